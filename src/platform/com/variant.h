@@ -1,0 +1,42 @@
+// A VARIANT that clears itself, made from and read as the plain types.
+#pragma once
+
+#include <windows.h>
+#include <oleauto.h>
+
+#include <string_view>
+
+class CVariant {
+public:
+    CVariant() { VariantInit(&m_value); }
+    explicit CVariant(int value) : CVariant(static_cast<long>(value)) {}
+    explicit CVariant(long value);
+    explicit CVariant(double value);
+    explicit CVariant(bool value);
+    explicit CVariant(std::wstring_view text);
+    explicit CVariant(const wchar_t* text) : CVariant(std::wstring_view(text)) {}
+    explicit CVariant(IDispatch* object);  // adds its own reference
+    explicit CVariant(IUnknown* object);   // adds its own reference
+    static CVariant Date(DATE date);
+    static CVariant Missing();  // what an omitted optional argument holds
+
+    // A copy that holds its own value: references are followed (VariantCopyInd).
+    explicit CVariant(const VARIANT& value);
+    CVariant(const CVariant& other);
+    CVariant(CVariant&& other) noexcept;
+    ~CVariant() { VariantClear(&m_value); }
+    CVariant& operator=(CVariant other) noexcept;
+
+    VARTYPE Type() const { return m_value.vt; }
+    bool IsEmpty() const { return m_value.vt == VT_EMPTY; }
+    const VARIANT& Get() const { return m_value; }
+    operator const VARIANT&() const { return m_value; }
+
+    // For functions that fill a VARIANT*: what was held is cleared first.
+    VARIANT* Out();
+    // The caller clears what it gets.
+    VARIANT Detach();
+
+private:
+    VARIANT m_value;
+};
