@@ -1,0 +1,87 @@
+#include "platform/window/window.h"
+
+#include "platform/window/messages.h"
+
+CUnkWindowImpl::~CUnkWindowImpl() {
+    DestroyWindow();
+    // The system refuses to destroy a window twice, as when its object is deleted while it answers WM_DESTROY.
+    if (m_window) CWindowClass::SetObject(m_window, nullptr);
+}
+
+bool CUnkWindowImpl::Create(const CWindowClass& kind, HWND parent, const RECT& rect, DWORD style, DWORD exStyle,
+                            UINT_PTR identifier, const wchar_t* title) {
+    m_default = kind.DefaultProcedure();
+    return CreateWindowExW(exStyle, MAKEINTATOM(kind.Atom()), title, style, rect.left, rect.top, rect.right - rect.left,
+                           rect.bottom - rect.top, parent, reinterpret_cast<HMENU>(identifier), ModuleInstance(),
+                           this) != nullptr;
+}
+
+void CUnkWindowImpl::DestroyWindow() {
+    if (m_window) ::DestroyWindow(m_window);
+}
+
+std::optional<LRESULT> CUnkWindowImpl::ProcessWindowMessage(UINT, WPARAM, LPARAM) {
+    return std::nullopt;
+}
+
+LRESULT CUnkWindowImpl::DefaultProcessing(UINT message, WPARAM wParam, LPARAM lParam) {
+    return CallWindowProcW(m_default, m_window, message, wParam, lParam);
+}
+
+LRESULT CALLBACK CUnkWindowImpl::Procedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam) {
+    auto* self = static_cast<CUnkWindowImpl*>(CWindowClass::ObjectOf(window));
+    if (message == WM_NCCREATE) {
+        self = static_cast<CUnkWindowImpl*>(reinterpret_cast<const CREATESTRUCTW*>(lParam)->lpCreateParams);
+        self->m_window = window;
+        CWindowClass::SetObject(window, self);
+    }
+    if (!self) return DefWindowProcW(window, message, wParam, lParam);
+
+    const WNDPROC byDefault = self->m_default;
+    if (message == WM_NCDESTROY) {  // detached first, so that the handler may delete the object
+        CWindowClass::SetObject(window, nullptr);
+        self->m_window = nullptr;
+    }
+    std::optional<LRESULT> answer;
+    try {
+        answer = self->Answer(message, wParam, lParam);
+    } catch (...) {
+        // The system can't carry an exception. Its own handling at least ends the message, a paint for one.
+    }
+    return answer ? *answer : CallWindowProcW(byDefault, window, message, wParam, lParam);
+}
+
+std::optional<LRESULT> CUnkWindowImpl::Answer(UINT message, WPARAM wParam, LPARAM lParam) {
+    switch (message) {
+        case WM_DPICHANGED:
+            OnDpiChanged(wParam, reinterpret_cast<const RECT*>(lParam));
+            break;
+        case WM_MOUSEMOVE:
+            if (IsRepeatedMove()) return 0;
+            break;
+        case WM_CREATE:
+            RegisterTouchWindow(m_window, 0);
+            break;
+        case WM_DESTROY:
+            UnregisterTouchWindow(m_window);
+            break;
+    }
+    if (message == message::SkinCount || message == message::SkinItem || message == message::SkinPaint) {
+        return m_skins ? m_skins->HandleMessage(message, wParam, lParam) : 0;
+    }
+    return ProcessWindowMessage(message, wParam, lParam);
+}
+
+void CUnkWindowImpl::OnDpiChanged(WPARAM resolution, const RECT* suggested) {
+    if (resolution == 0 || !suggested) return;
+    SetWindowPos(m_window, nullptr, suggested->left, suggested->top, suggested->right - suggested->left,
+                 suggested->bottom - suggested->top, SWP_NOZORDER | SWP_NOACTIVATE);
+}
+
+// The system repeats a move when windows appear or vanish under a resting mouse.
+bool CUnkWindowImpl::IsRepeatedMove() {
+    const DWORD position = GetMessagePos();
+    const bool isRepeated = m_lastMove == position;
+    m_lastMove = position;
+    return isRepeated;
+}

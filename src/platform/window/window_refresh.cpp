@@ -1,0 +1,87 @@
+#include "platform/window/window_refresh.h"
+
+#include <utility>
+#include <vector>
+
+#include "platform/window/messages.h"
+
+namespace {
+
+// Removes what waits of a message for the window, and answers the wParams joined.
+WPARAM TakeWaiting(HWND window, UINT message) {
+    WPARAM flags = 0;
+    std::vector<MSG> ofChildren;  // PeekMessage hands them out too
+    MSG waiting;
+    while (PeekMessageW(&waiting, window, message, message, PM_REMOVE | PM_NOYIELD)) {
+        if (waiting.message == WM_QUIT) {
+            PostQuitMessage(static_cast<int>(waiting.wParam));
+            break;
+        }
+        if (waiting.hwnd == window) {
+            flags |= waiting.wParam;
+        } else {
+            ofChildren.push_back(waiting);
+        }
+    }
+    for (const MSG& other : ofChildren) PostMessageW(other.hwnd, other.message, other.wParam, other.lParam);
+    return flags;
+}
+
+void PostOnce(HWND window, UINT message, WPARAM flags = 0) {
+    if (window) PostMessageW(window, message, flags | TakeWaiting(window, message), 0);
+}
+
+}  // namespace
+
+void CWindowLockRefresh::OnRefresh(unsigned flags) {
+    if (!IsRefreshLocked()) PostOnce(m_window, message::Refresh, flags);
+}
+
+bool CWindowLockRefresh::IsChildVisible(HWND child) const {
+    const auto pending = m_shows.find(child);
+    return pending != m_shows.end() ? pending->second : (GetWindowLongPtrW(child, GWL_STYLE) & WS_VISIBLE) != 0;
+}
+
+RECT CWindowLockRefresh::GetChildRect(HWND child) const {
+    const auto pending = m_moves.find(child);
+    if (pending != m_moves.end()) return pending->second;
+    RECT rect = {};
+    GetWindowRect(child, &rect);
+    if (const HWND parent = GetParent(child)) MapWindowPoints(nullptr, parent, reinterpret_cast<POINT*>(&rect), 2);
+    return rect;
+}
+
+RECT CWindowLockRefresh::GetChildScreenRect(HWND child) const {
+    RECT rect = GetChildRect(child);
+    if (const HWND parent = GetParent(child)) MapWindowPoints(parent, nullptr, reinterpret_cast<POINT*>(&rect), 2);
+    return rect;
+}
+
+SIZE CWindowLockRefresh::GetChildExtent(HWND child) const {
+    const RECT rect = GetChildRect(child);
+    return {rect.right - rect.left, rect.bottom - rect.top};
+}
+
+void CWindowLockRefresh::ShowChild(HWND child, bool show) {
+    if (IsChildVisible(child) == show) return;
+    m_shows[child] = show;
+    PostOnce(m_window, message::ApplyShowChildren);
+}
+
+void CWindowLockRefresh::MoveChild(HWND child, const RECT& rect) {
+    const RECT current = GetChildRect(child);
+    if (EqualRect(&current, &rect)) return;
+    m_moves[child] = rect;
+    PostOnce(m_window, message::ApplyMoveChildren);
+}
+
+// Both take the changes first: a child that is shown or moved may ask for more.
+void CWindowLockRefresh::ApplyShowChildren() {
+    for (const auto& [child, show] : std::exchange(m_shows, {})) ShowWindow(child, show ? SW_SHOW : SW_HIDE);
+}
+
+void CWindowLockRefresh::ApplyMoveChildren() {
+    for (const auto& [child, rect] : std::exchange(m_moves, {})) {
+        MoveWindow(child, rect.left, rect.top, rect.right - rect.left, rect.bottom - rect.top, TRUE);
+    }
+}

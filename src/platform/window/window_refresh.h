@@ -1,0 +1,34 @@
+// The refresh of a window and the places of its children, put off until its message loop gets control again.
+#pragma once
+
+#include <windows.h>
+
+#include <map>
+
+#include "platform/refresh.h"
+
+// The window answers message::Refresh with its refresh code (wParam holds the flags), and message::ApplyShowChildren
+// and message::ApplyMoveChildren with the functions of those names. Until then questions about a child are answered
+// as if the changes had been made.
+class CWindowLockRefresh : public CLockRefresh {
+public:
+    void SetWindow(HWND window) { m_window = window; }
+
+    // Posts the refresh; one that still waits is joined with it.
+    void OnRefresh(unsigned flags) override;
+
+    bool IsChildVisible(HWND child) const;
+    RECT GetChildRect(HWND child) const;  // in the parent's client coordinates
+    RECT GetChildScreenRect(HWND child) const;
+    SIZE GetChildExtent(HWND child) const;
+
+    void ShowChild(HWND child, bool show);
+    void MoveChild(HWND child, const RECT& rect);
+    void ApplyShowChildren();
+    void ApplyMoveChildren();
+
+private:
+    HWND m_window = nullptr;
+    std::map<HWND, RECT> m_moves;
+    std::map<HWND, bool> m_shows;
+};
