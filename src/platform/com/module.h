@@ -1,0 +1,14 @@
+// The module that this code stands in: its file, and whether it must stay loaded.
+#pragma once
+
+#include <windows.h>
+
+#include <string>
+
+HMODULE ThisModule();
+std::wstring ThisModulePath();
+
+// Held by every living object, and by a host that locks the server.
+void LockModule();
+void UnlockModule();
+bool IsModuleInUse();
