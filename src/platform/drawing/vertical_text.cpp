@@ -1,0 +1,99 @@
+#include "platform/drawing/vertical_text.h"
+
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "platform/drawing/gdi.h"
+
+namespace {
+
+struct Line {
+    std::wstring text;
+    int width;
+};
+
+int WidthOf(HDC dc, std::wstring_view text) {
+    SIZE size = {};
+    GetTextExtentPoint32W(dc, text.data(), static_cast<int>(text.size()), &size);
+    return size.cx;
+}
+
+// How much of the text fits on one line: up to the last blank within the width, or one overlong word.
+size_t FittingLength(HDC dc, std::wstring_view text, int width) {
+    int fitting = 0;
+    SIZE size = {};
+    GetTextExtentExPointW(dc, text.data(), static_cast<int>(text.size()), width, &fitting, nullptr, &size);
+    if (static_cast<size_t>(fitting) >= text.size()) return text.size();
+    size_t blank = text.rfind(L' ', fitting);
+    if (blank == text.npos) blank = text.find(L' ', fitting);
+    return blank == text.npos ? text.size() : blank + 1;
+}
+
+std::wstring Shortened(HDC dc, std::wstring_view text, int width) {
+    constexpr size_t RoomForEllipsis = 4;
+    std::wstring buffer(text);
+    buffer.resize(text.size() + RoomForEllipsis);
+    RECT rect = {0, 0, width, 0};
+    DrawTextW(dc, buffer.data(), static_cast<int>(text.size()), &rect,
+              DT_MODIFYSTRING | DT_CALCRECT | DT_SINGLELINE | DT_NOPREFIX | DT_END_ELLIPSIS);
+    return buffer.c_str();
+}
+
+std::vector<Line> BreakLines(HDC dc, std::wstring_view text, int width, UINT flags) {
+    std::vector<Line> lines;
+    auto add = [&](std::wstring_view part) {
+        const bool shorten = flags & (DT_END_ELLIPSIS | DT_PATH_ELLIPSIS | DT_WORD_ELLIPSIS) && !(flags & DT_CALCRECT);
+        std::wstring shown = shorten && WidthOf(dc, part) > width ? Shortened(dc, part, width) : std::wstring(part);
+        lines.push_back({shown, WidthOf(dc, shown)});
+    };
+    while (!text.empty()) {
+        const size_t end = flags & DT_SINGLELINE ? text.npos : text.find_first_of(L"\r\n");
+        std::wstring_view paragraph = text.substr(0, end);
+        text.remove_prefix(paragraph.size());
+        if (!text.empty()) text.remove_prefix(text.starts_with(L"\r\n") ? 2 : 1);
+        while (flags & DT_WORDBREAK && !(flags & DT_SINGLELINE)) {
+            const size_t fitting = FittingLength(dc, paragraph, width);
+            if (fitting >= paragraph.size()) break;
+            add(paragraph.substr(0, fitting));
+            paragraph.remove_prefix(fitting);
+        }
+        add(paragraph);
+    }
+    return lines;
+}
+
+int Aligned(int free, bool centre, bool end) { return end ? free : centre ? free / 2 : 0; }
+
+}  // namespace
+
+void DrawVerticalText(std::wstring_view text, HDC dc, RECT& rect, UINT flags) {
+    // Everything is measured before the context turns, the ascent too: not every system measures in a turned one.
+    const int length = Height(rect);
+    TEXTMETRICW metrics = {};
+    GetTextMetricsW(dc, &metrics);
+    const std::vector<Line> lines = BreakLines(dc, text, length, flags);
+    const int height = static_cast<int>(lines.size()) * metrics.tmHeight;
+
+    if (flags & DT_CALCRECT) {
+        int widest = 0;
+        for (const Line& line : lines) widest = std::max(widest, line.width);
+        rect.right = rect.left + height;
+        rect.bottom = rect.top + widest;
+        return;
+    }
+
+    CSavedContext saved(dc);
+    if (!(flags & DT_NOCLIP)) IntersectClipRect(dc, rect.left, rect.top, rect.right, rect.bottom);
+    SetTextAlign(dc, TA_LEFT | TA_BASELINE);
+    SetGraphicsMode(dc, GM_ADVANCED);
+    const XFORM turn = {0, -1, 1, 0, static_cast<FLOAT>(rect.left), static_cast<FLOAT>(rect.bottom)};
+    ModifyWorldTransform(dc, &turn, MWT_LEFTMULTIPLY);
+
+    int y = flags & DT_SINGLELINE ? Aligned(Width(rect) - height, flags & DT_VCENTER, flags & DT_BOTTOM) : 0;
+    for (const Line& line : lines) {
+        const int x = Aligned(length - line.width, flags & DT_CENTER, flags & DT_RIGHT);
+        TextOutW(dc, x, y + metrics.tmAscent, line.text.data(), static_cast<int>(line.text.size()));
+        y += metrics.tmHeight;
+    }
+}
