@@ -1,0 +1,105 @@
+#include "platform/window/mouse_loop.h"
+
+#include <algorithm>
+
+#include "platform/window/message_pump.h"
+#include "platform/window/mouse_capture.h"
+
+namespace {
+
+UINT ReleaseMessage(MouseButton button) {
+    switch (button) {
+        case MouseButton::Primary:
+            return WM_LBUTTONUP;
+        case MouseButton::Secondary:
+            return WM_RBUTTONUP;
+        case MouseButton::Middle:
+            return WM_MBUTTONUP;
+    }
+    return WM_NULL;
+}
+
+bool IsWaiting(UINT message) {
+    MSG waiting;
+    return PeekMessageW(&waiting, nullptr, message, message, PM_NOREMOVE) && waiting.message == message;
+}
+
+class CMouseLoopRun {
+public:
+    CMouseLoopRun(const MouseLoop& loop, IInput& input)
+        : m_loop(loop), m_input(input), m_release(ReleaseMessage(loop.button)), m_start(input.Cursor()) {}
+
+    MouseLoopResult Run() {
+        if (m_input.IsButtonDown(m_loop.button) || IsWaiting(m_release)) {
+            const CMouseCapture capture(m_loop.window);
+            CMessagePump pump(m_loop.window, m_input);
+            while (m_state == State::Running) Pass(pump, capture);
+        }
+        return {m_state == State::Completed, m_moved, !IsWindow(m_loop.window)};
+    }
+
+private:
+    enum class State { Running, Completed, Cancelled };
+
+    void Pass(CMessagePump& pump, const CMouseCapture& capture) {
+        const ULONGLONG now = m_input.Ticks();
+        MSG message;
+        switch (pump.Next(message, now < m_nextStep ? static_cast<DWORD>(m_nextStep - now) : 0)) {
+            case Pumped::Ended:
+                m_state = State::Cancelled;
+                return;
+            case Pumped::Message:
+                Handle(message);
+                break;
+            case Pumped::Idle:
+                // The release may have gone to somebody else.
+                if (!m_input.IsButtonDown(m_loop.button) && !IsWaiting(m_release)) Finish(m_input.Cursor());
+                break;
+        }
+        if (m_state != State::Running) return;
+        if (!capture.IsHeld()) {
+            m_state = State::Cancelled;
+        } else if (m_input.Ticks() >= m_nextStep) {
+            const POINT cursor = m_input.Cursor();
+            if (!m_loop.within || PtInRect(&*m_loop.within, cursor)) Step(cursor);
+            m_nextStep = m_input.Ticks() + m_loop.interval;
+        }
+    }
+
+    void Handle(const MSG& message) {
+        if (message.message == m_release) {
+            Finish(message.pt);
+        } else if (message.message == WM_KEYDOWN || message.message == WM_SYSKEYDOWN) {
+            if (message.wParam != VK_SHIFT && message.wParam != VK_CONTROL) {
+                m_state = message.wParam == VK_ESCAPE ? State::Cancelled : State::Completed;
+                return;
+            }
+            m_nextStep = 0;  // what a drag does often depends on these keys
+        }
+        Dispatch(message);
+    }
+
+    void Finish(POINT cursor) {
+        Step(cursor);
+        m_state = State::Completed;
+    }
+
+    void Step(POINT cursor) {
+        m_moved |= cursor.x != m_start.x || cursor.y != m_start.y;
+        if (m_loop.step(cursor)) m_state = State::Completed;
+    }
+
+    const MouseLoop& m_loop;
+    IInput& m_input;
+    const UINT m_release;
+    const POINT m_start;
+    ULONGLONG m_nextStep = 0;
+    State m_state = State::Running;
+    bool m_moved = false;
+};
+
+}  // namespace
+
+MouseLoopResult CaptureMouseLoop(const MouseLoop& loop, IInput& input) {
+    return CMouseLoopRun(loop, input).Run();
+}
