@@ -1,0 +1,109 @@
+#include "model/columns.h"
+
+#include <algorithm>
+
+#include "model/list_owner.h"
+
+CWindowListColumns::~CWindowListColumns() {
+    for (const auto& column : m_columns) column->m_columns = nullptr;
+}
+
+std::shared_ptr<CWindowListColumnInfo> CWindowListColumns::NewColumn(std::wstring_view caption) {
+    auto column = std::make_shared<CWindowListColumnInfo>(std::wstring(caption));
+    AddColumn(column);
+    return column;
+}
+
+void CWindowListColumns::AddColumn(std::shared_ptr<CWindowListColumnInfo> column) {
+    if (column->m_columns) return;
+    column->m_columns = this;
+    column->m_index = GetCount();
+    m_order.push_back(GetCount());
+    m_columns.push_back(column);
+    NumberPositions();
+    m_observers.Tell(&IColumnObserver::ColumnAdded);
+    m_owner.ColumnAdded(*column);
+}
+
+void CWindowListColumns::RemoveColumn(CWindowListColumnInfo& removed) {
+    if (removed.m_columns != this) return;
+    const std::shared_ptr<CWindowListColumnInfo> column = m_columns[removed.m_index];
+    m_owner.BeforeRemoveColumn(*column);
+    if (column->m_columns != this) return;  // the event's handler removed it
+
+    const long index = column->m_index;
+    m_columns.erase(m_columns.begin() + index);
+    std::erase(m_order, index);
+    for (long& shown : m_order) shown -= shown > index;
+    for (long i = index; i < GetCount(); i++) m_columns[i]->m_index = i;
+    NumberPositions();
+    column->m_columns = nullptr;
+    column->m_index = column->m_position = -1;
+    m_observers.Tell(&IColumnObserver::ColumnRemoved, index);
+}
+
+void CWindowListColumns::Clear() {
+    while (!m_columns.empty()) RemoveColumn(*m_columns.back());
+}
+
+CWindowListColumnInfo* CWindowListColumns::GetColumn(long index) const {
+    return IsValidIndex(index) ? m_columns[index].get() : nullptr;
+}
+
+CWindowListColumnInfo* CWindowListColumns::GetAtPosition(long position) const {
+    return IsValidIndex(position) ? m_columns[m_order[position]].get() : nullptr;
+}
+
+std::shared_ptr<CWindowListColumnInfo> CWindowListColumns::Share(long index) const {
+    return IsValidIndex(index) ? m_columns[index] : nullptr;
+}
+
+long CWindowListColumns::FindColumn(const VARIANT& key) const {
+    if (key.vt == VT_BSTR) {
+        const long found = FindByCaptionOrKey(ViewOf(key.bstrVal));
+        if (found >= 0) return found;
+    }
+    const long index = VariantToLong(key, -1);
+    return IsValidIndex(index) ? index : -1;
+}
+
+long CWindowListColumns::FindByCaptionOrKey(std::wstring_view text) const {
+    const auto named = [text](const auto& column) { return column->caption == text || column->key == text; };
+    const auto found = std::find_if(m_columns.begin(), m_columns.end(), named);
+    return found == m_columns.end() ? -1 : (*found)->m_index;
+}
+
+void CWindowListColumns::MoveColumn(long index, long position) {
+    if (!IsValidIndex(index)) return;
+    position = std::clamp(position, 0L, GetCount() - 1);
+    if (m_columns[index]->m_position == position) return;
+    std::erase(m_order, index);
+    m_order.insert(m_order.begin() + position, index);
+    NumberPositions();
+    m_owner.RefreshAll(Refresh::Layout);
+}
+
+void CWindowListColumns::ReverseOrder() {
+    std::reverse(m_order.begin(), m_order.end());
+    NumberPositions();
+    m_owner.RefreshAll(Refresh::Layout);
+}
+
+void CWindowListColumns::NumberPositions() {
+    for (long position = 0; position < GetCount(); position++) m_columns[m_order[position]]->m_position = position;
+}
+
+CWindowListColumnInfo* CWindowListColumns::Step(const CWindowListColumnInfo* from, int step, bool wantSizable) const {
+    const bool known = from && from->m_columns == this;
+    long position = known ? from->m_position : step > 0 ? -1 : GetCount();
+    while (CWindowListColumnInfo* column = GetAtPosition(position += step)) {
+        if (column->visible && (column->allowSizing || !wantSizable)) return column;
+    }
+    return nullptr;
+}
+
+long CWindowListColumns::GetVisibleWidth() const {
+    long width = 0;
+    for (const auto& column : m_columns) width += column->visible ? column->width : 0;
+    return width;
+}

@@ -1,0 +1,58 @@
+// The columns of a list in two orders: by index, as they were added, and by position, as they are shown.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "model/column.h"
+#include "model/observers.h"
+#include "platform/com/bstr.h"
+
+struct IListOwner;
+
+class CWindowListColumns {
+public:
+    explicit CWindowListColumns(IListOwner& owner) : m_owner(owner) {}
+    ~CWindowListColumns();
+
+    // A column outlives its removal as long as somebody else, such as a host, holds it.
+    std::shared_ptr<CWindowListColumnInfo> NewColumn(std::wstring_view caption);
+    void AddColumn(std::shared_ptr<CWindowListColumnInfo> column);
+    void RemoveColumn(CWindowListColumnInfo& column);
+    void Clear();
+
+    long GetCount() const { return static_cast<long>(m_columns.size()); }
+    bool IsValidIndex(long index) const { return index >= 0 && index < GetCount(); }
+    CWindowListColumnInfo* GetColumn(long index) const;       // null for an index out of range
+    CWindowListColumnInfo* GetAtPosition(long position) const;
+    std::shared_ptr<CWindowListColumnInfo> Share(long index) const;
+
+    // A text names a caption or a key, in the letters' own case; what names none may still be an index. -1 when not found.
+    long FindColumn(const VARIANT& key) const;
+    long FindByCaptionOrKey(std::wstring_view text) const;
+
+    // A position below 0 means the first place, one beyond the end the last.
+    void MoveColumn(long index, long position);
+    void ReverseOrder();
+
+    // The shown columns from left to right and back. Null starts at the edge, and is the answer at the other one.
+    CWindowListColumnInfo* NextVisible(const CWindowListColumnInfo* column) const { return Step(column, +1, false); }
+    CWindowListColumnInfo* PrevVisible(const CWindowListColumnInfo* column) const { return Step(column, -1, false); }
+    // The same, passing over those that the user may not resize.
+    CWindowListColumnInfo* NextSizable(const CWindowListColumnInfo* column) const { return Step(column, +1, true); }
+    CWindowListColumnInfo* PrevSizable(const CWindowListColumnInfo* column) const { return Step(column, -1, true); }
+    long GetVisibleWidth() const;
+
+    CObservers<IColumnObserver>& Observers() { return m_observers; }
+
+private:
+    CWindowListColumnInfo* Step(const CWindowListColumnInfo* from, int step, bool wantSizable) const;
+    void NumberPositions();
+
+    IListOwner& m_owner;
+    std::vector<std::shared_ptr<CWindowListColumnInfo>> m_columns;
+    std::vector<long> m_order;  // position → index
+    CObservers<IColumnObserver> m_observers;
+};

@@ -1,0 +1,59 @@
+#include "model/item.h"
+
+#include "model/items.h"
+
+CWindowListItem::CWindowListItem(CWindowListItems& items, long cellCount, long height)
+    : height(height), m_items(items), m_cells(*this, cellCount) {}
+
+CWindowListItem::~CWindowListItem() = default;
+
+bool CWindowListItem::IsDescendantOf(const CWindowListItem& item) const {
+    for (const CWindowListItem* above = m_parent; above; above = above->m_parent) {
+        if (above == &item) return true;
+    }
+    return false;
+}
+
+bool CWindowListItem::AreParentsExpanded() const {
+    for (const CWindowListItem* above = m_parent; above; above = above->m_parent) {
+        if (!above->m_expanded) return false;
+    }
+    return true;
+}
+
+const CItemList& CWindowListItem::AllChildren() const {
+    static const CItemList none{&CWindowListItem::m_childPlace};
+    return m_family ? m_family->all : none;
+}
+
+const CItemList& CWindowListItem::Children() const {
+    return m_family && m_family->shown ? *m_family->shown : AllChildren();
+}
+
+void CWindowListItem::AddChild(CWindowListItem& child) {
+    if (!m_family) m_family = std::make_unique<Family>();
+    m_family->all.Append(child);
+    if (m_family->shown) m_family->shown->Append(child);
+    child.m_parent = this;
+}
+
+void CWindowListItem::RemoveChild(CWindowListItem& child) {
+    m_family->all.Remove(child);
+    if (m_family->shown) m_family->shown->Remove(child);
+    child.m_parent = nullptr;
+}
+
+void CWindowListItem::MoveChild(CWindowListItem& child, long position) {
+    m_family->all.Move(child, position);
+    if (m_family->shown) m_family->shown->Move(child, position);
+}
+
+const CWindowListRowInfo& CWindowListItem::Row() const {
+    static const CWindowListRowInfo untouched;
+    return m_row ? *m_row : untouched;
+}
+
+CWindowListRowInfo& CWindowListItem::EditRow() {
+    if (!m_row) m_row = std::make_unique<CWindowListRowInfo>();
+    return *m_row;
+}

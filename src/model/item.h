@@ -1,0 +1,79 @@
+// One row of the tree: its cells, its children and its settings.
+#pragma once
+
+#include <memory>
+
+#include "model/handle_table.h"
+#include "model/item_cells.h"
+#include "model/ordered_list.h"
+#include "model/row_info.h"
+
+class CWindowListItem;
+class CWindowListItems;
+
+using CItemList = COrderedList<CWindowListItem>;
+
+class CWindowListItem {
+public:
+    // CWindowListItems makes and destroys items.
+    CWindowListItem(CWindowListItems& items, long cellCount, long height);
+    ~CWindowListItem();
+    CWindowListItem(const CWindowListItem&) = delete;
+    CWindowListItem& operator=(const CWindowListItem&) = delete;
+
+    HITEM GetHandle() const { return m_handle; }  // 0 for the hidden roots
+    CWindowListItems& GetItems() const { return m_items; }
+
+    CWindowListCell* GetCell(long column) const { return m_cells.At(column); }  // null when there is none
+    const CItemCells& Cells() const { return m_cells; }
+
+    // The item whose lists hold this one: a hidden root for items at the top of the tree. Null for the hidden roots.
+    CWindowListItem* GetParent() const { return m_parent; }
+    bool IsDescendantOf(const CWindowListItem& item) const;
+
+    // The children in display order: those that passed the last filter, and every one.
+    const CItemList& Children() const;
+    const CItemList& AllChildren() const;
+
+    bool IsExpanded() const { return m_expanded; }
+    bool AreParentsExpanded() const;
+
+    const CVariant& GetData() const { return m_data; }
+
+    const CWindowListRowInfo& Row() const;
+    CWindowListRowInfo& EditRow();
+
+    long height;
+    bool enabled = true;
+    bool selectable = true;
+    bool sortable = true;
+    bool hasChildren = false;  // shows an expand button before there are any
+
+private:
+    friend class CLockedItems;
+    friend class CRowOrder;
+    friend class CWindowListItems;
+
+    struct Family {
+        CItemList all{&CWindowListItem::m_childPlace};
+        std::unique_ptr<CItemList> shown;  // only while a filter hides some
+    };
+    void AddChild(CWindowListItem& child);
+    void RemoveChild(CWindowListItem& child);
+    void MoveChild(CWindowListItem& child, long position);
+
+    bool m_expanded = false;
+    HITEM m_handle = 0;
+    CWindowListItems& m_items;
+    CWindowListItem* m_parent = nullptr;
+    std::unique_ptr<Family> m_family;  // none for an item that never had children
+    std::unique_ptr<CWindowListRowInfo> m_row;
+    CItemCells m_cells;
+    CVariant m_data;
+
+    // Where the item stands in the lists that hold it.
+    uint32_t m_storagePlace = 0;
+    uint32_t m_childPlace = 0;
+    uint32_t m_shownChildPlace = 0;
+    uint32_t m_rowPlace = 0;
+};

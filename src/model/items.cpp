@@ -1,0 +1,195 @@
+#include "model/items.h"
+
+#include "model/columns.h"
+#include "model/list_owner.h"
+
+CWindowListItems::CWindowListItems(CWindowListColumns& columns, CHandleTable& handles, IListOwner& owner)
+    : m_columns(columns),
+      m_handles(handles),
+      m_owner(owner),
+      m_root(*this, 0, 0),
+      m_storage(&CWindowListItem::m_storagePlace),
+      m_rows(m_root, owner),
+      m_locked(*this) {
+    m_root.m_expanded = true;
+    m_columns.Observers().Add(*this);
+}
+
+CWindowListItems::~CWindowListItems() {
+    m_columns.Observers().Remove(*this);
+    for (CWindowListItem* item : m_storage) delete item;
+    for (long alignment : {0, 1}) {
+        for (CWindowListItem* item : m_locked.Of(alignment)) delete item;
+    }
+}
+
+CWindowListItem* CWindowListItems::FindItem(HITEM handle) const {
+    auto* item = m_handles.Find<CWindowListItem>(handle);
+    return item && &item->GetItems() == this ? item : nullptr;
+}
+
+CWindowListCell* CWindowListItems::FindCell(HCELL handle) const {
+    auto* cell = m_handles.Find<CWindowListCell>(handle);
+    return cell && &cell->GetItem().GetItems() == this ? cell : nullptr;
+}
+
+CWindowListItem* CWindowListItems::GetParent(const CWindowListItem& item) const {
+    CWindowListItem* parent = item.GetParent();
+    return parent && parent->GetHandle() ? parent : nullptr;
+}
+
+CWindowListItem* CWindowListItems::GetNextItem(CWindowListItem& item, ChildList which) {
+    if (item.hasChildren && !item.IsExpanded()) {
+        const HITEM handle = item.GetHandle();
+        CKeepRemovedItems keep(*this);
+        m_owner.BeforeExpandItem(item);
+        if (!IsValidItem(handle)) return nullptr;
+    }
+    return GetNextInTree(item, m_root, which);
+}
+
+std::unique_ptr<CWindowListItem> CWindowListItems::MakeItem() {
+    auto item = std::make_unique<CWindowListItem>(*this, m_columns.GetCount(), m_owner.DefaultItemHeight());
+    item->m_handle = m_handles.Add(*item);
+    return item;
+}
+
+CWindowListItem* CWindowListItems::InsertItem(CWindowListItem* parent, CVariant data) {
+    if (m_columns.GetCount() == 0) return nullptr;
+    if (!parent || m_locked.IsLocked(*parent)) parent = &m_root;
+
+    CWindowListItem& item = *MakeItem().release();
+    item.m_data = std::move(data);
+    m_storage.Append(item);
+    parent->AddChild(item);
+    if (parent->IsExpanded()) {
+        const CWindowListItem* above = GetPrevVisible(item);
+        m_rows.ForgetBelow(above ? *above : m_root);
+    }
+
+    const HITEM handle = item.GetHandle();
+    m_observers.Tell(&IItemObserver::ItemAdded, item);
+    m_owner.ItemAdded(item);
+    return FindItem(handle);
+}
+
+bool CWindowListItems::RemoveItem(CWindowListItem& item) {
+    if (m_locked.IsLocked(item)) {
+        m_locked.Remove(item);
+        m_owner.RefreshAll(Refresh::Layout);
+        return true;
+    }
+    if (!item.AllChildren().IsEmpty()) return false;
+
+    CKeepRemovedItems keep(*this);
+    const HITEM handle = item.GetHandle();
+    m_owner.BeforeRemoveItem(item);
+    // The event's handler may have removed the item itself, or given it children.
+    if (!IsValidItem(handle)) return true;
+    if (!item.AllChildren().IsEmpty()) return false;
+
+    const CWindowListItem* parent = GetParent(item);
+    const HITEM parentHandle = parent ? parent->GetHandle() : 0;
+    Unlink(item);
+    Destroy(std::unique_ptr<CWindowListItem>(&item));
+    m_owner.AfterRemoveItem(FindItem(parentHandle));
+    return true;
+}
+
+void CWindowListItems::Unlink(CWindowListItem& item) {
+    m_observers.Tell(&IItemObserver::ForgetItem, item);
+    m_rows.ForgetFrom(item);
+    item.m_parent->RemoveChild(item);
+    m_storage.Remove(item);
+}
+
+void CWindowListItems::Destroy(std::unique_ptr<CWindowListItem> item) {
+    m_handles.Remove(item->m_handle);
+    if (m_keeping) m_removed.push_back(std::move(item));
+}
+
+void CWindowListItems::RemoveSubtree(CWindowListItem& item) {
+    CKeepRemovedItems keep(*this);
+    const HITEM top = item.GetHandle();
+    CWindowListItem* at = &item;
+    while (at) {
+        while (CWindowListItem* child = at->AllChildren().Last()) at = child;
+        const HITEM parent = at == &item ? 0 : at->GetParent()->GetHandle();
+        if (!RemoveItem(*at) && at->AllChildren().IsEmpty()) break;
+        at = FindItem(parent) ? FindItem(parent) : FindItem(top);
+    }
+    m_owner.RefreshAll(Refresh::Layout);
+}
+
+void CWindowListItems::RemoveAllItems() {
+    CKeepRemovedItems keep(*this);
+    m_owner.BeforeRemoveAllItems();
+    m_locked.RemoveAll();
+    m_observers.Tell(&IItemObserver::ForgetAllItems);
+    m_rows.ForgetAll();
+    const std::vector<CWindowListItem*> items = m_storage.Elements();
+    m_storage.Clear();
+    m_root.m_family.reset();
+    for (CWindowListItem* item : items) Destroy(std::unique_ptr<CWindowListItem>(item));
+    m_owner.RefreshAll(Refresh::Layout);
+}
+
+bool CWindowListItems::AcceptSetParent(const CWindowListItem& item, const CWindowListItem* parent) const {
+    if (m_locked.IsLocked(item) || (parent && m_locked.IsLocked(*parent))) return false;
+    if (!parent) parent = &m_root;
+    return parent != item.GetParent() && parent != &item && !parent->IsDescendantOf(item);
+}
+
+bool CWindowListItems::SetParent(CWindowListItem& item, CWindowListItem* parent) {
+    if (!AcceptSetParent(item, parent)) return false;
+    m_rows.ForgetAll();
+    item.m_parent->RemoveChild(item);
+    (parent ? *parent : m_root).AddChild(item);
+    m_owner.RefreshAll(Refresh::Layout);
+    return true;
+}
+
+bool CWindowListItems::SetChildPosition(CWindowListItem& item, long position) {
+    CWindowListItem& parent = *item.m_parent;
+    const CItemList& siblings = parent.Children();
+    if (position < 0 || position >= siblings.Count() || siblings.IndexOf(item) == position) return false;
+    m_rows.ForgetBelow(parent);
+    parent.MoveChild(item, position);
+    m_owner.RefreshAll(Refresh::Layout);
+    return true;
+}
+
+bool CWindowListItems::Expand(CWindowListItem& item, bool expand) {
+    if (item.IsExpanded() == expand) return false;
+    CKeepRemovedItems keep(*this);
+    const HITEM handle = item.GetHandle();
+    if (!m_owner.BeforeExpandItem(item) || !IsValidItem(handle) || item.IsExpanded() == expand) return false;
+    m_rows.ForgetBelow(item);
+    item.m_expanded = expand;
+    m_owner.RefreshAll(Refresh::Layout);
+    m_owner.AfterExpandItem(item);
+    return true;
+}
+
+template <class Change>
+void CWindowListItems::ForEachItem(Change change) {
+    for (CWindowListItem* item : m_storage) change(*item);
+    for (long alignment : {0, 1}) {
+        for (CWindowListItem* item : m_locked.Of(alignment)) change(*item);
+    }
+}
+
+void CWindowListItems::ColumnAdded() {
+    ForEachItem([](CWindowListItem& item) { item.m_cells.Add(item); });
+}
+
+void CWindowListItems::ColumnRemoved(long index) {
+    ForEachItem([index](CWindowListItem& item) { item.m_cells.Remove(index); });
+}
+
+CKeepRemovedItems::~CKeepRemovedItems() {
+    if (--m_items.m_keeping) return;
+    // What an item holds may be a host's object, whose end may come back here.
+    const auto removed = std::move(m_items.m_removed);
+    m_items.m_removed.clear();
+}

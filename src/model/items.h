@@ -1,0 +1,98 @@
+// The items of a list: the tree that they form, the numbers that hosts know them by, and how they come and go.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "model/handle_table.h"
+#include "model/item.h"
+#include "model/item_walk.h"
+#include "model/locked_items.h"
+#include "model/observers.h"
+#include "model/row_order.h"
+
+class CWindowListColumns;
+struct IListOwner;
+
+// Pointers to items hold until the next event; whoever fires one keeps the handle, or holds a CKeepRemovedItems.
+class CWindowListItems : private IColumnObserver {
+public:
+    CWindowListItems(CWindowListColumns& columns, CHandleTable& handles, IListOwner& owner);
+    ~CWindowListItems();
+
+    CWindowListItem* FindItem(HITEM handle) const;  // null for a number that names no item of this list
+    CWindowListCell* FindCell(HCELL handle) const;
+    bool IsValidItem(HITEM handle) const { return FindItem(handle); }
+    bool IsValidCell(HCELL handle) const { return FindCell(handle); }
+
+    // Every item of the tree in the order of creation; locked items aren't among them.
+    const CItemList& Storage() const { return m_storage; }
+    long GetItemCount() const { return m_storage.Count(); }
+    CWindowListItem* GetItemAt(long index) const { return m_storage.At(index); }
+    long IndexOf(const CWindowListItem& item) const { return m_storage.IndexOf(item); }
+
+    // The root is never shown and has no handle; its children are the items at the top of the tree.
+    CWindowListItem& Root() { return m_root; }
+    CWindowListItem* GetParent(const CWindowListItem& item) const;  // null for items at the top and locked ones
+    CWindowListItem* GetFirstItem() const { return m_root.AllChildren().First(); }
+    CWindowListItem* GetNextItem(CWindowListItem& item, ChildList which);  // lets the host add missing children first
+
+    CRowOrder& Rows() { return m_rows; }
+    CLockedItems& Locked() { return m_locked; }
+
+    // A null parent, or a locked one, stands for the root. Null when there are no columns, or when a handler of the
+    // event has already removed the item again.
+    CWindowListItem* InsertItem(CWindowListItem* parent, CVariant data = {});
+
+    // Refused for an item with children, those that a filter hides included.
+    bool RemoveItem(CWindowListItem& item);
+    void RemoveSubtree(CWindowListItem& item);
+    void RemoveAllItems();
+
+    bool AcceptSetParent(const CWindowListItem& item, const CWindowListItem* parent) const;
+    bool SetParent(CWindowListItem& item, CWindowListItem* parent);
+    bool SetChildPosition(CWindowListItem& item, long position);  // among the shown children of its parent
+
+    bool Expand(CWindowListItem& item, bool expand);  // the host is asked; false when nothing changed
+
+    CWindowListColumns& GetColumns() const { return m_columns; }
+    CHandleTable& Handles() const { return m_handles; }
+    IListOwner& GetOwner() const { return m_owner; }
+    CObservers<IItemObserver>& Observers() { return m_observers; }
+
+private:
+    friend class CKeepRemovedItems;
+    friend class CLockedItems;
+
+    void ColumnAdded() override;
+    void ColumnRemoved(long index) override;
+    template <class Change>
+    void ForEachItem(Change change);
+
+    std::unique_ptr<CWindowListItem> MakeItem();
+    void Unlink(CWindowListItem& item);
+    void Destroy(std::unique_ptr<CWindowListItem> item);
+
+    CWindowListColumns& m_columns;
+    CHandleTable& m_handles;
+    IListOwner& m_owner;
+    CObservers<IItemObserver> m_observers;
+    CWindowListItem m_root;
+    CItemList m_storage;
+    CRowOrder m_rows;
+    CLockedItems m_locked;
+    long m_keeping = 0;
+    std::vector<std::unique_ptr<CWindowListItem>> m_removed;  // while somebody keeps them
+};
+
+// As long as one lives, removed items stay in memory: no handle finds them, but pointers to them can still be read.
+class CKeepRemovedItems {
+public:
+    explicit CKeepRemovedItems(CWindowListItems& items) : m_items(items) { m_items.m_keeping++; }
+    ~CKeepRemovedItems();
+    CKeepRemovedItems(const CKeepRemovedItems&) = delete;
+    CKeepRemovedItems& operator=(const CKeepRemovedItems&) = delete;
+
+private:
+    CWindowListItems& m_items;
+};

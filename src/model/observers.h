@@ -1,0 +1,39 @@
+// Who keeps references to items or columns is told here when they come and go, so that nothing dangles.
+#pragma once
+
+#include <algorithm>
+#include <vector>
+
+class CWindowListItem;
+
+struct IItemObserver {
+    virtual ~IItemObserver() = default;
+
+    virtual void ItemAdded(CWindowListItem& item) {}
+    // The item still stands in its place, but is gone after the call: its neighbours can still be asked for.
+    virtual void ForgetItem(CWindowListItem& item) = 0;
+    // All items of the tree go at once; ForgetItem isn't called for each.
+    virtual void ForgetAllItems() = 0;
+};
+
+struct IColumnObserver {
+    virtual ~IColumnObserver() = default;
+
+    virtual void ColumnAdded() = 0;  // it is the last one
+    virtual void ColumnRemoved(long index) = 0;  // the columns behind it are now numbered one less
+};
+
+template <class Observer>
+class CObservers {
+public:
+    void Add(Observer& observer) { m_observers.push_back(&observer); }
+    void Remove(Observer& observer) { std::erase(m_observers, &observer); }
+
+    template <class... Parameters, class... Arguments>
+    void Tell(void (Observer::*what)(Parameters...), Arguments&&... arguments) const {
+        for (Observer* observer : m_observers) (observer->*what)(arguments...);
+    }
+
+private:
+    std::vector<Observer*> m_observers;
+};

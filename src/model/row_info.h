@@ -1,0 +1,21 @@
+// What only few rows are given: limits of their height, a divider, a hosted control.
+#pragma once
+
+#include <optional>
+#include <string>
+
+struct CWindowListRowInfo {
+    long minHeight = 0;
+    long maxHeight = -1;  // no limit below 1
+    std::optional<bool> allowSizing;
+
+    long divider = -1;  // the column whose cell spans the row
+    long dividerLine = 1;
+    long dividerLineAlignment = 0;
+
+    std::wstring controlID;
+    long width = -1;  // of the hosted control; negative values choose its cell
+    long hostCreateStyle = 0x56000000;  // WS_CHILD, WS_VISIBLE, WS_CLIPSIBLINGS, WS_CLIPCHILDREN
+
+    long appearance = 0;
+};

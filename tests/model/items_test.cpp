@@ -1,0 +1,152 @@
+#include "model/items.h"
+
+#include <gtest/gtest.h>
+
+#include <functional>
+
+#include "model/columns.h"
+#include "model/list_owner.h"
+
+namespace {
+
+struct FakeOwner : IListOwner {
+    std::function<void(CWindowListItem&)> onAdded, onRemoving;
+
+    void ItemAdded(CWindowListItem& item) override {
+        if (onAdded) onAdded(item);
+    }
+    void BeforeRemoveItem(CWindowListItem& item) override {
+        if (onRemoving) onRemoving(item);
+    }
+};
+
+struct ItemsTest : testing::Test {
+    FakeOwner owner;
+    CHandleTable handles;
+    CWindowListColumns columns{owner};
+    CWindowListItems items{columns, handles, owner};
+
+    ItemsTest() { columns.NewColumn(L"Name"); }
+    CWindowListItem& Add(CWindowListItem* parent = nullptr) { return *items.InsertItem(parent); }
+
+    // Every shown row must agree with a walk from the top.
+    void ExpectRowsHold(const char* after) {
+        long row = 0;
+        for (CWindowListItem* at = items.Root().Children().First(); at; at = GetNextVisible(*at), row++) {
+            ASSERT_EQ(items.Rows().At(row), at) << after << ", row " << row;
+            ASSERT_EQ(items.Rows().RowOf(*at), row) << after;
+        }
+        ASSERT_EQ(items.Rows().Count(), row) << after;
+    }
+};
+
+TEST_F(ItemsTest, RemovedItemIsNeverFoundAgain) {
+    const HITEM gone = Add().GetHandle();
+    const HCELL cell = items.FindItem(gone)->GetCell(0)->GetHandle();
+    EXPECT_GE(gone, CHandleTable::FirstHandle);
+    EXPECT_TRUE(items.IsValidCell(cell));
+    EXPECT_FALSE(items.IsValidItem(cell));
+    EXPECT_TRUE(items.RemoveItem(*items.FindItem(gone)));
+    for (int i = 0; i < 2000; i++) EXPECT_NE(Add().GetHandle(), gone);
+    EXPECT_FALSE(items.IsValidItem(gone));
+    EXPECT_FALSE(items.IsValidCell(cell));
+    for (long invented : {0L, -1L, 5L, CHandleTable::FirstHandle - 1, LONG_MAX}) EXPECT_FALSE(items.IsValidItem(invented));
+}
+
+TEST_F(ItemsTest, RowsFollowEveryChangeOfTheTree) {
+    CWindowListItem& a = Add();
+    CWindowListItem& b = Add();
+    CWindowListItem& childOfA = Add(&a);
+    ExpectRowsHold("adding");
+    items.Expand(a, true);
+    ExpectRowsHold("expanding");
+    CWindowListItem& second = Add(&a);
+    Add(&childOfA);
+    ExpectRowsHold("adding under an expanded item");
+    items.SetChildPosition(second, 0);
+    ExpectRowsHold("moving a child");
+    items.SetParent(b, &a);
+    ExpectRowsHold("changing the parent");
+    items.RemoveItem(second);
+    ExpectRowsHold("removing");
+    items.Expand(a, false);
+    ExpectRowsHold("collapsing");
+    EXPECT_EQ(items.Rows().RowOf(b), -1);
+}
+
+TEST_F(ItemsTest, AnItemCannotGoUnderItselfOrWhereItIs) {
+    CWindowListItem& top = Add();
+    CWindowListItem& child = Add(&top);
+    CWindowListItem& grandchild = Add(&child);
+    items.Locked().SetCount(0, 1);
+    CWindowListItem* locked = items.Locked().Of(0).First();
+
+    EXPECT_FALSE(items.SetParent(top, &top));
+    EXPECT_FALSE(items.SetParent(top, &grandchild));
+    EXPECT_FALSE(items.SetParent(child, &top));
+    EXPECT_FALSE(items.SetParent(top, nullptr));
+    EXPECT_FALSE(items.SetParent(top, locked));
+    EXPECT_FALSE(items.SetParent(*locked, &top));
+    EXPECT_TRUE(items.SetParent(grandchild, nullptr));
+    EXPECT_EQ(items.GetParent(grandchild), nullptr);
+}
+
+TEST_F(ItemsTest, OnlyItemsWithoutChildrenAreRemoved) {
+    CWindowListItem& top = Add();
+    CWindowListItem& child = Add(&top);
+    EXPECT_FALSE(items.RemoveItem(top));
+    EXPECT_EQ(items.GetItemCount(), 2);
+    items.RemoveItem(child);
+    EXPECT_TRUE(items.RemoveItem(top));
+    EXPECT_EQ(items.GetItemCount(), 0);
+}
+
+TEST_F(ItemsTest, HandlersMayRemoveWhatIsBeingAddedOrRemoved) {
+    owner.onAdded = [&](CWindowListItem& item) { items.RemoveItem(item); };
+    EXPECT_EQ(items.InsertItem(nullptr), nullptr);
+    owner.onAdded = nullptr;
+
+    CWindowListItem& top = Add();
+    for (int i = 0; i < 3; i++) Add(&Add(&top));
+    owner.onRemoving = [&](CWindowListItem&) {
+        owner.onRemoving = nullptr;
+        items.RemoveAllItems();
+    };
+    items.RemoveSubtree(top);
+    EXPECT_EQ(items.GetItemCount(), 0);
+    ExpectRowsHold("removing everything in the middle of removing");
+}
+
+TEST_F(ItemsTest, DeepNestingIsSafe) {
+    const int depth = 100000;
+    CWindowListItem* at = nullptr;
+    for (int i = 0; i < depth; i++) at = &Add(at);
+    for (CWindowListItem* item : items.Storage()) items.Expand(*item, true);
+    EXPECT_EQ(items.Rows().Count(), depth);
+    EXPECT_EQ(GetExpandedCount(items.Root()), depth);
+    items.RemoveSubtree(*items.GetItemAt(0));
+    EXPECT_EQ(items.GetItemCount(), 0);
+}
+
+TEST_F(ItemsTest, CellsFollowTheColumns) {
+    CWindowListItem& item = Add();
+    CWindowListCell* first = item.GetCell(0);
+    first->PutValue(CVariant(1));
+    columns.NewColumn(L"Start");
+    columns.NewColumn(L"End");
+    item.GetCell(1)->PutValue(CVariant(2));
+    item.GetCell(2)->PutValue(CVariant(3));
+    const HCELL start = item.GetCell(1)->GetHandle();
+
+    columns.RemoveColumn(*columns.GetColumn(1));
+    EXPECT_EQ(item.GetCell(0), first);
+    EXPECT_EQ(item.GetCell(1)->GetValue().Get().lVal, 3);
+    EXPECT_EQ(item.GetCell(1)->GetColumn()->caption, L"End");
+    EXPECT_EQ(item.GetCell(2), nullptr);
+    EXPECT_FALSE(items.IsValidCell(start));
+
+    columns.NewColumn(L"Fresh");
+    EXPECT_TRUE(item.GetCell(2)->GetValue().IsEmpty());
+}
+
+}  // namespace

@@ -1,0 +1,62 @@
+#include "model/ordered_list.h"
+
+#include <gtest/gtest.h>
+
+#include <deque>
+#include <random>
+
+namespace {
+
+struct Element {
+    uint32_t place = 0;
+};
+
+// Long enough that removing leaves gaps, which every other operation has to see through.
+TEST(OrderedListTest, AnswersLikeAPlainVectorThroughRandomChanges) {
+    std::deque<Element> elements;
+    std::vector<Element*> expected;
+    COrderedList<Element> list(&Element::place);
+    std::mt19937 random(7);
+    const auto pick = [&](size_t count) { return static_cast<long>(random() % count); };
+
+    for (int step = 0; step < 6000; step++) {
+        const bool growing = step < 1500 || (step > 3000 && step < 4000);
+        if (growing || expected.empty() || pick(4) == 0) {
+            expected.push_back(&elements.emplace_back());
+            list.Append(elements.back());
+        } else if (pick(200) == 0) {
+            const long from = pick(expected.size()), to = pick(expected.size());
+            Element* moved = expected[from];
+            expected.erase(expected.begin() + from);
+            expected.insert(expected.begin() + to, moved);
+            list.Move(*moved, to);
+        } else {
+            const long at = pick(expected.size());
+            list.Remove(*expected[at]);
+            EXPECT_FALSE(list.Contains(*expected[at]));
+            expected.erase(expected.begin() + at);
+        }
+        ASSERT_EQ(list.Count(), static_cast<long>(expected.size()));
+        if (expected.empty()) continue;
+        const long at = pick(expected.size());
+        ASSERT_EQ(list.At(at), expected[at]) << "step " << step;
+        ASSERT_EQ(list.IndexOf(*expected[at]), at);
+        ASSERT_EQ(list.Next(*expected[at]), at + 1 < list.Count() ? expected[at + 1] : nullptr);
+        ASSERT_EQ(list.Prev(*expected[at]), at ? expected[at - 1] : nullptr);
+        if (step % 500 == 0) {
+            ASSERT_EQ(list.Elements(), expected);
+        }
+    }
+}
+
+TEST(OrderedListTest, MovesToTheEndWhenThePlaceIsOutOfRange) {
+    Element a, b, c;
+    for (long place : {-1L, 3L, 100L}) {
+        COrderedList<Element> list(&Element::place);
+        for (Element* element : {&a, &b, &c}) list.Append(*element);
+        list.Move(a, place);
+        EXPECT_EQ(list.Elements(), (std::vector<Element*>{&b, &c, &a})) << place;
+    }
+}
+
+}  // namespace
