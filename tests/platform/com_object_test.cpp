@@ -8,7 +8,7 @@
 #include "platform/com/class_factory.h"
 #include "platform/com/connection_point.h"
 #include "platform/com/enumerator.h"
-#include "platform/com/module.h"
+#include "platform/module.h"
 
 namespace {
 

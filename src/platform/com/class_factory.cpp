@@ -1,6 +1,6 @@
 #include "platform/com/class_factory.h"
 
-#include "platform/com/module.h"
+#include "platform/module.h"
 
 HRESULT CClassFactory::QueryInterface(REFIID iid, void** found) {
     if (!found) return E_POINTER;

@@ -1,6 +1,6 @@
 #include "platform/com/object.h"
 
-#include "platform/com/module.h"
+#include "platform/module.h"
 
 CComIdentity::CComIdentity() { LockModule(); }
 

@@ -3,7 +3,7 @@
 #include <utility>
 #include <vector>
 
-#include "platform/com/module.h"
+#include "platform/module.h"
 
 namespace {
 
@@ -22,7 +22,7 @@ ComPtr<ITypeInfo> Find(REFGUID id) {
         if (known == id) return information;
 
     auto& library = descriptions->library;
-    if (!library) LoadTypeLibEx(ThisModulePath().c_str(), REGKIND_NONE, &library);
+    if (!library) LoadTypeLibEx(ModulePath().c_str(), REGKIND_NONE, &library);
     ComPtr<ITypeInfo> information;
     if (library && SUCCEEDED(library->GetTypeInfoOfGuid(id, &information)))
         descriptions->known.emplace_back(id, information);

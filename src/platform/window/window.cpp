@@ -1,5 +1,6 @@
 #include "platform/window/window.h"
 
+#include "platform/module.h"
 #include "platform/window/messages.h"
 
 CUnkWindowImpl::~CUnkWindowImpl() {

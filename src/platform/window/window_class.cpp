@@ -1,8 +1,7 @@
 #include "platform/window/window_class.h"
 
+#include "platform/module.h"
 #include "platform/window/window.h"
-
-extern "C" IMAGE_DOS_HEADER __ImageBase;
 
 namespace {
 
@@ -12,10 +11,6 @@ int ObjectSlot(HWND window) {
 }
 
 }  // namespace
-
-HINSTANCE ModuleInstance() {
-    return reinterpret_cast<HINSTANCE>(&__ImageBase);
-}
 
 CWindowClass::CWindowClass(const WindowClassTraits& traits) {
     WNDCLASSEXW kind = {};

@@ -3,9 +3,6 @@
 
 #include <windows.h>
 
-// The module that this code runs in, the library or a test program.
-HINSTANCE ModuleInstance();
-
 struct WindowClassTraits {
     const wchar_t* name;
     UINT style = 0;

@@ -5,8 +5,9 @@
 
 #include <string>
 
-HMODULE ThisModule();
-std::wstring ThisModulePath();
+// The library, or a test program.
+HINSTANCE ModuleInstance();
+std::wstring ModulePath();
 
 // Held by every living object, and by a host that locks the server.
 void LockModule();

@@ -1,0 +1,28 @@
+// Items, bars and links may go while code further up still walks over them: then they are deleted when it is done.
+//
+//     PROTECTDELETEDOBJECT protect;  // until it ends, Delete of an item, a bar or a link only records it
+//     …
+//     void CItemBar::Delete() { DeleteLater(this); }
+#pragma once
+
+// While one exists on this thread, objects are recorded; the outermost deletes them at its end, in their order.
+class PROTECTDELETEDOBJECT {
+public:
+    PROTECTDELETEDOBJECT();
+    ~PROTECTDELETEDOBJECT();
+    PROTECTDELETEDOBJECT(const PROTECTDELETEDOBJECT&) = delete;
+    PROTECTDELETEDOBJECT& operator=(const PROTECTDELETEDOBJECT&) = delete;
+};
+
+using ObjectDeleter = void (*)(void* object);
+
+// Deletes at once where nothing is protected, and when a recorded object deletes others as it goes.
+void DeleteLater(void* object, ObjectDeleter deleter);
+
+template <class Object>
+void DeleteLater(Object* object) {
+    if (object) DeleteLater(object, [](void* recorded) { delete static_cast<Object*>(recorded); });
+}
+
+// Whether the object is recorded and will go before the deletion that is running ends.
+bool IsDeletionPending(const void* object);
