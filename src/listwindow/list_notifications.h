@@ -1,0 +1,101 @@
+// What the list window tells whoever shows it, and what it lets them change: the control turns this into its events.
+#pragma once
+
+#include <windows.h>
+#include <oaidl.h>
+
+#include <string_view>
+
+#include "model/handle_table.h"
+#include "typelib/ovtrovel.h"
+
+enum MouseButton : short { LeftButton = 1, RightButton = 2, MiddleButton = 4 };
+
+// A cell as hosts name it: an inner cell is item 0, with its own handle in the column's place.
+struct CellName {
+    HITEM item;
+    long column;
+};
+
+// Whoever is told may do anything: remove the item, close the window, let the list go. So the list looks up again
+// afterwards what it needs. References are what the list goes on with; every default leaves the list alone.
+struct IListNotifications {
+    virtual ~IListNotifications() = default;
+
+    // The mouse and the keys, whichever window of the list got them. Points are client pixels of the list.
+    // Presses and keys are told before the list handles them, the rest afterwards.
+    virtual void OnMouseDown(MouseButton button, POINT point) {}
+    virtual void OnMouseUp(MouseButton button, POINT point) {}
+    virtual void OnMouseMove(POINT point) {}
+    virtual void OnClick() {}
+    virtual void OnRClick() {}
+    virtual void OnDblClick(POINT point) {}
+    virtual void OnKeyDown(short& key) {}  // 0 is no key: nothing happens
+    virtual void OnKeyUp(short& key) {}
+    virtual void OnKeyPress(short& character) {}
+    virtual void OnScrollButtonClick(ScrollBarEnum bar, ScrollPartEnum part) {}
+    virtual bool UsesTabKey() { return true; }  // otherwise TAB goes to the container
+
+    // Columns, by their index.
+    virtual void OnAddColumn(long column) {}
+    virtual void OnRemoveColumn(long column) {}  // it is still there
+    virtual void OnColumnClick(long column) {}
+    virtual void OnSort() {}
+    virtual void OnLayoutChanged() {}
+    virtual void OnFilterChanging() {}
+    virtual void OnFilterChange() {}
+
+    // Items.
+    virtual void OnAddItem(HITEM item) {}
+    virtual void OnAddGroupItem(HITEM item) {}
+    virtual void OnRemoveItem(HITEM item) {}  // it is still there
+    virtual void OnBeforeExpandItem(HITEM item, bool& cancel) {}
+    virtual void OnAfterExpandItem(HITEM item) {}
+    virtual void OnSelectionChanged() {}
+    virtual void OnFocusChanged() {}
+    virtual void OnAllowAutoDrag(HITEM item, HITEM newParent, HITEM after, HITEM before, bool& cancel) {}
+    virtual void OnItemOleEvent(HITEM item, IDispatch* description) {}
+
+    // Cells.
+    virtual void OnFormatColumn(CellName cell, VARIANT& value) {}
+    virtual void OnCellImageClick(CellName cell) {}
+    virtual void OnCellButtonClick(CellName cell, const VARIANT& key) {}
+    virtual void OnCellStateChanged(CellName cell) {}
+    virtual void OnHyperLinkClick(CellName cell) {}
+    virtual void OnAnchorClick(std::wstring_view anchor, std::wstring_view options) {}
+    virtual void OnToolTip(CellName cell, bool& visible, POINT& place, SIZE size) {}
+
+    // Editing.
+    virtual void OnEdit(CellName cell, bool& cancel) {}
+    virtual void OnEditOpen() {}
+    virtual void OnEditClose() {}
+    virtual void OnValidateValue(CellName cell, const VARIANT& newValue, bool& cancel) {}
+    virtual void OnChange(CellName cell, VARIANT& newValue) {}
+    virtual void OnUserEditorOpen(IDispatch* editor, CellName cell) {}
+    virtual void OnUserEditorClose(IDispatch* editor, CellName cell) {}
+    virtual void OnUserEditorOleEvent(IDispatch* editor, IDispatch* description, bool& close, CellName cell) {}
+    virtual void OnError(long error, std::wstring_view description) {}
+
+    // Scrolling and painting. A part's rectangle is in client pixels.
+    virtual void OnOffsetChanged(bool horizontal, long position) {}
+    virtual void OnOversizeChanged(bool horizontal, long range) {}
+    virtual void OnBeforeDrawPart(DrawPartEnum part, HDC dc, RECT& rect, bool& cancel) {}
+    virtual void OnAfterDrawPart(DrawPartEnum part, HDC dc, const RECT& rect) {}
+
+    // The chart.
+    virtual void OnDateChange() {}
+    virtual void OnDateTimeChanged(DATE date) {}
+    virtual void OnInsideZoom(DATE date) {}
+    virtual void OnOverviewZoom() {}
+    virtual void OnChartStartChanging(BarOperationEnum operation) {}
+    virtual void OnChartEndChanging(BarOperationEnum operation) {}
+    virtual void OnChartSelectionChanged() {}
+    virtual void OnHistogramBoundsChanged(const RECT& rect) {}  // told after every layout
+    virtual void OnCreateBar(HITEM item, DATE start, DATE end) {}
+    virtual void OnBarResizing(HITEM item, const VARIANT& bar) {}
+    virtual void OnBarResize(HITEM item, const VARIANT& bar) {}
+    virtual void OnBarParentChange(HITEM item, const VARIANT& bar, HITEM newItem, bool& cancel) {}
+    virtual void OnAllowLink(HITEM startItem, const VARIANT& startBar, HITEM endItem, const VARIANT& endBar,
+                             VARIANT& link, bool& cancel) {}
+    virtual void OnAddLink(std::wstring_view link) {}
+};
