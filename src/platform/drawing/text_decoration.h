@@ -27,6 +27,8 @@ struct DrawStringDecoration {
     bool HasOutline() const { return outlineColour && outlineWidth > 0; }
     bool HasShadow() const { return shadowColour && shadowWidth > 1; }
     bool HasEffect() const { return gradientColour || HasOutline() || HasShadow(); }
+
+    bool operator==(const DrawStringDecoration&) const = default;
 };
 
 }  // namespace gdiplus

@@ -23,6 +23,8 @@ struct TextFontInfo {
     gdiplus::DrawStringDecoration decoration;
 
     bool HasFontChange() const { return pointSize || bold || italic || underline || strikeout || font; }
+
+    bool operator==(const TextFontInfo&) const = default;
 };
 
 // Lays another record over this one: what the other sets wins, and no style is ever taken away.
