@@ -1,0 +1,33 @@
+#include "expression/general_expression.h"
+
+
+#include "expression/program.h"
+
+namespace EXPR {
+
+const Program* CGeneralExpression::Compiled() const {
+    if (!m_program) m_program = Compile(m_text, *m_language);
+    return m_program->get();
+}
+
+bool CGeneralExpression::IsValid() const { return Compiled() != nullptr; }
+
+const std::vector<long>& CGeneralExpression::GetUsedVariables() const {
+    static const std::vector<long> none;
+    const Program* program = Compiled();
+    return program ? program->variables : none;
+}
+
+CResult CGeneralExpression::Evaluate(IVariables* variables) const {
+    const Program* program = Compiled();
+    return program ? EXPR::Evaluate(*program, variables) : CResult();
+}
+
+CComVariantExpression CGeneralExpression::GetValue(IVariables* variables) const { return Evaluate(variables).value; }
+
+std::wstring CGeneralExpression::ToText(IVariableTexts& texts) const {
+    const Program* program = Compiled();
+    return program ? EXPR::ToText(*program, texts) : std::wstring();
+}
+
+}  // namespace EXPR

@@ -1,0 +1,65 @@
+// Lists and what looks into them.
+#include "expression/functions.h"
+
+namespace EXPR {
+
+namespace {
+
+bool Holds(const CListItems& items, size_t first, const Value& value) {
+    for (size_t i = first; i < items.Count(); ++i) {
+        if (value.IsEqual(items[i])) return true;
+    }
+    return false;
+}
+
+Value In(Value& value, Value& list) {
+    if (!list.IsList()) return value.IsEqual(list);
+    return Holds(CListItems(list), 0, value);
+}
+
+// The value itself when it is among the items after the first, else the first.
+Value Switch(Value& value, Value& list) {
+    if (!list.IsList()) return value.IsEqual(list) ? std::move(value) : Value(0);
+    const CListItems items(list);
+    if (Holds(items, 1, value)) return std::move(value);
+    return items.Count() > 0 ? Value(items[0].Get()) : Value();
+}
+
+// A list of one item has none: it can't be written, and never was one.
+Value Item(Value& index, Value& list) {
+    const CListItems items(list);
+    const long at = index.AsLong();
+    if (items.Count() < 2 || at < 0 || static_cast<size_t>(at) >= items.Count()) return {};
+    return Value(items[at].Get());
+}
+
+Value Split(std::wstring_view text, std::wstring_view separator) {
+    std::vector<Value> pieces;
+    if (!text.empty() && !separator.empty()) {
+        for (size_t end; (end = text.find(separator)) != text.npos; text.remove_prefix(end + separator.size())) {
+            pieces.emplace_back(text.substr(0, end));
+        }
+        pieces.emplace_back(text);
+    }
+    return Value::List(pieces);
+}
+
+// The larger of both, and for MAX the smaller: a bound that the left side is raised or lowered to.
+Value Min(Value& left, Value& right) { return left.IsLess(right) ? std::move(right) : std::move(left); }
+Value Max(Value& left, Value& right) { return left.IsLess(right) ? std::move(left) : std::move(right); }
+
+constexpr Operator kFunctions[] = {
+    {L"in", 5, 2, In},
+    {L"switch", 5, 2, Switch, ListOrder::FirstThenSorted},
+    {L"array", 5, 2, Item, ListOrder::AsWritten},
+    {L"split", 10, 2, OfTexts<Split>},
+    {L"MIN", 5, 2, Min},
+    {L"MAX", 5, 2, Max},
+    {L"type", 30, 1, [](Value& operand, Value&) -> Value { return static_cast<long>(operand.Type()); }},
+};
+
+}  // namespace
+
+constinit const Operators ListFunctions = kFunctions;
+
+}  // namespace EXPR

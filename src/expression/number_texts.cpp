@@ -1,0 +1,117 @@
+// Numbers as texts: in a format of the host's, as an amount of money, in hexadecimal.
+#include <array>
+#include <charconv>
+#include <cwchar>
+
+#include "expression/functions.h"
+#include "expression/literals.h"
+
+namespace EXPR {
+
+namespace {
+
+using std::wstring;
+using std::wstring_view;
+
+wstring LocaleText(LCTYPE item, const wchar_t* otherwise) {
+    wchar_t text[1024];
+    return GetLocaleInfoW(LOCALE_USER_DEFAULT, item, text, ARRAYSIZE(text)) ? text : otherwise;
+}
+
+// With a point, no exponent and up to six decimals, as the system's formatter reads it.
+wstring PlainText(double number) {
+    char digits[400];
+    char* const end = std::to_chars(digits, std::end(digits), number, std::chars_format::fixed, 6).ptr;
+    wstring text(digits, end);
+    if (text.find(L'.') != wstring::npos) {
+        text.erase(text.find_last_not_of(L'0') + 1);
+        if (text.back() == L'.') text.pop_back();
+    }
+    return text;
+}
+
+// The fields of a format, parted by "|". What is left empty is the user's own setting.
+class CNumberFormat {
+public:
+    explicit CNumberFormat(wstring_view specification) {
+        for (Field& field : m_fields) {
+            const size_t end = specification.find(L'|');
+            field.text = specification.substr(0, end);
+            specification = end == wstring_view::npos ? wstring_view() : specification.substr(end + 1);
+            if (field.text.empty()) field.text = LocaleText(field.setting, field.otherwise);
+        }
+    }
+
+    NUMBERFMTW Get() {
+        return {
+            .NumDigits = Number(0),
+            .LeadingZero = Number(5),
+            .Grouping = Number(2),
+            .lpDecimalSep = m_fields[1].text.data(),
+            .lpThousandSep = m_fields[3].text.data(),
+            .NegativeOrder = Number(4),
+        };
+    }
+
+private:
+    struct Field {
+        LCTYPE setting;
+        const wchar_t* otherwise;
+        wstring text = {};
+    };
+
+    UINT Number(size_t field) const { return std::wcstol(m_fields[field].text.c_str(), nullptr, 10); }
+
+    std::array<Field, 6> m_fields = {{
+        {LOCALE_IDIGITS, L"2"},
+        {LOCALE_SDECIMAL, L"."},
+        {LOCALE_SGROUPING, L"3"},
+        {LOCALE_STHOUSAND, L""},
+        {LOCALE_INEGNUMBER, L"1"},
+        {LOCALE_ILZERO, L"1"},
+    }};
+};
+
+Value Format(Value& operand, Value& specification) {
+    const double number = operand.AsDouble();
+    CNumberFormat format(CValueText(specification).View());
+    const NUMBERFMTW fields = format.Get();
+    wchar_t text[1024];
+    if (GetNumberFormatW(0, 0, PlainText(number).c_str(), &fields, text, ARRAYSIZE(text))) return text;
+    return Value(number).AsText();
+}
+
+wstring Currency(wstring_view source) {
+    const wstring decimal = LocaleText(LOCALE_SDECIMAL, L".");
+    wstring number(source);
+    for (wchar_t& character : number) {
+        if (character == decimal.front()) character = L'.';
+    }
+    wchar_t text[1024];
+    const int length = GetCurrencyFormatW(LOCALE_USER_DEFAULT, LOCALE_NOUSEROVERRIDE, number.c_str(), nullptr, text,
+                                          ARRAYSIZE(text));
+    return length ? text : wstring(source);
+}
+
+// A text is read as a hexadecimal number, anything else is written as one, in whole bytes.
+Value Hex(Value& operand, Value&) {
+    if (operand.IsText()) {
+        wstring_view text = ViewOf(operand.Get().bstrVal);
+        return ReadHex(text).value_or(0);
+    }
+    wchar_t text[9];
+    std::swprintf(text, ARRAYSIZE(text), L"%lX", operand.AsUnsigned());
+    return std::wcslen(text) % 2 ? L"0" + wstring(text) : wstring(text);
+}
+
+constexpr Operator kFunctions[] = {
+    {L"format", 5, 2, Format},
+    {L"currency", 30, 1, OfText<Currency>},
+    {L"hex", 30, 1, Hex},
+};
+
+}  // namespace
+
+constinit const Operators NumberTexts = kFunctions;
+
+}  // namespace EXPR

@@ -1,0 +1,62 @@
+#include "expression/program.h"
+
+#include <algorithm>
+
+namespace EXPR {
+
+namespace {
+
+bool IsFoldable(const Step& step) {
+    if (step.kind == Step::Variable) return false;
+    if (step.op) return step.op->foldable;
+    if (!step.cases) return true;
+    const std::vector<const Program*> branches = step.cases->Programs();
+    return std::all_of(branches.begin(), branches.end(), [](const Program* branch) { return branch->foldable; });
+}
+
+// Replaces every operator whose operands are constants by its value.
+std::vector<Step> Folded(std::vector<Step> steps) {
+    std::vector<Step> result;
+    for (Step& step : steps) {
+        const size_t operands = step.Operands();
+        result.push_back(std::move(step));
+        if (operands == 0 || result.size() <= operands || !IsFoldable(result.back())) continue;
+
+        const auto first = result.end() - 1 - operands;
+        if (!std::all_of(first, result.end() - 1, [](const Step& operand) { return operand.kind == Step::Constant; })) {
+            continue;
+        }
+        Program part;
+        part.steps.assign(first, result.end());
+        part.depth = operands;
+        result.erase(first, result.end());
+        result.push_back({.value = Evaluate(part, nullptr).value});
+    }
+    return result;
+}
+
+void AddOnce(std::vector<long>& ids, long id) {
+    if (std::find(ids.begin(), ids.end(), id) == ids.end()) ids.push_back(id);
+}
+
+}  // namespace
+
+ProgramPointer MakeProgram(std::vector<Step> steps) {
+    int values = 0;
+    for (const Step& step : steps) values += 1 - static_cast<int>(step.Operands());
+    if (values != 1) return nullptr;
+
+    auto program = std::make_shared<Program>();
+    program->steps = Folded(std::move(steps));
+    for (const Step& step : program->steps) {
+        if (step.kind == Step::Constant || step.kind == Step::Variable) ++program->depth;
+        if (step.kind == Step::Variable) AddOnce(program->variables, step.id);
+        for (const Program* branch : step.cases ? step.cases->Programs() : std::vector<const Program*>()) {
+            for (long id : branch->variables) AddOnce(program->variables, id);
+        }
+        program->foldable = program->foldable && IsFoldable(step);
+    }
+    return program;
+}
+
+}  // namespace EXPR

@@ -1,0 +1,65 @@
+// A compiled formula: its steps in the order of their evaluation, operands before their operator.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string_view>
+#include <vector>
+
+#include "expression/general_expression.h"
+
+namespace EXPR {
+
+struct CaseTable;
+
+struct Step {
+    enum Kind { Constant, Variable, Unary, Binary, Case };
+
+    Kind kind = Constant;
+    long id = 0;                       // of a variable
+    const Operator* op = nullptr;      // of an operator
+    CComVariantExpression value = {};  // of a constant
+    std::shared_ptr<const CaseTable> cases = {};
+
+    size_t Operands() const { return kind == Binary ? 2 : kind == Unary || kind == Case ? 1 : 0; }
+};
+
+struct Program {
+    std::vector<Step> steps;
+    std::vector<long> variables;  // each once
+    bool foldable = true;         // nothing but constants decides its value
+    size_t depth = 0;             // how many values wait at the most
+};
+
+// The branches of a `case` block. One without a program didn't compile; it gives 0.
+struct CaseTable {
+    struct Branch {
+        CComVariantExpression key;
+        std::shared_ptr<const Program> program;
+    };
+
+    std::vector<Branch> branches;
+    std::optional<Branch> otherwise;
+
+    // The branch for a value, else the one for the others, else none: the value stays what it is.
+    const Branch* Find(const CComVariantExpression& value) const;
+    void Add(Branch branch);  // in place of one with an equal key
+    std::vector<const Program*> Programs() const;
+};
+
+using ProgramPointer = std::shared_ptr<const Program>;
+
+// None when the text is no formula. `nesting` counts the `case` blocks around it.
+ProgramPointer Compile(std::wstring_view text, const Language& language, int nesting = 0);
+
+// Cuts the block that follows `case` off the text; none when it isn't one.
+std::shared_ptr<const CaseTable> ReadCaseBlock(std::wstring_view& text, const Language& language, int nesting);
+
+// Computes in advance what is constant; none when the steps don't come down to one value.
+ProgramPointer MakeProgram(std::vector<Step> steps);
+
+CResult Evaluate(const Program& program, IVariables* variables);
+
+std::wstring ToText(const Program& program, IVariableTexts& texts);
+
+}  // namespace EXPR

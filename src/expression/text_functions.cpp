@@ -1,0 +1,132 @@
+// Searching, cutting and rewriting texts. Positions count UTF-16 units.
+#include <algorithm>
+
+#include "expression/functions.h"
+#include "expression/mask_word.h"
+#include "expression/text_cache.h"
+
+namespace EXPR {
+
+namespace {
+
+using std::wstring;
+using std::wstring_view;
+
+constexpr wchar_t kReplaced = L'\b';  // stands where `replace` found something, until `with` fills the place
+constexpr wchar_t kBlanks[] = L"\t ";
+
+bool EndsWith(wstring_view text, wstring_view end) { return !text.empty() && !end.empty() && text.ends_with(end); }
+
+// A position of the standard library as the language counts it: -1 when nothing was found.
+long Position(size_t found) { return found == wstring_view::npos ? -1 : static_cast<long>(found); }
+
+long Count(wstring_view text, wstring_view part) {
+    long count = 0;
+    if (part.empty()) return count;
+    for (size_t at = text.find(part); at != wstring_view::npos; at = text.find(part, at + part.size())) ++count;
+    return count;
+}
+
+size_t Clamped(long length, wstring_view text) {
+    return std::min(static_cast<size_t>(std::max(length, 0L)), text.size());
+}
+
+Value Left(Value& text, Value& length) {
+    const CValueText source(text);
+    return source.View().substr(0, Clamped(length.AsLong(), source.View()));
+}
+
+Value Right(Value& text, Value& length) {
+    const CValueText source(text);
+    return source.View().substr(source.View().size() - Clamped(length.AsLong(), source.View()));
+}
+
+// From a position, counted from 1, to the end.
+Value Mid(Value& text, Value& position) {
+    const CValueText source(text);
+    const long from = position.AsLong();
+    if (from < 1 || static_cast<size_t>(from) > source.View().size()) return L"";
+    return source.View().substr(from - 1);
+}
+
+wstring Lower(wstring_view text) {
+    wstring result(text);
+    CharLowerBuffW(result.data(), static_cast<DWORD>(result.size()));
+    return result;
+}
+
+wstring Upper(wstring_view text) {
+    wstring result(text);
+    CharUpperBuffW(result.data(), static_cast<DWORD>(result.size()));
+    return result;
+}
+
+// Only blanks part words: "o'neil" is one.
+wstring Proper(wstring_view text) {
+    wstring result = Lower(text);
+    for (size_t start = result.find_first_not_of(kBlanks); start != wstring::npos;) {
+        CharUpperBuffW(&result[start], 1);
+        const size_t end = result.find_first_of(kBlanks, start);
+        start = end == wstring::npos ? end : result.find_first_not_of(kBlanks, end);
+    }
+    return result;
+}
+
+wstring_view TrimLeft(wstring_view text) { return text.substr(std::min(text.find_first_not_of(kBlanks), text.size())); }
+wstring_view TrimRight(wstring_view text) { return text.substr(0, text.find_last_not_of(kBlanks) + 1); }
+wstring_view Trim(wstring_view text) { return TrimRight(TrimLeft(text)); }
+
+wstring Reverse(wstring_view text) { return {text.rbegin(), text.rend()}; }
+
+wstring ReplaceAll(wstring_view text, wstring_view part, wstring_view by) {
+    wstring result;
+    size_t from = 0;
+    for (size_t at; (at = text.find(part, from)) != wstring_view::npos; from = at + part.size()) {
+        result.append(text, from, at - from).append(by);
+    }
+    return result.append(text, from);
+}
+
+Value Replace(Value& text, Value& part) {
+    const CValueText searched(part);
+    if (searched.View().empty()) return std::move(text);
+    return ReplaceAll(CValueText(text).View(), searched.View(), {&kReplaced, 1});
+}
+
+wstring With(wstring_view text, wstring_view filling) { return ReplaceAll(text, {&kReplaced, 1}, filling); }
+
+Value Like(wstring_view text, wstring_view mask) {
+    static CTextCache<CMaskWord> masks;
+    if (mask.empty()) return 0;
+    return masks.Get(mask, [](std::wstring_view source) { return CMaskWord(source); })->Match(text);
+}
+
+constexpr Operator kFunctions[] = {
+    {L"startwith", 5, 2, OfTexts<[](wstring_view text, wstring_view start) { return text.starts_with(start); }>},
+    {L"endwith", 5, 2, OfTexts<EndsWith>},
+    {L"contains", 5, 2, OfTexts<[](wstring_view text, wstring_view part) { return text.find(part) != text.npos; }>},
+    {L"lfind", 5, 2, OfTexts<[](wstring_view text, wstring_view part) { return Position(text.find(part)); }>},
+    {L"rfind", 5, 2, OfTexts<[](wstring_view text, wstring_view part) { return Position(text.rfind(part)); }>},
+    {L"count", 5, 2, OfTexts<Count>},
+    {L"like", 20, 2, OfTexts<Like>},
+    {L"left", 5, 2, Left},
+    {L"right", 5, 2, Right},
+    {L"mid", 5, 2, Mid},
+    {L"replace", 0, 2, Replace},
+    {L"with", 0, 2, OfTexts<With>},
+    {L"len", 30, 1, OfText<[](wstring_view text) { return static_cast<long>(text.size()); }>},
+    {L"str", 30, 1, OfText<[](wstring_view text) { return text; }>},
+    {L"lower", 30, 1, OfText<Lower>},
+    {L"upper", 30, 1, OfText<Upper>},
+    {L"proper", 30, 1, OfText<Proper>},
+    {L"ltrim", 30, 1, OfText<TrimLeft>},
+    {L"rtrim", 30, 1, OfText<TrimRight>},
+    {L"trim", 30, 1, OfText<Trim>},
+    {L"reverse", 30, 1, OfText<Reverse>},
+};
+
+}  // namespace
+
+constinit const Operators TextFunctions = kFunctions;
+
+}  // namespace EXPR

@@ -1,0 +1,111 @@
+// A value of the formula language: a VARIANT that converts itself to whatever an operator needs and never fails.
+#pragma once
+
+#include <windows.h>
+#include <oleauto.h>
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/com/bstr.h"
+#include "platform/com/variant.h"
+
+namespace EXPR {
+
+class CComVariantExpression {
+public:
+    CComVariantExpression() { m_value.vt = VT_EMPTY; }
+    CComVariantExpression(int value) : CComVariantExpression(static_cast<long>(value)) {}
+    CComVariantExpression(long value) { m_value.vt = VT_I4, m_value.lVal = value; }
+    CComVariantExpression(unsigned long value) { m_value.vt = VT_UI4, m_value.ulVal = value; }
+    CComVariantExpression(double value) { m_value.vt = VT_R8, m_value.dblVal = value; }
+    CComVariantExpression(bool value) { m_value.vt = VT_BOOL, m_value.boolVal = value ? VARIANT_TRUE : VARIANT_FALSE; }
+    CComVariantExpression(std::wstring_view text);
+    CComVariantExpression(const std::wstring& text) : CComVariantExpression(std::wstring_view(text)) {}
+    CComVariantExpression(const wchar_t* text) : CComVariantExpression(std::wstring_view(text)) {}
+    CComVariantExpression(const void*) = delete;  // else any pointer would be a boolean
+    static CComVariantExpression Null();
+    static CComVariantExpression Date(DATE date);
+    static CComVariantExpression List(const std::vector<CComVariantExpression>& items);
+
+    explicit CComVariantExpression(const VARIANT& value);
+    CComVariantExpression(const CComVariantExpression& other) : CComVariantExpression(other.m_value) {}
+    CComVariantExpression(CComVariantExpression&& other) noexcept : m_value(other.m_value), m_owns(other.m_owns) {
+        other.Forget();
+    }
+    ~CComVariantExpression() {
+        if (m_owns) VariantClear(&m_value);
+    }
+    CComVariantExpression& operator=(const CComVariantExpression& other) {
+        return *this = CComVariantExpression(other);
+    }
+    CComVariantExpression& operator=(CComVariantExpression&& other) noexcept;
+
+    // Reads `value` in place, without a copy: it must stay as it is while the formula is evaluated.
+    // Whoever copies the result gets a value of its own.
+    static CComVariantExpression Lend(const VARIANT& value);
+    // For a value that leaves the evaluation: copies what was only lent.
+    CComVariantExpression Own() &&;
+
+    VARTYPE Type() const { return m_value.vt; }
+    bool IsNull() const { return m_value.vt == VT_NULL; }
+    bool IsText() const { return m_value.vt == VT_BSTR; }
+    bool IsList() const { return m_value.vt == (VT_ARRAY | VT_VARIANT); }
+    const VARIANT& Get() const { return m_value; }
+    CVariant ToVariant() const { return CVariant(m_value); }
+
+    // What can't be converted is 0, false, the empty text, or the current date and time.
+    double AsDouble() const { return m_value.vt == VT_R8 ? m_value.dblVal : ConvertToDouble(); }
+    long AsLong() const;         // cut towards zero; -2147483648 when out of range
+    long AsRoundedLong() const;  // the nearest, halves to the even one; 0 when out of range
+    unsigned long AsUnsigned() const;
+    bool AsBool() const;
+    DATE AsDate() const;
+    std::wstring AsText() const;
+
+    // Texts are compared by their characters as soon as one side is a text, anything else by its number.
+    bool IsEqual(const CComVariantExpression& other) const;
+    bool IsLess(const CComVariantExpression& other) const;
+    bool IsGreater(const CComVariantExpression& other) const { return other.IsLess(*this); }
+
+private:
+    double ConvertToDouble() const;
+    void Forget() {
+        m_value.vt = VT_EMPTY;
+        m_owns = false;
+    }
+
+    VARIANT m_value;
+    bool m_owns = false;  // false for plain numbers too: they need no clearing
+};
+
+// The characters of a value, converted only when it isn't a text already. The value must outlive it.
+class CValueText {
+public:
+    explicit CValueText(const CComVariantExpression& value);
+    std::wstring_view View() const { return m_view; }
+
+private:
+    CBstr m_converted;
+    std::wstring_view m_view;
+};
+
+// The items of a list, whatever its lower bound; none for any other value. The value must outlive it.
+class CListItems {
+public:
+    explicit CListItems(const CComVariantExpression& value);
+    ~CListItems();
+    CListItems(const CListItems&) = delete;
+    CListItems& operator=(const CListItems&) = delete;
+
+    size_t Count() const { return m_count; }
+    CComVariantExpression operator[](size_t index) const { return CComVariantExpression::Lend(m_items[index]); }
+
+private:
+    SAFEARRAY* m_array = nullptr;
+    const VARIANT* m_items = nullptr;
+    size_t m_count = 0;
+};
+
+}  // namespace EXPR

@@ -1,0 +1,25 @@
+// Automation dates (days since 30 December 1899, the fraction being the time of day) to and from the calendar.
+#pragma once
+
+#include <windows.h>
+#include <oleauto.h>
+
+#include <cstdint>
+#include <optional>
+
+struct DateParts {
+    int year, month, day;  // month and day count from 1
+    int hour, minute, second;
+    int weekDay;  // 0 is Sunday
+    int yearDay;  // 1 is 1 January
+};
+
+// None when there is no such day or time. Years run from 0 to 9999.
+std::optional<DATE> DateFromParts(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
+
+// To the nearest second. None outside of 1 January 100 to 31 December 9999.
+std::optional<DateParts> DateToParts(DATE date);
+
+// The local date and time of an instant, in seconds since 1970; 0 when it has none.
+DATE DateFromTime(int64_t seconds);
+DATE CurrentDate();
