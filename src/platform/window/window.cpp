@@ -1,5 +1,6 @@
 #include "platform/window/window.h"
 
+#include "platform/dpi.h"
 #include "platform/module.h"
 #include "platform/window/messages.h"
 
@@ -55,7 +56,7 @@ LRESULT CALLBACK CUnkWindowImpl::Procedure(HWND window, UINT message, WPARAM wPa
 std::optional<LRESULT> CUnkWindowImpl::Answer(UINT message, WPARAM wParam, LPARAM lParam) {
     switch (message) {
         case WM_DPICHANGED:
-            OnDpiChanged(wParam, reinterpret_cast<const RECT*>(lParam));
+            ApplyDPIChange(m_window, wParam, lParam);
             break;
         case WM_MOUSEMOVE:
             if (IsRepeatedMove()) return 0;
@@ -71,12 +72,6 @@ std::optional<LRESULT> CUnkWindowImpl::Answer(UINT message, WPARAM wParam, LPARA
         return m_skins ? m_skins->HandleMessage(message, wParam, lParam) : 0;
     }
     return ProcessWindowMessage(message, wParam, lParam);
-}
-
-void CUnkWindowImpl::OnDpiChanged(WPARAM resolution, const RECT* suggested) {
-    if (resolution == 0 || !suggested) return;
-    SetWindowPos(m_window, nullptr, suggested->left, suggested->top, suggested->right - suggested->left,
-                 suggested->bottom - suggested->top, SWP_NOZORDER | SWP_NOACTIVATE);
 }
 
 // The system repeats a move when windows appear or vanish under a resting mouse.

@@ -52,7 +52,6 @@ private:
 
     static LRESULT CALLBACK Procedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
     std::optional<LRESULT> Answer(UINT message, WPARAM wParam, LPARAM lParam);
-    void OnDpiChanged(WPARAM resolution, const RECT* suggested);
     bool IsRepeatedMove();
 
     HWND m_window = nullptr;

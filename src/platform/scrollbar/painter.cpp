@@ -1,0 +1,217 @@
+#include "platform/scrollbar/painter.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "platform/drawing/gdi.h"
+#include "platform/scrollbar/layout.h"
+
+namespace OVSCROLLBAR {
+namespace {
+
+constexpr unsigned SkinnedParts[] = {ovLeftBPart,      ovThumbPart,   ovRightBPart,  ovLowerBackPart, ovUpperBackPart,
+                                     ovBackgroundPart, ovLeftB1Part,  ovLeftB2Part,  ovLeftB3Part,    ovLeftB4Part,
+                                     ovLeftB5Part,     ovRightB1Part, ovRightB2Part, ovRightB3Part,   ovRightB4Part,
+                                     ovRightB5Part,    ovRightB6Part, ovPartNone};
+constexpr unsigned SkinnedStates[] = {0, DFCS_PUSHED, DFCS_INACTIVE, DFCS_HOT};
+constexpr int FirstSkinnedPart = ovVSUp;
+
+constexpr int CaptionMargin = 2;
+
+// The thumb comes last: it lies over the track.
+constexpr unsigned PaintOrder[] = {ovLeftBPart,   ovLeftB5Part,  ovLeftB4Part,  ovLeftB3Part,  ovLeftB2Part,
+                                   ovLeftB1Part,  ovRightBPart,  ovRightB1Part, ovRightB2Part, ovRightB3Part,
+                                   ovRightB4Part, ovRightB5Part, ovRightB6Part, ovThumbPart};
+
+template <size_t count>
+int IndexOf(const unsigned (&values)[count], unsigned value) {
+    return static_cast<int>(std::find(values, values + count, value) - values);
+}
+
+class CPainter {
+public:
+    CPainter(const ScrollBarModel& model, HDC dc, IPartPainter* owner)
+        : m_model(model), m_layout(model), m_dc(dc), m_owner(owner) {}
+
+    void Paint() {
+        DrawColour(m_model.elements, m_model.backColour, m_dc, m_model.area);
+        // A skin for the whole track leaves its halves alone, unless they have skins of their own.
+        const bool isTrackSkinned = DrawPart(ovBackgroundPart, true);
+        DrawPart(ovLowerBackPart, !isTrackSkinned);
+        DrawPart(ovUpperBackPart, !isTrackSkinned);
+        for (unsigned part : PaintOrder) DrawPart(part, true);
+        DrawCaption(ovBackgroundPart);
+    }
+
+private:
+    // True when a skin drew the part.
+    bool DrawPart(unsigned part, bool drawsWithoutSkin) {
+        const RECT rect = m_layout.RectOf(part);
+        if (IsRectEmpty(&rect)) return false;
+        const CSavedContext saved(m_dc);
+        IntersectClipRect(m_dc, rect.left, rect.top, rect.right, rect.bottom);
+
+        const bool isOwnerDrawn = m_owner && Contains(m_model.ownerDrawnParts, part);
+        bool isSkinned = false;
+        if (!isOwnerDrawn || !m_owner->DrawPart(part, m_dc)) {
+            const unsigned state = StateOf(part);
+            if (const OLE_COLOR skin = SkinOf(part, state)) {
+                DrawColour(m_model.elements, skin, m_dc, rect);
+                isSkinned = true;
+            } else if (drawsWithoutSkin) {
+                DrawClassic(part, state, rect);
+            }
+            if (isOwnerDrawn) m_owner->DrawOverPart(part, m_dc);
+        }
+        if (part != ovBackgroundPart) DrawCaption(part);
+        return isSkinned;
+    }
+
+    unsigned StateOf(unsigned part) const {
+        if (m_model.press.pressedPart == part) return DFCS_PUSHED;
+        if (!m_model.IsPartEnabled(part)) return DFCS_INACTIVE;
+        return m_model.press.hotPart == part ? DFCS_HOT : 0;
+    }
+
+    // A state without a skin of its own takes the part's, and a button without any takes the one of all buttons.
+    OLE_COLOR SkinOf(unsigned part, unsigned state) const {
+        if (!m_model.backgroundOf) return 0;
+        const int candidates[] = {BackgroundPartOf(m_model.kind, part, state), BackgroundPartOf(m_model.kind, part, 0),
+                                  BackgroundPartOf(Kind::Vertical, ovPartNone, state),
+                                  BackgroundPartOf(Kind::Vertical, ovPartNone, 0)};
+        const bool isButton = part == ovThumbPart || Contains(Buttons, part);
+        for (size_t i = 0; i < (isButton ? std::size(candidates) : 2); ++i) {
+            if (const OLE_COLOR skin = m_model.backgroundOf(candidates[i])) return skin;
+        }
+        return 0;
+    }
+
+    void DrawClassic(unsigned part, unsigned state, RECT rect) const {
+        const unsigned look = state == DFCS_PUSHED ? DFCS_PUSHED | DFCS_FLAT : state;
+        const bool isHorizontal = m_model.IsHorizontal();
+        switch (part) {
+            case ovLeftBPart:
+                DrawFrameControl(m_dc, &rect, DFC_SCROLL, (isHorizontal ? DFCS_SCROLLLEFT : DFCS_SCROLLUP) | look);
+                break;
+            case ovRightBPart:
+                DrawFrameControl(m_dc, &rect, DFC_SCROLL, (isHorizontal ? DFCS_SCROLLRIGHT : DFCS_SCROLLDOWN) | look);
+                break;
+            case ovLowerBackPart:
+            case ovUpperBackPart:
+                if (state == DFCS_PUSHED) InvertRect(m_dc, &rect);
+                break;
+            case ovBackgroundPart:
+                if (m_model.kind == Kind::SizeBox) {
+                    FillRect(m_dc, &rect, GetSysColorBrush(COLOR_MENU));
+                } else {
+                    DitherTrack(rect);
+                }
+                break;
+            default: {
+                FillRect(m_dc, &rect, GetSysColorBrush(COLOR_MENU));
+                const bool isPressedButton = part != ovThumbPart && state == DFCS_PUSHED;
+                DrawEdge(m_dc, &rect, EDGE_RAISED, BF_RECT | (isPressedButton ? BF_FLAT : 0));
+            }
+        }
+    }
+
+    // Lightens every other pixel; the rest keeps the background.
+    void DitherTrack(const RECT& rect) const {
+        constexpr WORD rows[] = {0x55, 0xAA, 0x55, 0xAA, 0x55, 0xAA, 0x55, 0xAA};
+        constexpr DWORD patternAnd = 0x00A000C9;
+        constexpr DWORD patternOr = 0x00FA0089;
+        const CGdiBitmap pattern(CreateBitmap(8, 8, 1, 1, rows));
+        const CGdiBrush brush(CreatePatternBrush(pattern));
+        const CSelectObject selected(m_dc, brush);
+        COLORREF light = GetSysColor(COLOR_3DLIGHT);
+        if (light == ColourValue(m_model.backColour)) light = GetSysColor(COLOR_WINDOW);
+
+        const COLORREF textBefore = GetTextColor(m_dc);
+        const COLORREF backBefore = SetBkColor(m_dc, RGB(255, 255, 255));
+        SetTextColor(m_dc, RGB(0, 0, 0));
+        PatBlt(m_dc, rect.left, rect.top, Width(rect), Height(rect), patternAnd);
+        SetBkColor(m_dc, RGB(0, 0, 0));
+        SetTextColor(m_dc, light);
+        PatBlt(m_dc, rect.left, rect.top, Width(rect), Height(rect), patternOr);
+        SetBkColor(m_dc, backBefore);
+        SetTextColor(m_dc, textBefore);
+    }
+
+    // The halves of the track reach behind the thumb; their captions don't.
+    RECT CaptionRectOf(unsigned part) const {
+        RECT rect = m_layout.RectOf(part);
+        const RECT thumb = m_layout.RectOf(ovThumbPart);
+        if (!IsRectEmpty(&thumb)) {
+            LONG& lowerEnd = m_model.IsHorizontal() ? rect.right : rect.bottom;
+            LONG& upperStart = m_model.IsHorizontal() ? rect.left : rect.top;
+            if (part == ovLowerBackPart) lowerEnd = m_layout.Start(thumb);
+            if (part == ovUpperBackPart) upperStart = m_layout.End(thumb);
+        }
+        InflateRect(&rect, -CaptionMargin, -CaptionMargin);
+        return rect;
+    }
+
+    void DrawCaption(unsigned part) const {
+        const auto found = m_model.captions.find(part);
+        if (found == m_model.captions.end() || found->second.text.empty()) return;
+        const PartCaption& caption = found->second;
+        const RECT rect = CaptionRectOf(part);
+        if (IsRectEmpty(&rect)) return;
+
+        const CSavedContext saved(m_dc);
+        IntersectClipRect(m_dc, rect.left, rect.top, rect.right, rect.bottom);
+        HFONT font = nullptr;
+        if (m_model.font) m_model.font->get_hFont(&font);
+        const CSelectObject selected(m_dc, font);
+        SetTextColor(m_dc, ColourValue(m_model.foreColour));
+        SetBkMode(m_dc, TRANSPARENT);
+
+        if (m_model.captionMaker && TakesMarkup(caption.text)) {
+            const std::unique_ptr<ICaption> markup = m_model.captionMaker->MakeCaption(caption.text);
+            markup->Draw(m_dc, PlaceCaption(caption, markup->Measure(m_dc, 0), rect), DT_LEFT);
+        } else {
+            SIZE size = {};
+            GetTextExtentPoint32W(m_dc, caption.text.data(), static_cast<int>(caption.text.size()), &size);
+            RECT place = PlaceCaption(caption, size, rect);
+            place.left = std::max(place.left, rect.left + caption.offsetX);  // of a long word the start stays in view
+            DrawTextW(m_dc, caption.text.data(), static_cast<int>(caption.text.size()), &place,
+                      DT_SINGLELINE | DT_NOPREFIX | DT_NOCLIP);
+        }
+    }
+
+    // A vertical bar is too narrow for markup other than a picture.
+    bool TakesMarkup(std::wstring_view text) const {
+        return m_model.IsHorizontal() || (text.starts_with(L"<img>") && text.find(L"</img>") != text.npos);
+    }
+
+    static RECT PlaceCaption(const PartCaption& caption, SIZE size, const RECT& rect) {
+        const LONG room = Width(rect) - size.cx;
+        const LONG left = rect.left + caption.offsetX +
+                          (caption.alignment == 0   ? 0
+                           : caption.alignment == 1 ? room / 2
+                                                    : room);
+        const LONG top = rect.top + caption.offsetY + (Height(rect) - size.cy) / 2;
+        return {left, top, left + size.cx, top + size.cy};
+    }
+
+    const ScrollBarModel& m_model;
+    const CScrollLayout m_layout;
+    HDC m_dc;
+    IPartPainter* m_owner;
+};
+
+}  // namespace
+
+void PaintScrollBar(const ScrollBarModel& model, HDC dc, IPartPainter* owner) {
+    CPainter(model, dc, owner).Paint();
+}
+
+int BackgroundPartOf(Kind kind, unsigned part, unsigned state) {
+    if (kind == Kind::SizeBox) return ovScrollSizeGrip;
+    constexpr int parts = 32;
+    constexpr int states = 4;
+    const int bar = kind == Kind::Horizontal ? 1 : 0;
+    return FirstSkinnedPart + (bar * parts + IndexOf(SkinnedParts, part)) * states + IndexOf(SkinnedStates, state);
+}
+
+}  // namespace OVSCROLLBAR

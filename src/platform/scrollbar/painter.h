@@ -1,0 +1,23 @@
+// Draws a scroll bar: each part by its owner, by a skin, by the system's theme or the classic way, then its caption.
+#pragma once
+
+#include <windows.h>
+
+#include "platform/scrollbar/model.h"
+
+namespace OVSCROLLBAR {
+
+// Draws the parts that the model calls owner-drawn.
+struct IPartPainter {
+    virtual ~IPartPainter() = default;
+    virtual bool DrawPart(unsigned part, HDC dc) = 0;      // true: nothing else is to be drawn there
+    virtual void DrawOverPart(unsigned part, HDC dc) = 0;  // after the bar drew it
+};
+
+void PaintScrollBar(const ScrollBarModel& model, HDC dc, IPartPainter* owner = nullptr);
+
+// The BackgroundPartEnum value that skins a part in a state (DFCS_PUSHED, DFCS_INACTIVE, DFCS_HOT or 0).
+// Part 0 stands for all buttons and both thumbs.
+int BackgroundPartOf(Kind kind, unsigned part, unsigned state);
+
+}  // namespace OVSCROLLBAR

@@ -1,0 +1,49 @@
+// The control's own scroll bar: a child window that its parent drives like the system's, with more parts and skins.
+#pragma once
+
+#include <memory>
+
+#include "platform/scrollbar/model.h"
+#include "platform/window/input.h"
+#include "platform/window/window.h"
+
+namespace OVSCROLLBAR {
+
+// Sends its parent WM_VSCROLL or WM_HSCROLL, message::ScrollClicking and message::ScrollClick. It never moves itself
+// in answer to the mouse: the parent sets the position. While the thumb is dragged, SBM_GETSCROLLINFO tells the parent
+// where to (SIF_TRACKPOS).
+class CWindowScrollBar : public CUnkWindowImpl {
+public:
+    explicit CWindowScrollBar(Kind kind, IInput& input = SystemInput());
+
+    bool Create(HWND parent, UINT_PTR identifier);
+
+    const ScrollBarModel& Model() const { return *m_model; }
+    // For changing any of it; the bar repaints once, however much is changed.
+    ScrollBarModel& Change();
+
+    bool SetPos(long long position);  // true when it changed
+    void SetEnabled(bool enabled);
+    void DrawTo(HDC dc, const RECT& rect);  // for prints and pictures
+
+protected:
+    std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
+
+private:
+    std::optional<LRESULT> ProcessScrollBarMessage(UINT message, WPARAM wParam, LPARAM lParam);
+    LRESULT SetScrollInfo(const SCROLLINFO* info);
+    LRESULT GetScrollInfo(SCROLLINFO* info) const;
+    LRESULT EnableArrows(WPARAM disabled);
+
+    LRESULT OnPaint();
+    LRESULT OnSize(int width, int height);
+    LRESULT OnPress(POINT point, MouseButton button);
+    LRESULT OnMouseMove(POINT point);
+    LRESULT OnKeyDown(WPARAM key);
+    void SetHotPart(unsigned part);
+
+    std::shared_ptr<ScrollBarModel> m_model = std::make_shared<ScrollBarModel>();
+    IInput& m_input;
+};
+
+}  // namespace OVSCROLLBAR
