@@ -1,0 +1,166 @@
+#include "host/host_object.h"
+
+#include <iterator>
+
+#include "host/input.h"
+#include "host/output.h"
+#include "host/picture.h"
+#include "platform/com/bstr.h"
+#include "platform/com/error.h"
+
+struct CHostObject::Member {
+    const wchar_t* name;
+    size_t least;  // arguments
+    size_t most;
+    CVariant (CHostObject::*call)(const CArguments&);
+};
+
+// A member's identifier is its place here, from 1.
+const CHostObject::Member CHostObject::kMembers[] = {
+    {L"Echo", 0, SIZE_MAX, &CHostObject::Echo},
+    {L"Args", 1, 1, &CHostObject::Args},
+    {L"ArgCount", 0, 0, &CHostObject::ArgCount},
+    {L"Wait", 1, 1, &CHostObject::Wait},
+    {L"Shot", 1, 1, &CHostObject::Shot},
+    {L"Pixel", 2, 2, &CHostObject::Pixel},
+    {L"Click", 2, 3, &CHostObject::Click},
+    {L"Drag", 4, 5, &CHostObject::Drag},
+    {L"Move", 2, 2, &CHostObject::Move},
+    {L"Wheel", 3, 3, &CHostObject::Wheel},
+    {L"Type", 1, 1, &CHostObject::Type},
+    {L"Resize", 2, 2, &CHostObject::Resize},
+    {L"NewControl", 0, 0, &CHostObject::NewControl},
+    {L"Deactivate", 0, 0, &CHostObject::Deactivate},
+    {L"Activate", 0, 0, &CHostObject::Activate},
+};
+
+STDMETHODIMP CHostObject::GetTypeInfoCount(UINT* count) {
+    if (!count) return E_POINTER;
+    *count = 0;
+    return S_OK;
+}
+
+STDMETHODIMP CHostObject::GetIDsOfNames(REFIID, LPOLESTR* names, UINT count, LCID, DISPID* ids) {
+    if (count != 1) return DISP_E_UNKNOWNNAME;
+    for (const Member& member : kMembers) {
+        if (_wcsicmp(member.name, names[0]) == 0) {
+            ids[0] = static_cast<DISPID>(&member - kMembers) + 1;
+            return S_OK;
+        }
+    }
+    return DISP_E_UNKNOWNNAME;
+}
+
+STDMETHODIMP CHostObject::Invoke(DISPID id, REFIID, LCID, WORD, DISPPARAMS* passed, VARIANT* result,
+                                 EXCEPINFO* exception, UINT*) {
+    if (id < 1 || id > static_cast<DISPID>(std::size(kMembers))) return DISP_E_MEMBERNOTFOUND;
+    const Member& member = kMembers[id - 1];
+    CArguments arguments(*passed);
+    if (arguments.Count() < member.least || arguments.Count() > member.most) return DISP_E_BADPARAMCOUNT;
+    HRESULT code = Guarded([&] {
+        CVariant value = (this->*member.call)(arguments);
+        if (result) *result = value.Detach();
+    });
+    if (SUCCEEDED(code) || !exception) return code;
+    ComPtr<IErrorInfo> information;
+    if (GetErrorInfo(0, &information) != S_OK) return code;
+    *exception = {};
+    exception->scode = code;
+    information->GetDescription(&exception->bstrDescription);
+    exception->bstrSource = CBstr(L"Host").Detach();
+    return DISP_E_EXCEPTION;
+}
+
+CVariant CHostObject::Echo(const CArguments& values) {
+    std::wstring line;
+    for (size_t i = 0; i < values.Count(); ++i) line += (i ? L" " : L"") + TextOf(values[i]);
+    Print(STD_OUTPUT_HANDLE, line);
+    return {};
+}
+
+CVariant CHostObject::Args(const CArguments& index) {
+    size_t wanted = static_cast<size_t>(index.Number(0));
+    if (wanted >= m_arguments.size()) throw ComError(DISP_E_BADINDEX, L"There is no such argument");
+    return CVariant(m_arguments[wanted]);
+}
+
+CVariant CHostObject::ArgCount(const CArguments&) {
+    return CVariant(static_cast<long>(m_arguments.size()));
+}
+
+CVariant CHostObject::Wait(const CArguments& milliseconds) {
+    m_loop.HandleFor(static_cast<DWORD>(milliseconds.Number(0)));
+    return {};
+}
+
+HWND CHostObject::Ready() {
+    CControlWindow& window = m_controls.Main();
+    window.TakeFocus();
+    m_loop.HandleWaiting();
+    return window.GetWindow();
+}
+
+POINT CHostObject::OnScreen(const CArguments& arguments, size_t first) {
+    POINT position = {arguments.Number(first), arguments.Number(first + 1)};
+    ClientToScreen(m_controls.Main().GetWindow(), &position);
+    return position;
+}
+
+CVariant CHostObject::Shot(const CArguments& path) {
+    SavePicture(Ready(), path.Text(0));
+    return {};
+}
+
+CVariant CHostObject::Pixel(const CArguments& position) {
+    return CVariant(static_cast<long>(PixelAt(Ready(), {position.Number(0), position.Number(1)})));
+}
+
+CVariant CHostObject::Click(const CArguments& arguments) {
+    Ready();
+    CInput().Click(OnScreen(arguments, 0), MouseMannerOf(arguments.Text(2))).Play(m_loop);
+    return {};
+}
+
+CVariant CHostObject::Drag(const CArguments& arguments) {
+    Ready();
+    CInput().Drag(OnScreen(arguments, 0), OnScreen(arguments, 2), MouseMannerOf(arguments.Text(4))).Play(m_loop);
+    return {};
+}
+
+CVariant CHostObject::Move(const CArguments& position) {
+    Ready();
+    CInput().MoveTo(OnScreen(position, 0)).Play(m_loop);
+    return {};
+}
+
+CVariant CHostObject::Wheel(const CArguments& arguments) {
+    Ready();
+    CInput().Wheel(OnScreen(arguments, 0), arguments.Number(2)).Play(m_loop);
+    return {};
+}
+
+CVariant CHostObject::Type(const CArguments& keys) {
+    auto strokes = KeyStrokesOf(keys.Text(0));
+    Ready();
+    CInput().Type(strokes).Play(m_loop);
+    return {};
+}
+
+CVariant CHostObject::Resize(const CArguments& size) {
+    m_controls.Main().Resize(size.Number(0), size.Number(1));
+    return {};
+}
+
+CVariant CHostObject::NewControl(const CArguments&) {
+    return CVariant(m_controls.Add().Automation().Get());
+}
+
+CVariant CHostObject::Deactivate(const CArguments&) {
+    m_controls.Main().Deactivate();
+    return {};
+}
+
+CVariant CHostObject::Activate(const CArguments&) {
+    m_controls.Main().Activate();
+    return {};
+}

@@ -1,0 +1,57 @@
+// `Host` in a script: output, the command line, time, pictures and real input.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "host/arguments.h"
+#include "host/control_window.h"
+#include "host/message_loop.h"
+#include "platform/com/object.h"
+
+// The controls that a script works with.
+struct IControls {
+    virtual ~IControls() = default;
+    virtual CControlWindow& Main() = 0;  // made when it is first asked for
+    virtual CControlWindow& Add() = 0;
+};
+
+class CHostObject final : public CComObject<IDispatch> {
+public:
+    CHostObject(IControls& controls, CMessageLoop& loop, std::vector<std::wstring> arguments)
+        : m_controls(controls), m_loop(loop), m_arguments(std::move(arguments)) {}
+
+    STDMETHODIMP GetTypeInfoCount(UINT* count) override;
+    STDMETHODIMP GetTypeInfo(UINT, LCID, ITypeInfo**) override { return E_NOTIMPL; }
+    STDMETHODIMP GetIDsOfNames(REFIID, LPOLESTR* names, UINT count, LCID, DISPID* ids) override;
+    STDMETHODIMP Invoke(DISPID member, REFIID, LCID, WORD, DISPPARAMS* arguments, VARIANT* result, EXCEPINFO* exception,
+                        UINT*) override;
+
+private:
+    struct Member;
+    static const Member kMembers[];
+
+    CVariant Echo(const CArguments& values);
+    CVariant Args(const CArguments& index);
+    CVariant ArgCount(const CArguments&);
+    CVariant Wait(const CArguments& milliseconds);
+    CVariant Shot(const CArguments& path);
+    CVariant Pixel(const CArguments& position);
+    CVariant Click(const CArguments& positionAndKeys);
+    CVariant Drag(const CArguments& positionsAndKeys);
+    CVariant Move(const CArguments& position);
+    CVariant Wheel(const CArguments& positionAndNotches);
+    CVariant Type(const CArguments& keys);
+    CVariant Resize(const CArguments& size);
+    CVariant NewControl(const CArguments&);
+    CVariant Deactivate(const CArguments&);
+    CVariant Activate(const CArguments&);
+
+    // The main control's window, with nothing left to paint and in front of the others.
+    HWND Ready();
+    POINT OnScreen(const CArguments& arguments, size_t first);
+
+    IControls& m_controls;
+    CMessageLoop& m_loop;
+    std::vector<std::wstring> m_arguments;
+};

@@ -1,0 +1,142 @@
+#include "host/input.h"
+
+#include <chrono>
+#include <cmath>
+#include <sstream>
+#include <thread>
+
+#include "platform/com/error.h"
+
+// The system joins moves that come faster than they are read.
+static constexpr std::chrono::milliseconds kPauseAfterMove(8);
+static constexpr int kMovesOfDrag = 12;
+
+MouseManner MouseMannerOf(std::wstring_view words) {
+    MouseManner manner;
+    std::wistringstream stream{std::wstring(words)};
+    for (std::wstring word; stream >> word;) {
+        if (word == L"right") {
+            manner.right = true;
+        } else if (word == L"double") {
+            manner.twice = true;
+        } else if (word == L"ctrl") {
+            manner.held.push_back(VK_CONTROL);
+        } else if (word == L"shift") {
+            manner.held.push_back(VK_SHIFT);
+        } else if (word == L"alt") {
+            manner.held.push_back(VK_MENU);
+        } else {
+            throw ComError(E_INVALIDARG, L"Unknown word \"" + word + L"\": use right, double, ctrl, shift, alt");
+        }
+    }
+    return manner;
+}
+
+void CInput::Mouse(DWORD flags, DWORD data) {
+    INPUT step = {};
+    step.type = INPUT_MOUSE;
+    step.mi.dwFlags = flags;
+    step.mi.mouseData = data;
+    m_steps.push_back(step);
+}
+
+static bool IsExtended(WORD key) {
+    return (key >= VK_PRIOR && key <= VK_DOWN) || key == VK_INSERT || key == VK_DELETE || key == VK_DIVIDE ||
+           key == VK_APPS;
+}
+
+void CInput::Key(WORD key, bool down) {
+    INPUT step = {};
+    step.type = INPUT_KEYBOARD;
+    step.ki.wVk = key;
+    step.ki.wScan = static_cast<WORD>(MapVirtualKeyW(key, MAPVK_VK_TO_VSC));
+    step.ki.dwFlags = (down ? 0 : KEYEVENTF_KEYUP) | (IsExtended(key) ? KEYEVENTF_EXTENDEDKEY : 0);
+    m_steps.push_back(step);
+}
+
+void CInput::Character(wchar_t character, bool down) {
+    INPUT step = {};
+    step.type = INPUT_KEYBOARD;
+    step.ki.wScan = character;
+    step.ki.dwFlags = KEYEVENTF_UNICODE | (down ? 0 : KEYEVENTF_KEYUP);
+    m_steps.push_back(step);
+}
+
+void CInput::Hold(const std::vector<WORD>& keys, bool down) {
+    for (WORD key : keys) Key(key, down);
+}
+
+// The system counts the screen in 65536 parts and cuts off what is left over.
+static LONG PartOfScreen(LONG position, int size) {
+    return (position * 65536 + size - 1) / size;
+}
+
+CInput& CInput::MoveTo(POINT position) {
+    Mouse(MOUSEEVENTF_MOVE | MOUSEEVENTF_ABSOLUTE);
+    m_steps.back().mi.dx = PartOfScreen(position.x, GetSystemMetrics(SM_CXSCREEN));
+    m_steps.back().mi.dy = PartOfScreen(position.y, GetSystemMetrics(SM_CYSCREEN));
+    return *this;
+}
+
+CInput& CInput::Click(POINT position, const MouseManner& manner) {
+    MoveTo(position);
+    Hold(manner.held, true);
+    for (int i = 0; i < (manner.twice ? 2 : 1); ++i) {
+        Mouse(manner.right ? MOUSEEVENTF_RIGHTDOWN : MOUSEEVENTF_LEFTDOWN);
+        Mouse(manner.right ? MOUSEEVENTF_RIGHTUP : MOUSEEVENTF_LEFTUP);
+    }
+    Hold(manner.held, false);
+    return *this;
+}
+
+CInput& CInput::Drag(POINT from, POINT to, const MouseManner& manner) {
+    MoveTo(from);
+    Hold(manner.held, true);
+    Mouse(manner.right ? MOUSEEVENTF_RIGHTDOWN : MOUSEEVENTF_LEFTDOWN);
+    for (int i = 1; i <= kMovesOfDrag; ++i) {
+        MoveTo({from.x + (to.x - from.x) * i / kMovesOfDrag, from.y + (to.y - from.y) * i / kMovesOfDrag});
+    }
+    Mouse(manner.right ? MOUSEEVENTF_RIGHTUP : MOUSEEVENTF_LEFTUP);
+    Hold(manner.held, false);
+    return *this;
+}
+
+CInput& CInput::Wheel(POINT position, double notches) {
+    MoveTo(position);
+    Mouse(MOUSEEVENTF_WHEEL, static_cast<DWORD>(std::lround(notches * WHEEL_DELTA)));
+    return *this;
+}
+
+CInput& CInput::Type(const std::vector<KeyStroke>& strokes) {
+    for (const KeyStroke& stroke : strokes) {
+        std::vector<WORD> held;
+        if (stroke.control) held.push_back(VK_CONTROL);
+        if (stroke.shift) held.push_back(VK_SHIFT);
+        if (stroke.alt) held.push_back(VK_MENU);
+        Hold(held, true);
+        for (bool down : {true, false}) {
+            if (stroke.key) {
+                Key(stroke.key, down);
+            } else {
+                Character(stroke.character, down);
+            }
+        }
+        Hold(held, false);
+    }
+    return *this;
+}
+
+void CInput::Play(CMessageLoop& loop) const {
+    std::thread player([this] {
+        for (INPUT step : m_steps) {
+            SendInput(1, &step, sizeof(step));
+            bool moved = step.type == INPUT_MOUSE && (step.mi.dwFlags & MOUSEEVENTF_MOVE);
+            if (moved) std::this_thread::sleep_for(kPauseAfterMove);
+        }
+    });
+    struct Joined {
+        std::thread& thread;
+        ~Joined() { thread.join(); }
+    } joined{player};
+    loop.HandleUntil(reinterpret_cast<HANDLE>(player.native_handle()));
+}

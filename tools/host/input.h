@@ -1,0 +1,41 @@
+// Real keys and mouse, as the system's input queue gives them to every program.
+#pragma once
+
+#include <windows.h>
+
+#include <string_view>
+#include <vector>
+
+#include "host/key_text.h"
+#include "host/message_loop.h"
+
+// Which button a script names, how often it goes down and which keys are held meanwhile: "right double ctrl".
+struct MouseManner {
+    bool right = false;
+    bool twice = false;
+    std::vector<WORD> held;
+};
+// Throws at a word that it doesn't know.
+MouseManner MouseMannerOf(std::wstring_view words);
+
+// A course of input, put together first and then played while the loop handles what it causes. So a drag goes on
+// when the control has entered a loop of its own.
+class CInput {
+public:
+    // Positions are pixels of the screen.
+    CInput& MoveTo(POINT position);
+    CInput& Click(POINT position, const MouseManner& manner);
+    CInput& Drag(POINT from, POINT to, const MouseManner& manner);
+    CInput& Wheel(POINT position, double notches);
+    CInput& Type(const std::vector<KeyStroke>& strokes);
+
+    void Play(CMessageLoop& loop) const;
+
+private:
+    void Key(WORD key, bool down);
+    void Character(wchar_t character, bool down);
+    void Mouse(DWORD flags, DWORD data = 0);
+    void Hold(const std::vector<WORD>& keys, bool down);
+
+    std::vector<INPUT> m_steps;
+};

@@ -1,0 +1,137 @@
+// host.exe [--stay | --picture FILE.png] SCRIPT [ARGUMENT…]: shows the control and lets a script drive it.
+//
+// --stay leaves the window open when the script has ended, until it is closed; --picture saves it then.
+#include <windows.h>
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "host/control_events.h"
+#include "host/error_text.h"
+#include "host/host_object.h"
+#include "host/output.h"
+#include "host/picture.h"
+#include "host/script_engine.h"
+#include "host/script_file.h"
+#include "platform/com/bstr.h"
+
+namespace {
+
+struct CommandLine {
+    bool stay = false;
+    std::wstring picture;
+    std::wstring script;
+    std::vector<std::wstring> arguments;
+};
+
+CommandLine CommandLineOf(int count, wchar_t** words) {
+    CommandLine line;
+    int i = 1;
+    for (; i < count && words[i][0] == L'-'; ++i) {
+        std::wstring option = words[i];
+        if (option == L"--stay") {
+            line.stay = true;
+        } else if (option == L"--picture" && i + 1 < count) {
+            line.picture = words[++i];
+        } else {
+            throw ComError(E_INVALIDARG, L"Unknown option " + option);
+        }
+    }
+    if (i == count) throw ComError(E_INVALIDARG, L"Use: host [--stay | --picture FILE.png] SCRIPT [ARGUMENT…]");
+    line.script = words[i++];
+    line.arguments.assign(words + i, words + count);
+    return line;
+}
+
+// Everything that lives while one script runs.
+class CSession final : private IControls {
+public:
+    explicit CSession(const CommandLine& line)
+        : m_file(line.script),
+          m_loop([this](MSG& message) { return TakeKey(message); }),
+          m_script(LanguageOf(line.script), [this](const ScriptFailure& failure) { Report(failure); }) {
+        auto host = MakeObject<CHostObject>(static_cast<IControls&>(*this), m_loop, line.arguments);
+        m_script.AddObject(L"Host", [host]() -> ComPtr<IDispatch> { return host; });
+        m_script.AddObject(L"Trovel", [this] { return Main().Automation(); });
+    }
+    ~CSession() override {
+        if (m_events) m_events->Disconnect();
+    }
+
+    bool Run() { return m_script.Run(ReadScript(m_file)); }
+    void Stay() {
+        if (!m_windows.empty()) m_loop.HandleAll();
+    }
+    void Picture(const std::wstring& path) {
+        HWND window = Main().GetWindow();
+        m_loop.HandleWaiting();
+        SavePicture(window, path);
+    }
+
+private:
+    CControlWindow& Main() override {
+        if (m_windows.empty()) {
+            CControlWindow& window = Add();
+            m_events = CControlEvents::Connect(window.Control(), [this](const std::wstring& name, DISPPARAMS& values) {
+                return OnEvent(name, values);
+            });
+        }
+        return *m_windows.front();
+    }
+
+    CControlWindow& Add() override {
+        m_windows.push_back(std::make_unique<CControlWindow>());
+        return *m_windows.back();
+    }
+
+    // The script can't go on below the control's own code, so a failure inside an event ends everything.
+    HRESULT OnEvent(const std::wstring& name, DISPPARAMS& values) {
+        HRESULT result = m_script.Call(L"Trovel_" + name, values);
+        if (FAILED(result)) TerminateProcess(GetCurrentProcess(), 1);
+        return result;
+    }
+
+    bool TakeKey(MSG& message) {
+        for (const auto& window : m_windows) {
+            if (window->TakeKey(message)) return true;
+        }
+        return false;
+    }
+
+    void Report(const ScriptFailure& failure) {
+        std::wstring place = failure.line ? L"(" + std::to_wstring(failure.line) + L")" : L"";
+        Print(STD_ERROR_HANDLE, m_file + place + L": " + failure.message);
+    }
+
+    std::wstring m_file;
+    CMessageLoop m_loop;
+    std::vector<std::unique_ptr<CControlWindow>> m_windows;
+    ComPtr<CControlEvents> m_events;
+    CScriptEngine m_script;  // goes first: the script holds objects of the controls
+};
+
+int Run(const CommandLine& line) {
+    CSession session(line);
+    if (!session.Run()) return 1;
+    if (!line.picture.empty()) session.Picture(line.picture);
+    if (line.stay) session.Stay();
+    return 0;
+}
+
+}  // namespace
+
+int wmain(int count, wchar_t** words) {
+    OleInitialize(nullptr);
+    int result = 1;
+    std::wstring about = L"host";
+    try {
+        CommandLine line = CommandLineOf(count, words);
+        about = line.script;
+        result = Run(line);
+    } catch (const ComError& error) {
+        Print(STD_ERROR_HANDLE, about + L": " + TextOfError(error));
+    }
+    OleUninitialize();
+    return result;
+}
