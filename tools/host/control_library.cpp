@@ -3,7 +3,7 @@
 #include <string>
 
 #include "platform/com/error.h"
-#include "platform/com/module.h"
+#include "platform/module.h"
 
 static constexpr CLSID kControl = {0xC2B1D944, 0xC3A9, 0x4EF8, {0xA6, 0x04, 0xBD, 0xDA, 0x4C, 0x49, 0x31, 0x82}};
 
@@ -16,7 +16,7 @@ static GetClassObject EntryOf(const std::wstring& path) {
 }
 
 ComPtr<IUnknown> CreateControl() {
-    std::wstring program = ThisModulePath();
+    std::wstring program = ModulePath();
     std::wstring path = program.substr(0, program.find_last_of(L'\\') + 1) + L"OvTrovel.DLL";
     GetClassObject getClassObject = EntryOf(path);
     if (!getClassObject) throw ComError(CO_E_DLLNOTFOUND, path + L" makes no objects");
