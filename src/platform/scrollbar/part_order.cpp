@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/scrollbar/parts.h"
+#include "platform/text_case.h"
 
 namespace OVSCROLLBAR {
 namespace {
@@ -21,10 +22,7 @@ constexpr NamedPart UsualOrder[] = {
 
 unsigned PartFromName(std::wstring_view name) {
     for (const NamedPart& known : UsualOrder) {
-        if (CompareStringOrdinal(name.data(), static_cast<int>(name.size()), known.name.data(),
-                                 static_cast<int>(known.name.size()), TRUE) == CSTR_EQUAL) {
-            return known.part;
-        }
+        if (EqualsIgnoringCase(name, known.name)) return known.part;
     }
     return ovPartNone;
 }
