@@ -5,6 +5,7 @@
 #include "platform/dpi.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/draw_text.h"
+#include "platform/drawing/gdiplus/session.h"
 #include "platform/drawing/text_font_info.h"
 
 namespace {
@@ -132,4 +133,23 @@ TEST_F(TextDrawing, ProbeHearsOfTheTextOverItsPoint) {
     DrawTextExt(L"first", canvas, first, DefaultTextFlags);
     DrawTextExt(L"second", canvas, second, DefaultTextFlags);
     EXPECT_EQ(probe.found, L"second");
+}
+
+TEST_F(TextDrawing, DecorationIsDrawnWhereGdiPlusRuns) {
+    TextFontInfo info;
+    info.foreColour = RGB(255, 0, 0);
+    info.decoration.gradientColour = RGB(0, 0, 255);
+    info.decoration.gradientMode = gdiplus::GradientMode::Horizontal;
+    RECT place = {10, 60, 190, 100};
+    DrawTextExt(L"HHHHHHHHHHHH", canvas, place, DT_SINGLELINE | DT_VCENTER, &info);
+    const RECT plain = Inked(canvas);
+
+    gdiplus::CGDIPlus session;
+    FillSolid(canvas, all, RGB(255, 255, 255));
+    DrawTextExt(L"HHHHHHHHHHHH", canvas, place, DT_SINGLELINE | DT_VCENTER, &info);
+    const RECT decorated = Inked(canvas);
+    EXPECT_NEAR(decorated.top, plain.top, 2);
+    const int middle = (decorated.top + decorated.bottom) / 2;
+    EXPECT_GT(GetRValue(canvas.PixelAt(decorated.left, middle)), 200);
+    EXPECT_LT(GetRValue(canvas.PixelAt(decorated.right - 1, middle)), 160);
 }

@@ -1,7 +1,9 @@
 #include "platform/drawing/draw_text.h"
 
-#include <optional>
+#include <utility>
 
+#include "platform/drawing/colour.h"
+#include "platform/drawing/gdiplus/decorated_text.h"
 #include "platform/drawing/text_font_info.h"
 #include "platform/drawing/vertical_text.h"
 
@@ -29,20 +31,56 @@ void DrawEmbossed(std::wstring_view text, HDC dc, const RECT& rect, UINT flags, 
     SetTextColor(dc, before);
 }
 
+gdiplus::DrawStringDecoration ColouredDecoration(HDC dc, const TextFontInfo& info, TextState state) {
+    constexpr COLORREF DisabledColour = RGB(0x80, 0x80, 0x80);
+    gdiplus::DrawStringDecoration decoration = info.decoration;
+    decoration.textColour = state == TextState::Disabled ? DisabledColour
+                            : info.foreColour            ? ColourValue(*info.foreColour)
+                                                         : GetTextColor(dc);
+    // A skin element behind the text is drawn by whoever knows the skins.
+    if (info.backColour && !ColourIdentifier(*info.backColour)) decoration.backColour = ColourValue(*info.backColour);
+    return decoration;
+}
+
+// False when GDI+ can't draw it, because it is missing or doesn't know the font.
+bool DrawDecorated(std::wstring_view text, HDC dc, RECT& rect, UINT flags, const TextFontInfo& info, TextState state) {
+    if (!gdiplus::CGDIPlus::IsLoaded()) return false;
+    const gdiplus::DrawStringExt look(dc, flags);
+    if (!look) return false;
+
+    gdiplus::CGraphics graphics(dc);
+    RECT place = info.vertical ? RECT{0, 0, Height(rect), Width(rect)} : rect;
+    if (flags & DT_CALCRECT) {
+        SIZE size = MeasureText(graphics, look, text, flags & DT_WORDBREAK ? Width(place) : 0);
+        if (info.vertical) std::swap(size.cx, size.cy);
+        rect.right = rect.left + size.cx;
+        rect.bottom = rect.top + size.cy;
+        return true;
+    }
+    if (info.vertical) {
+        graphics.TranslateTransform(static_cast<float>(rect.left), static_cast<float>(rect.bottom));
+        graphics.RotateTransform(-90);
+    }
+    return DrawDecoratedString(graphics, look, ColouredDecoration(dc, info, state), text, place);
+}
+
+void DrawNonEmpty(std::wstring_view text, HDC dc, RECT& rect, UINT flags, const TextFontInfo& info, TextState state) {
+    const SelectTextFont font(dc, info);
+    if (info.decoration.HasEffect() && DrawDecorated(text, dc, rect, flags, info, state)) return;
+    if (state == TextState::Enabled || flags & DT_CALCRECT) {
+        DrawPlain(text, dc, rect, flags, info.vertical);
+    } else {
+        DrawEmbossed(text, dc, rect, flags, info.vertical, state);
+    }
+}
+
 }  // namespace
 
 void DrawTextExt(std::wstring_view text, HDC dc, RECT& rect, UINT flags, const TextFontInfo* info, TextState state) {
-    if (text.empty()) {
-        if (flags & DT_CALCRECT) rect = {rect.left, rect.top, rect.left, rect.top};
-    } else {
-        std::optional<SelectTextFont> font;
-        if (info) font.emplace(dc, *info);
-        const bool vertical = info && info->vertical;
-        if (state == TextState::Enabled || flags & DT_CALCRECT) {
-            DrawPlain(text, dc, rect, flags, vertical);
-        } else {
-            DrawEmbossed(text, dc, rect, flags, vertical, state);
-        }
+    if (!text.empty()) {
+        DrawNonEmpty(text, dc, rect, flags, info ? *info : TextFontInfo(), state);
+    } else if (flags & DT_CALCRECT) {
+        rect = {rect.left, rect.top, rect.left, rect.top};
     }
     if (activeProbe && PtInRect(&rect, activeProbe->Point())) activeProbe->OnText(text, dc, rect, flags);
 }

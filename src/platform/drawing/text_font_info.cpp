@@ -30,7 +30,7 @@ void MergeTextFontInfo(TextFontInfo& info, const TextFontInfo& other) {
 CGdiFont CreateTextFont(const TextFontInfo& info, HFONT base) {
     if (!info.HasFontChange()) return {};
 
-    Microsoft::WRL::ComPtr<IFont> font;
+    ComPtr<IFont> font;
     HFONT own = nullptr;
     if (info.font && SUCCEEDED(info.font.As(&font)) && SUCCEEDED(font->get_hFont(&own)) && own) base = own;
 

@@ -3,10 +3,10 @@
 
 #include <windows.h>
 #include <ocidl.h>
-#include <wrl/client.h>
 
 #include <optional>
 
+#include "platform/com/com_ptr.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/text_decoration.h"
 
@@ -16,7 +16,7 @@ struct TextFontInfo {
     bool underline = false;
     bool strikeout = false;
     bool vertical = false;  // reads from bottom to top
-    Microsoft::WRL::ComPtr<IFontDisp> font;
+    ComPtr<IFontDisp> font;
     int pointSize = 0;  // 0 keeps the font's own
     std::optional<OLE_COLOR> backColour;
     std::optional<OLE_COLOR> foreColour;

@@ -1,0 +1,74 @@
+#include "platform/drawing/gdiplus/image.h"
+
+#include "platform/bytes/streams.h"
+
+namespace gdiplus {
+
+namespace {
+
+constexpr size_t LargestFile = size_t{256} << 20;
+constexpr CLSID PngEncoder = {0x557CF406, 0x1A04, 0x11D3, {0x9A, 0x73, 0x00, 0x00, 0xF8, 0x1E, 0xF3, 0x2E}};
+
+bool SaveBytes(const std::wstring& path, IStream* stream) {
+    stream->Seek({}, STREAM_SEEK_SET, nullptr);
+    const auto bytes = ReadStream(stream);
+    return bytes && WriteWholeFile(path, *bytes);
+}
+
+}  // namespace
+
+bool CImage::LoadFromFile(const std::wstring& path) {
+    // GDI+ itself would keep the file locked.
+    const auto bytes = ReadWholeFile(path, LargestFile);
+    return bytes ? LoadFromStream(StreamOf(*bytes).Get()) : Attach(nullptr);
+}
+
+bool CImage::LoadFromStream(IStream* stream) {
+    const auto bytes = ReadStream(stream);
+    if (!bytes || bytes->empty()) return Attach(nullptr);
+    ComPtr<IStream> source = StreamOf(*bytes);
+    const bool loaded = Attach(std::make_unique<Gdiplus::Image>(source.Get()));
+    if (loaded) m_source = source;
+    return loaded;
+}
+
+bool CImage::LoadFromBitmap(HBITMAP bitmap, HPALETTE palette) {
+    return Attach(bitmap ? std::make_unique<Gdiplus::Bitmap>(bitmap, palette) : nullptr);
+}
+
+bool CImage::Attach(std::unique_ptr<Gdiplus::Image> image) {
+    m_image = image && image->GetLastStatus() == Gdiplus::Ok ? std::move(image) : nullptr;
+    m_source.Reset();
+    return m_image != nullptr;
+}
+
+bool CImage::SaveToStream(IStream* stream) const {
+    if (!m_source) return SaveToStreamAs(stream, L"png");
+    ComPtr<IStream> source;
+    if (!stream || FAILED(m_source->Clone(&source)) || FAILED(source->Seek({}, STREAM_SEEK_SET, nullptr))) return false;
+    ULARGE_INTEGER everything;
+    everything.QuadPart = ~0ull;
+    return SUCCEEDED(source->CopyTo(stream, everything, nullptr, nullptr));
+}
+
+bool CImage::SaveToStreamAs(IStream* stream, std::wstring_view extension) const {
+    const CLSID encoder = FindEncoder(extension).value_or(PngEncoder);
+    return m_image && stream && m_image->Save(stream, &encoder, nullptr) == Gdiplus::Ok;
+}
+
+bool CImage::SaveToFile(const std::wstring& path) const {
+    ComPtr<IStream> stream = StreamOf();
+    return SaveToStream(stream.Get()) && SaveBytes(path, stream.Get());
+}
+
+bool CImage::SaveToFileAs(const std::wstring& path, std::wstring_view extension) const {
+    ComPtr<IStream> stream = StreamOf();
+    return SaveToStreamAs(stream.Get(), extension) && SaveBytes(path, stream.Get());
+}
+
+SIZE CImage::Size() const {
+    if (!m_image) return {};
+    return {static_cast<LONG>(m_image->GetWidth()), static_cast<LONG>(m_image->GetHeight())};
+}
+
+}  // namespace gdiplus

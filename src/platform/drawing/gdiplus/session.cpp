@@ -1,0 +1,75 @@
+#include "platform/drawing/gdiplus/session.h"
+
+#include <functional>
+#include <mutex>
+#include <vector>
+
+namespace gdiplus {
+
+namespace {
+
+std::mutex sessionLock;
+int sessions = 0;
+ULONG_PTR token = 0;
+
+std::optional<CLSID> FirstEncoder(const std::function<bool(const Gdiplus::ImageCodecInfo&)>& matches) {
+    UINT count = 0, size = 0;
+    if (Gdiplus::GetImageEncodersSize(&count, &size) != Gdiplus::Ok || !size) return {};
+    // The records and the texts that they point to share one block.
+    std::vector<BYTE> block(size);
+    auto encoders = reinterpret_cast<Gdiplus::ImageCodecInfo*>(block.data());
+    if (Gdiplus::GetImageEncoders(count, size, encoders) != Gdiplus::Ok) return {};
+    for (UINT i = 0; i < count; ++i) {
+        if (matches(encoders[i])) return encoders[i].Clsid;
+    }
+    return {};
+}
+
+bool SameText(std::wstring_view left, std::wstring_view right) {
+    return CompareStringOrdinal(left.data(), static_cast<int>(left.size()), right.data(),
+                                static_cast<int>(right.size()), TRUE) == CSTR_EQUAL;
+}
+
+// The list reads "*.JPG;*.JPEG;*.JPE".
+bool ListsExtension(std::wstring_view list, std::wstring_view extension) {
+    while (!list.empty()) {
+        std::wstring_view pattern = list.substr(0, list.find(L';'));
+        list.remove_prefix(std::min(list.size(), pattern.size() + 1));
+        if (SameText(pattern.substr(pattern.rfind(L'.') + 1), extension)) return true;
+    }
+    return false;
+}
+
+}  // namespace
+
+CGDIPlus::CGDIPlus() {
+    std::lock_guard lock(sessionLock);
+    if (sessions++ || token) return;
+    Gdiplus::GdiplusStartupInput input;
+    if (Gdiplus::GdiplusStartup(&token, &input, nullptr) != Gdiplus::Ok) token = 0;
+}
+
+CGDIPlus::~CGDIPlus() {
+    std::lock_guard lock(sessionLock);
+    if (--sessions || !token) return;
+    Gdiplus::GdiplusShutdown(token);
+    token = 0;
+}
+
+bool CGDIPlus::IsLoaded() {
+    std::lock_guard lock(sessionLock);
+    return token != 0;
+}
+
+std::optional<CLSID> FindEncoder(std::wstring_view extension) {
+    extension.remove_prefix(extension.rfind(L'.') + 1);
+    return FirstEncoder([&](const Gdiplus::ImageCodecInfo& encoder) {
+        return encoder.FilenameExtension && ListsExtension(encoder.FilenameExtension, extension);
+    });
+}
+
+std::optional<CLSID> FindEncoder(const GUID& format) {
+    return FirstEncoder([&](const Gdiplus::ImageCodecInfo& encoder) { return encoder.FormatID == format; });
+}
+
+}  // namespace gdiplus

@@ -1,0 +1,165 @@
+#include "platform/drawing/picture.h"
+
+#include <cstring>
+
+#include "platform/bytes/base64.h"
+#include "platform/bytes/lzw.h"
+#include "platform/bytes/streams.h"
+#include "platform/com/bstr.h"
+#include "platform/drawing/gdiplus/picture_object.h"
+#include "platform/drawing/himetric.h"
+
+namespace {
+
+constexpr size_t LargestPictureFile = size_t{256} << 20;
+
+ComPtr<IPicture> AsPicture(IUnknown* object) {
+    ComPtr<IPicture> picture;
+    if (object) object->QueryInterface(IID_PPV_ARGS(&picture));
+    return picture;
+}
+
+// Bitmaps of other kinds are drawn by the system, but can't be saved and loaded again.
+bool KeepsPixelsInMemory(HBITMAP bitmap) {
+    DIBSECTION section = {};
+    return GetObjectW(bitmap, sizeof(section), &section) == sizeof(section) && section.dsBm.bmBitsPixel >= 24;
+}
+
+CGdiBitmap CopyToMemory(HBITMAP bitmap) {
+    BITMAP size = {};
+    if (!GetObjectW(bitmap, sizeof(size), &size)) return {};
+    CMemoryContext copy(size.bmWidth, size.bmHeight);
+    HDC source = CreateCompatibleDC(copy);
+    {
+        CSelectObject selected(source, bitmap);
+        BitBlt(copy, 0, 0, size.bmWidth, size.bmHeight, source, 0, 0, SRCCOPY);
+    }
+    DeleteDC(source);
+    return copy.DetachBitmap();
+}
+
+std::optional<std::vector<BYTE>> BitmapFileOf(HBITMAP bitmap) {
+    BITMAP size = {};
+    if (!GetObjectW(bitmap, sizeof(size), &size)) return {};
+    BITMAPINFOHEADER header = {};
+    header.biSize = sizeof(header);
+    header.biWidth = size.bmWidth;
+    header.biHeight = size.bmHeight;
+    header.biPlanes = 1;
+    header.biBitCount = 24;
+    const DWORD rowBytes = (size.bmWidth * 3 + 3) / 4 * 4;
+    header.biSizeImage = rowBytes * size.bmHeight;
+
+    BITMAPFILEHEADER file = {};
+    file.bfType = 0x4D42;  // "BM"
+    file.bfOffBits = sizeof(file) + sizeof(header);
+    file.bfSize = file.bfOffBits + header.biSizeImage;
+
+    std::vector<BYTE> bytes(file.bfSize);
+    std::memcpy(bytes.data(), &file, sizeof(file));
+    std::memcpy(bytes.data() + sizeof(file), &header, sizeof(header));
+    BITMAPINFO info = {header, {}};
+    if (!GetDIBits(CScreenContext(), bitmap, 0, size.bmHeight, bytes.data() + file.bfOffBits, &info, DIB_RGB_COLORS)) {
+        return {};
+    }
+    return bytes;
+}
+
+// Some systems put the head of a persisted picture before the file: "lt", two zeros and the length.
+void DropPersistHead(std::vector<BYTE>& bytes) {
+    constexpr BYTE Mark[] = {'l', 't', 0, 0};
+    constexpr size_t HeadSize = 8;
+    if (bytes.size() >= HeadSize && std::memcmp(bytes.data(), Mark, sizeof(Mark)) == 0) {
+        bytes.erase(bytes.begin(), bytes.begin() + HeadSize);
+    }
+}
+
+}  // namespace
+
+ComPtr<IPictureDisp> LoadPictureFromBytes(std::span<const BYTE> bytes) {
+    ComPtr<IPictureDisp> picture;
+    ComPtr<IStream> stream = StreamOf(bytes);
+    if (bytes.empty() || !stream) return picture;
+    if (SUCCEEDED(OleLoadPicture(stream.Get(), static_cast<LONG>(bytes.size()), FALSE, __uuidof(IPictureDisp),
+                                 reinterpret_cast<void**>(picture.ReleaseAndGetAddressOf())))) {
+        return picture;
+    }
+    stream->Seek({}, STREAM_SEEK_SET, nullptr);
+    gdiplus::CreatePictureFromStream(stream.Get(), IID_PPV_ARGS(picture.ReleaseAndGetAddressOf()));
+    return picture;
+}
+
+ComPtr<IPictureDisp> LoadPictureFromFile(const std::wstring& path) {
+    const auto bytes = ReadWholeFile(path, LargestPictureFile);
+    return bytes ? LoadPictureFromBytes(*bytes) : nullptr;
+}
+
+ComPtr<IPictureDisp> LoadPictureFromText(std::wstring_view text) {
+    if (const auto bytes = DecodeCompressedText(text)) return LoadPictureFromBytes(*bytes);
+    const auto bytes = DecodeBase64(text);
+    return bytes ? LoadPictureFromBytes(*bytes) : nullptr;
+}
+
+ComPtr<IPictureDisp> PictureFromValue(const VARIANT& value, PictureTexts texts) {
+    if (value.vt == (VT_BYREF | VT_VARIANT) && value.pvarVal) return PictureFromValue(*value.pvarVal, texts);
+    ComPtr<IPictureDisp> picture;
+    if (value.vt == VT_BSTR) {
+        const std::wstring text(ViewOf(value.bstrVal));
+        if (texts == PictureTexts::NameFiles) picture = LoadPictureFromFile(text);
+        if (!picture) picture = LoadPictureFromText(text);
+    } else if ((value.vt == VT_DISPATCH || value.vt == VT_UNKNOWN) && value.punkVal) {
+        value.punkVal->QueryInterface(IID_PPV_ARGS(&picture));
+    } else if (const auto bytes = BytesOf(value)) {
+        picture = LoadPictureFromBytes(*bytes);
+    }
+    return picture;
+}
+
+ComPtr<IPictureDisp> PictureFromBitmap(CGdiBitmap bitmap) {
+    if (!KeepsPixelsInMemory(bitmap)) bitmap = CopyToMemory(bitmap);
+    if (!bitmap) return {};
+    PICTDESC description = {};
+    description.cbSizeofstruct = sizeof(description);
+    description.picType = PICTYPE_BITMAP;
+    description.bmp.hbitmap = bitmap;
+    ComPtr<IPictureDisp> picture;
+    if (SUCCEEDED(OleCreatePictureIndirect(&description, __uuidof(IPictureDisp), TRUE,
+                                           reinterpret_cast<void**>(picture.GetAddressOf())))) {
+        bitmap.Detach();
+    }
+    return picture;
+}
+
+SIZE PictureSize(IUnknown* object) {
+    SIZE himetric = {};
+    ComPtr<IPicture> picture = AsPicture(object);
+    if (!picture || FAILED(picture->get_Width(&himetric.cx)) || FAILED(picture->get_Height(&himetric.cy))) return {};
+    return HimetricToPixels(himetric);
+}
+
+void RenderPicture(HDC dc, const RECT& rect, IPicture* picture) {
+    if (!picture) return;
+    SIZE size = {};
+    picture->get_Width(&size.cx);
+    picture->get_Height(&size.cy);
+    picture->Render(dc, rect.left, rect.top, Width(rect), Height(rect), 0, size.cy, size.cx, -size.cy, nullptr);
+}
+
+std::optional<std::vector<BYTE>> SavePicture(IUnknown* object) {
+    ComPtr<IPicture> picture = AsPicture(object);
+    ComPtr<IStream> stream = StreamOf();
+    if (!picture || !stream) return {};
+    LONG size = 0;
+    if (SUCCEEDED(picture->SaveAsFile(stream.Get(), TRUE, &size))) {
+        stream->Seek({}, STREAM_SEEK_SET, nullptr);
+        auto bytes = ReadStream(stream.Get());
+        if (bytes) DropPersistHead(*bytes);
+        if (bytes && !bytes->empty()) return bytes;
+    }
+    // Pictures made from a bitmap have no file of their own.
+    SHORT type = PICTYPE_NONE;
+    OLE_HANDLE handle = 0;
+    picture->get_Type(&type);
+    if (type != PICTYPE_BITMAP || FAILED(picture->get_Handle(&handle))) return {};
+    return BitmapFileOf(static_cast<HBITMAP>(LongToHandle(handle)));
+}

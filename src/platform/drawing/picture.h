@@ -1,0 +1,34 @@
+// Pictures that hosts set: loaded from files, bytes, texts and objects, drawn, measured and saved.
+#pragma once
+
+#include <windows.h>
+#include <ocidl.h>
+#include <olectl.h>
+
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/com/com_ptr.h"
+#include "platform/drawing/gdi.h"
+
+// Null when the bytes are no picture, whatever they come from.
+ComPtr<IPictureDisp> LoadPictureFromBytes(std::span<const BYTE> bytes);
+ComPtr<IPictureDisp> LoadPictureFromFile(const std::wstring& path);
+// The bytes as text: Base64, compressed or not.
+ComPtr<IPictureDisp> LoadPictureFromText(std::wstring_view text);
+
+// Only a host may name files; what comes with documents, recordsets and dropped data must not reach the disk.
+enum class PictureTexts { NameFiles, HoldPictures };
+ComPtr<IPictureDisp> PictureFromValue(const VARIANT& value, PictureTexts texts);
+
+ComPtr<IPictureDisp> PictureFromBitmap(CGdiBitmap bitmap);
+
+SIZE PictureSize(IUnknown* picture);  // in pixels; empty without a picture
+// The whole picture, stretched into the rectangle.
+void RenderPicture(HDC dc, const RECT& rect, IPicture* picture);
+
+// The picture as the bytes of a file. Nothing when it can't be saved.
+std::optional<std::vector<BYTE>> SavePicture(IUnknown* picture);

@@ -1,0 +1,113 @@
+#include "platform/drawing/picture.h"
+
+#include <gtest/gtest.h>
+
+#include "platform/bytes/base64.h"
+#include "platform/bytes/lzw.h"
+#include "platform/bytes/streams.h"
+#include "platform/com/variant.h"
+#include "platform/drawing/colour.h"
+#include "platform/drawing/gdiplus/picture_object.h"
+
+namespace {
+
+constexpr COLORREF Green = RGB(0, 200, 0);
+constexpr COLORREF Red = RGB(250, 0, 0);
+
+// Green above, red below.
+CGdiBitmap TwoColours(int width, int height) {
+    CMemoryContext canvas(width, height);
+    FillSolid(canvas, {0, 0, width, height}, Red);
+    FillSolid(canvas, {0, 0, width, height / 2}, Green);
+    return canvas.DetachBitmap();
+}
+
+std::vector<BYTE> ImageFile(std::wstring_view extension) {
+    gdiplus::CImage image;
+    CGdiBitmap bitmap = TwoColours(20, 10);
+    image.LoadFromBitmap(bitmap);
+    ComPtr<IStream> stream = StreamOf();
+    EXPECT_TRUE(image.SaveToStreamAs(stream.Get(), extension));
+    stream->Seek({}, STREAM_SEEK_SET, nullptr);
+    return ReadStream(stream.Get()).value_or(std::vector<BYTE>());
+}
+
+std::wstring TemporaryFile(std::span<const BYTE> bytes) {
+    wchar_t folder[MAX_PATH], path[MAX_PATH];
+    GetTempPathW(MAX_PATH, folder);
+    GetTempFileNameW(folder, L"pic", 0, path);
+    EXPECT_TRUE(WriteWholeFile(path, bytes));
+    return path;
+}
+
+struct Pictures : testing::Test {
+    gdiplus::CGDIPlus session;
+    CMemoryContext canvas{60, 60};
+
+    void ExpectTwoColours(IPictureDisp* picture) {
+        ASSERT_TRUE(picture);
+        EXPECT_EQ(PictureSize(picture).cx, 20);
+        EXPECT_EQ(PictureSize(picture).cy, 10);
+        ComPtr<IPicture> drawable;
+        picture->QueryInterface(IID_PPV_ARGS(&drawable));
+        RenderPicture(canvas, {10, 10, 50, 30}, drawable.Get());
+        EXPECT_EQ(canvas.PixelAt(30, 13), Green);
+        EXPECT_EQ(canvas.PixelAt(30, 27), Red);
+        EXPECT_EQ(canvas.PixelAt(30, 35), RGB(0, 0, 0));
+    }
+};
+
+}  // namespace
+
+TEST_F(Pictures, LoadFromEveryFormAndDrawUpright) {
+    const std::vector<BYTE> png = ImageFile(L"png"), bmp = ImageFile(L".BMP");
+    ExpectTwoColours(LoadPictureFromBytes(png).Get());
+    ExpectTwoColours(LoadPictureFromBytes(bmp).Get());
+    ExpectTwoColours(LoadPictureFromText(EncodeBase64(png)).Get());
+    ExpectTwoColours(LoadPictureFromText(EncodeCompressedText(bmp)).Get());
+    EXPECT_FALSE(LoadPictureFromText(L"no picture at all"));
+    EXPECT_FALSE(LoadPictureFromBytes(std::vector<BYTE>{1, 2, 3}));
+}
+
+TEST_F(Pictures, OnlyAHostsTextReachesTheDisk) {
+    const CVariant path(std::wstring_view(TemporaryFile(ImageFile(L"png"))));
+    ExpectTwoColours(PictureFromValue(path, PictureTexts::NameFiles).Get());
+    EXPECT_FALSE(PictureFromValue(path, PictureTexts::HoldPictures));
+    DeleteFileW(path.Get().bstrVal);
+}
+
+TEST_F(Pictures, MadeFromABitmapCanBeSavedAndLoadedAgain) {
+    ComPtr<IPictureDisp> made = PictureFromBitmap(TwoColours(20, 10));
+    ExpectTwoColours(made.Get());
+    ExpectTwoColours(LoadPictureFromBytes(SavePicture(made.Get()).value()).Get());
+
+    const std::vector<BYTE> file = ImageFile(L"jpg");
+    EXPECT_EQ(SavePicture(LoadPictureFromBytes(file).Get()), file);
+}
+
+TEST_F(Pictures, EncoderFollowsTheExtensionAndIsPngOtherwise) {
+    const std::vector<BYTE> png = {0x89, 'P', 'N', 'G'}, jpeg = {0xFF, 0xD8};
+    auto startOf = [](std::wstring_view extension, size_t length) {
+        std::vector<BYTE> file = ImageFile(extension);
+        file.resize(length);
+        return file;
+    };
+    EXPECT_EQ(startOf(L"JPEG", 2), jpeg);
+    EXPECT_EQ(startOf(L"nonsense", 4), png);
+}
+
+TEST_F(Pictures, GdiPlusImagesAreOlePictures) {
+    ComPtr<IPicture> picture;
+    ASSERT_HRESULT_SUCCEEDED(
+        gdiplus::CreatePictureFromStream(StreamOf(ImageFile(L"png")).Get(), IID_PPV_ARGS(&picture)));
+    SHORT type = 0;
+    picture->get_Type(&type);
+    EXPECT_EQ(type, PICTYPE_BITMAP);
+    ComPtr<IPictureDisp> dispatch;
+    ASSERT_HRESULT_SUCCEEDED(picture.As(&dispatch));
+    ExpectTwoColours(dispatch.Get());
+    ComPtr<IDispatch> any;
+    EXPECT_HRESULT_SUCCEEDED(picture.As(&any));
+    EXPECT_EQ(gdiplus::CreatePictureFromStream(StreamOf(std::vector<BYTE>{1, 2}).Get(), IID_PPV_ARGS(&picture)),
+              E_OUTOFMEMORY);
+}
