@@ -6,8 +6,10 @@
 #include "platform/bytes/lzw.h"
 #include "platform/bytes/streams.h"
 #include "platform/com/variant.h"
+#include "platform/drawing/blend.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdiplus/picture_object.h"
+#include "platform/drawing/picture_display.h"
 
 namespace {
 
@@ -71,8 +73,8 @@ TEST_F(Pictures, LoadFromEveryFormAndDrawUpright) {
 
 TEST_F(Pictures, OnlyAHostsTextReachesTheDisk) {
     const CVariant path(std::wstring_view(TemporaryFile(ImageFile(L"png"))));
-    ExpectTwoColours(PictureFromValue(path, PictureTexts::NameFiles).Get());
-    EXPECT_FALSE(PictureFromValue(path, PictureTexts::HoldPictures));
+    ExpectTwoColours(PictureFromValue(path, TextOrigin::Host).Get());
+    EXPECT_FALSE(PictureFromValue(path, TextOrigin::Data));
     DeleteFileW(path.Get().bstrVal);
 }
 
@@ -110,4 +112,56 @@ TEST_F(Pictures, GdiPlusImagesAreOlePictures) {
     EXPECT_HRESULT_SUCCEEDED(picture.As(&any));
     EXPECT_EQ(gdiplus::CreatePictureFromStream(StreamOf(std::vector<BYTE>{1, 2}).Get(), IID_PPV_ARGS(&picture)),
               E_OUTOFMEMORY);
+}
+
+TEST_F(Pictures, BackgroundPicturesStandWhereTheirModeSays) {
+    struct Case {
+        PictureDisplayEnum mode;
+        POINT green;
+        std::optional<POINT> background;
+    };
+    constexpr COLORREF Behind = RGB(1, 2, 3);
+    const Case cases[] = {{UpperLeft, {0, 0}, POINT{20, 0}},
+                          {MiddleCenter, {20, 22}, POINT{19, 22}},
+                          {LowerRight, {40, 46}, POINT{39, 46}},
+                          {Tile, {59, 41}, {}},
+                          {Stretch, {59, 20}, {}}};
+    CPictureDisplay display([](HDC dc, const RECT& rect) { FillSolid(dc, rect, Behind); });
+    display.SetPicture(PictureFromBitmap(TwoColours(20, 8)));
+    display.SetSize(60, 52);
+    for (const Case& each : cases) {
+        display.SetDisplay(each.mode);
+        display.Paint(canvas, {0, 0, 60, 52});
+        EXPECT_EQ(canvas.PixelAt(each.green.x, each.green.y), Green) << each.mode;
+        if (each.background) {
+            EXPECT_EQ(canvas.PixelAt(each.background->x, each.background->y), Behind) << each.mode;
+        }
+    }
+    display.SetDisplay(UpperLeft);
+    display.PaintAt(canvas, {10, 10, 30, 30}, 5, 9);
+    EXPECT_EQ(canvas.PixelAt(24, 10), Green);
+    EXPECT_EQ(canvas.PixelAt(25, 10), Behind);
+
+    display.SetSize(-5, 10);
+    display.Paint(canvas, {0, 0, 60, 52});
+    EXPECT_EQ(canvas.PixelAt(0, 0), Behind);
+}
+
+TEST_F(Pictures, BlendsByPercent) {
+    CMemoryContext white(60, 60);
+    FillSolid(white, {0, 0, 60, 60}, RGB(255, 255, 255));
+    const RECT all = {0, 0, 60, 60};
+    const std::pair<int, int> cases[] = {{0, 255}, {50, 127}, {100, 0}, {140, 0}, {-7, 255}};
+    for (const auto& [percent, grey] : cases) {
+        FillSolid(canvas, all, 0);
+        Blend(canvas, all, white, all, percent);
+        EXPECT_NEAR(GetRValue(canvas.PixelAt(5, 5)), grey, 1) << percent;
+    }
+    FillSolid(canvas, all, 0);
+    {
+        CAlphaBlend half(canvas, {10, 10, 20, 20}, 128);
+        FillSolid(half.Context(), half.Rect(), RGB(200, 0, 0));
+    }
+    EXPECT_NEAR(GetRValue(canvas.PixelAt(15, 15)), 100, 1);
+    EXPECT_EQ(canvas.PixelAt(20, 20), 0u);
 }

@@ -100,12 +100,12 @@ ComPtr<IPictureDisp> LoadPictureFromText(std::wstring_view text) {
     return bytes ? LoadPictureFromBytes(*bytes) : nullptr;
 }
 
-ComPtr<IPictureDisp> PictureFromValue(const VARIANT& value, PictureTexts texts) {
-    if (value.vt == (VT_BYREF | VT_VARIANT) && value.pvarVal) return PictureFromValue(*value.pvarVal, texts);
+ComPtr<IPictureDisp> PictureFromValue(const VARIANT& value, TextOrigin origin) {
+    if (value.vt == (VT_BYREF | VT_VARIANT) && value.pvarVal) return PictureFromValue(*value.pvarVal, origin);
     ComPtr<IPictureDisp> picture;
     if (value.vt == VT_BSTR) {
         const std::wstring text(ViewOf(value.bstrVal));
-        if (texts == PictureTexts::NameFiles) picture = LoadPictureFromFile(text);
+        if (origin == TextOrigin::Host) picture = LoadPictureFromFile(text);
         if (!picture) picture = LoadPictureFromText(text);
     } else if ((value.vt == VT_DISPATCH || value.vt == VT_UNKNOWN) && value.punkVal) {
         value.punkVal->QueryInterface(IID_PPV_ARGS(&picture));

@@ -11,6 +11,7 @@
 #include <string_view>
 #include <vector>
 
+#include "platform/bytes/text_origin.h"
 #include "platform/com/com_ptr.h"
 #include "platform/drawing/gdi.h"
 
@@ -20,9 +21,8 @@ ComPtr<IPictureDisp> LoadPictureFromFile(const std::wstring& path);
 // The bytes as text: Base64, compressed or not.
 ComPtr<IPictureDisp> LoadPictureFromText(std::wstring_view text);
 
-// Only a host may name files; what comes with documents, recordsets and dropped data must not reach the disk.
-enum class PictureTexts { NameFiles, HoldPictures };
-ComPtr<IPictureDisp> PictureFromValue(const VARIANT& value, PictureTexts texts);
+// From a text, a byte array or an object that is a picture.
+ComPtr<IPictureDisp> PictureFromValue(const VARIANT& value, TextOrigin origin);
 
 ComPtr<IPictureDisp> PictureFromBitmap(CGdiBitmap bitmap);
 

@@ -1,0 +1,34 @@
+#include "platform/drawing/blend.h"
+
+#include <algorithm>
+
+#include "platform/drawing/colour.h"
+
+namespace {
+
+bool BlendConstant(HDC to, const RECT& toRect, HDC from, const RECT& fromRect, BYTE alpha) {
+    const BLENDFUNCTION function = {AC_SRC_OVER, 0, alpha, 0};
+    return AlphaBlend(to, toRect.left, toRect.top, Width(toRect), Height(toRect), from, fromRect.left, fromRect.top,
+                      Width(fromRect), Height(fromRect), function);
+}
+
+}  // namespace
+
+bool Blend(HDC to, const RECT& toRect, HDC from, const RECT& fromRect, int transparencyPercent) {
+    const int opaque = 100 - std::clamp(transparencyPercent, 0, 100);
+    return BlendConstant(to, toRect, from, fromRect, static_cast<BYTE>(opaque * 255 / 100));
+}
+
+CAlphaBlend::CAlphaBlend(HDC target, const RECT& rect, BYTE alpha)
+    : m_target(target), m_rect(rect), m_alpha(alpha), m_copy(Width(rect), Height(rect)),
+      m_font(m_copy, CurrentFont(target)) {
+    if (GetDeviceCaps(target, TECHNOLOGY) == DT_RASPRINTER) {
+        FillSolid(m_copy, Rect(), RGB(255, 255, 255));  // paper can't be read
+    } else {
+        BitBlt(m_copy, 0, 0, Width(rect), Height(rect), target, rect.left, rect.top, SRCCOPY);
+    }
+    SetBkMode(m_copy, TRANSPARENT);
+    SetTextColor(m_copy, GetTextColor(target));
+}
+
+CAlphaBlend::~CAlphaBlend() { BlendConstant(m_target, m_rect, m_copy, Rect(), m_alpha); }

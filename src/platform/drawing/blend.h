@@ -1,0 +1,29 @@
+// Half transparent drawing: selections over cells, ghosts of what is dragged.
+#pragma once
+
+#include <windows.h>
+
+#include "platform/drawing/gdi.h"
+
+// Draws the source into the destination; 0 % covers it, 100 % leaves it as it is.
+bool Blend(HDC to, const RECT& toRect, HDC from, const RECT& fromRect, int transparencyPercent);
+
+// Whatever is drawn into its context shows through when it is gone: it starts from what the target shows, with the
+// target's font and text colour, and is blended over it in the end.
+class CAlphaBlend {
+public:
+    CAlphaBlend(HDC target, const RECT& rect, BYTE alpha);
+    ~CAlphaBlend();
+    CAlphaBlend(const CAlphaBlend&) = delete;
+    CAlphaBlend& operator=(const CAlphaBlend&) = delete;
+
+    HDC Context() const { return m_copy; }
+    RECT Rect() const { return {0, 0, Width(m_rect), Height(m_rect)}; }
+
+private:
+    HDC m_target;
+    RECT m_rect;
+    BYTE m_alpha;
+    CMemoryContext m_copy;
+    CSelectObject m_font;
+};

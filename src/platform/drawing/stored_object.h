@@ -1,0 +1,32 @@
+// Pictures and documents that databases keep in binary fields: named, and brought back to life.
+#pragma once
+
+#include <windows.h>
+#include <oleidl.h>
+
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "platform/com/com_ptr.h"
+
+// What such a field holds before the object itself.
+struct OLEObjectHeader {
+    std::wstring name;       // "Bitmap Image"
+    std::wstring className;  // "Paint.Picture"
+    short objectType = 0;
+    size_t size = 0;  // in bytes; the object follows. Set by Read.
+
+    // Nothing for data that isn't a stored object or whose parts reach beyond it.
+    static std::optional<OLEObjectHeader> Read(std::span<const BYTE> data);
+    std::vector<BYTE> Write() const;
+    // As the clipboard describes objects (OBJECTDESCRIPTOR).
+    std::vector<BYTE> GetObjectDescriptor() const;
+};
+
+// Null when the value holds no object, or one whose class isn't installed for use in other documents.
+ComPtr<IOleObject> CreateStoredObject(const VARIANT& value);
+
+// "Bitmap Image", "Icon" and so on for a picture or stored object; empty for anything else.
+std::wstring PictureValueName(const VARIANT& value);
