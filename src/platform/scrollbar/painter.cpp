@@ -5,6 +5,7 @@
 
 #include "platform/drawing/gdi.h"
 #include "platform/scrollbar/layout.h"
+#include "platform/scrollbar/theme_parts.h"
 
 namespace OVSCROLLBAR {
 namespace {
@@ -58,7 +59,7 @@ private:
             if (const OLE_COLOR skin = SkinOf(part, state)) {
                 DrawColour(m_model.elements, skin, m_dc, rect);
                 isSkinned = true;
-            } else if (drawsWithoutSkin) {
+            } else if (drawsWithoutSkin && !DrawThemedPart(m_model.kind, part, state, m_dc, rect)) {
                 DrawClassic(part, state, rect);
             }
             if (isOwnerDrawn) m_owner->DrawOverPart(part, m_dc);

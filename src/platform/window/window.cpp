@@ -1,6 +1,7 @@
 #include "platform/window/window.h"
 
 #include "platform/dpi.h"
+#include "platform/drawing/theme.h"
 #include "platform/module.h"
 #include "platform/window/messages.h"
 
@@ -57,6 +58,9 @@ std::optional<LRESULT> CUnkWindowImpl::Answer(UINT message, WPARAM wParam, LPARA
     switch (message) {
         case WM_DPICHANGED:
             ApplyDPIChange(m_window, wParam, lParam);
+            break;
+        case WM_THEMECHANGED:
+            Themes().OnThemeChanged();
             break;
         case WM_MOUSEMOVE:
             if (IsRepeatedMove()) return 0;
