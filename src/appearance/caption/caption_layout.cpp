@@ -28,64 +28,55 @@ TextFontInfo FontOf(const CHTMLElement& run, const CaptionLook& look) {
 bool HasOwnFont(const TextFontInfo& font) {
     return font.font || font.pointSize;
 }
-bool HasOwnHeight(const TextFontInfo& font) {
-    return HasOwnFont(font) || font.bold || font.italic;
+
+bool IsSimple(const PlacedRun& run) {
+    return !run.element->IsImage() && !run.element->offset && !run.hasOwnHeight;
 }
 
-class CLineHeights {
-public:
-    CLineHeights(ICaptionMeasure& measure, const TextFontInfo& defaultFont)
-        : m_measure(measure), m_default(measure.HeightOf(defaultFont)) {}
+// Puts the runs on one baseline, images on the middle of the text.
+void AlignLine(PlacedLine& line, const TextHeight& defaultHeight) {
+    line.height = defaultHeight.height;
+    if (std::all_of(line.runs.begin(), line.runs.end(), IsSimple)) return;
 
-    // Puts the runs on one baseline, images on the middle of the text.
-    void Align(PlacedLine& line) {
-        line.height = m_default.height;
-        if (std::all_of(line.runs.begin(), line.runs.end(), IsSimple)) return;
-
-        const PlacedRun& first = line.runs.front();
-        const int firstAscent = HasOwnFont(*first.font) ? HeightOf(first).Ascent() : 0;
-        const int reference = first.element->offset;
-        int highest = reference;
-        for (PlacedRun& run : line.runs) {
-            const TextHeight text = HeightOf(run);
-            run.top = reference + firstAscent - text.Ascent() + run.element->offset;
-            if (run.element->IsImage()) {
-                run.top -= (run.height - text.height) / 2;
-            } else {
-                run.height = text.height;
-            }
-            highest = std::min(highest, run.top);
-        }
-        line.height = 0;
-        for (PlacedRun& run : line.runs) {
-            run.top -= highest;
-            line.height = std::max(line.height, run.top + run.height);
-        }
+    const PlacedRun& first = line.runs.front();
+    const int firstAscent = HasOwnFont(*first.font) ? first.textHeight.Ascent() : 0;
+    const int reference = first.element->offset;
+    int highest = reference;
+    for (PlacedRun& run : line.runs) {
+        run.top = reference + firstAscent - run.textHeight.Ascent() + run.element->offset;
+        if (run.element->IsImage()) run.top -= (run.height - run.textHeight.height) / 2;
+        highest = std::min(highest, run.top);
     }
-
-private:
-    static bool IsSimple(const PlacedRun& run) {
-        return !run.element->IsImage() && !run.element->offset && !HasOwnHeight(*run.font);
+    line.height = 0;
+    for (PlacedRun& run : line.runs) {
+        run.top -= highest;
+        line.height = std::max(line.height, run.top + run.height);
     }
+}
 
-    TextHeight HeightOf(const PlacedRun& run) {
-        return HasOwnHeight(*run.font) ? m_measure.HeightOf(*run.font) : m_default;
-    }
-
-    ICaptionMeasure& m_measure;
-    TextHeight m_default;
-};
-
-PlacedRun Measured(const CHTMLElement& element, const TextFontInfo& font, ICaptionMeasure& measure) {
-    PlacedRun run = {&element, &font, element.text, element.start};
-    if (element.IsImage()) {
-        const SIZE size = measure.SizeOf(element);
+void MeasureRun(PlacedRun& run, const TextHeight& defaultHeight, ICaptionMeasure& measure) {
+    const TextFontInfo& font = *run.font;
+    run.hasOwnHeight = HasOwnFont(font) || font.bold || font.italic;
+    run.textHeight = run.hasOwnHeight ? measure.HeightOf(font) : defaultHeight;
+    run.height = run.textHeight.height;
+    if (run.element->IsImage()) {
+        const SIZE size = measure.SizeOf(*run.element);
         run.width = size.cx;
         run.height = size.cy;
     } else if (!run.text.empty()) {
         run.width = measure.WidthOf(run.text, font);
     }
-    return run;
+}
+
+// Runs in the caption's own font come first: to change between fonts costs more than to measure.
+void MeasureRuns(std::vector<PlacedLine>& lines, const TextHeight& defaultHeight, ICaptionMeasure& measure) {
+    for (const bool hasFontChange : {false, true}) {
+        for (PlacedLine& line : lines) {
+            for (PlacedRun& run : line.runs) {
+                if (run.font->HasFontChange() == hasFontChange) MeasureRun(run, defaultHeight, measure);
+            }
+        }
+    }
 }
 
 // The leading runs stand at the left, those from the first right-aligned one on at the right, the rest between them.
@@ -128,21 +119,20 @@ CaptionLayout LayOutCaption(const std::vector<HTMLLine>& lines, ICaptionMeasure&
     layout.fonts.reserve(count);  // the runs keep pointers to them
 
     for (const HTMLLine& line : lines) {
-        PlacedLine placed;
+        PlacedLine& placed = layout.lines.emplace_back();
+        placed.runs.reserve(line.size());
         for (const CHTMLElement& element : line) {
-            placed.runs.push_back(Measured(element, layout.fonts.emplace_back(FontOf(element, look)), measure));
-        }
-        if (look.wrapWidth) {
-            std::ranges::move(WrapLine(placed, *look.wrapWidth, measure), std::back_inserter(layout.lines));
-        } else {
-            layout.lines.push_back(std::move(placed));
+            const TextFontInfo& font = layout.fonts.emplace_back(FontOf(element, look));
+            placed.runs.push_back({&element, &font, element.text, element.start, {}});
         }
     }
+    const TextHeight defaultHeight = measure.HeightOf(look.baseFont ? *look.baseFont : TextFontInfo());
+    MeasureRuns(layout.lines, defaultHeight, measure);
+    if (look.wrapWidth) layout.lines = WrapLines(layout.lines, *look.wrapWidth, measure);
 
-    CLineHeights heights(measure, look.baseFont ? *look.baseFont : TextFontInfo());
     for (PlacedLine& line : layout.lines) {
         for (const PlacedRun& run : line.runs) line.width += run.width;
-        heights.Align(line);
+        AlignLine(line, defaultHeight);
         layout.size.cx = std::max<LONG>(layout.size.cx, line.width);
         layout.size.cy += line.height;
     }

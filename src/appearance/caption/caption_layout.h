@@ -31,6 +31,8 @@ struct PlacedRun {
     const TextFontInfo* font;  // the run's own over the link's over the caption's
     std::wstring_view text;
     size_t start;  // of the text in the caption's plain text
+    TextHeight textHeight;
+    bool hasOwnHeight = false;  // not that of the caption's font
     int width = 0;
     int height = 0;
     int top = 0;  // below the top of the line

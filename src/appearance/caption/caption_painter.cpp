@@ -153,6 +153,11 @@ void PaintCaption(CCaptionDevice& device, IHTMLCaptionHost* host, const std::vec
                   const CaptionPaint& paint) {
     const int mode = SetBkMode(device, TRANSPARENT);
     CCaptionPainter painter(device, host, flags, paint);
-    for (const RunSpot& spot : spots) painter.Paint(spot);
+    // The layout has measured the runs of other fonts last: one of these is still selected.
+    for (const bool hasFontChange : {true, false}) {
+        for (const RunSpot& spot : spots) {
+            if (spot.run->font->HasFontChange() == hasFontChange) painter.Paint(spot);
+        }
+    }
     SetBkMode(device, mode);
 }

@@ -146,10 +146,14 @@ private:
 
 }  // namespace
 
-std::vector<PlacedLine> WrapLine(const PlacedLine& line, int width, ICaptionMeasure& measure) {
-    CWordWrap wrap(width, measure);
-    if (width > 0) {
-        for (const PlacedRun& run : line.runs) wrap.Place(run, &run == &line.runs.back());
+std::vector<PlacedLine> WrapLines(const std::vector<PlacedLine>& lines, int width, ICaptionMeasure& measure) {
+    std::vector<PlacedLine> wrapped;
+    for (const PlacedLine& line : lines) {
+        CWordWrap wrap(width, measure);
+        if (width > 0) {
+            for (const PlacedRun& run : line.runs) wrap.Place(run, &run == &line.runs.back());
+        }
+        std::ranges::move(wrap.Lines(), std::back_inserter(wrapped));
     }
-    return wrap.Lines();
+    return wrapped;
 }

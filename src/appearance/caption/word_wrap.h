@@ -1,8 +1,8 @@
-// Breaks a line of runs between words, so that it fits a width.
+// Breaks lines of runs between words, so that they fit a width.
 #pragma once
 
 #include <vector>
 
 #include "appearance/caption/caption_layout.h"
 
-std::vector<PlacedLine> WrapLine(const PlacedLine& line, int width, ICaptionMeasure& measure);
+std::vector<PlacedLine> WrapLines(const std::vector<PlacedLine>& lines, int width, ICaptionMeasure& measure);
