@@ -6,6 +6,8 @@
 #include <climits>
 
 #include "platform/com/bstr.h"
+#include "platform/com/com_ptr.h"
+#include "platform/com/variant_text.h"
 
 namespace {
 
@@ -21,17 +23,10 @@ bool IsLetterOrDigit(wchar_t c) {
     return IsDigit(c) || (LowerCase(c) >= L'a' && LowerCase(c) <= L'z');
 }
 
-std::wstring_view Trim(std::wstring_view text) {
-    constexpr std::wstring_view Blanks = L" \t";
-    const size_t first = text.find_first_not_of(Blanks);
-    if (first == text.npos) return {};
-    return text.substr(first, text.find_last_not_of(Blanks) - first + 1);
-}
-
 // Takes the part before the next semicolon off an argument.
 std::wstring_view NextPart(std::wstring_view& argument) {
     const size_t end = std::min(argument.find(L';'), argument.size());
-    const std::wstring_view part = Trim(argument.substr(0, end));
+    const std::wstring_view part = TrimBlanks(argument.substr(0, end));
     argument.remove_prefix(std::min(end + 1, argument.size()));
     return part;
 }
@@ -68,7 +63,7 @@ OLE_COLOR DecorationColour(std::wstring_view text) {
 
 // "=RRGGBB"; whatever stands in the place of the equals sign is passed over.
 void SetColour(std::optional<OLE_COLOR>& colour, std::wstring_view argument) {
-    if (!argument.empty()) argument = Trim(argument.substr(1));
+    if (!argument.empty()) argument = TrimBlanks(argument.substr(1));
     if (!argument.empty()) colour = Colour(argument);
 }
 
@@ -81,7 +76,7 @@ void ApplyFont(CHTMLElement& run, std::wstring_view argument) {
         description.cySize.int64 = 100000;  // ten points
         description.sWeight = FW_NORMAL;
         description.sCharset = DEFAULT_CHARSET;
-        Microsoft::WRL::ComPtr<IFontDisp> font;
+        ComPtr<IFontDisp> font;
         if (SUCCEEDED(OleCreateFontIndirect(&description, IID_PPV_ARGS(&font)))) run.font.font = font;
     }
     if (const std::wstring_view size = NextPart(argument); !size.empty()) run.font.pointSize = Number(size);
@@ -89,7 +84,7 @@ void ApplyFont(CHTMLElement& run, std::wstring_view argument) {
 
 void ApplyLink(CHTMLElement& run, std::wstring_view argument) {
     const std::wstring_view id = NextPart(argument);
-    run.link = std::make_shared<CaptionLink>(CaptionLink{std::wstring(id), std::wstring(Trim(argument))});
+    run.link = std::make_shared<CaptionLink>(CaptionLink{std::wstring(id), std::wstring(TrimBlanks(argument))});
 }
 
 void ApplyGradient(CHTMLElement& run, std::wstring_view argument) {
@@ -138,7 +133,7 @@ constexpr CaptionTag Tags[] = {
     {L"<gra", L"</gra>", TagKind::Format, ApplyGradient, true},
     {L"<out", L"</out>", TagKind::Format, ApplyOutline, true},
     {L"<sha", L"</sha>", TagKind::Format, ApplyShadow, true},
-    {L"<off", L"</off>", TagKind::Format, [](Run& run, Text text) { run.offset += Number(Trim(text)); }, true},
+    {L"<off", L"</off>", TagKind::Format, [](Run& run, Text text) { run.offset += Number(TrimBlanks(text)); }, true},
 };
 
 struct NamedEntity {
@@ -216,7 +211,7 @@ std::optional<Entity> FindEntity(std::wstring_view text) {
 void ApplyImage(CHTMLElement& run, std::wstring_view content) {
     const size_t colon = std::min(content.find(L':'), content.size());
     const std::wstring key(content.substr(0, colon));
-    if (colon < content.size()) run.imageWidth = std::max(0, Number(Trim(content.substr(colon + 1))));
+    if (colon < content.size()) run.imageWidth = std::max(0, Number(TrimBlanks(content.substr(colon + 1))));
     run.icon = Number(key);
     if (std::to_wstring(run.icon) != key) run.picture = key;
     run.text.clear();

@@ -16,6 +16,10 @@ int TopInMiddle(const RECT& rect, int height) {
     return rect.top + std::max(0, (Height(rect) - height) / 2);
 }
 
+RECT CoveredBy(const RunSpot& spot) {
+    return {spot.rect.left, spot.rect.top, spot.rect.left + spot.run->width, spot.rect.bottom};
+}
+
 const TextFontInfo& OrUnchanged(const TextFontInfo* font) {
     static const TextFontInfo unchanged;
     return font ? *font : unchanged;
@@ -75,13 +79,6 @@ void CHTMLCaption::SetText(std::wstring_view text) {
     m_text = text;
     m_shown.reset();
     m_lines = Lines::AsWritten;
-}
-
-void CHTMLCaption::WrapWords(int width) {
-    SetLines(Lines::Wrapped, width);
-}
-void CHTMLCaption::ShowOnOneLine() {
-    SetLines(Lines::One, 0);
 }
 
 void CHTMLCaption::SetLines(Lines lines, int width) {
@@ -156,11 +153,20 @@ const CHTMLElement* CHTMLCaption::ElementFromPoint(HDC dc, const RECT& rect, POI
                                                    const TextFontInfo* baseFont) {
     CCaptionDevice device(dc, m_host);
     for (const RunSpot& spot : SpotRuns(Layout(device, baseFont), rect, AlignOf(m_format))) {
-        RECT covered = spot.rect;
-        covered.right = covered.left + spot.run->width;
+        const RECT covered = CoveredBy(spot);
         if (PtInRect(&covered, point)) return spot.run->element;
     }
     return nullptr;
+}
+
+std::vector<LinkPlace> CHTMLCaption::GetLinks(HDC dc, const RECT& rect, const TextFontInfo* baseFont) {
+    if (IsPlain()) return {};
+    CCaptionDevice device(dc, m_host);
+    std::vector<LinkPlace> links;
+    for (const RunSpot& spot : SpotRuns(Layout(device, baseFont), rect, AlignOf(m_format))) {
+        if (spot.run->element->link) links.push_back({CoveredBy(spot), spot.run->element->link});
+    }
+    return links;
 }
 
 const CaptionLink* CHTMLCaption::AnchorFromPoint(HDC dc, const RECT& rect, POINT point, const TextFontInfo* baseFont) {

@@ -6,12 +6,18 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "appearance/caption/caption_layout.h"
 #include "appearance/caption/caption_painter.h"
 
 struct ICaptionFields;
 struct IHTMLCaptionHost;
+
+struct LinkPlace {
+    RECT rect;
+    std::shared_ptr<const CaptionLink> link;
+};
 
 // Cheap to make and, for texts without markup, no larger than its text. Measuring and drawing use the font and text
 // colour of the context; what is laid out once is kept while text, width and font stay.
@@ -23,10 +29,11 @@ public:
     CHTMLCaption(CHTMLCaption&&) noexcept;
     CHTMLCaption& operator=(CHTMLCaption&&) noexcept;
 
-    // A new text has a line for each of its breaks, until one of the two below is called again.
     void SetText(std::wstring_view text);
-    void WrapWords(int width);
-    void ShowOnOneLine();  // drops the breaks
+
+    void ShowLines() { SetLines(Lines::AsWritten, 0); }  // one for each break, as every new text
+    void ShowOnOneLine() { SetLines(Lines::One, 0); }    // drops the breaks
+    void WrapWords(int width) { SetLines(Lines::Wrapped, width); }
 
     // DT_CENTER or DT_RIGHT, and what else DrawText shall heed for each run, such as DT_END_ELLIPSIS.
     void SetFormat(UINT drawTextFlags) { m_format = drawTextFlags; }
@@ -41,6 +48,7 @@ public:
     // What a point of the rectangle that the caption is drawn in lies on; null for none. Valid until the next change.
     const CHTMLElement* ElementFromPoint(HDC dc, const RECT& rect, POINT point, const TextFontInfo* baseFont = nullptr);
     const CaptionLink* AnchorFromPoint(HDC dc, const RECT& rect, POINT point, const TextFontInfo* baseFont = nullptr);
+    std::vector<LinkPlace> GetLinks(HDC dc, const RECT& rect, const TextFontInfo* baseFont = nullptr);
 
 private:
     enum class Lines { AsWritten, One, Wrapped };

@@ -1,0 +1,32 @@
+// The pictures that captions show by name, as in "<img>logo</img>". Letter case in names doesn't matter.
+#pragma once
+
+#include <ocidl.h>
+#include <windows.h>
+
+#include <map>
+#include <string>
+
+#include "platform/bytes/text_origin.h"
+#include "platform/com/com_ptr.h"
+#include "platform/com/variant.h"
+
+class CHTMLPictures {
+public:
+    // A value without a picture takes the name off the table, an empty name everything.
+    void PutPicture(const std::wstring& key, const VARIANT& value, TextOrigin origin);
+    IPictureDisp* FindPicture(const std::wstring& key) const;  // null for an unknown name
+
+    // An array of two rows, names above pictures, in the order of the names.
+    CVariant GetPictures() const;
+    void PutPictures(const VARIANT& pictures, TextOrigin origin);  // anything else empties the table
+
+    unsigned GetVersion() const { return m_version; }  // another one after each change
+
+private:
+    struct LessNoCase {
+        bool operator()(const std::wstring& a, const std::wstring& b) const;
+    };
+    std::map<std::wstring, ComPtr<IPictureDisp>, LessNoCase> m_pictures;
+    unsigned m_version = 0;
+};
