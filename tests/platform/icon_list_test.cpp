@@ -2,12 +2,12 @@
 
 #include <gtest/gtest.h>
 
-#include "platform/bytes/lzw.h"
 #include "platform/bytes/base64.h"
-#include "platform/bytes/streams.h"
+#include "platform/bytes/lzw.h"
 #include "platform/com/variant.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
+#include "platform/drawing/icon_list_dialog.h"
 
 namespace {
 
@@ -100,4 +100,15 @@ TEST_F(IconList, BorrowedListOutlivesItsUser) {
     }
     EXPECT_EQ(ImageList_GetImageCount(shared), 1);
     ImageList_Destroy(shared);
+}
+
+TEST_F(IconList, DesignerRemovesTheSelectedIconByKey) {
+    CIconListDialog dialog(icons);
+    ASSERT_TRUE(dialog.Show(nullptr));
+    HWND rows = GetWindow(dialog.GetWindow(), GW_CHILD);
+    EXPECT_EQ(SendMessageW(rows, LB_GETCOUNT, 0, 0), 2);
+    SendMessageW(rows, LB_SETCURSEL, 0, 0);
+    SendMessageW(rows, WM_KEYDOWN, VK_DELETE, 0);
+    EXPECT_EQ(SendMessageW(rows, LB_GETCOUNT, 0, 0), 1);
+    EXPECT_EQ(ColourOf(icons, 0), Green);
 }

@@ -19,6 +19,50 @@ CVariant ByteArray(const std::vector<BYTE>& bytes) {
     return copy;
 }
 
+// An embedded object as databases store it, behind its header.
+std::vector<BYTE> Embedded(const std::string& className) {
+    std::vector<BYTE> bytes;
+    auto number = [&](DWORD value) {
+        for (int i = 0; i < 4; ++i) bytes.push_back(static_cast<BYTE>(value >> 8 * i));
+    };
+    constexpr DWORD Version = 0x501, EmbeddedObject = 2;
+    number(Version);
+    number(EmbeddedObject);
+    number(static_cast<DWORD>(className.size() + 1));
+    bytes.insert(bytes.end(), className.c_str(), className.c_str() + className.size() + 1);
+    number(0);  // no topic
+    number(0);  // no item
+    number(3);
+    for (BYTE each : {1, 2, 3}) bytes.push_back(each);
+    number(Version);
+    number(0);  // no picture of it
+    return bytes;
+}
+
+// A class that the system's own handler serves, installed as long as this lives.
+class CInstalledClass {
+public:
+    CInstalledClass(const std::wstring& name, bool insertable) : m_name(name) {
+        Set(m_name + L"\\CLSID", Id);
+        Set(std::wstring(L"CLSID\\") + Id + L"\\ProgID", m_name);
+        Set(std::wstring(L"CLSID\\") + Id + L"\\InprocHandler32", L"ole32.dll");
+        if (insertable) Set(m_name + L"\\Insertable", L"");
+    }
+    ~CInstalledClass() {
+        RegDeleteTreeW(HKEY_CLASSES_ROOT, m_name.c_str());
+        RegDeleteTreeW(HKEY_CLASSES_ROOT, (std::wstring(L"CLSID\\") + Id).c_str());
+    }
+
+private:
+    static constexpr const wchar_t* Id = L"{6E1C2B7A-54D0-4A57-9C54-0B7F7B0D1E11}";
+
+    void Set(const std::wstring& key, const std::wstring& value) {
+        RegSetKeyValueW(HKEY_CLASSES_ROOT, key.c_str(), nullptr, REG_SZ, value.c_str(),
+                        static_cast<DWORD>((value.size() + 1) * sizeof(wchar_t)));
+    }
+    std::wstring m_name;
+};
+
 }  // namespace
 
 TEST(StoredObject, IsNamedByItsHeader) {
@@ -46,11 +90,16 @@ TEST(StoredObject, RefusesWhatReachesBeyondTheData) {
     EXPECT_FALSE(OLEObjectHeader::Read(std::span(sound).first(19)));
 }
 
-TEST(StoredObject, OnlyInsertableClassesAreCreated) {
-    CoInitialize(nullptr);
-    // Installed everywhere, but not made to be put into documents.
-    for (const wchar_t* className : {L"StdPicture", L"StdFont", L"Nothing.Installed"}) {
-        EXPECT_FALSE(CreateStoredObject(ByteArray(OLEObjectHeader{L"Name", className, 2}.Write())));
+TEST(StoredObject, ComesBackToLifeWhenItsClassIsMadeForDocuments) {
+    OleInitialize(nullptr);
+    std::vector<BYTE> bytes = OLEObjectHeader{L"Name", L"Trovel.TestDocument", 2}.Write();
+    const std::vector<BYTE> object = Embedded("Trovel.TestDocument");
+    bytes.insert(bytes.end(), object.begin(), object.end());
+    const CVariant value = ByteArray(bytes);
+    EXPECT_FALSE(CreateStoredObject(value)) << "not installed";
+    for (bool insertable : {false, true}) {
+        const CInstalledClass installed(L"Trovel.TestDocument", insertable);
+        EXPECT_EQ(CreateStoredObject(value) != nullptr, insertable);
     }
-    CoUninitialize();
+    OleUninitialize();
 }

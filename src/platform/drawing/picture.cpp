@@ -74,13 +74,20 @@ void DropPersistHead(std::vector<BYTE>& bytes) {
     }
 }
 
+// Where the system's own loader reads PNG at all, it loses what is half transparent.
+bool IsPng(std::span<const BYTE> bytes) {
+    constexpr BYTE Mark[] = {0x89, 'P', 'N', 'G'};
+    return bytes.size() > sizeof(Mark) && std::memcmp(bytes.data(), Mark, sizeof(Mark)) == 0;
+}
+
 }  // namespace
 
 ComPtr<IPictureDisp> LoadPictureFromBytes(std::span<const BYTE> bytes) {
     ComPtr<IPictureDisp> picture;
     ComPtr<IStream> stream = StreamOf(bytes);
     if (bytes.empty() || !stream) return picture;
-    if (SUCCEEDED(OleLoadPicture(stream.Get(), static_cast<LONG>(bytes.size()), FALSE, __uuidof(IPictureDisp),
+    if (!IsPng(bytes) &&
+        SUCCEEDED(OleLoadPicture(stream.Get(), static_cast<LONG>(bytes.size()), FALSE, __uuidof(IPictureDisp),
                                  reinterpret_cast<void**>(picture.ReleaseAndGetAddressOf())))) {
         return picture;
     }
