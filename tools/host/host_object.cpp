@@ -2,6 +2,7 @@
 
 #include <iterator>
 
+#include "host/check.h"
 #include "host/input.h"
 #include "host/output.h"
 #include "host/picture.h"
@@ -18,6 +19,7 @@ struct CHostObject::Member {
 // A member's identifier is its place here, from 1.
 const CHostObject::Member CHostObject::kMembers[] = {
     {L"Echo", 0, SIZE_MAX, &CHostObject::Echo},
+    {L"Check", 3, 3, &CHostObject::Check},
     {L"Args", 1, 1, &CHostObject::Args},
     {L"ArgCount", 0, 0, &CHostObject::ArgCount},
     {L"Wait", 1, 1, &CHostObject::Wait},
@@ -75,6 +77,13 @@ CVariant CHostObject::Echo(const CArguments& values) {
     std::wstring line;
     for (size_t i = 0; i < values.Count(); ++i) line += (i ? L" " : L"") + TextOf(values[i]);
     Print(STD_OUTPUT_HANDLE, line);
+    return {};
+}
+
+// Goes on after a difference, and isn't silenced by "On Error Resume Next".
+CVariant CHostObject::Check(const CArguments& arguments) {
+    auto difference = DifferenceOf(arguments[1], arguments[2]);
+    if (difference) m_onFailedCheck(arguments.Text(0) + L": " + *difference);
     return {};
 }
 

@@ -1,6 +1,7 @@
 // `Host` in a script: output, the command line, time, pictures and real input.
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -18,8 +19,12 @@ struct IControls {
 
 class CHostObject final : public CComObject<IDispatch> {
 public:
-    CHostObject(IControls& controls, CMessageLoop& loop, std::vector<std::wstring> arguments)
-        : m_controls(controls), m_loop(loop), m_arguments(std::move(arguments)) {}
+    CHostObject(IControls& controls, CMessageLoop& loop, std::vector<std::wstring> arguments,
+                std::function<void(const std::wstring&)> onFailedCheck)
+        : m_controls(controls),
+          m_loop(loop),
+          m_arguments(std::move(arguments)),
+          m_onFailedCheck(std::move(onFailedCheck)) {}
 
     STDMETHODIMP GetTypeInfoCount(UINT* count) override;
     STDMETHODIMP GetTypeInfo(UINT, LCID, ITypeInfo**) override { return E_NOTIMPL; }
@@ -32,6 +37,7 @@ private:
     static const Member kMembers[];
 
     CVariant Echo(const CArguments& values);
+    CVariant Check(const CArguments& caseAndValues);
     CVariant Args(const CArguments& index);
     CVariant ArgCount(const CArguments&);
     CVariant Wait(const CArguments& milliseconds);
@@ -54,4 +60,5 @@ private:
     IControls& m_controls;
     CMessageLoop& m_loop;
     std::vector<std::wstring> m_arguments;
+    std::function<void(const std::wstring&)> m_onFailedCheck;
 };

@@ -51,7 +51,10 @@ public:
         : m_file(line.script),
           m_loop([this](MSG& message) { return TakeKey(message); }),
           m_script(LanguageOf(line.script), [this](const ScriptFailure& failure) { Report(failure); }) {
-        auto host = MakeObject<CHostObject>(static_cast<IControls&>(*this), m_loop, line.arguments);
+        auto host = MakeObject<CHostObject>(static_cast<IControls&>(*this), m_loop, line.arguments,
+                                            [this](const std::wstring& text) {
+                                                Report({0, text});
+                                            });
         m_script.AddObject(L"Host", [host]() -> ComPtr<IDispatch> { return host; });
         m_script.AddObject(L"Trovel", [this] { return Main().Automation(); });
     }
@@ -59,7 +62,8 @@ public:
         if (m_events) m_events->Disconnect();
     }
 
-    bool Run() { return m_script.Run(ReadScript(m_file)); }
+    // False when anything in the script went wrong.
+    bool Run() { return m_script.Run(ReadScript(m_file)) && !m_failed; }
     void Stay() {
         if (!m_windows.empty()) m_loop.HandleAll();
     }
@@ -101,10 +105,12 @@ private:
 
     void Report(const ScriptFailure& failure) {
         std::wstring place = failure.line ? L"(" + std::to_wstring(failure.line) + L")" : L"";
+        m_failed = true;
         Print(STD_ERROR_HANDLE, m_file + place + L": " + failure.message);
     }
 
     std::wstring m_file;
+    bool m_failed = false;
     CMessageLoop m_loop;
     std::vector<std::unique_ptr<CControlWindow>> m_windows;
     ComPtr<CControlEvents> m_events;
