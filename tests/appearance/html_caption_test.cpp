@@ -74,6 +74,13 @@ TEST(HTMLCaption, MeasuresAnewWhenTheFontOfTheContextChanges) {
     EXPECT_EQ(CurrentFont(canvas), font.Get());
 }
 
+TEST(HTMLCaption, GivesDecoratedRunsNothingOfTheFontBeforeThem) {
+    Canvas canvas;
+    const auto widthOf = [&](std::wstring_view text) { return Caption(text).GetSize(canvas).cx; };
+    constexpr std::wstring_view Shadowed = L"<font ;20><sha>mmmm</sha></font>";
+    EXPECT_EQ(widthOf(L"<b>m</b>" + std::wstring(Shadowed)), widthOf(L"<b>m</b>") + widthOf(Shadowed));
+}
+
 TEST(HTMLCaption, DrawsItsOwnColoursUnlessTheyAreSwitchedOff) {
     Canvas canvas;
     CHTMLCaption caption = Caption(L"<bgcolor=00FF00>####</bgcolor>");

@@ -16,6 +16,11 @@ bool MakeSameFont(const TextFontInfo& a, const TextFontInfo& b) {
            a.pointSize == b.pointSize && a.font == b.font;
 }
 
+// Text that GDI alone can't measure.
+bool NeedsDrawText(std::wstring_view text, const TextFontInfo& font) {
+    return font.decoration.HasEffect() || text.find(L'\t') != text.npos;
+}
+
 }  // namespace
 
 void CCaptionDevice::Select(const TextFontInfo& font) {
@@ -45,18 +50,27 @@ TextHeight CCaptionDevice::HeightOf(const TextFontInfo& font) {
 int CCaptionDevice::WidthOf(std::wstring_view text, const TextFontInfo& font) {
     if (text.empty()) return 0;
     const int overhang = font.italic ? ItalicOverhang : 0;
-    if (font.decoration.HasEffect() || text.find(L'\t') != text.npos) {
+    Select(font);
+    if (NeedsDrawText(text, font)) {
         RECT rect = {};
         DrawTextExt(text, m_dc, rect, DT_CALCRECT | DT_SINGLELINE | DT_EXPANDTABS | DT_NOPREFIX, &font);
         return rect.right + overhang;
     }
-    Select(font);
     SIZE size = {};
     GetTextExtentPoint32W(m_dc, text.data(), static_cast<int>(text.size()), &size);
     return size.cx + overhang;
 }
 
 size_t CCaptionDevice::CountWithin(int width, std::wstring_view text, const TextFontInfo& font) {
+    if (!NeedsDrawText(text, font)) {
+        Select(font);
+        int count = 0;
+        SIZE size = {};
+        const int room = width - (font.italic ? ItalicOverhang : 0);
+        GetTextExtentExPointW(m_dc, text.data(), static_cast<int>(text.size()), std::max(room, 0), &count, nullptr,
+                              &size);
+        return count;
+    }
     size_t least = 0, most = text.size();
     while (least < most) {
         const size_t middle = (least + most + 1) / 2;

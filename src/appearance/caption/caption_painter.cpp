@@ -89,8 +89,8 @@ private:
     }
 
     void DrawRun(std::wstring_view text, const TextFontInfo& font, RECT place) {
+        m_device.Select(font);
         if (!font.vertical && !font.decoration.HasEffect()) {
-            m_device.Select(font);
             DrawTextExt(text, m_device, place, m_flags, nullptr, m_paint.state);
         } else if (m_paint.ownColours) {
             DrawTextExt(text, m_device, place, m_flags, &font, m_paint.state);
