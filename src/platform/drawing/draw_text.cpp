@@ -91,7 +91,8 @@ void DrawTextExt(std::wstring_view text, HDC dc, RECT& rect, UINT flags, const T
     } else if (flags & DT_CALCRECT) {
         rect = {rect.left, rect.top, rect.left, rect.top};
     }
-    if (activeProbe && PtInRect(&rect, activeProbe->Point())) activeProbe->OnText(text, dc, rect, flags);
+    const bool isShown = !(flags & DT_CALCRECT);
+    if (isShown && activeProbe && PtInRect(&rect, activeProbe->Point())) activeProbe->OnText(text, dc, rect, flags);
 }
 
 CTextProbe::CTextProbe(POINT point) : m_point(point), m_before(activeProbe) { activeProbe = this; }
