@@ -34,6 +34,7 @@ struct IListNotifications {
     virtual void OnKeyUp(short& key) {}
     virtual void OnKeyPress(short& character) {}
     virtual void OnScrollButtonClick(ScrollBarEnum bar, ScrollPartEnum part) {}
+    virtual void OnFocus(bool hasFocus) {}
     virtual bool UsesTabKey() { return true; }  // otherwise TAB goes to the container
 
     // Columns, by their index.

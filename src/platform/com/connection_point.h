@@ -22,6 +22,7 @@ public:
             if (sink) call(*static_cast<Sink*>(sink.Get()));
         }
     }
+    bool IsIdle() const { return m_sinks.empty(); }  // nobody has ever connected
     REFIID Outgoing() const { return m_outgoing; }
 
     STDMETHODIMP QueryInterface(REFIID iid, void** found) override;

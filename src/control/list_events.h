@@ -1,0 +1,88 @@
+// Turns what the list window tells into the events of the control.
+#pragma once
+
+#include "control/events/event_source.h"
+#include "listwindow/list_notifications.h"
+
+class CListEvents : public IListNotifications {
+public:
+    explicit CListEvents(CEventSource& events) : m_events(events) {}
+
+    void OnMouseDown(MouseButton button, POINT point) override;
+    void OnMouseUp(MouseButton button, POINT point) override;
+    void OnMouseMove(POINT point) override;
+    void OnClick() override;
+    void OnRClick() override;
+    void OnDblClick(POINT point) override;
+    void OnKeyDown(short& key) override;
+    void OnKeyUp(short& key) override;
+    void OnKeyPress(short& character) override;
+    void OnScrollButtonClick(ScrollBarEnum bar, ScrollPartEnum part) override;
+
+    void OnAddColumn(long column) override;
+    void OnRemoveColumn(long column) override;
+    void OnColumnClick(long column) override;
+    void OnSort() override;
+    void OnLayoutChanged() override;
+    void OnFilterChanging() override;
+    void OnFilterChange() override;
+
+    void OnAddItem(HITEM item) override;
+    void OnAddGroupItem(HITEM item) override;
+    void OnRemoveItem(HITEM item) override;
+    void OnBeforeExpandItem(HITEM item, bool& cancel) override;
+    void OnAfterExpandItem(HITEM item) override;
+    void OnSelectionChanged() override;
+    void OnFocusChanged() override;
+    void OnAllowAutoDrag(HITEM item, HITEM newParent, HITEM after, HITEM before, bool& cancel) override;
+    void OnItemOleEvent(HITEM item, IDispatch* description) override;
+
+    void OnFormatColumn(CellName cell, VARIANT& value) override;
+    void OnCellImageClick(CellName cell) override;
+    void OnCellButtonClick(CellName cell, const VARIANT& key) override;
+    void OnCellStateChanged(CellName cell) override;
+    void OnHyperLinkClick(CellName cell) override;
+    void OnAnchorClick(std::wstring_view anchor, std::wstring_view options) override;
+    void OnToolTip(CellName cell, bool& visible, POINT& place, SIZE size) override;
+
+    void OnEdit(CellName cell, bool& cancel) override;
+    void OnEditOpen() override;
+    void OnEditClose() override;
+    void OnValidateValue(CellName cell, const VARIANT& newValue, bool& cancel) override;
+    void OnChange(CellName cell, VARIANT& newValue) override;
+    void OnUserEditorOpen(IDispatch* editor, CellName cell) override;
+    void OnUserEditorClose(IDispatch* editor, CellName cell) override;
+    void OnUserEditorOleEvent(IDispatch* editor, IDispatch* description, bool& close, CellName cell) override;
+    void OnError(long error, std::wstring_view description) override;
+
+    void OnOffsetChanged(bool horizontal, long position) override;
+    void OnOversizeChanged(bool horizontal, long range) override;
+    void OnBeforeDrawPart(DrawPartEnum part, HDC dc, RECT& rect, bool& cancel) override;
+    void OnAfterDrawPart(DrawPartEnum part, HDC dc, const RECT& rect) override;
+
+    void OnDateChange() override;
+    void OnDateTimeChanged(DATE date) override;
+    void OnInsideZoom(DATE date) override;
+    void OnOverviewZoom() override;
+    void OnChartStartChanging(BarOperationEnum operation) override;
+    void OnChartEndChanging(BarOperationEnum operation) override;
+    void OnChartSelectionChanged() override;
+    void OnHistogramBoundsChanged(const RECT& rect) override;
+    void OnCreateBar(HITEM item, DATE start, DATE end) override;
+    void OnBarResizing(HITEM item, const VARIANT& bar) override;
+    void OnBarResize(HITEM item, const VARIANT& bar) override;
+    void OnBarParentChange(HITEM item, const VARIANT& bar, HITEM newItem, bool& cancel) override;
+    void OnAllowLink(HITEM startItem, const VARIANT& startBar, HITEM endItem, const VARIANT& endBar, VARIANT& link,
+                     bool& cancel) override;
+    void OnAddLink(std::wstring_view link) override;
+
+protected:
+    // The object by which hosts know a column; null when there is none.
+    virtual ComPtr<IDispatch> ColumnObject(long column) = 0;
+
+private:
+    void RaiseForColumn(const Event<IDispatch*>& event, long column);
+
+    CEventSource& m_events;
+    RECT m_histogram = {};  // as it was last reported
+};

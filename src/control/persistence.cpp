@@ -1,0 +1,145 @@
+#include "control/persistence.h"
+
+#include <commctrl.h>
+#include <olectl.h>
+
+#include "control/property_map.h"
+#include "platform/com/error.h"
+#include "platform/com/variant_stream.h"
+#include "typelib/ovtrovel.h"
+
+namespace {
+
+constexpr DWORD FormatVersion = 0x800;
+constexpr wchar_t ContentsStream[] = L"Contents";
+
+template <class Value>
+void Write(IStream& stream, const Value& value) {
+    Check(stream.Write(&value, sizeof(value), nullptr));
+}
+
+template <class Value>
+Value Read(IStream& stream) {
+    Value value;
+    ULONG read = 0;
+    Check(stream.Read(&value, sizeof(value), &read));
+    if (read != sizeof(value)) throw ComError(STG_E_READFAULT);
+    return value;
+}
+
+// Empty for a property that this version of the control doesn't have.
+CVariant GetProperty(IDispatch& control, DISPID property) {
+    CVariant value;
+    DISPPARAMS none = {};
+    EXCEPINFO failure = {};
+    HRESULT result = control.Invoke(property, IID_NULL, LOCALE_USER_DEFAULT, DISPATCH_PROPERTYGET, &none, value.Out(),
+                                    &failure, nullptr);
+    SysFreeString(failure.bstrSource);
+    SysFreeString(failure.bstrDescription);
+    SysFreeString(failure.bstrHelpFile);
+    if (result == DISP_E_EXCEPTION) result = failure.scode;
+    if (result == E_NOTIMPL) return CVariant();
+    Check(result);
+    return value;
+}
+
+void PutProperty(IDispatch& control, DISPID property, const VARIANT& value) {
+    DISPID put = DISPID_PROPERTYPUT;
+    DISPPARAMS arguments = {const_cast<VARIANT*>(&value), &put, 1, 1};
+    Check(control.Invoke(property, IID_NULL, LOCALE_USER_DEFAULT, DISPATCH_PROPERTYPUT, &arguments, nullptr, nullptr,
+                         nullptr));
+}
+
+ComPtr<ITrovel> AutomationOf(CComIdentity& control) {
+    ComPtr<ITrovel> automation;
+    Check(control.Controlling()->QueryInterface(IID_PPV_ARGS(automation.GetAddressOf())));
+    return automation;
+}
+
+}  // namespace
+
+HRESULT CPersistence::GetClassID(CLSID* id) {
+    if (!id) return E_POINTER;
+    *id = m_id;
+    return S_OK;
+}
+
+HRESULT CPersistence::InitNew() {
+    m_core.SetDirty(true);
+    return S_OK;
+}
+
+HRESULT CPersistence::Load(IStream* stream) {
+    if (!stream) return E_POINTER;
+    ComPtr<IPersistStreamInit> alive(this);
+    Guarded([&] {
+        auto control = AutomationOf(m_control);
+        control->BeginUpdate();
+        m_isLoading = true;
+        // What was read before a damaged place stays, and a form opens all the same.
+        Guarded([&] { ReadProperties(*stream); });
+        m_isLoading = false;
+        control->EndUpdate();
+    });
+    return S_OK;
+}
+
+void CPersistence::ReadProperties(IStream& stream) {
+    if (HIMAGELIST images = ImageList_Read(&stream)) ImageList_Destroy(images);
+    if (Read<DWORD>(stream) > FormatVersion) return;
+    const LONG width = Read<LONG>(stream), height = Read<LONG>(stream);
+    m_core.SetExtent({width, height});
+
+    auto control = AutomationOf(m_control);
+    for (const PropertyRow& row : PropertyMap()) {
+        CVariant value = ReadVariant(stream);
+        if (!value.IsEmpty()) PutProperty(*control.Get(), row.id, value);
+    }
+    m_core.SetDirty(false);
+}
+
+HRESULT CPersistence::Save(IStream* stream, BOOL clearDirty) {
+    if (!stream) return E_POINTER;
+    return Guarded([&] {
+        WriteProperties(*stream);
+        if (clearDirty) m_core.SetDirty(false);
+    });
+}
+
+void CPersistence::WriteProperties(IStream& stream) {
+    HIMAGELIST images = ImageList_Create(16, 16, ILC_COLOR32 | ILC_MASK, 0, 1);
+    const bool isWritten = ImageList_Write(images, &stream);
+    ImageList_Destroy(images);
+    if (!isWritten) throw ComError(STG_E_WRITEFAULT);
+
+    Write(stream, FormatVersion);
+    Write(stream, m_core.Extent());
+    auto control = AutomationOf(m_control);
+    for (const PropertyRow& row : PropertyMap()) WriteVariant(stream, GetProperty(*control.Get(), row.id));
+}
+
+HRESULT CPersistence::GetSizeMax(ULARGE_INTEGER* size) {
+    if (!size) return E_POINTER;
+    return Guarded([&] {
+        ComPtr<IStream> measure;
+        Check(CreateStreamOnHGlobal(nullptr, TRUE, &measure));
+        WriteProperties(*measure.Get());
+        Check(measure->Seek({}, STREAM_SEEK_CUR, size));
+    });
+}
+
+HRESULT CPersistence::Load(IStorage* storage) {
+    if (!storage) return E_INVALIDARG;
+    ComPtr<IStream> stream;
+    HRESULT result =
+        storage->OpenStream(ContentsStream, nullptr, STGM_DIRECT | STGM_SHARE_EXCLUSIVE, 0, &stream);
+    return FAILED(result) ? result : Load(stream.Get());
+}
+
+HRESULT CPersistence::Save(IStorage* storage, BOOL sameAsLoad) {
+    if (!storage) return E_INVALIDARG;
+    ComPtr<IStream> stream;
+    HRESULT result = storage->CreateStream(ContentsStream, STGM_READWRITE | STGM_SHARE_EXCLUSIVE | STGM_CREATE, 0, 0,
+                                           &stream);
+    return FAILED(result) ? result : Save(stream.Get(), sameAsLoad);
+}

@@ -1,0 +1,111 @@
+#include "control/trovel.h"
+
+#include <algorithm>
+
+#include "control/version.h"
+#include "platform/com/bstr.h"
+
+// The events only keep the address of their source, which is made after them.
+CTrovel::CTrovel() : CListEvents(m_events) {}
+
+void* CTrovel::FindInterface(REFIID iid) {
+    if (void* own = CAutomationObject::FindInterface(iid)) return own;
+    void* found = nullptr;
+    auto findIn = [&](auto&... parts) { ((found = parts.FindInterface(iid)) || ...); };
+    findIn(m_persistence, m_object, m_inPlace, m_view, m_events, m_pages, m_safety);
+    return found;
+}
+
+bool CTrovel::Open(HWND parent, const RECT& place) {
+    if (!m_list.Open(parent, place)) return false;
+    EnableWindow(m_list.GetWindow(), m_isEnabled != VARIANT_FALSE);
+    return true;
+}
+
+bool CTrovel::WantsKey(const MSG& key) {
+    if (key.message < WM_KEYFIRST || key.message > WM_KEYLAST) return false;
+    switch (key.wParam) {
+        case VK_BACK:
+        case VK_DELETE:
+        case VK_RETURN:
+        case VK_ESCAPE:
+        case VK_F2:
+            return true;
+        case VK_TAB:
+            return UsesTabKey();
+        case 'C':
+        case 'V':
+        case 'X':
+            return GetKeyState(VK_CONTROL) < 0;
+        default:
+            return key.wParam >= VK_PRIOR && key.wParam <= VK_DOWN;
+    }
+}
+
+ComPtr<IDispatch> CTrovel::ColumnObject(long column) {
+    ComPtr<IColumns> columns;
+    ComPtr<IColumn> found;
+    if (SUCCEEDED(get_Columns(&columns)) && columns) columns->get_Item(CVariant(column).Get(), &found);
+    return found;
+}
+
+HRESULT CTrovel::BeginUpdate() {
+    m_list.Refresh().LockRefresh();
+    return S_OK;
+}
+
+HRESULT CTrovel::EndUpdate() {
+    if (m_list.Refresh().IsRefreshLocked()) m_list.Refresh().UnlockRefresh(1);
+    return S_OK;
+}
+
+HRESULT CTrovel::Refresh() {
+    m_core.ViewChanged();
+    return S_OK;
+}
+
+HRESULT CTrovel::get_Enabled(VARIANT_BOOL* enabled) {
+    if (!enabled) return E_POINTER;
+    *enabled = m_isEnabled;
+    return S_OK;
+}
+
+HRESULT CTrovel::put_Enabled(VARIANT_BOOL enabled) {
+    m_isEnabled = enabled;
+    if (m_list.GetWindow()) EnableWindow(m_list.GetWindow(), enabled != VARIANT_FALSE);
+    m_core.ViewChanged();
+    return S_OK;
+}
+
+HRESULT CTrovel::get_UseTabKey(VARIANT_BOOL* uses) {
+    if (!uses) return E_POINTER;
+    *uses = m_usesTabKey;
+    return S_OK;
+}
+
+HRESULT CTrovel::put_UseTabKey(VARIANT_BOOL uses) {
+    m_usesTabKey = uses;
+    return S_OK;
+}
+
+HRESULT CTrovel::get_hWnd(long* window) {
+    if (!window) return E_POINTER;
+    *window = HandleToLong(m_list.GetWindow());
+    return S_OK;
+}
+
+HRESULT CTrovel::get_Version(BSTR* version) {
+    if (!version) return E_POINTER;
+    *version = CBstr(L"" TROVEL_VERSION_TEXT).Detach();
+    return *version ? S_OK : E_OUTOFMEMORY;
+}
+
+HRESULT CTrovel::get_EventParam(long parameter, VARIANT* value) {
+    const CEventParams* event = m_events.Current();
+    return event ? event->Get(parameter, value) : E_POINTER;
+}
+
+HRESULT CTrovel::put_EventParam(long parameter, VARIANT value) {
+    const CEventParams* event = m_events.Current();
+    return event ? event->Put(parameter, value) : E_POINTER;
+}

@@ -1,0 +1,62 @@
+// The control: what a host creates as "Kimbaret.Trovel", shows in its window and drives through automation.
+#pragma once
+
+#include "control/events/event_source.h"
+#include "control/list_events.h"
+#include "control/ole/object_safety.h"
+#include "control/ole/ole_object.h"
+#include "control/ole/property_pages.h"
+#include "control/ole/view_object.h"
+#include "control/persistence.h"
+#include "listwindow/list_window.h"
+#include "platform/com/automation_object.h"
+#include "typelib/not_implemented.h"
+
+class CTrovel final : public CAutomationObject<ITrovel, NotImplementedITrovel>, private IControlWindow,
+                      private CListEvents {
+public:
+    CTrovel();
+
+    // General members.
+    STDMETHODIMP BeginUpdate() override;
+    STDMETHODIMP EndUpdate() override;
+    STDMETHODIMP Refresh() override;
+    STDMETHODIMP get_Enabled(VARIANT_BOOL* enabled) override;
+    STDMETHODIMP put_Enabled(VARIANT_BOOL enabled) override;
+    STDMETHODIMP get_UseTabKey(VARIANT_BOOL* uses) override;
+    STDMETHODIMP put_UseTabKey(VARIANT_BOOL uses) override;
+    STDMETHODIMP get_hWnd(long* window) override;
+    STDMETHODIMP get_Version(BSTR* version) override;
+    STDMETHODIMP get_EventParam(long parameter, VARIANT* value) override;
+    STDMETHODIMP put_EventParam(long parameter, VARIANT value) override;
+
+protected:
+    void* FindInterface(REFIID iid) override;
+
+private:
+    // The window, for the OLE interfaces.
+    HWND Handle() const override { return m_list.GetWindow(); }
+    bool Open(HWND parent, const RECT& place) override;
+    void Close() override { m_list.DestroyWindow(); }
+    void Draw(HDC dc, const RECT& bounds) override { m_list.Draw(dc, bounds); }
+    bool WantsKey(const MSG& key) override;
+
+    // What the list tells beyond its events.
+    void OnFocus(bool hasFocus) override { m_inPlace.FocusChanged(hasFocus); }
+    bool UsesTabKey() override { return m_usesTabKey != VARIANT_FALSE; }
+    ComPtr<IDispatch> ColumnObject(long column) override;
+
+    CControlCore m_core{*this, *this};
+    CEventSource m_events{*this};
+    CInPlaceObject m_inPlace{*this, m_core};
+    COleObject m_object{*this, CLSID_Trovel, m_core, m_inPlace};
+    CViewObject m_view{*this, m_core};
+    CPersistence m_persistence{*this, CLSID_Trovel, m_core};
+    CPropertyPages m_pages{*this};
+    CObjectSafety m_safety{*this};
+
+    VARIANT_BOOL m_isEnabled = VARIANT_TRUE;
+    VARIANT_BOOL m_usesTabKey = VARIANT_TRUE;
+
+    CWindowList m_list{*this};
+};

@@ -1,0 +1,97 @@
+#include <gtest/gtest.h>
+
+#include "control/events/event_table.h"
+#include "control/host.h"
+#include "platform/com/bstr.h"
+
+namespace {
+
+std::wstring TextOfEvent(ITrovel& control) {
+    CVariant text;
+    control.get_EventParam(-2, text.Out());
+    return text.Type() == VT_BSTR ? std::wstring(ViewOf(text.Get().bstrVal)) : L"(none)";
+}
+
+}  // namespace
+
+TEST(Events, AreAnnouncedToEachSinkWithTheirArguments) {
+    CHost host;
+    host.Activate();
+    std::wstring heard;
+    auto note = [&](const wchar_t* who) {
+        return [&heard, who, &host](DISPID event, DISPPARAMS& arguments) {
+            heard += who + std::to_wstring(event);
+            if (event == event::Any) heard += L":" + TextOfEvent(*host.control.Get());
+            heard += L" ";
+        };
+    };
+    auto first = host.Listen(note(L"a")), second = host.Listen(note(L"b"));
+
+    SendMessageW(host.ControlWindow(), WM_LBUTTONDBLCLK, 0, MAKELPARAM(3, -4));
+
+    EXPECT_EQ(heard, L"a36863:DblClick/-601( 0 , 3 , -4 ) a-601 b36863:DblClick/-601( 0 , 3 , -4 ) b-601 ");
+}
+
+TEST(Events, TheHostChangesWhatIsPassedByReference) {
+    CHost host;
+    host.Activate();
+    short later = 0;
+    auto first = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event != event::Any) return;
+        CVariant count;
+        host.control->get_EventParam(-1, count.Out());
+        EXPECT_EQ(count.Get().lVal, 2);
+        EXPECT_EQ(host.control->put_EventParam(0, CVariant(L"66").Get()), S_OK);
+        EXPECT_EQ(host.control->put_EventParam(0, CVariant(L"a key").Get()), DISP_E_TYPEMISMATCH);
+        EXPECT_EQ(host.control->put_EventParam(1, CVariant(1).Get()), E_POINTER) << "passed by value";
+    });
+    auto second = host.Listen([&](DISPID event, DISPPARAMS& arguments) {
+        if (event == event::KeyDown.id) later = *arguments.rgvarg[1].piVal;
+    });
+
+    SendMessageW(host.ControlWindow(), WM_KEYDOWN, 'A', 0);
+
+    EXPECT_EQ(later, 'B');
+    CVariant outside;
+    EXPECT_EQ(host.control->get_EventParam(0, outside.Out()), E_POINTER);
+}
+
+TEST(Events, AnEventInsideAnotherGivesItsParametersBack) {
+    CHost host;
+    host.Activate();
+    std::wstring before, inside, after;
+    auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event == event::KeyDown.id) {
+            before = TextOfEvent(*host.control.Get());
+            SendMessageW(host.ControlWindow(), WM_KEYUP, 'B', 0);
+            after = TextOfEvent(*host.control.Get());
+        } else if (event == event::KeyUp.id) {
+            inside = TextOfEvent(*host.control.Get());
+        }
+    });
+
+    SendMessageW(host.ControlWindow(), WM_KEYDOWN, 'A', 0);
+
+    EXPECT_EQ(before, L"KeyDown/-602( =65 , 0 )");
+    EXPECT_EQ(inside, L"KeyUp/-604( =66 , 0 )");
+    EXPECT_EQ(after, before);
+}
+
+TEST(Events, AHostMayLetTheControlGoInsideOne) {
+    HWND window = nullptr;
+    {
+        CHost host;
+        host.Activate();
+        window = host.ControlWindow();
+        auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+            if (event != event::MouseDown.id) return;
+            host.As<IOleObject>()->Close(OLECLOSE_NOSAVE);
+            host.As<IOleObject>()->SetClientSite(nullptr);
+            host.control.Reset();
+        });
+        SendMessageW(window, WM_LBUTTONDOWN, 0, 0);
+        EXPECT_EQ(host.control.Get(), nullptr);
+    }
+    EXPECT_FALSE(IsWindow(window));
+    EXPECT_TRUE(CanUnload());
+}
