@@ -1,0 +1,80 @@
+// How a list looks and behaves, as its host set it. Sizes are pixels at 96 DPI.
+#pragma once
+
+#include <optional>
+
+#include "typelib/ovtrovel.h"
+
+struct ListSettings {
+    // Rows
+    long defaultItemHeight = 18;
+    long indent = 22;
+    LinesAtRootEnum linesAtRoot = ovNoLinesAtRoot;
+    HierarchyLineEnum hasLines = ovDotLine;
+    ExpandButtonEnum hasButtons = ovPlus;
+    long hasButtonsCustom[2] = {0, 0};  // icons from 1: collapsed, expanded
+    long checkImage[3] = {0, 0, 0};     // icons from 1, by CheckStateEnum; 0 is the usual look
+    long radioImage[2] = {0, 0};
+    long treeColumnIndex = 0;
+    bool showLockedItems = true;
+    ItemsAllowSizingEnum itemsAllowSizing = ovNoSizing;
+
+    // Colours
+    OLE_COLOR backColor = 0x80000005;
+    OLE_COLOR foreColor = 0x80000008;
+    OLE_COLOR backColorLock = 0x80000005;
+    OLE_COLOR foreColorLock = 0x80000008;
+    OLE_COLOR backColorAlternate = 0;  // 0 is none
+    OLE_COLOR selBackColor = 0x8000000D;
+    OLE_COLOR selForeColor = 0x8000000E;
+    BackModeEnum selBackMode = ovOpaque;
+    std::optional<OLE_COLOR> hotBackColor;
+    std::optional<OLE_COLOR> hotForeColor;
+    OLE_COLOR hyperLinkColor = 0x00FF6531;
+    OLE_COLOR treeLineColor = 0x80000010;
+    GridLinesEnum drawGridLines = ovNoLines;
+    GridLinesStyleEnum gridLineStyle = ovGridLinesDot;
+    OLE_COLOR gridLineColor = 0x80000010;
+
+    // Selecting and finding
+    CellSelectEnum fullRowSelect = ovItemSel;
+    bool singleSel = true;
+    long selectColumnIndex = 0;
+    long selectColumnInner = 0;
+    bool selectColumn = false;
+    bool selectByDrag = true;
+    bool rClickSelect = false;
+    bool showFocusRect = true;
+    bool hideSelection = false;
+    bool markSearchColumn = false;
+    long searchColumnIndex = 0;
+    bool autoSearch = true;
+
+    // Expanding
+    bool expandOnDblClick = true;
+    bool expandOnKeys = true;
+    bool expandOnSearch = false;
+
+    // Columns
+    long countLockedColumns = 0;
+    bool columnAutoResize = false;
+    bool columnsAllowSizing = false;
+    SortOnClickEnum sortOnClick = ovDefaultSort;
+    bool ensureOnSort = true;
+
+    // Scrolling
+    ScrollBarsEnum scrollBars = ovBoth;
+    long scrollWidth = -1;   // of the vertical bar; -1 is the system's
+    long scrollHeight = -1;  // of the horizontal bar
+    bool scrollBySingleLine = false;
+    bool continueColumnScroll = true;
+
+    // Marks of cells with a tooltip
+    bool markTooltipCells = false;
+    long markTooltipCellsImage = 0;
+    OLE_COLOR tooltipCellsColor = 0x00FF6531;
+
+    bool rightToLeft = false;
+    bool chartOnLeft = false;
+    long appearance = 0;  // AppearanceEnum, or a colour value that names an element
+};
