@@ -5,11 +5,15 @@ namespace EXPR {
 
 namespace {
 
-Value Add(Value& left, Value& right) {
-    if (!left.IsText() && !right.IsText()) return left.AsDouble() + right.AsDouble();
-    const CValueText first(left);
+// Apart from the sum of numbers, which would have to make room for the texts at every call.
+[[gnu::noinline]] void Join(Value& left, Value& right) {
     const CValueText second(right);
-    return std::wstring(first.View()).append(second.View());
+    left = Value(left.AsText().append(second.View()));
+}
+
+void Add(Value& left, Value& right) {
+    if (left.IsText() || right.IsText()) return Join(left, right);
+    left = Value(left.AsDouble() + right.AsDouble());
 }
 
 Value Remainder(Value& left, Value& right) {
@@ -31,30 +35,30 @@ constexpr Operator kArithmetic[] = {
     {L"-", 10, 2, OfNumbers<[](double left, double right) { return left - right; }>},
     {L"*", 20, 2, OfNumbers<[](double left, double right) { return left * right; }>},
     {L"/", 20, 2, OfNumbers<[](double left, double right) { return left / right; }>},
-    {L"mod", 20, 2, Remainder},
+    {L"mod", 20, 2, Of<Remainder>},
 };
 
 constexpr Operator kComparisons[] = {
-    {L"<", 5, 2, [](Value& left, Value& right) -> Value { return left.IsLess(right); }},
-    {L"<=", 5, 2, [](Value& left, Value& right) -> Value { return left.IsLess(right) || left.IsEqual(right); }},
-    {L"=", 5, 2, [](Value& left, Value& right) -> Value { return left.IsEqual(right); }},
-    {L"!=", 5, 2, [](Value& left, Value& right) -> Value { return !left.IsEqual(right); }},
-    {L">", 5, 2, [](Value& left, Value& right) -> Value { return left.IsGreater(right); }},
-    {L">=", 5, 2, [](Value& left, Value& right) -> Value { return left.IsGreater(right) || left.IsEqual(right); }},
+    {L"<", 5, 2, Of<[](Value& left, Value& right) -> Value { return left.IsLess(right); }>},
+    {L"<=", 5, 2, Of<[](Value& left, Value& right) -> Value { return left.IsLess(right) || left.IsEqual(right); }>},
+    {L"=", 5, 2, Of<[](Value& left, Value& right) -> Value { return left.IsEqual(right); }>},
+    {L"!=", 5, 2, Of<[](Value& left, Value& right) -> Value { return !left.IsEqual(right); }>},
+    {L">", 5, 2, Of<[](Value& left, Value& right) -> Value { return left.IsGreater(right); }>},
+    {L">=", 5, 2, Of<[](Value& left, Value& right) -> Value { return left.IsGreater(right) || left.IsEqual(right); }>},
 };
 
 constexpr Operator kLogic[] = {
-    {L"or", 0, 2, [](Value& left, Value& right) -> Value { return left.AsBool() || right.AsBool(); }},
-    {L"and", 1, 2, [](Value& left, Value& right) -> Value { return left.AsBool() && right.AsBool(); }},
-    {L"not", 2, 1, [](Value& operand, Value&) -> Value { return !operand.AsBool(); }},
+    {L"or", 0, 2, Of<[](Value& left, Value& right) -> Value { return left.AsBool() || right.AsBool(); }>},
+    {L"and", 1, 2, Of<[](Value& left, Value& right) -> Value { return left.AsBool() && right.AsBool(); }>},
+    {L"not", 2, 1, Of<[](Value& operand) -> Value { return !operand.AsBool(); }>},
 };
 
 constexpr Operator kBits[] = {
     {L"bitand", 20, 2, OfBits<[](unsigned long left, unsigned long right) { return left & right; }>},
     {L"bitor", 20, 2, OfBits<[](unsigned long left, unsigned long right) { return left | right; }>},
     {L"bitxor", 20, 2, OfBits<[](unsigned long left, unsigned long right) { return left ^ right; }>},
-    {L"bitshift", 20, 2, Shift},
-    {L"bitnot", 30, 1, [](Value& operand, Value&) -> Value { return ~operand.AsUnsigned(); }},
+    {L"bitshift", 20, 2, Of<Shift>},
+    {L"bitnot", 30, 1, Of<[](Value& operand) -> Value { return ~operand.AsUnsigned(); }>},
 };
 
 }  // namespace

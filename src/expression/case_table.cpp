@@ -4,6 +4,7 @@
 
 #include "expression/literals.h"
 #include "expression/program.h"
+#include "platform/com/variant_text.h"
 #include "platform/text_case.h"
 
 namespace EXPR {
@@ -12,11 +13,6 @@ namespace {
 
 // The texts of the branches by those of their keys.
 using Entries = std::map<std::wstring_view, std::wstring_view>;
-
-std::wstring_view TrimBlanks(std::wstring_view text) {
-    text.remove_prefix(std::min(text.find_first_not_of(L"\t "), text.size()));
-    return text.substr(0, text.find_last_not_of(L"\t ") + 1);
-}
 
 bool IsOneOf(wchar_t character, std::wstring_view set) { return set.find(character) != set.npos; }
 
@@ -74,7 +70,9 @@ std::shared_ptr<const CaseTable> ReadCaseBlock(std::wstring_view& text, const La
             continue;
         }
         const ProgramPointer keyProgram = Compile(key, language, nesting);
-        cases->Add({keyProgram ? Evaluate(*keyProgram, nullptr).value : 0, std::move(program)});
+        CaseTable::Branch added{0, std::move(program)};
+        if (keyProgram) Evaluate(*keyProgram, nullptr, added.key);
+        cases->Add(std::move(added));
     }
     return cases;
 }

@@ -35,19 +35,19 @@ Value Store(Value& number, Value& value) {
     return std::move(value);
 }
 
-Value Load(Value& number, Value&) { return g_registers.Load(number.AsLong()); }
+Value Load(Value& number) { return g_registers.Load(number.AsLong()); }
 
 // `condition ? a : b` reads as `(condition ? a) : b`.
 Value If(Value& condition, Value& value) { return condition.AsBool() ? std::move(value) : Value::Null(); }
 Value Else(Value& value, Value& other) { return value.IsNull() ? std::move(other) : std::move(value); }
 
 constexpr Operator kChoices[] = {
-    {L"?", 0, 2, If},
-    {L":", 0, 2, Else},
-    {L"else", 0, 2, Else},
+    {L"?", 0, 2, Of<If>},
+    {L":", 0, 2, Of<Else>},
+    {L"else", 0, 2, Of<Else>},
     {L"case", 5, 1, nullptr},
-    {.name = L":=", .priority = 0, .operands = 2, .handler = Store, .foldable = false},
-    {.name = L"=:", .priority = 40, .operands = 1, .handler = Load, .foldable = false},
+    {.name = L":=", .priority = 0, .operands = 2, .handler = Of<Store>, .foldable = false},
+    {.name = L"=:", .priority = 40, .operands = 1, .handler = Of<Load>, .foldable = false},
 };
 
 }  // namespace

@@ -5,7 +5,7 @@
 EXPR::CComVariantExpression CComputedFields::EvaluateValue(std::wstring_view formula, EXPR::IVariables& cells) {
     if (formula.empty()) return 0;
     auto field = m_fields.find(formula);
-    if (field == m_fields.end()) field = m_fields.emplace(formula, EXPR::CGeneralExpression(std::wstring(formula))).first;
+    if (field == m_fields.end()) field = m_fields.emplace(formula, std::wstring(formula)).first;
     field->second.IsValid();
     return EXPR::CGeneralExpression(field->second).GetValue(&cells);
 }

@@ -8,20 +8,20 @@ namespace EXPR {
 namespace {
 
 template <int DateParts::* Part>
-Value PartOf(Value& operand, Value&) {
+Value PartOf(Value& operand) {
     const std::optional<DateParts> parts = DateToParts(operand.AsDate());
     return parts ? (*parts).*Part : 0;
 }
 
-Value ToDate(Value& operand, Value&) { return Value::Date(operand.AsDate()); }
+Value ToDate(Value& operand) { return Value::Date(operand.AsDate()); }
 
 // Month, day, year, hour, minute and second, whatever the user's format is.
-Value FixedDate(Value& operand, Value& unused) {
+Value FixedDate(Value& operand) {
     if (operand.IsText()) {
         std::wstring_view text = ViewOf(operand.Get().bstrVal);
         if (const std::optional<DATE> date = ReadDateFields(text, L'\0')) return Value::Date(*date);
     }
-    return ToDate(operand, unused);
+    return ToDate(operand);
 }
 
 using SystemFormatter = int(WINAPI*)(LCID, DWORD, const SYSTEMTIME*, LPCWSTR, LPWSTR, int);
@@ -40,16 +40,16 @@ std::wstring LongDate(DATE date) { return Formatted(date, GetDateFormatW, DATE_L
 std::wstring FixedShortDate(DATE date) { return Formatted(date, GetDateFormatW, 0, L"MM/dd/yyyy"); }
 
 constexpr Operator kFunctions[] = {
-    {L"date", 30, 1, ToDate},
-    {L"dateS", 30, 1, FixedDate},
-    {L"year", 30, 1, PartOf<&DateParts::year>},
-    {L"month", 30, 1, PartOf<&DateParts::month>},
-    {L"day", 30, 1, PartOf<&DateParts::day>},
-    {L"yearday", 30, 1, PartOf<&DateParts::yearDay>},
-    {L"weekday", 30, 1, PartOf<&DateParts::weekDay>},
-    {L"hour", 30, 1, PartOf<&DateParts::hour>},
-    {L"min", 30, 1, PartOf<&DateParts::minute>},
-    {L"sec", 30, 1, PartOf<&DateParts::second>},
+    {L"date", 30, 1, Of<ToDate>},
+    {L"dateS", 30, 1, Of<FixedDate>},
+    {L"year", 30, 1, Of<PartOf<&DateParts::year>>},
+    {L"month", 30, 1, Of<PartOf<&DateParts::month>>},
+    {L"day", 30, 1, Of<PartOf<&DateParts::day>>},
+    {L"yearday", 30, 1, Of<PartOf<&DateParts::yearDay>>},
+    {L"weekday", 30, 1, Of<PartOf<&DateParts::weekDay>>},
+    {L"hour", 30, 1, Of<PartOf<&DateParts::hour>>},
+    {L"min", 30, 1, Of<PartOf<&DateParts::minute>>},
+    {L"sec", 30, 1, Of<PartOf<&DateParts::second>>},
     {L"time", 30, 1, OfDate<Time>},
     {L"timeF", 30, 1, OfDate<FixedTime>},
     {L"shortdate", 30, 1, OfDate<ShortDate>},

@@ -1,5 +1,4 @@
-#include <algorithm>
-#include <array>
+#include <memory>
 
 #include "expression/program.h"
 
@@ -9,40 +8,47 @@ namespace {
 
 struct Slot {
     CComVariantExpression value;
-    bool defined = false;
+    bool defined;  // false for a variable that isn't there
 };
 
-// The values that wait for their operator. Formulas of a usual size need no memory beyond it.
-class CStack {
+// Room for the values that wait for their operator. Formulas of a usual size need no memory for it.
+class CSlots {
 public:
-    explicit CStack(size_t depth) {
-        if (depth <= m_few.size()) return;
-        m_many.resize(depth);
-        m_top = m_first = m_many.data();
+    explicit CSlots(size_t count) : m_count(count) {
+        if (count > kFew) m_many.reset(new Storage[count]);
+        m_first = reinterpret_cast<Slot*>(count > kFew ? m_many.get() : m_few);
+        std::uninitialized_default_construct_n(m_first, count);
     }
+    ~CSlots() { std::destroy_n(m_first, m_count); }
+    CSlots(const CSlots&) = delete;
+    CSlots& operator=(const CSlots&) = delete;
 
-    Slot& Push() { return *m_top++; }
-    void Pop() { --m_top; }
-    Slot& Top(size_t below = 0) { return *(m_top - 1 - below); }
-    size_t Size() const { return m_top - m_first; }
+    Slot* First() { return m_first; }
 
 private:
-    std::array<Slot, 8> m_few;
-    std::vector<Slot> m_many;
-    Slot* m_first = m_few.data();
-    Slot* m_top = m_first;
+    static constexpr size_t kFew = 8;
+    struct alignas(Slot) Storage {
+        std::byte bytes[sizeof(Slot)];
+    };
+
+    const size_t m_count;
+    Storage m_few[kFew];
+    std::unique_ptr<Storage[]> m_many;
+    Slot* m_first;
 };
 
 void Choose(const CaseTable& cases, Slot& slot, IVariables* variables) {
     const CaseTable::Branch* branch = cases.Find(slot.value);
     if (!branch) return;
-    slot.value = branch->program ? Evaluate(*branch->program, variables).value : 0;
+    CComVariantExpression value = 0;
+    if (branch->program) Evaluate(*branch->program, variables, value);
+    slot.value = std::move(value);
 }
 
 // An operator never sees a variable that isn't there: with one side missing, the other is the result.
 void Operate(const Operator& op, Slot& left, Slot& right) {
     if (left.defined && right.defined) {
-        left.value = op.handler(left.value, right.value);
+        op.handler(left.value, right.value);
     } else if (right.defined) {
         std::swap(left, right);
     }
@@ -50,39 +56,38 @@ void Operate(const Operator& op, Slot& left, Slot& right) {
 
 }  // namespace
 
-CResult Evaluate(const Program& program, IVariables* variables) {
-    CStack stack(program.depth);
+CResult::State Evaluate(const Program& program, IVariables* variables, CComVariantExpression& value) {
+    if (!program.complete) return CResult::Failed;
+    CSlots slots(program.depth);
+    Slot* next = slots.First();
     for (const Step& step : program.steps) {
-        if (stack.Size() < step.Operands()) return {};
         switch (step.kind) {
-            case Step::Constant: {
-                Slot& slot = stack.Push();
-                slot.value = CComVariantExpression::Lend(step.value.Get());
-                slot.defined = true;
+            case Step::Constant:
+                next->value.Lend(step.value.Get());
+                next->defined = true;
+                ++next;
                 break;
-            }
-            case Step::Variable: {
-                Slot& slot = stack.Push();
-                slot.defined = variables && variables->Read(step.id, slot.value);
+            case Step::Variable:
+                next->defined = variables && variables->Read(step.id, next->value);
+                ++next;
                 break;
-            }
-            case Step::Unary: {
-                Slot& slot = stack.Top();
-                if (slot.defined) slot.value = step.op->handler(slot.value, slot.value);
+            case Step::Unary:
+                if (next[-1].defined) step.op->handler(next[-1].value, next[-1].value);
                 break;
-            }
             case Step::Binary:
-                Operate(*step.op, stack.Top(1), stack.Top());
-                stack.Pop();
+                --next;
+                Operate(*step.op, next[-1], next[0]);
                 break;
             case Step::Case:
-                if (stack.Top().defined) Choose(*step.cases, stack.Top(), variables);
+                if (next[-1].defined) Choose(*step.cases, next[-1], variables);
                 break;
         }
     }
-    if (stack.Size() != 1) return {};
-    if (!stack.Top().defined) return {.state = CResult::Undefined};
-    return {std::move(stack.Top().value).Own(), CResult::HasValue};
+    Slot& last = *slots.First();
+    if (!last.defined) return CResult::Undefined;
+    last.value.Own();
+    value = std::move(last.value);
+    return CResult::HasValue;
 }
 
 }  // namespace EXPR

@@ -1,43 +1,55 @@
 // How the functions of the language are written: plain functions over plain values, wrapped for the table.
 #pragma once
 
+#include <type_traits>
+
 #include "expression/language.h"
 
 namespace EXPR {
 
 using Value = CComVariantExpression;
 
+// For a function that looks at the values themselves. It may return one of its operands.
 template <auto Function>
-Value OfNumber(Value& operand, Value&) {
-    return Function(operand.AsDouble());
+void Of(Value& left, Value& right) {
+    if constexpr (std::is_invocable_v<decltype(Function), Value&>) {
+        left = Function(left);
+    } else {
+        left = Function(left, right);
+    }
 }
 
 template <auto Function>
-Value OfNumbers(Value& left, Value& right) {
-    return Function(left.AsDouble(), right.AsDouble());
+void OfNumber(Value& operand, Value&) {
+    operand = Value(Function(operand.AsDouble()));
 }
 
 template <auto Function>
-Value OfBits(Value& left, Value& right) {
-    return Function(left.AsUnsigned(), right.AsUnsigned());
+void OfNumbers(Value& left, Value& right) {
+    left = Value(Function(left.AsDouble(), right.AsDouble()));
 }
 
 template <auto Function>
-Value OfDate(Value& operand, Value&) {
-    return Function(operand.AsDate());
+void OfBits(Value& left, Value& right) {
+    left = Value(Function(left.AsUnsigned(), right.AsUnsigned()));
 }
 
 template <auto Function>
-Value OfText(Value& operand, Value&) {
+void OfDate(Value& operand, Value&) {
+    operand = Value(Function(operand.AsDate()));
+}
+
+template <auto Function>
+void OfText(Value& operand, Value&) {
     const CValueText text(operand);
-    return Function(text.View());
+    operand = Value(Function(text.View()));
 }
 
 template <auto Function>
-Value OfTexts(Value& left, Value& right) {
+void OfTexts(Value& left, Value& right) {
     const CValueText leftText(left);
     const CValueText rightText(right);
-    return Function(leftText.View(), rightText.View());
+    left = Value(Function(leftText.View(), rightText.View()));
 }
 
 // The families that the languages are put together from. A new function is one row in the table of its family.

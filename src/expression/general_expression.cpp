@@ -1,6 +1,5 @@
 #include "expression/general_expression.h"
 
-
 #include "expression/program.h"
 
 namespace EXPR {
@@ -19,11 +18,16 @@ const std::vector<long>& CGeneralExpression::GetUsedVariables() const {
 }
 
 CResult CGeneralExpression::Evaluate(IVariables* variables) const {
-    const Program* program = Compiled();
-    return program ? EXPR::Evaluate(*program, variables) : CResult();
+    CResult result;
+    if (const Program* program = Compiled()) result.state = EXPR::Evaluate(*program, variables, result.value);
+    return result;
 }
 
-CComVariantExpression CGeneralExpression::GetValue(IVariables* variables) const { return Evaluate(variables).value; }
+CComVariantExpression CGeneralExpression::GetValue(IVariables* variables) const {
+    CComVariantExpression value = 0;
+    if (const Program* program = Compiled()) EXPR::Evaluate(*program, variables, value);
+    return value;
+}
 
 std::wstring CGeneralExpression::ToText(IVariableTexts& texts) const {
     const Program* program = Compiled();

@@ -8,8 +8,8 @@
 
 namespace EXPR {
 
-// Computes an operator. The operands are its own: it may return one of them. Unary ones read the left only.
-using Handler = CComVariantExpression (*)(CComVariantExpression& left, CComVariantExpression& right);
+// Computes an operator and leaves the result in its left operand, the only one that unary operators read.
+using Handler = void (*)(CComVariantExpression& left, CComVariantExpression& right);
 
 // How the items of a list stand that is written after an operator.
 enum class ListOrder { Sorted, FirstThenSorted, AsWritten };

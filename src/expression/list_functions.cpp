@@ -49,13 +49,13 @@ Value Min(Value& left, Value& right) { return left.IsLess(right) ? std::move(rig
 Value Max(Value& left, Value& right) { return left.IsLess(right) ? std::move(left) : std::move(right); }
 
 constexpr Operator kFunctions[] = {
-    {L"in", 5, 2, In},
-    {L"switch", 5, 2, Switch, ListOrder::FirstThenSorted},
-    {L"array", 5, 2, Item, ListOrder::AsWritten},
+    {L"in", 5, 2, Of<In>},
+    {L"switch", 5, 2, Of<Switch>, ListOrder::FirstThenSorted},
+    {L"array", 5, 2, Of<Item>, ListOrder::AsWritten},
     {L"split", 10, 2, OfTexts<Split>},
-    {L"MIN", 5, 2, Min},
-    {L"MAX", 5, 2, Max},
-    {L"type", 30, 1, [](Value& operand, Value&) -> Value { return static_cast<long>(operand.Type()); }},
+    {L"MIN", 5, 2, Of<Min>},
+    {L"MAX", 5, 2, Of<Max>},
+    {L"type", 30, 1, Of<[](Value& operand) -> Value { return static_cast<long>(operand.Type()); }>},
 };
 
 }  // namespace

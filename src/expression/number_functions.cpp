@@ -7,9 +7,9 @@ namespace EXPR {
 namespace {
 
 constexpr Operator kFunctions[] = {
-    {L"int", 30, 1, [](Value& operand, Value&) -> Value { return operand.AsLong(); }},
-    {L"round", 30, 1, [](Value& operand, Value&) -> Value { return operand.AsRoundedLong(); }},
-    {L"dbl", 30, 1, [](Value& operand, Value&) -> Value { return operand.AsDouble(); }},
+    {L"int", 30, 1, Of<[](Value& operand) -> Value { return operand.AsLong(); }>},
+    {L"round", 30, 1, Of<[](Value& operand) -> Value { return operand.AsRoundedLong(); }>},
+    {L"dbl", 30, 1, Of<[](Value& operand) -> Value { return operand.AsDouble(); }>},
     {L"floor", 30, 1, OfNumber<[](double number) { return std::floor(number); }>},
     {L"abs", 30, 1, OfNumber<[](double number) { return std::fabs(number); }>},
     {L"sqrt", 30, 1, OfNumber<[](double number) { return std::sqrt(number); }>},

@@ -94,7 +94,7 @@ wstring Currency(wstring_view source) {
 }
 
 // A text is read as a hexadecimal number, anything else is written as one, in whole bytes.
-Value Hex(Value& operand, Value&) {
+Value Hex(Value& operand) {
     if (operand.IsText()) {
         wstring_view text = ViewOf(operand.Get().bstrVal);
         return ReadHex(text).value_or(0);
@@ -105,9 +105,9 @@ Value Hex(Value& operand, Value&) {
 }
 
 constexpr Operator kFunctions[] = {
-    {L"format", 5, 2, Format},
+    {L"format", 5, 2, Of<Format>},
     {L"currency", 30, 1, OfText<Currency>},
-    {L"hex", 30, 1, Hex},
+    {L"hex", 30, 1, Of<Hex>},
 };
 
 }  // namespace

@@ -30,7 +30,7 @@ std::vector<Step> Folded(std::vector<Step> steps) {
         part.steps.assign(first, result.end());
         part.depth = operands;
         result.erase(first, result.end());
-        result.push_back({.value = Evaluate(part, nullptr).value});
+        Evaluate(part, nullptr, result.emplace_back().value);
     }
     return result;
 }
@@ -42,20 +42,21 @@ void AddOnce(std::vector<long>& ids, long id) {
 }  // namespace
 
 ProgramPointer MakeProgram(std::vector<Step> steps) {
-    int values = 0;
-    for (const Step& step : steps) values += 1 - static_cast<int>(step.Operands());
-    if (values != 1) return nullptr;
-
     auto program = std::make_shared<Program>();
     program->steps = Folded(std::move(steps));
+    ptrdiff_t waiting = 0;
     for (const Step& step : program->steps) {
-        if (step.kind == Step::Constant || step.kind == Step::Variable) ++program->depth;
+        const ptrdiff_t operands = step.Operands();
+        if (waiting < operands) program->complete = false;
+        waiting += 1 - operands;
+        program->depth = std::max(program->depth, static_cast<size_t>(std::max<ptrdiff_t>(waiting, 0)));
         if (step.kind == Step::Variable) AddOnce(program->variables, step.id);
         for (const Program* branch : step.cases ? step.cases->Programs() : std::vector<const Program*>()) {
             for (long id : branch->variables) AddOnce(program->variables, id);
         }
         program->foldable = program->foldable && IsFoldable(step);
     }
+    if (waiting != 1) return nullptr;
     return program;
 }
 

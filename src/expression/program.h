@@ -27,8 +27,9 @@ struct Step {
 struct Program {
     std::vector<Step> steps;
     std::vector<long> variables;  // each once
-    bool foldable = true;         // nothing but constants decides its value
     size_t depth = 0;             // how many values wait at the most
+    bool foldable = true;         // nothing but constants decides its value
+    bool complete = true;         // else an operator finds too few operands, as in "not not %0", and it always fails
 };
 
 // The branches of a `case` block. One without a program didn't compile; it gives 0.
@@ -58,7 +59,8 @@ std::shared_ptr<const CaseTable> ReadCaseBlock(std::wstring_view& text, const La
 // Computes in advance what is constant; none when the steps don't come down to one value.
 ProgramPointer MakeProgram(std::vector<Step> steps);
 
-CResult Evaluate(const Program& program, IVariables* variables);
+// Fills `value`, or leaves it when there is none.
+CResult::State Evaluate(const Program& program, IVariables* variables, CComVariantExpression& value);
 
 std::wstring ToText(const Program& program, IVariableTexts& texts);
 

@@ -22,9 +22,9 @@ std::wstring OperatorText(const Operator& op, IVariableTexts& texts) {
 }  // namespace
 
 std::wstring ToText(const Program& program, IVariableTexts& texts) {
+    if (!program.complete) return {};
     std::vector<std::optional<Part>> parts;  // none for a variable that isn't there
     for (const Step& step : program.steps) {
-        if (parts.size() < step.Operands()) return {};
         switch (step.kind) {
             case Step::Constant: parts.push_back(Part{step.value.AsBool() ? L"C: True" : L"C: False"}); break;
             case Step::Variable: {
@@ -55,7 +55,7 @@ std::wstring ToText(const Program& program, IVariableTexts& texts) {
             case Step::Case: break;
         }
     }
-    return parts.size() == 1 && parts.back() ? parts.back()->text : std::wstring();
+    return parts.back() ? parts.back()->text : std::wstring();
 }
 
 }  // namespace EXPR

@@ -4,6 +4,7 @@
 #include "expression/functions.h"
 #include "expression/mask_word.h"
 #include "expression/text_cache.h"
+#include "platform/com/variant_text.h"
 
 namespace EXPR {
 
@@ -74,7 +75,6 @@ wstring Proper(wstring_view text) {
 
 wstring_view TrimLeft(wstring_view text) { return text.substr(std::min(text.find_first_not_of(kBlanks), text.size())); }
 wstring_view TrimRight(wstring_view text) { return text.substr(0, text.find_last_not_of(kBlanks) + 1); }
-wstring_view Trim(wstring_view text) { return TrimRight(TrimLeft(text)); }
 
 wstring Reverse(wstring_view text) { return {text.rbegin(), text.rend()}; }
 
@@ -109,10 +109,10 @@ constexpr Operator kFunctions[] = {
     {L"rfind", 5, 2, OfTexts<[](wstring_view text, wstring_view part) { return Position(text.rfind(part)); }>},
     {L"count", 5, 2, OfTexts<Count>},
     {L"like", 20, 2, OfTexts<Like>},
-    {L"left", 5, 2, Left},
-    {L"right", 5, 2, Right},
-    {L"mid", 5, 2, Mid},
-    {L"replace", 0, 2, Replace},
+    {L"left", 5, 2, Of<Left>},
+    {L"right", 5, 2, Of<Right>},
+    {L"mid", 5, 2, Of<Mid>},
+    {L"replace", 0, 2, Of<Replace>},
     {L"with", 0, 2, OfTexts<With>},
     {L"len", 30, 1, OfText<[](wstring_view text) { return static_cast<long>(text.size()); }>},
     {L"str", 30, 1, OfText<[](wstring_view text) { return text; }>},
@@ -121,7 +121,7 @@ constexpr Operator kFunctions[] = {
     {L"proper", 30, 1, OfText<Proper>},
     {L"ltrim", 30, 1, OfText<TrimLeft>},
     {L"rtrim", 30, 1, OfText<TrimRight>},
-    {L"trim", 30, 1, OfText<Trim>},
+    {L"trim", 30, 1, OfText<TrimBlanks>},
     {L"reverse", 30, 1, OfText<Reverse>},
 };
 

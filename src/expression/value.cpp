@@ -11,11 +11,6 @@ namespace EXPR {
 
 namespace {
 
-// Whether a kind holds nothing but its number, so that a plain copy of the VARIANT will do.
-bool IsPlain(VARTYPE type) {
-    return type != VT_BSTR && type != VT_DISPATCH && type != VT_UNKNOWN && type < VT_RECORD;
-}
-
 bool Converts(const VARIANT& value, VARTYPE type, VARIANT& converted) {
     VariantInit(&converted);
     return value.vt != VT_EMPTY && value.vt != VT_ERROR &&
@@ -74,25 +69,9 @@ CComVariantExpression::CComVariantExpression(const VARIANT& value) {
     }
 }
 
-CComVariantExpression& CComVariantExpression::operator=(CComVariantExpression&& other) noexcept {
-    if (this == &other) return *this;
-    if (m_owns) VariantClear(&m_value);
-    m_value = other.m_value;
-    m_owns = other.m_owns;
-    other.Forget();
-    return *this;
-}
-
-CComVariantExpression CComVariantExpression::Lend(const VARIANT& value) {
-    if (value.vt & VT_BYREF) return CComVariantExpression(value);
-    CComVariantExpression result;
-    result.m_value = value;
-    return result;
-}
-
-CComVariantExpression CComVariantExpression::Own() && {
-    if (m_owns || IsPlain(m_value.vt)) return std::move(*this);
-    return CComVariantExpression(m_value);
+void CComVariantExpression::LendSlowly(const VARIANT& value) {
+    *this = value.vt & VT_BYREF ? CComVariantExpression(value) : CComVariantExpression();
+    if (!(value.vt & VT_BYREF)) Take(value);
 }
 
 double CComVariantExpression::ConvertToDouble() const {

@@ -15,12 +15,12 @@ namespace EXPR {
 
 class CComVariantExpression {
 public:
-    CComVariantExpression() { m_value.vt = VT_EMPTY; }
-    CComVariantExpression(int value) : CComVariantExpression(static_cast<long>(value)) {}
-    CComVariantExpression(long value) { m_value.vt = VT_I4, m_value.lVal = value; }
-    CComVariantExpression(unsigned long value) { m_value.vt = VT_UI4, m_value.ulVal = value; }
+    CComVariantExpression() : CComVariantExpression(VT_EMPTY, 0) {}
+    CComVariantExpression(int value) : CComVariantExpression(VT_I4, value) {}
+    CComVariantExpression(long value) : CComVariantExpression(VT_I4, value) {}
+    CComVariantExpression(unsigned long value) : CComVariantExpression(VT_UI4, value) {}
+    CComVariantExpression(bool value) : CComVariantExpression(VT_BOOL, value ? VARIANT_TRUE : VARIANT_FALSE) {}
     CComVariantExpression(double value) { m_value.vt = VT_R8, m_value.dblVal = value; }
-    CComVariantExpression(bool value) { m_value.vt = VT_BOOL, m_value.boolVal = value ? VARIANT_TRUE : VARIANT_FALSE; }
     CComVariantExpression(std::wstring_view text);
     CComVariantExpression(const std::wstring& text) : CComVariantExpression(std::wstring_view(text)) {}
     CComVariantExpression(const wchar_t* text) : CComVariantExpression(std::wstring_view(text)) {}
@@ -31,7 +31,8 @@ public:
 
     explicit CComVariantExpression(const VARIANT& value);
     CComVariantExpression(const CComVariantExpression& other) : CComVariantExpression(other.m_value) {}
-    CComVariantExpression(CComVariantExpression&& other) noexcept : m_value(other.m_value), m_owns(other.m_owns) {
+    CComVariantExpression(CComVariantExpression&& other) noexcept : m_owns(other.m_owns) {
+        Take(other.m_value);
         other.Forget();
     }
     ~CComVariantExpression() {
@@ -40,13 +41,25 @@ public:
     CComVariantExpression& operator=(const CComVariantExpression& other) {
         return *this = CComVariantExpression(other);
     }
-    CComVariantExpression& operator=(CComVariantExpression&& other) noexcept;
+    CComVariantExpression& operator=(CComVariantExpression&& other) noexcept {
+        if (this == &other) return *this;
+        if (m_owns) VariantClear(&m_value);
+        Take(other.m_value);
+        m_owns = other.m_owns;
+        other.Forget();
+        return *this;
+    }
 
-    // Reads `value` in place, without a copy: it must stay as it is while the formula is evaluated.
+    // Shows `value` without a copy of its own: it must stay as it is while the formula is evaluated.
     // Whoever copies the result gets a value of its own.
-    static CComVariantExpression Lend(const VARIANT& value);
+    void Lend(const VARIANT& value) {
+        if (m_owns || (value.vt & VT_BYREF)) return LendSlowly(value);
+        Take(value);
+    }
     // For a value that leaves the evaluation: copies what was only lent.
-    CComVariantExpression Own() &&;
+    void Own() {
+        if (!m_owns && !IsPlain(m_value.vt)) *this = CComVariantExpression(m_value);
+    }
 
     VARTYPE Type() const { return m_value.vt; }
     bool IsNull() const { return m_value.vt == VT_NULL; }
@@ -70,6 +83,20 @@ public:
     bool IsGreater(const CComVariantExpression& other) const { return other.IsLess(*this); }
 
 private:
+    // Integers of every size begin at the same byte.
+    CComVariantExpression(VARTYPE type, LONGLONG value) { m_value.vt = type, m_value.llVal = value; }
+
+    // Whether a kind holds nothing but its number, so that a plain copy of the VARIANT will do.
+    static bool IsPlain(VARTYPE type) {
+        return type != VT_BSTR && type != VT_DISPATCH && type != VT_UNKNOWN && type < VT_RECORD;
+    }
+    // Only the parts in use: the processor waits when it reads as a whole what was just written in parts.
+    void Take(const VARIANT& value) {
+        m_value.vt = value.vt;
+        m_value.llVal = value.llVal;
+        if (value.vt == VT_DECIMAL || value.vt == VT_RECORD) m_value = value;
+    }
+    void LendSlowly(const VARIANT& value);
     double ConvertToDouble() const;
     void Forget() {
         m_value.vt = VT_EMPTY;
@@ -100,7 +127,11 @@ public:
     CListItems& operator=(const CListItems&) = delete;
 
     size_t Count() const { return m_count; }
-    CComVariantExpression operator[](size_t index) const { return CComVariantExpression::Lend(m_items[index]); }
+    CComVariantExpression operator[](size_t index) const {
+        CComVariantExpression item;
+        item.Lend(m_items[index]);
+        return item;
+    }
 
 private:
     SAFEARRAY* m_array = nullptr;

@@ -22,7 +22,7 @@ bool CVariantVariables::Read(long id, CComVariantExpression& value) {
     Variable* variable = Find(id);
     if (!variable) return false;
     variable->wasRead = true;
-    value = CComVariantExpression::Lend(variable->value.Get());
+    value.Lend(variable->value.Get());
     return true;
 }
 

@@ -1,6 +1,4 @@
-// The language as hosts write it. %0 is 7, %1 'abc', %2 empty, %3 '2', %4 25 December 2003 14:30, %5 2.5; %9 is missing.
-#include <chrono>
-
+// The language as hosts write it, over the cells of one item; cell 9 is missing.
 #include "show.h"
 
 using EXPR::CComVariantExpression;
@@ -76,8 +74,8 @@ TEST(Formula, ReadsItsConstants) {
 
 TEST(Formula, ThatIsWrongFails) {
     for (const wchar_t* formula :
-         {L"", L" ", L"1e5", L"0X1F", L"0x123456789", L"0x", L"'open", L"#1/2/2003", L"%", L"%X1", L"1 +", L"1 2", L"1\t+ 2",
-          L"(1", L"1)", L")1(", L"index", L"%0 MODEL 2", L"(1,-2)", L"(%0,1)", L"%0 case 1", L"%0 case (1:2", L"(,)"}) {
+         {L"", L" ", L"1e5", L"0X1F", L"0x123456789", L"0x", L"'open", L"#1/2/2003", L"%", L"%X1", L"1 +", L"1 2",
+          L"1\t+ 2", L"(1", L"1)", L")1(", L"index", L"%0 MODEL 2", L"(1,-2)", L"(%0,1)", L"%0 case 1", L"%0 case (1:2", L"(,)"}) {
         const CGeneralExpression expression(formula);
         EXPECT_FALSE(expression.IsValid()) << Narrow(formula);
         EXPECT_EQ(Show(expression.Evaluate()), "failed") << Narrow(formula);

@@ -44,7 +44,8 @@ TEST(MaskWord, MatchesWholeTexts) {
         {L"*[xy]#*", L"ax3-", true},
     };
     for (const auto& each : cases) {
-        EXPECT_EQ(CMaskWord(each.mask).Match(each.text), each.matches) << Narrow(each.mask) << " on " << Narrow(each.text);
+        const bool matches = CMaskWord(each.mask).Match(each.text);
+        EXPECT_EQ(matches, each.matches) << Narrow(each.mask) << " on " << Narrow(each.text);
     }
 }
 

@@ -1,0 +1,75 @@
+// Formulas against the same work written in C++ over VARIANTs.
+#include <algorithm>
+#include <array>
+#include <chrono>
+#include <cstdio>
+#include <vector>
+
+#include "expression/general_expression.h"
+#include "platform/com/bstr.h"
+#include "platform/com/variant_text.h"
+
+namespace {
+
+// A million evaluations in short runs, of which the best counts: others may use the machine at the same time.
+constexpr int kRuns = 1000;
+constexpr int kRows = 1000;
+
+using Row = std::array<CVariant, 3>;
+
+struct Cells final : EXPR::IVariables {
+    explicit Cells(const Row& row) : row(row) {}
+
+    bool Read(long id, EXPR::CComVariantExpression& value) override {
+        if (static_cast<unsigned long>(id) >= row.size()) return false;
+        value.Lend(row[id]);
+        return true;
+    }
+
+    const Row& row;
+};
+
+double NumberOf(const VARIANT& value) { return value.vt == VT_R8 ? value.dblVal : VariantToNumber(value, 0); }
+
+CVariant Calculate(const Row& row) { return CVariant(NumberOf(row[0]) * NumberOf(row[1]) + 2); }
+
+CVariant BeginsWithA(const Row& row) {
+    const std::wstring_view text = row[2].Type() == VT_BSTR ? ViewOf(row[2].Get().bstrVal) : std::wstring_view();
+    return CVariant(text.starts_with(L'a') || text.starts_with(L'A') ? 1.0 : 0.0);
+}
+
+// In nanoseconds a row.
+template <class Work>
+double Time(const std::vector<Row>& rows, Work work) {
+    double best = 1e9;
+    for (int run = 0; run < kRuns; ++run) {
+        const auto start = std::chrono::steady_clock::now();
+        double sum = 0;
+        for (const Row& row : rows) sum += work(row);
+        const std::chrono::duration<double, std::nano> time = std::chrono::steady_clock::now() - start;
+        if (sum < 0) std::puts("");  // keeps the work from being left out
+        best = std::min(best, time.count() / kRows);
+    }
+    return best;
+}
+
+void Compare(const std::vector<Row>& rows, const wchar_t* formula, CVariant (*byHand)(const Row&)) {
+    const EXPR::CGeneralExpression expression(formula);
+    const double evaluated = Time(rows, [&](const Row& row) {
+        Cells cells(row);
+        return expression.GetValue(&cells).AsDouble();
+    });
+    const double written = Time(rows, [&](const Row& row) { return byHand(row).Get().dblVal; });
+    std::printf("%-28ls %9.1f %9.1f %8.1f\n", formula, evaluated, written, evaluated / written);
+}
+
+}  // namespace
+
+int main() {
+    std::vector<Row> rows;
+    for (int i = 0; i < kRows; ++i) rows.push_back({CVariant(i + 0.5), CVariant(2.5), CVariant(L"another cell")});
+
+    std::printf("%-28s %9s %9s %8s\n", "ns an evaluation", "formula", "C++", "times");
+    Compare(rows, L"%0 * %1 + 2", Calculate);
+    Compare(rows, L"%2 like 'a*' ? 1 : 0", BeginsWithA);
+}
