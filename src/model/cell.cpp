@@ -2,15 +2,21 @@
 
 #include "model/columns.h"
 #include "model/items.h"
+#include "platform/deferred_deletion.h"
 
-CWindowListCell::~CWindowListCell() { Reset(); }
+// A cell may be split many times: its pieces go one after the other, not one inside the other.
+CWindowListCell::More::~More() {
+    while (inner) inner = std::move(inner->m_more->inner);
+}
 
 CWindowListCell::More& CWindowListCell::NeedMore() {
     if (!m_more) m_more = std::make_unique<More>();
     return *m_more;
 }
 
-long CWindowListCell::GetColumnIndex() const { return m_item.Cells().IndexOf(*this); }
+long CWindowListCell::GetColumnIndex() const {
+    return GetParentCell() ? -1 : m_item.Cells().IndexOf(*this);
+}
 
 CWindowListColumnInfo* CWindowListCell::GetColumn() const {
     return m_item.GetItems().GetColumns().GetColumn(GetColumnIndex());
@@ -33,8 +39,135 @@ CellAttributes& CWindowListCell::EditAttributes() {
     return *attributes;
 }
 
+bool CWindowListCell::ColumnSays(long property) const {
+    const CWindowListColumnInfo* column = GetColumn();
+    return column && column->defaults.GetBool(property);
+}
+
+bool CWindowListCell::IsEnabled() const {
+    const CWindowListColumnInfo* column = GetSplitRoot().GetColumn();
+    return (!column || column->enabled) && m_item.enabled && Attributes().enabled;
+}
+
+bool CWindowListCell::HasCheckBox() const {
+    return Attributes().hasCheckBox || ColumnSays(ovCellHasCheckBox) || ShowsCheckValue();
+}
+
+bool CWindowListCell::HasRadioButton() const {
+    return !HasCheckBox() && (Attributes().hasRadioButton || ColumnSays(ovCellHasRadioButton));
+}
+
+bool CWindowListCell::HasButton() const {
+    return Attributes().hasButton || ColumnSays(ovCellHasButton);
+}
+
+bool CWindowListCell::IsButtonAutoWidth() const {
+    return Attributes().buttonAutoWidth || ColumnSays(ovCellButtonAutoWidth);
+}
+
+bool CWindowListCell::IsSingleLine() const {
+    return Attributes().singleLine && (!GetColumn() || ColumnSays(ovCellSingleLine));
+}
+
+long CWindowListCell::GetHAlignment() const {
+    const CWindowListColumnInfo* column = GetColumn();
+    return Attributes().hAlignment.value_or(column ? column->alignment : 0);
+}
+
+long CWindowListCell::GetVAlignment() const {
+    const long own = Attributes().vAlignment;
+    const CWindowListColumnInfo* column = GetColumn();
+    return own == ovMiddle && column ? column->defaults.GetLong(ovCellVAlignment) : own;
+}
+
+long CWindowListCell::GetValueFormat() const {
+    const long own = Attributes().valueFormat;
+    const CWindowListColumnInfo* column = GetColumn();
+    return own == ovText && column ? column->defaults.GetLong(ovCellValueFormat) : own;
+}
+
+std::wstring CWindowListCell::GetFormatLevel() const {
+    if (const auto& own = Attributes().formatLevel) return *own;
+    const CWindowListColumnInfo* column = GetColumn();
+    return column ? column->defaults.GetText(ovCellFormatLevel) : std::wstring();
+}
+
+const std::array<long, 5>& CWindowListCell::GetDrawPartsOrder() const {
+    const CWindowListColumnInfo* column = GetColumn();
+    return column ? column->drawPartsOrder.GetOrder() : CCellDrawPartsOrder::Default;
+}
+
+std::shared_ptr<ICellEditor> CWindowListCell::GetEditor() const {
+    if (const auto& own = Attributes().editor) return own;
+    const CWindowListColumnInfo* column = GetSplitRoot().GetColumn();
+    return column ? column->editor : nullptr;
+}
+
+std::optional<BarValue> CWindowListCell::GetBarValue() const {
+    if (const auto& own = Attributes().barValue) return own;
+    const CWindowListColumnInfo* column = GetColumn();
+    const long property = column ? column->defaults.GetLong(ovCellValueToItemBarProperty, -1) : -1;
+    if (property < 0) return {};
+    return BarValue{property, column->defaults.Get(ovCellValueToItemBarKey)};
+}
+
+bool CWindowListCell::ShowsCheckValue() const {
+    if (Attributes().editorVisible == ovEditorHidden) return false;
+    const auto editor = GetEditor();
+    return editor && editor->GetEditType() == CheckValueType && !IsControlHostCell(true);
+}
+
+bool CWindowListCell::IsControlHostCell(bool anyNegativeWidth) const {
+    // Widths from here down name a cell: its column, or beyond the columns its handle.
+    constexpr long FirstCellWidth = -32000;
+
+    const CWindowListRowInfo& row = m_item.Row();
+    if (row.controlID.empty()) return false;
+    CWindowListItems& items = m_item.GetItems();
+    if (row.width > FirstCellWidth) {
+        return (anyNegativeWidth && row.width < 0) || GetColumnIndex() == items.settings.treeColumn;
+    }
+    const CWindowListCell* host = m_item.GetCell(FirstCellWidth - row.width);
+    return (host ? host : items.FindCell(-row.width)) == this;
+}
+
+CWindowListCell& CWindowListCell::Split() {
+    auto& inner = NeedMore().inner;
+    if (!inner) {
+        inner = std::make_unique<CWindowListCell>(m_item);
+        inner->NeedMore().parent = this;
+    }
+    return *inner;
+}
+
+void CWindowListCell::Unsplit() {
+    if (!GetInner()) return;
+    m_more->inner->Release();
+    DeleteLater(m_more->inner.release());
+}
+
+CWindowListCell& CWindowListCell::GetInnerCell(long steps) {
+    CWindowListCell* piece = this;
+    for (; steps > 0 && piece->GetInner(); steps--) piece = piece->GetInner();
+    return *piece;
+}
+
+const CWindowListCell& CWindowListCell::GetSplitRoot() const {
+    const CWindowListCell* piece = this;
+    while (piece->GetParentCell()) piece = piece->GetParentCell();
+    return *piece;
+}
+
+void CWindowListCell::Release() {
+    for (CWindowListCell* piece = this; piece && piece->m_more; piece = piece->GetInner()) {
+        CWindowListItems& items = m_item.GetItems();
+        items.RadioGroups().Leave(*piece);
+        items.Handles().Remove(std::exchange(piece->m_more->handle, 0));
+    }
+}
+
 void CWindowListCell::Reset() {
-    if (m_more && m_more->handle) m_item.GetItems().Handles().Remove(m_more->handle);
+    Release();
     m_more.reset();
     m_value = CVariant();
 }

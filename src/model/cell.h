@@ -1,7 +1,9 @@
 // One cell: the value where an item and a column meet, and whatever else the host gave it.
 #pragma once
 
+#include <array>
 #include <memory>
+#include <string>
 
 #include "model/cell_attributes.h"
 #include "model/handle_table.h"
@@ -14,30 +16,70 @@ class CWindowListItem;
 class CWindowListCell {
 public:
     explicit CWindowListCell(CWindowListItem& item) : m_item(item) {}
-    ~CWindowListCell();
     CWindowListCell(const CWindowListCell&) = delete;
     CWindowListCell& operator=(const CWindowListCell&) = delete;
 
     CWindowListItem& GetItem() const { return m_item; }
-    long GetColumnIndex() const;                // -1 for an inner cell
+    long GetColumnIndex() const;               // -1 for an inner cell
     CWindowListColumnInfo* GetColumn() const;  // null for an inner cell
-    HCELL GetHandle();                          // the cell gets its number here
+    HCELL GetHandle();                         // the cell gets its number here
 
     const CVariant& GetValue() const { return m_value; }
     void PutValue(CVariant value) { m_value = std::move(value); }
 
+    // As stored; what is shown and what changes with it is in check_states.h.
+    long GetState() const { return m_more ? m_more->state : 0; }
+    void PutState(long state) {
+        if (state != GetState()) NeedMore().state = state;
+    }
+
+    // What the host set on the cell itself.
+    bool IsPlain() const { return !m_more || !m_more->attributes; }  // nothing
     const CellAttributes& Attributes() const;
     CellAttributes& EditAttributes();
 
-    // Back to a cell that was never touched; its number names nothing any more.
-    void Reset();
+    // What holds for the cell: its own setting, else its column's.
+    bool IsEnabled() const;
+    bool HasCheckBox() const;
+    bool HasRadioButton() const;
+    bool HasButton() const;
+    bool IsButtonAutoWidth() const;
+    bool IsSingleLine() const;
+    long GetHAlignment() const;
+    long GetVAlignment() const;
+    long GetValueFormat() const;
+    std::wstring GetFormatLevel() const;
+    const std::array<long, 5>& GetDrawPartsOrder() const;  // see CCellDrawPartsOrder
+    std::shared_ptr<ICellEditor> GetEditor() const;
+    std::optional<BarValue> GetBarValue() const;
+    bool ShowsCheckValue() const;  // the value itself is a check box
+
+    // True when the item's ActiveX control lies over the cell.
+    bool IsControlHostCell(bool anyNegativeWidth) const;
+
+    // A split cell is a chain: this piece, the inner one, and so on.
+    CWindowListCell& Split();  // the inner cell, made if there is none
+    void Unsplit();
+    CWindowListCell* GetInner() const { return m_more ? m_more->inner.get() : nullptr; }
+    CWindowListCell* GetParentCell() const { return m_more ? m_more->parent : nullptr; }
+    CWindowListCell& GetInnerCell(long steps);  // the last piece when the chain is shorter
+    const CWindowListCell& GetSplitRoot() const;
 
 private:
+    friend class CItemCells;
     struct More {
+        ~More();
         HCELL handle = 0;
+        long state = 0;
+        CWindowListCell* parent = nullptr;
+        std::unique_ptr<CWindowListCell> inner;
         std::unique_ptr<CellAttributes> attributes;
     };
     More& NeedMore();
+    bool ColumnSays(long property) const;
+
+    void Release();  // hosts can't name the cell any more, and its radio group lets it go
+    void Reset();    // back to a cell that was never touched
 
     CVariant m_value;
     CWindowListItem& m_item;

@@ -1,10 +1,22 @@
 // Everything a cell can carry beside its value. Most cells have none of it; the defaults are what they answer.
 #pragma once
 
+#include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "expression/general_expression.h"
+#include "model/cell_editor.h"
+#include "model/row_numbers.h"
 #include "platform/com/variant.h"
+#include "platform/drawing/text_font_info.h"
+
+// A cell can show a property of one of the item's bars in place of its value.
+struct BarValue {
+    long property;  // ItemBarPropertyEnum
+    CVariant key;   // of the bar
+};
 
 struct CellAttributes {
     bool hasCheckBox = false;
@@ -16,19 +28,28 @@ struct CellAttributes {
     bool singleLine = true;
     bool hyperLink = false;
 
-    long editorVisible = -1;  // EditorVisibleEnum
-    long valueFormat = 0;     // ValueFormatEnum
-    long merge = -1;          // the column whose cell covers this one
-    long width = -1;          // of an inner cell; below 0 it shares what is free
+    long merge = -1;  // the column whose cell covers this one
+    long width = -1;  // of a piece of a split cell; below 0 it shares what is free
     long radioGroup = -1;
-    long vAlignment = 1;      // VAlignmentEnum; the middle follows the column
-    long hAlignment = -1;     // AlignmentEnum; below 0 follows the column
+    long valueFormat = ovText;
+    long editorVisible = ovEditorVisibleOnFocus;
+    long vAlignment = ovMiddle;      // the middle follows the column
+    std::optional<long> hAlignment;  // follows the column when not set
 
     std::wstring toolTip = L"...";  // "..." shows the caption when it is cut
     CVariant data;
-    long image = 0;  // from 1; 0 is none
-    CVariant images;
+    TextFontInfo textFont;
+    long image = 0;   // from 1; 0 is none
+    CVariant images;  // the numbers of several images, as in "1,2"
     CVariant picture;
-    long pictureWidth = -1;
+    long pictureWidth = -1;  // the picture's own below 1, as the height
     long pictureHeight = -1;
+
+    EXPR::CGeneralExpression formatCell{{}, CellFormatLanguage()};
+    std::optional<std::wstring> formatLevel;
+    std::optional<BarValue> barValue;
+    std::shared_ptr<ICellEditor> editor;
 };
+
+// The numbers of the images in their order; what isn't a number counts as 0.
+std::vector<long> ImageNumbers(const VARIANT& images);

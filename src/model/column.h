@@ -1,11 +1,18 @@
-// One column: its texts, its place and width, what the user may do with it, and what its cells take unless told otherwise.
+// One column: its texts, its place and width, what the user may do with it, and what its cells take unless told
+// otherwise.
 #pragma once
 
 #include <memory>
 #include <string>
 
+#include "expression/general_expression.h"
+#include "model/cell_editor.h"
 #include "model/column_defaults.h"
+#include "model/column_filter.h"
+#include "model/draw_parts_order.h"
+#include "model/row_numbers.h"
 #include "platform/com/variant.h"
+#include "platform/drawing/text_font_info.h"
 
 class CWindowListColumns;
 
@@ -18,8 +25,9 @@ public:
 
     // Null and -1 before the column is added and after it is removed.
     CWindowListColumns* GetColumns() const { return m_columns; }
-    long GetIndex() const { return m_index; }        // in the order of adding: by it cells find their column
-    long GetPosition() const { return m_position; }  // in the order shown
+    long GetIndex() const { return m_index; }            // in the order of adding: by it cells find their column
+    long GetPosition() const { return m_position; }      // in the order shown
+    long GetRadioGroup() const { return m_radioGroup; }  // of its cells, where the column gives them radio buttons
 
     std::wstring caption;
     std::wstring htmlCaption;  // shown in place of the caption unless empty
@@ -29,6 +37,7 @@ public:
     CVariant levelKey;
     std::wstring formatLevel;
     std::wstring computedField;
+    EXPR::CGeneralExpression formatColumn{{}, CellFormatLanguage()};
 
     long width = 64;  // pixels
     bool widthAutoResize = false;
@@ -57,11 +66,29 @@ public:
     std::wstring groupByTotalFormula = L"count(current,rec,1)";
     std::wstring groupByFormatCell = L"value";
 
+    CColumnFilter filter;
+    std::wstring customFilter;  // see ReadCustomFilter
+    long filterList = 0;        // FilterListEnum
+    bool displayFilterButton = false;
+    bool displayFilterPattern = true;
+    bool displayFilterDate = false;
+    bool filterOnType = false;
+    double filterBarDropDownWidth = 1;  // of the column's own width
+
     CColumnDefaults defaults;
+    CCellDrawPartsOrder drawPartsOrder;
+    std::shared_ptr<ICellEditor> editor;
+    TextFontInfo headerFont;
+
+    // False when something changes what its cells show.
+    bool ShowsValues() const {
+        return computedField.empty() && !formatColumn.HasExpression() && !fireFormatColumn && !editor;
+    }
 
 private:
     friend class CWindowListColumns;
     CWindowListColumns* m_columns = nullptr;
     long m_index = -1;
     long m_position = -1;
+    long m_radioGroup = 0;
 };

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "platform/com/variant.h"
-#include "platform/com/variant_convert.h"
+#include "platform/com/variant_text.h"
 
 class CColumnDefaults {
 public:

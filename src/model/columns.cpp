@@ -18,6 +18,7 @@ void CWindowListColumns::AddColumn(std::shared_ptr<CWindowListColumnInfo> column
     if (column->m_columns) return;
     column->m_columns = this;
     column->m_index = GetCount();
+    column->m_radioGroup = m_nextRadioGroup--;
     m_order.push_back(GetCount());
     m_columns.push_back(column);
     NumberPositions();
@@ -106,4 +107,16 @@ long CWindowListColumns::GetVisibleWidth() const {
     long width = 0;
     for (const auto& column : m_columns) width += column->visible ? column->width : 0;
     return width;
+}
+
+void CWindowListColumns::SetWidth(CWindowListColumnInfo& column, long width) {
+    constexpr long Narrowest = 3;
+    if (column.widthAutoResize) {
+        width = std::max(column.minWidthAutoResize, m_owner.GetContentWidth(column));
+        if (column.maxWidthAutoResize > 0) width = std::min(width, column.maxWidthAutoResize);
+    }
+    width = std::max(width, Narrowest);
+    if (column.width == width) return;
+    column.width = width;
+    m_owner.RefreshAll(Refresh::Layout);
 }

@@ -25,11 +25,12 @@ public:
 
     long GetCount() const { return static_cast<long>(m_columns.size()); }
     bool IsValidIndex(long index) const { return index >= 0 && index < GetCount(); }
-    CWindowListColumnInfo* GetColumn(long index) const;       // null for an index out of range
+    CWindowListColumnInfo* GetColumn(long index) const;  // null for an index out of range
     CWindowListColumnInfo* GetAtPosition(long position) const;
     std::shared_ptr<CWindowListColumnInfo> Share(long index) const;
 
-    // A text names a caption or a key, in the letters' own case; what names none may still be an index. -1 when not found.
+    // A text names a caption or a key, in the letters' own case; what names none may still be an index. -1 when not
+    // found.
     long FindColumn(const VARIANT& key) const;
     long FindByCaptionOrKey(std::wstring_view text) const;
 
@@ -44,6 +45,8 @@ public:
     CWindowListColumnInfo* NextSizable(const CWindowListColumnInfo* column) const { return Step(column, +1, true); }
     CWindowListColumnInfo* PrevSizable(const CWindowListColumnInfo* column) const { return Step(column, -1, true); }
     long GetVisibleWidth() const;
+    // A column that sizes itself takes the width of its content within its limits instead.
+    void SetWidth(CWindowListColumnInfo& column, long width);
 
     CObservers<IColumnObserver>& Observers() { return m_observers; }
 
@@ -53,6 +56,7 @@ private:
 
     IListOwner& m_owner;
     std::vector<std::shared_ptr<CWindowListColumnInfo>> m_columns;
-    std::vector<long> m_order;  // position → index
+    std::vector<long> m_order;   // position → index
+    long m_nextRadioGroup = -2;  // hosts number their groups upwards, and -1 is no group
     CObservers<IColumnObserver> m_observers;
 };

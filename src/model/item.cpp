@@ -1,5 +1,8 @@
 #include "model/item.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "model/items.h"
 
 CWindowListItem::CWindowListItem(CWindowListItems& items, long cellCount, long height)
@@ -21,6 +24,10 @@ bool CWindowListItem::AreParentsExpanded() const {
     return true;
 }
 
+bool CWindowListItem::IsSelectable() const {
+    return selectable && !m_items.Locked().IsLocked(*this) && !m_items.Filter().Hides(*this);
+}
+
 const CItemList& CWindowListItem::AllChildren() const {
     static const CItemList none{&CWindowListItem::m_childPlace};
     return m_family ? m_family->all : none;
@@ -31,6 +38,7 @@ const CItemList& CWindowListItem::Children() const {
 }
 
 void CWindowListItem::AddChild(CWindowListItem& child) {
+    m_items.TreeNumbers().Forget();
     if (!m_family) m_family = std::make_unique<Family>();
     m_family->all.Append(child);
     if (m_family->shown) m_family->shown->Append(child);
@@ -38,14 +46,31 @@ void CWindowListItem::AddChild(CWindowListItem& child) {
 }
 
 void CWindowListItem::RemoveChild(CWindowListItem& child) {
+    m_items.TreeNumbers().Forget();
     m_family->all.Remove(child);
     if (m_family->shown) m_family->shown->Remove(child);
     child.m_parent = nullptr;
 }
 
+void CWindowListItem::Family::SetOrder(std::vector<CWindowListItem*> order) {
+    if (shown) {
+        std::vector<CWindowListItem*> stillShown;
+        const auto isShown = [this](CWindowListItem* child) { return shown->Contains(*child); };
+        std::copy_if(order.begin(), order.end(), std::back_inserter(stillShown), isShown);
+        shown->Assign(std::move(stillShown));
+    }
+    all.Assign(std::move(order));
+}
+
 void CWindowListItem::MoveChild(CWindowListItem& child, long position) {
     m_family->all.Move(child, position);
     if (m_family->shown) m_family->shown->Move(child, position);
+}
+
+void CWindowListItem::SetData(CVariant data) {
+    m_items.DataIndex().DataChanging(*this);
+    m_data = std::move(data);
+    m_items.DataIndex().DataChanged(*this);
 }
 
 const CWindowListRowInfo& CWindowListItem::Row() const {

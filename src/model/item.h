@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "model/handle_table.h"
 #include "model/item_cells.h"
@@ -34,14 +35,24 @@ public:
     // The children in display order: those that passed the last filter, and every one.
     const CItemList& Children() const;
     const CItemList& AllChildren() const;
+    // Filters choose which children are shown; the order of rows must be told.
+    template <class Test>
+    void ShowChildren(Test isShown);
+    void ShowAllChildren() {
+        if (m_family) m_family->shown.reset();
+    }
 
     bool IsExpanded() const { return m_expanded; }
     bool AreParentsExpanded() const;
 
     const CVariant& GetData() const { return m_data; }
+    void SetData(CVariant data);
 
     const CWindowListRowInfo& Row() const;
     CWindowListRowInfo& EditRow();
+
+    bool IsDivider() const { return Row().divider >= 0; }
+    bool IsSelectable() const;  // neither forbidden, nor locked, nor hidden by the filter
 
     long height;
     bool enabled = true;
@@ -57,6 +68,8 @@ private:
     struct Family {
         CItemList all{&CWindowListItem::m_childPlace};
         std::unique_ptr<CItemList> shown;  // only while a filter hides some
+
+        void SetOrder(std::vector<CWindowListItem*> order);
     };
     void AddChild(CWindowListItem& child);
     void RemoveChild(CWindowListItem& child);
@@ -77,3 +90,14 @@ private:
     uint32_t m_shownChildPlace = 0;
     uint32_t m_rowPlace = 0;
 };
+
+template <class Test>
+void CWindowListItem::ShowChildren(Test isShown) {
+    std::vector<CWindowListItem*> shown;
+    for (CWindowListItem* child : AllChildren()) {
+        if (isShown(*child)) shown.push_back(child);
+    }
+    if (!m_family) return;
+    m_family->shown = std::make_unique<CItemList>(&CWindowListItem::m_shownChildPlace);
+    m_family->shown->Assign(std::move(shown));
+}

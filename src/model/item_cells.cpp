@@ -1,6 +1,7 @@
 #include "model/item_cells.h"
 
 #include <algorithm>
+#include <functional>
 #include <new>
 
 CItemCells::CItemCells(CWindowListItem& item, long count)
@@ -20,10 +21,10 @@ CWindowListCell* CItemCells::At(long index) const {
 }
 
 long CItemCells::IndexOf(const CWindowListCell& cell) const {
-    for (long i = 0, count = Count(); i < count; i++) {
-        if (At(i) == &cell) return i;
-    }
-    return -1;
+    if (!m_changed) return std::less()(&cell, m_first) || &cell - m_first >= Count() ? -1 : &cell - m_first;
+    const auto& order = m_changed->order;
+    const auto found = std::find(order.begin(), order.end(), &cell);
+    return found == order.end() ? -1 : found - order.begin();
 }
 
 CItemCells::Changed& CItemCells::Change() {
@@ -51,4 +52,8 @@ void CItemCells::Remove(long index) {
     changed.unused.push_back(cell);
     changed.order.erase(changed.order.begin() + index);
     cell->Reset();
+}
+
+void CItemCells::Release() {
+    for (long i = 0, count = Count(); i < count; i++) At(i)->Release();
 }

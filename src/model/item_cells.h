@@ -21,6 +21,7 @@ public:
 
     void Add(CWindowListItem& item);
     void Remove(long index);
+    void Release();  // hosts can't name the cells any more
 
 private:
     // Needed by the items that were there before the last change of columns.

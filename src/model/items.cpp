@@ -2,6 +2,7 @@
 
 #include "model/columns.h"
 #include "model/list_owner.h"
+#include "platform/deferred_deletion.h"
 
 CWindowListItems::CWindowListItems(CWindowListColumns& columns, CHandleTable& handles, IListOwner& owner)
     : m_columns(columns),
@@ -10,17 +11,17 @@ CWindowListItems::CWindowListItems(CWindowListColumns& columns, CHandleTable& ha
       m_root(*this, 0, 0),
       m_storage(&CWindowListItem::m_storagePlace),
       m_rows(m_root, owner),
-      m_locked(*this) {
+      m_treeNumbers(m_root),
+      m_locked(*this),
+      m_filter(*this),
+      m_dataIndex(*this) {
     m_root.m_expanded = true;
     m_columns.Observers().Add(*this);
 }
 
 CWindowListItems::~CWindowListItems() {
     m_columns.Observers().Remove(*this);
-    for (CWindowListItem* item : m_storage) delete item;
-    for (long alignment : {0, 1}) {
-        for (CWindowListItem* item : m_locked.Of(alignment)) delete item;
-    }
+    ForEachItem([this](CWindowListItem& item) { Destroy(item); });
 }
 
 CWindowListItem* CWindowListItems::FindItem(HITEM handle) const {
@@ -41,24 +42,24 @@ CWindowListItem* CWindowListItems::GetParent(const CWindowListItem& item) const 
 CWindowListItem* CWindowListItems::GetNextItem(CWindowListItem& item, ChildList which) {
     if (item.hasChildren && !item.IsExpanded()) {
         const HITEM handle = item.GetHandle();
-        CKeepRemovedItems keep(*this);
+        PROTECTDELETEDOBJECT protect;
         m_owner.BeforeExpandItem(item);
         if (!IsValidItem(handle)) return nullptr;
     }
     return GetNextInTree(item, m_root, which);
 }
 
-std::unique_ptr<CWindowListItem> CWindowListItems::MakeItem() {
+CWindowListItem& CWindowListItems::MakeItem() {
     auto item = std::make_unique<CWindowListItem>(*this, m_columns.GetCount(), m_owner.DefaultItemHeight());
     item->m_handle = m_handles.Add(*item);
-    return item;
+    return *item.release();
 }
 
 CWindowListItem* CWindowListItems::InsertItem(CWindowListItem* parent, CVariant data) {
     if (m_columns.GetCount() == 0) return nullptr;
     if (!parent || m_locked.IsLocked(*parent)) parent = &m_root;
 
-    CWindowListItem& item = *MakeItem().release();
+    CWindowListItem& item = MakeItem();
     item.m_data = std::move(data);
     m_storage.Append(item);
     parent->AddChild(item);
@@ -81,7 +82,7 @@ bool CWindowListItems::RemoveItem(CWindowListItem& item) {
     }
     if (!item.AllChildren().IsEmpty()) return false;
 
-    CKeepRemovedItems keep(*this);
+    PROTECTDELETEDOBJECT protect;
     const HITEM handle = item.GetHandle();
     m_owner.BeforeRemoveItem(item);
     // The event's handler may have removed the item itself, or given it children.
@@ -90,26 +91,28 @@ bool CWindowListItems::RemoveItem(CWindowListItem& item) {
 
     const CWindowListItem* parent = GetParent(item);
     const HITEM parentHandle = parent ? parent->GetHandle() : 0;
-    Unlink(item);
-    Destroy(std::unique_ptr<CWindowListItem>(&item));
+    Forget(item);
+    item.m_parent->RemoveChild(item);
+    m_storage.Remove(item);
+    Destroy(item);
     m_owner.AfterRemoveItem(FindItem(parentHandle));
     return true;
 }
 
-void CWindowListItems::Unlink(CWindowListItem& item) {
+// Nobody may hold a pointer to the item after this: whoever keeps one observes the items.
+void CWindowListItems::Forget(CWindowListItem& item) {
     m_observers.Tell(&IItemObserver::ForgetItem, item);
     m_rows.ForgetFrom(item);
-    item.m_parent->RemoveChild(item);
-    m_storage.Remove(item);
 }
 
-void CWindowListItems::Destroy(std::unique_ptr<CWindowListItem> item) {
-    m_handles.Remove(item->m_handle);
-    if (m_keeping) m_removed.push_back(std::move(item));
+void CWindowListItems::Destroy(CWindowListItem& item) {
+    m_handles.Remove(item.m_handle);
+    item.m_cells.Release();
+    DeleteLater(&item);
 }
 
 void CWindowListItems::RemoveSubtree(CWindowListItem& item) {
-    CKeepRemovedItems keep(*this);
+    PROTECTDELETEDOBJECT protect;
     const HITEM top = item.GetHandle();
     CWindowListItem* at = &item;
     while (at) {
@@ -122,16 +125,21 @@ void CWindowListItems::RemoveSubtree(CWindowListItem& item) {
 }
 
 void CWindowListItems::RemoveAllItems() {
-    CKeepRemovedItems keep(*this);
+    PROTECTDELETEDOBJECT protect;
     m_owner.BeforeRemoveAllItems();
     m_locked.RemoveAll();
     m_observers.Tell(&IItemObserver::ForgetAllItems);
-    m_rows.ForgetAll();
+    ForgetOrder();
     const std::vector<CWindowListItem*> items = m_storage.Elements();
     m_storage.Clear();
     m_root.m_family.reset();
-    for (CWindowListItem* item : items) Destroy(std::unique_ptr<CWindowListItem>(item));
+    for (CWindowListItem* item : items) Destroy(*item);
     m_owner.RefreshAll(Refresh::Layout);
+}
+
+void CWindowListItems::ForgetOrder() {
+    m_rows.ForgetAll();
+    m_treeNumbers.Forget();
 }
 
 bool CWindowListItems::AcceptSetParent(const CWindowListItem& item, const CWindowListItem* parent) const {
@@ -142,7 +150,7 @@ bool CWindowListItems::AcceptSetParent(const CWindowListItem& item, const CWindo
 
 bool CWindowListItems::SetParent(CWindowListItem& item, CWindowListItem* parent) {
     if (!AcceptSetParent(item, parent)) return false;
-    m_rows.ForgetAll();
+    ForgetOrder();
     item.m_parent->RemoveChild(item);
     (parent ? *parent : m_root).AddChild(item);
     m_owner.RefreshAll(Refresh::Layout);
@@ -154,14 +162,23 @@ bool CWindowListItems::SetChildPosition(CWindowListItem& item, long position) {
     const CItemList& siblings = parent.Children();
     if (position < 0 || position >= siblings.Count() || siblings.IndexOf(item) == position) return false;
     m_rows.ForgetBelow(parent);
+    m_treeNumbers.Forget();
     parent.MoveChild(item, position);
     m_owner.RefreshAll(Refresh::Layout);
     return true;
 }
 
+void CWindowListItems::SetChildOrder(CWindowListItem& parent, std::vector<CWindowListItem*> order) {
+    if (!parent.m_family) return;
+    m_rows.ForgetBelow(parent);
+    m_treeNumbers.Forget();
+    parent.m_family->SetOrder(std::move(order));
+    m_owner.RefreshAll(Refresh::Layout);
+}
+
 bool CWindowListItems::Expand(CWindowListItem& item, bool expand) {
     if (item.IsExpanded() == expand) return false;
-    CKeepRemovedItems keep(*this);
+    PROTECTDELETEDOBJECT protect;
     const HITEM handle = item.GetHandle();
     if (!m_owner.BeforeExpandItem(item) || !IsValidItem(handle) || item.IsExpanded() == expand) return false;
     m_rows.ForgetBelow(item);
@@ -184,12 +201,14 @@ void CWindowListItems::ColumnAdded() {
 }
 
 void CWindowListItems::ColumnRemoved(long index) {
-    ForEachItem([index](CWindowListItem& item) { item.m_cells.Remove(index); });
-}
-
-CKeepRemovedItems::~CKeepRemovedItems() {
-    if (--m_items.m_keeping) return;
-    // What an item holds may be a host's object, whose end may come back here.
-    const auto removed = std::move(m_items.m_removed);
-    m_items.m_removed.clear();
+    // Dividers and merged cells name a column: nobody, when it is the one that went, else it may have a new number.
+    const auto renumber = [index](long column) { return column == index ? -1 : column - (column > index); };
+    ForEachItem([&](CWindowListItem& item) {
+        item.m_cells.Remove(index);
+        if (item.Row().divider >= 0) item.EditRow().divider = renumber(item.Row().divider);
+        for (long i = 0; i < item.m_cells.Count(); i++) {
+            CWindowListCell& cell = *item.m_cells.At(i);
+            if (cell.Attributes().merge >= 0) cell.EditAttributes().merge = renumber(cell.Attributes().merge);
+        }
+    });
 }

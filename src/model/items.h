@@ -1,20 +1,34 @@
 // The items of a list: the tree that they form, the numbers that hosts know them by, and how they come and go.
 #pragma once
 
-#include <memory>
+#include <string>
 #include <vector>
 
+#include "model/cell_caption.h"
+#include "model/data_index.h"
 #include "model/handle_table.h"
 #include "model/item.h"
+#include "model/item_filter.h"
 #include "model/item_walk.h"
 #include "model/locked_items.h"
 #include "model/observers.h"
+#include "model/radio_groups.h"
 #include "model/row_order.h"
+#include "model/tree_numbers.h"
 
 class CWindowListColumns;
 struct IListOwner;
 
-// Pointers to items hold until the next event; whoever fires one keeps the handle, or holds a CKeepRemovedItems.
+// Settings of the whole list that the data depends on.
+struct ListSettings {
+    long treeColumn = 0;    // TreeColumnIndex
+    long searchColumn = 0;  // SearchColumnIndex
+    std::wstring pathSeparator = L"\\";
+    bool allowCellValueToItemBar = false;
+};
+
+// A pointer to an item holds until the next event. Whoever fires one keeps the handle to look the item up again, and
+// holds a PROTECTDELETEDOBJECT where it must read the item in between.
 class CWindowListItems : private IColumnObserver {
 public:
     CWindowListItems(CWindowListColumns& columns, CHandleTable& handles, IListOwner& owner);
@@ -37,8 +51,16 @@ public:
     CWindowListItem* GetFirstItem() const { return m_root.AllChildren().First(); }
     CWindowListItem* GetNextItem(CWindowListItem& item, ChildList which);  // lets the host add missing children first
 
+    ListSettings settings;
+    CaptionWork captions;
+
     CRowOrder& Rows() { return m_rows; }
+    CTreeNumbers& TreeNumbers() { return m_treeNumbers; }
+    void ForgetOrder();  // after anything may have changed places
     CLockedItems& Locked() { return m_locked; }
+    CWindowListRadioGroups& RadioGroups() { return m_radioGroups; }
+    CItemFilter& Filter() { return m_filter; }
+    CDataIndex& DataIndex() { return m_dataIndex; }
 
     // A null parent, or a locked one, stands for the root. Null when there are no columns, or when a handler of the
     // event has already removed the item again.
@@ -52,6 +74,7 @@ public:
     bool AcceptSetParent(const CWindowListItem& item, const CWindowListItem* parent) const;
     bool SetParent(CWindowListItem& item, CWindowListItem* parent);
     bool SetChildPosition(CWindowListItem& item, long position);  // among the shown children of its parent
+    void SetChildOrder(CWindowListItem& parent, std::vector<CWindowListItem*> order);  // of all its children
 
     bool Expand(CWindowListItem& item, bool expand);  // the host is asked; false when nothing changed
 
@@ -61,7 +84,6 @@ public:
     CObservers<IItemObserver>& Observers() { return m_observers; }
 
 private:
-    friend class CKeepRemovedItems;
     friend class CLockedItems;
 
     void ColumnAdded() override;
@@ -69,9 +91,9 @@ private:
     template <class Change>
     void ForEachItem(Change change);
 
-    std::unique_ptr<CWindowListItem> MakeItem();
-    void Unlink(CWindowListItem& item);
-    void Destroy(std::unique_ptr<CWindowListItem> item);
+    CWindowListItem& MakeItem();
+    void Forget(CWindowListItem& item);
+    void Destroy(CWindowListItem& item);
 
     CWindowListColumns& m_columns;
     CHandleTable& m_handles;
@@ -80,19 +102,9 @@ private:
     CWindowListItem m_root;
     CItemList m_storage;
     CRowOrder m_rows;
+    CTreeNumbers m_treeNumbers;
+    CWindowListRadioGroups m_radioGroups;
     CLockedItems m_locked;
-    long m_keeping = 0;
-    std::vector<std::unique_ptr<CWindowListItem>> m_removed;  // while somebody keeps them
-};
-
-// As long as one lives, removed items stay in memory: no handle finds them, but pointers to them can still be read.
-class CKeepRemovedItems {
-public:
-    explicit CKeepRemovedItems(CWindowListItems& items) : m_items(items) { m_items.m_keeping++; }
-    ~CKeepRemovedItems();
-    CKeepRemovedItems(const CKeepRemovedItems&) = delete;
-    CKeepRemovedItems& operator=(const CKeepRemovedItems&) = delete;
-
-private:
-    CWindowListItems& m_items;
+    CItemFilter m_filter;
+    CDataIndex m_dataIndex;
 };

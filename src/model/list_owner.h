@@ -1,12 +1,15 @@
 // What the model tells and asks whoever shows it: the list window, or a fake in tests.
 #pragma once
 
-#include <windows.h>
 #include <oaidl.h>
+
+#include <windows.h>
+#include "platform/com/variant.h"
 
 class CWindowListCell;
 class CWindowListColumnInfo;
 class CWindowListItem;
+struct BarValue;
 
 enum class Refresh {
     Paint,   // the rows keep their places
@@ -31,9 +34,13 @@ struct IListOwner {
     virtual bool BeforeExpandItem(CWindowListItem& item) { return true; }  // false refuses
     virtual void AfterExpandItem(CWindowListItem& item) {}
 
+    virtual long GetContentWidth(const CWindowListColumnInfo& column) const { return 0; }  // of its widest shown cell
     virtual void ColumnAdded(CWindowListColumnInfo& column) {}
     virtual void BeforeRemoveColumn(CWindowListColumnInfo& column) {}
 
     virtual void CellStateChanged(CWindowListCell& cell) {}
+    // A value that changes as if the user had edited the cell: the host may refuse it.
+    virtual void EditValue(CWindowListCell& cell, const VARIANT& value);
+    virtual CVariant GetBarProperty(CWindowListItem& item, const BarValue& value) { return {}; }
     virtual void FormatColumn(CWindowListCell& cell, VARIANT& value) {}
 };

@@ -17,14 +17,14 @@ void CLockedItems::SetCount(long alignment, long count) {
     if (Of(alignment).Count() == count) return;
     while (Of(alignment).Count() > count) Remove(*Of(alignment).At(count));
     CWindowListItem& root = alignment == 0 ? m_top : m_bottom;
-    while (Of(alignment).Count() < count) root.AddChild(*m_items.MakeItem().release());
+    while (Of(alignment).Count() < count) root.AddChild(m_items.MakeItem());
     m_items.m_owner.RefreshAll(Refresh::Layout);
 }
 
 void CLockedItems::Remove(CWindowListItem& item) {
-    m_items.m_observers.Tell(&IItemObserver::ForgetItem, item);
+    m_items.Forget(item);
     item.m_parent->RemoveChild(item);
-    m_items.Destroy(std::unique_ptr<CWindowListItem>(&item));
+    m_items.Destroy(item);
 }
 
 void CLockedItems::RemoveAll() {

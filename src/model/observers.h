@@ -19,7 +19,7 @@ struct IItemObserver {
 struct IColumnObserver {
     virtual ~IColumnObserver() = default;
 
-    virtual void ColumnAdded() = 0;  // it is the last one
+    virtual void ColumnAdded() = 0;              // it is the last one
     virtual void ColumnRemoved(long index) = 0;  // the columns behind it are now numbered one less
 };
 

@@ -136,7 +136,8 @@ private:
         Renumber(0);
     }
 
-    // A Fenwick tree over the slots: entry i - 1 counts the filled slots among the (i & -i) ones that end at slot i - 1.
+    // A Fenwick tree over the slots: entry i - 1 counts the filled slots among the (i & -i) ones that end at slot i
+    // - 1.
     void CountAll() {
         m_sums.clear();
         m_sums.reserve(m_slots.size());
@@ -166,7 +167,7 @@ private:
     }
 
     Place m_place;
-    std::vector<T*> m_slots;        // null where an element was removed
-    std::vector<uint32_t> m_sums;   // empty while there are no gaps
+    std::vector<T*> m_slots;       // null where an element was removed
+    std::vector<uint32_t> m_sums;  // empty while there are no gaps
     size_t m_gaps = 0;
 };

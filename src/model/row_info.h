@@ -14,7 +14,7 @@ struct CWindowListRowInfo {
     long dividerLineAlignment = 0;
 
     std::wstring controlID;
-    long width = -1;  // of the hosted control; negative values choose its cell
+    long width = -1;                    // of the hosted control; negative values choose its cell
     long hostCreateStyle = 0x56000000;  // WS_CHILD, WS_VISIBLE, WS_CLIPSIBLINGS, WS_CLIPCHILDREN
 
     long appearance = 0;

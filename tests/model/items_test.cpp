@@ -1,34 +1,11 @@
-#include "model/items.h"
-
 #include <gtest/gtest.h>
 
-#include <functional>
-
-#include "model/columns.h"
-#include "model/list_owner.h"
+#include "model/item_path.h"
+#include "model/list_fixture.h"
 
 namespace {
 
-struct FakeOwner : IListOwner {
-    std::function<void(CWindowListItem&)> onAdded, onRemoving;
-
-    void ItemAdded(CWindowListItem& item) override {
-        if (onAdded) onAdded(item);
-    }
-    void BeforeRemoveItem(CWindowListItem& item) override {
-        if (onRemoving) onRemoving(item);
-    }
-};
-
-struct ItemsTest : testing::Test {
-    FakeOwner owner;
-    CHandleTable handles;
-    CWindowListColumns columns{owner};
-    CWindowListItems items{columns, handles, owner};
-
-    ItemsTest() { columns.NewColumn(L"Name"); }
-    CWindowListItem& Add(CWindowListItem* parent = nullptr) { return *items.InsertItem(parent); }
-
+struct ItemsTest : ListFixture {
     // Every shown row must agree with a walk from the top.
     void ExpectRowsHold(const char* after) {
         long row = 0;
@@ -50,7 +27,8 @@ TEST_F(ItemsTest, RemovedItemIsNeverFoundAgain) {
     for (int i = 0; i < 2000; i++) EXPECT_NE(Add().GetHandle(), gone);
     EXPECT_FALSE(items.IsValidItem(gone));
     EXPECT_FALSE(items.IsValidCell(cell));
-    for (long invented : {0L, -1L, 5L, CHandleTable::FirstHandle - 1, LONG_MAX}) EXPECT_FALSE(items.IsValidItem(invented));
+    for (long invented : {0L, -1L, 5L, CHandleTable::FirstHandle - 1, LONG_MAX})
+        EXPECT_FALSE(items.IsValidItem(invented));
 }
 
 TEST_F(ItemsTest, RowsFollowEveryChangeOfTheTree) {
@@ -115,6 +93,40 @@ TEST_F(ItemsTest, HandlersMayRemoveWhatIsBeingAddedOrRemoved) {
     items.RemoveSubtree(top);
     EXPECT_EQ(items.GetItemCount(), 0);
     ExpectRowsHold("removing everything in the middle of removing");
+}
+
+TEST_F(ItemsTest, DataFindsItsItemsInTheOrderOfCreation) {
+    const CVariant five(5), text(L"five"), object(static_cast<IUnknown*>(nullptr));
+    CWindowListItem& first = Add();
+    CWindowListItem& second = Add();
+    CWindowListItem& third = Add();
+    EXPECT_EQ(items.DataIndex().Find(five, 0), nullptr);
+    third.SetData(five);
+    first.SetData(five);
+    second.SetData(text);
+
+    CDataIndex& index = items.DataIndex();
+    EXPECT_EQ(index.Find(five, 0), &first);
+    EXPECT_EQ(index.Find(five, 1), &third);
+    EXPECT_EQ(index.Find(CVariant(L"5"), 0), nullptr);
+    EXPECT_EQ(index.Find(CVariant(5.0), 0), nullptr);
+    EXPECT_EQ(index.Find(text, 0), &second);
+    EXPECT_EQ(index.Find(CVariant(), 0), nullptr);
+    second.SetData({});
+    EXPECT_EQ(index.Find(text, 0), nullptr);
+    EXPECT_EQ(index.Find(CVariant(), 0), &second);
+    items.RemoveItem(first);
+    EXPECT_EQ(index.Find(five, 0), &third);
+}
+
+TEST_F(ItemsTest, PathsNameItemsByTheirCaptions) {
+    CWindowListItem& design = Add(&Add(&Add(nullptr, L"Project"), L"Phase 1"), L"Design");
+    EXPECT_EQ(GetFullPath(design), L"Project\\Phase 1\\Design");
+    EXPECT_EQ(FindPath(items, L"project\\PHASE 1\\design"), &design);
+    EXPECT_EQ(FindPath(items, L"Project\\Phase 2\\Design"), nullptr);
+    EXPECT_EQ(FindPath(items, L""), nullptr);
+    items.settings.pathSeparator = L"";
+    EXPECT_EQ(FindPath(items, L"Project"), nullptr);
 }
 
 TEST_F(ItemsTest, DeepNestingIsSafe) {

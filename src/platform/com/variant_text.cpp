@@ -13,6 +13,23 @@ CVariant Converted(const VARIANT& value, VARTYPE type) {
     return converted;
 }
 
+std::wstring ArrayToText(const VARIANT& value) {
+    if ((value.vt & VT_TYPEMASK) != VT_VARIANT) return L"[...]";
+    SAFEARRAY* array = value.vt & VT_BYREF ? *value.pparray : value.parray;
+    VARIANT* elements = nullptr;
+    std::wstring text = L"[";
+    if (array && SUCCEEDED(SafeArrayAccessData(array, reinterpret_cast<void**>(&elements)))) {
+        for (ULONG i = 0; i < array->rgsabound[array->cDims - 1].cElements; i++) {
+            CVariant element;
+            if (FAILED(VariantChangeType(element.Out(), &elements[i], 0, VT_BSTR))) continue;
+            if (i) text += L',';
+            text += ViewOf(element.Get().bstrVal);
+        }
+        SafeArrayUnaccessData(array);
+    }
+    return text + L']';
+}
+
 template <class Object>
 std::wstring ObjectKey(wchar_t kind, Object* object) {
     return kind + std::to_wstring(reinterpret_cast<INT_PTR>(object));
@@ -21,6 +38,8 @@ std::wstring ObjectKey(wchar_t kind, Object* object) {
 }  // namespace
 
 std::wstring VariantToText(const VARIANT& value, std::wstring_view otherwise) {
+    if (value.vt == VT_BSTR) return std::wstring(ViewOf(value.bstrVal));
+    if (value.vt & VT_ARRAY) return ArrayToText(value);
     CVariant text = Converted(value, VT_BSTR);
     return std::wstring(text.IsEmpty() ? otherwise : ViewOf(text.Get().bstrVal));
 }
@@ -30,7 +49,20 @@ double VariantToNumber(const VARIANT& value, double otherwise) {
     return number.IsEmpty() ? otherwise : number.Get().dblVal;
 }
 
-std::wstring NumberToText(double number) { return VariantToText(CVariant(number), {}); }
+long VariantToLong(const VARIANT& value, long otherwise) {
+    if (value.vt == VT_I4) return value.lVal;
+    CVariant number = Converted(value, VT_I4);
+    return number.IsEmpty() ? otherwise : number.Get().lVal;
+}
+
+bool VariantToBool(const VARIANT& value) {
+    CVariant truth = Converted(value, VT_BOOL);
+    return !truth.IsEmpty() && truth.Get().boolVal;
+}
+
+std::wstring NumberToText(double number) {
+    return VariantToText(CVariant(number), {});
+}
 
 std::wstring VariantToKey(const VARIANT& value) {
     switch (value.vt) {

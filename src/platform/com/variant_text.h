@@ -1,15 +1,18 @@
 // Values of a host as the texts, numbers and keys by which the control names its bars, links and resources.
 #pragma once
 
-#include <windows.h>
 #include <oaidl.h>
+#include <windows.h>
 
 #include <string>
 #include <string_view>
 
 // `otherwise` is the answer for a missing value, and for one that has no such form. Texts follow the user's locale.
-std::wstring VariantToText(const VARIANT& value, std::wstring_view otherwise);
-double VariantToNumber(const VARIANT& value, double otherwise);
+// An array is written as [a,b].
+std::wstring VariantToText(const VARIANT& value, std::wstring_view otherwise = {});
+double VariantToNumber(const VARIANT& value, double otherwise = 0);
+long VariantToLong(const VARIANT& value, long otherwise = 0);
+bool VariantToBool(const VARIANT& value);
 std::wstring NumberToText(double number);
 
 // Two values that hold the same object have the same key, as have 42 and "42".

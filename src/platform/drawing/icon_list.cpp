@@ -12,7 +12,7 @@
 #include "platform/bytes/streams.h"
 #include "platform/com/bstr.h"
 #include "platform/com/variant.h"
-#include "platform/com/variant_convert.h"
+#include "platform/com/variant_text.h"
 
 namespace {
 
@@ -78,7 +78,8 @@ int CIconList::ReplaceIcon(HICON icon, int index) {
 
 bool CIconList::LoadIconFile(const std::wstring& path) {
     const SIZE size = GetIconSize();
-    const CIcon icon(static_cast<HICON>(LoadImageW(nullptr, path.c_str(), IMAGE_ICON, size.cx, size.cy, LR_LOADFROMFILE)));
+    const CIcon icon(
+        static_cast<HICON>(LoadImageW(nullptr, path.c_str(), IMAGE_ICON, size.cx, size.cy, LR_LOADFROMFILE)));
     return AddIcon(icon) >= 0;
 }
 
@@ -144,7 +145,8 @@ long CIconList::PutIcon(const VARIANT& icon, const VARIANT& index) {
 void CIconList::CopyFromList(HIMAGELIST list) {
     if (list && list == m_list) return;
     std::vector<CIcon> icons(ImageList_GetImageCount(list));
-    for (size_t i = 0; i < icons.size(); ++i) icons[i] = CIcon(ImageList_GetIcon(list, static_cast<int>(i), ILD_NORMAL));
+    for (size_t i = 0; i < icons.size(); ++i)
+        icons[i] = CIcon(ImageList_GetIcon(list, static_cast<int>(i), ILD_NORMAL));
     if (m_list) ImageList_Remove(m_list, -1);
     for (const CIcon& icon : icons) Put(icon, -1);
     FireChange();
@@ -166,7 +168,9 @@ bool CIconList::ReadStream(IStream* stream) {
     return true;
 }
 
-bool CIconList::WriteStream(IStream* stream) const { return m_list && stream && ImageList_Write(m_list, stream); }
+bool CIconList::WriteStream(IStream* stream) const {
+    return m_list && stream && ImageList_Write(m_list, stream);
+}
 
 std::wstring CIconList::SaveToText() const {
     ComPtr<IStream> stream = StreamOf();

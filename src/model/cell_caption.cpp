@@ -1,0 +1,148 @@
+#include "model/cell_caption.h"
+
+#include <algorithm>
+
+#include "appearance/caption/html_caption.h"
+#include "model/columns.h"
+#include "model/items.h"
+#include "model/list_owner.h"
+#include "model/row_numbers.h"
+#include "model/row_variables.h"
+#include "platform/com/bstr.h"
+#include "platform/com/variant_text.h"
+#include "platform/deferred_deletion.h"
+#include "platform/text_case.h"
+
+namespace {
+
+// A formula may read the cell that it is computed for, directly or through others: then the circle ends here.
+class CComputing {
+public:
+    explicit CComputing(CWindowListCell& cell) : m_cells(cell.GetItem().GetItems().captions.computing) {
+        m_isCircle = std::find(m_cells.begin(), m_cells.end(), &cell) != m_cells.end();
+        m_cells.push_back(&cell);
+    }
+    ~CComputing() { m_cells.pop_back(); }
+    CComputing(const CComputing&) = delete;
+    CComputing& operator=(const CComputing&) = delete;
+
+    bool IsCircle() const { return m_isCircle; }
+
+private:
+    std::vector<const CWindowListCell*>& m_cells;
+    bool m_isCircle;
+};
+
+// Reads "value" as what is being formatted, and everything else from the row.
+class CFormatVariables final : public EXPR::IVariables {
+public:
+    CFormatVariables(CWindowListItem& item, const VARIANT& value) : m_row(item), m_value(value) {}
+
+    bool Read(long id, EXPR::CComVariantExpression& value) override {
+        if (id != ValueWord) return m_row.Read(id, value);
+        value.Lend(m_value);
+        return true;
+    }
+
+private:
+    static constexpr long ValueWord = -1;
+
+    CRowVariables m_row;
+    const VARIANT& m_value;
+};
+
+CVariant EffectiveValue(CWindowListCell& cell) {
+    CWindowListItems& items = cell.GetItem().GetItems();
+    if (!items.settings.allowCellValueToItemBar) return cell.GetValue();
+    const std::optional<BarValue> shown = cell.GetBarValue();
+    return shown ? items.GetOwner().GetBarProperty(cell.GetItem(), *shown) : cell.GetValue();
+}
+
+void Compute(CWindowListCell& cell, CVariant& value) {
+    CComputedFields& fields = cell.GetItem().GetItems().captions.fields;
+    CRowVariables row(cell.GetItem());
+    if (cell.Attributes().valueFormat == ovComputedField) {
+        const std::wstring formula = VariantToText(value);
+        if (formula.empty()) return;
+        if (const auto text = fields.EvaluateText(formula, row)) value = CVariant(*text);
+    } else if (const CWindowListColumnInfo* column = cell.GetColumn(); column && !column->computedField.empty()) {
+        // Hosts read the result of a computed column back as the cell's value.
+        if (const auto text = fields.EvaluateText(std::wstring(column->computedField), row)) {
+            value = CVariant(*text);
+            cell.PutValue(value);
+        }
+    }
+}
+
+void Format(CWindowListCell& cell, CVariant& value) {
+    const CWindowListColumnInfo* column = cell.GetColumn();
+    if (!column) return;
+    if (cell.Attributes().valueFormat != ovComputedField) {
+        const auto& own = cell.Attributes().formatCell;
+        // A copy, which shares what is compiled: a cell that the formula reads may have an event that changes it.
+        const EXPR::CGeneralExpression format = own.HasExpression() ? own : column->formatColumn;
+        if (format.IsValid()) {
+            const CFormattedItem formatted(cell.GetItem());
+            CFormatVariables variables(cell.GetItem(), value);
+            value = format.GetValue(&variables).ToVariant();
+        }
+    }
+    if (column->fireFormatColumn) {
+        VARIANT changed = value.Detach();
+        cell.GetItem().GetItems().GetOwner().FormatColumn(cell, changed);
+        *value.Out() = changed;
+    }
+}
+
+enum class Steps { Compute, EditorAndCompute, All };
+
+CVariant Evaluate(CWindowListCell& cell, Steps steps) {
+    PROTECTDELETEDOBJECT protect;
+    const CComputing computing(cell);
+    if (computing.IsCircle()) return CVariant(0);
+
+    CVariant value = EffectiveValue(cell);
+    if (steps != Steps::Compute && cell.Attributes().editorVisible != ovEditorHidden) {
+        if (const auto editor = cell.GetEditor()) value = editor->GetCaption(value);
+    }
+    Compute(cell, value);
+    if (steps == Steps::All) Format(cell, value);
+    return value;
+}
+
+// Most cells show their value as it is.
+bool ShowsItsValue(const CWindowListCell& cell) {
+    const CWindowListColumnInfo* column = cell.GetColumn();
+    return cell.IsPlain() && !cell.GetItem().GetItems().settings.allowCellValueToItemBar &&
+           (!column || column->ShowsValues());
+}
+
+}  // namespace
+
+CVariant GetCaption(CWindowListCell& cell, bool format) {
+    if (ShowsItsValue(cell)) return cell.GetValue();
+    return Evaluate(cell, format ? Steps::All : Steps::EditorAndCompute);
+}
+
+CVariant GetComputedValue(CWindowListCell& cell) {
+    return ShowsItsValue(cell) ? cell.GetValue() : Evaluate(cell, Steps::Compute);
+}
+
+std::wstring GetCaptionText(CWindowListCell& cell) {
+    const bool isPlain = ShowsItsValue(cell);
+    if (!isPlain && cell.ShowsCheckValue()) return {};
+    std::wstring text = VariantToText(isPlain ? cell.GetValue() : Evaluate(cell, Steps::All));
+    if (cell.GetValueFormat() != ovHTML) return text;
+    CHTMLCaption caption;
+    caption.SetText(text);
+    return caption.GetPlainText();
+}
+
+bool HasCaption(CWindowListCell& cell, std::wstring_view text) {
+    // Searches look at every item of a list: the usual cell is compared without a copy of its text.
+    const VARIANT& value = cell.GetValue();
+    if (value.vt == VT_BSTR && ShowsItsValue(cell) && cell.GetValueFormat() != ovHTML) {
+        return EqualsIgnoringCase(ViewOf(value.bstrVal), text);
+    }
+    return EqualsIgnoringCase(GetCaptionText(cell), text);
+}

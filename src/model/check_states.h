@@ -1,0 +1,19 @@
+// The check boxes and radio buttons of cells, and what checking one changes elsewhere.
+#pragma once
+
+class CWindowListCell;
+
+// A state is 0 for unchecked, 1 for checked, 2 for partially checked.
+
+// As it is shown: in a column with partial checks a cell follows a parent that is checked or unchecked.
+long GetCheckState(CWindowListCell& cell);
+
+// Unchecks the others of a radio group, or spreads over parents and children where the column has partial checks.
+// Does nothing for a disabled cell, and for one without a check box or a radio button.
+void SetCheckState(CWindowListCell& cell, long state);
+
+// Cells whose radio button comes from the column make one group, whatever number they have.
+long GetRadioGroup(const CWindowListCell& cell);
+void SetRadioGroup(CWindowListCell& cell, long number);
+// Moves the choice of the cell's group to the next radio button, as the space bar does; around at the end.
+void CheckNextRadioButton(CWindowListCell& cell, bool backwards);

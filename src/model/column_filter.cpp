@@ -1,0 +1,197 @@
+#include "model/column_filter.h"
+
+#include <algorithm>
+#include <functional>
+
+#include "platform/com/variant.h"
+#include "platform/com/variant_text.h"
+#include "platform/text_case.h"
+
+namespace {
+
+constexpr std::wstring_view ItemSeparator = L"|";
+
+std::vector<std::wstring> Split(std::wstring_view text, std::wstring_view separator) {
+    std::vector<std::wstring> pieces;
+    for (size_t end; (end = text.find(separator)) != text.npos; text.remove_prefix(end + separator.size())) {
+        pieces.emplace_back(text.substr(0, end));
+    }
+    pieces.emplace_back(text);
+    return pieces;
+}
+
+std::optional<DATE> ToDate(std::wstring_view text) {
+    CVariant date;
+    CVariant source(text);
+    if (FAILED(VariantChangeType(date.Out(), const_cast<VARIANT*>(&source.Get()), 0, VT_DATE))) return {};
+    return date.Get().date;
+}
+
+using Comparison = bool (*)(double, double);
+
+template <class Compare>
+bool Holds(double value, double operand) {
+    return Compare()(value, operand);
+}
+
+// An operator is looked up in the text of all of them, two characters for each; that gives even ">" and "=" written
+// the wrong way round a meaning.
+Comparison FindComparison(std::wstring_view name) {
+    constexpr std::wstring_view Names = L" < = ><=<>>=";
+    constexpr Comparison Comparisons[] = {Holds<std::less<>>,         Holds<std::equal_to<>>,
+                                          Holds<std::greater<>>,      Holds<std::less_equal<>>,
+                                          Holds<std::not_equal_to<>>, Holds<std::greater_equal<>>};
+    const size_t at = Names.find(name.size() == 1 ? L' ' + std::wstring(name) : std::wstring(name));
+    return at == Names.npos ? nullptr : Comparisons[at / 2];
+}
+
+}  // namespace
+
+void CColumnFilter::SetType(long type) {
+    m_excludes = type & ovFilterExclude;
+    m_type = type & ~ovFilterExclude;
+    Compile();
+}
+
+void CColumnFilter::SetBaseType(FilterTypeEnum type) {
+    m_type = (m_type & ~0xFF) | (type & 0xFF);
+    Compile();
+}
+
+void CColumnFilter::SetText(std::wstring_view text) {
+    m_items.clear();
+    if (!text.empty() || GetBaseType() == ovFilter) m_items.emplace_back(text);
+    Compile();
+}
+
+void CColumnFilter::AddItem(std::wstring_view text) {
+    m_items.emplace_back(text);
+    Compile();
+}
+
+void CColumnFilter::ClearItems() {
+    m_items.clear();
+    Compile();
+}
+
+std::wstring CColumnFilter::GetText(std::wstring_view separator) const {
+    std::wstring text;
+    for (const std::wstring& item : m_items) {
+        if (&item != &m_items.front()) text += separator;
+        text += item;
+    }
+    return text;
+}
+
+void CColumnFilter::Compile() {
+    const std::wstring text = GetText();
+    const bool isList = GetBaseType() > ovCheck;
+    if (!m_items.empty()) m_items = isList ? Split(text, ItemSeparator) : std::vector{text};
+
+    const bool matchCapitals = m_type & ovFilterDoCaseSensitive;
+    m_pattern = CMaskWord(text, L' ', matchCapitals ? CMaskWord::MatchCapitals : CMaskWord::IgnoreCapitals);
+    ReadDates(text);
+    ReadConditions(text);
+}
+
+void CColumnFilter::ReadDates(std::wstring_view text) {
+    m_firstDate = m_lastDate = {};
+    if (GetBaseType() != ovDate) return;
+    const size_t separator = dateSeparator.empty() ? text.npos : text.find(dateSeparator);
+    m_firstDate = ToDate(text.substr(0, separator));
+    if (separator != text.npos) m_lastDate = ToDate(text.substr(separator + dateSeparator.size()));
+}
+
+void CColumnFilter::ReadConditions(std::wstring_view text) {
+    constexpr std::wstring_view Operators = L"<=>";
+    m_conditions.clear();
+    if (GetBaseType() != ovNumeric) return;
+    while (!(text = TrimBlanks(text)).empty()) {
+        const size_t operand = std::min(text.find_first_not_of(Operators), text.size());
+        const size_t end = std::min(text.find_first_of(Operators, operand), text.size());
+        const std::wstring name = operand ? std::wstring(text.substr(0, operand)) : L"=";
+        const double number = VariantToNumber(CVariant(TrimBlanks(text.substr(operand, end - operand))));
+        if (const Comparison holds = FindComparison(name)) m_conditions.push_back({name, holds, number});
+        text.remove_prefix(end);
+    }
+}
+
+bool CColumnFilter::Matches(std::wstring_view caption) const {
+    const auto isItem = [&](bool matchCapitals) {
+        return std::any_of(m_items.begin(), m_items.end(), [&](const std::wstring& item) {
+            return matchCapitals ? item == caption : EqualsIgnoringCase(item, caption);
+        });
+    };
+    switch (GetBaseType()) {
+        case ovAll:
+        case ovCheck:
+            return true;
+        case ovBlanks:
+            return caption.empty();
+        case ovNonBlanks:
+            return !caption.empty();
+        case ovPattern:
+            return m_pattern.Match(caption);
+        case ovImage:
+            return isItem(true);
+        case ovDate: {
+            const std::optional<DATE> date = ToDate(caption);
+            return date && HasDates() && (!m_firstDate || *date >= *m_firstDate) &&
+                   (!m_lastDate || *date <= *m_lastDate);
+        }
+        case ovNumeric: {
+            const double number = VariantToNumber(CVariant(caption));
+            const auto holds = [number](const Condition& condition) {
+                return condition.holds(number, condition.operand);
+            };
+            return std::all_of(m_conditions.begin(), m_conditions.end(), holds);
+        }
+        default:
+            return isItem(m_type & ovFilterDoCaseSensitive);
+    }
+}
+
+bool CColumnFilter::MatchesState(long checkState) const {
+    return (checkState != 0) == (VariantToLong(CVariant(m_items.front())) != 0);
+}
+
+std::wstring CColumnFilter::Describe(std::wstring_view columnCaption, const FilterWords& words) const {
+    const std::wstring column = L'[' + std::wstring(columnCaption) + L']';
+    const std::wstring equals = column + (m_excludes ? L" # " : L" = ");
+    const auto state = [&](std::wstring_view word) { return std::wstring(word) + L'(' + column + L')'; };
+    switch (m_type) {
+        case ovAll:
+            return m_excludes ? column + L" = ''" : L"";
+        case ovBlanks:
+            return state(m_excludes ? words.nonBlank : words.blank);
+        case ovNonBlanks:
+            return state(m_excludes ? words.blank : words.nonBlank);
+        case ovDate:
+            return HasDates() ? equals + GetText(L"| ") : L"";
+        case ovImage:
+            return m_items.empty() ? L"" : equals + GetText(L"| ");
+        case ovCheck:
+            return TestsState() ? state(MatchesState(1) != m_excludes ? words.checked : words.unchecked) : L"";
+        case ovNumeric: {
+            std::wstring text;
+            for (const Condition& condition : m_conditions) {
+                if (!text.empty()) text += words.andWord;
+                text += column + L' ' + condition.comparison + L' ' + NumberToText(condition.operand);
+            }
+            const bool isNegated = m_excludes && !words.notWord.empty();
+            return isNegated ? std::wstring(words.notWord) + L' ' + text : text;
+        }
+        default:
+            return equals + L'\'' + GetText(L"| ") + L'\'';
+    }
+}
+
+std::vector<CustomFilterEntry> ReadCustomFilter(std::wstring_view text) {
+    std::vector<CustomFilterEntry> entries;
+    if (text.empty()) return entries;
+    for (const std::wstring& entry : Split(text, L"|||")) {
+        const std::vector<std::wstring> parts = Split(entry, L"||");
+        entries.push_back({parts[0], parts.size() > 1 ? parts[1] : parts[0]});
+    }
+    return entries;
+}

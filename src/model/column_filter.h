@@ -1,0 +1,71 @@
+// What the filter of one column lets through, as the host or the drop-down list gave it.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "expression/mask_word.h"
+#include "typelib/ovtrovel.h"
+
+// The words that the list puts into the description of a filter.
+struct FilterWords {
+    std::wstring_view blank, nonBlank, andWord, checked, unchecked, notWord;
+};
+
+class CColumnFilter {
+public:
+    // The type as hosts write it may carry the flags `ovFilterDoCaseSensitive` and `ovFilterExclude`.
+    void SetType(long type);
+    void SetBaseType(FilterTypeEnum type);  // the flags stay
+    long GetType() const { return m_type | (m_excludes ? ovFilterExclude : 0); }
+    FilterTypeEnum GetBaseType() const { return static_cast<FilterTypeEnum>(m_type & 0xFF); }
+    bool Excludes() const { return m_excludes; }
+
+    // Values are separated by "|"; type and text may be set in any order.
+    void SetText(std::wstring_view text);
+    void AddItem(std::wstring_view text);
+    void ClearItems();
+    std::wstring GetText(std::wstring_view separator = L"|") const;
+    const std::vector<std::wstring>& GetItems() const { return m_items; }
+
+    // Whether a cell passes, before `Excludes` turns the answer around.
+    bool Matches(std::wstring_view caption) const;
+    bool MatchesState(long checkState) const;
+    bool TestsState() const { return GetBaseType() == ovCheck && HasFirstItem(); }  // MatchesState decides
+    bool HasDates() const { return GetBaseType() == ovDate && (m_firstDate || m_lastDate); }
+    bool HasConditions() const { return GetBaseType() == ovNumeric && !m_conditions.empty(); }
+
+    std::wstring Describe(std::wstring_view columnCaption, const FilterWords& words) const;
+
+    // The word between the first and the last date, as in "1/1/2026 to 1/31/2026".
+    std::wstring dateSeparator = L"to";
+
+private:
+    struct Condition {
+        std::wstring comparison;
+        bool (*holds)(double value, double operand);
+        double operand;
+    };
+    bool HasFirstItem() const { return !m_items.empty() && !m_items.front().empty(); }
+    void Compile();
+    void ReadDates(std::wstring_view text);
+    void ReadConditions(std::wstring_view text);
+
+    long m_type = ovAll;
+    bool m_excludes = false;
+    std::vector<std::wstring> m_items;
+
+    // What the items mean for the type.
+    CMaskWord m_pattern;
+    std::optional<DATE> m_firstDate, m_lastDate;
+    std::vector<Condition> m_conditions;
+};
+
+// The entries that a host adds to the drop-down list of a filter: "Big||>100|||Small||<10".
+struct CustomFilterEntry {
+    std::wstring caption;
+    std::wstring filter;  // the caption again when none is given
+};
+std::vector<CustomFilterEntry> ReadCustomFilter(std::wstring_view text);

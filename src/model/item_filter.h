@@ -1,0 +1,38 @@
+// Which items a filter leaves in the list, and how it treats the parents and children of those that match.
+#pragma once
+
+#include <functional>
+#include <unordered_map>
+
+#include "model/observers.h"
+#include "typelib/ovtrovel.h"
+
+class CWindowListItems;
+
+class CItemFilter final : private IItemObserver {
+public:
+    explicit CItemFilter(CWindowListItems& items);
+    ~CItemFilter();
+
+    // The test may fire events: items that go meanwhile are passed over.
+    void Apply(FilterIncludeEnum include, const std::function<bool(CWindowListItem&)>& matches);
+    void ShowAll();
+
+    long GetMatchCount() const { return m_matchCount; }  // of the last filter
+    // True for rows that `ovMatchingItemsOnly` keeps in the tree without a height.
+    bool Hides(const CWindowListItem& item) const { return m_heights.contains(&item); }
+
+private:
+    struct Found;
+    void KeepMatches(const Found& found, bool withChildren);
+    void KeepRoots(const Found& found, bool withChildren);
+    void HideOthers(const Found& found);
+    void ExpandParentsOfMatches(const Found& found);
+
+    void ForgetItem(CWindowListItem& item) override { m_heights.erase(&item); }
+    void ForgetAllItems() override;
+
+    CWindowListItems& m_items;
+    long m_matchCount = 0;
+    std::unordered_map<const CWindowListItem*, long> m_heights;  // of the hidden rows, before they were hidden
+};

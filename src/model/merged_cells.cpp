@@ -1,0 +1,60 @@
+#include "model/merged_cells.h"
+
+#include <set>
+
+#include "model/columns.h"
+#include "model/items.h"
+
+namespace {
+
+constexpr long NotMerged = -1;
+
+// Walks from the cell's column to the last neighbour on one side that is merged with the same master.
+CWindowListColumnInfo* FindEdge(const CWindowListCell& cell, long lockedColumns, bool forward, long& width) {
+    const CWindowListColumns& columns = cell.GetItem().GetItems().GetColumns();
+    CWindowListColumnInfo* edge = cell.GetColumn();
+    const bool isLocked = edge->GetPosition() < lockedColumns;
+    while (CWindowListColumnInfo* next = forward ? columns.NextVisible(edge) : columns.PrevVisible(edge)) {
+        const CWindowListCell* neighbour = cell.GetItem().GetCell(next->GetIndex());
+        if (neighbour->Attributes().merge != cell.Attributes().merge) break;
+        if ((next->GetPosition() < lockedColumns) != isLocked) break;
+        width += next->width;
+        edge = next;
+    }
+    return edge;
+}
+
+}  // namespace
+
+void MergeCells(const std::vector<CWindowListCell*>& cells) {
+    if (cells.size() < 2) return;
+    const long merge = cells.front()->Attributes().merge;
+    const long master = merge == NotMerged ? cells.front()->GetColumnIndex() : merge;
+    for (CWindowListCell* cell : cells) cell->EditAttributes().merge = master;
+}
+
+void UnmergeCells(const std::vector<CWindowListCell*>& cells) {
+    if (cells.empty()) return;
+    const CWindowListItem& item = cells.front()->GetItem();
+    std::set<long> masters;
+    for (const CWindowListCell* cell : cells) masters.insert(cell->GetColumnIndex());
+    while (!masters.empty()) {
+        const long master = masters.extract(masters.begin()).value();
+        for (long column = 0; column < item.Cells().Count(); column++) {
+            CWindowListCell* cell = item.GetCell(column);
+            if (cell->Attributes().merge != master) continue;
+            cell->EditAttributes().merge = NotMerged;
+            masters.insert(column);
+        }
+    }
+}
+
+std::optional<MergedSpan> GetMergedSpan(const CWindowListCell& cell, long lockedColumns) {
+    CWindowListCell* master = cell.GetItem().GetCell(cell.Attributes().merge);
+    if (!master || !cell.GetColumn()) return {};
+    MergedSpan span{master, nullptr, nullptr, 0, 0};
+    span.first = FindEdge(cell, lockedColumns, false, span.widthBefore);
+    span.last = FindEdge(cell, lockedColumns, true, span.widthBehind);
+    if (span.first == span.last) return {};
+    return span;
+}
