@@ -9,6 +9,7 @@
 #include <string>
 #include <vector>
 
+#include "model/check_states.h"
 #include "model/columns.h"
 #include "model/items.h"
 #include "model/list_owner.h"
@@ -98,12 +99,11 @@ double FillListView(int count) {
     const double time = Milliseconds([&] {
         for (int row = 0; row < count; row++) {
             for (int column = 0; column < Columns; column++) {
-                std::wstring text = TextOf(row, column);
                 LVITEMW item{};
                 item.mask = LVIF_TEXT;
                 item.iItem = row;
                 item.iSubItem = column;
-                item.pszText = text.data();
+                item.pszText = const_cast<wchar_t*>(TextOf(row, column).c_str());
                 SendMessageW(window, column ? LVM_SETITEMW : LVM_INSERTITEMW, 0, reinterpret_cast<LPARAM>(&item));
             }
         }
@@ -120,8 +120,7 @@ double FillTreeView(int count) {
         insert.hInsertAfter = TVI_LAST;
         insert.item.mask = TVIF_TEXT;
         for (int row = 0; row < count; row++) {
-            std::wstring text = TextOf(row, 0);
-            insert.item.pszText = text.data();
+            insert.item.pszText = const_cast<wchar_t*>(TextOf(row, 0).c_str());
             SendMessageW(window, TVM_INSERTITEMW, 0, reinterpret_cast<LPARAM>(&insert));
         }
     });
@@ -130,6 +129,7 @@ double FillTreeView(int count) {
 }
 
 void MeasureFilling() {
+    TextOf(0, 0);
     const auto fill = [](int columns, int count) {
         List list(columns);
         return Milliseconds([&] { list.Fill(count); });
@@ -166,6 +166,24 @@ int main() {
         for (CWindowListItem* at = list.items.GetFirstItem(); at; at = GetNextVisible(*at)) {
         }
     });
+    Measure(
+        "FindItemData for each item",
+        [](List& list, int count) {
+            for (int i = 0; i < count; i++) list.items.InsertItem(nullptr, CVariant(i));
+        },
+        [](List& list, int count) {
+            for (int i = 0; i < count; i++) list.items.DataIndex().Find(CVariant(i), 0);
+        });
+    Measure(
+        "check each box, with partial checks",
+        [](List& list, int count) {
+            list.columns.GetColumn(0)->partialCheck = true;
+            list.columns.GetColumn(0)->defaults.Set(ovCellHasCheckBox, CVariant(true));
+            list.FillTree(count);
+        },
+        [](List& list, int) {
+            for (CWindowListItem* item : list.items.Storage()) SetCheckState(*item->GetCell(0), 1);
+        });
     Measure("position of each item", fill, [](List& list, int) {
         for (CWindowListItem* item : list.items.Storage()) list.items.Rows().RowOf(*item);
     });

@@ -1,5 +1,7 @@
 #include "model/cell.h"
 
+#include <utility>
+
 #include "model/columns.h"
 #include "model/items.h"
 #include "platform/deferred_deletion.h"
@@ -23,6 +25,8 @@ CWindowListColumnInfo* CWindowListCell::GetColumn() const {
 }
 
 HCELL CWindowListCell::GetHandle() {
+    const bool isInList = m_item.GetHandle() && (GetParentCell() || GetColumnIndex() >= 0);
+    if (!isInList) return 0;
     HCELL& handle = NeedMore().handle;
     if (!handle) handle = m_item.GetItems().Handles().Add(*this);
     return handle;
@@ -47,6 +51,13 @@ bool CWindowListCell::ColumnSays(long property) const {
 bool CWindowListCell::IsEnabled() const {
     const CWindowListColumnInfo* column = GetSplitRoot().GetColumn();
     return (!column || column->enabled) && m_item.enabled && Attributes().enabled;
+}
+
+bool CWindowListCell::CanEdit() const {
+    if (m_item.height == 0 || !IsEnabled() || Attributes().editorVisible == ovEditorHidden) return false;
+    if (m_item.IsDivider() && m_item.Row().divider != GetColumnIndex()) return false;
+    const auto editor = GetEditor();
+    return editor && editor->CanEdit() && !IsControlHostCell(true);
 }
 
 bool CWindowListCell::HasCheckBox() const {
@@ -163,6 +174,7 @@ void CWindowListCell::Release() {
         CWindowListItems& items = m_item.GetItems();
         items.RadioGroups().Leave(*piece);
         items.Handles().Remove(std::exchange(piece->m_more->handle, 0));
+        piece->m_more->parent = nullptr;
     }
 }
 

@@ -22,7 +22,7 @@ public:
     CWindowListItem& GetItem() const { return m_item; }
     long GetColumnIndex() const;               // -1 for an inner cell
     CWindowListColumnInfo* GetColumn() const;  // null for an inner cell
-    HCELL GetHandle();                         // the cell gets its number here
+    HCELL GetHandle();                         // the cell gets its number here; 0 once it is removed
 
     const CVariant& GetValue() const { return m_value; }
     void PutValue(CVariant value) { m_value = std::move(value); }
@@ -40,6 +40,7 @@ public:
 
     // What holds for the cell: its own setting, else its column's.
     bool IsEnabled() const;
+    bool CanEdit() const;
     bool HasCheckBox() const;
     bool HasRadioButton() const;
     bool HasButton() const;

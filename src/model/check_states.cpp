@@ -129,6 +129,13 @@ long GetCheckState(CWindowListCell& cell) {
     return OwnState(cell);
 }
 
+long GetCheckImage(CWindowListCell& cell) {
+    const long state = GetCheckState(cell);
+    if (!cell.ShowsCheckValue()) return state;
+    const EditorOptionEnum option = state == 0 ? ovCheckValue0 : state == 1 ? ovCheckValue1 : ovCheckValue2;
+    return VariantToLong(cell.GetEditor()->GetOption(option));
+}
+
 void SetCheckState(CWindowListCell& cell, long state) {
     if (!cell.IsEnabled() || !(cell.HasCheckBox() || cell.HasRadioButton())) return;
     const long before = GetCheckState(cell);

@@ -8,6 +8,9 @@ class CWindowListCell;
 // As it is shown: in a column with partial checks a cell follows a parent that is checked or unchecked.
 long GetCheckState(CWindowListCell& cell);
 
+// Which image its check box shows; an editor that shows a check box chooses one for each state.
+long GetCheckImage(CWindowListCell& cell);
+
 // Unchecks the others of a radio group, or spreads over parents and children where the column has partial checks.
 // Does nothing for a disabled cell, and for one without a check box or a radio button.
 void SetCheckState(CWindowListCell& cell, long state);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "model/list_owner.h"
+#include "platform/deferred_deletion.h"
 
 CWindowListColumns::~CWindowListColumns() {
     for (const auto& column : m_columns) column->m_columns = nullptr;
@@ -41,6 +42,8 @@ void CWindowListColumns::RemoveColumn(CWindowListColumnInfo& removed) {
     column->m_columns = nullptr;
     column->m_index = column->m_position = -1;
     m_observers.Tell(&IColumnObserver::ColumnRemoved, index);
+    // Code further up may be reading the column: this reference goes when it is done.
+    DeleteLater(new std::shared_ptr<CWindowListColumnInfo>(column));
 }
 
 void CWindowListColumns::Clear() {

@@ -22,7 +22,7 @@ public:
     CWindowListItem(const CWindowListItem&) = delete;
     CWindowListItem& operator=(const CWindowListItem&) = delete;
 
-    HITEM GetHandle() const { return m_handle; }  // 0 for the hidden roots
+    HITEM GetHandle() const { return m_handle; }  // 0 for the hidden roots and once it is removed
     CWindowListItems& GetItems() const { return m_items; }
 
     CWindowListCell* GetCell(long column) const { return m_cells.At(column); }  // null when there is none

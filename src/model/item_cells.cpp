@@ -41,6 +41,8 @@ void CItemCells::Add(CWindowListItem& item) {
         changed.added.emplace_front(item);
         changed.unused.push_back(&changed.added.front());
     }
+    // Whoever held the cell while its column went may have written to it since.
+    changed.unused.back()->Reset();
     changed.order.push_back(changed.unused.back());
     changed.unused.pop_back();
 }

@@ -1,5 +1,7 @@
 #include "model/items.h"
 
+#include <utility>
+
 #include "model/columns.h"
 #include "model/list_owner.h"
 #include "platform/deferred_deletion.h"
@@ -106,7 +108,7 @@ void CWindowListItems::Forget(CWindowListItem& item) {
 }
 
 void CWindowListItems::Destroy(CWindowListItem& item) {
-    m_handles.Remove(item.m_handle);
+    m_handles.Remove(std::exchange(item.m_handle, 0));
     item.m_cells.Release();
     DeleteLater(&item);
 }

@@ -130,9 +130,10 @@ private:
     }
 
     void CloseGaps() {
-        if (m_gaps) std::erase(m_slots, nullptr);
-        m_gaps = 0;
         m_sums = {};
+        if (!m_gaps) return;
+        std::erase(m_slots, nullptr);
+        m_gaps = 0;
         Renumber(0);
     }
 

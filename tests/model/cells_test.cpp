@@ -52,6 +52,16 @@ TEST_F(CaptionTest, ItemMayGoWhileItsCaptionIsComputed) {
     EXPECT_EQ(items.GetItemCount(), 0);
 }
 
+TEST_F(CaptionTest, ColumnMayGoWhileItsCaptionIsComputed) {
+    total.computedField = L"%C0";
+    column.fireFormatColumn = true;
+    owner.onFormatColumn = [&](CWindowListCell&, VARIANT&) { columns.RemoveColumn(*columns.GetColumn(1)); };
+    GetCaptionText(cell);
+    EXPECT_EQ(cell.GetHandle(), 0);
+    columns.NewColumn(L"Fresh");
+    EXPECT_TRUE(item.GetCell(1)->GetValue().IsEmpty());
+}
+
 TEST_F(CaptionTest, FormatsNumberTheRows) {
     CWindowListItem& child = Add(&Add(&item));
     const std::pair<const wchar_t*, const wchar_t*> cases[] = {
@@ -107,6 +117,27 @@ TEST_F(CheckTest, ChildAddedUnderACheckedParentIsChecked) {
     EXPECT_EQ(StateOf(top), 2);
 }
 
+// Keeps the state of its cells in their values.
+struct CheckValueEditor : ICellEditor {
+    EditTypeEnum GetEditType() const override { return CheckValueType; }
+    bool CanEdit() const override { return true; }
+    CVariant GetCaption(const VARIANT& value) const override { return CVariant(value); }
+    CVariant GetOption(EditorOptionEnum option) const override { return CVariant(option == ovCheckValue1 ? 2 : 0); }
+};
+
+TEST_F(CheckTest, CheckBoxOfAnEditorIsTheValue) {
+    column.partialCheck = false;
+    column.editor = std::make_shared<CheckValueEditor>();
+    CWindowListCell& cell = *Add().GetCell(0);
+    cell.PutValue(CVariant(1));
+    EXPECT_EQ(GetCheckState(cell), 1);
+    EXPECT_EQ(GetCheckImage(cell), 2);
+    SetCheckState(cell, 0);
+    EXPECT_EQ(cell.GetValue().Type(), VT_BOOL);
+    EXPECT_FALSE(VariantToBool(cell.GetValue()));
+    EXPECT_EQ(GetCaptionText(cell), L"");
+}
+
 TEST_F(CheckTest, DisabledCellKeepsItsState) {
     CWindowListItem& item = Add();
     item.enabled = false;
@@ -132,6 +163,12 @@ TEST_F(CheckTest, RadioButtonsExcludeEachOtherInTheirGroupOrTheirColumn) {
     column.defaults.Set(ovCellHasRadioButton, CVariant(true));
     Check(*rows[0], 1);
     EXPECT_EQ(StateOf(*rows[2]), 0);
+}
+
+TEST(CellImagesTest, AreReadFromNumbersAndTexts) {
+    EXPECT_EQ(ImageNumbers(CVariant(4)), (std::vector<long>{4}));
+    EXPECT_EQ(ImageNumbers(CVariant(L"2, 5,x")), (std::vector<long>{2, 5, 0}));
+    EXPECT_TRUE(ImageNumbers(CVariant()).empty());
 }
 
 TEST_F(ListFixture, SplitCellSharesItsWidth) {
