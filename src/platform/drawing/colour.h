@@ -5,6 +5,7 @@
 #include <ole2.h>
 #include <olectl.h>
 
+#include <optional>
 #include <string>
 
 // The elements that colour values can name. Windows are given one, or null where there are no skins.
@@ -19,6 +20,8 @@ struct IColourElements {
     // The width and height that the element declares, "17" in pixels or "50%"; empty when it declares none.
     virtual std::wstring WidthOf(OLE_COLOR colour) const = 0;
     virtual std::wstring HeightOf(OLE_COLOR colour) const = 0;
+    // What the element leaves free in the rectangle for what it frames; nothing when it can't be a frame.
+    virtual std::optional<RECT> ClientRectOf(OLE_COLOR, const RECT&) const { return std::nullopt; }
 };
 
 int ColourIdentifier(OLE_COLOR colour);   // 1 to 127 names an element, 0 is a plain colour

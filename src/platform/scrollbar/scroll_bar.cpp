@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <climits>
 
+#include "platform/drawing/font_object.h"
 #include "platform/drawing/gdi.h"
 #include "platform/scrollbar/layout.h"
 #include "platform/scrollbar/painter.h"
@@ -13,24 +14,13 @@
 namespace OVSCROLLBAR {
 namespace {
 
+constexpr int CaptionPoints = 7;
+
 const CWindowClass& ScrollBarClass() {
     static const CWindowClass kind({.name = L"Kimbaret.Trovel.ScrollBar",
                                     .style = CS_HREDRAW | CS_VREDRAW | CS_DBLCLKS,
                                     .background = COLOR_WINDOW + 1});
     return kind;
-}
-
-Microsoft::WRL::ComPtr<IFont> CreateCaptionFont() {
-    wchar_t name[] = L"Arial";
-    FONTDESC description = {};
-    description.cbSizeofstruct = sizeof(description);
-    description.lpstrName = name;
-    description.cySize.int64 = 7 * 10000;
-    description.sWeight = FW_NORMAL;
-    description.sCharset = DEFAULT_CHARSET;
-    Microsoft::WRL::ComPtr<IFont> font;
-    OleCreateFontIndirect(&description, IID_PPV_ARGS(&font));
-    return font;
 }
 
 // Tells the parent. Either window may be destroyed while it hears.
@@ -73,7 +63,7 @@ POINT ToClient(HWND window, POINT screen) {
 
 CWindowScrollBar::CWindowScrollBar(Kind kind, IInput& input) : m_input(input) {
     m_model->kind = kind;
-    m_model->font = CreateCaptionFont();
+    m_model->font = CreateFontObject(L"Arial", CaptionPoints);
 }
 
 bool CWindowScrollBar::Create(HWND parent, UINT_PTR identifier) {

@@ -75,6 +75,7 @@ std::optional<LRESULT> CUnkWindowImpl::Answer(UINT message, WPARAM wParam, LPARA
     if (message == message::SkinCount || message == message::SkinItem || message == message::SkinPaint) {
         return m_skins ? m_skins->HandleMessage(message, wParam, lParam) : 0;
     }
+    if (const auto answer = m_frame.Answer(message, wParam, lParam)) return answer;
     return ProcessWindowMessage(message, wParam, lParam);
 }
 

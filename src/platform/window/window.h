@@ -17,6 +17,7 @@
 #include <memory>
 #include <optional>
 
+#include "platform/window/frame.h"
 #include "platform/window/window_class.h"
 
 // Answers "OBN_COUNT", "OBN_ITEM" and "OBN_PAINT" for the windows that show its skins.
@@ -39,6 +40,8 @@ public:
     void DestroyWindow();
     HWND GetWindow() const { return m_window; }  // null before Create and once destroyed
     void SetSkinMessages(ISkinMessages* skins) { m_skins = skins; }
+    CNewFrameImpl& Frame() { return m_frame; }
+    const CNewFrameImpl& Frame() const { return m_frame; }
 
 protected:
     // The answer to a message, or nothing to leave it to the system.
@@ -57,6 +60,7 @@ private:
     HWND m_window = nullptr;
     WNDPROC m_default = DefWindowProcW;
     ISkinMessages* m_skins = nullptr;
+    CNewFrameImpl m_frame{*this};
     std::optional<DWORD> m_lastMove;  // the message position of the last WM_MOUSEMOVE
     std::shared_ptr<const void> m_life = std::make_shared<char>();
 };

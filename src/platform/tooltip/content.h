@@ -1,0 +1,52 @@
+// What a tooltip shows, measured and drawn: a bold title above a caption, a picture or an object.
+#pragma once
+
+#include <ocidl.h>
+#include <windows.h>
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "platform/com/com_ptr.h"
+#include "platform/drawing/caption.h"
+#include "platform/drawing/colour.h"
+
+struct ToolTipContent {
+    std::wstring title = {};        // plain text
+    std::wstring caption = {};      // may hold markup
+    ComPtr<IUnknown> picture = {};  // or an OLE object; shown in place of the caption
+
+    bool IsEmpty() const { return title.empty() && caption.empty() && !picture; }
+    bool operator==(const ToolTipContent&) const = default;
+};
+
+struct ToolTipLook {
+    int maxWidth = 196;  // in pixels at 96 DPI; texts wrap there, and pictures and objects fill
+    int maxHeight = 96;  // this space
+    ComPtr<IFont> font;
+    std::optional<OLE_COLOR> backColour;  // without one it looks as the system's tooltips do
+    std::optional<OLE_COLOR> foreColour;  // of the caption
+    bool hasShadow = true;
+    ICaptionMaker* captionMaker = nullptr;  // without one captions are plain text
+};
+
+// One content as it is shown with one look; both must outlive it.
+class CToolTipPicture {
+public:
+    CToolTipPicture(const ToolTipContent& content, const ToolTipLook& look);
+
+    SIZE Measure() const;
+    void Draw(HDC dc, RECT rect);
+    std::wstring AnchorAt(POINT point) const;  // as last drawn
+
+private:
+    std::vector<std::wstring> TitleLines(HDC dc) const;
+    void DrawPictureOrObject(HDC dc, const RECT& rect) const;
+
+    const ToolTipContent& m_content;
+    const ToolTipLook& m_look;
+    SIZE m_maxSize;                       // in pixels of the screen
+    std::unique_ptr<ICaption> m_caption;  // none when a picture takes its place
+};
