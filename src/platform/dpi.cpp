@@ -13,11 +13,9 @@ void CDPI::ReadScreenDPI() {
 }
 
 CDPI& ProcessDPI() {
-    static CDPI& dpi = [] () -> CDPI& {
-        static CDPI instance;
-        instance.ReadScreenDPI();
-        return instance;
-    }();
+    static struct ScreenDPI : CDPI {
+        ScreenDPI() { ReadScreenDPI(); }
+    } dpi;
     return dpi;
 }
 

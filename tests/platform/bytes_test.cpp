@@ -9,7 +9,11 @@ using Bytes = std::vector<BYTE>;
 
 TEST(Base64, WritesAndReadsEveryLengthOfTheLastGroup) {
     const std::pair<Bytes, std::wstring> cases[] = {
-        {{}, L""}, {{'f'}, L"Zg=="}, {{'f', 'o'}, L"Zm8="}, {{'f', 'o', 'o'}, L"Zm9v"}, {{0xFB, 0xFF, 0, 1}, L"+/8AAQ=="}};
+        {{}, L""},
+        {{'f'}, L"Zg=="},
+        {{'f', 'o'}, L"Zm8="},
+        {{'f', 'o', 'o'}, L"Zm9v"},
+        {{0xFB, 0xFF, 0, 1}, L"+/8AAQ=="}};
     for (const auto& [bytes, text] : cases) {
         EXPECT_EQ(EncodeBase64(bytes), text);
         EXPECT_EQ(DecodeBase64(text), bytes);

@@ -147,6 +147,23 @@ TEST_F(Pictures, BackgroundPicturesStandWhereTheirModeSays) {
     EXPECT_EQ(canvas.PixelAt(0, 0), Behind);
 }
 
+TEST_F(Pictures, TilesStayTransparent) {
+    Gdiplus::Bitmap strip(1, 4, PixelFormat32bppARGB);
+    strip.SetPixel(0, 0, Gdiplus::Color(128, 255, 255, 255));
+    ComPtr<IStream> stream = StreamOf();
+    const CLSID png = gdiplus::FindEncoder(L"png").value();
+    ASSERT_EQ(strip.Save(stream.Get(), &png, nullptr), Gdiplus::Ok);
+    stream->Seek({}, STREAM_SEEK_SET, nullptr);
+
+    CPictureDisplay display([](HDC dc, const RECT& rect) { FillSolid(dc, rect, RGB(100, 0, 0)); });
+    display.SetPicture(LoadPictureFromBytes(ReadStream(stream.Get()).value()));
+    display.SetSize(60, 60);
+    display.Paint(canvas, {0, 0, 60, 60});
+    EXPECT_NEAR(GetRValue(canvas.PixelAt(33, 8)), 178, 2);
+    EXPECT_NEAR(GetGValue(canvas.PixelAt(33, 8)), 128, 2);
+    EXPECT_EQ(canvas.PixelAt(33, 9), RGB(100, 0, 0));
+}
+
 TEST_F(Pictures, BlendsByPercent) {
     CMemoryContext white(60, 60);
     FillSolid(white, {0, 0, 60, 60}, RGB(255, 255, 255));

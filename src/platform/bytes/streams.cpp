@@ -56,6 +56,7 @@ std::optional<std::vector<BYTE>> BytesOf(const VARIANT& value) {
     if (value.vt == (VT_BYREF | VT_VARIANT) && value.pvarVal) return BytesOf(*value.pvarVal);
     const VARTYPE type = value.vt & ~VT_BYREF;
     if (type != (VT_ARRAY | VT_UI1) && type != (VT_ARRAY | VT_I1)) return {};
+    if (value.vt & VT_BYREF && !value.pparray) return {};
     SAFEARRAY* array = value.vt & VT_BYREF ? *value.pparray : value.parray;
     if (!array || SafeArrayGetDim(array) != 1) return {};
     void* data = nullptr;

@@ -11,13 +11,16 @@
 
 #include "platform/com/com_ptr.h"
 
+// What is read whole may not be larger.
+constexpr size_t LargestInput = size_t{256} << 20;
+
 // A stream in memory that holds the bytes and stands at their start. Null when there was no memory.
 ComPtr<IStream> StreamOf(std::span<const BYTE> bytes = {});
 // What is left of a stream from where it stands; nothing when it can't be read or holds more than the limit.
-std::optional<std::vector<BYTE>> ReadStream(IStream* stream, size_t limit = size_t{256} << 20);
+std::optional<std::vector<BYTE>> ReadStream(IStream* stream, size_t limit = LargestInput);
 
 // Nothing when the file can't be read or is larger than the limit.
-std::optional<std::vector<BYTE>> ReadWholeFile(const std::wstring& path, size_t limit);
+std::optional<std::vector<BYTE>> ReadWholeFile(const std::wstring& path, size_t limit = LargestInput);
 bool WriteWholeFile(const std::wstring& path, std::span<const BYTE> bytes);
 
 // The bytes of a one-dimensional array of bytes; nothing for any other value.

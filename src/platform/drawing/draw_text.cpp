@@ -4,6 +4,7 @@
 
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdiplus/decorated_text.h"
+#include "platform/drawing/shorten_text.h"
 #include "platform/drawing/text_font_info.h"
 #include "platform/drawing/vertical_text.h"
 
@@ -70,7 +71,8 @@ bool DrawDecorated(std::wstring_view text, HDC dc, RECT& rect, UINT flags, const
         graphics.TranslateTransform(static_cast<float>(rect.left), static_cast<float>(rect.bottom));
         graphics.RotateTransform(-90);
     }
-    return DrawDecoratedString(graphics, look, ColouredDecoration(dc, info, state), text, place);
+    const std::wstring shown = flags & DT_WORDBREAK ? std::wstring(text) : ShortenText(dc, text, Width(place), flags);
+    return DrawDecoratedString(graphics, look, ColouredDecoration(dc, info, state), shown, place);
 }
 
 void DrawNonEmpty(std::wstring_view text, HDC dc, RECT& rect, UINT flags, const TextFontInfo& info, TextState state) {
@@ -86,8 +88,9 @@ void DrawNonEmpty(std::wstring_view text, HDC dc, RECT& rect, UINT flags, const 
 }  // namespace
 
 void DrawTextExt(std::wstring_view text, HDC dc, RECT& rect, UINT flags, const TextFontInfo* info, TextState state) {
+    static const TextFontInfo unchanged;
     if (!text.empty()) {
-        DrawNonEmpty(text, dc, rect, flags, info ? *info : TextFontInfo(), state);
+        DrawNonEmpty(text, dc, rect, flags, info ? *info : unchanged, state);
     } else if (flags & DT_CALCRECT) {
         rect = {rect.left, rect.top, rect.left, rect.top};
     }

@@ -14,7 +14,10 @@ CGdiBitmap CreateDib(int width, int height, DWORD** pixels) {
 }
 
 CMemoryContext::CMemoryContext(int width, int height)
-    : m_dc(CreateCompatibleDC(nullptr)), m_width(width), m_height(height), m_bitmap(CreateDib(width, height, &m_pixels)) {
+    : m_dc(CreateCompatibleDC(nullptr)),
+      m_width(width),
+      m_height(height),
+      m_bitmap(CreateDib(width, height, &m_pixels)) {
     if (m_bitmap) m_bitmapBefore = SelectObject(m_dc, m_bitmap);
 }
 
@@ -23,10 +26,15 @@ CMemoryContext::~CMemoryContext() {
     DeleteDC(m_dc);
 }
 
+std::span<DWORD> CMemoryContext::Pixels() const {
+    if (!m_pixels) return {};
+    GdiFlush();
+    return {m_pixels, static_cast<size_t>(m_width) * m_height};
+}
+
 COLORREF CMemoryContext::PixelAt(int x, int y) const {
     if (!m_pixels || x < 0 || y < 0 || x >= m_width || y >= m_height) return CLR_INVALID;
-    GdiFlush();
-    DWORD pixel = m_pixels[static_cast<size_t>(y) * m_width + x];
+    const DWORD pixel = Pixels()[static_cast<size_t>(y) * m_width + x];
     return RGB(pixel >> 16 & 0xFF, pixel >> 8 & 0xFF, pixel & 0xFF);
 }
 

@@ -3,6 +3,7 @@
 
 #include <windows.h>
 
+#include <span>
 #include <utility>
 
 // A font, brush, pen, bitmap or region that is deleted with its owner.
@@ -111,6 +112,8 @@ public:
     int Height() const { return m_height; }
 
     COLORREF PixelAt(int x, int y) const;
+    // 0xAARRGGBB each, row by row from the top. What GDI draws leaves 0 for the alpha.
+    std::span<DWORD> Pixels() const;
     // The bitmap, for the caller to own. The context can't be drawn into afterwards.
     CGdiBitmap DetachBitmap();
 
@@ -118,7 +121,7 @@ private:
     HDC m_dc;
     int m_width;
     int m_height;
-    DWORD* m_pixels = nullptr;  // 0x00RRGGBB, the top row first
+    DWORD* m_pixels = nullptr;
     CGdiBitmap m_bitmap;
     HGDIOBJ m_bitmapBefore = nullptr;
 };

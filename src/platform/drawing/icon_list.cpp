@@ -78,9 +78,8 @@ int CIconList::ReplaceIcon(HICON icon, int index) {
 
 bool CIconList::LoadIconFile(const std::wstring& path) {
     const SIZE size = GetIconSize();
-    const CIcon icon(
-        static_cast<HICON>(LoadImageW(nullptr, path.c_str(), IMAGE_ICON, size.cx, size.cy, LR_LOADFROMFILE)));
-    return AddIcon(icon) >= 0;
+    HANDLE icon = LoadImageW(nullptr, path.c_str(), IMAGE_ICON, size.cx, size.cy, LR_LOADFROMFILE);
+    return AddIcon(CIcon(static_cast<HICON>(icon))) >= 0;
 }
 
 bool CIconList::AddFromFile(const std::wstring& path) {
@@ -145,8 +144,9 @@ long CIconList::PutIcon(const VARIANT& icon, const VARIANT& index) {
 void CIconList::CopyFromList(HIMAGELIST list) {
     if (list && list == m_list) return;
     std::vector<CIcon> icons(ImageList_GetImageCount(list));
-    for (size_t i = 0; i < icons.size(); ++i)
+    for (size_t i = 0; i < icons.size(); ++i) {
         icons[i] = CIcon(ImageList_GetIcon(list, static_cast<int>(i), ILD_NORMAL));
+    }
     if (m_list) ImageList_Remove(m_list, -1);
     for (const CIcon& icon : icons) Put(icon, -1);
     FireChange();

@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr size_t LargestPictureFile = size_t{256} << 20;
-
 ComPtr<IPicture> AsPicture(IUnknown* object) {
     ComPtr<IPicture> picture;
     if (object) object->QueryInterface(IID_PPV_ARGS(&picture));
@@ -97,7 +95,7 @@ ComPtr<IPictureDisp> LoadPictureFromBytes(std::span<const BYTE> bytes) {
 }
 
 ComPtr<IPictureDisp> LoadPictureFromFile(const std::wstring& path) {
-    const auto bytes = ReadWholeFile(path, LargestPictureFile);
+    const auto bytes = ReadWholeFile(path);
     return bytes ? LoadPictureFromBytes(*bytes) : nullptr;
 }
 

@@ -1,6 +1,8 @@
 #include "platform/drawing/picture_display.h"
 
 #include <algorithm>
+#include <span>
+#include <vector>
 
 #include "platform/drawing/colour.h"
 
@@ -13,25 +15,35 @@ POINT PlaceOf(const RECT& area, SIZE picture, PictureDisplayEnum mode) {
             area.top + (Height(area) - picture.cy) * share(mode >> 4) / 2};
 }
 
-void TileTransparent(HDC dc, const RECT& area, SIZE size, IPicture* picture) {
-    for (LONG top = area.top; top < area.bottom; top += size.cy) {
-        for (LONG left = area.left; left < area.right; left += size.cx) {
-            RenderPicture(dc, {left, top, left + size.cx, top + size.cy}, picture);
-        }
+// The picture's pixels with their transparency, found by how black and white show through it.
+std::vector<DWORD> TransparentPixels(IPicture* picture, SIZE size) {
+    const RECT all = {0, 0, size.cx, size.cy};
+    CMemoryContext onBlack(size.cx, size.cy), onWhite(size.cx, size.cy);
+    FillSolid(onWhite, all, RGB(255, 255, 255));
+    RenderPicture(onBlack, all, picture);
+    RenderPicture(onWhite, all, picture);
+
+    const std::span<DWORD> black = onBlack.Pixels(), white = onWhite.Pixels();
+    std::vector<DWORD> pixels(std::min(black.size(), white.size()));
+    for (size_t i = 0; i < pixels.size(); ++i) {
+        const int through = static_cast<int>(white[i] >> 8 & 0xFF) - static_cast<int>(black[i] >> 8 & 0xFF);
+        pixels[i] = static_cast<DWORD>(255 - std::max(through, 0)) << 24 | (black[i] & 0xFFFFFF);
     }
+    return pixels;
 }
 
-// A brush is much faster than thousands of copies where the tiles are small.
-void TileOpaque(HDC dc, const RECT& area, SIZE size, IPicture* picture) {
-    CMemoryContext tile(size.cx, size.cy);
-    RenderPicture(tile, {0, 0, size.cx, size.cy}, picture);
-    CGdiBitmap bitmap = tile.DetachBitmap();
-    CGdiBrush brush(CreatePatternBrush(bitmap));
-    POINT origin = {area.left, area.top}, before;
-    LPtoDP(dc, &origin, 1);
-    SetBrushOrgEx(dc, origin.x, origin.y, &before);
-    FillRect(dc, &area, brush);
-    SetBrushOrgEx(dc, before.x, before.y, nullptr);
+// Strips of a pixel's width are common: the picture is drawn once and its pixels are repeated, not the drawing.
+void TilePicture(HDC dc, const RECT& area, SIZE size, IPicture* picture) {
+    const std::vector<DWORD> tile = TransparentPixels(picture, size);
+    CMemoryContext tiles(Width(area), Height(area));
+    if (tile.empty() || !tiles) return;
+    DWORD* pixel = tiles.Pixels().data();
+    for (int y = 0; y < tiles.Height(); ++y) {
+        const DWORD* row = &tile[static_cast<size_t>(y % size.cy) * size.cx];
+        for (int x = 0; x < tiles.Width(); ++x) *pixel++ = row[x % size.cx];
+    }
+    AlphaBlend(dc, area.left, area.top, Width(area), Height(area), tiles, 0, 0, Width(area), Height(area),
+               {AC_SRC_OVER, 0, 255, AC_SRC_ALPHA});
 }
 
 }  // namespace
@@ -46,9 +58,7 @@ void DrawPicture(HDC dc, const RECT& area, IPicture* picture, PictureDisplayEnum
     if (mode == Stretch) {
         RenderPicture(dc, area, picture);
     } else if (mode == Tile) {
-        DWORD attributes = 0;
-        picture->get_Attributes(&attributes);
-        (attributes & PICTURE_TRANSPARENT ? TileTransparent : TileOpaque)(dc, area, size, picture);
+        TilePicture(dc, area, size, picture);
     } else {
         const POINT place = PlaceOf(area, size, mode);
         RenderPicture(dc, {place.x, place.y, place.x + size.cx, place.y + size.cy}, picture);

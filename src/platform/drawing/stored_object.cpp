@@ -77,7 +77,8 @@ bool HasClassesKey(const std::wstring& path) {
 bool IsInsertable(const CLSID& clsid, const std::wstring& className) {
     wchar_t text[40];
     StringFromGUID2(clsid, text, ARRAYSIZE(text));
-    return HasClassesKey(className + L"\\Insertable") || HasClassesKey(std::wstring(L"CLSID\\") + text + L"\\Insertable");
+    return HasClassesKey(className + L"\\Insertable") ||
+           HasClassesKey(std::wstring(L"CLSID\\") + text + L"\\Insertable");
 }
 
 ComPtr<IStorage> ConvertToStorage(std::span<const BYTE> object) {

@@ -14,8 +14,8 @@ bool IsXPThemeActive();
 // Programs that need the classic look, as tests of single pixels, do without themes.
 void AllowThemes(bool allow);
 
-// The class names are the system's ("HEADER", "BUTTON", …), as are parts and states. Each call answers false when there
-// is no such theme.
+// The class names are the system's ("HEADER", "BUTTON", …), as are parts and states.
+// Each call answers false when there is no such theme.
 class CXPThemeLib {
 public:
     ~CXPThemeLib() { OnThemeChanged(); }

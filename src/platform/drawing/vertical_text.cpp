@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "platform/drawing/gdi.h"
+#include "platform/drawing/shorten_text.h"
 
 namespace {
 
@@ -30,21 +31,10 @@ size_t FittingLength(HDC dc, std::wstring_view text, int width) {
     return blank == text.npos ? text.size() : blank + 1;
 }
 
-std::wstring Shortened(HDC dc, std::wstring_view text, int width) {
-    constexpr size_t RoomForEllipsis = 4;
-    std::wstring buffer(text);
-    buffer.resize(text.size() + RoomForEllipsis);
-    RECT rect = {0, 0, width, 0};
-    DrawTextW(dc, buffer.data(), static_cast<int>(text.size()), &rect,
-              DT_MODIFYSTRING | DT_CALCRECT | DT_SINGLELINE | DT_NOPREFIX | DT_END_ELLIPSIS);
-    return buffer.c_str();
-}
-
 std::vector<Line> BreakLines(HDC dc, std::wstring_view text, int width, UINT flags) {
     std::vector<Line> lines;
     auto add = [&](std::wstring_view part) {
-        const bool shorten = flags & (DT_END_ELLIPSIS | DT_PATH_ELLIPSIS | DT_WORD_ELLIPSIS) && !(flags & DT_CALCRECT);
-        std::wstring shown = shorten && WidthOf(dc, part) > width ? Shortened(dc, part, width) : std::wstring(part);
+        const std::wstring shown = flags & DT_CALCRECT ? std::wstring(part) : ShortenText(dc, part, width, flags);
         lines.push_back({shown, WidthOf(dc, shown)});
     };
     while (!text.empty()) {

@@ -6,7 +6,6 @@ namespace gdiplus {
 
 namespace {
 
-constexpr size_t LargestFile = size_t{256} << 20;
 constexpr CLSID PngEncoder = {0x557CF406, 0x1A04, 0x11D3, {0x9A, 0x73, 0x00, 0x00, 0xF8, 0x1E, 0xF3, 0x2E}};
 
 bool SaveBytes(const std::wstring& path, IStream* stream) {
@@ -19,7 +18,7 @@ bool SaveBytes(const std::wstring& path, IStream* stream) {
 
 bool CImage::LoadFromFile(const std::wstring& path) {
     // GDI+ itself would keep the file locked.
-    const auto bytes = ReadWholeFile(path, LargestFile);
+    const auto bytes = ReadWholeFile(path);
     return bytes ? LoadFromStream(StreamOf(*bytes).Get()) : Attach(nullptr);
 }
 

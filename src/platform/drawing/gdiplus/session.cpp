@@ -1,6 +1,6 @@
 #include "platform/drawing/gdiplus/session.h"
 
-#include <functional>
+#include <algorithm>
 #include <mutex>
 #include <vector>
 
@@ -11,19 +11,6 @@ namespace {
 std::mutex sessionLock;
 int sessions = 0;
 ULONG_PTR token = 0;
-
-std::optional<CLSID> FirstEncoder(const std::function<bool(const Gdiplus::ImageCodecInfo&)>& matches) {
-    UINT count = 0, size = 0;
-    if (Gdiplus::GetImageEncodersSize(&count, &size) != Gdiplus::Ok || !size) return {};
-    // The records and the texts that they point to share one block.
-    std::vector<BYTE> block(size);
-    auto encoders = reinterpret_cast<Gdiplus::ImageCodecInfo*>(block.data());
-    if (Gdiplus::GetImageEncoders(count, size, encoders) != Gdiplus::Ok) return {};
-    for (UINT i = 0; i < count; ++i) {
-        if (matches(encoders[i])) return encoders[i].Clsid;
-    }
-    return {};
-}
 
 bool SameText(std::wstring_view left, std::wstring_view right) {
     return CompareStringOrdinal(left.data(), static_cast<int>(left.size()), right.data(),
@@ -63,13 +50,17 @@ bool CGDIPlus::IsLoaded() {
 
 std::optional<CLSID> FindEncoder(std::wstring_view extension) {
     extension.remove_prefix(extension.rfind(L'.') + 1);
-    return FirstEncoder([&](const Gdiplus::ImageCodecInfo& encoder) {
-        return encoder.FilenameExtension && ListsExtension(encoder.FilenameExtension, extension);
-    });
-}
-
-std::optional<CLSID> FindEncoder(const GUID& format) {
-    return FirstEncoder([&](const Gdiplus::ImageCodecInfo& encoder) { return encoder.FormatID == format; });
+    UINT count = 0, size = 0;
+    if (Gdiplus::GetImageEncodersSize(&count, &size) != Gdiplus::Ok || !size) return {};
+    // The records and the texts that they point to share one block.
+    std::vector<BYTE> block(size);
+    auto encoders = reinterpret_cast<Gdiplus::ImageCodecInfo*>(block.data());
+    if (Gdiplus::GetImageEncoders(count, size, encoders) != Gdiplus::Ok) return {};
+    for (UINT i = 0; i < count; ++i) {
+        const wchar_t* list = encoders[i].FilenameExtension;
+        if (list && ListsExtension(list, extension)) return encoders[i].Clsid;
+    }
+    return {};
 }
 
 }  // namespace gdiplus

@@ -23,7 +23,5 @@ public:
 
 // The encoder for a file name's extension, with or without its dot, in any case.
 std::optional<CLSID> FindEncoder(std::wstring_view extension);
-// The encoder that writes the format of an image as it was read.
-std::optional<CLSID> FindEncoder(const GUID& format);
 
 }  // namespace gdiplus
