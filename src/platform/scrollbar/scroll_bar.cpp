@@ -8,6 +8,7 @@
 #include "platform/scrollbar/layout.h"
 #include "platform/scrollbar/painter.h"
 #include "platform/scrollbar/press.h"
+#include "platform/scrollbar/thumb_tooltip.h"
 #include "platform/window/messages.h"
 #include "platform/window/mouse_loop.h"
 
@@ -126,11 +127,8 @@ std::optional<LRESULT> CWindowScrollBar::ProcessWindowMessage(UINT message, WPAR
             return DLGC_WANTARROWS | DLGC_WANTCHARS;
         case WM_ENABLE:
             return Change().isEnabled = wParam != 0, 0;
-        case WM_GETFONT: {
-            HFONT font = nullptr;
-            if (m_model->font) m_model->font->get_hFont(&font);
-            return reinterpret_cast<LRESULT>(font);
-        }
+        case WM_GETFONT:
+            return reinterpret_cast<LRESULT>(FontHandle(m_model->font.Get()));
     }
     return ProcessScrollBarMessage(message, wParam, lParam);
 }
@@ -217,11 +215,13 @@ LRESULT CWindowScrollBar::OnPress(POINT point, MouseButton button) {
     CParentNotifier parent(window, *model);
     CScrollPress press(model, parent, m_input);
     if (!press.Begin(point, button)) return 0;
-    const MouseLoopResult result =
-        CaptureMouseLoop({.window = window,
-                          .step = [&](POINT cursor) { return press.Step(ToClient(window, cursor)); },
-                          .button = button},
-                         m_input);
+    CThumbToolTip toolTip(window, model, m_input);
+    const auto step = [&](POINT cursor) {
+        const bool isOver = press.Step(ToClient(window, cursor));
+        toolTip.Follow();
+        return isOver;
+    };
+    const MouseLoopResult result = CaptureMouseLoop({.window = window, .step = step, .button = button}, m_input);
     if (!result.windowGone) press.End(result.completed);
     return 0;
 }

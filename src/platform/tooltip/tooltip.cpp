@@ -85,21 +85,18 @@ void CWindow_Comment::Hold(const ToolTip& toolTip, std::function<bool()> mayShow
 }
 
 void CWindow_Comment::Request(const ToolTip& toolTip) {
-    const CWindowWatch watch(*this);
-    const bool isSamePlace = IsSamePlace(toolTip, m_toolTip);
-    const bool isSameContent = toolTip.content == m_toolTip.content;
-    const bool showsAgain = IsShown() && isSamePlace && !toolTip.content.IsEmpty();
-    if (showsAgain && isSameContent) return;
-    if (!showsAgain) m_timing.Cancel();
-    HideWindow();
-    if (watch.IsGone()) return;
-    m_toolTip = toolTip;
-    if (showsAgain) {
-        Show();
-    } else if (!toolTip.content.IsEmpty()) {
-        m_timing.Request(ToScreen(m_owner, toolTip.hotRect), Now());
-        SetTimer(GetWindow(), Timer, TimerPeriod, nullptr);
+    const bool isEmpty = toolTip.content.IsEmpty();
+    if (IsShown() && IsSamePlace(toolTip, m_toolTip) && !isEmpty) {
+        if (toolTip.content == m_toolTip.content) return;
+        m_toolTip = toolTip;
+        return Show();
     }
+    m_timing.Cancel();
+    if (!HideWindow()) return;
+    m_toolTip = toolTip;
+    if (isEmpty) return;
+    m_timing.Request(ToScreen(m_owner, toolTip.hotRect), Now());
+    SetTimer(GetWindow(), Timer, TimerPeriod, nullptr);
 }
 
 void CWindow_Comment::ShowNow(const ToolTip& toolTip) {
@@ -118,11 +115,14 @@ void CWindow_Comment::Hide() {
     HideWindow();
 }
 
-// Last of all the windows below paint what they show again: whoever hides a tooltip often starts something long.
-void CWindow_Comment::HideWindow() {
-    if (!IsShown()) return;
+// The windows below paint what they show again: whoever hides a tooltip often starts something long. They may delete
+// this object as they do: then the answer is false.
+bool CWindow_Comment::HideWindow() {
+    if (!IsShown()) return true;
+    const CWindowWatch watch(*this);
     ShowWindow(GetWindow(), SW_HIDE);
     RedrawWindow(GetAncestor(m_owner, GA_ROOT), nullptr, nullptr, RDW_UPDATENOW | RDW_ALLCHILDREN);
+    return !watch.IsGone();
 }
 
 LRESULT CWindow_Comment::OnTimer() {
@@ -162,6 +162,7 @@ SIZE CWindow_Comment::Measure(const ToolTipContent& content) {
 }
 
 void CWindow_Comment::Show() {
+    if (HasShadow() && !HideWindow()) return;  // a shadow needs to see what lies behind
     m_picture = std::make_unique<CToolTipPicture>(m_toolTip.content, m_look);
     const RECT wanted = PlaceToolTip(m_toolTip.position, Measure(m_toolTip.content), m_toolTip.alignment);
     const RECT place = KeepWithin(wanted, MonitorRectAt({wanted.left, wanted.top}));

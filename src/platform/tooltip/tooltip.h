@@ -59,7 +59,7 @@ private:
     ToolTipMoment Now() const;
     void Request(const ToolTip& toolTip);
     void Show();
-    void HideWindow();
+    bool HideWindow();
 
     bool IsThemed() const;
     bool HasShadow() const;

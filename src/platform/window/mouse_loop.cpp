@@ -70,8 +70,12 @@ private:
         if (message.message == m_release) {
             Finish(message.pt);
         } else if (message.message == WM_KEYDOWN || message.message == WM_SYSKEYDOWN) {
+            if (message.wParam == VK_ESCAPE) {
+                m_state = State::Cancelled;
+                return;
+            }
             if (message.wParam != VK_SHIFT && message.wParam != VK_CONTROL) {
-                m_state = message.wParam == VK_ESCAPE ? State::Cancelled : State::Completed;
+                if (!m_loop.onKey || !m_loop.onKey(message.wParam)) m_state = State::Completed;
                 return;
             }
             m_nextStep = 0;  // what a drag does often depends on these keys

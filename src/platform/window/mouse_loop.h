@@ -16,6 +16,8 @@ struct MouseLoop {
     MouseButton button = MouseButton::Primary;
     std::optional<RECT> within = {};  // no step while the cursor is outside this part of the screen
     DWORD interval = 10;              // milliseconds from one step to the next
+    // Answers keys other than Escape, Shift and Ctrl. Unless it returns true, they end the loop.
+    std::function<bool(WPARAM key)> onKey = {};
 };
 
 struct MouseLoopResult {

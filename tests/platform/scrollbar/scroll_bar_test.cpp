@@ -104,6 +104,19 @@ TEST(ScrollBar, TellsItsParentWhatTheMouseDoes) {
     EXPECT_TRUE(parent.heard.ends_with("scroll4 scroll8 ")) << parent.heard;
 }
 
+TEST(ScrollBar, ShowsItsToolTipWhileTheThumbIsDragged) {
+    const auto isShown = [] { return IsWindowVisible(FindWindowW(L"Kimbaret.Trovel.CommentWindow", nullptr)) != 0; };
+    Parent parent;
+    parent.bar.Change().toolTip = L"Row 1";
+    bool isShownWhileDown = false;
+    parent.Press(ovThumbPart, [&] {
+        isShownWhileDown = isShown();
+        SendMouse(MOUSEEVENTF_LEFTUP);
+    });
+    EXPECT_TRUE(isShownWhileDown);
+    EXPECT_FALSE(isShown());
+}
+
 TEST(ScrollBar, MayBeDestroyedByItsParentDuringAPress) {
     Parent parent;
     parent.destroysBar = true;
