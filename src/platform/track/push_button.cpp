@@ -13,6 +13,7 @@ bool IsInside(const PushButton& button, POINT cursor) {
 }  // namespace
 
 PushResult TrackPushButton(const PushButton& button, IInput& input) {
+    constexpr ULONGLONG Never = ~0ull;
     POINT last = input.Cursor();
     if (!IsInside(button, last)) return PushResult::Cancelled;
 
@@ -27,7 +28,7 @@ PushResult TrackPushButton(const PushButton& button, IInput& input) {
         if (isInside != isPressed) button.show(isPressed = isInside);
         const ULONGLONG now = input.Ticks();
         isDragged = isInside && now >= dragsFrom && input.IsButtonDown(MouseButton::Primary);
-        dragsFrom = now;
+        dragsFrom = isInside ? now : Never;
         return isDragged;
     };
 

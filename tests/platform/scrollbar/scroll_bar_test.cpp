@@ -6,23 +6,10 @@
 
 #include "platform/scrollbar/layout.h"
 #include "platform/window/messages.h"
+#include "platform/window/real_input.h"
 
 namespace OVSCROLLBAR {
 namespace {
-
-void SendMouse(DWORD flags) {
-    INPUT input = {};
-    input.type = INPUT_MOUSE;
-    input.mi.dwFlags = flags;
-    SendInput(1, &input, sizeof(input));
-}
-
-void SendKey(WORD key) {
-    INPUT input = {};
-    input.type = INPUT_KEYBOARD;
-    input.ki.wVk = key;
-    SendInput(1, &input, sizeof(input));
-}
 
 struct Parent : CUnkWindowImpl {
     Parent() {
@@ -66,17 +53,8 @@ struct Parent : CUnkWindowImpl {
         SetCursorPos(point.x, point.y);
         SendMouse(MOUSEEVENTF_LEFTDOWN);
         SetTimer(GetWindow(), 1, 50, nullptr);
-        Dispatch();
+        DispatchFor(100);
         return heard;
-    }
-
-    static void Dispatch() {
-        const ULONGLONG end = GetTickCount64() + 100;
-        MSG message;
-        while (GetTickCount64() < end) {
-            while (PeekMessageW(&message, nullptr, 0, 0, PM_REMOVE)) DispatchMessageW(&message);
-            Sleep(1);
-        }
     }
 
     std::string heard;

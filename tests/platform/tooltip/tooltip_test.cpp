@@ -4,6 +4,7 @@
 
 #include "platform/window/fake_input.h"
 #include "platform/window/messages.h"
+#include "platform/window/real_input.h"
 
 namespace {
 
@@ -55,6 +56,21 @@ TEST_F(ToolTipWindow, AppearsWithItsContentAndGoesWithIt) {
     toolTip.Update({});
     EXPECT_FALSE(IsWindowVisible(toolTip.GetWindow()));
     EXPECT_FALSE(IsShownAfter(1000));
+}
+
+TEST_F(ToolTipWindow, AppearsUnderTheRealMouse) {
+    CWindow_Comment real;
+    real.Create(owner.GetWindow());
+    real.SetDelays({.show = 50, .hide = 5000});
+    SetForegroundWindow(owner.GetWindow());
+    SetCursorPos(110, 110);
+    real.Update(cell);
+    DispatchFor(200);
+    EXPECT_TRUE(IsWindowVisible(real.GetWindow()));
+    EXPECT_EQ(GetForegroundWindow(), owner.GetWindow());
+    SetCursorPos(500, 500);
+    DispatchFor(100);
+    EXPECT_FALSE(IsWindowVisible(real.GetWindow()));
 }
 
 TEST_F(ToolTipWindow, OfTheHostOutlastsTheOwnersUpdates) {

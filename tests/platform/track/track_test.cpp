@@ -8,6 +8,7 @@
 #include "platform/track/push_button.h"
 #include "platform/track/targets.h"
 #include "platform/window/fake_input.h"
+#include "platform/window/real_input.h"
 #include "platform/window/window.h"
 
 namespace track {
@@ -118,6 +119,24 @@ TEST_F(MouseTrackTest, ScrollsWithKeysAndBeyondTheEdges) {
     EXPECT_TRUE(TrackMouse(scrolling, input).windowGone);
 }
 
+TEST_F(MouseTrackTest, FollowsTheRealMouse) {
+    SetCursorPos(250, 250);
+    SendMouse(MOUSEEVENTF_LEFTDOWN);
+    const auto move = [&](POINT& point) {
+        if (point.x == 250) {
+            SetCursorPos(280, 260);
+        } else {
+            SendMouse(MOUSEEVENTF_LEFTUP);
+        }
+        return Place{};
+    };
+    const TrackResult result = TrackMouse(
+        {.window = panel.GetWindow(), .move = move, .imageSize = {20, 10}, .drawImage = SolidColour(RGB(0, 0, 255))});
+    EXPECT_TRUE(result.isDropped);
+    EXPECT_EQ(result.point.x, 280);
+    EXPECT_EQ(result.point.y, 260);
+}
+
 TEST(AutoScroll, GetsFasterWithTheDistance) {
     constexpr RECT Zone = {100, 100, 200, 200};
     const struct {
@@ -189,6 +208,11 @@ TEST_F(PushButtonTest, IsClickedDraggedOrCancelled) {
              MoveAt(30, {390, 250}), ReleaseAt(50);
          },
          PushResult::Cancelled, "10"},
+        {"released after a detour",
+         [&] {
+             MoveAt(30, {390, 250}), MoveAt(60, {250, 250}), ReleaseAt(90);
+         },
+         PushResult::Clicked, "1010"},
         {"Escape", [&] { PressKeyAt(30, VK_ESCAPE); }, PushResult::Cancelled, "10"},
         {"not on the button", [&] { input.cursor.x = 390; }, PushResult::Cancelled, ""},
     };
