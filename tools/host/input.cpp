@@ -1,5 +1,7 @@
 #include "host/input.h"
 
+#include <pthread.h>
+
 #include <chrono>
 #include <cmath>
 #include <sstream>
@@ -138,5 +140,5 @@ void CInput::Play(CMessageLoop& loop) const {
         std::thread& thread;
         ~Joined() { thread.join(); }
     } joined{player};
-    loop.HandleUntil(reinterpret_cast<HANDLE>(player.native_handle()));
+    loop.HandleUntil(pthread_gethandle(player.native_handle()));
 }
