@@ -59,6 +59,7 @@ CVariant EffectiveValue(CWindowListCell& cell) {
 }
 
 void Compute(CWindowListCell& cell, CVariant& value) {
+    if (cell.GetItem().GetItems().Groups().IsGroupItem(cell.GetItem())) return;  // it shows the value of its items
     CComputedFields& fields = cell.GetItem().GetItems().captions.fields;
     CRowVariables row(cell.GetItem());
     if (cell.Attributes().valueFormat == ovComputedField) {

@@ -44,6 +44,7 @@ void CWindowListColumns::RemoveColumn(CWindowListColumnInfo& removed) {
     m_observers.Tell(&IColumnObserver::ColumnRemoved, index);
     // Code further up may be reading the column: this reference goes when it is done.
     DeleteLater(new std::shared_ptr<CWindowListColumnInfo>(column));
+    m_observers.Tell(&IColumnObserver::AfterColumnRemoved);
 }
 
 void CWindowListColumns::Clear() {

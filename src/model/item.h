@@ -61,9 +61,11 @@ public:
     bool hasChildren = false;  // shows an expand button before there are any
 
 private:
+    friend class CGroupView;
     friend class CLockedItems;
     friend class CRowOrder;
     friend class CWindowListItems;
+    friend class CWindowListSelection;
 
     struct Family {
         CItemList all{&CWindowListItem::m_childPlace};
@@ -89,6 +91,7 @@ private:
     uint32_t m_childPlace = 0;
     uint32_t m_shownChildPlace = 0;
     uint32_t m_rowPlace = 0;
+    uint32_t m_selectionPlace = 0;
 };
 
 template <class Test>

@@ -16,7 +16,11 @@ CWindowListItems::CWindowListItems(CWindowListColumns& columns, CHandleTable& ha
       m_treeNumbers(m_root),
       m_locked(*this),
       m_filter(*this),
-      m_dataIndex(*this) {
+      m_dataIndex(*this),
+      m_selection(*this),
+      m_focus(*this),
+      m_sortKeys(*this),
+      m_groups(*this) {
     m_root.m_expanded = true;
     m_columns.Observers().Add(*this);
 }
@@ -57,22 +61,29 @@ CWindowListItem& CWindowListItems::MakeItem() {
     return *item.release();
 }
 
-CWindowListItem* CWindowListItems::InsertItem(CWindowListItem* parent, CVariant data) {
-    if (m_columns.GetCount() == 0) return nullptr;
-    if (!parent || m_locked.IsLocked(*parent)) parent = &m_root;
-
+CWindowListItem& CWindowListItems::AddItem(CWindowListItem& parent, CVariant data) {
     CWindowListItem& item = MakeItem();
     item.m_data = std::move(data);
     m_storage.Append(item);
-    parent->AddChild(item);
-    if (parent->IsExpanded()) {
+    parent.AddChild(item);
+    if (parent.IsExpanded()) {
         const CWindowListItem* above = GetPrevVisible(item);
         m_rows.ForgetBelow(above ? *above : m_root);
     }
-
-    const HITEM handle = item.GetHandle();
     m_observers.Tell(&IItemObserver::ItemAdded, item);
-    m_owner.ItemAdded(item);
+    return item;
+}
+
+CWindowListItem* CWindowListItems::InsertItem(CWindowListItem* parent, CVariant data, const Fill& fill) {
+    if (m_columns.GetCount() == 0) return nullptr;
+    if (!parent || m_locked.IsLocked(*parent)) parent = &m_root;
+
+    CWindowListItem* item = &AddItem(*parent, std::move(data));
+    const HITEM handle = item->GetHandle();
+    if (fill) fill(*item);
+    if (!m_focus.HasItem()) m_focus.SetItem(item);
+    if ((item = FindItem(handle))) m_owner.ItemAdded(*item);
+    if (m_groups.IsGrouped() && (item = FindItem(handle))) m_groups.PlaceNewItem(*item);
     return FindItem(handle);
 }
 
@@ -98,6 +109,7 @@ bool CWindowListItems::RemoveItem(CWindowListItem& item) {
     m_storage.Remove(item);
     Destroy(item);
     m_owner.AfterRemoveItem(FindItem(parentHandle));
+    if (CWindowListItem* group = FindItem(parentHandle)) m_groups.RemoveIfEmpty(*group);
     return true;
 }
 
@@ -153,9 +165,11 @@ bool CWindowListItems::AcceptSetParent(const CWindowListItem& item, const CWindo
 bool CWindowListItems::SetParent(CWindowListItem& item, CWindowListItem* parent) {
     if (!AcceptSetParent(item, parent)) return false;
     ForgetOrder();
-    item.m_parent->RemoveChild(item);
+    CWindowListItem& from = *item.m_parent;
+    from.RemoveChild(item);
     (parent ? *parent : m_root).AddChild(item);
     m_owner.RefreshAll(Refresh::Layout);
+    m_groups.RemoveIfEmpty(from);
     return true;
 }
 

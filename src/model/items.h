@@ -1,11 +1,14 @@
 // The items of a list: the tree that they form, the numbers that hosts know them by, and how they come and go.
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
 #include "model/cell_caption.h"
 #include "model/data_index.h"
+#include "model/focus.h"
+#include "model/group_view.h"
 #include "model/handle_table.h"
 #include "model/item.h"
 #include "model/item_filter.h"
@@ -14,13 +17,15 @@
 #include "model/observers.h"
 #include "model/radio_groups.h"
 #include "model/row_order.h"
+#include "model/selection.h"
+#include "model/sort_keys.h"
 #include "model/tree_numbers.h"
 
 class CWindowListColumns;
 struct IListOwner;
 
 // Settings of the whole list that the data depends on.
-struct ListSettings {
+struct ItemsSettings {
     long treeColumn = 0;    // TreeColumnIndex
     long searchColumn = 0;  // SearchColumnIndex
     std::wstring pathSeparator = L"\\";
@@ -51,7 +56,7 @@ public:
     CWindowListItem* GetFirstItem() const { return m_root.AllChildren().First(); }
     CWindowListItem* GetNextItem(CWindowListItem& item, ChildList which);  // lets the host add missing children first
 
-    ListSettings settings;
+    ItemsSettings settings;
     CaptionWork captions;
 
     CRowOrder& Rows() { return m_rows; }
@@ -61,10 +66,15 @@ public:
     CWindowListRadioGroups& RadioGroups() { return m_radioGroups; }
     CItemFilter& Filter() { return m_filter; }
     CDataIndex& DataIndex() { return m_dataIndex; }
+    CWindowListSelection& Selection() { return m_selection; }
+    CListFocus& Focus() { return m_focus; }
+    CSortKeys& SortKeys() { return m_sortKeys; }
+    CGroupView& Groups() { return m_groups; }
 
-    // A null parent, or a locked one, stands for the root. Null when there are no columns, or when a handler of the
-    // event has already removed the item again.
-    CWindowListItem* InsertItem(CWindowListItem* parent, CVariant data = {});
+    // A null parent, or a locked one, stands for the root. `fill` sets the values that the item comes with, before the
+    // event. Null when there are no columns, or when a handler of the event has already removed the item again.
+    using Fill = std::function<void(CWindowListItem&)>;
+    CWindowListItem* InsertItem(CWindowListItem* parent, CVariant data = {}, const Fill& fill = {});
 
     // Refused for an item with children, those that a filter hides included.
     bool RemoveItem(CWindowListItem& item);
@@ -84,6 +94,7 @@ public:
     CObservers<IItemObserver>& Observers() { return m_observers; }
 
 private:
+    friend class CGroupView;
     friend class CLockedItems;
 
     void ColumnAdded() override;
@@ -92,6 +103,7 @@ private:
     void ForEachItem(Change change);
 
     CWindowListItem& MakeItem();
+    CWindowListItem& AddItem(CWindowListItem& parent, CVariant data = {});  // without events
     void Forget(CWindowListItem& item);
     void Destroy(CWindowListItem& item);
 
@@ -107,4 +119,8 @@ private:
     CLockedItems m_locked;
     CItemFilter m_filter;
     CDataIndex m_dataIndex;
+    CWindowListSelection m_selection;
+    CListFocus m_focus;
+    CSortKeys m_sortKeys;
+    CGroupView m_groups;
 };

@@ -5,6 +5,7 @@
 
 #include <windows.h>
 #include "platform/com/variant.h"
+#include "typelib/ovtrovel.h"
 
 class CWindowListCell;
 class CWindowListColumnInfo;
@@ -37,6 +38,15 @@ struct IListOwner {
     virtual long GetContentWidth(const CWindowListColumnInfo& column) const { return 0; }  // of its widest shown cell
     virtual void ColumnAdded(CWindowListColumnInfo& column) {}
     virtual void BeforeRemoveColumn(CWindowListColumnInfo& column) {}
+
+    virtual void SelectionChanged() {}
+    virtual void FocusChanged() {}  // another item or column
+
+    virtual SortOnClickEnum GetSortOnClick() const { return ovDefaultSort; }
+    virtual void AfterSort(bool itemsMoved) {}  // false: only the marks in the header changed
+    virtual void GroupItemAdded(CWindowListItem& item) {}
+    virtual void AfterGroup() {}  // items were grouped or ungrouped: a filter has to choose among them again
+    virtual GridLinesEnum GetDrawGridLines() const { return ovNoLines; }
 
     virtual void CellStateChanged(CWindowListCell& cell) {}
     // A value that changes as if the user had edited the cell: the host may refuse it.

@@ -21,6 +21,7 @@ struct IColumnObserver {
 
     virtual void ColumnAdded() = 0;              // it is the last one
     virtual void ColumnRemoved(long index) = 0;  // the columns behind it are now numbered one less
+    virtual void AfterColumnRemoved() {}         // everybody has been told, so events may be fired
 };
 
 template <class Observer>

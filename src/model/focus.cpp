@@ -1,0 +1,53 @@
+#include "model/focus.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "model/columns.h"
+#include "model/items.h"
+#include "model/list_owner.h"
+
+CListFocus::CListFocus(CWindowListItems& items) : m_items(items) {
+    m_items.Observers().Add(*this);
+    m_items.GetColumns().Observers().Add(*this);
+}
+CListFocus::~CListFocus() {
+    m_items.Observers().Remove(*this);
+    m_items.GetColumns().Observers().Remove(*this);
+}
+
+CWindowListItem* CListFocus::GetItem() const {
+    return m_item ? m_item : m_items.Root().Children().First();
+}
+
+void CListFocus::SetItem(CWindowListItem* item) {
+    if (item == m_item) return;
+    for (CWindowListItem* changed : {std::exchange(m_item, item), item}) {
+        if (changed) m_items.GetOwner().RefreshItem(*changed);
+    }
+    m_items.GetOwner().FocusChanged();
+}
+
+void CListFocus::SetColumn(long column) {
+    if (column == m_column) return;
+    m_column = column;
+    if (m_item) m_items.GetOwner().RefreshItem(*m_item);
+    m_items.GetOwner().FocusChanged();
+}
+
+void CListFocus::ForgetItem(CWindowListItem& item) {
+    if (&item != m_item) return;
+    m_item = GetNextVisible(item);
+    if (!m_item) m_item = GetPrevVisible(item);
+    if (m_item) m_items.GetOwner().RefreshItem(*m_item);
+}
+
+void CListFocus::ColumnRemoved(long index) {
+    if (index > m_column) return;
+    m_column = std::max(m_column - 1, 0L);
+    m_columnWasRemoved = true;
+}
+
+void CListFocus::AfterColumnRemoved() {
+    if (std::exchange(m_columnWasRemoved, false)) m_items.GetOwner().FocusChanged();
+}

@@ -1,0 +1,193 @@
+#include "model/group_view.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "model/columns.h"
+#include "model/group_format.h"
+#include "model/items.h"
+#include "model/list_owner.h"
+#include "model/sort_by_column.h"
+#include "platform/deferred_deletion.h"
+
+CGroupView::CGroupView(CWindowListItems& items) : m_items(items) {
+    m_items.Observers().Add(*this);
+    m_items.GetColumns().Observers().Add(*this);
+}
+CGroupView::~CGroupView() {
+    m_items.Observers().Remove(*this);
+    m_items.GetColumns().Observers().Remove(*this);
+}
+
+void CGroupView::Enable(bool enable) {
+    if (enable == m_isEnabled) return;
+    m_isEnabled = enable;
+    if (!enable) return Ungroup();
+    m_items.SortKeys().hasChanged = true;
+    SortByChangedKeys(m_items);
+}
+
+long CGroupView::GetGroupColumn(const CWindowListItem& item) const {
+    const auto group = m_groups.find(&item);
+    return group == m_groups.end() ? -1 : group->second.column;
+}
+
+// Grouping hides the column, and one must be left.
+bool CGroupView::CanGroupBy(const CWindowListColumnInfo& column) const {
+    if (!column.allowGroupBy) return false;
+    if (!column.formatLevel.empty()) return true;
+    const CWindowListColumns& columns = m_items.GetColumns();
+    const CWindowListColumnInfo* first = columns.NextVisible(nullptr);
+    return first && (first != &column || columns.NextVisible(first));
+}
+
+void CGroupView::Group() {
+    if (!m_isEnabled) return;
+    PROTECTDELETEDOBJECT protect;
+    Ungroup();
+    for (const SortKey& key : m_items.SortKeys().Keys()) {
+        m_levels.push_back({key.column, m_items.GetColumns().GetColumn(key.column)->visible});
+    }
+    if (m_levels.empty()) return;
+
+    // Reading the values may fire events: the items are moved when that is done.
+    std::vector<std::pair<HITEM, Values>> found;
+    for (CWindowListItem* item : m_items.Root().AllChildren().Elements()) {
+        const HITEM handle = item->GetHandle();
+        if (handle) found.emplace_back(handle, ValuesOf(*item));
+    }
+    m_items.Filter().ShowAll();
+    for (const auto& [handle, values] : found) {
+        if (CWindowListItem* item = m_items.FindItem(handle)) m_items.SetParent(*item, NeedGroup(values));
+    }
+    HideColumns();
+    m_items.GetOwner().AfterGroup();
+    TellNewGroups();
+}
+
+void CGroupView::Ungroup() {
+    if (!IsGrouped()) return;
+    PROTECTDELETEDOBJECT protect;
+    ShowColumns();
+    m_levels.clear();
+
+    std::vector<HITEM> groups;
+    std::vector<CWindowListItem*> items;
+    const CWindowListItem& root = m_items.Root();
+    for (CWindowListItem* at = root.AllChildren().First(); at;) {
+        const bool isGroup = IsGroupItem(*at);
+        if (isGroup) {
+            groups.push_back(at->GetHandle());
+        } else {
+            items.push_back(at);
+        }
+        at = isGroup ? GetNextInTree(*at, root, ChildList::All) : GetNextBeside(*at, root, ChildList::All);
+    }
+    m_items.Filter().ShowAll();
+    for (CWindowListItem* item : items) m_items.SetParent(*item, nullptr);
+    std::for_each(groups.rbegin(), groups.rend(), [this](HITEM handle) {
+        if (CWindowListItem* group = m_items.FindItem(handle)) m_items.RemoveItem(*group);
+    });
+    m_items.GetOwner().AfterGroup();
+}
+
+void CGroupView::PlaceNewItem(CWindowListItem& item) {
+    const CWindowListItem* parent = m_items.GetParent(item);
+    if (!IsGrouped() || (parent && !IsGroupItem(*parent))) return;
+    PROTECTDELETEDOBJECT protect;
+    const HITEM handle = item.GetHandle();
+    const Values values = ValuesOf(item);
+    if (!m_items.IsValidItem(handle)) return;
+    m_items.SetParent(item, NeedGroup(values));
+    TellNewGroups();
+}
+
+void CGroupView::RemoveIfEmpty(CWindowListItem& group) {
+    if (IsGrouped() && IsGroupItem(group) && group.AllChildren().IsEmpty()) m_items.RemoveItem(group);
+}
+
+CGroupView::Values CGroupView::ValuesOf(CWindowListItem& item) const {
+    Values values;
+    for (size_t i = 0; i < m_levels.size(); i++) {
+        CWindowListCell* cell = item.GetCell(m_levels[i].column);
+        values.push_back(cell ? GetCaptionText(*cell) : std::wstring());
+    }
+    return values;
+}
+
+// Null when the columns that the values were read from have gone.
+CWindowListItem* CGroupView::NeedGroup(const Values& values) {
+    CWindowListItem* group = nullptr;
+    for (size_t i = 0; i < std::min(values.size(), m_levels.size()); i++) {
+        const Place place(group ? group->GetHandle() : 0, values[i]);
+        const auto known = m_places.find(place);
+        group = known == m_places.end() ? &AddGroup(group, m_levels[i].column, place) : known->second;
+    }
+    return group;
+}
+
+CWindowListItem& CGroupView::AddGroup(CWindowListItem* parent, long column, const Place& place) {
+    CWindowListItem& group = m_items.AddItem(parent ? *parent : m_items.Root());
+    m_groups.emplace(&group, GroupRow{column, place});
+    m_places.emplace(place, &group);
+    m_newGroups.push_back(group.GetHandle());
+    group.m_expanded = true;
+
+    const GridLinesEnum lines = m_items.GetOwner().GetDrawGridLines();
+    const bool hasRowLines = lines == ovAllLines || lines == ovHLines || lines == ovRowLines;
+    CWindowListRowInfo& row = group.EditRow();
+    row.divider = column;
+    row.dividerLine = parent || hasRowLines ? EmptyLine : SingleLine;
+    row.dividerLineAlignment = DividerCenter;
+
+    const CVariant value(place.second);
+    group.GetCell(0)->PutValue(value);
+    CWindowListCell& cell = *group.GetCell(column);
+    cell.PutValue(value);
+    const std::wstring& format = m_items.GetColumns().GetColumn(column)->groupByFormatCell;
+    if (!format.empty()) cell.EditAttributes().formatCell.SetExpression(GroupFormat(format));
+    return group;
+}
+
+void CGroupView::TellNewGroups() {
+    for (HITEM handle : std::exchange(m_newGroups, {})) {
+        if (CWindowListItem* group = m_items.FindItem(handle)) m_items.GetOwner().GroupItemAdded(*group);
+    }
+}
+
+void CGroupView::HideColumns() {
+    CWindowListColumns& columns = m_items.GetColumns();
+    for (const Level& level : m_levels) columns.GetColumn(level.column)->visible = false;
+    long& treeColumn = m_items.settings.treeColumn;
+    const auto isTree = [treeColumn](const Level& level) { return level.column == treeColumn; };
+    const CWindowListColumnInfo* first = columns.NextVisible(nullptr);
+    if (first && std::ranges::any_of(m_levels, isTree)) m_treeColumn = std::exchange(treeColumn, first->GetIndex());
+}
+
+void CGroupView::ShowColumns() {
+    for (const Level& level : m_levels) {
+        if (level.wasVisible) m_items.GetColumns().GetColumn(level.column)->visible = true;
+    }
+    if (m_treeColumn) m_items.settings.treeColumn = *std::exchange(m_treeColumn, {});
+}
+
+void CGroupView::ForgetItem(CWindowListItem& item) {
+    const auto group = m_groups.find(&item);
+    if (group == m_groups.end()) return;
+    m_places.erase(group->second.place);
+    m_groups.erase(group);
+}
+
+void CGroupView::ForgetAllItems() {
+    m_groups.clear();
+    m_places.clear();
+}
+
+void CGroupView::ColumnRemoved(long index) {
+    std::erase_if(m_levels, [index](const Level& level) { return level.column == index; });
+    for (Level& level : m_levels) level.column -= level.column > index;
+    if (m_treeColumn == index) m_treeColumn.reset();
+    if (m_treeColumn) *m_treeColumn -= *m_treeColumn > index;
+    // The groups of the removed column stay until the list is grouped by the keys that are left.
+    for (auto& [item, group] : m_groups) group.column -= group.column > index;
+}

@@ -1,0 +1,69 @@
+// Shows the items of a list in groups: under a row for each value of the columns that the list is grouped by.
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "model/handle_table.h"
+#include "model/observers.h"
+
+class CWindowListColumnInfo;
+class CWindowListItem;
+class CWindowListItems;
+
+// The list is grouped by its sort keys, one level for each. The rows of the groups are items like all others.
+class CGroupView final : private IItemObserver, private IColumnObserver {
+public:
+    explicit CGroupView(CWindowListItems& items);
+    ~CGroupView();
+
+    bool IsEnabled() const { return m_isEnabled; }  // AllowGroupBy
+    void Enable(bool enable);                       // sorts and groups, or ungroups
+
+    void Group();    // does nothing while it isn't enabled, or where there are no sort keys
+    void Ungroup();  // the items keep the order that they have in their groups
+    bool IsGrouped() const { return !m_levels.empty(); }
+
+    bool IsGroupItem(const CWindowListItem& item) const { return m_groups.contains(&item); }
+    long GetGroupColumn(const CWindowListItem& item) const;  // -1 for an item that is no group
+    bool CanGroupBy(const CWindowListColumnInfo& column) const;
+
+    // For the items, when one comes and when one goes.
+    void PlaceNewItem(CWindowListItem& item);
+    void RemoveIfEmpty(CWindowListItem& group);
+
+private:
+    using Values = std::vector<std::wstring>;      // of an item, one for each level
+    using Place = std::pair<HITEM, std::wstring>;  // the group above, and the value
+    struct Level {
+        long column;
+        bool wasVisible;
+    };
+    struct GroupRow {
+        long column;
+        Place place;
+    };
+
+    Values ValuesOf(CWindowListItem& item) const;
+    CWindowListItem* NeedGroup(const Values& values);
+    CWindowListItem& AddGroup(CWindowListItem* parent, long column, const Place& place);
+    void TellNewGroups();
+    void HideColumns();
+    void ShowColumns();
+
+    void ForgetItem(CWindowListItem& item) override;
+    void ForgetAllItems() override;
+    void ColumnAdded() override {}
+    void ColumnRemoved(long index) override;
+
+    CWindowListItems& m_items;
+    bool m_isEnabled = false;
+    std::vector<Level> m_levels;
+    std::optional<long> m_treeColumn;  // before it was hidden
+    std::unordered_map<const CWindowListItem*, GroupRow> m_groups;
+    std::map<Place, CWindowListItem*> m_places;
+    std::vector<HITEM> m_newGroups;  // whose events are still to come
+};

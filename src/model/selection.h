@@ -1,0 +1,66 @@
+// Which items of a list are selected, in the order in which they were.
+#pragma once
+
+#include <vector>
+
+#include "model/item.h"
+#include "model/observers.h"
+
+// Every call tells the owner once when it changed something: at its end, so that a handler may do anything.
+class CWindowListSelection final : private IItemObserver {
+public:
+    explicit CWindowListSelection(CWindowListItems& items);
+    ~CWindowListSelection();
+
+    long GetCount() const { return m_selected.Count(); }
+    CWindowListItem* At(long index) const { return m_selected.At(index); }  // null for an index out of range
+    bool IsSelected(const CWindowListItem& item) const { return m_selected.Contains(item); }
+    const CItemList& Items() const { return m_selected; }
+
+    // At most one item is selected. Switched on, the one selected first stays.
+    bool GetSingleSel() const { return m_isSingle; }
+    void SetSingleSel(bool isSingle);
+
+    // These move the focus too. What may not be selected stays as it is.
+    void Select(CWindowListItem& item);
+    void Unselect(CWindowListItem& item);
+    void SelectRange(CWindowListItem& first, CWindowListItem& last);  // the rows between them included
+    void SelectFromAnchor(CWindowListItem& last);  // from what was selected first, which becomes all that is
+
+    // These do nothing where only one item can be selected. Items inside of collapsed ones aren't selected.
+    void SelectAll();
+    void UnselectAll();
+
+    void Clear();
+
+private:
+    friend class CSelectionChange;
+
+    void ForgetItem(CWindowListItem& item) override;
+    void ForgetAllItems() override;
+
+    void Add(CWindowListItem& item);
+    void Remove(CWindowListItem& item);
+    void Record(CWindowListItem& item);
+    void Repaint();
+
+    CWindowListItems& m_items;
+    CItemList m_selected{&CWindowListItem::m_selectionPlace};
+    bool m_isSingle = true;
+
+    int m_changes = 0;  // how many are under way, one inside of the other
+    bool m_hasChanged = false;
+    std::vector<CWindowListItem*> m_repaint;  // rows that look different now, as long as they are few
+};
+
+// Several calls as one change: it is told when the outermost ends.
+class CSelectionChange {
+public:
+    explicit CSelectionChange(CWindowListSelection& selection);
+    ~CSelectionChange();
+    CSelectionChange(const CSelectionChange&) = delete;
+    CSelectionChange& operator=(const CSelectionChange&) = delete;
+
+private:
+    CWindowListSelection& m_selection;
+};

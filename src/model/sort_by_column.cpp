@@ -1,0 +1,59 @@
+#include "model/sort_by_column.h"
+
+#include "model/columns.h"
+#include "model/items.h"
+#include "model/list_owner.h"
+#include "platform/deferred_deletion.h"
+
+void SortByColumn(CWindowListItems& items, SortKey key, SortStep step) {
+    CSortKeys& keys = items.SortKeys();
+    keys.Mark(key);
+    const bool sorts = step == SortStep::MarkAndSort && items.GetOwner().GetSortOnClick() != ovUserSort &&
+                       items.GetColumns().IsValidIndex(key.column);
+    if (sorts) SortTree(items, keys.Keys().size() > 1 ? keys.Keys() : std::vector{key});
+    items.GetOwner().RefreshAll(Refresh::Layout);
+    items.GetOwner().AfterSort(sorts);
+}
+
+void SetSortOrder(CWindowListItems& items, long column, SortOrderEnum order) {
+    CSortKeys& keys = items.SortKeys();
+    if (!keys.IsSingleSort()) order == SortNone ? keys.Remove(column) : keys.Add(column);
+    keys.hasChanged = true;
+    SortByColumn(items, {order == SortNone ? -1 : column, order == SortAscending});
+}
+
+void SortByClick(CWindowListItems& items, long column, bool addKey, bool isSortBarVisible) {
+    const CWindowListColumnInfo* clicked = items.GetColumns().GetColumn(column);
+    if (!clicked || !clicked->allowSort) return;
+
+    CSortKeys& keys = items.SortKeys();
+    const bool wasKey = keys.Find(column);
+    if (!keys.IsSingleSort()) {
+        if (addKey && !wasKey) keys.Add(column);
+        if (!addKey && !isSortBarVisible) keys.Clear();
+        keys.hasChanged = false;  // the list is sorted right now
+    }
+
+    bool ascending = clicked->defaultSortOrder;
+    if (const SortKey* key = keys.Find(column)) {
+        ascending = key->ascending != wasKey;
+    } else if (const auto& header = keys.HeaderKey(); header && header->column == column) {
+        ascending = !header->ascending;
+    }
+    const SortOnClickEnum onClick = items.GetOwner().GetSortOnClick();
+    if (onClick == ovNoSort) return;
+    SortByColumn(items, {column, ascending}, onClick == ovDefaultSort ? SortStep::MarkAndSort : SortStep::Mark);
+}
+
+void SortByChangedKeys(CWindowListItems& items) {
+    CSortKeys& keys = items.SortKeys();
+    if (!keys.hasChanged) return;
+    keys.hasChanged = false;
+    items.Groups().Ungroup();
+    if (const auto first = keys.At(0)) {
+        SortByColumn(items, *first);
+    } else {
+        items.GetOwner().AfterSort(false);
+    }
+    items.Groups().Group();
+}
