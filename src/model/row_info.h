@@ -1,10 +1,14 @@
-// What only few rows are given: limits of their height, a divider, a hosted control.
+// What only few rows are given: colours, limits of their height, a divider, a hosted control.
 #pragma once
 
 #include <optional>
 #include <string>
 
+#include "platform/drawing/text_font_info.h"
+
 struct CWindowListRowInfo {
+    TextFontInfo textFont;
+
     long minHeight = 0;
     long maxHeight = -1;  // no limit below 1
     std::optional<bool> allowSizing;
