@@ -17,7 +17,8 @@ struct ShownColumn {
 };
 
 struct ColumnArea {
-    RECT rect = {};  // what it has of the rows area, in client pixels of the list
+    RECT rect = {};   // what it has of the rows area, in client pixels of the list
+    RECT whole = {};  // of all areas together: rows that divide the list run across them
     bool locked = false;
     std::vector<ShownColumn> columns;  // from left to right
 };

@@ -6,10 +6,12 @@
 #include "listwindow/list_settings.h"
 
 class CIconList;
+class CWindowListCell;
 class CWindowListItem;
 class CWindowListItems;
 struct IColourElements;
 struct IHTMLCaptionHost;
+struct TextFontInfo;
 
 // The list window implements it; tests give a fake. Nothing here changes the list.
 struct IListLook {
@@ -20,7 +22,7 @@ struct IListLook {
 
     virtual HFONT Font() const = 0;
     virtual const CIconList& Icons() const = 0;
-    virtual IColourElements* Elements() const = 0;  // null while there are no skins
+    virtual IColourElements* Elements() const = 0;                      // null while there are no skins
     virtual OLE_COLOR BackgroundOf(BackgroundPartEnum part) const = 0;  // 0 when the host set none
     virtual long VisualThemes() const = 0;  // UIVisualThemeEnum: what is drawn in the system's style
     virtual IHTMLCaptionHost& CaptionHost() = 0;
@@ -29,4 +31,12 @@ struct IListLook {
     virtual bool IsSelected(const CWindowListItem& item) const = 0;
     virtual const CWindowListItem* FocusItem() const = 0;
     virtual long FocusColumn() const = 0;
+    virtual const CWindowListItem* HotItem() const { return nullptr; }  // the mouse is over it, and it shall show that
+
+    virtual bool HasChart() const { return false; }                               // beside the list
+    virtual long GroupColumnOf(const CWindowListItem& item) const { return -1; }  // of the row that heads a group
+
+    // What the conditional formats give an item or a cell at the moment; null for nothing.
+    virtual const TextFontInfo* FormatOf(const CWindowListItem& item) const { return nullptr; }
+    virtual const TextFontInfo* FormatOf(const CWindowListCell& cell) const { return nullptr; }
 };

@@ -1,0 +1,23 @@
+// What lies under a point of the rows: item, cell and part of the cell.
+#pragma once
+
+#include <windows.h>
+
+#include "listwindow/column_area.h"
+
+class CCellTexts;
+class CRowGeometry;
+class CWindowListCell;
+class CWindowListItem;
+
+struct HitInfo {
+    CWindowListItem* item = nullptr;  // null where no row is
+    CWindowListCell* cell = nullptr;  // the inner cell of a split one, the master of merged ones
+    long column = -1;
+    long code = 0;  // HitTestInfoEnum; of several icons the index stands in the high word
+    RECT row = {};
+    RECT rect = {};  // of the cell
+};
+
+// The point and all rectangles are client pixels of the list. The point lies in the area.
+HitInfo HitTestRows(CCellTexts& texts, const CRowGeometry& rows, const ColumnArea& area, POINT point);

@@ -1,0 +1,45 @@
+// Where the rows on screen stand, and which of them lies at a height.
+#pragma once
+
+#include <windows.h>
+
+#include <vector>
+
+class CWindowListItem;
+struct IListLook;
+
+struct RowSpan {
+    CWindowListItem* item;
+    long top;     // client pixels of the list
+    long height;  // of the item
+    long pitch;   // with the grid line below it
+    long Bottom() const { return top + pitch; }
+};
+
+// Either the rows that scroll or those locked at an edge, from the first shown one to the last that is seen at all.
+class CRowGeometry {
+public:
+    // The top item stands at the area's top, moved by the offset: below 0 its upper part is scrolled out.
+    static CRowGeometry OfScrolling(const IListLook& look, const RECT& area, CWindowListItem* topItem, long offset);
+    static CRowGeometry OfLocked(const IListLook& look, const RECT& area, long alignment);
+
+    const RECT& Area() const { return m_area; }
+    const std::vector<RowSpan>& Rows() const { return m_rows; }
+    long Bottom() const;  // below the last row, at the area's top without rows
+    long CountWhole() const;
+
+    const RowSpan* At(long y) const;  // null where no row is
+    const RowSpan* Of(const CWindowListItem& item) const;
+    bool IsWhole(const RowSpan& row) const { return row.top >= m_area.top && row.Bottom() <= m_area.bottom; }
+
+private:
+    CRowGeometry(const RECT& area, bool isLocked) : m_area(area), m_isLocked(isLocked) {}
+    void Add(const IListLook& look, CWindowListItem& item);
+
+    RECT m_area;
+    bool m_isLocked;
+    std::vector<RowSpan> m_rows;
+};
+
+long RowPitch(const IListLook& look, long height);  // grid lines under the rows add a pixel
+long GetLockedHeight(const IListLook& look, long alignment);
