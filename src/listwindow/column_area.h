@@ -6,6 +6,7 @@
 #include <vector>
 
 class CWindowListColumnInfo;
+class CWindowListColumns;
 
 struct ShownColumn {
     long index;  // in the order of adding
@@ -20,5 +21,28 @@ struct ColumnArea {
     RECT rect = {};   // what it has of the rows area, in client pixels of the list
     RECT whole = {};  // of all areas together: rows that divide the list run across them
     bool locked = false;
-    std::vector<ShownColumn> columns;  // from left to right
+    std::vector<ShownColumn> columns = {};  // from left to right, those in view
+    std::vector<ShownColumn> all = {};      // those scrolled out too
+
+    long TotalWidth() const { return all.empty() ? 0 : all.back().Right() - all.front().left; }
 };
+
+struct ColumnAreas {
+    ColumnArea locked = {.locked = true};
+    ColumnArea scrolled;
+
+    long TotalWidth() const { return locked.TotalWidth() + scrolled.TotalWidth(); }
+};
+
+struct ColumnPlacing {
+    RECT rows = {};
+    long lockedCount = 0;      // of the first shown columns, or of the last ones from right to left
+    bool rightToLeft = false;  // columns narrower than the rows area end at its right edge
+    long scrolledBy = 0;
+};
+ColumnAreas PlaceColumns(const CWindowListColumns& columns, const ColumnPlacing& placing);
+
+// Gives all columns together the width of the list, as ColumnAutoResize wants it.
+void FitColumnsToWidth(CWindowListColumns& columns, long width);
+// Those that follow the width of their content.
+void FitColumnsToContent(CWindowListColumns& columns);

@@ -57,7 +57,7 @@ struct ListSettings {
 
     // Columns
     long countLockedColumns = 0;
-    bool columnAutoResize = false;
+    bool columnAutoResize = true;
     bool columnsAllowSizing = false;
     SortOnClickEnum sortOnClick = ovDefaultSort;
     bool ensureOnSort = true;

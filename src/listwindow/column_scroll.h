@@ -1,0 +1,23 @@
+// How far the columns scroll sideways: by pixels, or from one column to the next.
+#pragma once
+
+#include <cstddef>
+#include <utility>
+#include <vector>
+
+// The columns that scroll, side by side. Positions are the pixels that are scrolled out on the left.
+class CColumnScroll {
+public:
+    explicit CColumnScroll(std::vector<long> widths) : m_widths(std::move(widths)) {}
+
+    // Where scrolling by whole columns ends up: a step of one pixel to the right leads to the next column.
+    long Snap(long from, long to) const { return to == from + 1 ? EdgeAfter(from) : EdgeAt(to); }
+    long EdgeAt(long position) const;  // the left edge of the column that lies there
+    long EdgeAfter(long position) const;
+
+    // Where a column is wholly in view with the least scrolling; one wider than the view shows its beginning.
+    long PositionToShow(size_t column, long position, long view, bool byColumns) const;
+
+private:
+    std::vector<long> m_widths;
+};

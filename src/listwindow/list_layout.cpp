@@ -1,0 +1,272 @@
+#include "listwindow/list_layout.h"
+
+#include <algorithm>
+
+#include "listwindow/column_scroll.h"
+#include "listwindow/list_band.h"
+#include "listwindow/list_look.h"
+#include "model/columns.h"
+#include "model/items.h"
+#include "platform/dpi.h"
+#include "platform/drawing/gdi.h"
+
+namespace {
+
+// The bits of ScrollBarsEnum; the last two have no names there.
+constexpr int AlwaysHorizontal = 5, AlwaysVertical = 10, HorizontalPastEnd = 1024, VerticalPastEnd = 2048;
+
+bool HasBits(int value, int bits) {
+    return (value & bits) == bits;
+}
+int SizeOr(long size, int metric) {
+    return size < 0 ? GetSystemMetrics(metric) : DPIScaleX(size);
+}
+int HeightOf(IListBand* band) {
+    return band ? band->GetHeight() : 0;
+}
+
+ScrollEnd EndOfRows(int bars) {
+    if (!(bars & ovVertical)) return ScrollEnd::FirstRow;
+    return bars & VerticalPastEnd ? ScrollEnd::LastRow : ScrollEnd::LastPage;
+}
+
+CColumnScroll ScrollOf(const ColumnArea& area) {
+    std::vector<long> widths;
+    for (const ShownColumn& column : area.all) widths.push_back(column.width);
+    return CColumnScroll(std::move(widths));
+}
+
+}  // namespace
+
+void CListLayout::SetClient(SIZE client) {
+    m_client = client;
+    Invalidate();
+}
+
+const ListAreas& CListLayout::Areas() {
+    Update();
+    return m_areas;
+}
+
+const ColumnAreas& CListLayout::Columns() {
+    Update();
+    return m_columns;
+}
+
+// A bar takes room that may make the other one necessary, so it starts from what is shown and ends when that holds.
+void CListLayout::Update() {
+    if (m_isValid || m_isAtWork) return;  // what is asked meanwhile is answered as far as it got
+    m_isAtWork = true;
+    HoldTopRow();
+    Place(m_bars);
+    const Bars needed = FindNeededBars();
+    if (needed != m_bars) {
+        Place(needed);
+        const Bars still = FindNeededBars();
+        if (still != needed) Place({needed.vertical || still.vertical, needed.horizontal || still.horizontal});
+    }
+    m_isAtWork = false;
+    m_isValid = true;
+    m_topItem = m_bars.vertical && TopItem() ? TopItem()->GetHandle() : 0;
+}
+
+void CListLayout::HoldTopRow() {
+    CWindowListItems& items = m_look.Items();
+    CWindowListItem* item = m_topItem ? items.FindItem(m_topItem) : nullptr;
+    const long row = item ? items.Rows().RowOf(*item) : -1;
+    if (row >= 0) m_rowScroll.Renumber(row);
+}
+
+void CListLayout::Place(Bars bars) {
+    m_bars = bars;
+    const ListSettings& settings = m_look.Settings();
+    BandSizes sizes = {
+        .client = m_client,
+        .rightToLeft = settings.rightToLeft,
+        .chartOnLeft = settings.chartOnLeft,
+        .verticalBar = bars.vertical ? SizeOr(settings.scrollWidth, SM_CXVSCROLL) : 0,
+        .horizontalBar = bars.horizontal || parts.chartScrolls ? SizeOr(settings.scrollHeight, SM_CYHSCROLL) : 0,
+        .chart = parts.chartWidth,
+        .overview = parts.overviewHeight,
+        .histogram = parts.histogramHeight};
+    m_areas = LayOutAreas(sizes);
+
+    // The columns first: headers and rows may be as high as their texts need at these widths.
+    CWindowListColumns& columns = m_look.Items().GetColumns();
+    if (settings.columnAutoResize) {
+        FitColumnsToWidth(columns, Width(m_areas.list));
+    } else {
+        FitColumnsToContent(columns);
+    }
+    ColumnPlacing placing = {.rows = m_areas.rows,
+                             .lockedCount = settings.countLockedColumns,
+                             .rightToLeft = settings.rightToLeft,
+                             .scrolledBy = m_columnPosition};
+    m_columns = PlaceColumns(columns, placing);
+    m_columnPosition = placing.scrolledBy = std::clamp(m_columnPosition, 0L, MaxColumnPosition());
+
+    sizes.sortBar = ::HeightOf(parts.sortBar);
+    sizes.header = ::HeightOf(parts.header);
+    sizes.filterBar = ::HeightOf(parts.filterBar);
+    sizes.lockedTop = HeightOfLocked(RowBand::Top);
+    sizes.lockedBottom = HeightOfLocked(RowBand::Bottom);
+    m_areas = LayOutAreas(sizes);
+    placing.rows = m_areas.rows;
+    m_columns = PlaceColumns(columns, placing);
+    m_rowScroll.SetView(Height(m_areas.rows), EndOfRows(settings.scrollBars));
+}
+
+CListLayout::Bars CListLayout::FindNeededBars() {
+    const ListSettings& settings = m_look.Settings();
+    const bool hasColumns = m_columns.TotalWidth() > 0;
+    Bars needed;
+    needed.vertical = HasBits(settings.scrollBars, AlwaysVertical) ||
+                      ((settings.scrollBars & ovVertical) && hasColumns && !m_rowScroll.DoAllFit());
+    needed.horizontal = HasBits(settings.scrollBars, AlwaysHorizontal) ||
+                        ((settings.scrollBars & ovHorizontal) && !settings.columnAutoResize &&
+                         m_columns.TotalWidth() > Width(m_areas.list));
+    return needed;
+}
+
+long CListLayout::Count() {
+    return m_look.Items().Rows().Count();
+}
+
+long CListLayout::HeightOf(long row) {
+    CWindowListItem* item = m_look.Items().Rows().At(row);
+    return item ? std::max(parts.rows->MeasureRow(*item), 1L) : 0;
+}
+
+int CListLayout::HeightOfLocked(RowBand band) {
+    if (!m_look.Settings().showLockedItems) return 0;
+    long height = 0;
+    for (CWindowListItem* item : m_look.Items().Locked().Of(band == RowBand::Top ? 0 : 2)) {
+        height += parts.rows->MeasureRow(*item);
+    }
+    return static_cast<int>(height);
+}
+
+RowArea CListLayout::Rows(RowBand band) {
+    Update();
+    if (band == RowBand::Scrolled) {
+        RowArea area = {.rect = m_areas.rows};
+        long top = area.rect.top + m_rowScroll.Offset();
+        for (long row = m_rowScroll.Top(); top < area.rect.bottom; row++) {
+            CWindowListItem* item = m_look.Items().Rows().At(row);
+            if (!item) break;
+            area.rows.push_back({item, row, top, HeightOf(row)});
+            top = area.rows.back().Bottom();
+        }
+        return area;
+    }
+    RowArea area = {.rect = band == RowBand::Top ? m_areas.lockedTop : m_areas.lockedBottom, .locked = true};
+    if (IsRectEmpty(&area.rect)) return area;
+    long top = area.rect.top;
+    for (CWindowListItem* item : m_look.Items().Locked().Of(band == RowBand::Top ? 0 : 2)) {
+        area.rows.push_back({item, static_cast<long>(area.rows.size()), top, parts.rows->MeasureRow(*item)});
+        top = area.rows.back().Bottom();
+    }
+    return area;
+}
+
+BarState CListLayout::VerticalBar() {
+    Update();
+    const bool fits = m_rowScroll.DoAllFit();
+    BarState bar = {.isShown = m_bars.vertical, .isEnabled = !fits};
+    bar.last = std::max(Count() - 1, 0L);
+    bar.position = m_rowScroll.Top();
+    bar.maxPosition = m_rowScroll.MaxTop();
+    bar.page = bar.last - bar.maxPosition + 1;
+    return bar;
+}
+
+BarState CListLayout::HorizontalBar() {
+    Update();
+    BarState bar = {.isShown = m_bars.horizontal, .isEnabled = MaxColumnPosition() > 0};
+    bar.position = m_columnPosition;
+    bar.maxPosition = MaxColumnPosition();
+    bar.page = m_look.Settings().scrollBars & HorizontalPastEnd ? 1 : std::max(Width(m_areas.list), 1);
+    bar.last = bar.maxPosition + bar.page - 1;
+    return bar;
+}
+
+long CListLayout::MaxColumnPosition() const {
+    const ListSettings& settings = m_look.Settings();
+    if (settings.columnAutoResize || !(settings.scrollBars & ovHorizontal)) return 0;
+    const long width = m_columns.TotalWidth();
+    if (settings.scrollBars & HorizontalPastEnd) return std::max(width - 1, 0L);
+    return std::max(width - Width(m_areas.list), 0L);
+}
+
+long CListLayout::TopRow() {
+    Update();
+    return m_rowScroll.Top();
+}
+
+long CListLayout::TopOffset() {
+    Update();
+    return m_rowScroll.Offset();
+}
+
+long CListLayout::CountFittingRows() {
+    Update();
+    return m_rowScroll.CountFitting();
+}
+
+CWindowListItem* CListLayout::TopItem() {
+    return m_look.Items().Rows().At(TopRow());
+}
+
+template <class Move>
+void CListLayout::MoveRows(Move move) {
+    Update();
+    move();
+    m_topItem = m_bars.vertical && TopItem() ? TopItem()->GetHandle() : 0;
+}
+
+void CListLayout::SetTopRow(long row) {
+    MoveRows([&] { m_rowScroll.MoveTo(row); });
+}
+
+void CListLayout::ShowRow(long row) {
+    MoveRows([&] {
+        const long top = m_rowScroll.TopToShow(row);
+        if (top != m_rowScroll.Top() || row == top) m_rowScroll.MoveTo(top);
+    });
+}
+
+void CListLayout::StepRows(bool down) {
+    const long line = DPIScaleY(m_look.Settings().defaultItemHeight);
+    MoveRows([&] { down ? m_rowScroll.StepDown(line) : m_rowScroll.StepUp(line); });
+}
+
+long CListLayout::ColumnPosition() {
+    Update();
+    return m_columnPosition;
+}
+
+void CListLayout::SetColumnPosition(long position) {
+    Update();
+    if (!m_look.Settings().continueColumnScroll && position < MaxColumnPosition()) {
+        position = ScrollOf(m_columns.scrolled).Snap(m_columnPosition, position);
+    }
+    position = std::clamp(position, 0L, MaxColumnPosition());
+    if (position == m_columnPosition) return;
+    m_columnPosition = position;
+    m_columns = PlaceColumns(m_look.Items().GetColumns(), {.rows = m_areas.rows,
+                                                           .lockedCount = m_look.Settings().countLockedColumns,
+                                                           .rightToLeft = m_look.Settings().rightToLeft,
+                                                           .scrolledBy = position});
+}
+
+void CListLayout::ShowColumn(const CWindowListColumnInfo& column) {
+    Update();
+    const std::vector<ShownColumn>& columns = m_columns.scrolled.all;
+    const auto found =
+        std::find_if(columns.begin(), columns.end(), [&](const ShownColumn& shown) { return shown.column == &column; });
+    if (found == columns.end()) return;  // hidden, or locked
+    const long position = ScrollOf(m_columns.scrolled)
+                              .PositionToShow(found - columns.begin(), m_columnPosition, Width(m_columns.scrolled.rect),
+                                              !m_look.Settings().continueColumnScroll);
+    SetColumnPosition(position);
+}

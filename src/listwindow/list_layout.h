@@ -1,0 +1,102 @@
+// Where everything of the list stands right now: its bands, its columns, the rows in view. Laid out again when
+// something has changed and somebody asks.
+#pragma once
+
+#include "listwindow/column_area.h"
+#include "listwindow/list_areas.h"
+#include "listwindow/row_scroll.h"
+#include "listwindow/rows_painter.h"
+#include "model/handle_table.h"
+
+struct IListBand;
+struct IListLook;
+
+// What stands around the rows; null and 0 for what there is not.
+struct ListParts {
+    IRowsPainter* rows = nullptr;
+    IListBand* sortBar = nullptr;
+    IListBand* header = nullptr;
+    IListBand* filterBar = nullptr;
+
+    int chartWidth = 0;
+    bool chartScrolls = false;  // the chart shows a scroll bar of its own
+    int overviewHeight = 0;
+    int histogramHeight = 0;
+};
+
+// What one of the list's scroll bars shows.
+struct BarState {
+    bool isShown = false;
+    bool isEnabled = true;
+    long last = 0;  // the end of the last page
+    long page = 1;
+    long position = 0;
+    long maxPosition = 0;
+
+    bool operator==(const BarState&) const = default;
+};
+
+enum class RowBand { Top, Scrolled, Bottom };
+
+// The row that stands first stays there, whatever rows come and go above it.
+class CListLayout final : private IRowHeights {
+public:
+    explicit CListLayout(IListLook& look) : m_look(look) {}
+
+    ListParts parts;
+
+    void SetClient(SIZE client);
+    void Invalidate() { m_isValid = false; }
+    bool IsAtWork() const { return m_isAtWork; }  // the columns take new widths meanwhile
+
+    const ListAreas& Areas();
+    const ColumnAreas& Columns();
+    RowArea Rows(RowBand band);
+    BarState VerticalBar();
+    BarState HorizontalBar();
+
+    // The number of the row that stands first, and the pixels of it that are scrolled out.
+    long TopRow();
+    long TopOffset();
+    long CountFittingRows();  // from the top row on
+    CWindowListItem* TopItem();
+    void SetTopRow(long row);
+    void ShowRow(long row);    // with the least scrolling
+    void StepRows(bool down);  // through a tall row line by line
+
+    // The pixels of the columns that are scrolled out on the left.
+    long ColumnPosition();
+    void SetColumnPosition(long position);  // as the settings have it, the nearest column's edge
+    void ShowColumn(const CWindowListColumnInfo& column);
+
+private:
+    struct Bars {
+        bool vertical = false;
+        bool horizontal = false;
+        bool operator==(const Bars&) const = default;
+    };
+
+    long Count() override;
+    long HeightOf(long row) override;
+
+    void Update();
+    void HoldTopRow();
+    void Place(Bars bars);
+    Bars FindNeededBars();
+    int HeightOfLocked(RowBand band);
+    template <class Move>
+    void MoveRows(Move move);
+    long MaxColumnPosition() const;
+
+    IListLook& m_look;
+    SIZE m_client = {};
+    bool m_isValid = false;
+    bool m_isAtWork = false;
+
+    Bars m_bars;
+    ListAreas m_areas = {};
+    ColumnAreas m_columns;
+    CRowScroll m_rowScroll{*this};
+    HITEM m_topItem = 0;
+    long m_columnPosition = 0;
+};

@@ -1,0 +1,10 @@
+// Draws the whole list: its bands from top to bottom, and the rows over each area of columns.
+#pragma once
+
+#include <windows.h>
+
+class CListLayout;
+struct IListLook;
+
+// The scroll bars and the chart are windows of their own. What the context's clipping leaves out costs nothing.
+void PaintList(HDC dc, CListLayout& layout, const IListLook& look);
