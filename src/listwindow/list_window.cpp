@@ -11,9 +11,7 @@ bool CWindowList::Open(HWND parent, const RECT& place) {
     return true;
 }
 
-void CWindowList::Draw(HDC dc, const RECT& bounds) {
-    FillRect(dc, &bounds, GetSysColorBrush(COLOR_WINDOW));
-}
+void CWindowList::Draw(HDC dc, const RECT& bounds) { FillRect(dc, &bounds, GetSysColorBrush(COLOR_WINDOW)); }
 
 std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     switch (message) {

@@ -2,21 +2,6 @@
 
 #include <olectl.h>
 
-#include <utility>
-
-namespace {
-
-constexpr int HimetricPerInch = 2540;
-
-SIZE ScreenResolution() {
-    HDC screen = GetDC(nullptr);
-    SIZE resolution = {GetDeviceCaps(screen, LOGPIXELSX), GetDeviceCaps(screen, LOGPIXELSY)};
-    ReleaseDC(nullptr, screen);
-    return resolution;
-}
-
-}  // namespace
-
 CVariant CControlCore::Ambient(DISPID property) const {
     CVariant value;
     DISPPARAMS none = {};
@@ -29,11 +14,6 @@ CVariant CControlCore::Ambient(DISPID property) const {
 bool CControlCore::IsDesignMode() const {
     CVariant userMode = Ambient(DISPID_AMBIENT_USERMODE);
     return userMode.Type() == VT_BOOL && userMode.Get().boolVal == VARIANT_FALSE;
-}
-
-SIZE CControlCore::ExtentInPixels() const {
-    SIZE resolution = ScreenResolution();
-    return {MulDiv(m_extent.cx, resolution.cx, HimetricPerInch), MulDiv(m_extent.cy, resolution.cy, HimetricPerInch)};
 }
 
 void CControlCore::SetExtent(SIZE extent) {

@@ -30,7 +30,6 @@ public:
     // In HIMETRIC, hundredths of a millimetre: two inches until the container gives a size.
     static constexpr SIZE NaturalExtent = {5080, 5080};
     SIZE Extent() const { return m_extent; }
-    SIZE ExtentInPixels() const;
     void SetExtent(SIZE extent);
 
     bool IsDirty() const { return m_isDirty; }

@@ -2,6 +2,8 @@
 
 #include <olectl.h>
 
+#include "platform/drawing/himetric.h"
+
 HRESULT CViewObject::Draw(DWORD aspect, LONG, void*, DVTARGETDEVICE*, HDC, HDC dc, LPCRECTL bounds, LPCRECTL,
                           BOOL(STDMETHODCALLTYPE*)(ULONG_PTR), ULONG_PTR) {
     if (aspect != DVASPECT_CONTENT && aspect != DVASPECT_OPAQUE && aspect != DVASPECT_TRANSPARENT)
@@ -81,7 +83,7 @@ HRESULT CViewObject::GetData(FORMATETC* format, STGMEDIUM* medium) {
     *medium = {};
     if (!(format->tymed & TYMED_MFPICT)) return DV_E_TYMED;
 
-    const SIZE size = m_core.ExtentInPixels(), extent = m_core.Extent();
+    const SIZE extent = m_core.Extent(), size = HimetricToPixels(extent);
     HDC dc = CreateMetaFileW(nullptr);
     if (!dc) return E_UNEXPECTED;
     SetWindowOrgEx(dc, 0, 0, nullptr);
