@@ -43,19 +43,20 @@ bool CTrovel::WantsKey(const MSG& key) {
 }
 
 ComPtr<IDispatch> CTrovel::ColumnObject(long column) {
-    ComPtr<IColumns> columns;
-    ComPtr<IColumn> found;
-    if (SUCCEEDED(get_Columns(&columns)) && columns) columns->get_Item(CVariant(column).Get(), &found);
-    return found;
+    return m_columns->ObjectOf(column);
 }
 
+HRESULT CTrovel::get_Columns(IColumns** columns) { return columns ? m_columns.CopyTo(columns) : E_POINTER; }
+
+HRESULT CTrovel::get_Items(IItems** items) { return items ? m_items.CopyTo(items) : E_POINTER; }
+
 HRESULT CTrovel::BeginUpdate() {
-    m_list.Refresh().LockRefresh();
+    m_list.RefreshLock().LockRefresh();
     return S_OK;
 }
 
 HRESULT CTrovel::EndUpdate() {
-    if (m_list.Refresh().IsRefreshLocked()) m_list.Refresh().UnlockRefresh(1);
+    if (m_list.RefreshLock().IsRefreshLocked()) m_list.RefreshLock().UnlockRefresh(1);
     return S_OK;
 }
 

@@ -9,6 +9,8 @@
 #include "control/ole/view_object.h"
 #include "control/persistence.h"
 #include "listwindow/list_window.h"
+#include "model/automation/columns.h"
+#include "model/automation/items.h"
 #include "platform/com/automation_object.h"
 #include "typelib/not_implemented.h"
 
@@ -16,6 +18,10 @@ class CTrovel final : public CAutomationObject<ITrovel, NotImplementedITrovel>, 
                       private CListEvents {
 public:
     CTrovel();
+    ~CTrovel() override { m_link->Cut(); }
+
+    STDMETHODIMP get_Columns(IColumns** columns) override;
+    STDMETHODIMP get_Items(IItems** items) override;
 
     // General members.
     STDMETHODIMP BeginUpdate() override;
@@ -59,4 +65,8 @@ private:
     VARIANT_BOOL m_usesTabKey = VARIANT_TRUE;
 
     CWindowList m_list{*this};
+
+    std::shared_ptr<CListLink> m_link = std::make_shared<CListLink>(m_list, *this);
+    ComPtr<COM::CColumns> m_columns = MakeObject<COM::CColumns>(m_link);
+    ComPtr<COM::CItems> m_items = MakeObject<COM::CItems>(m_link);
 };

@@ -51,13 +51,6 @@ private:
     const VARIANT& m_value;
 };
 
-CVariant EffectiveValue(CWindowListCell& cell) {
-    CWindowListItems& items = cell.GetItem().GetItems();
-    if (!items.settings.allowCellValueToItemBar) return cell.GetValue();
-    const std::optional<BarValue> shown = cell.GetBarValue();
-    return shown ? items.GetOwner().GetBarProperty(cell.GetItem(), *shown) : cell.GetValue();
-}
-
 void Compute(CWindowListCell& cell, CVariant& value) {
     if (cell.GetItem().GetItems().Groups().IsGroupItem(cell.GetItem())) return;  // it shows the value of its items
     CComputedFields& fields = cell.GetItem().GetItems().captions.fields;
@@ -102,7 +95,7 @@ CVariant Evaluate(CWindowListCell& cell, Steps steps) {
     const CComputing computing(cell);
     if (computing.IsCircle()) return CVariant(0);
 
-    CVariant value = EffectiveValue(cell);
+    CVariant value = GetEffectiveValue(cell);
     if (steps != Steps::Compute && cell.Attributes().editorVisible != ovEditorHidden) {
         if (const auto editor = cell.GetEditor()) value = editor->GetCaption(value);
     }
@@ -119,6 +112,13 @@ bool ShowsItsValue(const CWindowListCell& cell) {
 }
 
 }  // namespace
+
+CVariant GetEffectiveValue(CWindowListCell& cell) {
+    CWindowListItems& items = cell.GetItem().GetItems();
+    if (!items.settings.allowCellValueToItemBar) return cell.GetValue();
+    const std::optional<BarValue> shown = cell.GetBarValue();
+    return shown ? items.GetOwner().GetBarProperty(cell.GetItem(), *shown) : cell.GetValue();
+}
 
 CVariant GetCaption(CWindowListCell& cell, bool format) {
     if (ShowsItsValue(cell)) return cell.GetValue();

@@ -16,6 +16,9 @@ struct CaptionWork {
     std::vector<const CWindowListCell*> computing;  // the cells whose captions are being computed, from the outermost
 };
 
+// The value, or the property of a bar that the cell shows in its place.
+CVariant GetEffectiveValue(CWindowListCell& cell);
+
 // The displayed value. Without `format` only the editor and computed fields take part.
 // A cell whose value is asked for while it is being computed answers 0.
 CVariant GetCaption(CWindowListCell& cell, bool format);

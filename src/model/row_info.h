@@ -22,4 +22,8 @@ struct CWindowListRowInfo {
     long hostCreateStyle = 0x56000000;  // WS_CHILD, WS_VISIBLE, WS_CLIPSIBLINGS, WS_CLIPCHILDREN
 
     long appearance = 0;
+
+    // Formulas of the dates that nobody works on in this row.
+    std::wstring nonworkingUnits;
+    std::wstring nonworkingUnitsInsideZoom;
 };

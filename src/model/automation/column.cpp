@@ -1,0 +1,124 @@
+#include "model/automation/column.h"
+
+#include <algorithm>
+
+#include "model/list_owner.h"
+#include "platform/com/variant_text.h"
+#include "platform/refresh.h"
+
+namespace COM {
+
+void CColumn::RefreshList(Refreshing refresh) {
+    if (refresh == Nothing || !m_link->List() || !m_column->GetColumns()) return;
+    m_link->List()->Model().items.GetOwner().RefreshAll(refresh == Layout ? ::Refresh::Layout : ::Refresh::Paint);
+}
+
+HRESULT CColumn::get_Index(long* index) {
+    return Read(index, [&] { return m_column->GetIndex(); });
+}
+
+HRESULT CColumn::get_Position(long* position) {
+    return Read(position, [&] { return m_column->GetPosition(); });
+}
+
+HRESULT CColumn::put_Position(long position) {
+    return Change(Nothing, [&] {
+        if (CWindowListColumns* columns = m_column->GetColumns()) columns->MoveColumn(m_column->GetIndex(), position);
+    });
+}
+
+HRESULT CColumn::get_Def(DefColumnEnum property, VARIANT* value) {
+    return Read(value, [&] {
+        return property == ovCellDrawPartsOrder ? CVariant(m_column->drawPartsOrder.Format())
+                                                : m_column->defaults.Get(property);
+    });
+}
+
+HRESULT CColumn::put_Def(DefColumnEnum property, VARIANT value) {
+    return Change(Paint, [&] {
+        if (property == ovCellDrawPartsOrder) {
+            m_column->drawPartsOrder.Parse(VariantToText(CHostValue(value)));
+        } else {
+            m_column->defaults.Set(property, CVariant(value));
+        }
+    });
+}
+
+HRESULT CColumn::get_Width(long* width) {
+    return Read(width, [&] { return m_column->width; });
+}
+
+HRESULT CColumn::put_Width(long width) {
+    return m_link->Call([&](IListView& list) {
+        return Guarded([&] {
+            CWindowListColumns* columns = m_column->GetColumns();
+            if (!columns) return;
+            CWindowListColumnInfo* next = columns->NextSizable(m_column.get());
+            if (!next && list.AutoResizesColumns() && list.DoColumnsFillWindow()) return;
+
+            const CRefreshScope refresh(list.RefreshLock(), 1);
+            long freed = m_column->width;
+            columns->SetWidth(*m_column, width);
+            freed -= m_column->width;
+            if (!list.AutoResizesColumns()) return;
+            for (; next && freed; next = columns->NextSizable(next)) {
+                freed += next->width;
+                columns->SetWidth(*next, freed);
+                freed -= next->width;
+            }
+        });
+    });
+}
+
+HRESULT CColumn::get_AutoWidth(long* width) {
+    return Read(width, [&] {
+        IListView* list = m_column->GetColumns() ? m_link->List() : nullptr;
+        return list ? list->Model().items.GetOwner().GetContentWidth(*m_column) : 0;
+    });
+}
+
+HRESULT CColumn::get_Selected(VARIANT_BOOL* isSelected) {
+    return Read(isSelected, [&] { return m_column->selected && m_column->enabled; });
+}
+
+HRESULT CColumn::put_Selected(VARIANT_BOOL isSelected) {
+    return Change(Paint, [&] { m_column->selected = isSelected != 0; });
+}
+
+HRESULT CColumn::get_FilterType(FilterTypeEnum* type) {
+    return Read(type, [&] { return m_column->filter.GetType(); });
+}
+
+HRESULT CColumn::put_FilterType(FilterTypeEnum type) {
+    return Change(Nothing, [&] { m_column->filter.SetType(type); });
+}
+
+HRESULT CColumn::get_Filter(BSTR* filter) {
+    return Read(filter, [&] { return m_column->filter.GetText(); });
+}
+
+HRESULT CColumn::put_Filter(BSTR filter) {
+    return Change(Nothing, [&] { m_column->filter.SetText(ViewOf(filter)); });
+}
+
+HRESULT CColumn::get_ComputedField(BSTR* formula) {
+    return Read(formula, [&] { return m_column->computedField; });
+}
+
+HRESULT CColumn::put_ComputedField(BSTR formula) {
+    return Change(Paint, [&] {
+        m_column->computedField = ViewOf(formula);
+        const long format = m_column->computedField.empty() ? ovText : ovComputedField;
+        m_column->defaults.Set(ovCellValueFormat, CVariant(format));
+    });
+}
+
+HRESULT CColumn::get_FormatColumn(BSTR* formula) {
+    return Read(formula, [&] { return m_column->formatColumn.GetExpression(); });
+}
+
+HRESULT CColumn::put_FormatColumn(BSTR formula) {
+    return Change(Paint, [&] { m_column->formatColumn.SetExpression(std::wstring(ViewOf(formula))); });
+}
+
+}  // namespace COM

@@ -1,0 +1,130 @@
+// A column as hosts know it. It stores and reads its settings also after it left the list, and after the list's end.
+#pragma once
+
+#include <memory>
+
+#include "model/automation/list_link.h"
+#include "model/list_model.h"
+#include "platform/com/automation_object.h"
+#include "platform/com/host_value.h"
+#include "platform/com/member_value.h"
+#include "typelib/not_implemented.h"
+
+namespace COM {
+
+// A setting that hosts read and store as it is; the last argument is what a change needs.
+#define COLUMN_SETTING(type, name, field, refresh)                       \
+    STDMETHODIMP get_##name(type* value) override {                      \
+        return Read(value, [&] { return m_column->field; });             \
+    }                                                                    \
+    STDMETHODIMP put_##name(type value) override {                       \
+        return Change(refresh, [&] { Accept(m_column->field, value); }); \
+    }
+
+// A style of the header reads 1 and not -1, and the lowest bit sets it.
+#define HEADER_STYLE(name, field)                                               \
+    STDMETHODIMP get_##name(VARIANT_BOOL* value) override {                     \
+        return Read(value, [&] { return m_column->headerFont.field ? 1 : 0; }); \
+    }                                                                           \
+    STDMETHODIMP put_##name(VARIANT_BOOL value) override {                      \
+        return Change(Paint, [&] { m_column->headerFont.field = value & 1; });  \
+    }
+
+class CColumn final : public CAutomationObject<IColumn, NotImplementedIColumn> {
+public:
+    CColumn(std::shared_ptr<CWindowListColumnInfo> column, std::shared_ptr<CListLink> link)
+        : m_column(std::move(column)), m_link(std::move(link)) {}
+
+    CWindowListColumnInfo& Column() const { return *m_column; }
+
+private:
+    enum Refreshing { Nothing, Paint, Layout };
+
+public:
+    COLUMN_SETTING(BSTR, Caption, caption, Paint)
+    COLUMN_SETTING(BSTR, HTMLCaption, htmlCaption, Paint)
+    COLUMN_SETTING(BSTR, Key, key, Nothing)
+    COLUMN_SETTING(BSTR, ToolTip, toolTip, Nothing)
+    COLUMN_SETTING(VARIANT, Data, data, Nothing)
+    COLUMN_SETTING(VARIANT, LevelKey, levelKey, Layout)
+    STDMETHODIMP get_Index(long* index) override;
+    STDMETHODIMP get_Position(long* position) override;
+    STDMETHODIMP put_Position(long position) override;
+    STDMETHODIMP get_Def(DefColumnEnum property, VARIANT* value) override;
+    STDMETHODIMP put_Def(DefColumnEnum property, VARIANT value) override;
+
+    STDMETHODIMP get_Width(long* width) override;
+    STDMETHODIMP put_Width(long width) override;
+    STDMETHODIMP get_AutoWidth(long* width) override;
+    COLUMN_SETTING(VARIANT_BOOL, WidthAutoResize, widthAutoResize, Paint)
+    COLUMN_SETTING(long, MinWidthAutoResize, minWidthAutoResize, Paint)
+    COLUMN_SETTING(long, MaxWidthAutoResize, maxWidthAutoResize, Paint)
+    COLUMN_SETTING(VARIANT_BOOL, Visible, visible, Layout)
+
+    COLUMN_SETTING(VARIANT_BOOL, Enabled, enabled, Paint)
+    STDMETHODIMP get_Selected(VARIANT_BOOL* isSelected) override;
+    STDMETHODIMP put_Selected(VARIANT_BOOL isSelected) override;
+    COLUMN_SETTING(VARIANT_BOOL, AllowSizing, allowSizing, Nothing)
+    COLUMN_SETTING(VARIANT_BOOL, AllowDragging, allowDragging, Layout)
+    COLUMN_SETTING(VARIANT_BOOL, AllowSort, allowSort, Nothing)
+    COLUMN_SETTING(VARIANT_BOOL, AllowGroupBy, allowGroupBy, Nothing)
+    COLUMN_SETTING(VARIANT_BOOL, PartialCheck, partialCheck, Paint)
+    COLUMN_SETTING(AutoSearchEnum, AutoSearch, autoSearch, Nothing)
+
+    COLUMN_SETTING(SortTypeEnum, SortType, sortType, Nothing)
+    COLUMN_SETTING(VARIANT_BOOL, DefaultSortOrder, defaultSortOrder, Nothing)
+    COLUMN_SETTING(VARIANT_BOOL, DisplaySortIcon, displaySortIcon, Paint)
+    COLUMN_SETTING(BSTR, GroupByFormatCell, groupByFormatCell, Nothing)
+
+    COLUMN_SETTING(AlignmentEnum, Alignment, alignment, Paint)
+    COLUMN_SETTING(AlignmentEnum, HeaderAlignment, headerAlignment, Paint)
+    COLUMN_SETTING(AlignmentEnum, HeaderImageAlignment, headerImageAlignment, Paint)
+    COLUMN_SETTING(long, HeaderImage, headerImage, Paint)
+    HEADER_STYLE(HeaderBold, bold)
+    HEADER_STYLE(HeaderItalic, italic)
+    HEADER_STYLE(HeaderUnderline, underline)
+    HEADER_STYLE(HeaderStrikeOut, strikeout)
+    HEADER_STYLE(HeaderVertical, vertical)
+
+    COLUMN_SETTING(VARIANT_BOOL, DisplayFilterButton, displayFilterButton, Paint)
+    COLUMN_SETTING(VARIANT_BOOL, DisplayFilterPattern, displayFilterPattern, Nothing)
+    COLUMN_SETTING(VARIANT_BOOL, DisplayFilterDate, displayFilterDate, Nothing)
+    COLUMN_SETTING(double, FilterBarDropDownWidth, filterBarDropDownWidth, Nothing)
+    COLUMN_SETTING(VARIANT_BOOL, FilterOnType, filterOnType, Nothing)
+    COLUMN_SETTING(FilterListEnum, FilterList, filterList, Nothing)
+    COLUMN_SETTING(BSTR, CustomFilter, customFilter, Nothing)
+    STDMETHODIMP get_FilterType(FilterTypeEnum* type) override;
+    STDMETHODIMP put_FilterType(FilterTypeEnum type) override;
+    STDMETHODIMP get_Filter(BSTR* filter) override;
+    STDMETHODIMP put_Filter(BSTR filter) override;
+
+    STDMETHODIMP get_ComputedField(BSTR* formula) override;
+    STDMETHODIMP put_ComputedField(BSTR formula) override;
+    STDMETHODIMP get_FormatColumn(BSTR* formula) override;
+    STDMETHODIMP put_FormatColumn(BSTR formula) override;
+    COLUMN_SETTING(VARIANT_BOOL, FireFormatColumn, fireFormatColumn, Paint)
+    COLUMN_SETTING(BSTR, FormatLevel, formatLevel, Paint)
+
+private:
+    template <class Out, class Answering>
+    HRESULT Read(Out* out, Answering answer) {
+        if (!out) return E_POINTER;
+        return Guarded([&] { Answer(out, answer()); });
+    }
+    template <class Changing>
+    HRESULT Change(Refreshing refresh, Changing change) {
+        return Guarded([&] {
+            change();
+            RefreshList(refresh);
+        });
+    }
+    void RefreshList(Refreshing refresh);  // while the column belongs to one
+
+    std::shared_ptr<CWindowListColumnInfo> m_column;
+    std::shared_ptr<CListLink> m_link;
+};
+
+#undef COLUMN_SETTING
+#undef HEADER_STYLE
+
+}  // namespace COM

@@ -1,0 +1,83 @@
+#include "model/automation/columns.h"
+
+#include <algorithm>
+
+#include "platform/com/enumerator.h"
+#include "platform/com/variant_text.h"
+#include "platform/refresh.h"
+#include "platform/text_case.h"
+
+namespace COM {
+
+template <class Body>
+HRESULT CColumns::Call(Body body) {
+    return m_link->Call([&](IListView& list) { return Guarded([&] { return body(list.Model().columns); }); });
+}
+
+ComPtr<IColumn> CColumns::ObjectOf(long index) {
+    auto column = m_link->List() ? m_link->List()->Model().columns.Share(index) : nullptr;
+    if (!column) return {};
+    const auto known = std::find_if(m_objects.begin(), m_objects.end(),
+                                    [&](const auto& object) { return &object->Column() == column.get(); });
+    if (known != m_objects.end()) return *known;
+    std::erase_if(m_objects, [](const auto& object) { return !object->Column().GetColumns(); });
+    return m_objects.emplace_back(MakeObject<CColumn>(std::move(column), m_link));
+}
+
+long CColumns::FindIndex(const VARIANT& given) const {
+    const CHostValue name(given);
+    const CWindowListColumns& columns = m_link->List()->Model().columns;
+    for (long i = 0; name->vt == VT_BSTR && i < columns.GetCount(); i++) {
+        const CWindowListColumnInfo& column = *columns.GetColumn(i);
+        const std::wstring_view text = ViewOf(name->bstrVal);
+        if (EqualsIgnoringCase(column.caption, text) || (!text.empty() && column.key == text)) return i;
+    }
+    return VariantToLong(name, -1);
+}
+
+HRESULT CColumns::get_Count(long* count) {
+    if (!count) return E_POINTER;
+    return Call([&](CWindowListColumns& columns) { *count = columns.GetCount(); });
+}
+
+HRESULT CColumns::get_Item(VARIANT index, IColumn** column) {
+    if (!column) return E_POINTER;
+    *column = nullptr;
+    return Call([&](CWindowListColumns&) { *column = ObjectOf(FindIndex(index)).Detach(); });
+}
+
+HRESULT CColumns::get__NewEnum(IUnknown** enumerator) {
+    if (!enumerator) return E_POINTER;
+    return Call([&](CWindowListColumns& columns) {
+        std::vector<CVariant> objects;
+        for (long i = 0; i < columns.GetCount(); i++) objects.emplace_back(ObjectOf(i).Get());
+        *enumerator = EnumerateVariants(std::move(objects)).Detach();
+    });
+}
+
+HRESULT CColumns::Add(BSTR caption, VARIANT* object) {
+    if (!object) return E_POINTER;
+    return Call([&](CWindowListColumns& columns) {
+        const CRefreshScope refresh(m_link->List()->RefreshLock(), 1);
+        const auto column = columns.NewColumn(ViewOf(caption));
+        Answer(object, CVariant(ObjectOf(column->GetIndex()).Get()));
+    });
+}
+
+HRESULT CColumns::Remove(VARIANT index) {
+    return Call([&](CWindowListColumns& columns) {
+        const auto column = columns.Share(FindIndex(index));
+        if (!column) return;
+        const CRefreshScope refresh(m_link->List()->RefreshLock(), 1);
+        columns.RemoveColumn(*column);
+    });
+}
+
+HRESULT CColumns::Clear() {
+    return Call([&](CWindowListColumns& columns) {
+        const CRefreshScope refresh(m_link->List()->RefreshLock(), 1);
+        columns.Clear();
+    });
+}
+
+}  // namespace COM

@@ -1,0 +1,35 @@
+// The columns of the list as hosts know them: `Columns` of the control.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "model/automation/column.h"
+
+namespace COM {
+
+class CColumns final : public CAutomationObject<IColumns, NotImplementedIColumns> {
+public:
+    explicit CColumns(std::shared_ptr<CListLink> link) : m_link(std::move(link)) {}
+
+    STDMETHODIMP get_Count(long* count) override;
+    STDMETHODIMP get_Item(VARIANT index, IColumn** column) override;
+    STDMETHODIMP get__NewEnum(IUnknown** columns) override;
+    STDMETHODIMP Add(BSTR caption, VARIANT* column) override;
+    STDMETHODIMP Remove(VARIANT index) override;
+    STDMETHODIMP Clear() override;
+
+    // The same object for the same column, as long as that is in the list. Null for an index out of range.
+    ComPtr<IColumn> ObjectOf(long index);
+
+private:
+    template <class Body>
+    HRESULT Call(Body body);
+    // A text names a column by its caption in any case, or by its key; a number that names none comes back as it is.
+    long FindIndex(const VARIANT& index) const;
+
+    std::shared_ptr<CListLink> m_link;
+    std::vector<ComPtr<CColumn>> m_objects;  // those that a host has asked for
+};
+
+}  // namespace COM

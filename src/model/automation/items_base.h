@@ -1,0 +1,142 @@
+// What the members of Items share: how hosts name items, columns and cells, and what a member answers when there is
+// none. One interface has them all; each layer above adds those of one kind.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <type_traits>
+#include <utility>
+
+#include "model/automation/list_link.h"
+#include "model/list_model.h"
+#include "model/list_owner.h"
+#include "platform/com/automation_object.h"
+#include "platform/com/host_value.h"
+#include "platform/com/member_value.h"
+#include "platform/refresh.h"
+#include "typelib/not_implemented.h"
+
+namespace COM {
+
+class CItemsBase : public CAutomationObject<IItems, NotImplementedIItems> {
+public:
+    explicit CItemsBase(std::shared_ptr<CListLink> link) : m_link(std::move(link)) {}
+
+protected:
+    // The body may ask for the list and its parts; it returns an HRESULT or nothing. Any failure is E_HANDLE.
+    template <class Body>
+    HRESULT Call(Body body);
+    IListView& List() const { return *m_link->List(); }
+    CWindowListItems& Items() const { return List().Model().items; }
+    CWindowListColumns& Columns() const { return List().Model().columns; }
+
+    CWindowListItem* FindItem(HITEM item) const;  // 0 stands for the default item
+    CWindowListItem* FindItem(const VARIANT& item) const;
+
+    struct ColumnName {
+        long index;      // -1 for a caption or a key that no column has
+        bool isNoIndex;  // the number lies beyond the columns: it may be a cell's
+    };
+    ColumnName FindColumn(const VARIANT& column) const;  // a missing one is the first
+    CWindowListCell* FindCell(const VARIANT& item, const VARIANT& column) const;
+
+    // Members about the whole list.
+    template <class Out, class Read>
+    HRESULT ReadList(Out* out, Read read);
+
+    // Members about one item. `read` and `change` get the item; a member of its class does as well.
+    template <class Out, class Read>
+    HRESULT ReadItem(HITEM item, Out* out, Read read);
+    template <class Change>
+    HRESULT ChangeItem(HITEM item, Change change);
+    template <class Change>
+    HRESULT ChangeItemOrAll(HITEM item, Change change);  // all when there is no default item either
+
+    // Members about one cell; without one they do nothing.
+    template <class Out, class Read>
+    HRESULT ReadCell(const VARIANT& item, const VARIANT& column, Out* out, Read read);
+    template <class Change>
+    HRESULT ChangeCell(const VARIANT& item, const VARIANT& column, Change change);
+
+    void RefreshItem(CWindowListItem& item);  // if a handler hasn't removed it meanwhile
+
+    static HITEM HandleOf(const CWindowListItem* item) { return item ? item->GetHandle() : 0; }
+
+    HITEM m_defaultItem = 0;
+
+private:
+    std::shared_ptr<CListLink> m_link;
+};
+
+template <class Body>
+HRESULT CItemsBase::Call(Body body) {
+    return m_link->Call([&](IListView&) -> HRESULT {
+        try {
+            if constexpr (std::is_void_v<std::invoke_result_t<Body>>) {
+                body();
+                return S_OK;
+            } else {
+                return body();
+            }
+        } catch (...) {
+            return E_HANDLE;
+        }
+    });
+}
+
+template <class Out, class Read>
+HRESULT CItemsBase::ReadList(Out* out, Read read) {
+    if (!out) return E_POINTER;
+    return Call([&] { Answer(out, read()); });
+}
+
+template <class Out, class Read>
+HRESULT CItemsBase::ReadItem(HITEM item, Out* out, Read read) {
+    if (!out) return E_POINTER;
+    return Call([&] {
+        CWindowListItem* found = FindItem(item);
+        if (!found) return E_POINTER;
+        Answer(out, std::invoke(read, *found));
+        return S_OK;
+    });
+}
+
+template <class Change>
+HRESULT CItemsBase::ChangeItem(HITEM item, Change change) {
+    return Call([&] {
+        CWindowListItem* found = FindItem(item);
+        if (!found) return E_HANDLE;
+        change(*found);
+        RefreshItem(*found);
+        return S_OK;
+    });
+}
+
+template <class Change>
+HRESULT CItemsBase::ChangeItemOrAll(HITEM item, Change change) {
+    if (item || m_defaultItem) return ChangeItem(item, change);
+    return Call([&] {
+        const CRefreshScope refresh(List().RefreshLock());
+        for (CWindowListItem* each : Items().Storage()) change(*each);
+    });
+}
+
+template <class Out, class Read>
+HRESULT CItemsBase::ReadCell(const VARIANT& item, const VARIANT& column, Out* out, Read read) {
+    if (!out) return E_POINTER;
+    return Call([&] {
+        if (CWindowListCell* cell = FindCell(item, column)) Answer(out, std::invoke(read, *cell));
+    });
+}
+
+template <class Change>
+HRESULT CItemsBase::ChangeCell(const VARIANT& item, const VARIANT& column, Change change) {
+    return Call([&] {
+        CWindowListCell* cell = FindCell(item, column);
+        if (!cell) return;
+        change(*cell);
+        RefreshItem(cell->GetItem());
+    });
+}
+
+}  // namespace COM

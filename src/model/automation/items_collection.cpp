@@ -1,0 +1,135 @@
+#include "model/automation/items_collection.h"
+
+#include "model/automation/host_array.h"
+#include "model/item_path.h"
+#include "platform/com/enumerator.h"
+#include "platform/com/variant_text.h"
+
+namespace COM {
+
+HRESULT CItemsCollection::InsertItem(long parent, VARIANT data, VARIANT value, HITEM* item) {
+    const HRESULT result = Call([&] {
+        CWindowListItems& items = Items();
+        const CHostValue given(value);
+        items.InsertItem(items.FindItem(parent), CVariant(data), [&](CWindowListItem& added) {
+            if (item) *item = added.GetHandle();
+            if (!given.IsMissing()) FillItem(added, given);
+        });
+    });
+    return result == E_HANDLE ? S_OK : result;  // what failed left the item as far as it was filled
+}
+
+void CItemsCollection::FillItem(CWindowListItem& item, const VARIANT& value) {
+    const auto values = ReadArray(value);
+    if (!values) {
+        CWindowListCell* first = item.GetCell(0);
+        if (first && first->GetValue().IsEmpty()) EditValue(*first, value);
+        return;
+    }
+    for (size_t i = 0; i < values->size(); i++) {
+        CWindowListCell* cell = item.GetHandle() ? item.GetCell(static_cast<long>(i)) : nullptr;
+        if (!cell) return;
+        EditValue(*cell, (*values)[i]);
+    }
+}
+
+void CItemsCollection::EditValue(CWindowListCell& cell, const VARIANT& value) {
+    Items().GetOwner().EditValue(cell, value);
+}
+
+HRESULT CItemsCollection::RemoveItem(HITEM item) {
+    return Call([&] {
+        if (CWindowListItem* found = Items().FindItem(item)) Items().RemoveItem(*found);
+    });
+}
+
+HRESULT CItemsCollection::RemoveAllItems() {
+    return Call([&] { Items().RemoveAllItems(); });
+}
+
+HRESULT CItemsCollection::get_ItemCount(long* count) {
+    return ReadList(count, [&] { return Items().GetItemCount(); });
+}
+
+HRESULT CItemsCollection::get_ItemByIndex(long index, HITEM* item) {
+    return ReadList(item, [&] { return HandleOf(Items().GetItemAt(index)); });
+}
+
+HRESULT CItemsCollection::get_ItemToIndex(HITEM item, long* index) {
+    return ReadItem(item, index, [&](CWindowListItem& found) { return Items().IndexOf(found); });
+}
+
+HRESULT CItemsCollection::get__NewEnum(IUnknown** items) {
+    return ReadList(items, [&] {
+        std::vector<CVariant> handles;
+        handles.reserve(Items().GetItemCount());
+        for (const CWindowListItem* item : Items().Storage()) handles.emplace_back(item->GetHandle());
+        return EnumerateVariants(std::move(handles));
+    });
+}
+
+HRESULT CItemsCollection::get_DefaultItem(HITEM* item) {
+    if (!item) return E_POINTER;
+    *item = m_defaultItem;
+    return S_OK;
+}
+
+HRESULT CItemsCollection::put_DefaultItem(HITEM item) {
+    m_defaultItem = item;
+    return S_OK;
+}
+
+HRESULT CItemsCollection::get_FindItem(VARIANT caption, VARIANT column, VARIANT start, HITEM* item) {
+    return ReadList(item, [&]() -> HITEM {
+        const ColumnName name = FindColumn(column);
+        if (name.isNoIndex || name.index < 0) return 0;
+        const std::wstring text = VariantToText(CHostValue(caption));
+        return HandleOf(FindCaption(Items(), text, name.index, VariantToLong(CHostValue(start))));
+    });
+}
+
+HRESULT CItemsCollection::get_FindItemData(VARIANT data, VARIANT start, HITEM* item) {
+    return ReadList(item, [&] {
+        return HandleOf(Items().DataIndex().Find(CHostValue(data), std::max(VariantToLong(CHostValue(start)), 0L)));
+    });
+}
+
+HRESULT CItemsCollection::get_FindPath(BSTR path, HITEM* item) {
+    return ReadList(item, [&] { return HandleOf(FindPath(Items(), ViewOf(path))); });
+}
+
+HRESULT CItemsCollection::get_FullPath(HITEM item, BSTR* path) {
+    return ReadItem(item, path, GetFullPath);
+}
+
+HRESULT CItemsCollection::get_PathSeparator(BSTR* separator) {
+    return ReadList(separator, [&] { return Items().settings.pathSeparator; });
+}
+
+HRESULT CItemsCollection::put_PathSeparator(BSTR separator) {
+    return Call([&] {
+        const std::wstring_view text = ViewOf(separator);
+        Items().settings.pathSeparator = text.empty() ? L"\\" : text;
+    });
+}
+
+HRESULT CItemsCollection::get_LockedItemCount(VAlignmentEnum alignment, long* count) {
+    return ReadList(count, [&] { return Items().Locked().Of(alignment).Count(); });
+}
+
+HRESULT CItemsCollection::put_LockedItemCount(VAlignmentEnum alignment, long count) {
+    return Call([&] {
+        const CRefreshScope refresh(List().RefreshLock(), 1);
+        Items().Locked().SetCount(alignment, count);
+    });
+}
+
+HRESULT CItemsCollection::get_LockedItem(VAlignmentEnum alignment, long index, HITEM* item) {
+    return ReadList(item, [&] { return HandleOf(Items().Locked().Of(alignment).At(index)); });
+}
+
+HRESULT CItemsCollection::get_IsItemLocked(HITEM item, VARIANT_BOOL* isLocked) {
+    return ReadItem(item, isLocked, [&](CWindowListItem& found) { return Items().Locked().IsLocked(found); });
+}
+
+}  // namespace COM
