@@ -51,6 +51,29 @@ TEST(Module, StaysLoadedWhileSomebodyNeedsIt) {
     EXPECT_TRUE(CanUnload());
 }
 
+TEST(Module, LeavesTheProcessWhenItIsUnloaded) {
+    wchar_t original[MAX_PATH], folder[MAX_PATH];
+    GetModuleFileNameW(ControlModule(), original, MAX_PATH);
+    GetTempPathW(MAX_PATH, folder);
+    const std::wstring copy = std::wstring(folder) + L"OvTrovelCopy.DLL";
+    ASSERT_TRUE(CopyFileW(original, copy.c_str(), FALSE));
+
+    HMODULE module = LoadLibraryW(copy.c_str());
+    auto getClassObject = reinterpret_cast<LPFNGETCLASSOBJECT>(GetProcAddress(module, "DllGetClassObject"));
+    {
+        ComPtr<IClassFactory> factory;
+        ComPtr<ITrovel> control;
+        CVariant version;
+        ASSERT_EQ(getClassObject(CLSID_Trovel, IID_PPV_ARGS(factory.GetAddressOf())), S_OK);
+        ASSERT_EQ(factory->CreateInstance(nullptr, IID_PPV_ARGS(control.GetAddressOf())), S_OK);
+        DISPPARAMS none = {};
+        EXPECT_EQ(control->Invoke(44, IID_NULL, 0, DISPATCH_PROPERTYGET, &none, version.Out(), nullptr, nullptr), S_OK);
+    }
+    EXPECT_TRUE(FreeLibrary(module));
+    EXPECT_EQ(GetModuleHandleW(copy.c_str()), nullptr);
+    DeleteFileW(copy.c_str());
+}
+
 TEST(Module, MakesNothingOfAClassThatItDoesNotHave) {
     ComPtr<IUnknown> made;
     EXPECT_EQ(Export<LPFNGETCLASSOBJECT>("DllGetClassObject")(CLSID_Template, IID_PPV_ARGS(made.GetAddressOf())),
