@@ -1,4 +1,4 @@
-// The captions of cells as they are shown: their text, their font and their size.
+// Fonts and laid-out captions of cells, kept from one paint to the next.
 #pragma once
 
 #include <memory>
@@ -7,44 +7,36 @@
 #include <vector>
 
 #include "appearance/caption/html_caption.h"
-#include "listwindow/rows/cell_layout.h"
 #include "platform/drawing/text_font_info.h"
 
 class CWindowListCell;
 struct IListLook;
 
-// A font as rows need it, made once.
-struct RowFont {
+struct CellFont {
     TextFontInfo info;  // what it was made from
-    CGdiFont made;      // none for the list's own font
+    CGdiFont made;      // none where nothing differs from the list's own font
     HFONT handle;
-    long textHeight;  // of a line of text
-    long lineHeight;  // what a line is given at least
+    long lineHeight;
 };
 
-// Keeps fonts and laid-out captions from one paint to the next. The window owns one, and drops what it keeps when the
-// list's font changes.
+// The window owns one. It must be told when the list's font changes.
 class CCellTexts {
 public:
     explicit CCellTexts(IListLook& look) : m_look(look) {}
-    ~CCellTexts();
-    CCellTexts(const CCellTexts&) = delete;
-    CCellTexts& operator=(const CCellTexts&) = delete;
 
     IListLook& Look() const { return m_look; }
-    void Forget();
+    void ForgetFonts() { m_fonts.clear(); }
 
-    const RowFont& FontOf(const TextFontInfo& info);
-    CHTMLCaption& CaptionOf(const std::wstring& text);
+    std::shared_ptr<const CellFont> FontOf(const TextFontInfo& info);
+    std::shared_ptr<CHTMLCaption> CaptionOf(const std::wstring& text);
 
 private:
     IListLook& m_look;
-    std::vector<std::unique_ptr<RowFont>> m_fonts;
-    std::unordered_map<std::wstring, CHTMLCaption> m_captions;
+    std::vector<std::shared_ptr<const CellFont>> m_fonts;
+    std::unordered_map<std::wstring, std::shared_ptr<CHTMLCaption>> m_captions;
 };
 
-// What hosts and columns ask of a cell. Widths and heights are pixels.
-long MeasureCellWidth(CCellTexts& texts, CWindowListCell& cell);  // without the tree before it
+// What columns and rows need for a cell, in pixels. The width is that of all parts with the caption on one line,
+// without the tree before them.
+long MeasureCellWidth(CCellTexts& texts, CWindowListCell& cell);
 long MeasureCellHeight(CCellTexts& texts, CWindowListCell& cell, long width);
-// The parts of a cell that takes the rectangle, its indentation cut off.
-CellLayout GetCellLayout(CCellTexts& texts, CWindowListCell& cell, const RECT& rect);

@@ -25,7 +25,7 @@ public:
 
     const RECT& Area() const { return m_area; }
     const std::vector<RowSpan>& Rows() const { return m_rows; }
-    long Bottom() const;  // below the last row, at the area's top without rows
+    long Bottom() const { return m_rows.empty() ? m_start : m_rows.back().Bottom(); }  // below the last row
     long CountWhole() const;
 
     const RowSpan* At(long y) const;  // null where no row is
@@ -33,10 +33,11 @@ public:
     bool IsWhole(const RowSpan& row) const { return row.top >= m_area.top && row.Bottom() <= m_area.bottom; }
 
 private:
-    CRowGeometry(const RECT& area, bool isLocked) : m_area(area), m_isLocked(isLocked) {}
+    CRowGeometry(const RECT& area, long start, bool isLocked) : m_area(area), m_start(start), m_isLocked(isLocked) {}
     void Add(const IListLook& look, CWindowListItem& item);
 
     RECT m_area;
+    long m_start;  // the top of the first row
     bool m_isLocked;
     std::vector<RowSpan> m_rows;
 };

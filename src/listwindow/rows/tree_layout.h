@@ -21,18 +21,20 @@ class CTreeLayout {
 public:
     explicit CTreeLayout(const IListLook& look);
 
-    long Step() const { return m_step; }
+    const IListLook& Look() const { return m_look; }
+    long Step() const { return m_step; }  // of the indentation
     long GetIndentWidth(const CWindowListItem& item);
     bool NeedsButtonSpace(const CWindowListItem& item);
     bool HasExpandButton(const CWindowListItem& item) const;
 
-    // The cell belongs to the tree column. The shift moves the button down, to the middle of the caption.
-    TreeCell Layout(const CWindowListItem& item, const RECT& cell, long shift = 0);
-    // The same for a row that heads a group, wherever its column stands.
-    TreeCell LayoutGroup(const CWindowListItem& item, const RECT& row, bool isOnRight);
+    // The cell belongs to the tree column.
+    TreeCell Layout(const CWindowListItem& item, const RECT& cell);
+    // A row that divides the list stands on the side to which its caption is aligned. Only those that head a group have
+    // a button.
+    TreeCell LayoutDivider(const CWindowListItem& item, const RECT& row, bool isGroup, long alignment);
 
 private:
-    TreeCell Cut(const CWindowListItem& item, const RECT& cell, long indent, bool isOnRight) const;
+    TreeCell Cut(const RECT& cell, long indent, bool isOnRight) const;
 
     const IListLook& m_look;
     long m_step;

@@ -1,0 +1,191 @@
+#include "listwindow/rows/cell_painter.h"
+
+#include <algorithm>
+
+#include "listwindow/list_look.h"
+#include "listwindow/rows/glyphs.h"
+#include "listwindow/rows/selection_fill.h"
+#include "listwindow/rows/shown_cell.h"
+#include "model/cell.h"
+#include "model/check_states.h"
+#include "model/item.h"
+#include "model/split_layout.h"
+#include "platform/drawing/colour.h"
+#include "platform/drawing/icon_list.h"
+#include "platform/drawing/pattern_line.h"
+#include "platform/drawing/picture.h"
+#include "platform/drawing/theme.h"
+
+namespace {
+
+bool Contains(const RECT& outer, const RECT& inner) {
+    return IsRectEmpty(&inner) || (inner.left >= outer.left && inner.top >= outer.top && inner.right <= outer.right &&
+                                   inner.bottom <= outer.bottom);
+}
+
+class CCellPainter {
+public:
+    CCellPainter(CCellTexts& texts, HDC dc, CWindowListCell& cell, const RECT& rect, const CellPaint& paint)
+        : m_list(texts.Look()),
+          m_dc(dc),
+          m_cell(cell),
+          m_rect(rect),
+          m_paint(paint),
+          m_isEnabled(cell.IsEnabled()),
+          m_shown(texts, dc, cell) {}
+
+    CellLayout Paint() {
+        RECT room = m_rect;
+        room.right -= m_paint.grid.cx;
+        room.bottom -= m_paint.grid.cy;
+        const CellLayout layout = m_shown.LayOut(room);
+        if (const auto colour = m_shown.BackColour(); colour && !m_paint.isRowSelected) {
+            DrawColour(m_list.Elements(), *colour, m_dc, m_rect);
+        }
+
+        std::optional<CIntersectClipRect> clipped;
+        const bool fits = Contains(m_rect, layout.check) && Contains(m_rect, layout.icon) &&
+                          Contains(m_rect, layout.icons) && Contains(m_rect, layout.picture);
+        if (!fits) clipped.emplace(m_dc, m_rect);
+        PaintParts(layout, room);
+        return layout;
+    }
+
+private:
+    // Asked for anew each time: what computes a caption may change the cell.
+    const CellAttributes& Attributes() const { return m_cell.Attributes(); }
+
+    void PaintParts(const CellLayout& layout, const RECT& room) {
+        DrawCheck(layout.check);
+        DrawImages(layout);
+        DrawPicture(layout.picture);
+        if (m_isEnabled && m_paint.captionBack) FillSelection(m_list, m_dc, layout.caption, *m_paint.captionBack);
+
+        CellLayout pressed = layout;
+        if (m_cell.HasButton()) {
+            const bool hasOwnWidth = m_cell.IsButtonAutoWidth();
+            DrawButton(hasOwnWidth ? layout.caption : room);
+            if (Attributes().buttonPressed) {
+                OffsetRect(&pressed.caption, 1, 1);
+                OffsetRect(&pressed.picture, 1, 1);
+            }
+            if (!hasOwnWidth) DrawPicture(pressed.picture);
+        }
+        DrawCaption(pressed);
+        if (m_list.Settings().markTooltipCells) MarkTooltip(layout);
+    }
+
+    void DrawCheck(const RECT& place) {
+        if (IsRectEmpty(&place)) return;
+        if (m_cell.HasCheckBox()) {
+            DrawCheckGlyph(m_dc, place, GetCheckImage(m_cell), m_list);
+        } else {
+            DrawRadioGlyph(m_dc, place, GetCheckState(m_cell), m_list);
+        }
+    }
+
+    void DrawImages(const CellLayout& layout) {
+        if (Attributes().image) m_list.Icons().DrawIcon(Attributes().image - 1, m_dc, layout.icon, m_isEnabled);
+        if (IsRectEmpty(&layout.icons)) return;
+        const long width = m_shown.Parts().image.cx;
+        RECT place = layout.icons;
+        for (const long image : ImageNumbers(Attributes().images)) {
+            place.right = place.left + width;
+            m_list.Icons().DrawIcon(image - 1, m_dc, place, m_isEnabled);
+            place.left = place.right + 2;
+        }
+    }
+
+    void DrawPicture(const RECT& place) {
+        if (IsRectEmpty(&place)) return;
+        ComPtr<IPicture> picture;
+        const VARIANT& value = Attributes().picture;
+        if (SUCCEEDED(value.punkVal->QueryInterface(IID_PPV_ARGS(&picture)))) RenderPicture(m_dc, place, picture.Get());
+    }
+
+    void DrawButton(const RECT& place) {
+        const bool isDown = Attributes().buttonPressed;
+        if (const OLE_COLOR colour = m_list.BackgroundOf(isDown ? ovCellButtonDown : ovCellButtonUp)) {
+            DrawColour(m_list.Elements(), colour, m_dc, place);
+            return;
+        }
+        const bool isThemed = m_list.VisualThemes() & ovButtonsVisualTheme && IsXPThemeActive();
+        constexpr int PushButton = 1, Normal = 1, Pressed = 3;
+        if (isThemed && Themes().DrawThemePart(m_dc, place, L"BUTTON", PushButton, isDown ? Pressed : Normal)) return;
+        FillRect(m_dc, &place, GetSysColorBrush(COLOR_BTNFACE));
+        RECT edge = place;
+        DrawEdge(m_dc, &edge, isDown ? EDGE_SUNKEN : EDGE_RAISED, BF_RECT);
+    }
+
+    void DrawCaption(const CellLayout& layout) {
+        std::optional<COLORREF> colour;
+        if (m_isEnabled && m_paint.selectionText) {
+            colour = m_paint.selectionText;
+        } else if (const auto own = m_shown.ForeColour()) {
+            colour = ColourValue(*own);
+        } else if (const auto& ofItem = m_cell.GetItem().Row().textFont.foreColour; ofItem && !m_isEnabled) {
+            colour = ColourValue(*ofItem);
+        }
+        const COLORREF before = GetTextColor(m_dc);
+        if (colour) SetTextColor(m_dc, *colour);
+        // A disabled cell with a colour of its own shows that in place of the usual grey.
+        const TextState state = m_isEnabled || colour ? TextState::Enabled : TextState::Greyed;
+        m_shown.DrawCaption(layout, state, !m_paint.selectionText);
+        SetTextColor(m_dc, before);
+    }
+
+    // A corner of dots, or the host's image, tells that resting there shows more.
+    void MarkTooltip(const CellLayout& layout) {
+        const std::wstring& tip = Attributes().toolTip;
+        if (tip == L"..." ? !m_shown.IsCut(layout) : tip.empty()) return;
+        RECT corner = m_rect;
+        InflateRect(&corner, -1, -1);
+        const ListSettings& settings = m_list.Settings();
+        const SIZE image = m_shown.Parts().image;
+        const RECT place = {corner.right - image.cx, corner.top, corner.right, corner.top + image.cy};
+        if (m_list.Icons().DrawIcon(settings.markTooltipCellsImage - 1, m_dc, place)) return;
+        for (long y = 0; y <= 4; y += 2) {
+            for (long x = 2; x <= 6 - y; x += 2) {
+                SetPixelV(m_dc, corner.right - x, corner.top + y, ColourValue(settings.tooltipCellsColor));
+            }
+        }
+    }
+
+    const IListLook& m_list;
+    HDC m_dc;
+    CWindowListCell& m_cell;
+    const RECT m_rect;
+    const CellPaint& m_paint;
+    const bool m_isEnabled;
+    CShownCell m_shown;
+};
+
+CellLayout PaintPieces(CCellTexts& texts, HDC dc, CWindowListCell& cell, const RECT& rect, const CellPaint& paint) {
+    const ListSettings& settings = texts.Look().Settings();
+    const bool hasLines = settings.drawGridLines != ovNoLines && settings.drawGridLines != ovHLines;
+    CellPaint unselected = paint;
+    unselected.selectionText.reset();
+    unselected.captionBack.reset();
+
+    std::optional<CellLayout> ofFirst;
+    long depth = 0;
+    for (const CellPiece& piece : LayoutSplit(cell, std::max(Width(rect), 0))) {
+        const RECT place = {rect.left + piece.left, rect.top, rect.left + piece.left + piece.width, rect.bottom};
+        const bool isSelected = depth++ == std::max(settings.selectColumnInner, 0L);
+        const CellLayout layout = CCellPainter(texts, dc, *piece.cell, place, isSelected ? paint : unselected).Paint();
+        if (!ofFirst) ofFirst = layout;
+        if (hasLines && piece.cell->GetInner()) {
+            DrawLineV(dc, place.right - 1, place.top, place.bottom, ColourValue(settings.gridLineColor),
+                      PatternOfVLines(settings.gridLineStyle));
+        }
+    }
+    return ofFirst.value_or(CellLayout());
+}
+
+}  // namespace
+
+CellLayout PaintCell(CCellTexts& texts, HDC dc, CWindowListCell& cell, const RECT& rect, const CellPaint& paint) {
+    if (IsRectEmpty(&rect)) return {};
+    return cell.GetInner() ? PaintPieces(texts, dc, cell, rect, paint)
+                           : CCellPainter(texts, dc, cell, rect, paint).Paint();
+}

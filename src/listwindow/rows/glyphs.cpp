@@ -1,0 +1,116 @@
+#include "listwindow/rows/glyphs.h"
+
+#include <algorithm>
+#include <span>
+
+#include "listwindow/list_look.h"
+#include "platform/dpi.h"
+#include "platform/drawing/colour.h"
+#include "platform/drawing/gdi.h"
+#include "platform/drawing/icon.h"
+#include "platform/drawing/icon_list.h"
+#include "platform/drawing/shared_images.h"
+#include "platform/drawing/theme.h"
+
+namespace {
+
+constexpr COLORREF SignColour = RGB(0, 0, 0);
+
+POINT MiddleOf(const RECT& rect) {
+    return {rect.left + Width(rect) / 2, rect.top + Height(rect) / 2};
+}
+
+void DrawFrame(HDC dc, const RECT& rect, COLORREF colour) {
+    const CGdiBrush brush(CreateSolidBrush(colour));
+    FrameRect(dc, &rect, brush);
+}
+
+// A minus, or a plus where there is something to open; the margin keeps it off the frame.
+void DrawSign(HDC dc, const RECT& rect, bool isExpanded, COLORREF colour, long margin = 2) {
+    const auto [x, y] = MiddleOf(rect);
+    const long half = (DPIScaleX(1) - 1) / 2;  // lines grow with the screen, and stay in the middle
+    FillSolid(dc, {rect.left + margin, y - half, rect.right - margin, y + half + 1}, colour);
+    if (!isExpanded) FillSolid(dc, {x - half, rect.top + margin, x + half + 1, rect.bottom - margin}, colour);
+}
+
+void DrawPlus(HDC dc, const RECT& rect, bool isExpanded, bool, const ButtonColours& colours) {
+    FillSolid(dc, rect, colours.face);
+    DrawFrame(dc, rect, colours.frame);
+    DrawSign(dc, rect, isExpanded, SignColour);
+}
+
+// A triangle points at what is closed, and down at what is open.
+void DrawArrow(HDC dc, const RECT& rect, bool isExpanded, bool isOnRight, const ButtonColours& colours) {
+    const long half = Width(rect) / 2;
+    const auto [x, y] = MiddleOf(rect);
+    for (long line = 0; line <= half; line++) {
+        const long reach = half - line;
+        if (isExpanded) {
+            const long top = y - half / 2 + line;
+            FillSolid(dc, {x - reach, top, x + reach + 1, top + 1}, colours.ink);
+        } else {
+            const long left = isOnRight ? x + half / 2 - line : x - half / 2 + line;
+            FillSolid(dc, {left, y - reach, left + 1, y + reach + 1}, colours.ink);
+        }
+    }
+}
+
+void DrawRound(HDC dc, const RECT& rect, bool isExpanded, bool, const ButtonColours& colours) {
+    RECT circle = rect;
+    InflateRect(&circle, 1, 1);
+    const CGdiPen pen(CreatePen(PS_SOLID, 1, colours.ink));
+    const CGdiBrush brush(CreateSolidBrush(colours.face));
+    const CSelectObject withPen(dc, pen);
+    const CSelectObject withBrush(dc, brush);
+    Ellipse(dc, circle.left, circle.top, circle.right, circle.bottom);
+    DrawSign(dc, rect, isExpanded, colours.ink);
+}
+
+// The sign alone, on a face without corners.
+void DrawWindowsPlus(HDC dc, const RECT& rect, bool isExpanded, bool, const ButtonColours& colours) {
+    RECT box = rect;
+    InflateRect(&box, 1, 1);
+    const CGdiPen pen(CreatePen(PS_SOLID, 1, colours.ink));
+    const CGdiBrush brush(CreateSolidBrush(colours.face));
+    const CSelectObject withPen(dc, pen);
+    const CSelectObject withBrush(dc, brush);
+    const int corner = DPIScaleX(4);
+    RoundRect(dc, box.left, box.top, box.right, box.bottom, corner, corner);
+    DrawSign(dc, rect, isExpanded, colours.ink);
+}
+
+// How a box or a button looks in each of its states.
+struct StateLook {
+    int themeState;
+    SharedIcon icon;
+};
+
+void DrawState(HDC dc, const RECT& rect, long state, const IListLook& look, std::span<const long> images,
+               std::span<const StateLook> looks, int themePart) {
+    const size_t index = std::clamp<size_t>(state, 0, looks.size() - 1);
+    if (images[index] && look.Icons().DrawIcon(images[index] - 1, dc, rect)) return;
+    const bool isThemed = look.VisualThemes() & ovCheckBoxVisualTheme && IsXPThemeActive();
+    if (isThemed && Themes().DrawThemePart(dc, rect, L"BUTTON", themePart, looks[index].themeState)) return;
+    DrawIconIn(dc, rect, GetSharedIcon(looks[index].icon));
+}
+
+}  // namespace
+
+void DrawExpandButton(HDC dc, const RECT& rect, ExpandButtonEnum style, bool isExpanded, bool isOnRight,
+                      const ButtonColours& colours) {
+    using Painter = void (*)(HDC, const RECT&, bool, bool, const ButtonColours&);
+    static constexpr Painter Painters[] = {DrawPlus, nullptr, DrawArrow, DrawRound, DrawWindowsPlus};
+    const size_t index = static_cast<size_t>(style - ovPlus);
+    if (index < std::size(Painters) && Painters[index]) Painters[index](dc, rect, isExpanded, isOnRight, colours);
+}
+
+void DrawCheckGlyph(HDC dc, const RECT& rect, long state, const IListLook& look) {
+    static constexpr StateLook Looks[] = {
+        {1, SharedIcon::CheckOff}, {5, SharedIcon::CheckOn}, {8, SharedIcon::CheckPartial}};
+    DrawState(dc, rect, state, look, look.Settings().checkImage, Looks, 3);
+}
+
+void DrawRadioGlyph(HDC dc, const RECT& rect, long state, const IListLook& look) {
+    static constexpr StateLook Looks[] = {{1, SharedIcon::RadioOff}, {5, SharedIcon::RadioOn}};
+    DrawState(dc, rect, state, look, look.Settings().radioImage, Looks, 2);
+}

@@ -1,0 +1,36 @@
+// The lines between rows and columns, and on in the empty room below the last row.
+#pragma once
+
+#include <vector>
+
+#include "listwindow/column_area.h"
+#include "listwindow/rows/row_cells.h"
+
+struct ListSettings;
+
+// Collects the lines of the rows, so that those of a column are drawn in one piece.
+class CGridLines {
+public:
+    CGridLines(const ListSettings& settings, const ColumnArea& area, long right)
+        : m_settings(settings), m_area(area), m_right(right) {}
+
+    void AddRow(const RowSpan& row, const std::vector<RowCell>& cells);
+    void AddDivider(const RowSpan& row);
+    void AddBelowRows(long top, long rowPitch);
+    void Draw(HDC dc) const;
+
+private:
+    struct Run {
+        long x;
+        long top;
+        long bottom;
+    };
+    bool HasVertical() const;
+    void AddVertical(long x, long top, long bottom);
+
+    const ListSettings& m_settings;
+    const ColumnArea& m_area;
+    long m_right;  // where the lines between rows end
+    std::vector<Run> m_vertical;
+    std::vector<long> m_horizontal;
+};

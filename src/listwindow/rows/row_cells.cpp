@@ -1,0 +1,42 @@
+#include "listwindow/rows/row_cells.h"
+
+#include "listwindow/list_look.h"
+#include "listwindow/rows/row_geometry.h"
+#include "model/column.h"
+#include "model/item.h"
+#include "model/merged_cells.h"
+
+namespace {
+
+RowCell CellUnder(const ShownColumn& column, CWindowListCell& cell, const RowSpan& row, const ListSettings& settings) {
+    const bool hasLine = settings.drawGridLines != ovNoLines && settings.drawGridLines != ovHLines;
+    RowCell shown = {&cell, {column.left, row.top, column.Right(), row.Bottom()}, {hasLine, row.pitch - row.height}};
+    long first = column.index;
+    if (const auto span = GetMergedSpan(cell, settings.countLockedColumns)) {
+        shown.cell = span->master;
+        shown.rect.left -= span->widthBefore;
+        shown.rect.right += span->widthBehind;
+        shown.isMerged = true;
+        first = span->first->GetIndex();
+    }
+    shown.isInTree = first == settings.treeColumnIndex;
+    return shown;
+}
+
+}  // namespace
+
+std::vector<RowCell> GetRowCells(const IListLook& look, const RowSpan& row, const ColumnArea& area) {
+    if (row.item->IsDivider()) {
+        CWindowListCell* cell = row.item->GetCell(row.item->Row().divider);
+        if (!cell) return {};
+        return {{cell, {area.whole.left, row.top, area.whole.right, row.Bottom()}, {0, row.pitch - row.height}}};
+    }
+    std::vector<RowCell> cells;
+    cells.reserve(area.columns.size());
+    for (const ShownColumn& column : area.columns) {
+        const bool isCovered = !cells.empty() && cells.back().isMerged && column.left < cells.back().rect.right;
+        CWindowListCell* cell = isCovered ? nullptr : row.item->GetCell(column.index);
+        if (cell) cells.push_back(CellUnder(column, *cell, row, look.Settings()));
+    }
+    return cells;
+}

@@ -1,0 +1,292 @@
+#include "listwindow/rows/row_painter.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "listwindow/list_look.h"
+#include "listwindow/rows/cell_painter.h"
+#include "listwindow/rows/cell_texts.h"
+#include "listwindow/rows/divider.h"
+#include "listwindow/rows/focus_rect.h"
+#include "listwindow/rows/glyphs.h"
+#include "listwindow/rows/grid_lines.h"
+#include "listwindow/rows/row_cells.h"
+#include "listwindow/rows/selection_fill.h"
+#include "listwindow/rows/tree_lines.h"
+#include "model/columns.h"
+#include "model/items.h"
+#include "model/list_owner.h"
+#include "platform/deferred_deletion.h"
+#include "platform/drawing/colour.h"
+#include "platform/drawing/icon_list.h"
+#include "platform/drawing/pattern_line.h"
+
+namespace {
+
+// Signs without a face of their own are a little lighter than the text.
+COLORREF Soften(COLORREF text, COLORREF back) {
+    const auto mix = [](int a, int b) { return (2 * a + b) / 3; };
+    return RGB(mix(GetRValue(text), GetRValue(back)), mix(GetGValue(text), GetGValue(back)),
+               mix(GetBValue(text), GetBValue(back)));
+}
+
+// One pass over the rows of an area. What rows have in common is worked out once.
+class CAreaPainter {
+public:
+    CAreaPainter(CCellTexts& texts, HDC dc, const ColumnArea& area)
+        : m_texts(texts),
+          m_look(texts.Look()),
+          m_settings(m_look.Settings()),
+          m_dc(dc),
+          m_area(area),
+          m_tree(m_look),
+          m_right(RightOfRows()),
+          m_grid(m_settings, area, m_right),
+          m_backColour(ColourValue(area.locked ? m_settings.backColorLock : m_settings.backColor)),
+          m_clipped(dc, area.rect),
+          m_font(dc, m_look.Font()) {
+        SetBkMode(dc, TRANSPARENT);
+    }
+    ~CAreaPainter() { m_grid.Draw(m_dc); }
+
+    void Paint(const RowSpan& row) {
+        if (!row.item->GetHandle()) return;  // a handler has removed it since
+        const Selection selection = SelectionOf(*row.item);
+        const RECT rect = {m_area.rect.left, row.top, row.item->IsDivider() ? m_area.rect.right : m_right,
+                           row.Bottom()};
+        PaintBackground(row, rect);
+        if (selection.coversRow && m_settings.selBackMode == ovOpaque) FillSelected(rect, selection);
+        const COLORREF before = SetTextColor(m_dc, TextColourOf(*row.item, selection));
+        if (row.item->IsDivider()) {
+            PaintDivider(row, selection);
+        } else {
+            PaintCells(row, selection);
+        }
+        SetTextColor(m_dc, before);
+        if (selection.coversRow && m_settings.selBackMode != ovOpaque) FillSelected(rect, selection);
+    }
+
+    // Alternating colours and grid lines go on in step with the rows above.
+    void PaintBelow(long top, const CWindowListItem* lastItem) {
+        const long pitch = RowPitch(m_look, m_look.Items().GetOwner().DefaultItemHeight());
+        if (m_settings.backColorAlternate && pitch > 0) {
+            const long row = lastItem ? m_look.Items().Rows().RowOf(*lastItem) + 1 : 0;
+            for (long y = top + row % 2 * pitch; y < m_area.rect.bottom; y += 2 * pitch) FillAlternate(y, y + pitch);
+        }
+        m_grid.AddBelowRows(top, pitch);
+    }
+
+private:
+    struct Selection {
+        bool isOn = false;
+        bool coversRow = false;  // otherwise it shows in one cell
+        OLE_COLOR back = 0;
+        std::optional<COLORREF> text;
+    };
+
+    Selection SelectionOf(const CWindowListItem& item) const {
+        Selection selection;
+        const bool isHot = m_look.HotItem() == &item;
+        const bool isShown = m_look.HasFocus() || !m_settings.hideSelection;
+        const bool isSelected = isShown && m_look.IsSelected(item) && item.IsSelectable();
+        if (!isHot && !isSelected) return selection;
+        selection.back = m_settings.selBackColor;
+        OLE_COLOR text = m_settings.selForeColor;
+        if (isHot) {
+            selection.back = m_settings.hotBackColor.value_or(m_settings.backColor);
+            text = m_settings.hotForeColor.value_or(m_settings.foreColor);
+        }
+        selection.isOn = ColourIdentifier(selection.back) || ColourValue(selection.back) != m_backColour;
+        selection.coversRow = selection.isOn && m_settings.fullRowSelect != ovColumnSel;
+        // The usual white would not be read where the background shines through.
+        const bool isReadable = m_settings.selBackMode == ovOpaque || text != ListSettings().selForeColor;
+        if (selection.isOn && isReadable) selection.text = ColourValue(text);
+        return selection;
+    }
+
+    COLORREF TextColourOf(const CWindowListItem& item, const Selection& selection) const {
+        if (selection.coversRow && selection.text && m_settings.fullRowSelect == ovItemSel) return *selection.text;
+        const TextFontInfo* format = m_look.FormatOf(item);
+        if (format && format->foreColour) return ColourValue(*format->foreColour);
+        if (const auto& own = item.Row().textFont.foreColour) return ColourValue(*own);
+        return ColourValue(m_area.locked ? m_settings.foreColorLock : m_settings.foreColor);
+    }
+
+    // Without lines or a chart to lead the eye on, rows end with the last column.
+    long RightOfRows() const {
+        const bool leadOn = m_settings.drawGridLines != ovNoLines && m_settings.fullRowSelect != ovRectSel;
+        if (leadOn || m_settings.columnAutoResize || m_look.HasChart() || m_area.columns.empty())
+            return m_area.rect.right;
+        return std::min(m_area.rect.right, m_area.columns.back().Right());
+    }
+
+    void FillAlternate(long top, long bottom) const {
+        FillSolid(m_dc, {m_area.rect.left, top, m_right, bottom}, ColourValue(m_settings.backColorAlternate));
+    }
+
+    void PaintBackground(const RowSpan& row, const RECT& rect) {
+        if (m_settings.backColorAlternate && m_look.Items().Rows().RowOf(*row.item) % 2 == 0)
+            FillAlternate(rect.top, rect.bottom);
+        const TextFontInfo* format = m_look.FormatOf(*row.item);
+        const auto& own = row.item->Row().textFont.backColour;
+        const auto& colour = format && format->backColour ? format->backColour : own;
+        if (colour) DrawColour(m_look.Elements(), *colour, m_dc, rect);
+    }
+
+    void FillSelected(const RECT& row, const Selection& selection) {
+        if (m_settings.fullRowSelect != ovRectSel) {
+            FillSelection(m_look, m_dc, row, selection.back);
+            return;
+        }
+        // Neighbours as one, so that an element of the skin spans them.
+        RECT rect = {};
+        for (const ShownColumn& column : m_area.columns) {
+            if (!column.column->selected) continue;
+            if (column.left != rect.right) {
+                FillSelection(m_look, m_dc, rect, selection.back);
+                rect = {column.left, row.top, column.left, row.bottom};
+            }
+            rect.right = column.Right();
+        }
+        FillSelection(m_look, m_dc, rect, selection.back);
+    }
+
+    CellPaint PaintOf(const RowCell& cell, const Selection& selection) const {
+        CellPaint paint;
+        paint.grid = cell.grid;
+        if (!selection.isOn) return paint;
+        const long index = cell.cell->GetColumnIndex();
+        const CWindowListColumnInfo* column = cell.cell->GetColumn();
+        const bool isIn = m_settings.fullRowSelect == ovItemSel ||
+                          (m_settings.fullRowSelect == ovColumnSel && index == m_look.FocusColumn()) ||
+                          (m_settings.fullRowSelect == ovRectSel && column && column->selected);
+        if (!isIn) return paint;
+        paint.selectionText = selection.text;
+        paint.isRowSelected = selection.coversRow && m_settings.selBackMode == ovOpaque;
+        if (!selection.coversRow) paint.captionBack = selection.back;
+        return paint;
+    }
+
+    void PaintCells(const RowSpan& row, const Selection& selection) {
+        const std::vector<RowCell> cells = GetRowCells(m_look, row, m_area);
+        for (const RowCell& cell : cells) {
+            if (IsRectEmpty(&cell.rect)) continue;
+            CellLayout layout;
+            if (cell.isInTree) {
+                layout = PaintTreeCell(row, cell, selection);
+            } else {
+                layout = PaintCell(m_texts, m_dc, *cell.cell, cell.rect, PaintOf(cell, selection));
+            }
+            if (!row.item->GetHandle()) return;
+            if (IsFocusShown(m_look, *cell.cell)) DrawFocusRect(m_look, m_dc, layout, cell.rect);
+            if (IsSearchColumn(cell)) FrameSearchColumn(*row.item, cell.rect);
+        }
+        m_grid.AddRow(row, cells);
+    }
+
+    bool IsSearchColumn(const RowCell& cell) const {
+        return m_settings.markSearchColumn && !cell.isMerged && m_area.columns.size() > 1 &&
+               cell.cell->GetColumnIndex() == m_settings.searchColumnIndex;
+    }
+
+    // The frame runs around the whole column.
+    void FrameSearchColumn(const CWindowListItem& item, const RECT& rect) const {
+        const COLORREF colour = ColourValue(m_settings.gridLineColor);
+        DrawLineV(m_dc, rect.left, rect.top, rect.bottom, colour);
+        DrawLineV(m_dc, rect.right - 2, rect.top, rect.bottom, colour);
+        if (!GetPrevVisible(item)) DrawLineH(m_dc, rect.left, rect.right - 1, rect.top, colour);
+        if (!GetNextVisible(item)) DrawLineH(m_dc, rect.left, rect.right - 1, rect.bottom - 1, colour);
+    }
+
+    CellLayout PaintTreeCell(const RowSpan& row, const RowCell& cell, const Selection& selection) {
+        RECT rect = cell.rect;
+        rect.bottom = row.top + row.height;
+        TreeCell tree = m_tree.Layout(*row.item, rect);
+        const RECT content = {tree.content.left, cell.rect.top, tree.content.right, cell.rect.bottom};
+        const CellLayout layout = PaintCell(m_texts, m_dc, *cell.cell, content, PaintOf(cell, selection));
+        if (!row.item->GetHandle()) return layout;
+
+        // The button stands beside the caption, wherever that is.
+        if (cell.cell->GetVAlignment() != ovMiddle && !IsRectEmpty(&layout.caption)) {
+            const long middle = (layout.caption.top + layout.caption.bottom) / 2;
+            OffsetRect(&tree.button, 0, middle - (rect.top + rect.bottom) / 2);
+        }
+        const CIntersectClipRect clipped(m_dc, cell.rect);
+        const RECT& first = !IsRectEmpty(&layout.check)  ? layout.check
+                            : !IsRectEmpty(&layout.icon) ? layout.icon
+                                                         : layout.caption;
+        PaintTreeLines(m_dc, LayOutTreeLines(m_tree, *row.item, tree, cell.rect, first.bottom), m_look);
+        PaintButton(*row.item, tree);
+        return layout;
+    }
+
+    void PaintButton(const CWindowListItem& item, const TreeCell& tree) {
+        if (!tree.hasButton) return;
+        if (m_settings.hasButtons == ovCustom) {
+            m_look.Icons().DrawIcon(m_settings.hasButtonsCustom[item.IsExpanded()] - 1, m_dc, tree.button);
+            return;
+        }
+        const ButtonColours colours = {ColourValue(m_settings.treeLineColor), m_backColour,
+                                       Soften(GetTextColor(m_dc), m_backColour)};
+        DrawExpandButton(m_dc, tree.button, m_settings.hasButtons, item.IsExpanded(), tree.isOnRight, colours);
+    }
+
+    void PaintDivider(const RowSpan& row, const Selection& selection) {
+        const std::vector<RowCell> cells = GetRowCells(m_look, row, m_area);
+        if (cells.empty()) return;
+        const RowCell& cell = cells.front();
+        const CWindowListRowInfo& info = row.item->Row();
+        RECT rect = cell.rect;
+        rect.bottom = row.top + row.height;
+
+        RECT room = DividerCaptionRoom(info, rect);
+        const bool isGroup = m_look.GroupColumnOf(*row.item) >= 0;
+        if (isGroup || info.divider == m_settings.treeColumnIndex) {
+            const TreeCell tree = m_tree.LayoutDivider(*row.item, room, isGroup, cell.cell->GetHAlignment());
+            PaintButton(*row.item, tree);
+            room = tree.content;
+        }
+        CellPaint paint = PaintOf(cell, selection);
+        paint.grid = {};
+        const CellLayout layout = PaintCell(m_texts, m_dc, *cell.cell, room, paint);
+        if (!row.item->GetHandle()) return;
+        if (IsFocusShown(m_look, *cell.cell)) DrawFocusRect(m_look, m_dc, layout, rect);
+
+        const LinePattern pattern = HasDottedLine(info) ? LinePattern::Dots : LinePattern::Solid;
+        for (const RECT& strip : LayOutDividerLine(info, rect, JoinParts(layout))) {
+            DrawLineH(m_dc, strip.left, strip.right, strip.top, ColourValue(m_settings.gridLineColor), pattern);
+        }
+        m_grid.AddDivider(row);
+    }
+
+    CCellTexts& m_texts;
+    const IListLook& m_look;
+    const ListSettings& m_settings;
+    HDC m_dc;
+    const ColumnArea& m_area;
+    CTreeLayout m_tree;
+    const long m_right;  // where rows end
+    CGridLines m_grid;
+    COLORREF m_backColour;
+    CIntersectClipRect m_clipped;
+    CSelectObject m_font;
+};
+
+}  // namespace
+
+void PaintRows(CCellTexts& texts, HDC dc, const CRowGeometry& rows, const ColumnArea& area) {
+    PROTECTDELETEDOBJECT protect;  // computing a caption may fire an event
+    CAreaPainter painter(texts, dc, area);
+    for (const RowSpan& row : rows.Rows()) painter.Paint(row);
+}
+
+void PaintRow(CCellTexts& texts, HDC dc, const RowSpan& row, const ColumnArea& area) {
+    PROTECTDELETEDOBJECT protect;
+    CAreaPainter(texts, dc, area).Paint(row);
+}
+
+void PaintBelowLastRow(CCellTexts& texts, HDC dc, const CRowGeometry& rows, const ColumnArea& area) {
+    if (rows.Bottom() >= area.rect.bottom) return;
+    const CWindowListItem* last = rows.Rows().empty() ? nullptr : rows.Rows().back().item;
+    CAreaPainter(texts, dc, area).PaintBelow(rows.Bottom(), last);
+}

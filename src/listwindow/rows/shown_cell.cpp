@@ -1,0 +1,188 @@
+#include "listwindow/rows/shown_cell.h"
+
+#include <algorithm>
+
+#include "listwindow/list_look.h"
+#include "listwindow/rows/tree_layout.h"
+#include "model/cell_caption.h"
+#include "model/columns.h"
+#include "model/items.h"
+#include "platform/com/variant_text.h"
+#include "platform/dpi.h"
+#include "platform/drawing/icon.h"
+#include "platform/drawing/picture.h"
+
+namespace {
+
+constexpr long TextMargin = 2;  // on each side of a caption's text
+constexpr long LeastTextWidth = 8;
+
+// Conditional formats win over what the host set, and the cell over its item. The colours are the cell's alone: those
+// of the item lie under all of its cells.
+TextFontInfo LookOf(const IListLook& list, const CWindowListCell& cell) {
+    const CWindowListItem& item = cell.GetItem();
+    TextFontInfo look = item.Row().textFont;
+    look.foreColour = cell.Attributes().textFont.foreColour;
+    look.backColour = cell.Attributes().textFont.backColour;
+    if (const TextFontInfo* format = list.FormatOf(item)) MergeTextFontInfo(look, *format);
+    if (!cell.IsPlain()) MergeTextFontInfo(look, cell.Attributes().textFont);
+    if (const TextFontInfo* format = list.FormatOf(cell)) {
+        MergeTextFontInfo(look, *format);
+        if (format->foreColour) look.foreColour = format->foreColour;
+        if (format->backColour) look.backColour = format->backColour;
+    }
+    return look;
+}
+
+std::optional<OLE_COLOR> DefaultColour(const CWindowListCell& cell, DefColumnEnum property) {
+    const CWindowListColumnInfo* column = cell.GetColumn();
+    const OLE_COLOR colour = column ? column->defaults.GetLong(property) : 0;
+    return colour ? std::optional(colour) : std::nullopt;
+}
+
+// What stays to be told to those who draw with the font that was made of it.
+TextFontInfo WithoutFont(const TextFontInfo& look) {
+    TextFontInfo effects;
+    effects.vertical = look.vertical;
+    effects.decoration = look.decoration;
+    return effects;
+}
+
+SIZE PictureSizeOf(const CWindowListCell& cell) {
+    const CellAttributes& attributes = cell.Attributes();
+    const VARIANT& picture = attributes.picture;
+    if (picture.vt != VT_DISPATCH && picture.vt != VT_UNKNOWN) return {};
+    const SIZE own = PictureSize(picture.punkVal);
+    return DPIScaleSize(attributes.pictureWidth > 0 ? attributes.pictureWidth : own.cx,
+                        attributes.pictureHeight > 0 ? attributes.pictureHeight : own.cy);
+}
+
+RECT PaddingOf(const CWindowListColumnInfo* column) {
+    if (!column) return {};
+    const CColumnDefaults& defaults = column->defaults;
+    return {defaults.GetLong(ovCellPaddingLeft), defaults.GetLong(ovCellPaddingTop),
+            defaults.GetLong(ovCellPaddingRight), defaults.GetLong(ovCellPaddingBottom)};
+}
+
+// Texts on one line that hold nothing that DrawText would treat on its own.
+bool IsOneRun(const std::wstring& text) {
+    return text.find_first_of(L"\t\r\n") == std::wstring::npos;
+}
+
+UINT AlignmentFlag(long alignment) {
+    constexpr UINT Flags[] = {DT_LEFT, DT_CENTER, DT_RIGHT, DT_LEFT};
+    return Flags[alignment & 3];
+}
+
+}  // namespace
+
+CShownCell::CShownCell(CCellTexts& texts, HDC dc, CWindowListCell& cell)
+    : m_list(texts.Look()), m_dc(dc), m_cell(cell), m_isSingleLine(cell.IsSingleLine()) {
+    if (!cell.ShowsCheckValue()) m_text = VariantToText(GetCaption(cell, true));
+
+    const TextFontInfo look = LookOf(m_list, cell);
+    m_foreColour = look.foreColour ? look.foreColour : DefaultColour(cell, ovCellForeColor);
+    m_backColour = look.backColour ? look.backColour : DefaultColour(cell, ovCellBackColor);
+    if (look.vertical || look.decoration.HasEffect()) m_effects = WithoutFont(look);
+    m_font = texts.FontOf(look);
+    if (CurrentFont(dc) != m_font->handle) SelectObject(dc, m_font->handle);
+
+    ReadParts();
+    if (m_parts.hasMarkup) m_markup = texts.CaptionOf(m_text);
+}
+
+void CShownCell::ReadParts() {
+    const CellAttributes& attributes = m_cell.Attributes();
+    const CWindowListItem& item = m_cell.GetItem();
+    m_parts.order = m_cell.GetDrawPartsOrder();
+    m_parts.image = DefaultIconSize();
+    m_parts.hasCheck = m_cell.HasCheckBox() || m_cell.HasRadioButton();
+    m_parts.hasMarkup = m_cell.GetValueFormat() == ovHTML;
+    m_parts.hAlignment = m_cell.GetHAlignment();
+    m_parts.vAlignment = m_cell.GetVAlignment();
+    const CWindowListColumnInfo* column = m_cell.GetColumn();
+    m_parts.padding = PaddingOf(column);
+    m_parts.staysAtTree =
+        column && column->GetIndex() == m_list.Settings().treeColumnIndex && !IsTopLevel(item) && !item.IsDivider();
+    if (m_cell.IsPlain()) return;
+    m_parts.hasIcon = attributes.image != 0;
+    if (!attributes.images.IsEmpty()) m_parts.iconCount = static_cast<long>(ImageNumbers(attributes.images).size());
+    m_parts.picture = PictureSizeOf(m_cell);
+}
+
+SIZE CShownCell::MeasureText(long width) {
+    SIZE size = {};
+    if (m_text.empty()) return size;
+    if (m_markup) {
+        if (m_isSingleLine) {
+            m_markup->ShowOnOneLine();
+        } else {
+            m_markup->WrapWords(std::max(width, 1L));
+        }
+        return m_markup->GetSize(m_dc, Effects());
+    }
+    if (m_isSingleLine && IsOneRun(m_text) && !m_effects) {
+        GetTextExtentPoint32W(m_dc, m_text.data(), static_cast<int>(m_text.size()), &size);
+        return size;
+    }
+    RECT rect = {0, 0, width, 0};
+    const UINT lines = m_isSingleLine ? DT_SINGLELINE : DT_WORDBREAK;
+    DrawTextExt(m_text, m_dc, rect, DT_CALCRECT | DT_NOPREFIX | DT_EXPANDTABS | lines, Effects());
+    return {rect.right, rect.bottom};
+}
+
+CaptionSize CShownCell::Measure(long width) {
+    if (width > 2 * TextMargin) width -= 2 * TextMargin;
+    CaptionSize caption = {MeasureText(width), m_font->lineHeight};
+    m_textWidth = caption.size.cx;
+    if (!m_cell.ShowsCheckValue()) caption.size.cx = std::max(caption.size.cx, LeastTextWidth);
+    return caption;
+}
+
+CellLayout CShownCell::LayOut(const RECT& rect) {
+    return LayOutCell(m_parts, rect, *this);
+}
+
+RECT CShownCell::TextRect(const CellLayout& layout) const {
+    RECT rect = layout.caption;
+    if (GetDeviceCaps(m_dc, TECHNOLOGY) == DT_RASPRINTER) return rect;
+    // A line in the middle of the row may use the margins above and below it.
+    InflateRect(&rect, -TextMargin, m_isSingleLine ? 0 : -TextMargin);
+    return rect;
+}
+
+void CShownCell::DrawCaption(const CellLayout& layout, TextState state, bool ownColours) {
+    const RECT rect = TextRect(layout);
+    if (m_text.empty() || rect.left >= rect.right) return;
+    const UINT alignment = AlignmentFlag(m_parts.hAlignment);
+    if (m_markup) {
+        const bool isCut = m_textWidth > Width(rect);
+        m_markup->SetFormat(alignment | (isCut ? DT_WORD_ELLIPSIS : 0));
+        m_markup->Draw(m_dc, rect, {.baseFont = Effects(), .state = state, .ownColours = ownColours});
+    } else if (m_isSingleLine && !m_effects && m_textWidth <= Width(rect) && IsOneRun(m_text)) {
+        DrawFittingText(rect, state);
+    } else {
+        RECT place = rect;
+        const UINT lines = m_isSingleLine ? DT_SINGLELINE | DT_VCENTER : DT_WORDBREAK;
+        DrawTextExt(m_text, m_dc, place, DefaultTextFlags | alignment | lines, Effects(), state);
+    }
+}
+
+// Its size is known: drawing need not measure it again.
+void CShownCell::DrawFittingText(const RECT& rect, TextState state) {
+    const long free = Width(rect) - m_textWidth;
+    const UINT alignment = AlignmentFlag(m_parts.hAlignment);
+    RECT place = rect;
+    place.left += alignment == DT_RIGHT ? free : alignment == DT_CENTER ? free / 2 : 0;
+    place.top += (Height(rect) - m_font->lineHeight) / 2;
+    place.right += TextMargin;  // slanted letters lean over their width
+    DrawTextExt(m_text, m_dc, place, DT_SINGLELINE | DT_NOPREFIX, nullptr, state);
+}
+
+const CHTMLElement* CShownCell::CaptionElementAt(const CellLayout& layout, POINT point) {
+    if (!m_markup) return nullptr;
+    m_markup->SetFormat(AlignmentFlag(m_parts.hAlignment));
+    return m_markup->ElementFromPoint(m_dc, TextRect(layout), point, Effects());
+}
+
+CListMeasure::CListMeasure(const IListLook& look) : m_font(m_dc, look.Font()) {}
