@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cstring>
 
+#include "platform/bytes/narrow_text.h"
 #include "platform/bytes/streams.h"
 
 namespace {
@@ -29,18 +30,11 @@ constexpr WORD Signature = 0x1C15;
 std::optional<std::wstring> TextAt(std::span<const BYTE> data, size_t offset, size_t length) {
     if (offset + length > data.size()) return {};
     const char* text = reinterpret_cast<const char*>(data.data()) + offset;
-    const int used = static_cast<int>(strnlen(text, length));
-    std::wstring wide(used, L'\0');
-    wide.resize(MultiByteToWideChar(CP_ACP, 0, text, used, wide.data(), used));
-    return wide;
+    return FromNarrow({text, strnlen(text, length)});
 }
 
-std::string StoredText(const std::wstring& text) {
-    if (text.empty()) return {};
-    std::string narrow(WideCharToMultiByte(CP_ACP, 0, text.c_str(), -1, nullptr, 0, nullptr, nullptr), '\0');
-    WideCharToMultiByte(CP_ACP, 0, text.c_str(), -1, narrow.data(), static_cast<int>(narrow.size()), nullptr, nullptr);
-    return narrow;
-}
+// With its terminating zero; an empty text takes no room at all.
+std::string StoredText(const std::wstring& text) { return text.empty() ? std::string() : ToNarrow(text) + '\0'; }
 
 void Append(std::vector<BYTE>& bytes, const void* data, size_t size) {
     const BYTE* first = static_cast<const BYTE*>(data);

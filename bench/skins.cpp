@@ -1,0 +1,66 @@
+// Drawing a skin of 20 objects at a size that was drawn before, against a BitBlt of the same size.
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <string>
+
+#include "appearance/skin/skin_apps.h"
+#include "appearance/skin/skin_format.h"
+#include "platform/drawing/gdi.h"
+
+using namespace APPEARANCE;
+
+namespace {
+
+constexpr int Count = 20'000;
+
+template <class Paint>
+double Microseconds(Paint paint) {
+    double best = 0;
+    for (int round = 0; round < 7; ++round) {
+        const auto start = std::chrono::steady_clock::now();
+        for (int i = 0; i < Count; ++i) paint();
+        const std::chrono::duration<double, std::micro> time = std::chrono::steady_clock::now() - start;
+        if (!round || time.count() < best) best = time.count();
+    }
+    return best / Count;
+}
+
+// Rows that lie below each other, and a middle. `isRounded` leaves the corners out, so that the copy has to be clipped.
+CVariant Skin(bool isRounded) {
+    COvSkinObjectRoot skin;
+    skin.regionMode = RegionMode::Children;
+    for (int row = 0; row < 9; ++row) {
+        const std::wstring inset = std::to_wstring(isRounded ? std::max(0, 4 - row) : 0);
+        for (const std::wstring& y : {std::to_wstring(row), L"100%-" + std::to_wstring(row + 1)}) {
+            COvSkinObject& part = skin.children.emplace_back();
+            part.fill = RGB(240 - row, 240, 240 - row);
+            part.client = {inset, y, L"100%-" + inset + L"-" + inset, L"1"};
+        }
+    }
+    COvSkinObject& middle = skin.children.emplace_back();
+    middle.fill = RGB(220, 225, 235);
+    middle.client = {L"0", L"9", L"100%", L"100%-18"};
+    return CVariant(WriteSkinText(skin));
+}
+
+}  // namespace
+
+int main() {
+    CMemoryContext target(1200, 600);
+    for (const SIZE size : {SIZE{80, 22}, SIZE{300, 20}, SIZE{1000, 500}}) {
+        const CMemoryContext source(size.cx, size.cy);
+        FillSolid(source, {0, 0, size.cx, size.cy}, RGB(220, 225, 235));
+        const RECT rect = {10, 10, 10 + size.cx, 10 + size.cy};
+        const double copy =
+            Microseconds([&] { BitBlt(target, rect.left, rect.top, size.cx, size.cy, source, 0, 0, SRCCOPY); });
+        std::printf("%4ld x %-4ld BitBlt %7.2f us", size.cx, size.cy, copy);
+        for (const bool isRounded : {false, true}) {
+            CSkinApps skins;
+            skins.Add(1, Skin(isRounded));
+            const double skin = Microseconds([&] { DrawColour(&skins, 0x1000000, target, rect); });
+            std::printf(", %s %7.2f us (%.2f times)", isRounded ? "rounded" : "skin", skin, skin / copy);
+        }
+        std::printf("\n");
+    }
+}

@@ -1,0 +1,222 @@
+#include "appearance/skin/skin_format.h"
+
+#include <algorithm>
+#include <array>
+#include <cstring>
+
+#include "platform/bytes/base64.h"
+#include "platform/bytes/lzw.h"
+#include "platform/bytes/narrow_text.h"
+
+// All numbers have four bytes, the lowest first. A header, then one block, compressed or not: the objects (each before
+// its children), the pictures, and an extension that tells which colours of an object may be tinted.
+namespace APPEARANCE {
+namespace {
+
+constexpr char Magic[4] = {'O', 'V', 'B', 'N'};
+using Version = std::array<DWORD, 4>;
+constexpr Version Current = {1, 0, 0, 4};
+constexpr Version FirstWithExtension = {1, 0, 0, 3};
+constexpr DWORD TintedRanges = 1003;
+
+constexpr int DeepestLevel = 256;
+constexpr size_t LargestBody = size_t{64} << 20;
+
+// Beyond the end there are only zeros.
+class CSkinReader {
+public:
+    explicit CSkinReader(std::span<const BYTE> data) : m_data(data) {}
+
+    bool AtEnd() const { return m_data.empty(); }
+    std::span<const BYTE> Take(size_t count) {
+        const auto taken = m_data.first(std::min(count, m_data.size()));
+        m_data = m_data.subspan(taken.size());
+        return taken;
+    }
+    BYTE Byte() {
+        const auto byte = Take(1);
+        return byte.empty() ? 0 : byte.front();
+    }
+    DWORD Number() {
+        DWORD value = 0;
+        const auto bytes = Take(sizeof(value));
+        if (bytes.size() == sizeof(value)) std::memcpy(&value, bytes.data(), sizeof(value));
+        return value;
+    }
+    std::span<const BYTE> Blob() { return Take(Number()); }
+    std::wstring Text() {
+        const auto bytes = Blob();
+        return FromNarrow({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+    }
+
+private:
+    std::span<const BYTE> m_data;
+};
+
+class CSkinWriter {
+public:
+    void Put(std::span<const BYTE> bytes) { m_bytes.insert(m_bytes.end(), bytes.begin(), bytes.end()); }
+    void Byte(BYTE value) { m_bytes.push_back(value); }
+    void Number(DWORD value) { Put({reinterpret_cast<const BYTE*>(&value), sizeof(value)}); }
+    void Blob(std::span<const BYTE> bytes) {
+        Number(static_cast<DWORD>(bytes.size()));
+        Put(bytes);
+    }
+    void Text(const std::wstring& text) {
+        const std::string narrow = ToNarrow(text);
+        Blob({reinterpret_cast<const BYTE*>(narrow.data()), narrow.size()});
+    }
+    std::vector<BYTE> Finish() { return std::move(m_bytes); }
+
+private:
+    std::vector<BYTE> m_bytes;
+};
+
+// False when the objects lie deeper within each other than any skin needs.
+bool ReadObject(CSkinReader& in, COvSkinObject& object, int level) {
+    if (level > DeepestLevel) return false;
+    for (CExpression* side : {&object.client.x, &object.client.y, &object.client.w, &object.client.h}) {
+        *side = in.Text();
+    }
+    object.dock = static_cast<Dock>(in.Number());
+    if (in.Number()) object.fill = in.Number();
+    object.identity = in.Number();
+    object.picture = in.Number();
+    for (LONG* side : {&object.source.left, &object.source.top, &object.source.right, &object.source.bottom}) {
+        *side = static_cast<LONG>(in.Number());
+    }
+    object.drawMode = static_cast<DrawMode>(in.Number());
+    object.regionMode = static_cast<RegionMode>(in.Number());
+    object.transparent.from = in.Number();
+    object.transparent.to = in.Number();
+    for (DWORD count = in.Number(); count && !in.AtEnd(); --count) {
+        if (!ReadObject(in, object.children.emplace_back(), level + 1)) return false;
+    }
+    return true;
+}
+
+void WriteObject(CSkinWriter& out, const COvSkinObject& object) {
+    for (const CExpression* side : {&object.client.x, &object.client.y, &object.client.w, &object.client.h}) {
+        out.Text(side->Text());
+    }
+    out.Number(static_cast<DWORD>(object.dock));
+    out.Number(object.fill.has_value());
+    if (object.fill) out.Number(*object.fill);
+    out.Number(object.identity);
+    out.Number(object.picture);
+    for (LONG side : {object.source.left, object.source.top, object.source.right, object.source.bottom}) {
+        out.Number(static_cast<DWORD>(side));
+    }
+    out.Number(static_cast<DWORD>(object.drawMode));
+    out.Number(static_cast<DWORD>(object.regionMode));
+    out.Number(object.transparent.from);
+    out.Number(object.transparent.to);
+    out.Number(static_cast<DWORD>(object.children.size()));
+    for (const COvSkinObject& child : object.children) WriteObject(out, child);
+}
+
+void ReadPictures(CSkinReader& in, COvSkinPicturesObject& pictures) {
+    pictures.SetLastIdentifier(in.Number());
+    for (DWORD count = in.Number(); count && !in.AtEnd(); --count) {
+        std::wstring name = in.Text();
+        const DWORD identifier = in.Number();
+        const auto file = in.Blob();
+        pictures.Add({std::move(name), identifier, {file.begin(), file.end()}});
+    }
+}
+
+void WritePictures(CSkinWriter& out, const COvSkinPicturesObject& pictures) {
+    out.Number(pictures.LastIdentifier());
+    out.Number(static_cast<DWORD>(pictures.All().size()));
+    for (const COvSkinPictureObject& picture : pictures.All()) {
+        out.Text(picture.Name());
+        out.Number(picture.Identifier());
+        out.Blob(picture.File());
+    }
+}
+
+// The extension names objects by their number in the file.
+template <class Object>
+void ListObjects(Object& object, std::vector<Object*>& list) {
+    list.push_back(&object);
+    for (auto& child : object.children) ListObjects<Object>(child, list);
+}
+
+void ReadTintedRanges(CSkinReader& in, COvSkinObject& root) {
+    if (in.Number() != TintedRanges) return;
+    std::vector<COvSkinObject*> objects;
+    ListObjects(root, objects);
+    for (DWORD count = in.Number(); count && !in.AtEnd(); --count) {
+        const DWORD index = in.Number();
+        const COLORREF from = in.Number();
+        const COLORREF to = in.Number();
+        if (index < objects.size()) objects[index]->tinted = {from, to};
+    }
+}
+
+void WriteTintedRanges(CSkinWriter& out, const COvSkinObject& root) {
+    std::vector<const COvSkinObject*> objects;
+    ListObjects(root, objects);
+    out.Number(TintedRanges);
+    out.Number(static_cast<DWORD>(
+        std::count_if(objects.begin(), objects.end(), [](auto* object) { return object->HasColourFillRange(); })));
+    for (DWORD index = 0; index < objects.size(); ++index) {
+        if (!objects[index]->HasColourFillRange()) continue;
+        out.Number(index);
+        out.Number(objects[index]->tinted.from);
+        out.Number(objects[index]->tinted.to);
+    }
+}
+
+}  // namespace
+
+std::optional<COvSkinObjectRoot> ReadSkin(std::span<const BYTE> file) {
+    CSkinReader in(file);
+    const auto magic = in.Take(sizeof(Magic));
+    if (magic.size() != sizeof(Magic) || std::memcmp(magic.data(), Magic, sizeof(Magic)) != 0) return {};
+    Version version;
+    for (DWORD& number : version) number = in.Number();
+
+    std::optional<COvSkinObjectRoot> skin(std::in_place);
+    std::vector<BYTE> unpacked;
+    skin->isCompressed = in.Byte() != 0;
+    if (skin->isCompressed) {
+        unpacked = DecodeLzw(in.Blob(), LargestBody);
+        if (unpacked.size() >= LargestBody) return {};
+        in = CSkinReader(unpacked);
+    }
+    if (!ReadObject(in, *skin, 1)) return {};
+    ReadPictures(in, skin->pictures);
+    if (version >= FirstWithExtension) ReadTintedRanges(in, *skin);
+    return skin;
+}
+
+std::vector<BYTE> WriteSkin(const COvSkinObjectRoot& skin) {
+    CSkinWriter body;
+    WriteObject(body, skin);
+    WritePictures(body, skin.pictures);
+    WriteTintedRanges(body, skin);
+
+    CSkinWriter out;
+    out.Put({reinterpret_cast<const BYTE*>(Magic), sizeof(Magic)});
+    for (DWORD number : Current) out.Number(number);
+    out.Byte(skin.isCompressed);
+    if (skin.isCompressed) {
+        out.Blob(EncodeLzw(body.Finish()));
+    } else {
+        out.Put(body.Finish());
+    }
+    return out.Finish();
+}
+
+std::optional<COvSkinObjectRoot> ReadSkinText(std::wstring_view text) {
+    constexpr size_t Group = 4;  // a group that isn't complete doesn't count
+    const auto packed = DecodeBase64(text.substr(0, text.size() / Group * Group));
+    if (!packed) return {};
+    const std::vector<BYTE> file = DecodeLzw(*packed, LargestBody);
+    return file.size() < LargestBody ? ReadSkin(file) : std::nullopt;
+}
+
+std::wstring WriteSkinText(const COvSkinObjectRoot& skin) { return EncodeCompressedText(WriteSkin(skin)); }
+
+}  // namespace APPEARANCE
