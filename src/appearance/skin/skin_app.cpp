@@ -5,7 +5,7 @@
 
 #include "appearance/skin/skin_format.h"
 #include "platform/bytes/streams.h"
-#include "platform/com/variant_convert.h"
+#include "platform/com/variant_text.h"
 #include "platform/dpi.h"
 #include "platform/drawing/theme.h"
 

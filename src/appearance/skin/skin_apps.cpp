@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "platform/com/variant_convert.h"
+#include "platform/com/variant_text.h"
 #include "platform/drawing/theme.h"
 #include "platform/window/messages.h"
 

@@ -46,7 +46,7 @@ public:
     std::wstring WidthOf(OLE_COLOR colour) const override;
     std::wstring HeightOf(OLE_COLOR colour) const override;
     // Where the content of a framed element goes; nothing when the skin marks no such part.
-    std::optional<RECT> ClientRectOf(OLE_COLOR colour, const RECT& rect) const;
+    std::optional<RECT> ClientRectOf(OLE_COLOR colour, const RECT& rect) const override;
 
     LRESULT HandleMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
 
