@@ -70,23 +70,17 @@ std::shared_ptr<const CaseTable> ReadCaseBlock(std::wstring_view& text, const La
             continue;
         }
         const ProgramPointer keyProgram = Compile(key, language, nesting);
-        CaseTable::Branch added{0, std::move(program)};
-        if (keyProgram) Evaluate(*keyProgram, nullptr, added.key);
-        cases->Add(std::move(added));
+        cases->branches.push_back({0, std::move(program)});
+        if (keyProgram) Evaluate(*keyProgram, nullptr, cases->branches.back().key);
     }
     return cases;
 }
 
 const CaseTable::Branch* CaseTable::Find(const CComVariantExpression& value) const {
-    for (const Branch& branch : branches) {
-        if (IsSameKey(branch.key, value)) return &branch;
-    }
+    const auto found = std::find_if(branches.rbegin(), branches.rend(),
+                                    [&](const Branch& branch) { return IsSameKey(branch.key, value); });
+    if (found != branches.rend()) return &*found;
     return otherwise ? &*otherwise : nullptr;
-}
-
-void CaseTable::Add(Branch added) {
-    std::erase_if(branches, [&](const Branch& branch) { return IsSameKey(branch.key, added.key); });
-    branches.push_back(std::move(added));
 }
 
 std::vector<const Program*> CaseTable::Programs() const {

@@ -1,6 +1,6 @@
 // Turns the text of a formula into a program, with a stack of operators that wait for their right side.
 #include <algorithm>
-#include <map>
+#include <stdexcept>
 
 #include "expression/literals.h"
 #include "expression/program.h"
@@ -12,9 +12,6 @@ namespace EXPR {
 namespace {
 
 constexpr int kDeepestCase = 64;
-
-// Ends the whole compilation: a branch that is merely wrong would give 0 in silence.
-struct NestedTooDeeply {};
 
 // The order that lists are sorted in, which is the system's and not the language's.
 bool IsBefore(const CComVariantExpression& a, const CComVariantExpression& b) {
@@ -229,10 +226,11 @@ void CCompiler::AddOperand(Step step) {
 }  // namespace
 
 ProgramPointer Compile(std::wstring_view text, const Language& language, int nesting) {
-    if (nesting > kDeepestCase) throw NestedTooDeeply();
+    // Too much ends the whole compilation: a branch that is merely wrong would give 0 in silence.
+    if (nesting > kDeepestCase) throw std::length_error("case blocks nest too deeply");
     try {
         return CCompiler(text, language, nesting).Run();
-    } catch (const NestedTooDeeply&) {
+    } catch (const std::exception&) {
         if (nesting > 0) throw;
         return nullptr;
     }

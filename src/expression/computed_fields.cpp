@@ -1,13 +1,14 @@
 #include "expression/computed_fields.h"
 
-// The formula is copied for the evaluation (copies share what is compiled): a cell that it reads may be computed too,
-// or its event may clear the fields.
 EXPR::CComVariantExpression CComputedFields::EvaluateValue(std::wstring_view formula, EXPR::IVariables& cells) {
     if (formula.empty()) return 0;
-    auto field = m_fields.find(formula);
-    if (field == m_fields.end()) field = m_fields.emplace(formula, std::wstring(formula)).first;
-    field->second.IsValid();
-    return EXPR::CGeneralExpression(field->second).GetValue(&cells);
+    auto found = m_fields.find(formula);
+    if (found == m_fields.end()) {
+        auto compiled = std::make_shared<const EXPR::CGeneralExpression>(std::wstring(formula));
+        found = m_fields.emplace(formula, std::move(compiled)).first;
+    }
+    const auto field = found->second;
+    return field->GetValue(&cells);
 }
 
 std::optional<std::wstring> CComputedFields::EvaluateText(std::wstring_view formula, EXPR::IVariables& cells) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -19,5 +20,6 @@ public:
     void ClearAll() { m_fields.clear(); }
 
 private:
-    std::map<std::wstring, EXPR::CGeneralExpression, std::less<>> m_fields;
+    // Shared with the evaluation: a cell that it reads may be computed too, or its event may clear the fields.
+    std::map<std::wstring, std::shared_ptr<const EXPR::CGeneralExpression>, std::less<>> m_fields;
 };

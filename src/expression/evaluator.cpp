@@ -1,3 +1,4 @@
+#include <exception>
 #include <memory>
 
 #include "expression/program.h"
@@ -56,7 +57,7 @@ void Operate(const Operator& op, Slot& left, Slot& right) {
 
 }  // namespace
 
-CResult::State Evaluate(const Program& program, IVariables* variables, CComVariantExpression& value) {
+CResult::State Evaluate(const Program& program, IVariables* variables, CComVariantExpression& value) try {
     if (!program.complete) return CResult::Failed;
     CSlots slots(program.depth);
     Slot* next = slots.First();
@@ -88,6 +89,8 @@ CResult::State Evaluate(const Program& program, IVariables* variables, CComVaria
     last.value.Own();
     value = std::move(last.value);
     return CResult::HasValue;
+} catch (const std::exception&) {
+    return CResult::Failed;  // a text has grown beyond all bounds
 }
 
 }  // namespace EXPR

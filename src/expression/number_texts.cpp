@@ -76,8 +76,11 @@ Value Format(Value& operand, Value& specification) {
     const double number = operand.AsDouble();
     CNumberFormat format(CValueText(specification).View());
     const NUMBERFMTW fields = format.Get();
+    // What Windows refuses, others may take and write beyond the text.
+    const bool valid = fields.NumDigits <= 9 && fields.LeadingZero <= 1 && fields.Grouping <= 32 &&
+                       fields.NegativeOrder <= 4;
     wchar_t text[1024];
-    if (GetNumberFormatW(0, 0, PlainText(number).c_str(), &fields, text, ARRAYSIZE(text))) return text;
+    if (valid && GetNumberFormatW(0, 0, PlainText(number).c_str(), &fields, text, ARRAYSIZE(text))) return text;
     return Value(number).AsText();
 }
 

@@ -1,6 +1,7 @@
 #include "expression/program.h"
 
 #include <algorithm>
+#include <set>
 
 namespace EXPR {
 
@@ -29,14 +30,12 @@ std::vector<Step> Folded(std::vector<Step> steps) {
         Program part;
         part.steps.assign(first, result.end());
         part.depth = operands;
+        Step constant;
+        if (Evaluate(part, nullptr, constant.value) != CResult::HasValue) continue;
         result.erase(first, result.end());
-        Evaluate(part, nullptr, result.emplace_back().value);
+        result.push_back(std::move(constant));
     }
     return result;
-}
-
-void AddOnce(std::vector<long>& ids, long id) {
-    if (std::find(ids.begin(), ids.end(), id) == ids.end()) ids.push_back(id);
 }
 
 }  // namespace
@@ -44,15 +43,19 @@ void AddOnce(std::vector<long>& ids, long id) {
 ProgramPointer MakeProgram(std::vector<Step> steps) {
     auto program = std::make_shared<Program>();
     program->steps = Folded(std::move(steps));
+    std::set<long> known;
+    const auto use = [&](long id) {
+        if (known.insert(id).second) program->variables.push_back(id);
+    };
     ptrdiff_t waiting = 0;
     for (const Step& step : program->steps) {
         const ptrdiff_t operands = step.Operands();
         if (waiting < operands) program->complete = false;
         waiting += 1 - operands;
         program->depth = std::max(program->depth, static_cast<size_t>(std::max<ptrdiff_t>(waiting, 0)));
-        if (step.kind == Step::Variable) AddOnce(program->variables, step.id);
+        if (step.kind == Step::Variable) use(step.id);
         for (const Program* branch : step.cases ? step.cases->Programs() : std::vector<const Program*>()) {
-            for (long id : branch->variables) AddOnce(program->variables, id);
+            std::for_each(branch->variables.begin(), branch->variables.end(), use);
         }
         program->foldable = program->foldable && IsFoldable(step);
     }

@@ -39,12 +39,11 @@ struct CaseTable {
         std::shared_ptr<const Program> program;
     };
 
-    std::vector<Branch> branches;
+    std::vector<Branch> branches;  // the last of equal keys counts
     std::optional<Branch> otherwise;
 
     // The branch for a value, else the one for the others, else none: the value stays what it is.
     const Branch* Find(const CComVariantExpression& value) const;
-    void Add(Branch branch);  // in place of one with an equal key
     std::vector<const Program*> Programs() const;
 };
 

@@ -83,6 +83,7 @@ wstring ReplaceAll(wstring_view text, wstring_view part, wstring_view by) {
     size_t from = 0;
     for (size_t at; (at = text.find(part, from)) != wstring_view::npos; from = at + part.size()) {
         result.append(text, from, at - from).append(by);
+        if (result.size() > Value::LongestText) break;  // which no value takes
     }
     return result.append(text, from);
 }

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 #include <new>
+#include <stdexcept>
 
 #include "platform/com/date.h"
 
@@ -34,7 +35,11 @@ std::wstring ListText(const CComVariantExpression& value) {
 
 }  // namespace
 
-CComVariantExpression::CComVariantExpression(std::wstring_view text) : m_value(CVariant(text).Detach()), m_owns(true) {}
+CComVariantExpression::CComVariantExpression(std::wstring_view text) {
+    if (text.size() > LongestText) throw std::length_error("the text of a formula is too long");
+    m_value = CVariant(text).Detach();
+    m_owns = true;
+}
 
 CComVariantExpression CComVariantExpression::Null() {
     CComVariantExpression result;

@@ -15,13 +15,16 @@ namespace EXPR {
 
 class CComVariantExpression {
 public:
+    // A formula can double a text with every evaluation.
+    static constexpr size_t LongestText = 1 << 24;
+
     CComVariantExpression() : CComVariantExpression(VT_EMPTY, 0) {}
     CComVariantExpression(int value) : CComVariantExpression(VT_I4, value) {}
     CComVariantExpression(long value) : CComVariantExpression(VT_I4, value) {}
     CComVariantExpression(unsigned long value) : CComVariantExpression(VT_UI4, value) {}
     CComVariantExpression(bool value) : CComVariantExpression(VT_BOOL, value ? VARIANT_TRUE : VARIANT_FALSE) {}
     CComVariantExpression(double value) { m_value.vt = VT_R8, m_value.dblVal = value; }
-    CComVariantExpression(std::wstring_view text);
+    CComVariantExpression(std::wstring_view text);  // throws beyond LongestText
     CComVariantExpression(const std::wstring& text) : CComVariantExpression(std::wstring_view(text)) {}
     CComVariantExpression(const wchar_t* text) : CComVariantExpression(std::wstring_view(text)) {}
     CComVariantExpression(const void*) = delete;  // else any pointer would be a boolean

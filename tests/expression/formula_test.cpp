@@ -172,6 +172,13 @@ TEST(Formula, CaseNestsTo64Levels) {
     EXPECT_EQ(Show(nested(1000).Evaluate(&cells)), "failed");
 }
 
+TEST(Formula, FailsWhenATextOutgrowsTheMemory) {
+    std::wstring formula = L"%1";
+    for (int i = 0; i < 12; ++i) formula += L" replace 'a' with 'aaaaaaaaaa'";
+    CVariantVariables cells = Cells();
+    EXPECT_EQ(Show(CGeneralExpression(formula).Evaluate(&cells)), "failed");
+}
+
 TEST(Formula, WorksOnNumbers) {
     Check({
         {L"int 2.7", "2"},
