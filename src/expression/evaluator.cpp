@@ -79,6 +79,11 @@ CResult::State Evaluate(const Program& program, IVariables* variables, CComVaria
                 --next;
                 Operate(*step.op, next[-1], next[0]);
                 break;
+            case Step::BinaryWithConstant:
+                next->value.Lend(step.value.Get());
+                next->defined = true;
+                Operate(*step.op, next[-1], next[0]);
+                break;
             case Step::Case:
                 if (next[-1].defined) Choose(*step.cases, next[-1], variables);
                 break;

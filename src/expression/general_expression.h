@@ -20,7 +20,7 @@ struct CResult {
     State state = Failed;
 };
 
-// Gives the words for a formula that is shown to people.
+// Gives the words for filter criteria that are shown to people.
 class IVariableTexts {
 public:
     virtual std::optional<std::wstring> VariableText(long id) = 0;  // none when there is no such variable
@@ -48,7 +48,7 @@ public:
     CResult Evaluate(IVariables* variables = nullptr) const;
     CComVariantExpression GetValue(IVariables* variables = nullptr) const;  // 0 when there is none
 
-    // The formula in words; those of variables that aren't there fall away. Empty when it is invalid.
+    // Filter criteria in words; variables that aren't there fall away. Empty when they are invalid.
     std::wstring ToText(IVariableTexts& texts) const;
 
 private:

@@ -72,23 +72,30 @@ private:
     }};
 };
 
+// Not every system checks what it formats: beyond this length, some write over their own memory.
+constexpr size_t kLongestFormatted = 200;
+
+bool IsSafe(const NUMBERFMTW& format, const wstring& number) {
+    const size_t length = number.size() * (1 + std::wcslen(format.lpThousandSep)) + std::wcslen(format.lpDecimalSep);
+    return length <= kLongestFormatted && format.NumDigits <= 9 && format.Grouping <= 32 && format.LeadingZero <= 1 &&
+           format.NegativeOrder <= 4;
+}
+
 Value Format(Value& operand, Value& specification) {
-    const double number = operand.AsDouble();
+    const wstring number = PlainText(operand.AsDouble());
     CNumberFormat format(CValueText(specification).View());
     const NUMBERFMTW fields = format.Get();
-    // What Windows refuses, others may take and write beyond the text.
-    const bool valid = fields.NumDigits <= 9 && fields.LeadingZero <= 1 && fields.Grouping <= 32 &&
-                       fields.NegativeOrder <= 4;
     wchar_t text[1024];
-    if (valid && GetNumberFormatW(0, 0, PlainText(number).c_str(), &fields, text, ARRAYSIZE(text))) return text;
-    return Value(number).AsText();
+    if (IsSafe(fields, number) && GetNumberFormatW(0, 0, number.c_str(), &fields, text, ARRAYSIZE(text))) return text;
+    return Value(operand.AsDouble()).AsText();
 }
 
 wstring Currency(wstring_view source) {
-    const wstring decimal = LocaleText(LOCALE_SDECIMAL, L".");
+    if (source.size() > kLongestFormatted / 2) return wstring(source);
+    const wchar_t decimal = LocaleText(LOCALE_SDECIMAL, L".")[0];
     wstring number(source);
     for (wchar_t& character : number) {
-        if (character == decimal.front()) character = L'.';
+        if (character == decimal) character = L'.';
     }
     wchar_t text[1024];
     const int length = GetCurrencyFormatW(LOCALE_USER_DEFAULT, LOCALE_NOUSEROVERRIDE, number.c_str(), nullptr, text,

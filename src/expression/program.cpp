@@ -38,6 +38,20 @@ std::vector<Step> Folded(std::vector<Step> steps) {
     return result;
 }
 
+// Most operators compare with a constant or add one: that is a single step then.
+std::vector<Step> Joined(std::vector<Step> steps) {
+    std::vector<Step> result;
+    for (Step& step : steps) {
+        if (step.kind == Step::Binary && result.size() > 1 && result.back().kind == Step::Constant) {
+            result.back().kind = Step::BinaryWithConstant;
+            result.back().op = step.op;
+        } else {
+            result.push_back(std::move(step));
+        }
+    }
+    return result;
+}
+
 }  // namespace
 
 ProgramPointer MakeProgram(std::vector<Step> steps) {
@@ -60,6 +74,7 @@ ProgramPointer MakeProgram(std::vector<Step> steps) {
         program->foldable = program->foldable && IsFoldable(step);
     }
     if (waiting != 1) return nullptr;
+    program->steps = Joined(std::move(program->steps));
     return program;
 }
 

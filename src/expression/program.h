@@ -13,15 +13,15 @@ namespace EXPR {
 struct CaseTable;
 
 struct Step {
-    enum Kind { Constant, Variable, Unary, Binary, Case };
+    enum Kind { Constant, Variable, Unary, Binary, BinaryWithConstant, Case };
 
     Kind kind = Constant;
     long id = 0;                       // of a variable
     const Operator* op = nullptr;      // of an operator
-    CComVariantExpression value = {};  // of a constant
+    CComVariantExpression value = {};  // of a constant, also as the right side of an operator
     std::shared_ptr<const CaseTable> cases = {};
 
-    size_t Operands() const { return kind == Binary ? 2 : kind == Unary || kind == Case ? 1 : 0; }
+    size_t Operands() const { return kind == Binary ? 2 : kind == Constant || kind == Variable ? 0 : 1; }
 };
 
 struct Program {

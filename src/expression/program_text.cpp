@@ -1,4 +1,4 @@
-// A compiled formula in words, for people to read.
+// Compiled filter criteria in words, for people to read.
 #include <climits>
 
 #include "expression/program.h"
@@ -14,48 +14,66 @@ struct Part {
     std::wstring Within(int parent) const { return parent > priority ? L"(" + text + L")" : text; }
 };
 
-std::wstring OperatorText(const Operator& op, IVariableTexts& texts) {
-    const std::wstring text = texts.OperatorText(op.name);
-    return text.empty() ? std::wstring(op.name) : text;
+class CRenderer {
+public:
+    explicit CRenderer(IVariableTexts& texts) : m_texts(texts) {}
+
+    void Add(const Step& step);
+    std::wstring Text() const { return m_parts.back() ? m_parts.back()->text : std::wstring(); }
+
+private:
+    void AddConstant(const Step& step) { m_parts.push_back(Part{step.value.AsBool() ? L"C: True" : L"C: False"}); }
+    void AddVariable(long id);
+    void ApplyUnary(const Operator& op);
+    void ApplyBinary(const Operator& op);
+
+    IVariableTexts& m_texts;
+    std::vector<std::optional<Part>> m_parts;  // none for a variable that isn't there
+};
+
+void CRenderer::Add(const Step& step) {
+    switch (step.kind) {
+        case Step::Constant: return AddConstant(step);
+        case Step::Variable: return AddVariable(step.id);
+        case Step::Unary: return ApplyUnary(*step.op);
+        case Step::Binary: return ApplyBinary(*step.op);
+        case Step::BinaryWithConstant:
+            AddConstant(step);
+            return ApplyBinary(*step.op);
+        case Step::Case: return;
+    }
+}
+
+void CRenderer::AddVariable(long id) {
+    std::optional<Part>& part = m_parts.emplace_back();
+    if (std::optional<std::wstring> text = m_texts.VariableText(id)) part = Part{std::move(*text)};
+}
+
+void CRenderer::ApplyUnary(const Operator& op) {
+    std::optional<Part>& operand = m_parts.back();
+    if (!operand) return;
+    operand = Part{m_texts.OperatorText(op.name) + L" " + operand->Within(op.priority), op.priority};
+}
+
+void CRenderer::ApplyBinary(const Operator& op) {
+    const std::optional<Part> right = std::move(m_parts.back());
+    m_parts.pop_back();
+    std::optional<Part>& left = m_parts.back();
+    if (left && right) {
+        const std::wstring name = L" " + m_texts.OperatorText(op.name) + L" ";
+        left = Part{left->Within(op.priority) + name + right->Within(op.priority), op.priority};
+    } else if (right) {
+        left = right;
+    }
 }
 
 }  // namespace
 
 std::wstring ToText(const Program& program, IVariableTexts& texts) {
     if (!program.complete) return {};
-    std::vector<std::optional<Part>> parts;  // none for a variable that isn't there
-    for (const Step& step : program.steps) {
-        switch (step.kind) {
-            case Step::Constant: parts.push_back(Part{step.value.AsBool() ? L"C: True" : L"C: False"}); break;
-            case Step::Variable: {
-                std::optional<std::wstring> text = texts.VariableText(step.id);
-                parts.push_back(text ? std::optional(Part{std::move(*text)}) : std::nullopt);
-                break;
-            }
-            case Step::Unary:
-                if (std::optional<Part>& operand = parts.back()) {
-                    const int priority = step.op->priority;
-                    operand = {OperatorText(*step.op, texts) + L" " + operand->Within(priority), priority};
-                }
-                break;
-            case Step::Binary: {
-                const std::optional<Part> right = std::move(parts.back());
-                parts.pop_back();
-                std::optional<Part>& left = parts.back();
-                if (left && right) {
-                    const int priority = step.op->priority;
-                    left = {left->Within(priority) + L" " + OperatorText(*step.op, texts) + L" " +
-                                right->Within(priority),
-                            priority};
-                } else if (right) {
-                    left = right;
-                }
-                break;
-            }
-            case Step::Case: break;
-        }
-    }
-    return parts.back() ? parts.back()->text : std::wstring();
+    CRenderer renderer(texts);
+    for (const Step& step : program.steps) renderer.Add(step);
+    return renderer.Text();
 }
 
 }  // namespace EXPR

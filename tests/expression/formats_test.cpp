@@ -85,6 +85,7 @@ TEST(FilterCriteria, ReadAsTheyWereWritten) {
         {L"%0 or %1 and %2", L"a <or> b <and> c"},
         {L"not (%0 and %1)", L"<not> (a <and> b)"},
         {L"%0 and (%7 or %1)", L"a <and> b"},
+        {L"%0 or 1", L"a <or> C: True"},
         {L"%7", L""},
         {L"%0 or", L""},
     };

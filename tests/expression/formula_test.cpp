@@ -20,6 +20,7 @@ CVariantVariables Cells() {
     cells.Set(3, L"2");
     cells.Set(4, CComVariantExpression::Date(37980 + 14.5 / 24));
     cells.Set(5, 2.5);
+    cells.Set(6, 1.5e300);
     return cells;
 }
 
@@ -75,7 +76,8 @@ TEST(Formula, ReadsItsConstants) {
 TEST(Formula, ThatIsWrongFails) {
     for (const wchar_t* formula :
          {L"", L" ", L"1e5", L"0X1F", L"0x123456789", L"0x", L"'open", L"#1/2/2003", L"%", L"%X1", L"1 +", L"1 2",
-          L"1\t+ 2", L"(1", L"1)", L")1(", L"index", L"%0 MODEL 2", L"(1,-2)", L"(%0,1)", L"%0 case 1", L"%0 case (1:2", L"(,)"}) {
+          L"1\t+ 2", L"(1", L"1)", L")1(", L"index", L"%0 MODEL 2", L"(1,-2)", L"(%0,1)", L"%0 case 1",
+          L"%0 case (1:2", L"(,)"}) {
         const CGeneralExpression expression(formula);
         EXPECT_FALSE(expression.IsValid()) << Narrow(formula);
         EXPECT_EQ(Show(expression.Evaluate()), "failed") << Narrow(formula);
@@ -174,7 +176,7 @@ TEST(Formula, CaseNestsTo64Levels) {
 
 TEST(Formula, FailsWhenATextOutgrowsTheMemory) {
     std::wstring formula = L"%1";
-    for (int i = 0; i < 12; ++i) formula += L" replace 'a' with 'aaaaaaaaaa'";
+    for (int i = 0; i < 9; ++i) formula += L" replace 'a' with '" + std::wstring(100, L'a') + L"'";
     CVariantVariables cells = Cells();
     EXPECT_EQ(Show(CGeneralExpression(formula).Evaluate(&cells)), "failed");
 }
@@ -277,6 +279,8 @@ TEST(Formula, WritesNumbers) {
         {L"1234.5 format '3|,|3|.'", "'1.234,500'"},
         {L"1234.5 format ''", "'1,234.50'"},
         {L"(-0.5) format '1||||1|0'", "'-.5'"},
+        {L"5 format '37000'", "'5'"},
+        {L"%6 format ''", "'1.5E+300'"},
         {L"currency 1234.5", "'$1,234.50'"},
         {L"currency 'abc'", "'abc'"},
         {L"hex 10", "'0A'"},
