@@ -3,6 +3,7 @@
 #include <cstring>
 #include <utility>
 
+#include "host/check.h"
 #include "platform/com/bstr.h"
 #include "platform/com/error.h"
 
@@ -48,6 +49,7 @@ CReferencedArguments::CReferencedArguments(const DISPPARAMS& original)
         m_references[i].vt = VT_BYREF | VT_VARIANT;
         m_references[i].pvarVal = const_cast<VARIANT*>(&m_values[i].Get());
     }
+    m_before = m_values;
     m_passed.rgvarg = m_references.data();
 }
 
@@ -90,7 +92,7 @@ HRESULT CReferencedArguments::StoreBack() {
     HRESULT result = S_OK;
     for (UINT i = 0; i < m_original.cArgs; ++i) {
         const VARIANT& reference = m_original.rgvarg[i];
-        if (!IsPlainReference(reference)) continue;
+        if (!IsPlainReference(reference) || AreSame(m_values[i], m_before[i])) continue;
         CVariant value;
         HRESULT converted = Convert(m_values[i], static_cast<VARTYPE>(reference.vt & ~VT_BYREF), value);
         if (SUCCEEDED(converted)) {

@@ -30,12 +30,14 @@ public:
     explicit CReferencedArguments(const DISPPARAMS& original);
 
     DISPPARAMS& Get() { return m_passed; }
-    // Gives the script's answers to the caller; one that doesn't convert leaves its variable as it was.
+    // Gives the script's answers to the caller; one that doesn't convert leaves its variable as it was. What the script
+    // left alone stays alone: it may have answered through the control itself.
     HRESULT StoreBack();
 
 private:
     const DISPPARAMS& m_original;
     std::vector<CVariant> m_values;
+    std::vector<CVariant> m_before;
     std::vector<VARIANT> m_references;
     DISPPARAMS m_passed;
 };

@@ -48,7 +48,7 @@ static ComPtr<IUnknown> IdentityOf(const VARIANT& object) {
     return identity;
 }
 
-static bool AreSame(const VARIANT& one, const VARIANT& other) {
+bool AreSame(const VARIANT& one, const VARIANT& other) {
     Kind kind = KindOf(one.vt);
     if (kind != KindOf(other.vt)) return false;
     switch (kind) {

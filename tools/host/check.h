@@ -7,5 +7,8 @@
 #include <optional>
 #include <string>
 
-// Nothing when they are the same. Numbers are compared by value, whatever their type; True isn't -1, and "1" isn't 1.
+// Numbers are compared by value, whatever their type; True isn't -1, and "1" isn't 1.
+bool AreSame(const VARIANT& one, const VARIANT& other);
+
+// Nothing when they are the same.
 std::optional<std::wstring> DifferenceOf(const VARIANT& came, const VARIANT& expected);

@@ -85,6 +85,7 @@ HWND CControlWindow::ControlWindow() const {
 }
 
 void CControlWindow::TakeFocus() {
+    BringWindowToTop(GetWindow());
     SetForegroundWindow(GetWindow());
     HWND control = ControlWindow();
     if (control && GetFocus() != control && !IsChild(control, GetFocus())) SetFocus(control);

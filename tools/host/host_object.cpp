@@ -1,9 +1,9 @@
 #include "host/host_object.h"
 
+#include <cstdlib>
 #include <iterator>
 
 #include "host/check.h"
-#include "host/input.h"
 #include "host/output.h"
 #include "host/picture.h"
 #include "platform/com/bstr.h"
@@ -115,6 +115,16 @@ POINT CHostObject::OnScreen(const CArguments& arguments, size_t first) {
     return position;
 }
 
+void CHostObject::Press(POINT position, const CInput& input) {
+    DWORD since = GetTickCount() - m_lastPressTime;
+    bool isNear = std::abs(position.x - m_lastPress.x) <= GetSystemMetrics(SM_CXDOUBLECLK) &&
+                  std::abs(position.y - m_lastPress.y) <= GetSystemMetrics(SM_CYDOUBLECLK);
+    if (isNear && since <= GetDoubleClickTime()) m_loop.HandleFor(GetDoubleClickTime() - since + 1);
+    input.Play(m_loop);
+    m_lastPress = position;
+    m_lastPressTime = GetTickCount();
+}
+
 CVariant CHostObject::Shot(const CArguments& path) {
     SavePicture(Ready(), path.Text(0));
     return {};
@@ -126,13 +136,15 @@ CVariant CHostObject::Pixel(const CArguments& position) {
 
 CVariant CHostObject::Click(const CArguments& arguments) {
     Ready();
-    CInput().Click(OnScreen(arguments, 0), MouseMannerOf(arguments.Text(2))).Play(m_loop);
+    POINT position = OnScreen(arguments, 0);
+    Press(position, CInput().Click(position, MouseMannerOf(arguments.Text(2))));
     return {};
 }
 
 CVariant CHostObject::Drag(const CArguments& arguments) {
     Ready();
-    CInput().Drag(OnScreen(arguments, 0), OnScreen(arguments, 2), MouseMannerOf(arguments.Text(4))).Play(m_loop);
+    POINT from = OnScreen(arguments, 0);
+    Press(from, CInput().Drag(from, OnScreen(arguments, 2), MouseMannerOf(arguments.Text(4))));
     return {};
 }
 

@@ -7,6 +7,7 @@
 
 #include "host/arguments.h"
 #include "host/control_window.h"
+#include "host/input.h"
 #include "host/message_loop.h"
 #include "platform/com/object.h"
 
@@ -56,9 +57,13 @@ private:
     // The main control's window, with nothing left to paint and in front of the others.
     HWND Ready();
     POINT OnScreen(const CArguments& arguments, size_t first);
+    // Plays input that presses a button there, not so soon after the last time that both make a double click.
+    void Press(POINT position, const CInput& input);
 
     IControls& m_controls;
     CMessageLoop& m_loop;
     std::vector<std::wstring> m_arguments;
+    POINT m_lastPress = {-1, -1};
+    DWORD m_lastPressTime = 0;
     std::function<void(const std::wstring&)> m_onFailedCheck;
 };

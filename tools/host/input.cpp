@@ -1,9 +1,8 @@
 #include "host/input.h"
 
-#include <pthread.h>
-
 #include <chrono>
 #include <cmath>
+#include <memory>
 #include <sstream>
 #include <thread>
 
@@ -129,16 +128,14 @@ CInput& CInput::Type(const std::vector<KeyStroke>& strokes) {
 }
 
 void CInput::Play(CMessageLoop& loop) const {
-    std::thread player([this] {
+    std::unique_ptr<void, decltype(&CloseHandle)> done(CreateEventW(nullptr, TRUE, FALSE, nullptr), &CloseHandle);
+    std::jthread player([this, &done] {
         for (INPUT step : m_steps) {
             SendInput(1, &step, sizeof(step));
             bool moved = step.type == INPUT_MOUSE && (step.mi.dwFlags & MOUSEEVENTF_MOVE);
             if (moved) std::this_thread::sleep_for(kPauseAfterMove);
         }
+        SetEvent(done.get());
     });
-    struct Joined {
-        std::thread& thread;
-        ~Joined() { thread.join(); }
-    } joined{player};
-    loop.HandleUntil(pthread_gethandle(player.native_handle()));
+    loop.HandleUntil(done.get());
 }

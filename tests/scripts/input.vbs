@@ -1,0 +1,52 @@
+' Real input reaches the control, and its events reach the script.
+Option Explicit
+Dim told
+
+Sub Tell(text)
+    told = told & text & " "
+End Sub
+
+Function Told_()
+    Told_ = Trim(told)
+    told = ""
+End Function
+
+Sub Trovel_MouseDown(Button, Shift, X, Y)
+    Tell "down" & Button & "/" & Shift & "@" & X & "," & Y
+End Sub
+
+Sub Trovel_MouseUp(Button, Shift, X, Y)
+    Tell "up" & Button
+End Sub
+
+Sub Trovel_Click()
+    Tell "click"
+End Sub
+
+Sub Trovel_RClick()
+    Tell "rclick"
+End Sub
+
+Sub Trovel_DblClick(Shift, X, Y)
+    Tell "double" & Shift & "@" & X & "," & Y
+End Sub
+
+Sub Trovel_KeyDown(KeyCode, Shift)
+    If Shift = 0 Or KeyCode > 18 Then Tell "key" & KeyCode & "/" & Shift
+End Sub
+
+Sub Trovel_KeyPress(KeyAscii)
+    Tell "press" & KeyAscii
+End Sub
+
+Trovel.Enabled = True
+Host.Click 30, 40
+Host.Check "a click", Told_, "down1/0@30,40 up1 click"
+Host.Click 799, 599, "right ctrl"
+Host.Check "a right click in the corner with Ctrl", Told_, "down2/2@799,599 up2 rclick"
+Host.Click 5, 6, "double shift"
+Host.Check "a double click", Told_, "down1/1@5,6 up1 click double1@5,6 up1"
+Host.Type "aB{F2}^c"
+Host.Check "keys", Told_, "key65/0 press97 key66/1 press66 key113/0 key67/2 press3"
+Host.Type "{Down 2}ä"
+Host.Check "a repeated key, and a character that no key gives", Told_, "key40/0 key40/0 key231/0 press228"

@@ -1,0 +1,16 @@
+// A language without arguments by reference answers events through EventParam.
+var told = "";
+
+function Trovel_Event(id) {
+    if (id != -602) return;  // KeyDown
+    told += Trovel.EventParam(-2) + " ";
+    Trovel.EventParam(0) = 66;
+}
+
+function Trovel_KeyDown(KeyCode, Shift) {
+    told += "key" + KeyCode;
+}
+
+Trovel.Enabled = true;
+Host.Type("a");
+Host.Check("the key that the first event changed", told, "KeyDown/-602( =65 , 0 ) key66");
