@@ -5,6 +5,7 @@
 #include "appearance/automation/appearance.h"
 #include "appearance/skin/skin_format.h"
 #include "appearance/skin_samples.h"
+#include "platform/drawing/theme.h"
 #include "platform/window/messages.h"
 
 using namespace APPEARANCE;
@@ -14,7 +15,9 @@ namespace {
 
 constexpr RECT Everything = {0, 0, 40, 20};
 
-CVariant DataOf(const COvSkinObjectRoot& skin) { return CVariant(WriteSkinText(skin)); }
+CVariant DataOf(const COvSkinObjectRoot& skin) {
+    return CVariant(WriteSkinText(skin));
+}
 
 // A skin that is one colour.
 CVariant Plain(COLORREF colour) {
@@ -180,6 +183,23 @@ TEST(Skins, CopyOtherElementsWithOffsetsThatAddUp) {
     EXPECT_EQ(drawn(4), "wwwwwggggwwwww");
     EXPECT_FALSE(skins.Add(5, CVariant(L"CP:5")));
     EXPECT_FALSE(skins.Add(5, CVariant(L"CP:99 1")));
+}
+
+TEST(Skins, ShowPartsOfTheSystemsTheme) {
+    if (!IsXPThemeActive()) GTEST_SKIP() << "the system has no theme";
+    CSkinApps skins;
+    EXPECT_TRUE(skins.Add(1, CVariant(L"XP:PROGRESS 3 1")));
+    EXPECT_TRUE(skins.Add(2, CVariant(L"CP:1 -2")));
+    Canvas canvas;
+    DrawColour(&skins, 0x2000000, canvas, {5, 5, 25, 15});
+    EXPECT_NE(canvas.PixelAt(4, 10), White);
+    EXPECT_EQ(canvas.PixelAt(2, 10), White);
+
+    AllowThemes(false);
+    EXPECT_FALSE(skins.Add(1, CVariant(L"XP:PROGRESS 3 1")));
+    DrawColour(&skins, MakeColour(2, Green), canvas, {5, 5, 25, 15});  // without the theme, the plain colour
+    EXPECT_EQ(canvas.PixelAt(4, 10), Green);
+    AllowThemes(true);
 }
 
 TEST(Skins, AreGoneWhenTheirNewDataIsNone) {

@@ -10,7 +10,9 @@ using namespace APPEARANCE;
 
 namespace {
 
-std::vector<BYTE> Bytes(std::string_view text) { return {text.begin(), text.end()}; }
+std::vector<BYTE> Bytes(std::string_view text) {
+    return {text.begin(), text.end()};
+}
 
 COvSkinObjectRoot Sample() {
     COvSkinObjectRoot skin;
@@ -24,12 +26,12 @@ TEST(SkinFormat, IsExactToTheByte) {
     using namespace std::string_literals;
     const std::string header = "OVBN\1\0\0\0\0\0\0\0\0\0\0\0\4\0\0\0\0"s;  // the last byte: not compressed
     const std::string root =
-        "\1\0\0\0x\0\0\0\0\0\0\0\0\0\0\0\0"s                                // x, y, w, h
-        "\3\0\0\0"s                                                        // dock
-        "\1\0\0\0\x30\x20\x10\0"s                                          // fill
-        "\1\1\0\0"s                                                        // identity
-        "\7\0\0\0\1\0\0\0\2\0\0\0\3\0\0\0\xFF\xFF\xFF\xFF"s                // picture and what it shows of it
-        "\2\0\0\0\1\0\0\0\xFF\0\xFF\0\xFE\0\xFE\0\0\0\0\0"s;               // modes, colours, children
+        "\1\0\0\0x\0\0\0\0\0\0\0\0\0\0\0\0"s                  // x, y, w, h
+        "\3\0\0\0"s                                           // dock
+        "\1\0\0\0\x30\x20\x10\0"s                             // fill
+        "\1\1\0\0"s                                           // identity
+        "\7\0\0\0\1\0\0\0\2\0\0\0\3\0\0\0\xFF\xFF\xFF\xFF"s   // picture and what it shows of it
+        "\2\0\0\0\1\0\0\0\xFF\0\xFF\0\xFE\0\xFE\0\0\0\0\0"s;  // modes, colours, children
     const std::string pictures = "\x0A\0\0\0\1\0\0\0\1\0\0\0p\7\0\0\0\2\0\0\0ab"s;
     const std::string extension = "\xEB\3\0\0\1\0\0\0\0\0\0\0\1\0\0\0\2\0\0\0"s;
     const std::vector<BYTE> file = Bytes(header + root + pictures + extension);

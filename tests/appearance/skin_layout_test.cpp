@@ -13,10 +13,10 @@ TEST(SkinLayout, SizesAreSmallFormulas) {
         long whole;
         std::optional<long> expected;
     } cases[] = {
-        {L"25%", 200, 50},   {L"100%-4", 30, 26}, {L"2+3*4", 0, 14},      {L"10-4-3", 0, 3},     {L" 7 / 2 ", 0, 3},
-        {L"-5+2", 0, -3},    {L"--5", 0, 5},      {L"3d", 0, 3},          {L"5+", 0, {}},        {L"* 3", 0, {}},
-        {L"10*-5", 0, {}},   {L"(1+2)", 0, {}},   {L"abc", 0, {}},        {L"", 0, {}},          {L"1/0", 0, {}},
-        {L"5 5", 0, {}},     {L"-", 0, {}},
+        {L"25%", 200, 50}, {L"100%-4", 30, 26}, {L"2+3*4", 0, 14}, {L"10-4-3", 0, 3}, {L" 7 / 2 ", 0, 3},
+        {L"-5+2", 0, -3},  {L"--5", 0, 5},      {L"3d", 0, 3},     {L"5+", 0, {}},    {L"* 3", 0, {}},
+        {L"10*-5", 0, {}}, {L"(1+2)", 0, {}},   {L"abc", 0, {}},   {L"", 0, {}},      {L"1/0", 0, {}},
+        {L"5 5", 0, {}},   {L"-", 0, {}},
     };
     for (const auto& each : cases) {
         EXPECT_EQ(CExpression(each.text).Evaluate(each.whole), each.expected) << testing::PrintToString(each.text);

@@ -42,8 +42,8 @@ private:
         for (const RECT& rect : m_rects) UnionRect(&header.rcBound, &header.rcBound, &rect);
         std::memcpy(data.data(), &header, sizeof(header));
         std::memcpy(data.data() + sizeof(header), m_rects.data(), m_rects.size() * sizeof(RECT));
-        const CGdiRegion block(ExtCreateRegion(nullptr, static_cast<DWORD>(data.size()),
-                                               reinterpret_cast<const RGNDATA*>(data.data())));
+        const CGdiRegion block(
+            ExtCreateRegion(nullptr, static_cast<DWORD>(data.size()), reinterpret_cast<const RGNDATA*>(data.data())));
         if (block) CombineRgn(m_region, m_region, block, RGN_OR);
         m_rects.clear();
     }

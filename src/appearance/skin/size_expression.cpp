@@ -10,16 +10,24 @@ namespace {
 bool IsOperator(wchar_t character) {
     return character == L'+' || character == L'-' || character == L'*' || character == L'/';
 }
-bool IsDigit(wchar_t character) { return character >= L'0' && character <= L'9'; }
-int PriorityOf(long sign) { return sign == L'*' || sign == L'/'; }
+bool IsDigit(wchar_t character) {
+    return character >= L'0' && character <= L'9';
+}
+int PriorityOf(long sign) {
+    return sign == L'*' || sign == L'/';
+}
 
 // Results wrap around as 32-bit numbers do.
 std::optional<long> Apply(long sign, long long first, long long second) {
     switch (sign) {
-        case L'+': return static_cast<long>(first + second);
-        case L'-': return static_cast<long>(first - second);
-        case L'*': return static_cast<long>(first * second);
-        default: return second ? std::optional(static_cast<long>(first / second)) : std::nullopt;
+        case L'+':
+            return static_cast<long>(first + second);
+        case L'-':
+            return static_cast<long>(first - second);
+        case L'*':
+            return static_cast<long>(first * second);
+        default:
+            return second ? std::optional(static_cast<long>(first / second)) : std::nullopt;
     }
 }
 
@@ -70,9 +78,15 @@ std::optional<long> CExpression::Evaluate(long whole) const {
     std::vector<long> numbers;
     for (const Token& token : m_tokens) {
         switch (token.kind) {
-            case Kind::Number: numbers.push_back(token.value); break;
-            case Kind::Percentage: numbers.push_back(MulDiv(whole, token.value, 100)); break;
-            case Kind::Scaled: numbers.push_back(DPIScaleX(token.value)); break;
+            case Kind::Number:
+                numbers.push_back(token.value);
+                break;
+            case Kind::Percentage:
+                numbers.push_back(MulDiv(whole, token.value, 100));
+                break;
+            case Kind::Scaled:
+                numbers.push_back(DPIScaleX(token.value));
+                break;
             case Kind::Operator: {
                 if (numbers.size() < 2) return {};
                 const long second = numbers.back();

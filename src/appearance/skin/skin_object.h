@@ -40,7 +40,7 @@ struct COvSkinObject : COvSkinPictureInfo {
     Dock dock = Dock::None;
     COvSkinClient client = {L"25%", L"25%", L"50%", L"50%"};
     std::optional<COLORREF> fill;
-    DWORD identity = 0;  // the identifier in the low byte, KeepsColours above it
+    DWORD identity = 0;                   // the identifier in the low byte, KeepsColours above it
     std::vector<COvSkinObject> children;  // the later ones lie on top
 
     DWORD Identifier() const { return identity & 0xFF; }

@@ -7,13 +7,17 @@
 namespace APPEARANCE {
 namespace {
 
-CGdiRegion NoRegion() { return CGdiRegion(CreateRectRgn(0, 0, 0, 0)); }
+CGdiRegion NoRegion() {
+    return CGdiRegion(CreateRectRgn(0, 0, 0, 0));
+}
 CGdiRegion Common(HRGN one, HRGN other) {
     CGdiRegion region = NoRegion();
     CombineRgn(region, one, other, RGN_AND);
     return region;
 }
-void Add(HRGN to, HRGN region) { CombineRgn(to, to, region, RGN_OR); }
+void Add(HRGN to, HRGN region) {
+    CombineRgn(to, to, region, RGN_OR);
+}
 
 }  // namespace
 

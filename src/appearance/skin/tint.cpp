@@ -36,9 +36,14 @@ Tint TintOf(long renderType, COLORREF colour) {
 
 void ApplyTint(HDC dc, SIZE size, const Tint& tint) {
     switch (tint.kind) {
-        case Tint::None: break;
-        case Tint::Lighten: Combine(dc, size, tint.colour, BrushOrTarget); break;
-        case Tint::Darken: Combine(dc, size, tint.colour, BrushAndTarget); break;
+        case Tint::None:
+            break;
+        case Tint::Lighten:
+            Combine(dc, size, tint.colour, BrushOrTarget);
+            break;
+        case Tint::Darken:
+            Combine(dc, size, tint.colour, BrushAndTarget);
+            break;
         case Tint::Blend: {
             const CAlphaBlend blend(dc, {0, 0, size.cx, size.cy}, static_cast<BYTE>(tint.percent * 255 / 100));
             FillSolid(blend.Context(), blend.Rect(), tint.colour);
