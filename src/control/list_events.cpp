@@ -18,11 +18,11 @@ short HeldButton() {
 
 }  // namespace
 
-void CListEvents::OnMouseDown(MouseButton button, POINT point) {
+void CListEvents::OnMouseDown(PressedButton button, POINT point) {
     m_events.Raise(event::MouseDown, button, ShiftState(), point.x, point.y);
 }
 
-void CListEvents::OnMouseUp(MouseButton button, POINT point) {
+void CListEvents::OnMouseUp(PressedButton button, POINT point) {
     m_events.Raise(event::MouseUp, button, ShiftState(), point.x, point.y);
 }
 

@@ -42,6 +42,7 @@ ColumnAreas PlaceColumns(const CWindowListColumns& columns, const ColumnPlacing&
 
     ColumnAreas areas;
     areas.locked.rect = areas.scrolled.rect = placing.rows;
+    areas.locked.whole = areas.scrolled.whole = placing.rows;
     const long lockedWidth = std::min<long>(WidthOf(locked), Width(placing.rows));
     if (placing.rightToLeft) {
         areas.locked.rect.left = areas.scrolled.rect.right = placing.rows.right - lockedWidth;

@@ -5,6 +5,10 @@
 #include "listwindow/column_scroll.h"
 #include "listwindow/list_band.h"
 #include "listwindow/list_look.h"
+#include "listwindow/list_refresh.h"
+#include "listwindow/row_height.h"
+#include "listwindow/rows/cell_texts.h"
+#include "listwindow/rows/tree_layout.h"
 #include "model/columns.h"
 #include "model/items.h"
 #include "platform/dpi.h"
@@ -14,6 +18,8 @@ namespace {
 
 // The bits of ScrollBarsEnum; the last two have no names there.
 constexpr int AlwaysHorizontal = 5, AlwaysVertical = 10, HorizontalPastEnd = 1024, VerticalPastEnd = 2048;
+
+constexpr long LockedTop = 0, LockedBottom = 2;  // VAlignmentEnum
 
 bool HasBits(int value, int bits) {
     return (value & bits) == bits;
@@ -38,9 +44,12 @@ CColumnScroll ScrollOf(const ColumnArea& area) {
 
 }  // namespace
 
+CListLayout::CListLayout(CCellTexts& texts, CListRefresh& refresh)
+    : m_texts(texts), m_look(texts.Look()), m_refresh(refresh) {}
+
 void CListLayout::SetClient(SIZE client) {
     m_client = client;
-    Invalidate();
+    m_version = 0;
 }
 
 const ListAreas& CListLayout::Areas() {
@@ -55,8 +64,10 @@ const ColumnAreas& CListLayout::Columns() {
 
 // A bar takes room that may make the other one necessary, so it starts from what is shown and ends when that holds.
 void CListLayout::Update() {
-    if (m_isValid || m_isAtWork) return;  // what is asked meanwhile is answered as far as it got
+    // What is asked meanwhile is answered as far as it got.
+    if (m_isAtWork || m_version == m_refresh.LayoutVersion()) return;
     m_isAtWork = true;
+    const CIgnoreChanges ignore(m_refresh);
     HoldTopRow();
     Place(m_bars);
     const Bars needed = FindNeededBars();
@@ -66,7 +77,7 @@ void CListLayout::Update() {
         if (still != needed) Place({needed.vertical || still.vertical, needed.horizontal || still.horizontal});
     }
     m_isAtWork = false;
-    m_isValid = true;
+    m_version = m_refresh.LayoutVersion();
     m_topItem = m_bars.vertical && TopItem() ? TopItem()->GetHandle() : 0;
 }
 
@@ -108,8 +119,8 @@ void CListLayout::Place(Bars bars) {
     sizes.sortBar = ::HeightOf(parts.sortBar);
     sizes.header = ::HeightOf(parts.header);
     sizes.filterBar = ::HeightOf(parts.filterBar);
-    sizes.lockedTop = HeightOfLocked(RowBand::Top);
-    sizes.lockedBottom = HeightOfLocked(RowBand::Bottom);
+    sizes.lockedTop = HeightOfLocked(LockedTop);
+    sizes.lockedBottom = HeightOfLocked(LockedBottom);
     m_areas = LayOutAreas(sizes);
     placing.rows = m_areas.rows;
     m_columns = PlaceColumns(columns, placing);
@@ -134,39 +145,41 @@ long CListLayout::Count() {
 
 long CListLayout::HeightOf(long row) {
     CWindowListItem* item = m_look.Items().Rows().At(row);
-    return item ? std::max(parts.rows->MeasureRow(*item), 1L) : 0;
+    if (!item) return 0;
+    FitRowHeight(m_texts, m_columns, *item);
+    return RowPitch(m_look, item->height);
 }
 
-int CListLayout::HeightOfLocked(RowBand band) {
+int CListLayout::HeightOfLocked(long alignment) {
     if (!m_look.Settings().showLockedItems) return 0;
-    long height = 0;
-    for (CWindowListItem* item : m_look.Items().Locked().Of(band == RowBand::Top ? 0 : 2)) {
-        height += parts.rows->MeasureRow(*item);
-    }
-    return static_cast<int>(height);
+    for (CWindowListItem* item : m_look.Items().Locked().Of(alignment)) FitRowHeight(m_texts, m_columns, *item);
+    return static_cast<int>(GetLockedHeight(m_look, alignment));
 }
 
-RowArea CListLayout::Rows(RowBand band) {
+CRowGeometry CListLayout::Rows(RowBand band) {
     Update();
-    if (band == RowBand::Scrolled) {
-        RowArea area = {.rect = m_areas.rows};
-        long top = area.rect.top + m_rowScroll.Offset();
-        for (long row = m_rowScroll.Top(); top < area.rect.bottom; row++) {
-            CWindowListItem* item = m_look.Items().Rows().At(row);
-            if (!item) break;
-            area.rows.push_back({item, row, top, HeightOf(row)});
-            top = area.rows.back().Bottom();
+    if (band == RowBand::Top) return CRowGeometry::OfLocked(m_look, m_areas.lockedTop, LockedTop);
+    if (band == RowBand::Bottom) return CRowGeometry::OfLocked(m_look, m_areas.lockedBottom, LockedBottom);
+    // The geometry goes by the heights that the items have.
+    const long top = m_rowScroll.Top();
+    long bottom = m_rowScroll.Offset();
+    for (long row = top; bottom < Height(m_areas.rows) && row < Count(); row++) bottom += HeightOf(row);
+    return CRowGeometry::OfScrolling(m_look, m_areas.rows, m_look.Items().Rows().At(top), m_rowScroll.Offset());
+}
+
+long CListLayout::MeasureContent(const CWindowListColumnInfo& column) {
+    const bool isTree = column.GetIndex() == m_look.Settings().treeColumnIndex;
+    CTreeLayout tree(m_look);
+    long width = 0;
+    for (const RowBand band : {RowBand::Top, RowBand::Scrolled, RowBand::Bottom}) {
+        const CRowGeometry rows = Rows(band);
+        for (const RowSpan& row : rows.Rows()) {
+            CWindowListCell* cell = row.item->GetCell(column.GetIndex());
+            if (!cell) continue;
+            width = std::max(width, MeasureCellWidth(m_texts, *cell) + (isTree ? tree.GetIndentWidth(*row.item) : 0));
         }
-        return area;
     }
-    RowArea area = {.rect = band == RowBand::Top ? m_areas.lockedTop : m_areas.lockedBottom, .locked = true};
-    if (IsRectEmpty(&area.rect)) return area;
-    long top = area.rect.top;
-    for (CWindowListItem* item : m_look.Items().Locked().Of(band == RowBand::Top ? 0 : 2)) {
-        area.rows.push_back({item, static_cast<long>(area.rows.size()), top, parts.rows->MeasureRow(*item)});
-        top = area.rows.back().Bottom();
-    }
-    return area;
+    return width;
 }
 
 BarState CListLayout::VerticalBar() {

@@ -5,15 +5,17 @@
 #include "listwindow/column_area.h"
 #include "listwindow/list_areas.h"
 #include "listwindow/row_scroll.h"
-#include "listwindow/rows_painter.h"
+#include "listwindow/rows/row_geometry.h"
 #include "model/handle_table.h"
 
+class CCellTexts;
+class CListRefresh;
+class CWindowListColumnInfo;
 struct IListBand;
 struct IListLook;
 
 // What stands around the rows; null and 0 for what there is not.
 struct ListParts {
-    IRowsPainter* rows = nullptr;
     IListBand* sortBar = nullptr;
     IListBand* header = nullptr;
     IListBand* filterBar = nullptr;
@@ -41,17 +43,17 @@ enum class RowBand { Top, Scrolled, Bottom };
 // The row that stands first stays there, whatever rows come and go above it.
 class CListLayout final : private IRowHeights {
 public:
-    explicit CListLayout(IListLook& look) : m_look(look) {}
+    CListLayout(CCellTexts& texts, CListRefresh& refresh);
 
     ListParts parts;
 
+    SIZE GetClient() const { return m_client; }
     void SetClient(SIZE client);
-    void Invalidate() { m_isValid = false; }
-    bool IsAtWork() const { return m_isAtWork; }  // the columns take new widths meanwhile
 
     const ListAreas& Areas();
     const ColumnAreas& Columns();
-    RowArea Rows(RowBand band);
+    CRowGeometry Rows(RowBand band);
+    long MeasureContent(const CWindowListColumnInfo& column);  // of its widest cell in view
     BarState VerticalBar();
     BarState HorizontalBar();
 
@@ -83,14 +85,16 @@ private:
     void HoldTopRow();
     void Place(Bars bars);
     Bars FindNeededBars();
-    int HeightOfLocked(RowBand band);
+    int HeightOfLocked(long alignment);
     template <class Move>
     void MoveRows(Move move);
     long MaxColumnPosition() const;
 
+    CCellTexts& m_texts;
     IListLook& m_look;
+    CListRefresh& m_refresh;
     SIZE m_client = {};
-    bool m_isValid = false;
+    unsigned m_version = 0;  // of the refresh's layout; 0 is none
     bool m_isAtWork = false;
 
     Bars m_bars;

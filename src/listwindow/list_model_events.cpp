@@ -1,8 +1,10 @@
 #include "listwindow/list_model_events.h"
 
-#include "model/columns.h"
-#include "model/items.h"
-#include "platform/refresh.h"
+#include <algorithm>
+
+#include "listwindow/direction.h"
+#include "listwindow/list_window.h"
+#include "platform/dpi.h"
 
 namespace {
 
@@ -13,13 +15,15 @@ CellName NameOf(CWindowListCell& cell) {
 
 }  // namespace
 
-void CListModelEvents::RefreshItem(CWindowListItem&) {
-    RefreshAll(Refresh::Paint);
+void CListModelEvents::RefreshItem(CWindowListItem& item) {
+    m_list.RefreshState().RowChanged(item);
+}
+void CListModelEvents::RefreshAll(Refresh kind) {
+    m_list.RefreshState().Changed(kind);
 }
 
-void CListModelEvents::RefreshAll(Refresh kind) {
-    if (m_refresh.IsRefreshLocked() && kind == Refresh::Paint) return;
-    const CRefreshScope refresh(m_refresh, kind == Refresh::Layout);
+long CListModelEvents::DefaultItemHeight() const {
+    return DPIScaleY(m_list.Look().settings.defaultItemHeight);
 }
 
 void CListModelEvents::ItemAdded(CWindowListItem& item) {
@@ -28,10 +32,16 @@ void CListModelEvents::ItemAdded(CWindowListItem& item) {
 }
 
 void CListModelEvents::BeforeRemoveItem(CWindowListItem& item) {
+    if (m_list.Look().hotItem == &item) m_list.Look().hotItem = nullptr;
     m_notifications.OnRemoveItem(item.GetHandle());
 }
 
 void CListModelEvents::AfterRemoveItem(CWindowListItem*) {
+    RefreshAll(Refresh::Layout);
+}
+
+void CListModelEvents::BeforeRemoveAllItems() {
+    m_list.Look().hotItem = nullptr;
     RefreshAll(Refresh::Layout);
 }
 
@@ -42,15 +52,53 @@ bool CListModelEvents::BeforeExpandItem(CWindowListItem& item) {
 }
 
 void CListModelEvents::AfterExpandItem(CWindowListItem& item) {
-    m_notifications.OnAfterExpandItem(item.GetHandle());
+    const HITEM handle = item.GetHandle();
+    RefreshAll(Refresh::Layout);
+    m_list.Scroller().ShowChildren(item);
+    m_notifications.OnAfterExpandItem(handle);
+}
+
+long CListModelEvents::GetContentWidth(const CWindowListColumnInfo& column) const {
+    return m_list.Layout().MeasureContent(column);
 }
 
 void CListModelEvents::ColumnAdded(CWindowListColumnInfo& column) {
+    if (m_list.Look().settings.rightToLeft) {
+        TurnColumn(column, true);
+        column.GetColumns()->MoveColumn(column.GetIndex(), 0);
+    }
+    RefreshAll(Refresh::Layout);
     m_notifications.OnAddColumn(column.GetIndex());
 }
 
 void CListModelEvents::BeforeRemoveColumn(CWindowListColumnInfo& column) {
+    RefreshAll(Refresh::Layout);
     m_notifications.OnRemoveColumn(column.GetIndex());
+}
+
+void CListModelEvents::SelectionChanged() {
+    m_notifications.OnSelectionChanged();
+}
+void CListModelEvents::FocusChanged() {
+    m_notifications.OnFocusChanged();
+}
+
+SortOnClickEnum CListModelEvents::GetSortOnClick() const {
+    return m_list.Look().settings.sortOnClick;
+}
+
+void CListModelEvents::AfterSort(bool itemsMoved) {
+    RefreshAll(itemsMoved ? Refresh::Layout : Refresh::Paint);
+    if (itemsMoved) m_list.Scroller().ShowFromTop(m_list.Look().settings.ensureOnSort);
+    m_notifications.OnSort();
+}
+
+void CListModelEvents::GroupItemAdded(CWindowListItem& item) {
+    m_notifications.OnAddGroupItem(item.GetHandle());
+}
+
+GridLinesEnum CListModelEvents::GetDrawGridLines() const {
+    return m_list.Look().settings.drawGridLines;
 }
 
 void CListModelEvents::CellStateChanged(CWindowListCell& cell) {

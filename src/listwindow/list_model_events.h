@@ -1,33 +1,43 @@
-// Passes on what happens to the data of a list: to whoever shows the list, and to its refresh.
+// Passes on what happens to the data of the list: to whoever shows the list, and to its refresh.
 #pragma once
 
 #include "listwindow/list_notifications.h"
 #include "model/list_owner.h"
 
-class CLockRefresh;
+class CWindowList;
 
-class CListModelEvents : public IListOwner {
+class CListModelEvents final : public IListOwner {
 public:
-    CListModelEvents(IListNotifications& notifications, CLockRefresh& refresh)
-        : m_notifications(notifications), m_refresh(refresh) {}
+    CListModelEvents(CWindowList& list, IListNotifications& notifications)
+        : m_list(list), m_notifications(notifications) {}
 
     void RefreshItem(CWindowListItem& item) override;
     void RefreshAll(Refresh kind) override;
+    long DefaultItemHeight() const override;
 
     void ItemAdded(CWindowListItem& item) override;
     void BeforeRemoveItem(CWindowListItem& item) override;
     void AfterRemoveItem(CWindowListItem* parent) override;
+    void BeforeRemoveAllItems() override;
     bool BeforeExpandItem(CWindowListItem& item) override;
     void AfterExpandItem(CWindowListItem& item) override;
 
+    long GetContentWidth(const CWindowListColumnInfo& column) const override;
     void ColumnAdded(CWindowListColumnInfo& column) override;
     void BeforeRemoveColumn(CWindowListColumnInfo& column) override;
+
+    void SelectionChanged() override;
+    void FocusChanged() override;
+    SortOnClickEnum GetSortOnClick() const override;
+    void AfterSort(bool itemsMoved) override;
+    void GroupItemAdded(CWindowListItem& item) override;
+    GridLinesEnum GetDrawGridLines() const override;
 
     void CellStateChanged(CWindowListCell& cell) override;
     void EditValue(CWindowListCell& cell, const VARIANT& value) override;
     void FormatColumn(CWindowListCell& cell, VARIANT& value) override;
 
 private:
+    CWindowList& m_list;
     IListNotifications& m_notifications;
-    CLockRefresh& m_refresh;
 };

@@ -1,15 +1,15 @@
 // What the list window tells whoever shows it, and what it lets them change: the control turns this into its events.
 #pragma once
 
-#include <windows.h>
 #include <oaidl.h>
+#include <windows.h>
 
 #include <string_view>
 
 #include "model/handle_table.h"
 #include "typelib/ovtrovel.h"
 
-enum MouseButton : short { LeftButton = 1, RightButton = 2, MiddleButton = 4 };
+enum PressedButton : short { LeftButton = 1, RightButton = 2, MiddleButton = 4 };
 
 // A cell as hosts name it: an inner cell is item 0, with its own handle in the column's place.
 struct CellName {
@@ -24,8 +24,8 @@ struct IListNotifications {
 
     // The mouse and the keys, whichever window of the list got them. Points are client pixels of the list.
     // Presses and keys are told before the list handles them, the rest afterwards.
-    virtual void OnMouseDown(MouseButton button, POINT point) {}
-    virtual void OnMouseUp(MouseButton button, POINT point) {}
+    virtual void OnMouseDown(PressedButton button, POINT point) {}
+    virtual void OnMouseUp(PressedButton button, POINT point) {}
     virtual void OnMouseMove(POINT point) {}
     virtual void OnClick() {}
     virtual void OnRClick() {}

@@ -2,7 +2,8 @@
 
 #include "listwindow/list_band.h"
 #include "listwindow/list_layout.h"
-#include "listwindow/list_look.h"
+#include "listwindow/rows/row_painter.h"
+#include "listwindow/window_look.h"
 #include "platform/drawing/gdi.h"
 
 namespace {
@@ -13,38 +14,42 @@ void PaintBand(HDC dc, IListBand* band, const RECT& rect, const ColumnAreas& col
     band->Paint(dc, rect, columns);
 }
 
-void PaintRows(HDC dc, IRowsPainter& painter, const RowArea& rows, const ColumnArea& columns) {
-    RECT place = rows.rect;
-    place.left = columns.rect.left;
-    place.right = columns.rect.right;
-    if (IsRectEmpty(&place) || !RectVisible(dc, &place)) return;
-
-    const CIntersectClipRect onlyPlace(dc, place);
-    RECT free = place;
-    for (const ShownRow& row : rows.rows) {
-        const RECT rect = {place.left, row.top, place.right, row.Bottom()};
-        if (RectVisible(dc, &rect)) painter.PaintRow(dc, row, columns);
-        free.top = row.Bottom();
+void FillBackground(HDC dc, CWindowLook& look, const ColumnArea& area, const RECT& rect) {
+    if (area.locked || !look.picture.GetPicture()) {
+        const OLE_COLOR colour = area.locked ? look.settings.backColorLock : look.settings.backColor;
+        return DrawColour(look.elements, colour, dc, rect);
     }
-    if (free.top < free.bottom && RectVisible(dc, &free)) painter.PaintFreeRoom(dc, free, columns);
+    look.picture.SetSize(Width(area.rect), Height(area.rect));
+    look.picture.PaintAt(dc, rect, area.rect.left, area.rect.top);
+}
+
+void PaintRowsOver(HDC dc, CWindowLook& look, CCellTexts& texts, const CRowGeometry& rows, ColumnArea area) {
+    area.rect.top = area.whole.top = rows.Area().top;
+    area.rect.bottom = area.whole.bottom = rows.Area().bottom;
+    if (IsRectEmpty(&area.rect) || !RectVisible(dc, &area.rect)) return;
+
+    const CIntersectClipRect onlyArea(dc, area.rect);
+    FillBackground(dc, look, area, area.rect);
+    if (area.columns.empty()) return;
+    PaintRows(texts, dc, rows, area);
+    PaintBelowLastRow(texts, dc, rows, area);
 }
 
 }  // namespace
 
-void PaintList(HDC dc, CListLayout& layout, const IListLook& look) {
+void PaintList(HDC dc, CListLayout& layout, CWindowLook& look, CCellTexts& texts) {
     const CSavedContext saved(dc);
     SelectObject(dc, look.Font());
     SetBkMode(dc, TRANSPARENT);
 
-    const ListAreas& areas = layout.Areas();
-    const ColumnAreas& columns = layout.Columns();
-    const ListParts& parts = layout.parts;
-    PaintBand(dc, parts.header, areas.header, columns);
-    PaintBand(dc, parts.sortBar, areas.sortBar, columns);
+    const ListAreas areas = layout.Areas();
+    const ColumnAreas columns = layout.Columns();
+    PaintBand(dc, layout.parts.header, areas.header, columns);
+    PaintBand(dc, layout.parts.sortBar, areas.sortBar, columns);
     for (const RowBand band : {RowBand::Top, RowBand::Scrolled, RowBand::Bottom}) {
-        const RowArea rows = layout.Rows(band);
-        PaintRows(dc, *parts.rows, rows, columns.locked);
-        PaintRows(dc, *parts.rows, rows, columns.scrolled);
+        const CRowGeometry rows = layout.Rows(band);
+        PaintRowsOver(dc, look, texts, rows, columns.locked);
+        PaintRowsOver(dc, look, texts, rows, columns.scrolled);
     }
-    PaintBand(dc, parts.filterBar, areas.filterBar, columns);
+    PaintBand(dc, layout.parts.filterBar, areas.filterBar, columns);
 }

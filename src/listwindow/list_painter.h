@@ -3,8 +3,9 @@
 
 #include <windows.h>
 
+class CCellTexts;
 class CListLayout;
-struct IListLook;
+class CWindowLook;
 
 // The scroll bars and the chart are windows of their own. What the context's clipping leaves out costs nothing.
-void PaintList(HDC dc, CListLayout& layout, const IListLook& look);
+void PaintList(HDC dc, CListLayout& layout, CWindowLook& look, CCellTexts& texts);

@@ -1,17 +1,124 @@
 #include "listwindow/list_window.h"
 
+#include <algorithm>
 #include <utility>
 
+#include "listwindow/direction.h"
+#include "listwindow/list_band.h"
+#include "listwindow/list_painter.h"
+#include "listwindow/row_height.h"
+#include "listwindow/row_press.h"
+#include "model/sort_by_column.h"
+#include "platform/drawing/gdi.h"
 #include "platform/window/messages.h"
 
+namespace {
+
+constexpr UINT_PTR ChartIdentifier = 0x8100;
+constexpr RowBand AllBands[] = {RowBand::Top, RowBand::Bottom, RowBand::Scrolled};
+
+RECT ClientOf(HWND window) {
+    RECT client = {};
+    GetClientRect(window, &client);
+    return client;
+}
+
+}  // namespace
+
+CWindowList::CWindowList(IListNotifications& notifications) : m_notifications(notifications) {
+    m_look.icons.SetChangeCallback([this] { m_refresh.Changed(Refresh::Paint); });
+}
+
 bool CWindowList::Open(HWND parent, const RECT& place) {
-    static const CWindowClass kind({.name = L"TrovelList", .style = CS_DBLCLKS});
-    if (!Create(kind, parent, place, WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | WS_CLIPCHILDREN)) return false;
+    static const CWindowClass list({.name = L"Kimbaret.Trovel.WindowList", .style = CS_DBLCLKS});
+    static const CWindowClass chart({.name = L"Kimbaret.Trovel.Chart", .background = COLOR_WINDOW + 1});
+    constexpr DWORD Child = WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | WS_CLIPCHILDREN;
+    if (!Create(list, parent, place, Child)) return false;
+    if (!m_scroller.CreateBars(GetWindow()) || !m_chart.Create(chart, GetWindow(), {}, Child, 0, ChartIdentifier)) {
+        DestroyWindow();
+        return false;
+    }
     m_refresh.SetWindow(GetWindow());
+    OnSize();
     return true;
 }
 
-void CWindowList::Draw(HDC dc, const RECT& bounds) { FillRect(dc, &bounds, GetSysColorBrush(COLOR_WINDOW)); }
+ListSettings& CWindowList::Change(Refresh kind) {
+    m_refresh.Changed(kind);
+    return m_look.settings;
+}
+
+void CWindowList::FontChanged() {
+    m_texts.ForgetFonts();
+    m_refresh.Changed(Refresh::Layout);
+}
+
+void CWindowList::SetRightToLeft(bool rightToLeft) {
+    if (m_look.settings.rightToLeft == rightToLeft) return;
+    const CRefreshScope refresh(m_refresh, 1);
+    ListSettings& settings = Change(Refresh::Layout);
+    settings.rightToLeft = settings.chartOnLeft = rightToLeft;
+    TurnColumns(m_model.columns, rightToLeft);
+    m_scroller.SetPosition(true, rightToLeft ? m_layout.HorizontalBar().maxPosition : 0);
+}
+
+void CWindowList::SetChartWidth(long width) {
+    m_layout.parts.chartWidth = std::max(width, 0L);
+    m_refresh.Changed(Refresh::Layout);
+}
+
+void CWindowList::Draw(HDC dc, const RECT& bounds) {
+    const SIZE client = m_layout.GetClient();
+    m_layout.SetClient({Width(bounds), Height(bounds)});
+    {
+        const CSavedContext saved(dc);
+        OffsetWindowOrgEx(dc, -bounds.left, -bounds.top, nullptr);
+        PaintList(dc, m_layout, m_look, m_texts);
+    }
+    m_layout.SetClient(client);
+}
+
+HitInfo CWindowList::HitTest(POINT point) {
+    for (const RowBand band : AllBands) {
+        const CRowGeometry rows = m_layout.Rows(band);
+        if (!PtInRect(&rows.Area(), point)) continue;
+        for (ColumnArea area : {m_layout.Columns().locked, m_layout.Columns().scrolled}) {
+            area.rect.top = rows.Area().top;
+            area.rect.bottom = rows.Area().bottom;
+            if (PtInRect(&area.rect, point)) return HitTestRows(m_texts, rows, area, point);
+        }
+    }
+    return {};
+}
+
+RECT CWindowList::GetItemRect(const CWindowListItem& item) {
+    for (const RowBand band : AllBands) {
+        const CRowGeometry rows = m_layout.Rows(band);
+        if (const RowSpan* row = rows.Of(item)) return {rows.Area().left, row->top, rows.Area().right, row->Bottom()};
+    }
+    return {};
+}
+
+RowPlace CWindowList::GetRowPlace(const CWindowListItem& item) {
+    const CRowGeometry rows = m_layout.Rows(RowBand::Scrolled);
+    const RowSpan* row = rows.Of(item);
+    if (!row) return RowPlace::Outside;
+    return rows.IsWhole(*row) ? RowPlace::Inside : RowPlace::PartlyInside;
+}
+
+void CWindowList::EnsureVisible(CWindowListItem& item) {
+    CWindowListItems& items = m_model.items;
+    const HITEM handle = item.GetHandle();
+    std::vector<HITEM> parents;
+    for (auto* parent = items.GetParent(item); parent; parent = items.GetParent(*parent)) {
+        if (!parent->IsExpanded()) parents.push_back(parent->GetHandle());
+    }
+    for (const HITEM parent : parents) {
+        CWindowListItem* found = items.FindItem(parent);
+        if (!found || !items.Expand(*found, true)) return;
+    }
+    if (const CWindowListItem* found = items.FindItem(handle)) m_scroller.ShowRow(items.Rows().RowOf(*found));
+}
 
 std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     switch (message) {
@@ -20,22 +127,43 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
             return 0;
         case WM_ERASEBKGND:
             return 1;
+        case WM_SIZE:
+            OnSize();
+            return 0;
+        case WM_HSCROLL:
+        case WM_VSCROLL:
+            m_scroller.OnScrollBar(message == WM_HSCROLL, LOWORD(wParam));
+            return 0;
+        case WM_MOUSEWHEEL:
+            m_scroller.OnWheel(GET_WHEEL_DELTA_WPARAM(wParam), LOWORD(wParam) & MK_CONTROL);
+            return 0;
+        case WM_GETFONT:
+            return reinterpret_cast<LRESULT>(m_look.Font());
         case WM_GETDLGCODE:
             return DLGC_WANTARROWS | DLGC_WANTCHARS;
         case WM_SETFOCUS:
-            m_notifications.OnFocus(true);
-            return 0;
         case WM_KILLFOCUS:
-            m_notifications.OnFocus(false);
+            m_refresh.Changed(Refresh::Paint);  // the selection looks different
+            m_notifications.OnFocus(message == WM_SETFOCUS);
             return 0;
         case WM_DESTROY:
             m_refresh.SetWindow(nullptr);
             return std::nullopt;
+        case message::ApplyShowChildren:
+            m_refresh.ApplyShowChildren();
+            return 0;
+        case message::ApplyMoveChildren:
+            m_refresh.ApplyMoveChildren();
+            return 0;
     }
     if (message >= WM_MOUSEFIRST && message <= WM_MBUTTONDBLCLK) return OnMouse(message, PointFromParam(lParam));
     if (message >= WM_KEYFIRST && message <= WM_SYSKEYUP) return OnKey(message, wParam, lParam);
     if (message == message::Refresh) {
-        InvalidateRect(GetWindow(), nullptr, FALSE);
+        OnRefresh();
+        return 0;
+    }
+    if (message == message::RefreshItem) {
+        if (const CWindowListItem* item = m_model.items.FindItem(lParam)) m_refresh.RowChanged(*item);
         return 0;
     }
     return std::nullopt;
@@ -43,14 +171,14 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
 
 std::optional<LRESULT> CWindowList::OnMouse(UINT message, POINT point) {
     const CWindowWatch window(*this);
-    auto press = [&](MouseButton button) {
+    auto press = [&](PressedButton button) {
         m_pressed = button;
         m_notifications.OnMouseDown(button, point);
         if (!window.IsGone()) SetFocus(GetWindow());
+        if (!window.IsGone() && button == LeftButton) OnPress(point);
     };
-    auto release = [&](MouseButton button, void (IListNotifications::*click)()) {
-        RECT client;
-        GetClientRect(GetWindow(), &client);
+    auto release = [&](PressedButton button, void (IListNotifications::*click)()) {
+        const RECT client = ClientOf(GetWindow());
         const bool isClick = std::exchange(m_pressed, {}) == button && PtInRect(&client, point);
         m_notifications.OnMouseUp(button, point);
         if (isClick && click && !window.IsGone()) (m_notifications.*click)();
@@ -84,6 +212,18 @@ std::optional<LRESULT> CWindowList::OnMouse(UINT message, POINT point) {
     return 0;
 }
 
+void CWindowList::OnPress(POINT point) {
+    const ListAreas areas = m_layout.Areas();
+    const std::pair<IListBand*, RECT> bands[] = {{m_layout.parts.header, areas.header},
+                                                 {m_layout.parts.sortBar, areas.sortBar},
+                                                 {m_layout.parts.filterBar, areas.filterBar}};
+    for (const auto& [band, rect] : bands) {
+        if (band && PtInRect(&rect, point)) return band->OnLButtonDown(point, rect, m_layout.Columns());
+    }
+    const HitInfo hit = HitTest(point);
+    if (hit.item) PressRow(m_model.items, hit);
+}
+
 std::optional<LRESULT> CWindowList::OnKey(UINT message, WPARAM wParam, LPARAM lParam) {
     short key = static_cast<short>(wParam);
     switch (message) {
@@ -106,11 +246,50 @@ std::optional<LRESULT> CWindowList::OnKey(UINT message, WPARAM wParam, LPARAM lP
     return std::nullopt;
 }
 
+void CWindowList::OnSize() {
+    const RECT client = ClientOf(GetWindow());
+    m_layout.SetClient({client.right, client.bottom});
+    PlaceWindows();
+}
+
+void CWindowList::PlaceWindows() {
+    const RECT& chart = m_layout.Areas().chart;
+    MoveWindow(m_chart.GetWindow(), chart.left, chart.top, Width(chart), Height(chart), TRUE);
+    InvalidateRect(GetWindow(), nullptr, FALSE);
+    m_scroller.ShowBars();
+}
+
+void CWindowList::OnRefresh() {
+    const CWindowWatch window(*this);
+    SortByChangedKeys(m_model.items);
+    if (window.IsGone()) return;
+    const std::vector<HITEM> rows = m_refresh.TakeRows();
+    rows.empty() ? PlaceWindows() : RepaintRows(rows);
+}
+
+// A row that needs another height now moves all below it.
+void CWindowList::RepaintRows(const std::vector<HITEM>& items) {
+    for (const HITEM handle : items) {
+        CWindowListItem* item = m_model.items.FindItem(handle);
+        if (!item) continue;
+        const RECT rect = GetItemRect(*item);
+        const long height = item->height;
+        FitRowHeight(m_texts, m_layout.Columns(), *item);
+        if (item->height != height) return m_refresh.Changed(Refresh::Layout);
+        if (!IsRectEmpty(&rect)) InvalidateRect(GetWindow(), &rect, FALSE);
+    }
+}
+
+// While the lock is held the window keeps its picture; the refresh that follows paints it all.
 void CWindowList::OnPaint() {
     PAINTSTRUCT paint;
-    HDC dc = BeginPaint(GetWindow(), &paint);
-    RECT client;
-    GetClientRect(GetWindow(), &client);
-    Draw(dc, client);
+    const HDC dc = BeginPaint(GetWindow(), &paint);
+    const RECT& part = paint.rcPaint;
+    if (dc && !m_refresh.IsRefreshLocked() && !IsRectEmpty(&part)) {
+        const CMemoryContext picture(Width(part), Height(part));
+        SetWindowOrgEx(picture, part.left, part.top, nullptr);
+        PaintList(picture, m_layout, m_look, m_texts);
+        BitBlt(dc, part.left, part.top, Width(part), Height(part), picture, part.left, part.top, SRCCOPY);
+    }
     EndPaint(GetWindow(), &paint);
 }

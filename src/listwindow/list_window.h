@@ -1,24 +1,52 @@
 // The window of the tree-grid: it shows the list and takes the user's mouse and keys.
 #pragma once
 
+#include "listwindow/list_layout.h"
 #include "listwindow/list_model_events.h"
 #include "listwindow/list_notifications.h"
+#include "listwindow/list_refresh.h"
+#include "listwindow/list_scroller.h"
+#include "listwindow/rows/cell_texts.h"
+#include "listwindow/rows/hit_test.h"
+#include "listwindow/window_look.h"
 #include "model/automation/list_view.h"
 #include "model/list_model.h"
 #include "platform/window/window.h"
-#include "platform/window/window_refresh.h"
 
+// Columns, items and settings are there without the window too, and stay when it ends.
 class CWindowList : public CUnkWindowImpl, public IListView {
 public:
-    explicit CWindowList(IListNotifications& notifications) : m_notifications(notifications) {}
+    explicit CWindowList(IListNotifications& notifications);
     ~CWindowList() override { DestroyWindow(); }
 
     bool Open(HWND parent, const RECT& place);
     // Also where there is no window, as in a printed form.
     void Draw(HDC dc, const RECT& bounds);
 
+    CListRefresh& RefreshState() { return m_refresh; }
+    CWindowLook& Look() { return m_look; }
+    CListLayout& Layout() { return m_layout; }
+    CListScroller& Scroller() { return m_scroller; }
+
+    // For changing any of the settings.
+    ListSettings& Change(Refresh kind);
+    void FontChanged();
+    void SetRightToLeft(bool rightToLeft);
+    void SetChartWidth(long width);
+
+    HitInfo HitTest(POINT point);
+    RECT GetItemRect(const CWindowListItem& item);  // across all columns; empty when it isn't in view
+
+    // What hosts ask.
     CListModel& Model() override { return m_model; }
     CLockRefresh& RefreshLock() override { return m_refresh; }
+    OLE_COLOR GetBackColor() const override { return m_look.settings.backColor; }
+    OLE_COLOR GetForeColor() const override { return m_look.settings.foreColor; }
+    bool AllowsSizingItems() const override { return m_look.settings.itemsAllowSizing != ovNoSizing; }
+    bool AutoResizesColumns() const override { return m_look.settings.columnAutoResize; }
+    CWindowListItem* GetTopItem() override { return m_layout.TopItem(); }
+    RowPlace GetRowPlace(const CWindowListItem& item) override;
+    void EnsureVisible(CWindowListItem& item) override;
 
 protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
@@ -26,11 +54,21 @@ protected:
 private:
     std::optional<LRESULT> OnMouse(UINT message, POINT point);
     std::optional<LRESULT> OnKey(UINT message, WPARAM wParam, LPARAM lParam);
+    void OnPress(POINT point);
     void OnPaint();
+    void OnSize();
+    void OnRefresh();
+    void RepaintRows(const std::vector<HITEM>& items);
+    void PlaceWindows();
 
     IListNotifications& m_notifications;
-    CWindowLockRefresh m_refresh;
-    CListModelEvents m_modelEvents{m_notifications, m_refresh};
-    CListModel m_model{m_modelEvents};
-    MouseButton m_pressed = {};  // its release in the client area is a click
+    CListRefresh m_refresh;
+    CListModelEvents m_modelEvents{*this, m_notifications};
+    CWindowLook m_look{*this, m_model};
+    CCellTexts m_texts{m_look};
+    CListLayout m_layout{m_texts, m_refresh};
+    CListScroller m_scroller{*this, m_look, m_layout, m_refresh, m_notifications};
+    CUnkWindowImpl m_chart;
+    CListModel m_model{m_modelEvents};  // ends first: it tells the others
+    PressedButton m_pressed = {};       // its release in the client area is a click
 };

@@ -1,0 +1,41 @@
+#include "listwindow/list_refresh.h"
+
+#include <utility>
+
+#include "model/item.h"
+
+void CListRefresh::SetWindow(HWND window) {
+    CWindowLockRefresh::SetWindow(window);
+    TakeRows();
+}
+
+void CListRefresh::Changed(Refresh kind) {
+    if (m_ignores) return;
+    const CRefreshScope refresh(*this, kind == Refresh::Layout);
+    if (kind == Refresh::Layout) m_layoutVersion++;
+}
+
+// With the lock held everything is painted in the end anyway.
+void CListRefresh::RowChanged(const CWindowListItem& item) {
+    constexpr size_t FewRows = 16;
+    if (m_ignores || m_waitsForAll || IsRefreshLocked()) return;
+    if (!m_rows.empty() && m_rows.back() == item.GetHandle()) return;
+    if (m_rows.size() == FewRows) return OnRefresh(0);
+    m_rows.push_back(item.GetHandle());
+    if (m_rows.size() == 1) CWindowLockRefresh::OnRefresh(0);
+}
+
+void CListRefresh::OnRefresh(unsigned flags) {
+    if (flags) m_layoutVersion++;
+    if (m_waitsForAll && !(flags & ~m_flags)) return;
+    m_waitsForAll = true;
+    m_flags |= flags;
+    CWindowLockRefresh::OnRefresh(flags);
+}
+
+std::vector<HITEM> CListRefresh::TakeRows() {
+    std::vector<HITEM> rows = std::exchange(m_rows, {});
+    if (std::exchange(m_waitsForAll, false)) rows.clear();
+    m_flags = 0;
+    return rows;
+}

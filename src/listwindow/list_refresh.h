@@ -1,0 +1,45 @@
+// What of the list must be laid out or painted again. It happens once, when the message loop gets control.
+#pragma once
+
+#include <vector>
+
+#include "model/handle_table.h"
+#include "model/list_owner.h"
+#include "platform/window/window_refresh.h"
+
+// The one refresh lock of the list, its header and its items. The flags are 0 for painting, 1 for the layout too.
+class CListRefresh final : public CWindowLockRefresh {
+public:
+    void SetWindow(HWND window);
+
+    void Changed(Refresh kind);
+    void RowChanged(const CWindowListItem& item);
+    void OnRefresh(unsigned flags) override;
+
+    // Another number after each change of the layout.
+    unsigned LayoutVersion() const { return m_layoutVersion; }
+
+    // For the window, when it gets message::Refresh: what to paint. No rows means everything.
+    std::vector<HITEM> TakeRows();
+
+private:
+    friend class CIgnoreChanges;
+
+    unsigned m_layoutVersion = 1;
+    bool m_ignores = false;
+    bool m_waitsForAll = false;
+    unsigned m_flags = 0;  // it waits with
+    std::vector<HITEM> m_rows;
+};
+
+// The layout gives columns their widths, which is no reason to lay out again.
+class CIgnoreChanges {
+public:
+    explicit CIgnoreChanges(CListRefresh& refresh) : m_refresh(refresh) { m_refresh.m_ignores = true; }
+    ~CIgnoreChanges() { m_refresh.m_ignores = false; }
+    CIgnoreChanges(const CIgnoreChanges&) = delete;
+    CIgnoreChanges& operator=(const CIgnoreChanges&) = delete;
+
+private:
+    CListRefresh& m_refresh;
+};

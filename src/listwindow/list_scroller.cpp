@@ -1,0 +1,200 @@
+#include "listwindow/list_scroller.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <utility>
+
+#include "listwindow/list_notifications.h"
+#include "listwindow/window_look.h"
+#include "model/items.h"
+#include "platform/drawing/gdi.h"
+#include "platform/refresh.h"
+#include "platform/window/window.h"
+
+namespace {
+
+constexpr int RowsPerNotch = 3, PixelsPerNotch = 16;
+
+}  // namespace
+
+struct CListScroller::Place {
+    long row;
+    long offset;
+    long column;
+    bool operator==(const Place&) const = default;
+};
+
+CListScroller::CListScroller(const CUnkWindowImpl& window, CWindowLook& look, CListLayout& layout,
+                             CLockRefresh& refresh, IListNotifications& notifications)
+    : m_window(window),
+      m_look(look),
+      m_layout(layout),
+      m_refresh(refresh),
+      m_notifications(notifications),
+      m_bars(look) {}
+
+void CListScroller::ShowBars() {
+    if (!m_window.GetWindow()) return;
+    m_bars.Show(m_layout);
+    const long ranges[] = {m_layout.VerticalBar().maxPosition, m_layout.HorizontalBar().maxPosition};
+    const CWindowWatch window(m_window);
+    for (const bool horizontal : {false, true}) {
+        if (std::exchange(m_ranges[horizontal], ranges[horizontal]) == ranges[horizontal]) continue;
+        m_notifications.OnOversizeChanged(horizontal, ranges[horizontal]);
+        if (window.IsGone()) return;
+    }
+}
+
+CListScroller::Place CListScroller::Here() {
+    return {m_layout.TopRow(), m_layout.TopOffset(), m_layout.ColumnPosition()};
+}
+
+void CListScroller::Move(const std::function<void()>& change) {
+    const Place before = Here();
+    const CRowGeometry rowsBefore = m_layout.Rows(RowBand::Scrolled);
+    change();
+    const Place now = Here();
+    if (now == before) return;
+
+    if (m_refresh.IsRefreshLocked() || !m_window.GetWindow()) {
+        const CRefreshScope refresh(m_refresh);
+    } else if (now.column != before.column || m_look.picture.GetPicture() || !MovePixels(rowsBefore)) {
+        InvalidateRect(m_window.GetWindow(), nullptr, FALSE);
+    }
+    const CWindowWatch window(m_window);
+    ShowBars();
+    if (now.row != before.row && !window.IsGone()) m_notifications.OnOffsetChanged(false, now.row);
+    if (now.column != before.column && !window.IsGone()) m_notifications.OnOffsetChanged(true, now.column);
+}
+
+// False when no row stayed in view.
+bool CListScroller::MovePixels(const CRowGeometry& before) {
+    const CRowGeometry now = m_layout.Rows(RowBand::Scrolled);
+    if (before.Rows().empty() || now.Rows().empty()) return false;
+    const RowSpan* down = before.Of(*now.Rows().front().item);
+    const RowSpan* up = now.Of(*before.Rows().front().item);
+    if (!down && !up) return false;
+    const long distance = down ? now.Rows().front().top - down->top : up->top - before.Rows().front().top;
+    ScrollWindowEx(m_window.GetWindow(), 0, distance, &now.Area(), &now.Area(), nullptr, nullptr, SW_INVALIDATE);
+    return true;
+}
+
+void CListScroller::OnScrollBar(bool horizontal, WORD code) {
+    const int onRelease = horizontal ? ovHScrollOnThumbRelease : ovVScrollOnThumbRelease;
+    if (code == SB_THUMBTRACK && (m_look.settings.scrollBars & onRelease)) return;
+    const long to = m_bars.GetTrackPosition(horizontal);
+    const CWindowWatch window(m_window);
+    horizontal ? ScrollColumns(code, to) : ScrollRows(code, to);
+    if (!window.IsGone()) UpdateWindow(m_window.GetWindow());
+}
+
+void CListScroller::ScrollRows(WORD code, long to) {
+    Move([&] {
+        const long top = m_layout.TopRow(), page = m_layout.CountFittingRows();
+        switch (code) {
+            case SB_LINEUP:
+            case SB_LINEDOWN:
+                if (m_look.settings.scrollBySingleLine) return m_layout.StepRows(code == SB_LINEDOWN);
+                return m_layout.SetTopRow(code == SB_LINEDOWN ? top + 1 : top - 1);
+            case SB_PAGEUP:
+                return m_layout.SetTopRow(top - page);
+            case SB_PAGEDOWN:
+                return m_layout.SetTopRow(top + page);
+            case SB_THUMBPOSITION:
+            case SB_THUMBTRACK:
+                return m_layout.SetTopRow(to);
+        }
+    });
+}
+
+void CListScroller::ScrollColumns(WORD code, long to) {
+    Move([&] {
+        const long position = m_layout.ColumnPosition(), page = m_layout.HorizontalBar().page;
+        switch (code) {
+            case SB_LINELEFT:
+                return m_layout.SetColumnPosition(position - 1);
+            case SB_LINERIGHT:
+                return m_layout.SetColumnPosition(position + 1);
+            case SB_PAGELEFT:
+                return m_layout.SetColumnPosition(position - page);
+            case SB_PAGERIGHT:
+                return m_layout.SetColumnPosition(position + page);
+            case SB_THUMBPOSITION:
+            case SB_THUMBTRACK:
+                return m_layout.SetColumnPosition(to);
+        }
+    });
+}
+
+void CListScroller::OnWheel(int delta, bool sideways) {
+    m_wheel += delta;
+    const int notches = m_wheel / WHEEL_DELTA;
+    m_wheel %= WHEEL_DELTA;
+    const bool forward = notches < 0;
+    const CWindowWatch window(m_window);
+    if (!sideways) {
+        if (!m_layout.VerticalBar().isShown) return;
+        for (int row = 0; row < std::abs(notches) * RowsPerNotch && !window.IsGone(); row++) {
+            ScrollRows(forward ? SB_LINEDOWN : SB_LINEUP, 0);
+        }
+    } else if (m_layout.HorizontalBar().isShown) {
+        const int step = m_look.settings.continueColumnScroll ? PixelsPerNotch : 1;
+        for (int notch = 0; notch < std::abs(notches) && !window.IsGone(); notch++) {
+            ScrollColumns(SB_THUMBPOSITION, m_layout.ColumnPosition() + (forward ? step : -step));
+        }
+    }
+    if (!window.IsGone()) UpdateWindow(m_window.GetWindow());
+}
+
+long CListScroller::GetPosition(bool horizontal) {
+    return horizontal ? m_layout.ColumnPosition() : m_layout.TopRow();
+}
+
+void CListScroller::SetPosition(bool horizontal, long position) {
+    horizontal ? ScrollColumns(SB_THUMBPOSITION, position) : ScrollRows(SB_THUMBPOSITION, position);
+}
+
+void CListScroller::Scroll(ScrollEnum direction, long to) {
+    const bool horizontal = direction >= ovScrollLeft;
+    if (!(horizontal ? m_layout.HorizontalBar() : m_layout.VerticalBar()).isShown) return;
+    switch (direction) {
+        case ovScrollUp:
+            return ScrollRows(SB_LINEUP, 0);
+        case ovScrollDown:
+            return ScrollRows(SB_LINEDOWN, 0);
+        case ovScrollLeft:
+            return ScrollColumns(SB_LINELEFT, 0);
+        case ovScrollRight:
+            return ScrollColumns(SB_LINERIGHT, 0);
+        default:
+            return SetPosition(horizontal, to);
+    }
+}
+
+void CListScroller::ShowRow(long row) {
+    Move([&] { m_layout.ShowRow(row); });
+}
+
+void CListScroller::ShowColumn(const CWindowListColumnInfo& column) {
+    Move([&] { m_layout.ShowColumn(column); });
+}
+
+void CListScroller::ShowChildren(const CWindowListItem& item) {
+    if (!item.IsExpanded() || m_refresh.IsRefreshLocked() || !m_window.GetWindow()) return;
+    const CWindowListItem* last = GetLastVisibleDescendant(item);
+    CRowOrder& rows = m_look.Items().Rows();
+    const long row = rows.RowOf(item);
+    if (!last || row < m_layout.TopRow()) return;
+    Move([&] {
+        m_layout.ShowRow(rows.RowOf(*last));
+        if (m_layout.TopRow() > row) m_layout.SetTopRow(row);
+    });
+}
+
+void CListScroller::ShowFromTop(bool andFocus) {
+    Move([&] {
+        m_layout.SetTopRow(0);
+        const CWindowListItem* focus = andFocus ? m_look.FocusItem() : nullptr;
+        if (focus) m_layout.ShowRow(m_look.Items().Rows().RowOf(*focus));
+    });
+}

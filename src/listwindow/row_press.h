@@ -1,0 +1,7 @@
+// What a click on a row does: it expands, checks or selects.
+#pragma once
+
+class CWindowListItems;
+struct HitInfo;
+
+void PressRow(CWindowListItems& items, const HitInfo& hit);

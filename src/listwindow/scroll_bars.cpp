@@ -1,0 +1,60 @@
+#include "listwindow/scroll_bars.h"
+
+#include "listwindow/window_look.h"
+#include "platform/drawing/gdi.h"
+#include "platform/track/auto_scroll.h"
+
+namespace {
+
+constexpr UINT_PTR SizeBoxIdentifier = 0x8002;
+
+void Place(HWND window, const RECT& rect, bool show) {
+    const UINT visibility = show && !IsRectEmpty(&rect) ? SWP_SHOWWINDOW : SWP_HIDEWINDOW;
+    SetWindowPos(window, nullptr, rect.left, rect.top, Width(rect), Height(rect),
+                 SWP_NOZORDER | SWP_NOACTIVATE | visibility);
+}
+
+}  // namespace
+
+CListScrollBars::CListScrollBars(CWindowLook& look) : m_look(look), m_captions(&look.captions) {
+    for (OVSCROLLBAR::CWindowScrollBar* bar : {&m_horizontal, &m_vertical, &m_sizeBox}) {
+        OVSCROLLBAR::ScrollBarModel& model = bar->Change();
+        model.backgroundOf = [&look](int part) { return look.BackgroundOf(static_cast<BackgroundPartEnum>(part)); };
+        model.captionMaker = &m_captions;
+    }
+}
+
+bool CListScrollBars::Create(HWND parent) {
+    return m_horizontal.Create(parent, track::HorizontalBarIdentifier) &&
+           m_vertical.Create(parent, track::VerticalBarIdentifier) && m_sizeBox.Create(parent, SizeBoxIdentifier);
+}
+
+void CListScrollBars::Show(CListLayout& layout) {
+    for (OVSCROLLBAR::CWindowScrollBar* bar : {&m_horizontal, &m_vertical, &m_sizeBox}) {
+        if (bar->Model().elements != m_look.elements) bar->Change().elements = m_look.elements;
+    }
+    const BarState vertical = layout.VerticalBar(), horizontal = layout.HorizontalBar();
+    ShowState(m_vertical, vertical);
+    ShowState(m_horizontal, horizontal);
+    const ListAreas& areas = layout.Areas();
+    Place(m_vertical.GetWindow(), areas.verticalBar, vertical.isShown);
+    Place(m_horizontal.GetWindow(), areas.horizontalBar, horizontal.isShown);
+    Place(m_sizeBox.GetWindow(), areas.sizeBox, vertical.isShown);
+}
+
+// A bar that shows the same already isn't painted again.
+void CListScrollBars::ShowState(OVSCROLLBAR::CWindowScrollBar& bar, const BarState& state) {
+    const OVSCROLLBAR::CScrollRange& shown = bar.Model().range;
+    if (bar.Model().isEnabled != state.isEnabled) bar.SetEnabled(state.isEnabled);
+    if (shown.Minimum() != 0 || shown.Maximum() != state.last || shown.Page() != state.page) {
+        OVSCROLLBAR::CScrollRange& range = bar.Change().range;
+        range.SetRange(0, state.last);
+        range.SetPage(state.page);
+    }
+    bar.SetPos(state.position);
+}
+
+long CListScrollBars::GetTrackPosition(bool horizontal) const {
+    const OVSCROLLBAR::ScrollBarModel& model = (horizontal ? m_horizontal : m_vertical).Model();
+    return model.press.trackingPosition.value_or(model.range.Position());
+}

@@ -1,0 +1,29 @@
+// The list's two scroll bars and the box where they meet: child windows that show what the layout says.
+#pragma once
+
+#include "appearance/caption/caption_maker.h"
+#include "listwindow/list_layout.h"
+#include "platform/scrollbar/scroll_bar.h"
+
+class CWindowLook;
+
+class CListScrollBars {
+public:
+    explicit CListScrollBars(CWindowLook& look);
+
+    bool Create(HWND parent);
+    void Show(CListLayout& layout);  // places, ranges and positions
+
+    bool IsVertical(HWND window) const { return window == m_vertical.GetWindow(); }
+    // Where the user drags a thumb to.
+    long GetTrackPosition(bool horizontal) const;
+
+private:
+    static void ShowState(OVSCROLLBAR::CWindowScrollBar& bar, const BarState& state);
+
+    CWindowLook& m_look;
+    CCaptionMaker m_captions;
+    OVSCROLLBAR::CWindowScrollBar m_horizontal{OVSCROLLBAR::Kind::Horizontal};
+    OVSCROLLBAR::CWindowScrollBar m_vertical{OVSCROLLBAR::Kind::Vertical};
+    OVSCROLLBAR::CWindowScrollBar m_sizeBox{OVSCROLLBAR::Kind::SizeBox};
+};

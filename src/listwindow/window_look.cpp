@@ -1,0 +1,32 @@
+#include "listwindow/window_look.h"
+
+#include "model/list_model.h"
+#include "platform/window/window.h"
+
+CWindowListItems& CWindowLook::Items() const {
+    return m_model.items;
+}
+
+OLE_COLOR CWindowLook::BackgroundOf(BackgroundPartEnum part) const {
+    const auto found = backgrounds.find(part);
+    return found == backgrounds.end() ? 0 : found->second;
+}
+
+// A child window, such as an open editor, has the focus for the list.
+bool CWindowLook::HasFocus() const {
+    const HWND window = m_window.GetWindow(), focus = GetFocus();
+    return window && (focus == window || IsChild(window, focus));
+}
+
+bool CWindowLook::IsSelected(const CWindowListItem& item) const {
+    return m_model.items.Selection().IsSelected(item);
+}
+const CWindowListItem* CWindowLook::FocusItem() const {
+    return m_model.items.Focus().GetItem();
+}
+long CWindowLook::FocusColumn() const {
+    return m_model.items.Focus().GetColumn();
+}
+long CWindowLook::GroupColumnOf(const CWindowListItem& item) const {
+    return m_model.items.Groups().GetGroupColumn(item);
+}

@@ -1,0 +1,50 @@
+// How the list looks as its host set it up: settings, font, icons, pictures, colours of single parts.
+#pragma once
+
+#include <map>
+
+#include "appearance/caption/html_caption_host.h"
+#include "listwindow/list_look.h"
+#include "platform/drawing/colour.h"
+#include "platform/drawing/font_object.h"
+#include "platform/drawing/icon_list.h"
+#include "platform/drawing/picture_display.h"
+
+class CUnkWindowImpl;
+struct CListModel;
+
+// Whoever changes something asks the list for the refresh that it needs.
+class CWindowLook final : public IListLook {
+public:
+    CWindowLook(const CUnkWindowImpl& window, CListModel& model) : m_window(window), m_model(model) {}
+
+    ListSettings settings;
+    ComPtr<IFont> font = CreateFontObject(L"Arial", 8);
+    CIconList icons;
+    CHTMLCaptionHost captions{icons};
+    IColourElements* elements = nullptr;
+    std::map<BackgroundPartEnum, OLE_COLOR> backgrounds;
+    long visualThemes = 0x1FF;  // everything that has a theme
+    CPictureDisplay picture{[this](HDC dc, const RECT& rect) { DrawColour(elements, settings.backColor, dc, rect); }};
+    const CWindowListItem* hotItem = nullptr;
+
+    const ListSettings& Settings() const override { return settings; }
+    CWindowListItems& Items() const override;
+    HFONT Font() const override { return FontHandle(font.Get()); }
+    const CIconList& Icons() const override { return icons; }
+    IColourElements* Elements() const override { return elements; }
+    OLE_COLOR BackgroundOf(BackgroundPartEnum part) const override;
+    long VisualThemes() const override { return visualThemes; }
+    IHTMLCaptionHost& CaptionHost() override { return captions; }
+
+    bool HasFocus() const override;
+    bool IsSelected(const CWindowListItem& item) const override;
+    const CWindowListItem* FocusItem() const override;
+    long FocusColumn() const override;
+    const CWindowListItem* HotItem() const override { return hotItem; }
+    long GroupColumnOf(const CWindowListItem& item) const override;
+
+private:
+    const CUnkWindowImpl& m_window;
+    CListModel& m_model;
+};
