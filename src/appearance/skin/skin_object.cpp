@@ -8,6 +8,10 @@ bool COvSkinPictureInfo::HasColourFillRange() const {
     return std::min(tinted.from, tinted.to) != 0 || std::max(tinted.from, tinted.to) != 0xFFFFFF;
 }
 
+bool HasTintedRanges(const COvSkinObject& object) {
+    return object.HasColourFillRange() || std::any_of(object.children.begin(), object.children.end(), HasTintedRanges);
+}
+
 std::optional<RECT> PlaceOf(DWORD identifier, const COvSkinObject& parent, const RECT& rect) {
     CDocking docking(rect);
     for (const COvSkinObject& child : parent.children) {

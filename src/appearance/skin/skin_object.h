@@ -57,6 +57,9 @@ struct COvSkinObjectRoot : COvSkinObject {
     bool isCompressed = false;  // in the file
 };
 
+// Whether the object or any within it says which of its colours may be tinted.
+bool HasTintedRanges(const COvSkinObject& object);
+
 // Where the first object with that identifier lies within a parent that fills the rectangle.
 std::optional<RECT> PlaceOf(DWORD identifier, const COvSkinObject& parent, const RECT& rect);
 

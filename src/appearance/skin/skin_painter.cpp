@@ -16,21 +16,19 @@ CGdiRegion Common(HRGN one, HRGN other) {
     return region;
 }
 void Add(HRGN to, HRGN region) {
-    CombineRgn(to, to, region, RGN_OR);
+    if (region) CombineRgn(to, to, region, RGN_OR);
 }
 
 }  // namespace
 
 CSkinPainter::Covered CSkinPainter::Paint(const COvSkinObject& object, const RECT& place, HRGN within) {
+    if (!RectInRegion(within, &place)) return {};
     CGdiRegion shape = Common(within, CGdiRegion(CreateRectRgnIndirect(&place)));
-    RECT visible;
-    if (GetRgnBox(shape, &visible) == NULLREGION) return {NoRegion(), NoRegion()};
 
     const COvSkinPictureObject* picture = m_pictures.Find(object.picture);
     const CMemoryContext* source = picture ? picture->Pixels() : nullptr;
     const bool hasContent = source || object.fill;
     const bool isShown = hasContent && object.regionMode != RegionMode::Children;
-    m_hasTintedRanges |= object.HasColourFillRange();
 
     Covered own;
     if (isShown) {
@@ -52,7 +50,7 @@ CSkinPainter::Covered CSkinPainter::PaintContent(const COvSkinObject& object, co
     CGdiRegion tinted;
     if (source) {
         const CMemoryContext picture(Width(visible), Height(visible));
-        if (!picture) return {NoRegion(), NoRegion()};
+        if (!picture) return {NoRegion(), NoRegion()};  // no memory for it
         const POINT corner = {visible.left, visible.top};
         RECT placeInPicture = place;
         OffsetRect(&placeInPicture, -corner.x, -corner.y);

@@ -10,7 +10,7 @@ namespace APPEARANCE {
 
 class CSkinPainter {
 public:
-    struct Covered {
+    struct Covered {  // both null for an object that isn't seen at all
         CGdiRegion shape;
         CGdiRegion tinted;  // the part of it that a colour changes
     };
@@ -21,9 +21,7 @@ public:
     // Nothing is painted outside `within`, the shape of the parent.
     Covered Paint(const COvSkinObject& object, const RECT& place, HRGN within);
 
-    // After painting: whether any object says which of its colours may be tinted, and what never is.
-    bool HasTintedRanges() const { return m_hasTintedRanges; }
-    HRGN KeptColours() const { return m_keptColours; }
+    HRGN KeptColours() const { return m_keptColours; }  // of what was painted, the part that is never tinted
 
 private:
     Covered PaintContent(const COvSkinObject& object, const RECT& place, CGdiRegion shape,
@@ -33,7 +31,6 @@ private:
     const COvSkinPicturesObject& m_pictures;
     const CMemoryContext& m_target;
     CGdiRegion m_keptColours{CreateRectRgn(0, 0, 0, 0)};
-    bool m_hasTintedRanges = false;
 };
 
 }  // namespace APPEARANCE

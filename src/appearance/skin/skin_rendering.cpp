@@ -31,7 +31,7 @@ CSkinRendering::CSkinRendering(const COvSkinObjectRoot& skin, const RECT& place,
     CSkinPainter::Covered covered = painter.Paint(skin, place, everything);
 
     if (tint.kind != Tint::None) {
-        const bool hasRanges = painter.HasTintedRanges();
+        const bool hasRanges = HasTintedRanges(skin);
         CGdiRegion tinted = Without(hasRanges ? covered.tinted : covered.shape, painter.KeptColours());
         SelectClipRgn(m_picture, tinted);
         ApplyTint(m_picture, picture, tint);
