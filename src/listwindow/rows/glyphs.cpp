@@ -7,7 +7,6 @@
 #include "platform/dpi.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
-#include "platform/drawing/icon.h"
 #include "platform/drawing/icon_list.h"
 #include "platform/drawing/shared_images.h"
 #include "platform/drawing/theme.h"
@@ -91,7 +90,7 @@ void DrawState(HDC dc, const RECT& rect, long state, const IListLook& look, std:
     if (images[index] && look.Icons().DrawIcon(images[index] - 1, dc, rect)) return;
     const bool isThemed = look.VisualThemes() & ovCheckBoxVisualTheme && IsXPThemeActive();
     if (isThemed && Themes().DrawThemePart(dc, rect, L"BUTTON", themePart, looks[index].themeState)) return;
-    DrawIconIn(dc, rect, GetSharedIcon(looks[index].icon));
+    DrawSharedIcon(dc, rect, looks[index].icon);
 }
 
 }  // namespace

@@ -43,8 +43,9 @@ public:
           m_right(RightOfRows()),
           m_grid(m_settings, area, m_right),
           m_backColour(ColourValue(area.locked ? m_settings.backColorLock : m_settings.backColor)),
-          m_clipped(dc, area.rect),
-          m_font(dc, m_look.Font()) {
+          m_saved(dc) {
+        IntersectClipRect(dc, area.rect.left, area.rect.top, area.rect.right, area.rect.bottom);
+        SelectObject(dc, m_look.Font());
         SetBkMode(dc, TRANSPARENT);
     }
     ~CAreaPainter() { m_grid.Draw(m_dc); }
@@ -268,8 +269,7 @@ private:
     const long m_right;  // where rows end
     CGridLines m_grid;
     COLORREF m_backColour;
-    CIntersectClipRect m_clipped;
-    CSelectObject m_font;
+    CSavedContext m_saved;
 };
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "model/items.h"
 #include "platform/dpi.h"
 #include "platform/drawing/gdi.h"
+#include "platform/drawing/icon.h"
 
 namespace {
 
@@ -78,7 +79,8 @@ TreeCell CTreeLayout::Cut(const RECT& cell, long indent, bool isOnRight) const {
         tree.step.right = tree.content.left;
         tree.step.left = tree.step.right - m_step;
     }
-    tree.button = CentredSquare(tree.step, std::min(ExpandButtonSize(), m_step));
+    const bool isIcon = m_look.Settings().hasButtons == ovCustom;
+    tree.button = CentredSquare(tree.step, std::min(isIcon ? DefaultIconSize().cx : ExpandButtonSize(), m_step));
     return tree;
 }
 

@@ -60,8 +60,11 @@ private:
 
     void AddLineToChildren(long contentBottom) {
         if (!m_item.IsExpanded() || !HasChildrenToShow(m_item)) return;
-        const long x = Style() == ovGroupLines ? m_x : m_x + m_toText;
-        AddVertical(x, std::max(contentBottom, m_y + ExpandButtonSize()), m_bottom);
+        if (Style() == ovGroupLines) {  // it runs on beside all of them
+            AddVertical(m_x, m_y, m_bottom);
+        } else {
+            AddVertical(m_x + m_toText, std::max(contentBottom, m_y + ExpandButtonSize()), m_bottom);
+        }
     }
 
     void AddConnector() {
@@ -72,8 +75,8 @@ private:
     }
 
     void AddLineToSiblings() {
+        if (Style() == ovGroupLines) return;
         const bool isTop = IsTopLevel(m_item);
-        if (Style() == ovGroupLines && !IsOpenGroup(m_item)) return;
         // Below the top level a row's parent stands above it.
         const bool fromAbove = !isTop || (Style() == ovLinesAtRoot && HasPrevious(m_item));
         const bool toBelow = isTop && Style() == ovGroupLinesAtRoot ? IsOpenGroup(m_item) : HasNext(m_item);
@@ -104,7 +107,9 @@ private:
             // An item without room for a button stands a step nearer to the root than its level says.
             if (m_layout.NeedsButtonSpace(*child)) x -= m_toText;
             if (!m_layout.NeedsButtonSpace(*a)) x -= m_toText;
-            if (!IsTopLevel(*a)) {
+            if (Style() == ovGroupLines) {
+                AddVertical(x, m_top, m_bottom);
+            } else if (!IsTopLevel(*a)) {
                 if (HasNext(*a)) AddVertical(BracketOf(*a, x), m_top, m_bottom);
             } else if (Style() == ovGroupLinesAtRoot) {
                 AddLineOfGroup(x);

@@ -43,6 +43,7 @@ void CIconList::DestroyList() {
     if (m_list && !m_borrowed) ImageList_Destroy(m_list);
     m_list = nullptr;
     m_borrowed = false;
+    m_stamps.clear();
 }
 
 void CIconList::FireChange() {
@@ -58,7 +59,21 @@ SIZE CIconList::GetIconSize() const {
     return m_list && ImageList_GetIconSize(m_list, &width, &height) ? SIZE{width, height} : DefaultIconSize();
 }
 
+const CIconStamp* CIconList::StampOf(int index) const {
+    constexpr size_t MaxStamps = 500;  // the system has only so many bitmaps
+    if (m_borrowed || !IsValidIndex(index)) return nullptr;  // its owner may change a borrowed list at any time
+    const SIZE size = DefaultIconSize();
+    const auto found = m_stamps.find(index);
+    if (found != m_stamps.end() && found->second.Size().cx == size.cx) return &found->second;
+    if (found != m_stamps.end() || m_stamps.size() >= MaxStamps) m_stamps.clear();
+    return &m_stamps.try_emplace(index, GetIcon(index), size).first->second;
+}
+
 bool CIconList::DrawIcon(int index, HDC dc, const RECT& rect, bool enabled) const {
+    if (const CIconStamp* stamp = CIconStamp::IsFor(dc) ? StampOf(index) : nullptr) {
+        stamp->Draw(dc, rect, enabled);
+        return true;
+    }
     const CIcon icon = GetIcon(index);
     if (icon) DrawIconIn(dc, rect, icon, enabled);
     return icon != nullptr;
@@ -66,6 +81,7 @@ bool CIconList::DrawIcon(int index, HDC dc, const RECT& rect, bool enabled) cons
 
 int CIconList::Put(HICON icon, int index) {
     CreateList();
+    m_stamps.clear();
     return icon ? ImageList_ReplaceIcon(m_list, index, icon) : -1;
 }
 
@@ -104,11 +120,13 @@ bool CIconList::AddFromFile(const std::wstring& path) {
 
 void CIconList::RemoveIcon(int index) {
     if (!IsValidIndex(index) || !ImageList_Remove(m_list, index)) return;
+    m_stamps.clear();
     FireChange();
 }
 
 void CIconList::RemoveAll() {
     if (m_list) ImageList_Remove(m_list, -1);
+    m_stamps.clear();
     FireChange();
 }
 
@@ -148,6 +166,7 @@ void CIconList::CopyFromList(HIMAGELIST list) {
         icons[i] = CIcon(ImageList_GetIcon(list, static_cast<int>(i), ILD_NORMAL));
     }
     if (m_list) ImageList_Remove(m_list, -1);
+    m_stamps.clear();
     for (const CIcon& icon : icons) Put(icon, -1);
     FireChange();
 }

@@ -8,11 +8,13 @@
 #include <commctrl.h>
 
 #include <functional>
+#include <map>
 #include <string>
 #include <string_view>
 
 #include "platform/bytes/text_origin.h"
 #include "platform/drawing/icon.h"
+#include "platform/drawing/icon_stamp.h"
 
 class CIconList {
 public:
@@ -58,8 +60,10 @@ private:
     void DestroyList();
     int Put(HICON icon, int index);
     void FireChange();
+    const CIconStamp* StampOf(int index) const;
 
     std::function<void()> m_changed;
     HIMAGELIST m_list = nullptr;
     bool m_borrowed = false;
+    mutable std::map<int, CIconStamp> m_stamps;  // by index, made when first drawn
 };

@@ -30,4 +30,5 @@ enum class SharedCursor : WORD {
 
 // 16 by 16 pixels at 96 DPI.
 HICON GetSharedIcon(SharedIcon icon);
+void DrawSharedIcon(HDC dc, const RECT& rect, SharedIcon icon);  // in the middle; fast enough for every row
 HCURSOR GetSharedCursor(SharedCursor cursor);

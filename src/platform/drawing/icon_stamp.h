@@ -1,0 +1,23 @@
+// An icon at the size of the screen, kept as pixels: drawing it again costs next to nothing.
+#pragma once
+
+#include <windows.h>
+
+#include "platform/drawing/gdi.h"
+
+class CIconStamp {
+public:
+    CIconStamp(HICON icon, SIZE size);
+
+    SIZE Size() const { return {m_pixels.Width(), m_pixels.Height()}; }
+    // In the middle of the rectangle; disabled icons are pale.
+    void Draw(HDC dc, const RECT& rect, bool enabled = true) const;
+
+    // Printers and metafiles take the icon itself.
+    static bool IsFor(HDC dc) {
+        return GetDeviceCaps(dc, TECHNOLOGY) == DT_RASDISPLAY && GetObjectType(dc) != OBJ_ENHMETADC;
+    }
+
+private:
+    CMemoryContext m_pixels;  // colours multiplied with their alpha, as the system wants them
+};
