@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "appearance/skin/themed_parts.h"
 #include "listwindow/list_look.h"
 #include "listwindow/rows/glyphs.h"
 #include "listwindow/rows/selection_fill.h"
@@ -14,7 +15,6 @@
 #include "platform/drawing/icon_list.h"
 #include "platform/drawing/pattern_line.h"
 #include "platform/drawing/picture.h"
-#include "platform/drawing/theme.h"
 
 namespace {
 
@@ -109,9 +109,8 @@ private:
             DrawColour(m_list.Elements(), colour, m_dc, place);
             return;
         }
-        const bool isThemed = m_list.VisualThemes() & ovButtonsVisualTheme && IsXPThemeActive();
-        constexpr int PushButton = 1, Normal = 1, Pressed = 3;
-        if (isThemed && Themes().DrawThemePart(m_dc, place, L"BUTTON", PushButton, isDown ? Pressed : Normal)) return;
+        const ThemedPart part = isDown ? ThemedPart::ButtonPressed : ThemedPart::Button;
+        if (DrawThemedPart(m_list.VisualThemes(), part, m_dc, place)) return;
         FillRect(m_dc, &place, GetSysColorBrush(COLOR_BTNFACE));
         RECT edge = place;
         DrawEdge(m_dc, &edge, isDown ? EDGE_SUNKEN : EDGE_RAISED, BF_RECT);

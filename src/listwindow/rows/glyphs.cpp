@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <span>
 
+#include "appearance/skin/themed_parts.h"
 #include "listwindow/list_look.h"
 #include "platform/dpi.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/icon_list.h"
 #include "platform/drawing/shared_images.h"
-#include "platform/drawing/theme.h"
 
 namespace {
 
@@ -80,17 +80,17 @@ void DrawWindowsPlus(HDC dc, const RECT& rect, bool isExpanded, bool, const Butt
 
 // How a box or a button looks in each of its states.
 struct StateLook {
-    int themeState;
+    ThemedPart themed;
     SharedIcon icon;
 };
 
 void DrawState(HDC dc, const RECT& rect, long state, const IListLook& look, std::span<const long> images,
-               std::span<const StateLook> looks, int themePart) {
+               std::span<const StateLook> looks) {
     const size_t index = std::clamp<size_t>(state, 0, looks.size() - 1);
     if (images[index] && look.Icons().DrawIcon(images[index] - 1, dc, rect)) return;
-    const bool isThemed = look.VisualThemes() & ovCheckBoxVisualTheme && IsXPThemeActive();
-    if (isThemed && Themes().DrawThemePart(dc, rect, L"BUTTON", themePart, looks[index].themeState)) return;
-    DrawSharedIcon(dc, rect, looks[index].icon);
+    if (!DrawThemedPart(look.VisualThemes(), looks[index].themed, dc, rect)) {
+        DrawSharedIcon(dc, rect, looks[index].icon);
+    }
 }
 
 }  // namespace
@@ -104,12 +104,14 @@ void DrawExpandButton(HDC dc, const RECT& rect, ExpandButtonEnum style, bool isE
 }
 
 void DrawCheckGlyph(HDC dc, const RECT& rect, long state, const IListLook& look) {
-    static constexpr StateLook Looks[] = {
-        {1, SharedIcon::CheckOff}, {5, SharedIcon::CheckOn}, {8, SharedIcon::CheckPartial}};
-    DrawState(dc, rect, state, look, look.Settings().checkImage, Looks, 3);
+    static constexpr StateLook Looks[] = {{ThemedPart::CheckBox, SharedIcon::CheckOff},
+                                          {ThemedPart::CheckBoxChecked, SharedIcon::CheckOn},
+                                          {ThemedPart::CheckBoxPartial, SharedIcon::CheckPartial}};
+    DrawState(dc, rect, state, look, look.Settings().checkImage, Looks);
 }
 
 void DrawRadioGlyph(HDC dc, const RECT& rect, long state, const IListLook& look) {
-    static constexpr StateLook Looks[] = {{1, SharedIcon::RadioOff}, {5, SharedIcon::RadioOn}};
-    DrawState(dc, rect, state, look, look.Settings().radioImage, Looks, 2);
+    static constexpr StateLook Looks[] = {{ThemedPart::RadioButton, SharedIcon::RadioOff},
+                                          {ThemedPart::RadioButtonChecked, SharedIcon::RadioOn}};
+    DrawState(dc, rect, state, look, look.Settings().radioImage, Looks);
 }

@@ -60,6 +60,6 @@ void CGridLines::Draw(HDC dc) const {
         DrawLineV(dc, run.x, run.top, run.bottom, colour, PatternOfVLines(m_settings.gridLineStyle));
     }
     for (const long y : m_horizontal) {
-        DrawLineH(dc, m_area.rect.left, m_right, y, colour, PatternOfHLines(m_settings.gridLineStyle));
+        DrawLineH(dc, m_room.left, m_room.right, y, colour, PatternOfHLines(m_settings.gridLineStyle));
     }
 }

@@ -11,8 +11,8 @@ struct ListSettings;
 // Collects the lines of the rows, so that those of a column are drawn in one piece.
 class CGridLines {
 public:
-    CGridLines(const ListSettings& settings, const ColumnArea& area, long right)
-        : m_settings(settings), m_area(area), m_right(right) {}
+    CGridLines(const ListSettings& settings, const ColumnArea& area, const RECT& room)
+        : m_settings(settings), m_area(area), m_room(room) {}
 
     void AddRow(const RowSpan& row, const std::vector<RowCell>& cells);
     void AddDivider(const RowSpan& row);
@@ -30,7 +30,7 @@ private:
 
     const ListSettings& m_settings;
     const ColumnArea& m_area;
-    long m_right;  // where the lines between rows end
+    const RECT& m_room;  // of the rows, from side to side
     std::vector<Run> m_vertical;
     std::vector<long> m_horizontal;
 };

@@ -40,8 +40,8 @@ public:
           m_dc(dc),
           m_area(area),
           m_tree(m_look),
-          m_right(RightOfRows()),
-          m_grid(m_settings, area, m_right),
+          m_room(RoomOfRows()),
+          m_grid(m_settings, area, m_room),
           m_backColour(ColourValue(area.locked ? m_settings.backColorLock : m_settings.backColor)),
           m_saved(dc) {
         IntersectClipRect(dc, area.rect.left, area.rect.top, area.rect.right, area.rect.bottom);
@@ -53,8 +53,9 @@ public:
     void Paint(const RowSpan& row) {
         if (!row.item->GetHandle()) return;  // a handler has removed it since
         const Selection selection = SelectionOf(*row.item);
-        const RECT rect = {m_area.rect.left, row.top, row.item->IsDivider() ? m_area.rect.right : m_right,
-                           row.Bottom()};
+        RECT rect = row.item->IsDivider() ? m_area.rect : m_room;
+        rect.top = row.top;
+        rect.bottom = row.Bottom();
         PaintBackground(row, rect);
         if (selection.coversRow && m_settings.selBackMode == ovOpaque) FillSelected(rect, selection);
         const COLORREF before = SetTextColor(m_dc, TextColourOf(*row.item, selection));
@@ -114,15 +115,17 @@ private:
     }
 
     // Without lines or a chart to lead the eye on, rows end with the last column.
-    long RightOfRows() const {
+    RECT RoomOfRows() const {
         const bool leadOn = m_settings.drawGridLines != ovNoLines && m_settings.fullRowSelect != ovRectSel;
-        if (leadOn || m_settings.columnAutoResize || m_look.HasChart() || m_area.columns.empty())
-            return m_area.rect.right;
-        return std::min(m_area.rect.right, m_area.columns.back().Right());
+        RECT room = m_area.rect;
+        if (leadOn || m_settings.columnAutoResize || m_look.HasChart() || m_area.columns.empty()) return room;
+        room.left = std::max(room.left, m_area.columns.front().left);
+        room.right = std::min(room.right, m_area.columns.back().Right());
+        return room;
     }
 
     void FillAlternate(long top, long bottom) const {
-        FillSolid(m_dc, {m_area.rect.left, top, m_right, bottom}, ColourValue(m_settings.backColorAlternate));
+        FillSolid(m_dc, {m_room.left, top, m_room.right, bottom}, ColourValue(m_settings.backColorAlternate));
     }
 
     void PaintBackground(const RowSpan& row, const RECT& rect) {
@@ -266,7 +269,7 @@ private:
     HDC m_dc;
     const ColumnArea& m_area;
     CTreeLayout m_tree;
-    const long m_right;  // where rows end
+    const RECT m_room;  // what rows fill from side to side
     CGridLines m_grid;
     COLORREF m_backColour;
     CSavedContext m_saved;
