@@ -49,22 +49,29 @@ CListScroller::Place CListScroller::Here() {
     return {m_layout.TopRow(), m_layout.TopOffset(), m_layout.ColumnPosition()};
 }
 
-void CListScroller::Move(const std::function<void()>& change) {
-    const Place before = Here();
+void CListScroller::Move(const std::function<void()>& change, int times) {
     const CRowGeometry rowsBefore = m_layout.Rows(RowBand::Scrolled);
-    change();
-    const Place now = Here();
-    if (now == before) return;
+    std::vector<Place> places = {Here()};
+    for (int i = 0; i < times; i++) {
+        change();
+        if (Here() == places.back()) break;
+        places.push_back(Here());
+    }
+    if (places.size() == 1) return;
 
     if (m_refresh.IsRefreshLocked() || !m_window.GetWindow()) {
         const CRefreshScope refresh(m_refresh);
-    } else if (now.column != before.column || m_look.picture.GetPicture() || !MovePixels(rowsBefore)) {
+    } else if (places.front().column != places.back().column || m_look.picture.GetPicture() ||
+               !MovePixels(rowsBefore)) {
         InvalidateRect(m_window.GetWindow(), nullptr, FALSE);
     }
     const CWindowWatch window(m_window);
     ShowBars();
-    if (now.row != before.row && !window.IsGone()) m_notifications.OnOffsetChanged(false, now.row);
-    if (now.column != before.column && !window.IsGone()) m_notifications.OnOffsetChanged(true, now.column);
+    for (size_t i = 1; i < places.size(); i++) {
+        const Place &before = places[i - 1], &now = places[i];
+        if (now.row != before.row && !window.IsGone()) m_notifications.OnOffsetChanged(false, now.row);
+        if (now.column != before.column && !window.IsGone()) m_notifications.OnOffsetChanged(true, now.column);
+    }
 }
 
 // False when no row stayed in view.
@@ -88,8 +95,8 @@ void CListScroller::OnScrollBar(bool horizontal, WORD code) {
     if (!window.IsGone()) UpdateWindow(m_window.GetWindow());
 }
 
-void CListScroller::ScrollRows(WORD code, long to) {
-    Move([&] {
+void CListScroller::ScrollRows(WORD code, long to, int times) {
+    const auto scroll = [&] {
         const long top = m_layout.TopRow(), page = m_layout.CountFittingRows();
         switch (code) {
             case SB_LINEUP:
@@ -104,7 +111,8 @@ void CListScroller::ScrollRows(WORD code, long to) {
             case SB_THUMBTRACK:
                 return m_layout.SetTopRow(to);
         }
-    });
+    };
+    Move(scroll, times);
 }
 
 void CListScroller::ScrollColumns(WORD code, long to) {
@@ -132,16 +140,12 @@ void CListScroller::OnWheel(int delta, bool sideways) {
     m_wheel %= WHEEL_DELTA;
     const bool forward = notches < 0;
     const CWindowWatch window(m_window);
-    if (!sideways) {
-        if (!m_layout.VerticalBar().isShown) return;
-        for (int row = 0; row < std::abs(notches) * RowsPerNotch && !window.IsGone(); row++) {
-            ScrollRows(forward ? SB_LINEDOWN : SB_LINEUP, 0);
-        }
-    } else if (m_layout.HorizontalBar().isShown) {
-        const int step = m_look.settings.continueColumnScroll ? PixelsPerNotch : 1;
-        for (int notch = 0; notch < std::abs(notches) && !window.IsGone(); notch++) {
-            ScrollColumns(SB_THUMBPOSITION, m_layout.ColumnPosition() + (forward ? step : -step));
-        }
+    if (!sideways && m_layout.VerticalBar().isShown) {
+        ScrollRows(forward ? SB_LINEDOWN : SB_LINEUP, 0, std::abs(notches) * RowsPerNotch);
+    } else if (sideways && m_layout.HorizontalBar().isShown) {
+        const long step = m_look.settings.continueColumnScroll ? PixelsPerNotch : 1;
+        Move([&] { m_layout.SetColumnPosition(m_layout.ColumnPosition() + (forward ? step : -step)); },
+             std::abs(notches));
     }
     if (!window.IsGone()) UpdateWindow(m_window.GetWindow());
 }

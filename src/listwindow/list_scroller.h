@@ -32,10 +32,10 @@ public:
 private:
     struct Place;
     Place Here();
-    // Moves the pixels where that will do, and tells the host.
-    void Move(const std::function<void()>& change);
+    // Moves the pixels once, where that will do, and tells the host of every step.
+    void Move(const std::function<void()>& change, int times = 1);
     bool MovePixels(const CRowGeometry& before);
-    void ScrollRows(WORD code, long to);
+    void ScrollRows(WORD code, long to, int times = 1);
     void ScrollColumns(WORD code, long to);
 
     const CUnkWindowImpl& m_window;

@@ -52,10 +52,11 @@ public:
 
     void Paint(const RowSpan& row) {
         if (!row.item->GetHandle()) return;  // a handler has removed it since
-        const Selection selection = SelectionOf(*row.item);
         RECT rect = row.item->IsDivider() ? m_area.rect : m_room;
         rect.top = row.top;
         rect.bottom = row.Bottom();
+        if (!RectVisible(m_dc, &rect)) return;
+        const Selection selection = SelectionOf(*row.item);
         PaintBackground(row, rect);
         if (selection.coversRow && m_settings.selBackMode == ovOpaque) FillSelected(rect, selection);
         const COLORREF before = SetTextColor(m_dc, TextColourOf(*row.item, selection));
