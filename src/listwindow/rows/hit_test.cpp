@@ -3,11 +3,9 @@
 #include <algorithm>
 
 #include "listwindow/list_look.h"
-#include "listwindow/rows/divider.h"
 #include "listwindow/rows/row_cells.h"
 #include "listwindow/rows/row_geometry.h"
 #include "listwindow/rows/shown_cell.h"
-#include "listwindow/rows/tree_layout.h"
 #include "model/item.h"
 #include "model/split_layout.h"
 #include "platform/deferred_deletion.h"
@@ -72,20 +70,11 @@ HitInfo HitTestRows(CCellTexts& texts, const CRowGeometry& rows, const ColumnAre
     hit.rect.bottom = hit.row.bottom;
 
     CTreeLayout layout(look);
-    TreeCell tree = {.content = hit.rect};
-    if (row->item->IsDivider()) {
-        const RECT room = DividerCaptionRoom(row->item->Row(), hit.rect);
-        const bool isGroup = look.GroupColumnOf(*row->item) >= 0;
-        const bool isInTree = isGroup || hit.column == look.Settings().treeColumnIndex;
-        tree.content = room;
-        if (isInTree) tree = layout.LayoutDivider(*row->item, room, isGroup, found->cell->GetHAlignment());
-    } else if (found->isInTree) {
-        tree = layout.Layout(*row->item, hit.rect);
-        // A button that follows its caption up or down is hit at any height.
-        if (found->cell->GetVAlignment() != ovMiddle) {
-            tree.button.top = hit.rect.top;
-            tree.button.bottom = hit.rect.bottom;
-        }
+    TreeCell tree = GetTreeCell(layout, *row->item, *found);
+    // A button that follows its caption up or down is hit at any height.
+    if (found->cell->GetVAlignment() != ovMiddle) {
+        tree.button.top = hit.rect.top;
+        tree.button.bottom = hit.rect.bottom;
     }
     hit.code = HitTree(tree, point);
     if (hit.code) return hit;

@@ -1,6 +1,7 @@
 #include "listwindow/rows/row_cells.h"
 
 #include "listwindow/list_look.h"
+#include "listwindow/rows/divider.h"
 #include "listwindow/rows/row_geometry.h"
 #include "model/column.h"
 #include "model/item.h"
@@ -39,4 +40,16 @@ std::vector<RowCell> GetRowCells(const IListLook& look, const RowSpan& row, cons
         if (cell) cells.push_back(CellUnder(column, *cell, row, look.Settings()));
     }
     return cells;
+}
+
+TreeCell GetTreeCell(CTreeLayout& layout, const CWindowListItem& item, const RowCell& cell) {
+    RECT room = cell.rect;
+    room.bottom -= cell.grid.cy;
+    if (!item.IsDivider()) return cell.isInTree ? layout.Layout(item, room) : TreeCell{.content = room};
+
+    const CWindowListRowInfo& row = item.Row();
+    room = DividerCaptionRoom(row, room);
+    const bool isGroup = layout.Look().GroupColumnOf(item) >= 0;
+    const bool isInTree = isGroup || row.divider == layout.Look().Settings().treeColumnIndex;
+    return isInTree ? layout.LayoutDivider(item, room, isGroup, cell.cell->GetHAlignment()) : TreeCell{.content = room};
 }

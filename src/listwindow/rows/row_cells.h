@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "listwindow/column_area.h"
+#include "listwindow/rows/tree_layout.h"
 
 class CWindowListCell;
 class CWindowListItem;
@@ -21,3 +22,6 @@ struct RowCell {
 };
 
 std::vector<RowCell> GetRowCells(const IListLook& look, const RowSpan& row, const ColumnArea& area);
+
+// What the tree takes of the cell, if it stands there, and what is left for the cell's own parts.
+TreeCell GetTreeCell(CTreeLayout& layout, const CWindowListItem& item, const RowCell& cell);

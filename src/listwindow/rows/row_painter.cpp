@@ -204,9 +204,7 @@ private:
     }
 
     CellLayout PaintTreeCell(const RowSpan& row, const RowCell& cell, const Selection& selection) {
-        RECT rect = cell.rect;
-        rect.bottom = row.top + row.height;
-        TreeCell tree = m_tree.Layout(*row.item, rect);
+        TreeCell tree = GetTreeCell(m_tree, *row.item, cell);
         const RECT content = {tree.content.left, cell.rect.top, tree.content.right, cell.rect.bottom};
         const CellLayout layout = PaintCell(m_texts, m_dc, *cell.cell, content, PaintOf(cell, selection));
         if (!row.item->GetHandle()) return layout;
@@ -214,7 +212,7 @@ private:
         // The button stands beside the caption, wherever that is.
         if (cell.cell->GetVAlignment() != ovMiddle && !IsRectEmpty(&layout.caption)) {
             const long middle = (layout.caption.top + layout.caption.bottom) / 2;
-            OffsetRect(&tree.button, 0, middle - (rect.top + rect.bottom) / 2);
+            OffsetRect(&tree.button, 0, middle - (row.top + row.height / 2));
         }
         const CIntersectClipRect clipped(m_dc, cell.rect);
         const RECT& first = !IsRectEmpty(&layout.check)  ? layout.check
@@ -242,18 +240,12 @@ private:
         const RowCell& cell = cells.front();
         const CWindowListRowInfo& info = row.item->Row();
         RECT rect = cell.rect;
-        rect.bottom = row.top + row.height;
-
-        RECT room = DividerCaptionRoom(info, rect);
-        const bool isGroup = m_look.GroupColumnOf(*row.item) >= 0;
-        if (isGroup || info.divider == m_settings.treeColumnIndex) {
-            const TreeCell tree = m_tree.LayoutDivider(*row.item, room, isGroup, cell.cell->GetHAlignment());
-            PaintButton(*row.item, tree);
-            room = tree.content;
-        }
+        rect.bottom -= cell.grid.cy;
+        const TreeCell tree = GetTreeCell(m_tree, *row.item, cell);
+        PaintButton(*row.item, tree);
         CellPaint paint = PaintOf(cell, selection);
         paint.grid = {};
-        const CellLayout layout = PaintCell(m_texts, m_dc, *cell.cell, room, paint);
+        const CellLayout layout = PaintCell(m_texts, m_dc, *cell.cell, tree.content, paint);
         if (!row.item->GetHandle()) return;
         if (IsFocusShown(m_look, *cell.cell)) DrawFocusRect(m_look, m_dc, layout, rect);
 

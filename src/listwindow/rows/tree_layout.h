@@ -9,9 +9,9 @@ class CWindowListItem;
 struct IListLook;
 
 struct TreeCell {
-    RECT content;      // what the tree leaves to the cell
-    RECT step = {};    // the last step of the indentation: the button's room
-    RECT button = {};  // in its middle, whether there is a button or not
+    RECT content = {};  // what the tree leaves to the cell
+    RECT step = {};     // the last step of the indentation: the button's room
+    RECT button = {};   // in its middle, whether there is a button or not
     bool hasButton = false;
     bool isOnRight = false;  // the tree grows from the right edge
 };

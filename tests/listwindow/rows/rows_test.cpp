@@ -1,3 +1,4 @@
+#include "listwindow/rows/cell_place.h"
 #include "listwindow/rows/hit_test.h"
 #include "listwindow/rows/list_picture.h"
 #include "listwindow/rows/row_painter.h"
@@ -73,6 +74,22 @@ TEST_F(PaintedRows, HitTheCellAndThePartThatIsSeen) {
     EXPECT_EQ(Hit(50, 150).item, nullptr);
 }
 
+TEST_F(PaintedRows, TellWhereTheirCellsStand) {
+    look.settings.linesAtRoot = ovLinesAtRoot;
+    MergeCells({item.GetCell(1), item.GetCell(2)});
+    CWindowListCell& inner = item.GetCell(0)->Split();
+    const ColumnArea area = Area(300, 200);
+    const auto edgesOf = [&](const CWindowListCell& cell, CellPart part) {
+        const RECT rect = GetCellRect(look, Rows(area), area, cell, part);
+        return std::pair(rect.left, rect.right);
+    };
+    EXPECT_EQ(edgesOf(*item.GetCell(2), CellPart::Whole), std::pair(100L, 300L));
+    EXPECT_EQ(edgesOf(inner, CellPart::WithoutTree), std::pair(61L, 100L));
+    item.GetCell(0)->Unsplit();
+    EXPECT_EQ(edgesOf(*item.GetCell(0), CellPart::Whole), std::pair(0L, 100L));
+    EXPECT_EQ(edgesOf(*item.GetCell(0), CellPart::WithoutTree), std::pair(22L, 100L));
+}
+
 TEST_F(PaintedRows, HitRowsAndColumnsFromTheirSecondPixelOn) {
     CWindowListItem& below = Add();
     EXPECT_EQ(Hit(50, 0).item, &item);
@@ -117,8 +134,9 @@ TEST_F(PaintedRows, ShowTheSelectionWhereItIsAskedFor) {
         CellSelectEnum mode;
         bool hasFocus, first, second, third;
     };
-    for (const Case& expected : {Case{ovItemSel, true, true, true, true}, Case{ovRectSel, true, false, true, false},
-                                 Case{ovColumnSel, true, false, true, false}, Case{ovItemSel, false}}) {
+    for (const Case& expected :
+         {Case{ovItemSel, true, true, true, true}, Case{ovRectSel, true, false, true, false},
+          Case{ovColumnSel, true, false, true, false}, Case{ovItemSel, false, false, false, false}}) {
         look.settings.fullRowSelect = expected.mode;
         look.settings.hideSelection = true;
         look.hasFocus = expected.hasFocus;
