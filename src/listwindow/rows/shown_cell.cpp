@@ -134,7 +134,7 @@ SIZE CShownCell::MeasureText(long width) {
 CaptionSize CShownCell::Measure(long width) {
     if (width > 2 * TextMargin) width -= 2 * TextMargin;
     CaptionSize caption = {MeasureText(width), m_font->lineHeight};
-    m_textWidth = caption.size.cx;
+    m_textSize = caption.size;
     if (!m_cell.ShowsCheckValue()) caption.size.cx = std::max(caption.size.cx, LeastTextWidth);
     return caption;
 }
@@ -156,21 +156,26 @@ void CShownCell::DrawCaption(const CellLayout& layout, TextState state, bool own
     if (m_text.empty() || rect.left >= rect.right) return;
     const UINT alignment = AlignmentFlag(m_parts.hAlignment);
     if (m_markup) {
-        const bool isCut = m_textWidth > Width(rect);
+        const bool isCut = m_textSize.cx > Width(rect);
         m_markup->SetFormat(alignment | (isCut ? DT_WORD_ELLIPSIS : 0));
         m_markup->Draw(m_dc, rect, {.baseFont = Effects(), .state = state, .ownColours = ownColours});
-    } else if (m_isSingleLine && !m_effects && m_textWidth <= Width(rect) && IsOneRun(m_text)) {
+    } else if (m_isSingleLine && !m_effects && m_textSize.cx <= Width(rect) && IsOneRun(m_text)) {
         DrawFittingText(rect, state);
-    } else {
+    } else if (m_isSingleLine) {
         RECT place = rect;
-        const UINT lines = m_isSingleLine ? DT_SINGLELINE | DT_VCENTER : DT_WORDBREAK;
-        DrawTextExt(m_text, m_dc, place, DefaultTextFlags | alignment | lines, Effects(), state);
+        DrawTextExt(m_text, m_dc, place, DefaultTextFlags | alignment | DT_SINGLELINE | DT_VCENTER, Effects(), state);
+    } else {
+        // The last letter of a line may reach into the margin, but no line out of the cell.
+        std::optional<CIntersectClipRect> clipped;
+        if (m_textSize.cy > Height(rect)) clipped.emplace(m_dc, layout.caption);
+        RECT place = rect;
+        DrawTextExt(m_text, m_dc, place, DefaultTextFlags | alignment | DT_WORDBREAK | DT_NOCLIP, Effects(), state);
     }
 }
 
 // Its size is known: drawing need not measure it again.
 void CShownCell::DrawFittingText(const RECT& rect, TextState state) {
-    const long free = Width(rect) - m_textWidth;
+    const long free = Width(rect) - m_textSize.cx;
     const UINT alignment = AlignmentFlag(m_parts.hAlignment);
     RECT place = rect;
     place.left += alignment == DT_RIGHT ? free : alignment == DT_CENTER ? free / 2 : 0;

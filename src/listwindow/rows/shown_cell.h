@@ -28,7 +28,7 @@ public:
 
     // After the layout was made. Without its own colours everything is drawn in those of the context.
     void DrawCaption(const CellLayout& layout, TextState state, bool ownColours);
-    bool IsCut(const CellLayout& layout) const { return m_textWidth > Width(TextRect(layout)); }
+    bool IsCut(const CellLayout& layout) const { return m_textSize.cx > Width(TextRect(layout)); }
     const CHTMLElement* CaptionElementAt(const CellLayout& layout, POINT point);
 
 private:
@@ -46,7 +46,7 @@ private:
     std::wstring m_text;
     std::shared_ptr<CHTMLCaption> m_markup;  // for captions with markup
     bool m_isSingleLine;
-    long m_textWidth = 0;  // as measured last
+    SIZE m_textSize = {};  // as measured last
 
     std::optional<OLE_COLOR> m_foreColour;
     std::optional<OLE_COLOR> m_backColour;
