@@ -37,7 +37,7 @@ void PaintRowsOver(HDC dc, CWindowLook& look, CCellTexts& texts, const CRowGeome
 
 }  // namespace
 
-void PaintList(HDC dc, CListLayout& layout, CWindowLook& look, CCellTexts& texts) {
+void PaintList(HDC dc, CListLayout& layout, CWindowLook& look, CCellTexts& texts, int scrolledBy) {
     const CSavedContext saved(dc);
     SelectObject(dc, look.Font());
     SetBkMode(dc, TRANSPARENT);
@@ -48,6 +48,7 @@ void PaintList(HDC dc, CListLayout& layout, CWindowLook& look, CCellTexts& texts
     PaintBand(dc, layout.parts.sortBar, areas.sortBar, columns);
     for (const RowBand band : {RowBand::Top, RowBand::Scrolled, RowBand::Bottom}) {
         const CRowGeometry rows = layout.Rows(band);
+        SetBrushOrgEx(dc, 0, band == RowBand::Scrolled ? scrolledBy : 0, nullptr);
         PaintRowsOver(dc, look, texts, rows, columns.locked);
         PaintRowsOver(dc, look, texts, rows, columns.scrolled);
     }

@@ -8,4 +8,5 @@ class CListLayout;
 class CWindowLook;
 
 // The scroll bars and the chart are windows of their own. What the context's clipping leaves out costs nothing.
-void PaintList(HDC dc, CListLayout& layout, CWindowLook& look, CCellTexts& texts);
+// Dotted lines between the rows stand `scrolledBy` pixels lower, as those do that were scrolled on the screen.
+void PaintList(HDC dc, CListLayout& layout, CWindowLook& look, CCellTexts& texts, int scrolledBy = 0);

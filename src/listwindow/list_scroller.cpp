@@ -83,6 +83,8 @@ bool CListScroller::MovePixels(const CRowGeometry& before) {
     if (!down && !up) return false;
     const long distance = down ? now.Rows().front().top - down->top : up->top - before.Rows().front().top;
     ScrollWindowEx(m_window.GetWindow(), 0, distance, &now.Area(), &now.Area(), nullptr, nullptr, SW_INVALIDATE);
+    constexpr long PatternLength = 8;
+    m_patternShift = static_cast<int>((m_patternShift + distance) % PatternLength);
     return true;
 }
 

@@ -29,6 +29,9 @@ public:
     void ShowChildren(const CWindowListItem& item);  // as many as there is room for below the item
     void ShowFromTop(bool andFocus);                 // the first rows, or as far down as the focus stands
 
+    // How far the pixels of the rows were moved, as far as dotted lines can tell.
+    int PatternShift() const { return m_patternShift; }
+
 private:
     struct Place;
     Place Here();
@@ -45,5 +48,6 @@ private:
     IListNotifications& m_notifications;
     CListScrollBars m_bars;
     long m_ranges[2] = {0, 0};  // last told: vertical, horizontal
-    int m_wheel = 0;            // what is left to a whole notch
+    int m_patternShift = 0;
+    int m_wheel = 0;  // what is left to a whole notch
 };

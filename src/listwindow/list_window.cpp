@@ -288,7 +288,7 @@ void CWindowList::OnPaint() {
     if (dc && !m_refresh.IsRefreshLocked() && !IsRectEmpty(&part)) {
         const CMemoryContext picture(Width(part), Height(part));
         SetWindowOrgEx(picture, part.left, part.top, nullptr);
-        PaintList(picture, m_layout, m_look, m_texts);
+        PaintList(picture, m_layout, m_look, m_texts, m_scroller.PatternShift());
         BitBlt(dc, part.left, part.top, Width(part), Height(part), picture, part.left, part.top, SRCCOPY);
     }
     EndPaint(GetWindow(), &paint);

@@ -33,10 +33,10 @@ void FillPattern(HDC dc, const RECT& rect, COLORREF colour, HBRUSH brush) {
     constexpr DWORD Or = 0x00FA0089;
     const COLORREF textBefore = GetTextColor(dc);
     const COLORREF backBefore = GetBkColor(dc);
-    POINT origin = {};
+    POINT origin = {}, originBefore;
     LPtoDP(dc, &origin, 1);
-    POINT originBefore;
-    SetBrushOrgEx(dc, origin.x, origin.y, &originBefore);
+    GetBrushOrgEx(dc, &originBefore);
+    SetBrushOrgEx(dc, origin.x + originBefore.x, origin.y + originBefore.y, nullptr);
     const CSelectObject selected(dc, brush);
     const auto combine = [&](DWORD operation, COLORREF covered, COLORREF uncovered) {
         SetTextColor(dc, covered);

@@ -1,4 +1,5 @@
-// Lines of one pixel, solid, dotted or dashed. The pattern stands at fixed places, so that lines of neighbours join.
+// Lines of one pixel, solid, dotted or dashed. The pattern stands at fixed places, so that lines of neighbours join;
+// the context's brush origin moves them, for what is scrolled.
 #pragma once
 
 #include <windows.h>
