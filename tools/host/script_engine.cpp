@@ -16,10 +16,10 @@ public:
         SysFreeString(m_information.bstrHelpFile);
     }
     EXCEPINFO* Out() { return &m_information; }
-    std::wstring Message() {
+    HRESULT Code() const { return m_information.scode; }
+    std::wstring Description() {
         if (m_information.pfnDeferredFillIn) m_information.pfnDeferredFillIn(&m_information);
-        std::wstring_view text = ViewOf(m_information.bstrDescription);
-        return text.empty() ? TextOfCode(m_information.scode) : std::wstring(text);
+        return std::wstring(ViewOf(m_information.bstrDescription));
     }
 
 private:
@@ -37,6 +37,7 @@ public:
         m_onFailure(failure);
     }
     int Failures() const { return m_failures; }
+    void SetRunning() { m_isRunning = true; }
 
     STDMETHODIMP GetLCID(LCID* locale) override {
         *locale = GetUserDefaultLCID();
@@ -63,7 +64,13 @@ public:
             LONG column;
             Check(error->GetExceptionInfo(exception.Out()));
             bool placed = SUCCEEDED(error->GetSourcePosition(&context, &line, &column));
-            Fail({placed ? line + 1 : 0, m_reason.empty() ? exception.Message() : m_reason});
+            std::wstring message = exception.Description();
+            if (!m_reason.empty()) {
+                message = m_reason;
+            } else if (message.empty()) {
+                message = m_isRunning ? TextOfCode(exception.Code()) : L"Syntax error";
+            }
+            Fail({placed ? line + 1 : 0, message});
         });
     }
     STDMETHODIMP OnEnterScript() override { return S_OK; }
@@ -90,7 +97,8 @@ private:
 
     std::function<void(const ScriptFailure&)> m_onFailure;
     std::map<std::wstring, std::function<ComPtr<IDispatch>()>> m_objects;
-    std::wstring m_reason;  // why an object couldn't be made: the engine would only say that its name is unknown
+    std::wstring m_reason;     // why an object couldn't be made: the engine would only say that its name is unknown
+    bool m_isRunning = false;  // before, the engine only reads the text
     int m_failures = 0;
 };
 
@@ -117,11 +125,13 @@ void CScriptEngine::AddObject(const std::wstring& name, std::function<ComPtr<IDi
 bool CScriptEngine::Run(const std::wstring& text) {
     ComPtr<IActiveScriptParse> parser;
     Check(m_script.As(&parser));
+    // The text is read as a whole first; it runs once the engine is connected.
     CException exception;
-    HRESULT result = m_script->SetScriptState(SCRIPTSTATE_CONNECTED);
+    HRESULT result = parser->ParseScriptText(text.c_str(), nullptr, nullptr, nullptr, 0, 0, SCRIPTTEXT_ISVISIBLE,
+                                             nullptr, exception.Out());
     if (SUCCEEDED(result)) {
-        result = parser->ParseScriptText(text.c_str(), nullptr, nullptr, nullptr, 0, 0, SCRIPTTEXT_ISVISIBLE, nullptr,
-                                         exception.Out());
+        m_site->SetRunning();
+        result = m_script->SetScriptState(SCRIPTSTATE_CONNECTED);
     }
     if (FAILED(result) && !m_site->Failures()) m_site->Fail({0, TextOfCode(result)});
     return !m_site->Failures();
@@ -138,7 +148,9 @@ HRESULT CScriptEngine::Call(const std::wstring& name, DISPPARAMS& arguments) {
     HRESULT result = procedures->Invoke(procedure, IID_NULL, LOCALE_USER_DEFAULT, DISPATCH_METHOD, &arguments, nullptr,
                                         exception.Out(), nullptr);
     if (FAILED(result) && m_site->Failures() == failures) {
-        m_site->Fail({0, name + L": " + (result == DISP_E_EXCEPTION ? exception.Message() : TextOfCode(result))});
+        std::wstring why = exception.Description();
+        if (why.empty()) why = TextOfCode(result == DISP_E_EXCEPTION ? exception.Code() : result);
+        m_site->Fail({0, name + L": " + why});
     }
     return result;
 }
