@@ -18,8 +18,6 @@ struct CellParts {
     long vAlignment = 1;
     bool staysAtTree = false;  // isn't centred: it belongs to the lines before it
     RECT padding = {};
-
-    bool IsCaptionOnly() const { return !hasCheck && !hasIcon && !iconCount && !picture.cx; }
 };
 
 struct CaptionSize {

@@ -5,7 +5,7 @@
 #include "appearance/skin/themed_parts.h"
 #include "listwindow/list_look.h"
 #include "listwindow/rows/glyphs.h"
-#include "listwindow/rows/selection_fill.h"
+#include "listwindow/rows/row_selection.h"
 #include "listwindow/rows/shown_cell.h"
 #include "model/cell.h"
 #include "model/check_states.h"

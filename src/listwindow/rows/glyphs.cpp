@@ -13,8 +13,6 @@
 
 namespace {
 
-constexpr COLORREF SignColour = RGB(0, 0, 0);
-
 POINT MiddleOf(const RECT& rect) {
     return {rect.left + Width(rect) / 2, rect.top + Height(rect) / 2};
 }
@@ -24,18 +22,23 @@ void DrawFrame(HDC dc, const RECT& rect, COLORREF colour) {
     FrameRect(dc, &rect, brush);
 }
 
-// A minus, or a plus where there is something to open; the margin keeps it off the frame.
-void DrawSign(HDC dc, const RECT& rect, bool isExpanded, COLORREF colour, long margin = 2) {
+// A minus, or a plus where there is something to open.
+void DrawSign(HDC dc, const RECT& rect, bool isExpanded, COLORREF colour) {
+    constexpr long Margin = 2;  // between it and the frame
     const auto [x, y] = MiddleOf(rect);
     const long half = (DPIScaleX(1) - 1) / 2;  // lines grow with the screen, and stay in the middle
-    FillSolid(dc, {rect.left + margin, y - half, rect.right - margin, y + half + 1}, colour);
-    if (!isExpanded) FillSolid(dc, {x - half, rect.top + margin, x + half + 1, rect.bottom - margin}, colour);
+    FillSolid(dc, {rect.left + Margin, y - half, rect.right - Margin, y + half + 1}, colour);
+    if (!isExpanded) FillSolid(dc, {x - half, rect.top + Margin, x + half + 1, rect.bottom - Margin}, colour);
+}
+
+bool IsDark(COLORREF colour) {
+    return GetRValue(colour) + GetGValue(colour) + GetBValue(colour) < 3 * 128;
 }
 
 void DrawPlus(HDC dc, const RECT& rect, bool isExpanded, bool, const ButtonColours& colours) {
     FillSolid(dc, rect, colours.face);
     DrawFrame(dc, rect, colours.frame);
-    DrawSign(dc, rect, isExpanded, SignColour);
+    DrawSign(dc, rect, isExpanded, IsDark(colours.face) ? RGB(255, 255, 255) : RGB(0, 0, 0));
 }
 
 // A triangle points at what is closed, and down at what is open.
@@ -54,28 +57,21 @@ void DrawArrow(HDC dc, const RECT& rect, bool isExpanded, bool isOnRight, const 
     }
 }
 
-void DrawRound(HDC dc, const RECT& rect, bool isExpanded, bool, const ButtonColours& colours) {
-    RECT circle = rect;
-    InflateRect(&circle, 1, 1);
+void DrawRounded(HDC dc, const RECT& rect, bool isExpanded, const ButtonColours& colours, int corner) {
     const CGdiPen pen(CreatePen(PS_SOLID, 1, colours.ink));
     const CGdiBrush brush(CreateSolidBrush(colours.face));
     const CSelectObject withPen(dc, pen);
     const CSelectObject withBrush(dc, brush);
-    Ellipse(dc, circle.left, circle.top, circle.right, circle.bottom);
+    RoundRect(dc, rect.left - 1, rect.top - 1, rect.right + 1, rect.bottom + 1, corner, corner);
     DrawSign(dc, rect, isExpanded, colours.ink);
 }
 
-// The sign alone, on a face without corners.
+void DrawCircle(HDC dc, const RECT& rect, bool isExpanded, bool, const ButtonColours& colours) {
+    DrawRounded(dc, rect, isExpanded, colours, Width(rect) + 2);
+}
+
 void DrawWindowsPlus(HDC dc, const RECT& rect, bool isExpanded, bool, const ButtonColours& colours) {
-    RECT box = rect;
-    InflateRect(&box, 1, 1);
-    const CGdiPen pen(CreatePen(PS_SOLID, 1, colours.ink));
-    const CGdiBrush brush(CreateSolidBrush(colours.face));
-    const CSelectObject withPen(dc, pen);
-    const CSelectObject withBrush(dc, brush);
-    const int corner = DPIScaleX(4);
-    RoundRect(dc, box.left, box.top, box.right, box.bottom, corner, corner);
-    DrawSign(dc, rect, isExpanded, colours.ink);
+    DrawRounded(dc, rect, isExpanded, colours, DPIScaleX(4));
 }
 
 // How a box or a button looks in each of its states.
@@ -98,7 +94,7 @@ void DrawState(HDC dc, const RECT& rect, long state, const IListLook& look, std:
 void DrawExpandButton(HDC dc, const RECT& rect, ExpandButtonEnum style, bool isExpanded, bool isOnRight,
                       const ButtonColours& colours) {
     using Painter = void (*)(HDC, const RECT&, bool, bool, const ButtonColours&);
-    static constexpr Painter Painters[] = {DrawPlus, nullptr, DrawArrow, DrawRound, DrawWindowsPlus};
+    static constexpr Painter Painters[] = {DrawPlus, nullptr, DrawArrow, DrawCircle, DrawWindowsPlus};
     const size_t index = static_cast<size_t>(style - ovPlus);
     if (index < std::size(Painters) && Painters[index]) Painters[index](dc, rect, isExpanded, isOnRight, colours);
 }

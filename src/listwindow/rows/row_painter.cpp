@@ -1,7 +1,6 @@
 #include "listwindow/rows/row_painter.h"
 
 #include <algorithm>
-#include <optional>
 
 #include "listwindow/list_look.h"
 #include "listwindow/rows/cell_painter.h"
@@ -11,7 +10,7 @@
 #include "listwindow/rows/glyphs.h"
 #include "listwindow/rows/grid_lines.h"
 #include "listwindow/rows/row_cells.h"
-#include "listwindow/rows/selection_fill.h"
+#include "listwindow/rows/row_selection.h"
 #include "listwindow/rows/tree_lines.h"
 #include "model/columns.h"
 #include "model/items.h"
@@ -56,9 +55,11 @@ public:
         rect.top = row.top;
         rect.bottom = row.Bottom();
         if (!RectVisible(m_dc, &rect)) return;
-        const Selection selection = SelectionOf(*row.item);
+        const RowSelection selection = GetRowSelection(m_look, *row.item, m_backColour);
         PaintBackground(row, rect);
-        if (selection.coversRow && m_settings.selBackMode == ovOpaque) FillSelected(rect, selection);
+        // What covers the background goes below the cells, what lets it through above them.
+        const bool isOpaque = m_settings.selBackMode == ovOpaque;
+        if (selection.coversRow && isOpaque) FillRowSelection(m_look, m_dc, rect, m_area, selection.back);
         const COLORREF before = SetTextColor(m_dc, TextColourOf(*row.item, selection));
         if (row.item->IsDivider()) {
             PaintDivider(row, selection);
@@ -66,7 +67,7 @@ public:
             PaintCells(row, selection);
         }
         SetTextColor(m_dc, before);
-        if (selection.coversRow && m_settings.selBackMode != ovOpaque) FillSelected(rect, selection);
+        if (selection.coversRow && !isOpaque) FillRowSelection(m_look, m_dc, rect, m_area, selection.back);
     }
 
     // Alternating colours and grid lines go on in step with the rows above.
@@ -80,34 +81,7 @@ public:
     }
 
 private:
-    struct Selection {
-        bool isOn = false;
-        bool coversRow = false;  // otherwise it shows in one cell
-        OLE_COLOR back = 0;
-        std::optional<COLORREF> text;
-    };
-
-    Selection SelectionOf(const CWindowListItem& item) const {
-        Selection selection;
-        const bool isHot = m_look.HotItem() == &item;
-        const bool isShown = m_look.HasFocus() || !m_settings.hideSelection;
-        const bool isSelected = isShown && m_look.IsSelected(item) && item.IsSelectable();
-        if (!isHot && !isSelected) return selection;
-        selection.back = m_settings.selBackColor;
-        OLE_COLOR text = m_settings.selForeColor;
-        if (isHot) {
-            selection.back = m_settings.hotBackColor.value_or(m_settings.backColor);
-            text = m_settings.hotForeColor.value_or(m_settings.foreColor);
-        }
-        selection.isOn = ColourIdentifier(selection.back) || ColourValue(selection.back) != m_backColour;
-        selection.coversRow = selection.isOn && m_settings.fullRowSelect != ovColumnSel;
-        // The usual white would not be read where the background shines through.
-        const bool isReadable = m_settings.selBackMode == ovOpaque || text != ListSettings().selForeColor;
-        if (selection.isOn && isReadable) selection.text = ColourValue(text);
-        return selection;
-    }
-
-    COLORREF TextColourOf(const CWindowListItem& item, const Selection& selection) const {
+    COLORREF TextColourOf(const CWindowListItem& item, const RowSelection& selection) const {
         if (selection.coversRow && selection.text && m_settings.fullRowSelect == ovItemSel) return *selection.text;
         const TextFontInfo* format = m_look.FormatOf(item);
         if (format && format->foreColour) return ColourValue(*format->foreColour);
@@ -138,41 +112,17 @@ private:
         if (colour) DrawColour(m_look.Elements(), *colour, m_dc, rect);
     }
 
-    void FillSelected(const RECT& row, const Selection& selection) {
-        if (m_settings.fullRowSelect != ovRectSel) {
-            FillSelection(m_look, m_dc, row, selection.back);
-            return;
-        }
-        // Neighbours as one, so that an element of the skin spans them.
-        RECT rect = {};
-        for (const ShownColumn& column : m_area.columns) {
-            if (!column.column->selected) continue;
-            if (column.left != rect.right) {
-                FillSelection(m_look, m_dc, rect, selection.back);
-                rect = {column.left, row.top, column.left, row.bottom};
-            }
-            rect.right = column.Right();
-        }
-        FillSelection(m_look, m_dc, rect, selection.back);
-    }
-
-    CellPaint PaintOf(const RowCell& cell, const Selection& selection) const {
+    CellPaint PaintOf(const RowCell& cell, const RowSelection& selection) const {
         CellPaint paint;
         paint.grid = cell.grid;
-        if (!selection.isOn) return paint;
-        const long index = cell.cell->GetColumnIndex();
-        const CWindowListColumnInfo* column = cell.cell->GetColumn();
-        const bool isIn = m_settings.fullRowSelect == ovItemSel ||
-                          (m_settings.fullRowSelect == ovColumnSel && index == m_look.FocusColumn()) ||
-                          (m_settings.fullRowSelect == ovRectSel && column && column->selected);
-        if (!isIn) return paint;
+        if (!selection.isOn || !IsInSelection(m_look, *cell.cell)) return paint;
         paint.selectionText = selection.text;
         paint.isRowSelected = selection.coversRow && m_settings.selBackMode == ovOpaque;
         if (!selection.coversRow) paint.captionBack = selection.back;
         return paint;
     }
 
-    void PaintCells(const RowSpan& row, const Selection& selection) {
+    void PaintCells(const RowSpan& row, const RowSelection& selection) {
         const std::vector<RowCell> cells = GetRowCells(m_look, row, m_area);
         for (const RowCell& cell : cells) {
             if (IsRectEmpty(&cell.rect)) continue;
@@ -203,7 +153,7 @@ private:
         if (!GetNextVisible(item)) DrawLineH(m_dc, rect.left, rect.right - 1, rect.bottom - 1, colour);
     }
 
-    CellLayout PaintTreeCell(const RowSpan& row, const RowCell& cell, const Selection& selection) {
+    CellLayout PaintTreeCell(const RowSpan& row, const RowCell& cell, const RowSelection& selection) {
         TreeCell tree = GetTreeCell(m_tree, *row.item, cell);
         const RECT content = {tree.content.left, cell.rect.top, tree.content.right, cell.rect.bottom};
         const CellLayout layout = PaintCell(m_texts, m_dc, *cell.cell, content, PaintOf(cell, selection));
@@ -234,7 +184,7 @@ private:
         DrawExpandButton(m_dc, tree.button, m_settings.hasButtons, item.IsExpanded(), tree.isOnRight, colours);
     }
 
-    void PaintDivider(const RowSpan& row, const Selection& selection) {
+    void PaintDivider(const RowSpan& row, const RowSelection& selection) {
         const std::vector<RowCell> cells = GetRowCells(m_look, row, m_area);
         if (cells.empty()) return;
         const RowCell& cell = cells.front();

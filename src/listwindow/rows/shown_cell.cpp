@@ -131,6 +131,16 @@ SIZE CShownCell::MeasureText(long width) {
     return {rect.right, rect.bottom};
 }
 
+long CShownCell::GetTextWidth() {
+    if (m_markup) {
+        m_markup->ShowLines();
+        return m_markup->GetSize(m_dc, Effects()).cx;
+    }
+    RECT rect = {};
+    DrawTextExt(m_text, m_dc, rect, DT_CALCRECT | DT_NOPREFIX | DT_EXPANDTABS, Effects());
+    return rect.right;
+}
+
 CaptionSize CShownCell::Measure(long width) {
     if (width > 2 * TextMargin) width -= 2 * TextMargin;
     CaptionSize caption = {MeasureText(width), m_font->lineHeight};

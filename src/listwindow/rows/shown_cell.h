@@ -24,7 +24,7 @@ public:
     // The rectangle is what the tree leaves of the cell, or of the piece of a split one.
     CellLayout LayOut(const RECT& rect);
     bool HasText() const { return !m_text.empty(); }
-    long GetTextWidth() { return MeasureText(0).cx; }
+    long GetTextWidth();  // of its lines as they are written
 
     // After the layout was made. Without its own colours everything is drawn in those of the context.
     void DrawCaption(const CellLayout& layout, TextState state, bool ownColours);
