@@ -3,9 +3,11 @@
 
 #include <commctrl.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <functional>
+#include <random>
 #include <string>
 #include <vector>
 
@@ -13,6 +15,7 @@
 #include "model/columns.h"
 #include "model/items.h"
 #include "model/list_owner.h"
+#include "model/sorter.h"
 
 namespace {
 
@@ -140,6 +143,28 @@ void MeasureFilling() {
     PrintRow("  the system's tree view", FillTreeView(Few), FillTreeView(Many));
 }
 
+// By a column of texts in no order, beside a plain sort of the same texts with the same comparison.
+void MeasureSorting() {
+    double ours[2], plain[2];
+    for (int i : {0, 1}) {
+        std::vector<std::wstring> texts;
+        for (int row = 0; row < (i ? Many : Few); row++) texts.push_back(TextOf(row, 0));
+        std::ranges::shuffle(texts, std::mt19937(1));
+        List list(Columns);
+        for (const std::wstring& text : texts) list.items.InsertItem(nullptr)->GetCell(0)->PutValue(CVariant(text));
+        ours[i] = Milliseconds([&] { SortTree(list.items, {{0, true}}); });
+        plain[i] = Milliseconds([&] {
+            std::ranges::stable_sort(texts, [](const std::wstring& a, const std::wstring& b) {
+                return CompareStringEx(LOCALE_NAME_USER_DEFAULT, NORM_IGNORECASE | SORT_STRINGSORT, a.data(),
+                                       static_cast<int>(a.size()), b.data(), static_cast<int>(b.size()), nullptr,
+                                       nullptr, 0) == CSTR_LESS_THAN;
+            });
+        });
+    }
+    PrintRow("sort by a column of texts", ours[0], ours[1]);
+    PrintRow("  std::stable_sort of the same texts", plain[0], plain[1]);
+}
+
 void MeasureMemory() {
     List list(Columns);
     const size_t before = PrivateBytes();
@@ -157,11 +182,46 @@ int main() {
     MeasureMemory();  // first: later the heap has free memory to reuse
     printf("%-46s %10d %10d %8s\n", "milliseconds for as many items", Few, Many, "ratio");
     MeasureFilling();
+    MeasureSorting();
 
     const auto fill = [](List& list, int count) { list.FillTree(count); };
     Measure("ItemByIndex and IsValidItem", fill, [](List& list, int count) {
         for (int i = 0; i < count; i++) list.items.IsValidItem(list.items.GetItemAt(i)->GetHandle());
     });
+    Measure(
+        "sort by two columns, one of numbers",
+        [](List& list, int count) {
+            list.Fill(count);
+            list.columns.GetColumn(1)->sortType = SortNumeric;
+            for (CWindowListItem* item : list.items.Storage()) {
+                item->GetCell(0)->PutValue(CVariant(list.items.IndexOf(*item) % 100));
+                item->GetCell(1)->PutValue(CVariant(list.items.IndexOf(*item) * 7919 % count));
+            }
+        },
+        [](List& list, int) {
+            SortTree(list.items, {{0, true}, {1, false}});
+        });
+    Measure(
+        "group by a column and back",
+        [](List& list, int count) {
+            list.Fill(count);
+            for (CWindowListItem* item : list.items.Storage()) {
+                item->GetCell(1)->PutValue(CVariant(list.items.IndexOf(*item) % 100));
+            }
+            list.items.SortKeys().SetSingleSort(false);
+            list.items.SortKeys().Add(1);
+        },
+        [](List& list, int) {
+            list.items.Groups().Enable(true);
+            list.items.Groups().Enable(false);
+        });
+    Measure(
+        "select all",
+        [](List& list, int count) {
+            list.FillTree(count);
+            list.items.Selection().SetSingleSel(false);
+        },
+        [](List& list, int) { list.items.Selection().SelectAll(); });
     Measure("walk in display order", fill, [](List& list, int) {
         for (CWindowListItem* at = list.items.GetFirstItem(); at; at = GetNextVisible(*at)) {
         }

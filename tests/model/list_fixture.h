@@ -12,7 +12,8 @@
 struct FakeOwner : IListOwner {
     std::function<void(CWindowListItem&)> onAdded, onRemoving;
     std::function<void(CWindowListCell&, VARIANT&)> onFormatColumn;
-    int stateChanges = 0;
+    std::function<void()> onSelectionChanged;
+    int stateChanges = 0, selectionChanges = 0, focusChanges = 0, repaintedRows = 0, refreshes = 0, groupsAdded = 0;
 
     void ItemAdded(CWindowListItem& item) override {
         if (onAdded) onAdded(item);
@@ -24,6 +25,14 @@ struct FakeOwner : IListOwner {
         if (onFormatColumn) onFormatColumn(cell, value);
     }
     void CellStateChanged(CWindowListCell&) override { stateChanges++; }
+    void SelectionChanged() override {
+        selectionChanges++;
+        if (onSelectionChanged) onSelectionChanged();
+    }
+    void FocusChanged() override { focusChanges++; }
+    void RefreshItem(CWindowListItem&) override { repaintedRows++; }
+    void RefreshAll(Refresh) override { refreshes++; }
+    void GroupItemAdded(CWindowListItem&) override { groupsAdded++; }
 };
 
 struct ListFixture : testing::Test {
