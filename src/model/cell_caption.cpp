@@ -132,8 +132,9 @@ CVariant GetComputedValue(CWindowListCell& cell) {
 std::wstring GetCaptionText(CWindowListCell& cell) {
     const bool isPlain = ShowsItsValue(cell);
     if (!isPlain && cell.ShowsCheckValue()) return {};
+    const bool isHtml = cell.GetValueFormat() == ovHTML;  // asked first: a handler may remove the cell
     std::wstring text = VariantToText(isPlain ? cell.GetValue() : Evaluate(cell, Steps::All));
-    if (cell.GetValueFormat() != ovHTML) return text;
+    if (!isHtml) return text;
     CHTMLCaption caption;
     caption.SetText(text);
     return caption.GetPlainText();

@@ -108,7 +108,7 @@ void CheckInRadioGroup(CWindowListCell& checked) {
         const long state = cell == &checked;
         if (OwnState(*cell) == state) continue;
         PutOwnState(*cell, state);
-        cell->GetItem().GetItems().GetOwner().RefreshItem(cell->GetItem());
+        cell->GetItem().GetItems().RowRefresh().RefreshItem(cell->GetItem());
     }
 }
 
@@ -152,7 +152,7 @@ void SetCheckState(CWindowListCell& cell, long state) {
         items.GetOwner().RefreshAll(Refresh::Paint);
     } else {
         PutOwnState(cell, state);
-        items.GetOwner().RefreshItem(item);
+        items.RowRefresh().RefreshItem(item);
     }
     if (cell.HasRadioButton()) CheckInRadioGroup(cell);
     if (OwnState(cell) != before) items.GetOwner().CellStateChanged(cell);

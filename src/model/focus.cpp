@@ -23,7 +23,7 @@ CWindowListItem* CListFocus::GetItem() const {
 void CListFocus::SetItem(CWindowListItem* item) {
     if (item == m_item) return;
     for (CWindowListItem* changed : {std::exchange(m_item, item), item}) {
-        if (changed) m_items.GetOwner().RefreshItem(*changed);
+        if (changed) m_items.RowRefresh().RefreshItem(*changed);
     }
     m_items.GetOwner().FocusChanged();
 }
@@ -31,7 +31,7 @@ void CListFocus::SetItem(CWindowListItem* item) {
 void CListFocus::SetColumn(long column) {
     if (column == m_column) return;
     m_column = column;
-    if (m_item) m_items.GetOwner().RefreshItem(*m_item);
+    if (m_item) m_items.RowRefresh().RefreshItem(*m_item);
     m_items.GetOwner().FocusChanged();
 }
 
@@ -39,7 +39,7 @@ void CListFocus::ForgetItem(CWindowListItem& item) {
     if (&item != m_item) return;
     m_item = GetNextVisible(item);
     if (!m_item) m_item = GetPrevVisible(item);
-    if (m_item) m_items.GetOwner().RefreshItem(*m_item);
+    if (m_item) m_items.RowRefresh().RefreshItem(*m_item);
 }
 
 void CListFocus::ColumnRemoved(long index) {

@@ -17,6 +17,7 @@ CWindowListItems::CWindowListItems(CWindowListColumns& columns, CHandleTable& ha
       m_locked(*this),
       m_filter(*this),
       m_dataIndex(*this),
+      m_rowRefresh(*this),
       m_selection(*this),
       m_focus(*this),
       m_sortKeys(*this),

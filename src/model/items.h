@@ -17,6 +17,7 @@
 #include "model/observers.h"
 #include "model/radio_groups.h"
 #include "model/row_order.h"
+#include "model/row_refresh.h"
 #include "model/selection.h"
 #include "model/sort_keys.h"
 #include "model/tree_numbers.h"
@@ -66,6 +67,7 @@ public:
     CWindowListRadioGroups& RadioGroups() { return m_radioGroups; }
     CItemFilter& Filter() { return m_filter; }
     CDataIndex& DataIndex() { return m_dataIndex; }
+    CRowRefresh& RowRefresh() { return m_rowRefresh; }
     CWindowListSelection& Selection() { return m_selection; }
     CListFocus& Focus() { return m_focus; }
     CSortKeys& SortKeys() { return m_sortKeys; }
@@ -119,6 +121,7 @@ private:
     CLockedItems m_locked;
     CItemFilter m_filter;
     CDataIndex m_dataIndex;
+    CRowRefresh m_rowRefresh;
     CWindowListSelection m_selection;
     CListFocus m_focus;
     CSortKeys m_sortKeys;

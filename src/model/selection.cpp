@@ -1,16 +1,9 @@
 #include "model/selection.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "model/items.h"
 #include "model/list_owner.h"
-
-namespace {
-
-constexpr size_t MostRows = 16;  // are repainted one by one; more of them repaint the list
-
-}  // namespace
 
 CWindowListSelection::CWindowListSelection(CWindowListItems& items) : m_items(items) {
     m_items.Observers().Add(*this);
@@ -21,8 +14,8 @@ CWindowListSelection::~CWindowListSelection() {
 
 void CWindowListSelection::SetSingleSel(bool isSingle) {
     if (isSingle) {
+        const CRefreshItemOnChanging refresh(m_items);
         while (GetCount() > 1) Remove(*m_selected.Last());
-        Repaint();
     }
     m_isSingle = isSingle;
 }
@@ -79,42 +72,32 @@ void CWindowListSelection::Add(CWindowListItem& item) {
     if (!item.IsSelectable() || IsSelected(item)) return;
     if (m_isSingle && GetCount()) Remove(*m_selected.First());
     m_selected.Append(item);
-    Record(item);
+    m_hasChanged = true;
+    m_items.RowRefresh().RefreshItem(item);
 }
 
 void CWindowListSelection::Remove(CWindowListItem& item) {
     if (!IsSelected(item)) return;
     m_selected.Remove(item);
-    Record(item);
-}
-
-void CWindowListSelection::Record(CWindowListItem& item) {
     m_hasChanged = true;
-    if (m_repaint.size() <= MostRows) m_repaint.push_back(&item);
-}
-
-void CWindowListSelection::Repaint() {
-    const std::vector<CWindowListItem*> rows = std::exchange(m_repaint, {});
-    if (rows.size() > MostRows) return m_items.GetOwner().RefreshAll(Refresh::Paint);
-    for (CWindowListItem* item : rows) m_items.GetOwner().RefreshItem(*item);
+    m_items.RowRefresh().RefreshItem(item);
 }
 
 // No event: the host removed the items and knows what else that means.
 void CWindowListSelection::ForgetItem(CWindowListItem& item) {
     m_selected.Remove(item);
-    std::erase(m_repaint, &item);
 }
 void CWindowListSelection::ForgetAllItems() {
     m_selected.Clear();
-    m_repaint.clear();
 }
 
-CSelectionChange::CSelectionChange(CWindowListSelection& selection) : m_selection(selection) {
+CSelectionChange::CSelectionChange(CWindowListSelection& selection)
+    : m_selection(selection), m_refresh(std::in_place, selection.m_items) {
     if (m_selection.m_changes++ == 0) m_selection.m_hasChanged = false;
 }
 
 CSelectionChange::~CSelectionChange() {
+    m_refresh.reset();
     if (--m_selection.m_changes || !std::exchange(m_selection.m_hasChanged, false)) return;
-    m_selection.Repaint();
     m_selection.m_items.GetOwner().SelectionChanged();
 }

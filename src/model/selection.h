@@ -1,10 +1,11 @@
 // Which items of a list are selected, in the order in which they were.
 #pragma once
 
-#include <vector>
+#include <optional>
 
 #include "model/item.h"
 #include "model/observers.h"
+#include "model/row_refresh.h"
 
 // Every call tells the owner once when it changed something: at its end, so that a handler may do anything.
 class CWindowListSelection final : private IItemObserver {
@@ -41,8 +42,6 @@ private:
 
     void Add(CWindowListItem& item);
     void Remove(CWindowListItem& item);
-    void Record(CWindowListItem& item);
-    void Repaint();
 
     CWindowListItems& m_items;
     CItemList m_selected{&CWindowListItem::m_selectionPlace};
@@ -50,7 +49,6 @@ private:
 
     int m_changes = 0;  // how many are under way, one inside of the other
     bool m_hasChanged = false;
-    std::vector<CWindowListItem*> m_repaint;  // rows that look different now, as long as they are few
 };
 
 // Several calls as one change: it is told when the outermost ends.
@@ -63,4 +61,5 @@ public:
 
 private:
     CWindowListSelection& m_selection;
+    std::optional<CRefreshItemOnChanging> m_refresh;  // ends before the event
 };

@@ -44,8 +44,11 @@ TEST_F(GroupingTest, EveryLevelHasItsGroups) {
     EXPECT_FALSE(city.visible || year.visible);
     EXPECT_EQ(groups.GetGroupColumn(*items.Root().Children().First()), 1);
 
+    SortByClick(items, 1, false, true);
+    EXPECT_EQ(Tree(), L"B(1(i1)) A#2(1(i4)) A(1(i3) 2(i2) 2#1(i5))");
+
     groups.Enable(false);
-    EXPECT_EQ(Tree(), L"i3 i2 i5 i4 i1");
+    EXPECT_EQ(Tree(), L"i1 i4 i3 i2 i5");
     EXPECT_EQ(items.GetItemCount(), 5);
     EXPECT_TRUE(city.visible && year.visible);
 }

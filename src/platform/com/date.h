@@ -23,3 +23,7 @@ std::optional<DateParts> DateToParts(DATE date);
 // The local date and time of an instant, in seconds since 1970; 0 when it has none.
 DATE DateFromTime(int64_t seconds);
 DATE CurrentDate();
+
+// Dates are sums and fractions of days, so those less than half a second apart count as the same.
+inline bool DatesNear(DATE a, DATE b) { return (a < b ? b - a : a - b) < 0.5 / 86400; }
+inline bool DateLess(DATE a, DATE b) { return a < b && !DatesNear(a, b); }
