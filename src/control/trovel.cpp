@@ -19,7 +19,14 @@ void* CTrovel::FindInterface(REFIID iid) {
 bool CTrovel::Open(HWND parent, const RECT& place) {
     if (!m_list.Open(parent, place)) return false;
     EnableWindow(m_list.GetWindow(), m_isEnabled != VARIANT_FALSE);
+    RunTemplateOnOpening();
     return true;
+}
+
+void CTrovel::Close() {
+    m_list.DestroyWindow();
+    // The host lets go of the control, which the variables of its templates may still hold.
+    if (!m_core.Site()) m_templates.Variables() = {};
 }
 
 bool CTrovel::WantsKey(const MSG& key) {

@@ -8,6 +8,7 @@
 #include "control/ole/property_pages.h"
 #include "control/ole/view_object.h"
 #include "control/persistence.h"
+#include "control/template_runner.h"
 #include "listwindow/list_window.h"
 #include "model/automation/columns.h"
 #include "model/automation/items.h"
@@ -22,6 +23,14 @@ public:
 
     STDMETHODIMP get_Columns(IColumns** columns) override;
     STDMETHODIMP get_Items(IItems** items) override;
+
+    // Filling the list.
+    STDMETHODIMP PutItems(VARIANT* items, VARIANT parent) override;
+    STDMETHODIMP GetItems(VARIANT options, VARIANT* result) override;
+    STDMETHODIMP get_Template(BSTR* text) override;
+    STDMETHODIMP put_Template(BSTR text) override;
+    STDMETHODIMP ExecuteTemplate(BSTR text, VARIANT* result) override;
+    STDMETHODIMP put_TemplateDef(VARIANT value) override;
 
     // General members.
     STDMETHODIMP BeginUpdate() override;
@@ -43,7 +52,7 @@ private:
     // The window, for the OLE interfaces.
     HWND Handle() const override { return m_list.GetWindow(); }
     bool Open(HWND parent, const RECT& place) override;
-    void Close() override { m_list.DestroyWindow(); }
+    void Close() override;
     void Draw(HDC dc, const RECT& bounds) override { m_list.Draw(dc, bounds); }
     bool WantsKey(const MSG& key) override;
 
@@ -51,6 +60,11 @@ private:
     void OnFocus(bool hasFocus) override { m_inPlace.FocusChanged(hasFocus); }
     bool UsesTabKey() override { return m_usesTabKey != VARIANT_FALSE; }
     ComPtr<IDispatch> ColumnObject(long column) override;
+
+    template <class Body>
+    HRESULT Fill(Body body);
+    bool RunsTemplate() const;  // in a window that a user works with
+    void RunTemplateOnOpening();
 
     CControlCore m_core{*this, *this};
     CEventSource m_events{*this};
@@ -63,6 +77,10 @@ private:
 
     VARIANT_BOOL m_isEnabled = VARIANT_TRUE;
     VARIANT_BOOL m_usesTabKey = VARIANT_TRUE;
+
+    std::wstring m_template;  // runs again for each window
+    bool m_hasTemplateRun = false;
+    CTemplateRunner m_templates{*this, m_safety};
 
     CWindowList m_list{*this};
 

@@ -1,0 +1,79 @@
+// The members by which a host fills the whole list at once: arrays and templates.
+#include "control/trovel.h"
+#include "exchange/arrays/get_items.h"
+#include "exchange/arrays/put_items.h"
+#include "platform/com/variant_text.h"
+
+template <class Body>
+HRESULT CTrovel::Fill(Body body) {
+    return m_link->Call([&](IListView&) { return Guarded(body); });
+}
+
+HRESULT CTrovel::PutItems(VARIANT* items, VARIANT parent) {
+    return Fill([&] { ::PutItems(m_list, items ? *items : CVariant().Get(), VariantToLong(CHostValue(parent))); });
+}
+
+HRESULT CTrovel::GetItems(VARIANT options, VARIANT* result) {
+    if (!result) return E_POINTER;
+    return Fill([&] {
+        CVariant array = ::GetItems(m_list.Model().items, VariantToLong(CHostValue(options)));
+        if (array.IsEmpty()) return;
+        VariantClear(result);
+        *result = array.Detach();
+    });
+}
+
+HRESULT CTrovel::get_Template(BSTR* text) {
+    if (!text) return E_POINTER;
+    return Guarded([&] { Answer(text, m_template); });
+}
+
+HRESULT CTrovel::put_Template(BSTR text) {
+    return Fill([&] {
+        m_template = ViewOf(text);
+        if (!RunsTemplate()) return;
+        const CRefreshScope refresh(m_list.RefreshLock(), 1);
+        m_hasTemplateRun = true;
+        m_templates.Run(m_template);
+    });
+}
+
+bool CTrovel::RunsTemplate() const {
+    return !m_template.empty() && m_list.GetWindow() && !m_core.IsDesignMode();
+}
+
+void CTrovel::RunTemplateOnOpening() {
+    if (!RunsTemplate()) return;
+    Fill([&] {
+        const CRefreshScope refresh(m_list.RefreshLock(), 1);
+        if (m_hasTemplateRun) {  // for an earlier window: its columns and items would stand there twice
+            m_items->RemoveAllItems();
+            m_columns->Clear();
+        }
+        m_hasTemplateRun = true;
+        m_templates.RunAlone(m_template);
+    });
+}
+
+HRESULT CTrovel::ExecuteTemplate(BSTR text, VARIANT* result) {
+    return Fill([&] {
+        const std::wstring_view name = ViewOf(text);
+        const CVariant* variable = m_templates.Variables().Find(name);
+        const CVariant value = name == L"me" ? CVariant(m_templates.Control().Get())
+                               : variable    ? *variable
+                                             : m_templates.Run(name);
+        if (result) Answer(result, value);
+    });
+}
+
+HRESULT CTrovel::put_TemplateDef(VARIANT value) {
+    return Fill([&] {
+        CTemplateVariables& variables = m_templates.Variables();
+        if (variables.IsWaiting()) {
+            variables.SetNext(CVariant(value));
+        } else if (m_list.GetWindow()) {
+            const CRefreshScope refresh(m_list.RefreshLock(), 1);
+            m_templates.Run(VariantToText(CHostValue(value)));
+        }
+    });
+}

@@ -1,0 +1,29 @@
+#include "template/variables.h"
+
+#include <iterator>
+
+bool CTemplateVariables::Less::operator()(std::wstring_view a, std::wstring_view b) const {
+    return CompareStringOrdinal(a.data(), static_cast<int>(a.size()), b.data(), static_cast<int>(b.size()), TRUE) ==
+           CSTR_LESS_THAN;
+}
+
+const CVariant* CTemplateVariables::Find(std::wstring_view name) const {
+    const auto found = m_values.find(name);
+    return found == m_values.end() ? nullptr : &found->second;
+}
+
+void CTemplateVariables::Set(std::wstring_view name, CVariant value) {
+    m_values.insert_or_assign(std::wstring(name), std::move(value));
+}
+
+void CTemplateVariables::SetNext(CVariant value) {
+    if (m_waiting.empty()) return;
+    Set(m_waiting.front(), std::move(value));
+    m_waiting.pop_front();
+}
+
+void CTemplateVariables::TakeFrom(CTemplateVariables& other) {
+    for (auto& [name, value] : other.m_values) Set(name, std::move(value));
+    std::move(other.m_waiting.begin(), other.m_waiting.end(), std::back_inserter(m_waiting));
+    other = {};
+}
