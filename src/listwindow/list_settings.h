@@ -76,5 +76,5 @@ struct ListSettings {
 
     bool rightToLeft = false;
     bool chartOnLeft = false;
-    long appearance = 0;  // AppearanceEnum, or a colour value that names an element
+    long appearance = None2;  // AppearanceEnum, or a colour value that names an element
 };

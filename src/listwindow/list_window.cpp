@@ -39,6 +39,7 @@ bool CWindowList::Open(HWND parent, const RECT& place) {
         return false;
     }
     m_refresh.SetWindow(GetWindow());
+    ShowBorder();
     OnSize();
     return true;
 }
@@ -62,6 +63,28 @@ void CWindowList::SetRightToLeft(bool rightToLeft) {
     m_scroller.SetPosition(true, rightToLeft ? m_layout.HorizontalBar().maxPosition : 0);
 }
 
+void CWindowList::SetAppearance(long appearance) {
+    m_look.settings.appearance = appearance;
+    ShowBorder();
+}
+
+// The system draws the usual borders, an element of the skin all others.
+void CWindowList::ShowBorder() {
+    const HWND window = GetWindow();
+    if (!window) return;
+    const long appearance = m_look.settings.appearance;
+    LONG_PTR style = GetWindowLongPtrW(window, GWL_STYLE) & ~WS_BORDER;
+    LONG_PTR exStyle = GetWindowLongPtrW(window, GWL_EXSTYLE) & ~(WS_EX_CLIENTEDGE | WS_EX_DLGMODALFRAME);
+    if (appearance == Flat) style |= WS_BORDER;
+    if (appearance == Sunken) exStyle |= WS_EX_CLIENTEDGE;
+    if (appearance == Raised) exStyle |= WS_EX_DLGMODALFRAME;
+    SetWindowLongPtrW(window, GWL_STYLE, style);
+    SetWindowLongPtrW(window, GWL_EXSTYLE, exStyle);
+    Frame().SetFrame(m_look.elements, appearance);
+    SetWindowPos(window, nullptr, 0, 0, 0, 0,
+                 SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
+}
+
 void CWindowList::SetChartWidth(long width) {
     m_layout.parts.chartWidth = std::max(width, 0L);
     m_refresh.Changed(Refresh::Layout);
@@ -76,6 +99,12 @@ void CWindowList::Draw(HDC dc, const RECT& bounds) {
         PaintList(dc, m_layout, m_look, m_texts);
     }
     m_layout.SetClient(client);
+}
+
+std::shared_ptr<const CaptionLink> CWindowList::AnchorFromPoint(POINT point) {
+    if (!IsWindowEnabled(GetWindow())) return nullptr;
+    const HitInfo hit = HitTest(point);
+    return hit.cell && hit.cell->IsEnabled() ? hit.link : nullptr;
 }
 
 HitInfo CWindowList::HitTest(POINT point) {
@@ -256,7 +285,21 @@ void CWindowList::PlaceWindows() {
     const RECT& chart = m_layout.Areas().chart;
     MoveWindow(m_chart.GetWindow(), chart.left, chart.top, Width(chart), Height(chart), TRUE);
     InvalidateRect(GetWindow(), nullptr, FALSE);
+    const CWindowWatch window(*this);
     m_scroller.ShowBars();
+    if (!window.IsGone()) TellArrangement();
+}
+
+// Whoever moved or sized the columns.
+void CWindowList::TellArrangement() {
+    std::vector<ColumnPlace> arrangement;
+    for (const ColumnArea* area : {&m_layout.Columns().locked, &m_layout.Columns().scrolled}) {
+        for (const ShownColumn& column : area->all) arrangement.push_back({column.index, column.width});
+    }
+    const bool isFirst = m_arrangement.empty();
+    if (arrangement == m_arrangement) return;
+    m_arrangement = std::move(arrangement);
+    if (!isFirst) m_notifications.OnLayoutChanged();
 }
 
 void CWindowList::OnRefresh() {

@@ -32,10 +32,12 @@ public:
     ListSettings& Change(Refresh kind);
     void FontChanged();
     void SetRightToLeft(bool rightToLeft);
+    void SetAppearance(long appearance);  // see ListSettings
     void SetChartWidth(long width);
 
     HitInfo HitTest(POINT point);
-    RECT GetItemRect(const CWindowListItem& item);  // across all columns; empty when it isn't in view
+    std::shared_ptr<const CaptionLink> AnchorFromPoint(POINT point);  // null where there is none to click
+    RECT GetItemRect(const CWindowListItem& item);                    // across all columns; empty when it isn't in view
 
     // What hosts ask.
     CListModel& Model() override { return m_model; }
@@ -60,6 +62,8 @@ private:
     void OnRefresh();
     void RepaintRows(const std::vector<HITEM>& items);
     void PlaceWindows();
+    void ShowBorder();
+    void TellArrangement();
 
     IListNotifications& m_notifications;
     CListRefresh m_refresh;
@@ -69,6 +73,8 @@ private:
     CListLayout m_layout{m_texts, m_refresh};
     CListScroller m_scroller{*this, m_look, m_layout, m_refresh, m_notifications};
     CUnkWindowImpl m_chart;
-    CListModel m_model{m_modelEvents};  // ends first: it tells the others
-    PressedButton m_pressed = {};       // its release in the client area is a click
+    using ColumnPlace = std::pair<long, long>;  // index and width
+    std::vector<ColumnPlace> m_arrangement;     // as the host knows it
+    CListModel m_model{m_modelEvents};          // ends first: it tells the others
+    PressedButton m_pressed = {};               // its release in the client area is a click
 };

@@ -26,12 +26,14 @@ long HitTree(const TreeCell& tree, POINT point) {
     return isInIndent ? ovHTCellIndent : 0;
 }
 
-long HitParts(CCellTexts& texts, CWindowListCell& cell, const RECT& rect, POINT point) {
+long HitParts(CCellTexts& texts, CWindowListCell& cell, const RECT& rect, POINT point,
+              std::shared_ptr<const CaptionLink>& link) {
     const CListMeasure dc(texts.Look());
     CShownCell shown(texts, dc, cell);
     const CellLayout layout = shown.LayOut(rect);
-    if (const CHTMLElement* element = shown.CaptionElementAt(layout, point); element && element->icon) {
-        return WithIndex(ovHTCellCaptionIcon, element->icon);
+    if (const CHTMLElement* element = shown.CaptionElementAt(layout, point)) {
+        link = element->link;
+        if (element->icon) return WithIndex(ovHTCellCaptionIcon, element->icon);
     }
     if (PtInRect(&layout.check, point)) return ovHTCellCheck;
     if (PtInRect(&layout.icon, point)) return ovHTCellIcon;
@@ -88,6 +90,6 @@ HitInfo HitTestRows(CCellTexts& texts, const CRowGeometry& rows, const ColumnAre
         rect.left += piece.left;
         rect.right = rect.left + piece.width;
     }
-    hit.code = HitParts(texts, *hit.cell, rect, point);
+    hit.code = HitParts(texts, *hit.cell, rect, point, hit.link);
     return hit;
 }

@@ -3,18 +3,22 @@
 
 #include <windows.h>
 
+#include <memory>
+
 #include "listwindow/column_area.h"
 
 class CCellTexts;
 class CRowGeometry;
 class CWindowListCell;
 class CWindowListItem;
+struct CaptionLink;
 
 struct HitInfo {
     CWindowListItem* item = nullptr;  // null where no row is
     CWindowListCell* cell = nullptr;  // the inner cell of a split one, the master of merged ones
     long column = -1;
-    long code = 0;  // HitTestInfoEnum; of several icons the index stands in the high word
+    long code = 0;                            // HitTestInfoEnum; of several icons the index stands in the high word
+    std::shared_ptr<const CaptionLink> link;  // of the caption's words there
     RECT row = {};
     RECT rect = {};  // of the cell
 };
