@@ -23,10 +23,19 @@ RECT ClientOf(HWND window) {
     return client;
 }
 
+POINT CursorIn(HWND window) {
+    POINT point = {};
+    GetCursorPos(&point);
+    ScreenToClient(window, &point);
+    return point;
+}
+
 }  // namespace
 
 CWindowList::CWindowList(IListNotifications& notifications) : m_notifications(notifications) {
     m_look.icons.SetChangeCallback([this] { m_refresh.Changed(Refresh::Paint); });
+    m_layout.parts.header = &m_header;
+    m_layout.parts.sortBar = &m_sortBar;
 }
 
 bool CWindowList::Open(HWND parent, const RECT& place) {
@@ -166,6 +175,12 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
         case WM_MOUSEWHEEL:
             m_scroller.OnWheel(GET_WHEEL_DELTA_WPARAM(wParam), LOWORD(wParam) & MK_CONTROL);
             return 0;
+        case WM_MOUSELEAVE:
+            m_header.OnMouseMove({});
+            return 0;
+        case WM_SETCURSOR:
+            if (LOWORD(lParam) == HTCLIENT && m_header.ShowCursor(CursorIn(GetWindow()))) return TRUE;
+            return std::nullopt;
         case WM_GETFONT:
             return reinterpret_cast<LRESULT>(m_look.Font());
         case WM_GETDLGCODE:
@@ -214,6 +229,7 @@ std::optional<LRESULT> CWindowList::OnMouse(UINT message, POINT point) {
     };
     switch (message) {
         case WM_MOUSEMOVE:
+            m_header.OnMouseMove(point);
             m_notifications.OnMouseMove(point);
             break;
         case WM_LBUTTONDOWN:
@@ -235,7 +251,8 @@ std::optional<LRESULT> CWindowList::OnMouse(UINT message, POINT point) {
             release(MiddleButton, nullptr);
             break;
         case WM_LBUTTONDBLCLK:
-            m_notifications.OnDblClick(point);
+            OnDoubleClick(point);
+            if (!window.IsGone()) m_notifications.OnDblClick(point);
             break;
     }
     return 0;
@@ -251,6 +268,11 @@ void CWindowList::OnPress(POINT point) {
     }
     const HitInfo hit = HitTest(point);
     if (hit.item) PressRow(m_model.items, hit);
+}
+
+void CWindowList::OnDoubleClick(POINT point) {
+    const RECT header = m_layout.Areas().header;
+    if (PtInRect(&header, point)) m_header.OnDoubleClick(point);
 }
 
 std::optional<LRESULT> CWindowList::OnKey(UINT message, WPARAM wParam, LPARAM lParam) {

@@ -1,6 +1,8 @@
 // The window of the tree-grid: it shows the list and takes the user's mouse and keys.
 #pragma once
 
+#include "listwindow/header/header_bar.h"
+#include "listwindow/header/sort_bar.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_model_events.h"
 #include "listwindow/list_notifications.h"
@@ -27,6 +29,7 @@ public:
     CWindowLook& Look() { return m_look; }
     CListLayout& Layout() { return m_layout; }
     CListScroller& Scroller() { return m_scroller; }
+    CHeaderBar& Header() { return m_header; }  // its settings are the sort bar's too
 
     // For changing any of the settings.
     ListSettings& Change(Refresh kind);
@@ -57,6 +60,7 @@ private:
     std::optional<LRESULT> OnMouse(UINT message, POINT point);
     std::optional<LRESULT> OnKey(UINT message, WPARAM wParam, LPARAM lParam);
     void OnPress(POINT point);
+    void OnDoubleClick(POINT point);
     void OnPaint();
     void OnSize();
     void OnRefresh();
@@ -72,6 +76,8 @@ private:
     CCellTexts m_texts{m_look};
     CListLayout m_layout{m_texts, m_refresh};
     CListScroller m_scroller{*this, m_look, m_layout, m_refresh, m_notifications};
+    CHeaderBar m_header{{*this, m_look, m_layout, m_refresh, m_notifications}};
+    CSortBar m_sortBar{{*this, m_look, m_layout, m_refresh, m_notifications}, m_header};
     CUnkWindowImpl m_chart;
     using ColumnPlace = std::pair<long, long>;  // index and width
     std::vector<ColumnPlace> m_arrangement;     // as the host knows it

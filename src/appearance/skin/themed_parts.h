@@ -6,6 +6,7 @@
 enum class ThemedPart {
     Header,
     HeaderHot,
+    HeaderPressed,
     FilterBarButton,
     FilterBarClose,
     FilterBar,

@@ -72,6 +72,7 @@ public:
         : m_object(window), m_window(window.m_window), m_life(window.m_life) {}
 
     bool IsGone() const { return m_life.expired() || m_object.m_window != m_window; }
+    bool IsDeleted() const { return m_life.expired(); }  // its object too
 
 private:
     const CUnkWindowImpl& m_object;

@@ -1,0 +1,50 @@
+// The column header above the rows: a click sorts, pulling an edge resizes, a double click on it fits the width.
+#pragma once
+
+#include <optional>
+
+#include "listwindow/header/header_cell.h"
+#include "listwindow/header/header_levels.h"
+#include "listwindow/header/header_places.h"
+#include "listwindow/header/header_settings.h"
+#include "listwindow/header/header_surroundings.h"
+#include "listwindow/list_band.h"
+#include "platform/drawing/colour.h"
+#include "platform/drawing/picture_display.h"
+
+// Points are client pixels of the list.
+class CHeaderBar final : public IListBand {
+public:
+    explicit CHeaderBar(const HeaderSurroundings& list);
+
+    HeaderSettings settings;  // whoever changes them asks the list for the refresh that it needs
+    CPictureDisplay levelPicture;
+
+    int GetHeight() override;
+    void Paint(HDC dc, const RECT& band, const ColumnAreas& columns) override;
+
+    void OnLButtonDown(POINT point, const RECT& band, const ColumnAreas& columns) override;
+    void OnDoubleClick(POINT point);
+    void OnMouseMove(std::optional<POINT> point);  // nothing: the mouse left the list
+    bool ShowCursor(POINT point) const;            // false: it is none of the header's
+
+    CWindowListColumnInfo* ColumnAt(POINT point) const;
+    std::wstring ToolTipAt(POINT point) const;
+
+private:
+    HeaderStyle Style() const { return {m_list.look, settings}; }
+    CHeaderLevels Levels() const;
+    CHeaderPlaces Places() const;
+    CHeaderPlaces Places(const RECT& band, const ColumnAreas& columns) const;
+    const HeaderPlace* EdgeAt(const CHeaderPlaces& places, POINT point) const;
+
+    void PaintColumn(HDC dc, const HeaderPlace& place, long bottom);
+    void PaintTopOfFlat(HDC dc, const RECT& rect);
+    bool HasOneGround() const;  // headers and what lies behind them have one colour
+    void Resize(const HeaderPlace& place, long start);
+    void Repaint();
+
+    HeaderSurroundings m_list;
+    long m_pressedColumn = -1;
+    long m_hotColumn = -1;
+};

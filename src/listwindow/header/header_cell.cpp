@@ -1,0 +1,270 @@
+#include "listwindow/header/header_cell.h"
+
+#include <algorithm>
+
+#include "appearance/caption/html_caption.h"
+#include "appearance/skin/themed_parts.h"
+#include "listwindow/header/header_settings.h"
+#include "listwindow/list_look.h"
+#include "model/columns.h"
+#include "model/items.h"
+#include "platform/dpi.h"
+#include "platform/drawing/colour.h"
+#include "platform/drawing/draw_text.h"
+#include "platform/drawing/icon.h"
+#include "platform/drawing/icon_list.h"
+#include "platform/drawing/shared_images.h"
+#include "platform/drawing/theme.h"
+
+namespace {
+
+constexpr int Margin = 2;  // beside images and captions
+constexpr int FilterButtonRoom = 16, FilterButtonSize = 13;
+constexpr int SmallestImage = 14;
+constexpr long PressedShift = 1;
+
+RECT CentredIn(const RECT& rect, long width, long height) {
+    const long left = rect.left + (Width(rect) - width) / 2;
+    const long top = rect.top + (Height(rect) - height) / 2;
+    return {left, top, left + width, top + height};
+}
+
+// Smaller ones could not be told from each other.
+RECT ImageIn(const RECT& box) {
+    const long smallest = std::max(DPIScaleX(SmallestImage), DPIScaleY(SmallestImage));
+    const long side = std::min(Width(box), Height(box));
+    return side < smallest ? RECT{} : CentredIn(box, side, side);
+}
+
+bool IsElement(const IListLook& look, OLE_COLOR colour) {
+    return ColourIdentifier(colour) && look.Elements() && look.Elements()->HasElement(colour);
+}
+
+// The system's style knows but one colour and one edge.
+long ThemesOf(const HeaderStyle& style) {
+    const bool isUsual = style.settings.backColor == 0x8000000F && style.settings.appearance == Raised;
+    return isUsual ? style.look.VisualThemes() : 0;
+}
+
+// The rectangle shrinks to the inside of the edge.
+void DrawAppearanceEdge(HDC dc, RECT& rect, AppearanceEnum appearance, bool isPressed) {
+    static constexpr struct {
+        UINT normal, pressed;
+    } Edges[] = {{0, 0},
+                 {BDR_RAISEDINNER, BDR_SUNKENINNER},
+                 {EDGE_SUNKEN, EDGE_SUNKEN},
+                 {EDGE_RAISED, EDGE_SUNKEN},
+                 {EDGE_ETCHED, BDR_SUNKENOUTER},
+                 {EDGE_BUMP, BDR_SUNKENINNER}};
+    if (appearance <= None2 || appearance > Bump) return;
+    DrawEdge(dc, &rect, isPressed ? Edges[appearance].pressed : Edges[appearance].normal, BF_RECT | BF_ADJUST);
+}
+
+// Newer styles have nothing between headers and rows, which are as white.
+void DrawThemedBottom(HDC dc, const RECT& rect) {
+    FillSolid(dc, {rect.left, rect.bottom - 1, rect.right, rect.bottom}, GetSysColor(COLOR_3DLIGHT));
+}
+
+void DrawGround(HDC dc, const HeaderStyle& style, RECT rect, HeaderState state, OLE_COLOR ownColour) {
+    IColourElements* elements = style.look.Elements();
+    if (IsElement(style.look, ownColour)) return DrawColour(elements, ownColour, dc, rect);
+    constexpr ThemedPart Parts[] = {ThemedPart::Header, ThemedPart::HeaderHot, ThemedPart::HeaderPressed};
+    const ThemedPart part = Parts[static_cast<int>(state)];
+    const long themes = ThemesOf(style);
+    if (ownColour ? DrawThemedPart(themes, part, dc, rect, ColourValue(ownColour))
+                  : DrawThemedPart(themes, part, dc, rect)) {
+        return DrawThemedBottom(dc, rect);
+    }
+    const bool isElement = IsElement(style.look, style.settings.backColor);
+    if (isElement) DrawColour(elements, style.look.Settings().backColor, dc, rect);  // where the element is transparent
+    DrawColour(elements, style.settings.backColor, dc, rect);
+    if (!isElement) DrawAppearanceEdge(dc, rect, style.settings.appearance, state == HeaderState::Pressed);
+    if (ownColour) DrawColour(elements, ownColour, dc, rect);
+}
+
+void DrawHot(HDC dc, const HeaderStyle& style, const RECT& rect) {
+    const OLE_COLOR colour = style.look.BackgroundOf(ovCursorHoverColumn);
+    if (colour) DrawColour(style.look.Elements(), colour, dc, rect);
+}
+
+void DrawFilterButton(HDC dc, const HeaderStyle& style, RECT rect, bool isEnabled) {
+    if (const OLE_COLOR colour = style.look.BackgroundOf(ovHeaderFilterBarButton)) {
+        return DrawColour(style.look.Elements(), colour, dc, rect);
+    }
+    if (DrawThemedPart(style.look.VisualThemes(), ThemedPart::DropDownButton, dc, rect)) return;
+    DrawFrameControl(dc, &rect, DFC_SCROLL, DFCS_SCROLLDOWN | DFCS_FLAT | (isEnabled ? 0 : DFCS_INACTIVE));
+}
+
+// With its number among several: the arrow makes room for it.
+void DrawSortMark(HDC dc, const HeaderStyle& style, RECT rect, const CWindowListColumnInfo& column) {
+    const CSortKeys& keys = style.look.Items().SortKeys();
+    const bool isAscending = keys.GetSortOrder(column.GetIndex()) == SortAscending;
+    if (!style.settings.sortBar.isVisible && keys.GetOrder().size() > 1) {
+        OffsetRect(&rect, -DPIScaleX(Margin), 0);
+        RECT place = rect;
+        InflateRect(&place, 0, -DPIScaleY(Margin));
+        TextFontInfo small;
+        small.pointSize = 7;
+        const std::wstring number = std::to_wstring(keys.GetPosition(column.GetIndex()) + 1);
+        const COLORREF before = SetTextColor(dc, RGB(0x60, 0x60, 0x60));
+        DrawTextExt(number, dc, place, DT_SINGLELINE | DT_NOPREFIX | DT_RIGHT | (isAscending ? DT_TOP : DT_BOTTOM),
+                    &small);
+        SetTextColor(dc, before);
+        OffsetRect(&rect, -DPIScaleX(3), 0);
+    }
+    DrawIconIn(dc, rect, GetSharedIcon(isAscending ? SharedIcon::SortAscending : SharedIcon::SortDescending),
+               column.enabled);
+}
+
+// The one caption of a header, plain or with markup, on one line or wrapped at a width.
+class CHeaderCaption {
+public:
+    CHeaderCaption(HDC dc, const HeaderStyle& style, const CWindowListColumnInfo& column, bool isWrapped)
+        : m_dc(dc), m_column(column), m_isWrapped(isWrapped), m_caption(&style.look.CaptionHost()) {
+        m_flags = DefaultTextFlags | static_cast<UINT>(column.headerAlignment & 3);
+        if (style.look.Settings().rightToLeft) m_flags |= DT_RTLREADING;
+        m_caption.SetText(column.htmlCaption);
+        m_caption.SetFormat(m_flags);
+    }
+
+    SIZE Measure(long width) {
+        if (HasMarkup()) {
+            if (m_isWrapped) m_caption.WrapWords(width);
+            return m_caption.GetSize(m_dc, &m_column.headerFont);
+        }
+        RECT rect = {0, 0, width, 0};
+        const UINT flags = (m_flags & ~DT_WORD_ELLIPSIS) | LineFlags() | DT_CALCRECT;  // all of it
+        DrawTextExt(m_column.caption, m_dc, rect, flags, &m_column.headerFont);
+        return {Width(rect), Height(rect)};
+    }
+
+    void Draw(const RECT& rect) {
+        const TextState state = m_column.enabled ? TextState::Enabled : TextState::Greyed;
+        const SIZE size = Measure(Width(rect));
+        if (HasMarkup()) {
+            return m_caption.Draw(m_dc, rect, {.baseFont = &m_column.headerFont, .state = state});
+        }
+        RECT lines = rect;
+        if (m_isWrapped && size.cy < Height(rect)) lines = CentredIn(rect, Width(rect), size.cy);
+        DrawTextExt(m_column.caption, m_dc, lines, m_flags | LineFlags(), &m_column.headerFont, state);
+    }
+
+private:
+    bool HasMarkup() const { return !m_column.htmlCaption.empty(); }
+    UINT LineFlags() const { return m_isWrapped ? DT_WORDBREAK : DT_SINGLELINE | DT_VCENTER; }
+
+    HDC m_dc;
+    const CWindowListColumnInfo& m_column;
+    bool m_isWrapped;
+    CHTMLCaption m_caption;
+    UINT m_flags;
+};
+
+HeaderContent ContentOf(const HeaderStyle& style, const HeaderCell& cell) {
+    const CWindowListColumnInfo& column = cell.column;
+    const bool isSorted = style.look.Items().SortKeys().GetSortOrder(column.GetIndex()) != SortNone;
+    return {.hasFilterButton = column.displayFilterButton && cell.showsFilterButton,
+            .hasImage = style.look.Icons().IsValidIndex(column.headerImage - 1),
+            .imageAlignment = static_cast<AlignmentEnum>(column.headerImageAlignment),
+            .hasSortMark = column.displaySortIcon && isSorted};
+}
+
+RECT WithoutPadding(const CWindowListColumnInfo& column, RECT rect) {
+    const CColumnDefaults& defaults = column.defaults;
+    rect.left += defaults.GetLong(ovHeaderPaddingLeft);
+    rect.top += defaults.GetLong(ovHeaderPaddingTop);
+    rect.right -= defaults.GetLong(ovHeaderPaddingRight);
+    rect.bottom -= defaults.GetLong(ovHeaderPaddingBottom);
+    return rect;
+}
+
+}  // namespace
+
+HeaderParts LayOutHeader(RECT rect, const HeaderContent& content) {
+    HeaderParts parts;
+    const SIZE icon = DefaultIconSize();
+    if (content.hasFilterButton && Width(rect) > DPIScaleX(FilterButtonRoom)) {
+        RECT room = rect;
+        rect.right = room.left = rect.right - DPIScaleX(FilterButtonRoom);
+        parts.filterButton = CentredIn(room, DPIScaleX(FilterButtonSize), DPIScaleY(FilterButtonSize));
+    }
+    rect.left += Margin;
+    if (content.hasImage) {
+        const long width = std::clamp<long>(icon.cx, 0, std::max(Width(rect), 0));
+        const long free = Width(rect) - Margin - width;
+        const long shift = content.imageAlignment == CenterAlignment  ? free / 2
+                           : content.imageAlignment == RightAlignment ? free
+                                                                      : 0;
+        parts.image = ImageIn({rect.left + shift, rect.top, rect.left + shift + width, rect.bottom});
+        if (!IsRectEmpty(&parts.image)) {
+            if (content.imageAlignment == LeftAlignment) rect.left += width + Margin;
+            if (content.imageAlignment == RightAlignment) rect.right -= width + Margin;
+        }
+    }
+    if (content.hasSortMark && Width(rect) > icon.cx) {
+        RECT room = rect;
+        rect.right = room.left = rect.right - icon.cx;
+        parts.sortMark = CentredIn(room, icon.cx, icon.cy);
+    }
+    rect.right -= Margin;
+    if (rect.right > rect.left && rect.bottom > rect.top) parts.caption = rect;
+    return parts;
+}
+
+HeaderParts PartsOf(const HeaderStyle& style, const HeaderCell& cell) {
+    return LayOutHeader(WithoutPadding(cell.column, cell.rect), ContentOf(style, cell));
+}
+
+void PaintFreeHeaderRoom(HDC dc, const HeaderStyle& style, RECT rect) {
+    const OLE_COLOR colour = style.settings.backColor;
+    if (IsElement(style.look, colour)) return DrawColour(style.look.Elements(), colour, dc, rect);
+    if (DrawThemedPart(ThemesOf(style), ThemedPart::Header, dc, rect)) return DrawThemedBottom(dc, rect);
+    DrawAppearanceEdge(dc, rect, style.settings.appearance, false);
+}
+
+bool ShowsHotHeader(const HeaderStyle& style) {
+    return (ThemesOf(style) & ovHeaderVisualTheme && IsXPThemeActive()) || style.look.BackgroundOf(ovCursorHoverColumn);
+}
+
+void PaintHeaderCell(HDC dc, const HeaderStyle& style, const HeaderCell& cell) {
+    const CWindowListColumnInfo& column = cell.column;
+    const CIntersectClipRect onlyCell(dc, cell.rect);
+    DrawGround(dc, style, cell.rect, cell.state, column.defaults.GetLong(ovHeaderBackColor));
+    if (cell.state == HeaderState::Hot) DrawHot(dc, style, cell.rect);
+
+    HeaderCell content = cell;
+    if (cell.state == HeaderState::Pressed) OffsetRect(&content.rect, PressedShift, PressedShift);
+    const HeaderParts parts = PartsOf(style, content);
+    if (!IsRectEmpty(&parts.filterButton)) DrawFilterButton(dc, style, parts.filterButton, column.enabled);
+    if (!IsRectEmpty(&parts.image)) {
+        style.look.Icons().DrawIcon(column.headerImage - 1, dc, parts.image, column.enabled);
+    }
+
+    const CVariant& ownColour = column.defaults.Get(ovHeaderForeColor);
+    const COLORREF before = GetTextColor(dc);
+    if (!ownColour.IsEmpty()) SetTextColor(dc, ColourValue(VariantToLong(ownColour)));
+    if (!IsRectEmpty(&parts.sortMark)) DrawSortMark(dc, style, parts.sortMark, column);
+    if (!IsRectEmpty(&parts.caption)) {
+        const CIntersectClipRect onlyCaption(dc, parts.caption);
+        CHeaderCaption(dc, style, column, !style.settings.isSingleLine).Draw(parts.caption);
+    }
+    SetTextColor(dc, before);
+}
+
+bool IsCaptionCut(HDC dc, const HeaderStyle& style, const HeaderCell& cell) {
+    const RECT room = PartsOf(style, cell).caption;
+    const bool isWrapped = !style.settings.isSingleLine;
+    const SIZE size = CHeaderCaption(dc, style, cell.column, isWrapped).Measure(Width(room));
+    return size.cx > Width(room) || (isWrapped && size.cy > Height(room));
+}
+
+long MeasureHeaderHeight(HDC dc, const HeaderStyle& style, const CWindowListColumnInfo& column, long width) {
+    if (column.caption.empty() && column.htmlCaption.empty()) return 0;
+    constexpr long Edges = 4;
+    const RECT wide = {0, 0, width, DPIScaleY(FilterButtonRoom)};
+    HeaderContent content = ContentOf(style, {column, wide});
+    content.hasSortMark = column.displaySortIcon;  // sorting shall not change the height
+    const RECT room = LayOutHeader(wide, content).caption;
+    if (IsRectEmpty(&room)) return 0;
+    return CHeaderCaption(dc, style, column, true).Measure(Width(room)).cy + Edges;
+}

@@ -1,0 +1,53 @@
+// The header of one column, in the column header as in the sort bar: where its parts lie, and how it looks.
+#pragma once
+
+#include <windows.h>
+
+#include <string>
+
+#include "typelib/ovtrovel.h"
+
+class CWindowListColumnInfo;
+struct HeaderSettings;
+struct IListLook;
+
+// What a header shows beside its caption.
+struct HeaderContent {
+    bool hasFilterButton = false;
+    bool hasImage = false;
+    AlignmentEnum imageAlignment = LeftAlignment;
+    bool hasSortMark = false;
+};
+
+// Rectangles are empty where there is nothing, or no room for it.
+struct HeaderParts {
+    RECT filterButton = {};
+    RECT image = {};
+    RECT sortMark = {};
+    RECT caption = {};
+};
+HeaderParts LayOutHeader(RECT rect, const HeaderContent& content);
+
+enum class HeaderState { Normal, Hot, Pressed };
+
+struct HeaderStyle {
+    IListLook& look;
+    const HeaderSettings& settings;
+};
+
+struct HeaderCell {
+    const CWindowListColumnInfo& column;
+    RECT rect;
+    HeaderState state = HeaderState::Normal;
+    bool showsFilterButton = true;  // if the column has one
+};
+
+// The context has the list's font and the colour of header texts.
+void PaintHeaderCell(HDC dc, const HeaderStyle& style, const HeaderCell& cell);
+void PaintFreeHeaderRoom(HDC dc, const HeaderStyle& style, RECT rect);  // beside the last column
+bool ShowsHotHeader(const HeaderStyle& style);                          // under the mouse it looks different
+
+HeaderParts PartsOf(const HeaderStyle& style, const HeaderCell& cell);
+bool IsCaptionCut(HDC dc, const HeaderStyle& style, const HeaderCell& cell);
+// What the caption needs when it wraps in a column of that width; 0 where there is no caption or no room.
+long MeasureHeaderHeight(HDC dc, const HeaderStyle& style, const CWindowListColumnInfo& column, long width);

@@ -1,0 +1,29 @@
+// Headers above headers: adjacent columns with the same LevelKey stand in steps, each header one level above the next
+// and as wide as itself and all those behind it together.
+#pragma once
+
+#include <vector>
+
+class CWindowListColumnInfo;
+class CWindowListColumns;
+
+class CHeaderLevels {
+public:
+    // A count above 0 holds whatever the columns need.
+    CHeaderLevels(const CWindowListColumns& columns, bool rightToLeft, long count = 0);
+
+    long Count() const { return m_count; }  // at least 1
+
+    // Of a shown column.
+    long RaiseOf(long column) const { return m_steps[column].raise; }  // levels above the lowest
+    long WidthOf(long column) const { return m_steps[column].width; }
+
+private:
+    struct Step {
+        long raise = 0;
+        long width = 0;
+    };
+
+    std::vector<Step> m_steps;  // by the index of the column
+    long m_count = 1;
+};

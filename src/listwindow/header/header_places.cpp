@@ -1,0 +1,63 @@
+#include "listwindow/header/header_places.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "listwindow/column_area.h"
+#include "listwindow/header/header_levels.h"
+#include "listwindow/list_settings.h"
+#include "model/columns.h"
+#include "platform/dpi.h"
+#include "platform/drawing/gdi.h"
+
+CHeaderPlaces::CHeaderPlaces(const RECT& band, const ColumnAreas& columns, const CHeaderLevels& levels,
+                             bool rightToLeft) {
+    const long levelHeight = Height(band) / levels.Count();
+    m_freeRoom = {band.left, band.bottom - levelHeight, band.right, band.bottom};
+    for (const ColumnArea* area : {&columns.locked, &columns.scrolled}) {
+        const RECT clip = {area->rect.left, band.top, area->rect.right, band.bottom};
+        for (const ShownColumn& shown : area->all) {
+            const RECT foot = {shown.left, band.bottom - levelHeight, shown.Right(), band.bottom};
+            RECT rect = foot;
+            OffsetRect(&rect, 0, -levelHeight * levels.RaiseOf(shown.index));
+            const long behind = levels.WidthOf(shown.index) - shown.width;
+            rightToLeft ? rect.left -= behind : rect.right += behind;
+
+            // Columns that come next to the edge of the view can still be made wider there.
+            if (rect.right >= clip.left && rect.left <= clip.right) {
+                m_places.push_back({shown.column, rect, foot, clip, area->locked});
+            }
+            if (!rightToLeft) m_freeRoom.left = std::max(m_freeRoom.left, shown.Right());
+            if (rightToLeft) m_freeRoom.right = std::min(m_freeRoom.right, shown.left);
+        }
+    }
+}
+
+const HeaderPlace* CHeaderPlaces::Find(const CWindowListColumnInfo& column) const {
+    const auto found = std::ranges::find(m_places, &column, &HeaderPlace::column);
+    return found == m_places.end() ? nullptr : &*found;
+}
+
+const HeaderPlace* CHeaderPlaces::At(POINT point) const {
+    const auto found = std::ranges::find_if(m_places, [&](const HeaderPlace& place) {
+        return PtInRect(&place.rect, point) && PtInRect(&place.area, point);
+    });
+    return found == m_places.end() ? nullptr : &*found;
+}
+
+// Columns locked on the right grow to the left.
+bool CHeaderPlaces::PullsLeftEdge(const HeaderPlace& place, const ListSettings& settings) {
+    return place.isLocked && settings.rightToLeft && !settings.columnAutoResize;
+}
+
+const HeaderPlace* CHeaderPlaces::EdgeAt(long x, const ListSettings& settings) const {
+    constexpr long Reach = 3;
+    const auto found = std::ranges::find_if(m_places, [&](const HeaderPlace& place) {
+        if (x < place.area.left || x >= place.area.right) return false;
+        return std::abs(x - (PullsLeftEdge(place, settings) ? place.foot.left + Reach : place.foot.right)) <= Reach;
+    });
+    if (found == m_places.end() || !found->column->allowSizing) return nullptr;
+    // Where the columns fill the list, one behind it must give or take the width.
+    const bool hasPartner = found->column->GetColumns()->NextSizable(found->column);
+    return settings.columnAutoResize && !hasPartner ? nullptr : &*found;
+}

@@ -1,0 +1,39 @@
+// Where the header of each column stands, and what lies under the mouse there.
+#pragma once
+
+#include <windows.h>
+
+#include <vector>
+
+class CHeaderLevels;
+class CWindowListColumnInfo;
+struct ColumnAreas;
+struct ListSettings;
+
+struct HeaderPlace {
+    CWindowListColumnInfo* column;
+    RECT rect;  // of the header, which other columns' may be narrower than
+    RECT foot;  // the column's own width in the lowest level
+    RECT area;  // where it can be seen: scrolled headers end at the locked ones
+    bool isLocked;
+
+    bool IsRaised() const { return rect.bottom < foot.bottom; }
+};
+
+class CHeaderPlaces {
+public:
+    CHeaderPlaces(const RECT& band, const ColumnAreas& columns, const CHeaderLevels& levels, bool rightToLeft);
+
+    const std::vector<HeaderPlace>& InView() const { return m_places; }  // locked columns first
+    const RECT& FreeRoom() const { return m_freeRoom; }                  // beside the last column; may be empty
+
+    const HeaderPlace* Find(const CWindowListColumnInfo& column) const;
+    const HeaderPlace* At(POINT point) const;
+    // The column whose width changes when the mouse pulls here.
+    const HeaderPlace* EdgeAt(long x, const ListSettings& settings) const;
+    static bool PullsLeftEdge(const HeaderPlace& place, const ListSettings& settings);
+
+private:
+    std::vector<HeaderPlace> m_places;
+    RECT m_freeRoom = {};
+};

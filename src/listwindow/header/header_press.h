@@ -1,0 +1,23 @@
+// What a press on the header of a column leads to, in the column header as in the sort bar.
+#pragma once
+
+#include <windows.h>
+
+#include <functional>
+
+#include "listwindow/header/header_surroundings.h"
+
+struct IListBand;
+
+struct HeaderPress {
+    long column;
+    RECT rect;                                 // client pixels of the list
+    std::function<void(bool isPressed)> show;  // as it looks while the button is down over it
+    bool isSortBarVisible = false;
+};
+
+// Follows the mouse. A release on the header is a click: it sorts, and the host is told.
+void TrackHeader(const HeaderSurroundings& list, const HeaderPress& press);
+
+// At once, also while the refresh of the list waits.
+void RepaintBand(const HeaderSurroundings& list, IListBand& band, const RECT& rect);

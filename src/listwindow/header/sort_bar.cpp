@@ -1,0 +1,120 @@
+#include "listwindow/header/sort_bar.h"
+
+#include <algorithm>
+
+#include "listwindow/header/header_bar.h"
+#include "listwindow/header/header_press.h"
+#include "listwindow/list_look.h"
+#include "model/columns.h"
+#include "model/items.h"
+#include "platform/dpi.h"
+#include "platform/drawing/draw_text.h"
+#include "platform/drawing/gdi.h"
+
+namespace {
+
+constexpr long Edge = 4;  // around the boxes
+constexpr long Gap = 6;   // from one box to the next
+
+RECT Inside(RECT band) {
+    InflateRect(&band, -DPIScaleX(Edge), -DPIScaleY(Edge));
+    return band;
+}
+
+}  // namespace
+
+std::vector<RECT> PlaceSortBoxes(const RECT& band, const std::vector<long>& widths, long height, bool rightToLeft) {
+    const RECT inside = Inside(band);
+    height = std::min<long>(height, Height(inside));
+    const long top = inside.top + (Height(inside) - height) / 2;
+    std::vector<RECT> boxes;
+    long offset = 0;
+    for (const long width : widths) {
+        const long left = rightToLeft ? inside.right - offset - width : inside.left + offset;
+        boxes.push_back({left, top, left + width, top + height});
+        offset += width + DPIScaleX(Gap);
+    }
+    return boxes;
+}
+
+int CSortBar::GetHeight() {
+    const SortBarSettings& settings = m_header.settings.sortBar;
+    return settings.isVisible && settings.height > 0 ? DPIScaleY(settings.height + 2 * Edge) : 0;
+}
+
+std::vector<SortBox> CSortBar::Boxes(const RECT& band) {
+    const long columnWidth = m_header.settings.sortBar.columnWidth;
+    const CWindowListColumns& all = m_list.look.Items().GetColumns();
+    std::vector<SortBox> boxes;
+    std::vector<long> widths;
+    if (columnWidth == 0) return boxes;
+    for (const SortKey& key : m_list.look.Items().SortKeys().Keys()) {
+        CWindowListColumnInfo* column = all.GetColumn(key.column);
+        boxes.push_back({column, {}});
+        const long most = DPIScaleX(std::abs(columnWidth));
+        widths.push_back(columnWidth > 0 && column->visible ? std::min(most, column->width) : most);
+    }
+    const long height = DPIScaleY(m_header.settings.height);
+    const std::vector<RECT> places = PlaceSortBoxes(band, widths, height, m_list.look.Settings().rightToLeft);
+    for (size_t i = 0; i < boxes.size(); i++) boxes[i].rect = places[i];
+    return boxes;
+}
+
+void CSortBar::Paint(HDC dc, const RECT& band, const ColumnAreas&) {
+    DrawColour(m_list.look.Elements(), m_header.settings.sortBar.backColor, dc, band);
+    if (m_list.look.Items().SortKeys().Keys().empty()) return PaintCaption(dc, band);
+
+    const COLORREF before = SetTextColor(dc, ColourValue(m_header.settings.foreColor));
+    const RECT* previous = nullptr;
+    const std::vector<SortBox> boxes = Boxes(band);
+    for (const SortBox& box : boxes) {
+        const bool isPressed = box.column->GetIndex() == m_pressedColumn;
+        // A shown column has its filter button in its own header.
+        PaintHeaderCell(dc, {m_list.look, m_header.settings},
+                        {.column = *box.column,
+                         .rect = box.rect,
+                         .state = isPressed ? HeaderState::Pressed : HeaderState::Normal,
+                         .showsFilterButton = !box.column->visible});
+        if (previous) PaintLink(dc, *previous, box.rect);
+        previous = &box.rect;
+    }
+    SetTextColor(dc, before);
+}
+
+void CSortBar::PaintCaption(HDC dc, const RECT& band) {
+    const SortBarSettings& settings = m_header.settings.sortBar;
+    RECT inside = Inside(band);
+    if (settings.captionBackColor != settings.backColor) {
+        DrawColour(m_list.look.Elements(), settings.captionBackColor, dc, inside);
+    }
+    InflateRect(&inside, -DPIScaleX(Edge), 0);
+    const CIntersectClipRect onlyInside(dc, inside);
+    CHTMLCaption caption(&m_list.look.CaptionHost());
+    caption.SetText(settings.caption);
+    caption.SetFormat(DefaultTextFlags | (m_list.look.Settings().rightToLeft ? DT_RIGHT | DT_RTLREADING : DT_LEFT));
+    const COLORREF before = SetTextColor(dc, ColourValue(settings.foreColor));
+    caption.Draw(dc, inside);
+    SetTextColor(dc, before);
+}
+
+void CSortBar::PaintLink(HDC dc, const RECT& from, const RECT& to) {
+    const long left = std::min(from.right, to.right), right = std::max(from.left, to.left);
+    if (const OLE_COLOR colour = m_list.look.BackgroundOf(ovSortBarLinkColor)) {
+        return DrawColour(m_list.look.Elements(), colour, dc, {left, to.top, right, to.bottom});
+    }
+    const COLORREF colour = ColourValue(m_header.settings.sortBar.captionBackColor);
+    const long middle = (to.top + to.bottom) / 2;
+    for (const long y : {middle - 1, middle + 1}) FillSolid(dc, {left, y, right, y + 1}, colour);
+}
+
+void CSortBar::OnLButtonDown(POINT point, const RECT& band, const ColumnAreas&) {
+    for (const SortBox& box : Boxes(band)) {
+        if (!PtInRect(&box.rect, point) || !box.column->enabled) continue;
+        const long column = box.column->GetIndex();
+        const auto show = [&](bool isPressed) {
+            m_pressedColumn = isPressed ? column : -1;
+            RepaintBand(m_list, *this, band);
+        };
+        return TrackHeader(m_list, {column, box.rect, show, true});
+    }
+}

@@ -1,0 +1,39 @@
+// The band above the column header with the columns that the list is sorted by: a box for each, joined by links. A
+// click on one turns its direction around.
+#pragma once
+
+#include <vector>
+
+#include "appearance/caption/html_caption.h"
+#include "listwindow/header/header_surroundings.h"
+#include "listwindow/list_band.h"
+
+class CHeaderBar;
+class CWindowListColumnInfo;
+
+struct SortBox {
+    CWindowListColumnInfo* column;
+    RECT rect;
+};
+
+// Boxes of these widths in a row, from the side where reading starts.
+std::vector<RECT> PlaceSortBoxes(const RECT& band, const std::vector<long>& widths, long height, bool rightToLeft);
+
+// Its settings are those of the column header.
+class CSortBar final : public IListBand {
+public:
+    CSortBar(const HeaderSurroundings& list, CHeaderBar& header) : m_list(list), m_header(header) {}
+
+    int GetHeight() override;
+    void Paint(HDC dc, const RECT& band, const ColumnAreas& columns) override;
+    void OnLButtonDown(POINT point, const RECT& band, const ColumnAreas& columns) override;
+
+private:
+    std::vector<SortBox> Boxes(const RECT& band);
+    void PaintCaption(HDC dc, const RECT& band);
+    void PaintLink(HDC dc, const RECT& from, const RECT& to);
+
+    HeaderSurroundings m_list;
+    CHeaderBar& m_header;
+    long m_pressedColumn = -1;
+};

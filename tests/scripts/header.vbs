@@ -1,0 +1,43 @@
+' Clicks on the column header sort; pulling its edges resizes, and a double click there fits the width.
+Option Explicit
+Dim told, i, h
+
+Sub Trovel_ColumnClick(Column)
+    told = told & Column.Caption & " "
+End Sub
+
+Function FirstRow()
+    FirstRow = Trovel.Items.CellCaption(Trovel.Items.RootItem(0), 0)
+End Function
+
+Function Widths()
+    Widths = Trovel.Columns(0).Width & " " & Trovel.Columns(1).Width & " " & Trovel.Columns(2).Width
+End Function
+
+Trovel.BeginUpdate
+For i = 0 To 2
+    Trovel.Columns.Add("Column " & i).DefaultSortOrder = True
+Next
+For i = 1 To 9
+    h = Trovel.Items.AddItem("Row " & (i * 4 Mod 9))
+    Trovel.Items.CellValue(h, 1) = 10 - i
+Next
+Trovel.EndUpdate
+Host.Resize 600, 300
+
+Host.Click 100, 8
+Host.Check "the first click sorts", FirstRow, "Row 0"
+Host.Click 100, 8
+Host.Check "the second one turns around", FirstRow, "Row 8"
+Host.Click 300, 8
+Host.Check "another column sorts by itself", FirstRow, "Row 0"
+Host.Check "the host is told", told, "Column 0 Column 0 Column 1 "
+
+Host.Check "the columns fill the list", Widths, "200 200 200"
+Host.Drag 200, 8, 250, 8
+Host.Check "an edge is pulled", Widths, "250 150 200"
+Host.Drag 204, 8, 240, 8
+Host.Check "a drag beside it resizes nothing", Widths, "250 150 200"
+Host.Click 248, 8, "double"
+Host.Check "a double click makes the column narrower", Trovel.Columns(0).Width < 100, True
+Host.Check "and the next one takes the rest", Trovel.Columns(0).Width + Trovel.Columns(1).Width, 400
