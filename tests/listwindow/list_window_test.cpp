@@ -37,6 +37,7 @@ struct ListWindow : testing::Test {
 
     ListWindow() {
         const CRefreshScope refresh(list.RefreshLock(), 1);
+        list.Header().settings.isVisible = false;
         list.Look().settings.columnAutoResize = false;
         list.Look().settings.scrollWidth = list.Look().settings.scrollHeight = 0;
         for (int column = 0; column < 3; column++) model.columns.NewColumn(L"")->width = 100;
