@@ -57,6 +57,7 @@ private:
     bool WantsKey(const MSG& key) override;
 
     // What the list tells beyond its events.
+    IUnknown* Holder() override { return Controlling(); }
     void OnFocus(bool hasFocus) override { m_inPlace.FocusChanged(hasFocus); }
     bool UsesTabKey() override { return m_usesTabKey != VARIANT_FALSE; }
     ComPtr<IDispatch> ColumnObject(long column) override;

@@ -22,6 +22,9 @@ struct CellName {
 struct IListNotifications {
     virtual ~IListNotifications() = default;
 
+    // Whose references keep the list: it is held while a message is handled.
+    virtual IUnknown* Holder() { return nullptr; }
+
     // The mouse and the keys, whichever window of the list got them. Points are client pixels of the list.
     // Presses and keys are told before the list handles them, the rest afterwards.
     virtual void OnMouseDown(PressedButton button, POINT point) {}

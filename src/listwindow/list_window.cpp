@@ -159,6 +159,7 @@ void CWindowList::EnsureVisible(CWindowListItem& item) {
 }
 
 std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
+    const ComPtr<IUnknown> holder = m_notifications.Holder();
     switch (message) {
         case WM_PAINT:
             OnPaint();

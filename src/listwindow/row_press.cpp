@@ -13,6 +13,7 @@ void PressRow(CWindowListItems& items, const HitInfo& hit) {
     }
     if (hit.code == ovHTCellCheck && hit.cell) return SetCheckState(*hit.cell, GetCheckState(*hit.cell) == 0);
 
+    const CFocusChanged focus(items.Focus());
     CWindowListSelection& selection = items.Selection();
     const CSelectionChange change(selection);
     if (hit.column >= 0) items.Focus().SetColumn(hit.column);

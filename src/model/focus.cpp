@@ -25,14 +25,14 @@ void CListFocus::SetItem(CWindowListItem* item) {
     for (CWindowListItem* changed : {std::exchange(m_item, item), item}) {
         if (changed) m_items.RowRefresh().RefreshItem(*changed);
     }
-    m_items.GetOwner().FocusChanged();
+    Tell();
 }
 
 void CListFocus::SetColumn(long column) {
     if (column == m_column) return;
     m_column = column;
     if (m_item) m_items.RowRefresh().RefreshItem(*m_item);
-    m_items.GetOwner().FocusChanged();
+    Tell();
 }
 
 void CListFocus::ForgetItem(CWindowListItem& item) {
@@ -49,5 +49,14 @@ void CListFocus::ColumnRemoved(long index) {
 }
 
 void CListFocus::AfterColumnRemoved() {
-    if (std::exchange(m_columnWasRemoved, false)) m_items.GetOwner().FocusChanged();
+    if (std::exchange(m_columnWasRemoved, false)) Tell();
+}
+
+void CListFocus::Tell() {
+    m_hasChanged = m_changes;
+    if (!m_changes) m_items.GetOwner().FocusChanged();
+}
+
+CFocusChanged::~CFocusChanged() {
+    if (--m_focus.m_changes == 0 && std::exchange(m_focus.m_hasChanged, false)) m_focus.Tell();
 }

@@ -20,6 +20,9 @@ public:
     void SetColumn(long column);
 
 private:
+    friend class CFocusChanged;
+    void Tell();
+
     // The focus moves to the next row, else to the one before. Hosts aren't told.
     void ForgetItem(CWindowListItem& item) override;
     void ForgetAllItems() override { m_item = nullptr; }
@@ -31,4 +34,18 @@ private:
     CWindowListItem* m_item = nullptr;
     long m_column = 0;
     bool m_columnWasRemoved = false;
+    int m_changes = 0;  // how many are under way, one inside of the other
+    bool m_hasChanged = false;
+};
+
+// Several changes of item and column as one: it is told when the outermost ends.
+class CFocusChanged {
+public:
+    explicit CFocusChanged(CListFocus& focus) : m_focus(focus) { m_focus.m_changes++; }
+    ~CFocusChanged();
+    CFocusChanged(const CFocusChanged&) = delete;
+    CFocusChanged& operator=(const CFocusChanged&) = delete;
+
+private:
+    CListFocus& m_focus;
 };

@@ -78,20 +78,33 @@ TEST(Events, AnEventInsideAnotherGivesItsParametersBack) {
 }
 
 TEST(Events, AHostMayLetTheControlGoInsideOne) {
-    HWND window = nullptr;
-    {
-        CHost host;
-        host.Activate();
-        window = host.ControlWindow();
-        auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
-            if (event != event::MouseDown.id) return;
-            host.As<IOleObject>()->Close(OLECLOSE_NOSAVE);
-            host.As<IOleObject>()->SetClientSite(nullptr);
-            host.control.Reset();
-        });
-        SendMessageW(window, WM_LBUTTONDOWN, 0, 0);
-        EXPECT_EQ(host.control.Get(), nullptr);
+    for (DISPID last : {event::MouseDown.id, event::FocusChanged.id, event::SelectionChanged.id}) {
+        HWND window = nullptr;
+        {
+            CHost host;
+            host.Activate();
+            ComPtr<IColumns> columns;
+            ComPtr<IItems> items;
+            host.control->get_Columns(&columns);
+            host.control->get_Items(&items);
+            CVariant column;
+            columns->Add(CBstr(L"Name").Get(), column.Out());
+            for (long item : {1, 2, 3, 4, 5}) items->AddItem(CVariant(item).Get(), &item);
+            column = {};
+            columns.Reset();
+            items.Reset();
+
+            window = host.ControlWindow();
+            auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+                if (event != last) return;
+                host.As<IOleObject>()->Close(OLECLOSE_NOSAVE);
+                host.As<IOleObject>()->SetClientSite(nullptr);
+                host.control.Reset();
+            });
+            SendMessageW(window, WM_LBUTTONDOWN, 0, MAKELPARAM(40, 45));
+            EXPECT_EQ(host.control.Get(), nullptr) << "event " << last;
+        }
+        EXPECT_FALSE(IsWindow(window));
+        EXPECT_TRUE(CanUnload());
     }
-    EXPECT_FALSE(IsWindow(window));
-    EXPECT_TRUE(CanUnload());
 }

@@ -126,6 +126,13 @@ TEST_F(SelectionTest, FocusStaysOnItsColumn) {
     columns.RemoveColumn(*columns.GetColumn(0));
     EXPECT_EQ(columns.GetColumn(focus.GetColumn())->caption, L"End");
     EXPECT_EQ(owner.focusChanges, 1);
+    {
+        const CFocusChanged change(focus);
+        focus.SetColumn(0);
+        focus.SetItem(&f);
+        EXPECT_EQ(owner.focusChanges, 1);
+    }
+    EXPECT_EQ(owner.focusChanges, 2);
     columns.Clear();
     EXPECT_EQ(focus.GetColumn(), 0);
 }
