@@ -1,4 +1,8 @@
 // Runs the text of a template on an automation object: properties are set, methods called, collections filled.
+//
+//     Columns { `Task`; `Days` { Width = 64 } }  ' two columns, and a block for the second
+//     Dim count; count = Columns.Count
+//     Items.AddItem([`Design`, count])
 #pragma once
 
 #include <oaidl.h>

@@ -34,7 +34,7 @@ public:
     const VARIANT* Nested(ULONG row) const {
         if (m_type != VT_VARIANT || m_columns == 0) return nullptr;
         const auto* first = static_cast<const VARIANT*>(Place(row, 0));
-        return ArrayOf(*first) ? first : nullptr;
+        return IsArray(*first) ? first : nullptr;
     }
 
 private:

@@ -1,16 +1,6 @@
 #include "model/automation/host_array.h"
 
-#include "platform/com/host_value.h"
 #include "platform/com/safe_array.h"
-
-namespace {
-
-// One that was never given a size is an array, too.
-bool IsArray(const VARIANT& value) {
-    return (value.vt == (VT_BYREF | VT_VARIANT) ? *value.pvarVal : value).vt & VT_ARRAY;
-}
-
-}  // namespace
 
 std::optional<std::vector<CVariant>> ReadArray(const VARIANT& value) {
     SAFEARRAY* array = ArrayOf(value);

@@ -22,9 +22,17 @@ CVariant MakeArray(VARTYPE type, std::initializer_list<ULONG> sizes) {
     return value;
 }
 
+static const VARIANT& Variable(const VARIANT& value) {
+    return value.vt == (VT_BYREF | VT_VARIANT) ? *value.pvarVal : value;
+}
+
+bool IsArray(const VARIANT& value) {
+    return Variable(value).vt & VT_ARRAY;
+}
+
 SAFEARRAY* ArrayOf(const VARIANT& given) {
-    const VARIANT& value = given.vt == (VT_BYREF | VT_VARIANT) ? *given.pvarVal : given;
-    if (!(value.vt & VT_ARRAY)) return nullptr;
+    const VARIANT& value = Variable(given);
+    if (!IsArray(value)) return nullptr;
     return value.vt & VT_BYREF ? *value.pparray : value.parray;
 }
 

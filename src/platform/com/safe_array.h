@@ -8,8 +8,9 @@
 // Empty elements, counted from 0. Of two sizes the first is that of the index that runs fastest in memory.
 CVariant MakeArray(VARTYPE type, std::initializer_list<ULONG> sizes);
 
-// The array that a value holds or refers to; null for any other value. It needs no copy, however large it is.
-SAFEARRAY* ArrayOf(const VARIANT& value);
+// Scripts pass references to their variables. The array itself needs no copy, however large it is.
+bool IsArray(const VARIANT& value);
+SAFEARRAY* ArrayOf(const VARIANT& value);  // null for any other value, and for an array that never got a size
 
 // The elements of an array, one after the other in memory. Nobody can free or resize it meanwhile.
 class CArrayData {
