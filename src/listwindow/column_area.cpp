@@ -81,3 +81,13 @@ void FitColumnsToContent(CWindowListColumns& columns) {
         if (column->widthAutoResize) columns.SetWidth(*column, 0);
     }
 }
+
+CKeepColumnWidths::CKeepColumnWidths(CWindowListColumns& columns) {
+    for (long index = 0; index < columns.GetCount(); index++) {
+        m_widths.emplace_back(columns.Share(index), columns.GetColumn(index)->width);
+    }
+}
+
+CKeepColumnWidths::~CKeepColumnWidths() {
+    for (const auto& [column, width] : m_widths) column->width = width;
+}

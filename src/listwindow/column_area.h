@@ -3,6 +3,8 @@
 
 #include <windows.h>
 
+#include <memory>
+#include <utility>
 #include <vector>
 
 class CWindowListColumnInfo;
@@ -41,6 +43,18 @@ struct ColumnPlacing {
     long scrolledBy = 0;
 };
 ColumnAreas PlaceColumns(const CWindowListColumns& columns, const ColumnPlacing& placing);
+
+// A list drawn in another size fits its columns there; this gives them back their widths.
+class CKeepColumnWidths {
+public:
+    explicit CKeepColumnWidths(CWindowListColumns& columns);
+    ~CKeepColumnWidths();
+    CKeepColumnWidths(const CKeepColumnWidths&) = delete;
+    CKeepColumnWidths& operator=(const CKeepColumnWidths&) = delete;
+
+private:
+    std::vector<std::pair<std::shared_ptr<CWindowListColumnInfo>, long>> m_widths;
+};
 
 // Gives all columns together the width of the list, as ColumnAutoResize wants it.
 void FitColumnsToWidth(CWindowListColumns& columns, long width);

@@ -242,6 +242,7 @@ void CListLayout::SetTopRow(long row) {
 }
 
 void CListLayout::ShowRow(long row) {
+    if (row < 0) return;
     MoveRows([&] {
         const long top = m_rowScroll.TopToShow(row);
         if (top != m_rowScroll.Top() || row == top) m_rowScroll.MoveTo(top);

@@ -63,7 +63,7 @@ public:
     long CountFittingRows();  // from the top row on
     CWindowListItem* TopItem();
     void SetTopRow(long row);
-    void ShowRow(long row);    // with the least scrolling
+    void ShowRow(long row);    // with the least scrolling; below 0 is no row
     void StepRows(bool down);  // through a tall row line by line
 
     // The pixels of the columns that are scrolled out on the left.

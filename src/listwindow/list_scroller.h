@@ -15,6 +15,7 @@ public:
                   IListNotifications& notifications);
 
     bool CreateBars(HWND parent) { return m_bars.Create(parent); }
+    void DrawBars(HDC dc) { m_bars.Draw(dc, m_layout); }
     void ShowBars();  // after something else than scrolling changed the layout
 
     // WM_HSCROLL and WM_VSCROLL.

@@ -10,6 +10,7 @@
 #include "listwindow/row_press.h"
 #include "model/sort_by_column.h"
 #include "platform/drawing/gdi.h"
+#include "platform/track/auto_scroll.h"
 #include "platform/window/messages.h"
 
 namespace {
@@ -100,12 +101,14 @@ void CWindowList::SetChartWidth(long width) {
 }
 
 void CWindowList::Draw(HDC dc, const RECT& bounds) {
+    const CKeepColumnWidths keep(m_model.columns);
     const SIZE client = m_layout.GetClient();
     m_layout.SetClient({Width(bounds), Height(bounds)});
     {
         const CSavedContext saved(dc);
         OffsetWindowOrgEx(dc, -bounds.left, -bounds.top, nullptr);
         PaintList(dc, m_layout, m_look, m_texts);
+        m_scroller.DrawBars(dc);
     }
     m_layout.SetClient(client);
 }
@@ -182,6 +185,9 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
         case WM_SETCURSOR:
             if (LOWORD(lParam) == HTCLIENT && m_header.ShowCursor(CursorIn(GetWindow()))) return TRUE;
             return std::nullopt;
+        case WM_MOUSEHWHEEL:  // to the right is forward
+            m_scroller.OnWheel(-GET_WHEEL_DELTA_WPARAM(wParam), true);
+            return 0;
         case WM_GETFONT:
             return reinterpret_cast<LRESULT>(m_look.Font());
         case WM_GETDLGCODE:
@@ -205,6 +211,11 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
     if (message >= WM_KEYFIRST && message <= WM_SYSKEYUP) return OnKey(message, wParam, lParam);
     if (message == message::Refresh) {
         OnRefresh();
+        return 0;
+    }
+    if (message == message::ScrollClick) {
+        const bool horizontal = GetDlgCtrlID(reinterpret_cast<HWND>(lParam)) == track::HorizontalBarIdentifier;
+        m_notifications.OnScrollButtonClick(horizontal ? ovHScroll : ovVScroll, static_cast<ScrollPartEnum>(wParam));
         return 0;
     }
     if (message == message::RefreshItem) {

@@ -49,6 +49,7 @@ public:
     OLE_COLOR GetForeColor() const override { return m_look.settings.foreColor; }
     bool AllowsSizingItems() const override { return m_look.settings.itemsAllowSizing != ovNoSizing; }
     bool AutoResizesColumns() const override { return m_look.settings.columnAutoResize; }
+    bool DoColumnsFillWindow() const override { return AutoResizesColumns() && GetWindow(); }
     CWindowListItem* GetTopItem() override { return m_layout.TopItem(); }
     RowPlace GetRowPlace(const CWindowListItem& item) override;
     void EnsureVisible(CWindowListItem& item) override;

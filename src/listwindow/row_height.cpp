@@ -48,6 +48,7 @@ long HeightOfDividerLine(const CWindowListRowInfo& row) {
 }  // namespace
 
 void FitRowHeight(CCellTexts& texts, const ColumnAreas& columns, CWindowListItem& item) {
+    if (item.height <= 0) return;  // the host or a filter hides the row
     const ListSettings& settings = texts.Look().Settings();
     const CWindowListRowInfo& row = item.Row();
     const bool isSizable = row.allowSizing.value_or(settings.itemsAllowSizing != ovNoSizing);

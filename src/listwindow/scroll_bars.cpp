@@ -1,5 +1,7 @@
 #include "listwindow/scroll_bars.h"
 
+#include <utility>
+
 #include "listwindow/window_look.h"
 #include "platform/drawing/gdi.h"
 #include "platform/track/auto_scroll.h"
@@ -40,6 +42,22 @@ void CListScrollBars::Show(CListLayout& layout) {
     Place(m_vertical.GetWindow(), areas.verticalBar, vertical.isShown);
     Place(m_horizontal.GetWindow(), areas.horizontalBar, horizontal.isShown);
     Place(m_sizeBox.GetWindow(), areas.sizeBox, vertical.isShown);
+}
+
+void CListScrollBars::Draw(HDC dc, CListLayout& layout) {
+    const ListAreas& areas = layout.Areas();
+    const auto draw = [dc](OVSCROLLBAR::CWindowScrollBar& bar, const RECT& place) {
+        if (IsRectEmpty(&place)) return;
+        const RECT area = std::exchange(bar.Change().area, {0, 0, Width(place), Height(place)});
+        bar.DrawTo(dc, place);
+        bar.Change().area = area;
+    };
+    const BarState vertical = layout.VerticalBar(), horizontal = layout.HorizontalBar();
+    ShowState(m_vertical, vertical);
+    ShowState(m_horizontal, horizontal);
+    if (vertical.isShown) draw(m_vertical, areas.verticalBar);
+    if (horizontal.isShown) draw(m_horizontal, areas.horizontalBar);
+    draw(m_sizeBox, areas.sizeBox);
 }
 
 // A bar that shows the same already isn't painted again.

@@ -14,7 +14,8 @@ public:
     bool Create(HWND parent);
     void Show(CListLayout& layout);  // places, ranges and positions
 
-    bool IsVertical(HWND window) const { return window == m_vertical.GetWindow(); }
+    void Draw(HDC dc, CListLayout& layout);  // also without windows
+
     // Where the user drags a thumb to.
     long GetTrackPosition(bool horizontal) const;
 

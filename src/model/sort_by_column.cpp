@@ -4,13 +4,17 @@
 #include "model/items.h"
 #include "model/list_owner.h"
 #include "platform/deferred_deletion.h"
+#include "platform/window/wait_cursor.h"
 
 void SortByColumn(CWindowListItems& items, SortKey key, SortStep step) {
     CSortKeys& keys = items.SortKeys();
     keys.Mark(key);
     const bool sorts = step == SortStep::MarkAndSort && items.GetOwner().GetSortOnClick() != ovUserSort &&
                        items.GetColumns().IsValidIndex(key.column);
-    if (sorts) SortTree(items, keys.Keys().size() > 1 ? keys.Keys() : std::vector{key});
+    if (sorts) {
+        const CWaitCursor wait;
+        SortTree(items, keys.Keys().size() > 1 ? keys.Keys() : std::vector{key});
+    }
     items.GetOwner().RefreshAll(Refresh::Layout);
     items.GetOwner().AfterSort(sorts);
 }
