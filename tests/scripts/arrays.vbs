@@ -2,6 +2,10 @@
 Option Explicit
 Dim Items : Set Items = Trovel.Items
 
+Sub Trovel_AddItem(Item)
+    If Items.CellCaption(Item, 0) = "Unwanted" Then Items.RemoveItem Item
+End Sub
+
 Function Failure(values)
     On Error Resume Next
     Trovel.PutItems values
@@ -42,6 +46,11 @@ Host.Check "three dimensions", Failure(cube), "The array dimension excedes 2. Th
 Host.Check "a table that is too wide, deep inside", Failure(Array("C", table)), _
     "The array requires more columns. The control should have at least 2 columns."
 Host.Check "nothing was added", Items.ItemCount, 6
+
+
+Items.RemoveAllItems
+Trovel.PutItems Array("A", "Unwanted", Array("A child of it"), "B")
+Host.Check "without what a handler removed", Written(Trovel.GetItems()), "(A B)"
 
 Items.RemoveAllItems
 Trovel.Columns.Add "Cost"

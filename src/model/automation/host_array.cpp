@@ -1,5 +1,6 @@
 #include "model/automation/host_array.h"
 
+#include "platform/com/host_value.h"
 #include "platform/com/safe_array.h"
 
 std::optional<std::vector<CVariant>> ReadArray(const VARIANT& value) {
