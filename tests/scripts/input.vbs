@@ -1,6 +1,6 @@
 ' Real input reaches the control, and its events reach the script.
 Option Explicit
-Dim told
+Dim told, moves
 
 Sub Tell(text)
     told = told & text & " "
@@ -17,6 +17,10 @@ End Sub
 
 Sub Trovel_MouseUp(Button, Shift, X, Y)
     Tell "up" & Button
+End Sub
+
+Sub Trovel_MouseMove(Button, Shift, X, Y)
+    If Button = 1 Then moves = moves + 1
 End Sub
 
 Sub Trovel_Click()
@@ -50,3 +54,19 @@ Host.Type "aB{F2}^c"
 Host.Check "keys", Told_, "key65/0 press97 key66/1 press66 key113/0 key67/2 press3"
 Host.Type "{Down 2}ä"
 Host.Check "a repeated key, and a character that no key gives", Told_, "key40/0 key40/0 key231/0 press228"
+
+Host.Drag 20, 300, 220, 310, "shift"
+Host.Check "a drag", Told_, "down1/1@20,300 up1 click"
+Host.Check "a drag is seen on its way", moves > 3, True
+
+Dim i
+Trovel.Columns.Add "Name"
+For i = 1 To 100
+    Trovel.Items.AddItem "Item " & i
+Next
+Host.Wait 0
+Dim top : top = Trovel.Items.FirstVisibleItem
+Host.Wheel 100, 100, -2
+Host.Check "the wheel scrolls down", Trovel.Items.FirstVisibleItem <> top, True
+Host.Wheel 100, 100, 2
+Host.Check "the wheel scrolls back", Trovel.Items.FirstVisibleItem, top

@@ -85,8 +85,11 @@ HWND CControlWindow::ControlWindow() const {
 }
 
 void CControlWindow::TakeFocus() {
-    BringWindowToTop(GetWindow());
-    SetForegroundWindow(GetWindow());
+    // Not when it is there already: the system then takes held keys for released.
+    if (GetForegroundWindow() != GetWindow()) {
+        BringWindowToTop(GetWindow());
+        SetForegroundWindow(GetWindow());
+    }
     HWND control = ControlWindow();
     if (control && GetFocus() != control && !IsChild(control, GetFocus())) SetFocus(control);
 }

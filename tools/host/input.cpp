@@ -1,6 +1,5 @@
 #include "host/input.h"
 
-#include <chrono>
 #include <cmath>
 #include <memory>
 #include <sstream>
@@ -10,6 +9,8 @@
 
 // The system joins moves that come faster than they are read.
 static constexpr std::chrono::milliseconds kPauseAfterMove(8);
+// Wine takes held keys for released shortly after each move: they wait for that, and the next move waits for them.
+static constexpr std::chrono::milliseconds kPauseAroundKeys(30);
 static constexpr int kMovesOfDrag = 12;
 
 MouseManner MouseMannerOf(std::wstring_view words) {
@@ -34,11 +35,11 @@ MouseManner MouseMannerOf(std::wstring_view words) {
 }
 
 void CInput::Mouse(DWORD flags, DWORD data) {
-    INPUT step = {};
-    step.type = INPUT_MOUSE;
-    step.mi.dwFlags = flags;
-    step.mi.mouseData = data;
-    m_steps.push_back(step);
+    INPUT input = {};
+    input.type = INPUT_MOUSE;
+    input.mi.dwFlags = flags;
+    input.mi.mouseData = data;
+    m_steps.push_back({input});
 }
 
 static bool IsExtended(WORD key) {
@@ -47,20 +48,20 @@ static bool IsExtended(WORD key) {
 }
 
 void CInput::Key(WORD key, bool down) {
-    INPUT step = {};
-    step.type = INPUT_KEYBOARD;
-    step.ki.wVk = key;
-    step.ki.wScan = static_cast<WORD>(MapVirtualKeyW(key, MAPVK_VK_TO_VSC));
-    step.ki.dwFlags = (down ? 0 : KEYEVENTF_KEYUP) | (IsExtended(key) ? KEYEVENTF_EXTENDEDKEY : 0);
-    m_steps.push_back(step);
+    INPUT input = {};
+    input.type = INPUT_KEYBOARD;
+    input.ki.wVk = key;
+    input.ki.wScan = static_cast<WORD>(MapVirtualKeyW(key, MAPVK_VK_TO_VSC));
+    input.ki.dwFlags = (down ? 0 : KEYEVENTF_KEYUP) | (IsExtended(key) ? KEYEVENTF_EXTENDEDKEY : 0);
+    m_steps.push_back({input});
 }
 
 void CInput::Character(wchar_t character, bool down) {
-    INPUT step = {};
-    step.type = INPUT_KEYBOARD;
-    step.ki.wScan = character;
-    step.ki.dwFlags = KEYEVENTF_UNICODE | (down ? 0 : KEYEVENTF_KEYUP);
-    m_steps.push_back(step);
+    INPUT input = {};
+    input.type = INPUT_KEYBOARD;
+    input.ki.wScan = character;
+    input.ki.dwFlags = KEYEVENTF_UNICODE | (down ? 0 : KEYEVENTF_KEYUP);
+    m_steps.push_back({input});
 }
 
 void CInput::Hold(const std::vector<WORD>& keys, bool down) {
@@ -74,14 +75,23 @@ static LONG PartOfScreen(LONG position, int size) {
 
 CInput& CInput::MoveTo(POINT position) {
     Mouse(MOUSEEVENTF_MOVE | MOUSEEVENTF_ABSOLUTE);
-    m_steps.back().mi.dx = PartOfScreen(position.x, GetSystemMetrics(SM_CXSCREEN));
-    m_steps.back().mi.dy = PartOfScreen(position.y, GetSystemMetrics(SM_CYSCREEN));
+    INPUT& input = m_steps.back().input;
+    input.mi.dx = PartOfScreen(position.x, GetSystemMetrics(SM_CXSCREEN));
+    input.mi.dy = PartOfScreen(position.y, GetSystemMetrics(SM_CYSCREEN));
+    m_steps.back().pause = kPauseAfterMove;
     return *this;
 }
 
-CInput& CInput::Click(POINT position, const MouseManner& manner) {
+// The keys go down again, as held keys do when they repeat.
+void CInput::MoveHolding(POINT position, const std::vector<WORD>& keys) {
     MoveTo(position);
-    Hold(manner.held, true);
+    if (keys.empty()) return;
+    m_steps.back().pause = kPauseAroundKeys;
+    Hold(keys, true);
+}
+
+CInput& CInput::Click(POINT position, const MouseManner& manner) {
+    MoveHolding(position, manner.held);
     for (int i = 0; i < (manner.twice ? 2 : 1); ++i) {
         Mouse(manner.right ? MOUSEEVENTF_RIGHTDOWN : MOUSEEVENTF_LEFTDOWN);
         Mouse(manner.right ? MOUSEEVENTF_RIGHTUP : MOUSEEVENTF_LEFTUP);
@@ -91,11 +101,12 @@ CInput& CInput::Click(POINT position, const MouseManner& manner) {
 }
 
 CInput& CInput::Drag(POINT from, POINT to, const MouseManner& manner) {
-    MoveTo(from);
-    Hold(manner.held, true);
+    MoveHolding(from, manner.held);
     Mouse(manner.right ? MOUSEEVENTF_RIGHTDOWN : MOUSEEVENTF_LEFTDOWN);
+    m_steps.back().pause = kPauseAroundKeys;
     for (int i = 1; i <= kMovesOfDrag; ++i) {
-        MoveTo({from.x + (to.x - from.x) * i / kMovesOfDrag, from.y + (to.y - from.y) * i / kMovesOfDrag});
+        POINT position = {from.x + (to.x - from.x) * i / kMovesOfDrag, from.y + (to.y - from.y) * i / kMovesOfDrag};
+        MoveHolding(position, manner.held);
     }
     Mouse(manner.right ? MOUSEEVENTF_RIGHTUP : MOUSEEVENTF_LEFTUP);
     Hold(manner.held, false);
@@ -130,10 +141,9 @@ CInput& CInput::Type(const std::vector<KeyStroke>& strokes) {
 void CInput::Play(CMessageLoop& loop) const {
     std::unique_ptr<void, decltype(&CloseHandle)> done(CreateEventW(nullptr, TRUE, FALSE, nullptr), &CloseHandle);
     std::jthread player([this, &done] {
-        for (INPUT step : m_steps) {
-            SendInput(1, &step, sizeof(step));
-            bool moved = step.type == INPUT_MOUSE && (step.mi.dwFlags & MOUSEEVENTF_MOVE);
-            if (moved) std::this_thread::sleep_for(kPauseAfterMove);
+        for (Step step : m_steps) {
+            SendInput(1, &step.input, sizeof(step.input));
+            std::this_thread::sleep_for(step.pause);
         }
         SetEvent(done.get());
     });

@@ -3,6 +3,7 @@
 
 #include <windows.h>
 
+#include <chrono>
 #include <string_view>
 #include <vector>
 
@@ -36,6 +37,11 @@ private:
     void Character(wchar_t character, bool down);
     void Mouse(DWORD flags, DWORD data = 0);
     void Hold(const std::vector<WORD>& keys, bool down);
+    void MoveHolding(POINT position, const std::vector<WORD>& keys);
 
-    std::vector<INPUT> m_steps;
+    struct Step {
+        INPUT input;
+        std::chrono::milliseconds pause{0};  // afterwards
+    };
+    std::vector<Step> m_steps;
 };
