@@ -47,7 +47,6 @@ Host.Check "a table that is too wide, deep inside", Failure(Array("C", table)), 
     "The array requires more columns. The control should have at least 2 columns."
 Host.Check "nothing was added", Items.ItemCount, 6
 
-
 Items.RemoveAllItems
 Trovel.PutItems Array("A", "Unwanted", Array("A child of it"), "B")
 Host.Check "without what a handler removed", Written(Trovel.GetItems()), "(A B)"
