@@ -76,7 +76,7 @@ public:
 private:
     CControlWindow& Main() override {
         if (m_windows.empty()) {
-            CControlWindow& window = Add();
+            CControlWindow& window = Open();
             m_events = CControlEvents::Connect(window.Control(), [this](const std::wstring& name, DISPPARAMS& values) {
                 return OnEvent(name, values);
             });
@@ -85,6 +85,11 @@ private:
     }
 
     CControlWindow& Add() override {
+        Main();  // the first window stays the one that events and input belong to
+        return Open();
+    }
+
+    CControlWindow& Open() {
         m_windows.push_back(std::make_unique<CControlWindow>());
         return *m_windows.back();
     }
