@@ -59,6 +59,7 @@ public:
 
     ItemsSettings settings;
     CaptionWork captions;
+    HITEM dropTarget = 0;  // the row that takes what is dragged
 
     CRowOrder& Rows() { return m_rows; }
     CTreeNumbers& TreeNumbers() { return m_treeNumbers; }

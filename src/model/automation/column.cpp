@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "model/list_owner.h"
+#include "model/sort_by_column.h"
 #include "platform/com/variant_text.h"
 #include "platform/refresh.h"
 
@@ -11,6 +12,12 @@ namespace COM {
 void CColumn::RefreshList(Refreshing refresh) {
     if (refresh == Nothing || !m_link->List() || !m_column->GetColumns()) return;
     m_link->List()->Model().items.GetOwner().RefreshAll(refresh == Layout ? ::Refresh::Layout : ::Refresh::Paint);
+}
+
+template <class Body>
+HRESULT CColumn::WithList(Body body) {
+    if (!m_column->GetColumns()) return S_OK;
+    return m_link->Call([&](IListView& list) { return Guarded([&] { body(list); }); });
 }
 
 HRESULT CColumn::get_Index(long* index) {
@@ -22,9 +29,7 @@ HRESULT CColumn::get_Position(long* position) {
 }
 
 HRESULT CColumn::put_Position(long position) {
-    return Change(Nothing, [&] {
-        if (CWindowListColumns* columns = m_column->GetColumns()) columns->MoveColumn(m_column->GetIndex(), position);
-    });
+    return WithList([&](IListView& list) { list.Model().columns.MoveColumn(m_column->GetIndex(), position); });
 }
 
 HRESULT CColumn::get_Def(DefColumnEnum property, VARIANT* value) {
@@ -49,32 +54,53 @@ HRESULT CColumn::get_Width(long* width) {
 }
 
 HRESULT CColumn::put_Width(long width) {
-    return m_link->Call([&](IListView& list) {
-        return Guarded([&] {
-            CWindowListColumns* columns = m_column->GetColumns();
-            if (!columns) return;
-            CWindowListColumnInfo* next = columns->NextSizable(m_column.get());
-            if (!next && list.AutoResizesColumns() && list.DoColumnsFillWindow()) return;
+    return WithList([&](IListView& list) {
+        CWindowListColumns& columns = list.Model().columns;
+        CWindowListColumnInfo* next = columns.NextSizable(m_column.get());
+        if (!next && list.AutoResizesColumns() && list.DoColumnsFillWindow()) return;
 
-            const CRefreshScope refresh(list.RefreshLock(), 1);
-            long freed = m_column->width;
-            columns->SetWidth(*m_column, width);
-            freed -= m_column->width;
-            if (!list.AutoResizesColumns()) return;
-            for (; next && freed; next = columns->NextSizable(next)) {
-                freed += next->width;
-                columns->SetWidth(*next, freed);
-                freed -= next->width;
-            }
-        });
+        const CRefreshScope refresh(list.RefreshLock(), 1);
+        long freed = m_column->width;
+        columns.SetWidth(*m_column, width);
+        freed -= m_column->width;
+        if (!list.AutoResizesColumns()) return;
+        for (; next && freed; next = columns.NextSizable(next)) {
+            freed += next->width;
+            columns.SetWidth(*next, freed);
+            freed -= next->width;
+        }
     });
 }
 
 HRESULT CColumn::get_AutoWidth(long* width) {
-    return Read(width, [&] {
-        IListView* list = m_column->GetColumns() ? m_link->List() : nullptr;
-        return list ? list->Model().items.GetOwner().GetContentWidth(*m_column) : 0;
+    if (!width) return E_POINTER;
+    *width = 0;
+    return WithList([&](IListView& list) { *width = list.Model().items.GetOwner().GetContentWidth(*m_column); });
+}
+
+HRESULT CColumn::get_SortOrder(SortOrderEnum* order) {
+    if (!order) return E_POINTER;
+    *order = SortNone;
+    return WithList(
+        [&](IListView& list) { *order = list.Model().items.SortKeys().GetSortOrder(m_column->GetIndex()); });
+}
+
+HRESULT CColumn::put_SortOrder(SortOrderEnum order) {
+    return WithList([&](IListView& list) {
+        const CRefreshScope refresh(list.RefreshLock());
+        SetSortOrder(list.Model().items, m_column->GetIndex(), order);
     });
+}
+
+HRESULT CColumn::get_SortPosition(long* position) {
+    if (!position) return E_POINTER;
+    *position = -1;
+    return WithList(
+        [&](IListView& list) { *position = list.Model().items.SortKeys().GetPosition(m_column->GetIndex()); });
+}
+
+HRESULT CColumn::put_SortPosition(long position) {
+    return WithList([&](IListView& list) { list.Model().items.SortKeys().Move(m_column->GetIndex(), position); });
 }
 
 HRESULT CColumn::get_Selected(VARIANT_BOOL* isSelected) {

@@ -71,6 +71,10 @@ public:
     COLUMN_SETTING(VARIANT_BOOL, PartialCheck, partialCheck, Paint)
     COLUMN_SETTING(AutoSearchEnum, AutoSearch, autoSearch, Nothing)
 
+    STDMETHODIMP get_SortOrder(SortOrderEnum* order) override;
+    STDMETHODIMP put_SortOrder(SortOrderEnum order) override;
+    STDMETHODIMP get_SortPosition(long* position) override;
+    STDMETHODIMP put_SortPosition(long position) override;
     COLUMN_SETTING(SortTypeEnum, SortType, sortType, Nothing)
     COLUMN_SETTING(VARIANT_BOOL, DefaultSortOrder, defaultSortOrder, Nothing)
     COLUMN_SETTING(VARIANT_BOOL, DisplaySortIcon, displaySortIcon, Paint)
@@ -118,7 +122,10 @@ private:
             RefreshList(refresh);
         });
     }
-    void RefreshList(Refreshing refresh);  // while the column belongs to one
+    void RefreshList(Refreshing refresh);
+    // Does nothing for a column that belongs to no list.
+    template <class Body>
+    HRESULT WithList(Body body);
 
     std::shared_ptr<CWindowListColumnInfo> m_column;
     std::shared_ptr<CListLink> m_link;

@@ -35,6 +35,17 @@ long CColumns::FindIndex(const VARIANT& given) const {
     return VariantToLong(name, -1);
 }
 
+template <class List>
+HRESULT CColumns::FindSorted(const VARIANT& position, IColumn** column, List list) {
+    if (!column) return E_POINTER;
+    *column = nullptr;
+    return Call([&](CWindowListColumns&) {
+        const std::vector<SortKey> keys = list(SortKeys());
+        const size_t index = VariantToLong(CHostValue(position));  // one below 0 is beyond the end
+        if (index < keys.size()) *column = ObjectOf(keys[index].column).Detach();
+    });
+}
+
 HRESULT CColumns::get_Count(long* count) {
     if (!count) return E_POINTER;
     return Call([&](CWindowListColumns& columns) { *count = columns.GetCount(); });
@@ -78,6 +89,19 @@ HRESULT CColumns::Clear() {
         const CRefreshScope refresh(m_link->List()->RefreshLock(), 1);
         columns.Clear();
     });
+}
+
+HRESULT CColumns::get_ItemBySortPosition(VARIANT position, IColumn** column) {
+    return FindSorted(position, column, [](const CSortKeys& keys) { return keys.GetOrder(); });
+}
+
+HRESULT CColumns::get_SortBarColumn(VARIANT position, IColumn** column) {
+    return FindSorted(position, column, [](const CSortKeys& keys) { return keys.Keys(); });
+}
+
+HRESULT CColumns::get_SortBarColumnsCount(long* count) {
+    if (!count) return E_POINTER;
+    return Call([&](CWindowListColumns&) { *count = static_cast<long>(SortKeys().Keys().size()); });
 }
 
 }  // namespace COM

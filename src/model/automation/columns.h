@@ -19,12 +19,20 @@ public:
     STDMETHODIMP Remove(VARIANT index) override;
     STDMETHODIMP Clear() override;
 
+    // Those that the list is sorted by, and among them those in the sort bar.
+    STDMETHODIMP get_ItemBySortPosition(VARIANT position, IColumn** column) override;
+    STDMETHODIMP get_SortBarColumnsCount(long* count) override;
+    STDMETHODIMP get_SortBarColumn(VARIANT position, IColumn** column) override;
+
     // The same object for the same column, as long as that is in the list. Null for an index out of range.
     ComPtr<IColumn> ObjectOf(long index);
 
 private:
     template <class Body>
     HRESULT Call(Body body);
+    const CSortKeys& SortKeys() const { return m_link->List()->Model().items.SortKeys(); }
+    template <class List>
+    HRESULT FindSorted(const VARIANT& position, IColumn** column, List list);
     // A text names a column by its caption in any case, or by its key; a number that names none comes back as it is.
     long FindIndex(const VARIANT& index) const;
 

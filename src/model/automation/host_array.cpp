@@ -1,5 +1,8 @@
 #include "model/automation/host_array.h"
 
+#include <new>
+
+#include "platform/com/error.h"
 #include "platform/com/host_value.h"
 #include "platform/com/safe_array.h"
 
@@ -20,4 +23,18 @@ std::optional<std::vector<CVariant>> ReadArray(const VARIANT& value) {
 std::vector<CVariant> ReadValues(const VARIANT& value) {
     if (!IsArray(value)) return {CVariant(value)};
     return ReadArray(value).value_or(std::vector<CVariant>());
+}
+
+CVariant MakeArray(const std::vector<long>& numbers) {
+    VARIANT made;
+    made.vt = VT_ARRAY | VT_VARIANT;
+    made.parray = SafeArrayCreateVector(VT_VARIANT, 0, static_cast<ULONG>(numbers.size()));
+    if (!made.parray) throw std::bad_alloc();
+    CVariant array;
+    *array.Out() = made;
+    for (long i = 0; i < static_cast<long>(numbers.size()); i++) {
+        const CVariant number(numbers[i]);
+        Check(SafeArrayPutElement(made.parray, &i, const_cast<VARIANT*>(&number.Get())));
+    }
+    return array;
 }

@@ -1,13 +1,13 @@
 // The items of the list as hosts know them: `Items` of the control.
 #pragma once
 
-#include "model/automation/items_navigation.h"
+#include "model/automation/items_selection.h"
 
 namespace COM {
 
-class CItems : public CItemsNavigation {
+class CItems : public CItemsSelection {
 public:
-    using CItemsNavigation::CItemsNavigation;
+    using CItemsSelection::CItemsSelection;
 };
 
 }  // namespace COM

@@ -103,6 +103,23 @@ HRESULT CItemsNavigation::put_ItemHasChildren(HITEM item, VARIANT_BOOL hasChildr
     return ChangeItem(item, [&](CWindowListItem& found) { found.hasChildren = hasChildren != 0; });
 }
 
+HRESULT CItemsNavigation::SortChildren(HITEM item, VARIANT column, VARIANT_BOOL ascending) {
+    return Call([&] {
+        CWindowListItem* parent = item ? Items().FindItem(item) : &Items().Root();
+        if (!parent) return E_HANDLE;
+        const long index = FindColumn(column).index;
+        if (!Columns().IsValidIndex(index)) return S_OK;
+        const CRefreshScope refresh(List().RefreshLock());
+        ::SortChildren(*parent, {{index, ascending != 0}});
+        Items().GetOwner().AfterSort(true);
+        return S_OK;
+    });
+}
+
+HRESULT CItemsNavigation::get_GroupItem(HITEM item, long* column) {
+    return ReadItem(item, column, [&](CWindowListItem& found) { return Items().Groups().GetGroupColumn(found); });
+}
+
 HRESULT CItemsNavigation::SetParent(HITEM item, HITEM newParent) {
     return Call([&] {
         CWindowListItem* moved = Items().FindItem(item);

@@ -34,6 +34,8 @@ public:
     STDMETHODIMP get_ItemHasChildren(HITEM item, VARIANT_BOOL* hasChildren) override;
     STDMETHODIMP put_ItemHasChildren(HITEM item, VARIANT_BOOL hasChildren) override;
 
+    STDMETHODIMP SortChildren(HITEM item, VARIANT column, VARIANT_BOOL ascending) override;
+    STDMETHODIMP get_GroupItem(HITEM item, long* column) override;
     STDMETHODIMP SetParent(HITEM item, HITEM newParent) override;
     STDMETHODIMP get_AcceptSetParent(HITEM item, HITEM newParent, VARIANT_BOOL* accepts) override;
 };

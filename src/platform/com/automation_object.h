@@ -6,6 +6,7 @@
 #include "platform/com/error.h"
 #include "platform/com/object.h"
 #include "platform/com/type_library.h"
+#include "platform/com/typed_references.h"
 
 // IDispatch of a dual interface.
 template <class Dual>
@@ -45,8 +46,18 @@ public:
             if (!description) return TYPE_E_ELEMENTNOTFOUND;
             // A text that an earlier failure left behind would be taken for this one's.
             SetErrorInfo(0, nullptr);
-            return description->Invoke(static_cast<Dual*>(this), member, flags, arguments, result, exception,
-                                       wrongArgument);
+            const auto invoke = [&](DISPPARAMS* given) {
+                return description->Invoke(static_cast<Dual*>(this), member, flags, given, result, exception,
+                                           wrongArgument);
+            };
+            const HRESULT outcome = invoke(arguments);
+            if (outcome != DISP_E_TYPEMISMATCH) return outcome;
+            // The arguments didn't fit, so the member hasn't run yet.
+            CTypedReferences references(*description.Get(), member, flags, *arguments);
+            if (!references.HasAny()) return outcome;
+            const HRESULT second = invoke(references.Arguments());
+            references.StoreInVariables();
+            return second;
         });
     }
 
