@@ -117,7 +117,9 @@ HRESULT CItemsBase::ChangeItemOrAll(HITEM item, Change change) {
     if (item || m_defaultItem) return ChangeItem(item, change);
     return Call([&] {
         const CRefreshScope refresh(List().RefreshLock());
-        for (CWindowListItem* each : Items().Storage()) change(*each);
+        for (CWindowListItem* each : Items().Storage().Elements()) {
+            if (each->GetHandle()) change(*each);  // handlers of events may remove items
+        }
     });
 }
 

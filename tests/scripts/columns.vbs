@@ -1,0 +1,69 @@
+' Columns as a host adds, finds, changes and removes them.
+Option Explicit
+Dim Columns : Set Columns = Trovel.Columns
+
+Dim name, days
+Set name = Columns.Add("Name")
+Set days = Columns.Add("Days")
+days.Key = "d"
+Columns.Add "Cost"
+
+' What names a column, and the caption of the one that is found.
+Dim row
+For Each row In Array(Array("days", "Days"), Array("d", "Days"), Array("D", ""), Array(2, "Cost"), Array("2", "Cost"), _
+        Array(99, ""), Array(-1, ""), Array("none", ""))
+    Dim found : Set found = Columns.Item(row(0))
+    If found Is Nothing Then
+        Host.Check "column " & row(0), "", row(1)
+    Else
+        Host.Check "column " & row(0), found.Caption, row(1)
+    End If
+Next
+Host.Check "the same object", Columns("Name") Is name, True
+
+' Each loop goes through a snapshot of its own.
+Dim outer, inner, seen
+For Each outer In Columns
+    For Each inner In Columns : seen = seen & Left(inner.Caption, 1) : Next
+Next
+Host.Check "nested loops", seen, "NDCNDCNDC"
+
+days.Width = -5
+Host.Check "narrowest", days.Width, 3
+days.HeaderBold = True
+Host.Check "header styles read 1", 0 + days.HeaderBold, 1
+days.Selected = True
+days.Enabled = False
+Host.Check "disabled columns aren't selected", days.Selected, False
+days.Enabled = True
+
+Host.Check "never set", IsEmpty(days.Def(4)), True
+days.Def(4) = 255
+Host.Check "default", days.Def(4), 255
+Host.Check "order of the parts", days.Def(34), "check,icon,icons,picture,caption"
+days.Def(34) = "caption,check"
+Host.Check "order of the parts, changed", days.Def(34), "caption,check,icon,icons,picture"
+
+days.Position = 0
+Host.Check "moved", name.Position & days.Position & days.Index, "101"
+
+' A computed column shows the result of its formula.
+Dim item : item = Trovel.Items.AddItem(Array("Task", 4, 0))
+Columns("Cost").ComputedField = "%1 * 100"
+Host.Check "computed", Trovel.Items.CellCaption(item, "Cost"), "400"
+Columns("Cost").ComputedField = ""
+Trovel.Items.CellValue(item, "Cost") = 7
+Host.Check "no longer computed", Trovel.Items.CellCaption(item, "Cost"), "7"
+
+' The host may hold a column longer than the list does.
+Columns.Remove "Days"
+Columns.Remove "no such column"
+Host.Check "count", Columns.Count, 2
+Host.Check "cells move up", Trovel.Items.CellValue(item, 1), 7
+Host.Check "removed", days.Index, -1
+days.Caption = "Still here"
+days.Width = 10
+Host.Check "removed, but alive", days.Caption, "Still here"
+Columns.Clear
+Host.Check "cleared", Columns.Count, 0
+Host.Check "no item without columns", Trovel.Items.AddItem("x"), 0

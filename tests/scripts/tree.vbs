@@ -1,0 +1,79 @@
+' A host walks the tree, changes its shape and selects in it.
+Option Explicit
+Dim Items : Set Items = Trovel.Items
+Trovel.Columns.Add "Task"
+Trovel.Columns.Add "Days"
+Trovel.Columns("Days").SortType = 1
+
+Dim plan, first, second, detail, other
+plan = Items.AddItem(Array("Plan", 0))
+first = Items.InsertItem(plan, , Array("Build", 10))
+second = Items.InsertItem(plan, , Array("Design", 9))
+detail = Items.InsertItem(second, , Array("Sketch", 1))
+other = Items.AddItem(Array("Other", 3))
+
+Function Captions(ByVal item, member)
+    Do While item
+        Captions = Captions & Left(Items.CellCaption(item, 0), 1)
+        If member = "sibling" Then item = Items.NextSiblingItem(item)
+        If member = "visible" Then item = Items.NextVisibleItem(item)
+        If member = "back" Then item = Items.PrevVisibleItem(item)
+        If member = "up" Then item = Items.ItemParent(item)
+    Loop
+End Function
+
+' Where each way leads, from collapsed items to expanded ones.
+Host.Check "roots", Captions(Items.RootItem(0), "sibling"), "PO"
+Host.Check "children", Captions(Items.ItemChild(plan), "sibling"), "BD"
+Host.Check "upwards", Captions(detail, "up"), "SDP"
+Host.Check "collapsed", Captions(plan, "visible"), "PO"
+Items.ExpandItem(plan) = True
+Host.Check "expanded", Captions(plan, "visible"), "PBDO"
+Items.ExpandItem(0) = True
+Host.Check "all expanded", Captions(plan, "visible"), "PBDSO"
+Host.Check "backwards", Captions(other, "back"), "OSDBP"
+Host.Check "shown rows", Trovel.Items.VisibleItemCount, 5
+Host.Check "no such root", Items.RootItem(-1) & Items.RootItem(2), "00"
+
+' Sorting by number, by text, and by nothing.
+Items.SortChildren plan, "Days", True
+Host.Check "by number", Captions(Items.ItemChild(plan), "sibling"), "DB"
+Items.SortChildren plan, 0, True
+Host.Check "by text", Captions(Items.ItemChild(plan), "sibling"), "BD"
+Items.SortChildren 0, 0, True
+Host.Check "roots by text", Captions(Items.RootItem(0), "sibling"), "OP"
+Items.SortChildren plan, "none", False
+Host.Check "by no column", Captions(Items.ItemChild(plan), "sibling"), "BD"
+Trovel.Columns("Days").SortOrder = 2
+Host.Check "by the column", Captions(Items.RootItem(0), "sibling"), "OP"
+Host.Check "sorted by", Trovel.Columns.ItemBySortPosition(0).Caption, "Days"
+Items.ItemPosition(plan) = 0
+Host.Check "by hand", Captions(Items.RootItem(0), "sibling"), "PO"
+
+Items.SetParent detail, plan
+Host.Check "moved", Captions(Items.ItemChild(plan), "sibling") & Items.ChildCount(second), "BDS0"
+Items.SetParent detail, 0
+Host.Check "to the top", Items.ItemParent(detail), 0
+
+' One item at a time, as lists start.
+Items.SelectItem(first) = True
+Items.SelectItem(second) = True
+Host.Check "selected", Items.SelectCount & Items.SelectItem(first) & Items.SelectItem(second), "1FalseTrue"
+Host.Check "focus", Items.FocusItem, second
+Host.Check "row", Items.SelectPos, 2
+Items.SelectPos = 1
+Host.Check "by row", Items.SelectedItem(0), first
+Items.SelectAll
+Host.Check "only one", Items.SelectCount, 1
+Items.SelectableItem(first) = False
+Host.Check "not selectable", Items.SelectCount, 0
+Items.SelectItem(first) = True
+Host.Check "still not", Items.SelectCount & Items.SelectPos, "0-1"
+Host.Check "no selected item", Items.SelectedItem(0) & Items.SelectedItem(-1), "00"
+
+Items.LockedItemCount(0) = 1
+Dim pinned : pinned = Items.LockedItem(0, 0)
+Items.CellValue(pinned, 0) = "Total"
+Host.Check "pinned", Items.IsItemLocked(pinned) & Items.ItemToIndex(pinned) & Items.ItemCount, "True-15"
+Items.SetParent pinned, plan
+Host.Check "stays pinned", Items.ItemParent(pinned), 0
