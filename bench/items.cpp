@@ -11,6 +11,7 @@
 #include <string>
 #include <vector>
 
+#include "control/trovel.h"
 #include "model/check_states.h"
 #include "model/columns.h"
 #include "model/items.h"
@@ -90,6 +91,27 @@ void Measure(const char* what, void (*prepare)(List&, int), void (*work)(List&, 
     PrintRow(what, time[0], time[1]);
 }
 
+// As a program does it: through the interfaces of a control.
+double FillControl(int columnCount, int count) {
+    auto control = MakeObject<CTrovel>();
+    ComPtr<IColumns> columns;
+    ComPtr<IItems> items;
+    control->get_Columns(&columns);
+    control->get_Items(&items);
+    for (int i = 0; i < columnCount; i++) columns->Add(CBstr(L"Column").Get(), CVariant().Out());
+    return Milliseconds([&] {
+        control->BeginUpdate();
+        for (int row = 0; row < count; row++) {
+            HITEM item;
+            items->AddItem(CVariant(TextOf(row, 0)), &item);
+            for (int column = 1; column < columnCount; column++) {
+                items->put_CellValue(CVariant(item), CVariant(column), CVariant(TextOf(row, column)));
+            }
+        }
+        control->EndUpdate();
+    });
+}
+
 double FillListView(int count) {
     HWND window = CreateWindowExW(0, WC_LISTVIEWW, L"", LVS_REPORT, 0, 0, 600, 400, nullptr, nullptr, nullptr, nullptr);
     for (int column = 0; column < Columns; column++) {
@@ -138,8 +160,10 @@ void MeasureFilling() {
         return Milliseconds([&] { list.Fill(count); });
     };
     PrintRow("fill, 5 texts each", fill(Columns, Few), fill(Columns, Many));
+    PrintRow("  through automation", FillControl(Columns, Few), FillControl(Columns, Many));
     PrintRow("  the system's list view", FillListView(Few), FillListView(Many));
     PrintRow("fill, 1 text each", fill(1, Few), fill(1, Many));
+    PrintRow("  through automation", FillControl(1, Few), FillControl(1, Many));
     PrintRow("  the system's tree view", FillTreeView(Few), FillTreeView(Many));
 }
 

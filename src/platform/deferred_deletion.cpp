@@ -7,45 +7,51 @@
 namespace {
 
 struct Record {
-    int protections = 0;
-    bool isDeleting = false;
     std::unordered_map<const void*, ObjectDeleter> deleters;
     std::vector<void*> order;
 };
 
-// Only a pointer: a thread's object with a destructor would keep the module loaded as long as the thread lives.
-thread_local Record* record = nullptr;
-
-void DeleteRecorded() {
-    record->isDeleting = true;
-    for (void* object : record->order) {
-        // An object that another one deleted meanwhile has left the record.
-        auto entry = record->deleters.extract(object);
-        if (entry) entry.mapped()(object);
-    }
-    delete std::exchange(record, nullptr);
-}
-
 }  // namespace
 
-PROTECTDELETEDOBJECT::PROTECTDELETEDOBJECT() {
-    if (!record) record = new Record;
-    ++record->protections;
+struct DeletionState {
+    int protections;
+    bool isDeleting;
+    Record* record;  // made for the first object that has to wait: most scopes protect nothing
+};
+
+// Nothing with a destructor: that would keep the module loaded as long as the thread lives.
+static thread_local DeletionState threadState;
+
+static void DeleteRecorded(DeletionState& state) {
+    state.isDeleting = true;
+    for (void* object : state.record->order) {
+        // An object that another one deleted meanwhile has left the record.
+        auto entry = state.record->deleters.extract(object);
+        if (entry) entry.mapped()(object);
+    }
+    delete std::exchange(state.record, nullptr);
+    state.isDeleting = false;
+}
+
+PROTECTDELETEDOBJECT::PROTECTDELETEDOBJECT() : m_state(threadState) {
+    ++m_state.protections;
 }
 
 PROTECTDELETEDOBJECT::~PROTECTDELETEDOBJECT() {
-    if (--record->protections == 0 && !record->isDeleting) DeleteRecorded();
+    if (--m_state.protections == 0 && m_state.record && !m_state.isDeleting) DeleteRecorded(m_state);
 }
 
 void DeleteLater(void* object, ObjectDeleter deleter) {
-    if (record && !record->isDeleting) {
-        if (record->deleters.emplace(object, deleter).second) record->order.push_back(object);
+    DeletionState& state = threadState;
+    if (state.protections > 0 && !state.isDeleting) {
+        if (!state.record) state.record = new Record;
+        if (state.record->deleters.emplace(object, deleter).second) state.record->order.push_back(object);
         return;
     }
-    if (record) record->deleters.erase(object);
+    if (state.isDeleting) state.record->deleters.erase(object);
     deleter(object);
 }
 
 bool IsDeletionPending(const void* object) {
-    return record && record->isDeleting && record->deleters.contains(object);
+    return threadState.isDeleting && threadState.record->deleters.contains(object);
 }

@@ -12,6 +12,9 @@ public:
     ~PROTECTDELETEDOBJECT();
     PROTECTDELETEDOBJECT(const PROTECTDELETEDOBJECT&) = delete;
     PROTECTDELETEDOBJECT& operator=(const PROTECTDELETEDOBJECT&) = delete;
+
+private:
+    struct DeletionState& m_state;  // of this thread; finding it takes longer than all the rest
 };
 
 using ObjectDeleter = void (*)(void* object);

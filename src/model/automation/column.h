@@ -37,10 +37,6 @@ public:
 
     CWindowListColumnInfo& Column() const { return *m_column; }
 
-private:
-    enum Refreshing { Nothing, Paint, Layout };
-
-public:
     COLUMN_SETTING(BSTR, Caption, caption, Paint)
     COLUMN_SETTING(BSTR, HTMLCaption, htmlCaption, Paint)
     COLUMN_SETTING(BSTR, Key, key, Nothing)
@@ -110,6 +106,8 @@ public:
     COLUMN_SETTING(BSTR, FormatLevel, formatLevel, Paint)
 
 private:
+    enum Refreshing { Nothing, Paint, Layout };
+
     template <class Out, class Answering>
     HRESULT Read(Out* out, Answering answer) {
         if (!out) return E_POINTER;

@@ -11,10 +11,11 @@ HRESULT CItemsCollection::InsertItem(long parent, VARIANT data, VARIANT value, H
     const HRESULT result = Call([&] {
         CWindowListItems& items = Items();
         const CHostValue given(value);
-        items.InsertItem(items.FindItem(parent), CVariant(data), [&](CWindowListItem& added) {
+        const auto fill = [&](CWindowListItem& added) {
             if (item) *item = added.GetHandle();
             if (!given.IsMissing()) FillItem(added, given);
-        });
+        };
+        items.InsertItem(items.FindItem(parent), CVariant(data), std::ref(fill));
     });
     return result == E_HANDLE ? S_OK : result;  // what failed left the item as far as it was filled
 }
