@@ -52,6 +52,20 @@ void Wheel(HWND window) {
     UpdateWindow(window);
 }
 
+// Five conditional formats, each for some of the rows.
+void SetFormats(CListModel& model) {
+    ConditionalExpressions formats;
+    for (const wchar_t* ending : {L"1.0", L"3.0", L"5.0", L"7.0", L"9.0"}) {
+        auto format = std::make_shared<CConditionalExpression>();
+        format->expression.SetExpression(L"%0 endwith `" + std::wstring(ending) + L"`");
+        format->applyTo = static_cast<long>(formats.size()) - 1;
+        format->text.bold = true;
+        format->text.foreColour = RGB(200, 0, 0);
+        formats.push_back(format);
+    }
+    model.formats.SetFormats(formats);
+}
+
 void MeasureList(HWND parent, long count) {
     IListNotifications nobody;
     CWindowList list(nobody);
@@ -81,7 +95,9 @@ void MeasureList(HWND parent, long count) {
         HandleMessages();
         UpdateWindow(window);
     });
-    printf("%-10ld %10.1f %12.2f %10.2f %10.2f %10.2f\n", count, fill, first, paint, wheel, expand);
+    SetFormats(model);
+    const double formatted = Median([&] { Repaint(window); });
+    printf("%-10ld %10.1f %12.2f %10.2f %10.2f %10.2f %10.2f\n", count, fill, first, paint, wheel, expand, formatted);
 }
 
 LRESULT CALLBACK AnswerListView(HWND window, UINT message, WPARAM wParam, LPARAM lParam) {
@@ -124,7 +140,8 @@ int main() {
     RegisterClassW(&kind);
     const HWND parent = CreateWindowExW(0, Name, L"", WS_POPUP | WS_VISIBLE, 0, 0, Place.right, Place.bottom, nullptr,
                                         nullptr, nullptr, nullptr);
-    printf("%-10s %10s %12s %10s %10s %10s\n", "items", "fill ms", "first paint", "repaint", "wheel", "expand");
+    printf("%-10s %10s %12s %10s %10s %10s %10s\n", "items", "fill ms", "first paint", "repaint", "wheel", "expand",
+           "5 formats");
     for (const long count : {100L, 10000L, 100000L, 1000000L}) MeasureList(parent, count);
     MeasureListView(parent, 1000000);
     DestroyWindow(parent);

@@ -4,6 +4,7 @@
 
 #include "control/version.h"
 #include "platform/com/bstr.h"
+#include "platform/com/member_value.h"
 
 // The events only keep the address of their source, which is made after them.
 CTrovel::CTrovel() : CListEvents(m_events) {}
@@ -57,6 +58,61 @@ HRESULT CTrovel::get_Columns(IColumns** columns) { return columns ? m_columns.Co
 
 HRESULT CTrovel::get_Items(IItems** items) { return items ? m_items.CopyTo(items) : E_POINTER; }
 
+HRESULT CTrovel::get_ConditionalFormats(IConditionalFormats** formats) {
+    return formats ? m_formats.CopyTo(formats) : E_POINTER;
+}
+
+HRESULT CTrovel::ApplyFilter() {
+    return m_link->Call([&](IListView& list) {
+        return Guarded([&] {
+            if (!list.FinishEdit()) return;
+            list.Model().filter.TakeFilters();
+            ChooseItems();
+        });
+    });
+}
+
+HRESULT CTrovel::ClearFilter() {
+    return m_link->Call([&](IListView& list) {
+        return Guarded([&] {
+            const bool wasOn = list.IsFilterOn();
+            list.Model().filter.ClearFilters();
+            if (wasOn) ChooseItems();
+        });
+    });
+}
+
+void CTrovel::ChooseItems() {
+    OnFilterChanging();
+    m_list.Model().filter.ChooseItems();
+    OnFilterChange();
+}
+
+HRESULT CTrovel::get_FilterInclude(FilterIncludeEnum* include) {
+    if (!include) return E_POINTER;
+    *include = m_list.Model().filter.include;
+    return S_OK;
+}
+
+HRESULT CTrovel::put_FilterInclude(FilterIncludeEnum include) {
+    m_list.Model().filter.include = include;
+    return ApplyFilter();
+}
+
+HRESULT CTrovel::get_FilterCriteria(BSTR* criteria) {
+    if (!criteria) return E_POINTER;
+    return Guarded([&] { Answer(criteria, m_list.Model().filter.criteria.GetExpression()); });
+}
+
+// They hold from the next `ApplyFilter` on. Wrong ones are kept, and hide nothing themselves.
+HRESULT CTrovel::put_FilterCriteria(BSTR criteria) {
+    return Guarded([&] {
+        EXPR::CGeneralExpression& current = m_list.Model().filter.criteria;
+        current.SetExpression(std::wstring(ViewOf(criteria)));
+        return !current.HasExpression() || current.IsValid() ? S_OK : S_FALSE;
+    });
+}
+
 HRESULT CTrovel::BeginUpdate() {
     m_list.RefreshLock().LockRefresh();
     return S_OK;
@@ -68,6 +124,7 @@ HRESULT CTrovel::EndUpdate() {
 }
 
 HRESULT CTrovel::Refresh() {
+    m_list.Model().formats.ClearAll();
     m_core.ViewChanged();
     return S_OK;
 }

@@ -11,6 +11,7 @@
 #include "control/template_runner.h"
 #include "listwindow/list_window.h"
 #include "model/automation/columns.h"
+#include "model/automation/conditional_formats.h"
 #include "model/automation/items.h"
 #include "platform/com/automation_object.h"
 #include "typelib/not_implemented.h"
@@ -23,6 +24,7 @@ public:
 
     STDMETHODIMP get_Columns(IColumns** columns) override;
     STDMETHODIMP get_Items(IItems** items) override;
+    STDMETHODIMP get_ConditionalFormats(IConditionalFormats** formats) override;
 
     // Filling the list.
     STDMETHODIMP PutItems(VARIANT* items, VARIANT parent) override;
@@ -31,6 +33,14 @@ public:
     STDMETHODIMP put_Template(BSTR text) override;
     STDMETHODIMP ExecuteTemplate(BSTR text, VARIANT* result) override;
     STDMETHODIMP put_TemplateDef(VARIANT value) override;
+
+    // Which items are shown.
+    STDMETHODIMP ApplyFilter() override;
+    STDMETHODIMP ClearFilter() override;
+    STDMETHODIMP get_FilterInclude(FilterIncludeEnum* include) override;
+    STDMETHODIMP put_FilterInclude(FilterIncludeEnum include) override;
+    STDMETHODIMP get_FilterCriteria(BSTR* criteria) override;
+    STDMETHODIMP put_FilterCriteria(BSTR criteria) override;
 
     // General members.
     STDMETHODIMP BeginUpdate() override;
@@ -66,6 +76,7 @@ private:
     HRESULT Fill(Body body);
     bool RunsTemplate() const;  // in a window that a user works with
     void RunTemplateOnOpening();
+    void ChooseItems();
 
     CControlCore m_core{*this, *this};
     CEventSource m_events{*this};
@@ -88,4 +99,5 @@ private:
     std::shared_ptr<CListLink> m_link = std::make_shared<CListLink>(m_list, *this);
     ComPtr<COM::CColumns> m_columns = MakeObject<COM::CColumns>(m_link);
     ComPtr<COM::CItems> m_items = MakeObject<COM::CItems>(m_link);
+    ComPtr<COM::CConditionalFormats> m_formats = MakeObject<COM::CConditionalFormats>(m_link);
 };

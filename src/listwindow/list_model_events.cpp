@@ -16,9 +16,11 @@ CellName NameOf(CWindowListCell& cell) {
 }  // namespace
 
 void CListModelEvents::RefreshItem(CWindowListItem& item) {
+    m_list.Model().formats.Invalidate(item);
     m_list.RefreshState().RowChanged(item);
 }
 void CListModelEvents::RefreshAll(Refresh kind) {
+    m_list.Model().formats.ClearAll();
     m_list.RefreshState().Changed(kind);
 }
 
@@ -95,6 +97,10 @@ void CListModelEvents::AfterSort(bool itemsMoved) {
 
 void CListModelEvents::GroupItemAdded(CWindowListItem& item) {
     m_notifications.OnAddGroupItem(item.GetHandle());
+}
+
+void CListModelEvents::AfterGroup() {
+    if (m_list.Model().filter.IsOn()) m_list.Model().filter.ChooseItems();
 }
 
 GridLinesEnum CListModelEvents::GetDrawGridLines() const {

@@ -31,6 +31,7 @@ public:
     SortOnClickEnum GetSortOnClick() const override;
     void AfterSort(bool itemsMoved) override;
     void GroupItemAdded(CWindowListItem& item) override;
+    void AfterGroup() override;
     GridLinesEnum GetDrawGridLines() const override;
 
     void CellStateChanged(CWindowListCell& cell) override;

@@ -51,6 +51,7 @@ public:
     bool AutoResizesColumns() const override { return m_look.settings.columnAutoResize; }
     bool DoColumnsFillWindow() const override { return AutoResizesColumns() && GetWindow(); }
     CWindowListItem* GetTopItem() override { return m_layout.TopItem(); }
+    bool IsFilterOn() const override { return m_model.filter.IsOn(); }
     RowPlace GetRowPlace(const CWindowListItem& item) override;
     void EnsureVisible(CWindowListItem& item) override;
 

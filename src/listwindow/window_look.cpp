@@ -30,3 +30,10 @@ long CWindowLook::FocusColumn() const {
 long CWindowLook::GroupColumnOf(const CWindowListItem& item) const {
     return m_model.items.Groups().GetGroupColumn(item);
 }
+
+const TextFontInfo* CWindowLook::FormatOf(const CWindowListItem& item) const {
+    return m_model.formats.FormatOf(item);
+}
+const TextFontInfo* CWindowLook::FormatOf(const CWindowListCell& cell) const {
+    return m_model.formats.FormatOf(cell);
+}

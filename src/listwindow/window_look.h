@@ -43,6 +43,8 @@ public:
     long FocusColumn() const override;
     const CWindowListItem* HotItem() const override { return hotItem; }
     long GroupColumnOf(const CWindowListItem& item) const override;
+    const TextFontInfo* FormatOf(const CWindowListItem& item) const override;
+    const TextFontInfo* FormatOf(const CWindowListCell& cell) const override;
 
 private:
     const CUnkWindowImpl& m_window;

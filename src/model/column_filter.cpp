@@ -74,6 +74,32 @@ void CColumnFilter::ClearItems() {
     Compile();
 }
 
+bool CColumnFilter::IsActive() const {
+    switch (GetBaseType()) {
+        case ovAll:
+            return m_excludes;
+        case ovDate:
+            return HasDates();
+        case ovNumeric:
+            return HasConditions();
+        case ovCheck:
+            return TestsState();
+        case ovImage:
+            return !m_items.empty();
+        default:
+            return true;
+    }
+}
+
+// Some types belong to their column; only what they test goes.
+void CColumnFilter::Clear(bool withPattern) {
+    const FilterTypeEnum type = GetBaseType();
+    const bool keepsType = type == ovNumeric || type == ovCheck || type == ovImage;
+    m_excludes = false;
+    if (!keepsType) SetBaseType(ovAll);
+    if (keepsType || withPattern) SetText({});
+}
+
 std::wstring CColumnFilter::GetText(std::wstring_view separator) const {
     std::wstring text;
     for (const std::wstring& item : m_items) {

@@ -30,6 +30,9 @@ public:
     std::wstring GetText(std::wstring_view separator = L"|") const;
     const std::vector<std::wstring>& GetItems() const { return m_items; }
 
+    bool IsActive() const;  // without anything to test it lets all pass
+    void Clear(bool withPattern);
+
     // Whether a cell passes, before `Excludes` turns the answer around.
     bool Matches(std::wstring_view caption) const;
     bool MatchesState(long checkState) const;

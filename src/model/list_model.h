@@ -2,8 +2,10 @@
 #pragma once
 
 #include "model/columns.h"
+#include "model/formats/cache_conditionals.h"
 #include "model/handle_table.h"
 #include "model/items.h"
+#include "model/list_filter.h"
 
 struct IListOwner;
 
@@ -11,6 +13,8 @@ struct CListModel {
     explicit CListModel(IListOwner& owner) : columns(owner), items(columns, handles, owner) {}
 
     CHandleTable handles;
+    CCacheConditionals formats;  // outlives the items, which tell it of their changes
     CWindowListColumns columns;
     CWindowListItems items;
+    CListFilter filter{columns, items};
 };

@@ -8,10 +8,10 @@ class CWindowListItem;
 
 class CRowVariables final : public EXPR::IVariables {
 public:
-    explicit CRowVariables(CWindowListItem& item) : m_item(item) {}
+    explicit CRowVariables(const CWindowListItem& item) : m_item(item) {}
 
     bool Read(long id, EXPR::CComVariantExpression& value) override;
 
 private:
-    CWindowListItem& m_item;
+    const CWindowListItem& m_item;
 };

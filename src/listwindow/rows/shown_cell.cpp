@@ -6,6 +6,7 @@
 #include "listwindow/rows/tree_layout.h"
 #include "model/cell_caption.h"
 #include "model/columns.h"
+#include "model/formats/cache_conditionals.h"
 #include "model/items.h"
 #include "platform/com/variant_text.h"
 #include "platform/dpi.h"
@@ -26,11 +27,7 @@ TextFontInfo LookOf(const IListLook& list, const CWindowListCell& cell) {
     look.backColour = cell.Attributes().textFont.backColour;
     if (const TextFontInfo* format = list.FormatOf(item)) MergeTextFontInfo(look, *format);
     if (!cell.IsPlain()) MergeTextFontInfo(look, cell.Attributes().textFont);
-    if (const TextFontInfo* format = list.FormatOf(cell)) {
-        MergeTextFontInfo(look, *format);
-        if (format->foreColour) look.foreColour = format->foreColour;
-        if (format->backColour) look.backColour = format->backColour;
-    }
+    if (const TextFontInfo* format = list.FormatOf(cell)) MergeFormat(look, *format);
     return look;
 }
 

@@ -1,0 +1,69 @@
+#include "model/list_filter.h"
+
+#include <algorithm>
+
+#include "expression/filter_criteria.h"
+#include "model/cell_caption.h"
+#include "model/check_states.h"
+#include "model/columns.h"
+#include "model/items.h"
+#include "platform/com/variant_text.h"
+
+namespace {
+
+std::wstring FilteredText(const CWindowListColumnInfo& column, CWindowListCell& cell) {
+    const FilterTypeEnum type = column.filter.GetBaseType();
+    if (type == ovImage) return std::to_wstring(cell.Attributes().image);
+    // Conditions are for the number, not for what the host's handler makes of it.
+    if (type == ovNumeric && column.fireFormatColumn) return VariantToText(GetComputedValue(cell));
+    return GetCaptionText(cell);
+}
+
+bool Matches(const CWindowListColumnInfo& column, CWindowListCell& cell) {
+    const CColumnFilter& filter = column.filter;
+    const bool matches =
+        filter.TestsState() ? filter.MatchesState(GetCheckState(cell)) : filter.Matches(FilteredText(column, cell));
+    return matches != filter.Excludes();
+}
+
+bool Passes(const CWindowListColumnInfo& column, const CWindowListItem& item) {
+    CWindowListCell* cell = item.GetCell(column.GetIndex());
+    const bool withInner = column.filterList & ovIncludeInnerCells;
+    for (; cell; cell = withInner ? cell->GetInner() : nullptr) {
+        if (Matches(column, *cell)) return true;
+    }
+    return false;
+}
+
+}  // namespace
+
+void CListFilter::TakeFilters() {
+    m_filtered.clear();
+    for (long i = 0; i < m_columns.GetCount(); i++) {
+        if (m_columns.GetColumn(i)->filter.IsActive()) m_filtered.push_back(m_columns.Share(i));
+    }
+}
+
+void CListFilter::ClearFilters() {
+    m_filtered.clear();
+    for (long i = 0; i < m_columns.GetCount(); i++) {
+        CWindowListColumnInfo& column = *m_columns.GetColumn(i);
+        column.filter.Clear(column.filterOnType);
+    }
+}
+
+void CListFilter::ChooseItems() {
+    if (!IsOn()) return m_items.Filter().ShowAll();
+    // Copies: computing a caption may fire an event, and the host may filter anew there.
+    m_items.Filter().Apply(include, [this, columns = m_filtered, criteria = criteria](CWindowListItem& item) {
+        if (m_items.Locked().IsLocked(item)) return false;  // it stays, and isn't counted
+        EXPR::CVariantVariables answers;
+        for (const auto& column : columns) {
+            if (!column->GetColumns()) continue;
+            const bool passes = Passes(*column, item);
+            if (!passes && !criteria.HasExpression()) return false;
+            answers.Set(column->GetIndex(), passes);
+        }
+        return PassesFilters(criteria, answers);
+    });
+}

@@ -1,0 +1,53 @@
+Option Explicit
+' A host filters the items by what the filters of the columns say, joined by its criteria.
+Const Pattern = 3, Numeric = 5, Check = 6, Exclude = &H200, RootsWithoutChilds = 2
+Dim Items, heard, each_
+Set Items = Trovel.Items
+Trovel.Columns.Add "Name"
+Trovel.Columns.Add "Cost"
+For Each each_ In Array(Array("oak", 5), Array("ash", 50), Array("elm", 500), Array("beech", 5000))
+    Items.AddItem each_
+Next
+
+Sub Trovel_FilterChanging()
+    heard = heard & "<"
+End Sub
+Sub Trovel_FilterChange()
+    heard = heard & ">"
+End Sub
+Function Shown()
+    Dim i, item
+    item = Items.FirstVisibleItem
+    Do While item <> 0
+        Shown = Trim(Shown & " " & Items.CellCaption(item, 0))
+        item = Items.NextVisibleItem(item)
+    Loop
+End Function
+
+Trovel.Columns(0).FilterType = Pattern
+Trovel.Columns(0).Filter = "*e*"
+Trovel.Columns(1).FilterType = Numeric
+Trovel.Columns(1).Filter = "< 1000"
+Host.Check "not yet", Shown(), "oak ash elm beech"
+Trovel.ApplyFilter
+Host.Check "all of them", Shown(), "elm"
+Trovel.FilterCriteria = "%0 or %1"
+Trovel.ApplyFilter
+Host.Check "one of them", Shown(), "oak ash elm beech"
+Trovel.FilterCriteria = "not %0"
+Trovel.ApplyFilter
+Host.Check "others than named must pass", Shown(), "oak ash"
+Trovel.FilterCriteria = "%0 OR"
+Trovel.ApplyFilter
+Host.Check "wrong criteria", Shown(), "elm"
+Trovel.Columns(0).FilterType = Pattern + Exclude
+Trovel.FilterCriteria = ""
+Trovel.ApplyFilter
+Host.Check "excluded", Shown(), "oak ash"
+Trovel.ClearFilter
+Host.Check "cleared", Shown(), "oak ash elm beech"
+heard = ""
+Trovel.ClearFilter
+Host.Check "nothing to clear", heard, ""
+Trovel.ApplyFilter
+Host.Check "events", heard, "<>"
