@@ -168,7 +168,7 @@ CRowGeometry CListLayout::Rows(RowBand band) {
 }
 
 long CListLayout::MeasureContent(const CWindowListColumnInfo& column) {
-    const bool isTree = column.GetIndex() == m_look.Settings().treeColumnIndex;
+    const bool isTree = column.GetIndex() == m_look.Items().settings.treeColumn;
     CTreeLayout tree(m_look);
     long width = 0;
     for (const RowBand band : {RowBand::Top, RowBand::Scrolled, RowBand::Bottom}) {

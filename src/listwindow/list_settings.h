@@ -1,4 +1,5 @@
-// How a list looks and behaves, as its host set it. Sizes are pixels at 96 DPI.
+// How a list looks and behaves, as its host set it. Sizes are pixels at 96 DPI. What its data depends on too, such as
+// the tree column, stands in ItemsSettings.
 #pragma once
 
 #include <optional>
@@ -15,7 +16,6 @@ struct ListSettings {
     long hasButtonsCustom[2] = {0, 0};  // icons from 1: collapsed, expanded
     long checkImage[3] = {0, 0, 0};     // icons from 1, by CheckStateEnum; 0 is the usual look
     long radioImage[2] = {0, 0};
-    long treeColumnIndex = 0;
     bool showLockedItems = true;
     ItemsAllowSizingEnum itemsAllowSizing = ovNoSizing;
 
@@ -38,7 +38,6 @@ struct ListSettings {
 
     // Selecting and finding
     CellSelectEnum fullRowSelect = ovItemSel;
-    bool singleSel = true;
     long selectColumnIndex = 0;
     long selectColumnInner = 0;
     bool selectColumn = false;
@@ -47,7 +46,6 @@ struct ListSettings {
     bool showFocusRect = true;
     bool hideSelection = false;
     bool markSearchColumn = false;
-    long searchColumnIndex = 0;
     bool autoSearch = true;
 
     // Expanding

@@ -9,6 +9,7 @@
 #include "listwindow/row_height.h"
 #include "listwindow/row_press.h"
 #include "model/sort_by_column.h"
+#include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
 #include "platform/track/auto_scroll.h"
 #include "platform/window/messages.h"
@@ -163,6 +164,7 @@ void CWindowList::EnsureVisible(CWindowListItem& item) {
 
 std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     const ComPtr<IUnknown> holder = m_notifications.Holder();
+    PROTECTDELETEDOBJECT protect;  // measuring and painting may fire events too
     switch (message) {
         case WM_PAINT:
             OnPaint();
@@ -316,12 +318,22 @@ void CWindowList::OnSize() {
 }
 
 void CWindowList::PlaceWindows() {
+    KeepSearchColumnVisible();
     const RECT& chart = m_layout.Areas().chart;
     MoveWindow(m_chart.GetWindow(), chart.left, chart.top, Width(chart), Height(chart), TRUE);
     InvalidateRect(GetWindow(), nullptr, FALSE);
     const CWindowWatch window(*this);
     m_scroller.ShowBars();
     if (!window.IsGone()) TellArrangement();
+}
+
+void CWindowList::KeepSearchColumnVisible() {
+    const CWindowListColumns& columns = m_model.columns;
+    long& search = m_model.items.settings.searchColumn;
+    const CWindowListColumnInfo* column = columns.GetColumn(search);
+    if (!column || column->visible) return;
+    const CWindowListColumnInfo* next = columns.NextVisible(column);
+    if (next || (next = columns.NextVisible(nullptr))) search = next->GetIndex();
 }
 
 // Whoever moved or sized the columns.

@@ -69,6 +69,7 @@ private:
     void RepaintRows(const std::vector<HITEM>& items);
     void PlaceWindows();
     void ShowBorder();
+    void KeepSearchColumnVisible();
     void TellArrangement();
 
     IListNotifications& m_notifications;

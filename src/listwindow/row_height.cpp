@@ -24,7 +24,7 @@ long WidthFor(const IListLook& look, const ColumnArea& area, const ShownColumn& 
     } else if (const auto span = GetMergedSpan(cell, look.Settings().countLockedColumns)) {
         width += span->widthBefore + span->widthBehind;
     }
-    if (column.index == look.Settings().treeColumnIndex) width -= CTreeLayout(look).GetIndentWidth(item);
+    if (column.index == look.Items().settings.treeColumn) width -= CTreeLayout(look).GetIndentWidth(item);
     return std::max(width, 0L);
 }
 

@@ -5,6 +5,7 @@
 #include "listwindow/rows/row_geometry.h"
 #include "model/column.h"
 #include "model/item.h"
+#include "model/items.h"
 #include "model/merged_cells.h"
 
 namespace {
@@ -20,7 +21,7 @@ RowCell CellUnder(const ShownColumn& column, CWindowListCell& cell, const RowSpa
         shown.isMerged = true;
         first = span->first->GetIndex();
     }
-    shown.isInTree = first == settings.treeColumnIndex;
+    shown.isInTree = first == row.item->GetItems().settings.treeColumn;
     return shown;
 }
 
@@ -50,6 +51,6 @@ TreeCell GetTreeCell(CTreeLayout& layout, const CWindowListItem& item, const Row
     const CWindowListRowInfo& row = item.Row();
     room = DividerCaptionRoom(row, room);
     const bool isGroup = layout.Look().GroupColumnOf(item) >= 0;
-    const bool isInTree = isGroup || row.divider == layout.Look().Settings().treeColumnIndex;
+    const bool isInTree = isGroup || row.divider == layout.Look().Items().settings.treeColumn;
     return isInTree ? layout.LayoutDivider(item, room, isGroup, cell.cell->GetHAlignment()) : TreeCell{.content = room};
 }

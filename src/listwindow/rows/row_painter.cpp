@@ -141,7 +141,7 @@ private:
 
     bool IsSearchColumn(const RowCell& cell) const {
         return m_settings.markSearchColumn && !cell.isMerged && m_area.columns.size() > 1 &&
-               cell.cell->GetColumnIndex() == m_settings.searchColumnIndex;
+               cell.cell->GetColumnIndex() == m_look.Items().settings.searchColumn;
     }
 
     // The frame runs around the whole column.

@@ -100,7 +100,7 @@ void CShownCell::ReadParts() {
     const CWindowListColumnInfo* column = m_cell.GetColumn();
     m_parts.padding = PaddingOf(column);
     m_parts.staysAtTree =
-        column && column->GetIndex() == m_list.Settings().treeColumnIndex && !IsTopLevel(item) && !item.IsDivider();
+        column && column->GetIndex() == m_list.Items().settings.treeColumn && !IsTopLevel(item) && !item.IsDivider();
     if (m_cell.IsPlain()) return;
     m_parts.hasIcon = attributes.image != 0;
     if (!attributes.images.IsEmpty()) m_parts.iconCount = static_cast<long>(ImageNumbers(attributes.images).size());

@@ -85,7 +85,7 @@ TreeCell CTreeLayout::Cut(const RECT& cell, long indent, bool isOnRight) const {
 }
 
 TreeCell CTreeLayout::Layout(const CWindowListItem& item, const RECT& cell) {
-    const CWindowListColumnInfo* column = item.GetItems().GetColumns().GetColumn(m_look.Settings().treeColumnIndex);
+    const CWindowListColumnInfo* column = item.GetItems().GetColumns().GetColumn(m_look.Items().settings.treeColumn);
     const long indent = GetIndentWidth(item);
     TreeCell tree = Cut(cell, indent, column && column->alignment == RightAlignment);
     tree.hasButton = indent > 0 && HasExpandButton(item);
