@@ -37,7 +37,7 @@ POINT CursorIn(HWND window) {
 CWindowList::CWindowList(IListNotifications& notifications) : m_notifications(notifications) {
     m_look.icons.SetChangeCallback([this] { m_refresh.Changed(Refresh::Paint); });
     m_layout.parts.header = &m_header;
-    m_layout.parts.sortBar = &m_sortBar;
+    m_layout.parts.sortBar = &m_header.SortBar();
 }
 
 bool CWindowList::Open(HWND parent, const RECT& place) {
@@ -285,8 +285,9 @@ void CWindowList::OnPress(POINT point) {
 }
 
 void CWindowList::OnDoubleClick(POINT point) {
-    const RECT header = m_layout.Areas().header;
-    if (PtInRect(&header, point)) m_header.OnDoubleClick(point);
+    const ListAreas areas = m_layout.Areas();
+    if (PtInRect(&areas.header, point)) return m_header.OnDoubleClick(point);
+    if (PtInRect(&areas.sortBar, point)) return OnPress(point);
 }
 
 std::optional<LRESULT> CWindowList::OnKey(UINT message, WPARAM wParam, LPARAM lParam) {

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "listwindow/header/header_bar.h"
-#include "listwindow/header/sort_bar.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_model_events.h"
 #include "listwindow/list_notifications.h"
@@ -80,7 +79,6 @@ private:
     CListLayout m_layout{m_texts, m_refresh};
     CListScroller m_scroller{*this, m_look, m_layout, m_refresh, m_notifications};
     CHeaderBar m_header{{*this, m_look, m_layout, m_refresh, m_notifications}};
-    CSortBar m_sortBar{{*this, m_look, m_layout, m_refresh, m_notifications}, m_header};
     CUnkWindowImpl m_chart;
     using ColumnPlace = std::pair<long, long>;  // index and width
     std::vector<ColumnPlace> m_arrangement;     // as the host knows it

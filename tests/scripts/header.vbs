@@ -41,3 +41,13 @@ Host.Check "a drag beside it resizes nothing", Widths, "250 150 200"
 Host.Click 248, 8, "double"
 Host.Check "a double click makes the column narrower", Trovel.Columns(0).Width < 100, True
 Host.Check "and the next one takes the rest", Trovel.Columns(0).Width + Trovel.Columns(1).Width, 400
+
+Trovel.Columns(0).Width = 200
+Host.Wait 0
+Function Positions()
+    Positions = Trovel.Columns(0).Position & Trovel.Columns(1).Position & Trovel.Columns(2).Position
+End Function
+Host.Drag 100, 8, 590, 8
+Host.Check "a header dragged to the end", Positions, "201"
+Host.Drag 100, 8, 100, 200
+Host.Check "a header dropped on the rows stays", Positions, "201"

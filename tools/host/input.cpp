@@ -8,7 +8,7 @@
 #include "platform/com/error.h"
 
 // The system joins moves that come faster than they are read.
-static constexpr std::chrono::milliseconds kPauseAfterMove(8);
+static constexpr std::chrono::milliseconds kPauseAfterMove(16);
 // Wine takes held keys for released shortly after each move: they wait for that, and the next move waits for them.
 static constexpr std::chrono::milliseconds kPauseAroundKeys(30);
 static constexpr int kMovesOfDrag = 12;

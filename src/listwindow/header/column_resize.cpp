@@ -39,10 +39,6 @@ void CColumnResize::Undo() {
     for (const Kept& kept : m_kept) m_columns.SetWidth(*kept.column, kept.width);
 }
 
-bool CColumnResize::HasChanged() const {
-    return std::ranges::any_of(m_kept, [](const Kept& kept) { return kept.column->width != kept.width; });
-}
-
 void FitColumn(CWindowListColumnInfo& column, long contentWidth, bool fillsList) {
     CWindowListColumns& columns = *column.GetColumns();
     CWindowListColumnInfo* next = columns.NextSizable(&column);

@@ -14,7 +14,6 @@ public:
 
     void PullBy(long pixels);  // since the beginning
     void Undo();
-    bool HasChanged() const;
 
 private:
     struct Kept {

@@ -110,6 +110,18 @@ void CHeaderBar::PaintTopOfFlat(HDC dc, const RECT& rect) {
     FillSolid(dc, {rect.left, rect.top, rect.right, rect.top + 1}, GetSysColor(COLOR_BTNSHADOW));
 }
 
+std::optional<ColumnDrop> CHeaderBar::FindDrop(const CWindowListColumnInfo& column, POINT point) const {
+    return FindHeaderDrop(Places(), column, point);
+}
+
+void CHeaderBar::PaintDragged(HDC dc, const RECT& rect, const CWindowListColumnInfo& column) const {
+    const CSavedContext saved(dc);
+    SelectObject(dc, m_list.look.Font());
+    SetBkMode(dc, TRANSPARENT);
+    SetTextColor(dc, ColourValue(settings.foreColor));
+    PaintHeaderCell(dc, Style(), {column, rect, HeaderState::Pressed});
+}
+
 void CHeaderBar::Repaint() {
     RepaintBand(m_list, *this, m_list.layout.Areas().header);
 }

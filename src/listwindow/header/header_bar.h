@@ -3,11 +3,13 @@
 
 #include <optional>
 
+#include "listwindow/header/column_drop.h"
 #include "listwindow/header/header_cell.h"
 #include "listwindow/header/header_levels.h"
 #include "listwindow/header/header_places.h"
 #include "listwindow/header/header_settings.h"
 #include "listwindow/header/header_surroundings.h"
+#include "listwindow/header/sort_bar.h"
 #include "listwindow/list_band.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/picture_display.h"
@@ -31,6 +33,11 @@ public:
     CWindowListColumnInfo* ColumnAt(POINT point) const;
     std::wstring ToolTipAt(POINT point) const;
 
+    CSortBar& SortBar() { return m_sortBar; }
+    // While a column is dragged.
+    std::optional<ColumnDrop> FindDrop(const CWindowListColumnInfo& column, POINT point) const;
+    void PaintDragged(HDC dc, const RECT& rect, const CWindowListColumnInfo& column) const;
+
 private:
     HeaderStyle Style() const { return {m_list.look, settings}; }
     CHeaderLevels Levels() const;
@@ -45,6 +52,7 @@ private:
     void Repaint();
 
     HeaderSurroundings m_list;
+    CSortBar m_sortBar{m_list, *this};
     long m_pressedColumn = -1;
     long m_hotColumn = -1;
 };

@@ -3,13 +3,13 @@
 #include <utility>
 #include <vector>
 
+#include "listwindow/header/column_drag.h"
 #include "listwindow/header/column_resize.h"
 #include "listwindow/header/header_bar.h"
 #include "listwindow/header/header_press.h"
 #include "listwindow/header/resize_line.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_look.h"
-#include "listwindow/list_notifications.h"
 #include "model/columns.h"
 #include "model/items.h"
 #include "model/list_owner.h"
@@ -37,7 +37,8 @@ bool CHeaderBar::ShowCursor(POINT point) const {
 }
 
 void CHeaderBar::OnMouseMove(std::optional<POINT> point) {
-    const CWindowListColumnInfo* column = point && ShowsHotHeader(Style()) ? ColumnAt(*point) : nullptr;
+    const bool canBeHot = point && !IsKeyDown(VK_LBUTTON) && ShowsHotHeader(Style());
+    const CWindowListColumnInfo* column = canBeHot ? ColumnAt(*point) : nullptr;
     const long hot = column && column->enabled ? column->GetIndex() : -1;
     if (std::exchange(m_hotColumn, hot) == hot) return;
     Repaint();
@@ -60,7 +61,8 @@ void CHeaderBar::OnLButtonDown(POINT point, const RECT& band, const ColumnAreas&
         m_pressedColumn = isPressed ? column : -1;
         Repaint();
     };
-    TrackHeader(m_list, {column, inView, show, settings.sortBar.isVisible});
+    const auto drag = [&] { DragColumn(m_list, *this, {column, inView, false}); };
+    TrackHeader(m_list, {column, inView, show, drag, settings.sortBar.isVisible});
 }
 
 void CHeaderBar::Resize(const HeaderPlace& place, long start) {
@@ -91,7 +93,6 @@ void CHeaderBar::Resize(const HeaderPlace& place, long start) {
     if (window.IsDeleted()) return;
     if (!loop.completed) resize.Undo();
     if (line) m_list.refresh.UnlockRefresh(1);
-    if (!window.IsGone() && resize.HasChanged()) m_list.notifications.OnLayoutChanged();
 }
 
 // Ctrl fits the columns behind it too, and Shift all.
@@ -121,11 +122,8 @@ void CHeaderBar::OnDoubleClick(POINT point) {
         fit.width = items.GetOwner().GetContentWidth(*fit.column);
         if (window.IsGone()) return;
     }
-    {
-        const CRefreshScope refresh(m_list.refresh, 1);
-        for (const Fit& fit : fits) {
-            if (fit.column->GetColumns()) FitColumn(*fit.column, fit.width, m_list.look.Settings().columnAutoResize);
-        }
+    const CRefreshScope refresh(m_list.refresh, 1);
+    for (const Fit& fit : fits) {
+        if (fit.column->GetColumns()) FitColumn(*fit.column, fit.width, m_list.look.Settings().columnAutoResize);
     }
-    m_list.notifications.OnLayoutChanged();
 }

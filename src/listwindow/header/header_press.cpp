@@ -8,14 +8,34 @@
 #include "model/items.h"
 #include "model/sort_by_column.h"
 #include "platform/drawing/gdi.h"
+#include "platform/track/drag_detection.h"
 #include "platform/track/push_button.h"
 #include "platform/window/window.h"
 
+using track::PushResult, track::TrackPushButton;
+
+static bool IsOver(HWND window, const RECT& rect) {
+    POINT cursor = SystemInput().Cursor();
+    ScreenToClient(window, &cursor);
+    return PtInRect(&rect, cursor);
+}
+
 void TrackHeader(const HeaderSurroundings& list, const HeaderPress& press) {
     const CWindowWatch window(list.window);
-    const auto result =
-        track::TrackPushButton({.window = list.window.GetWindow(), .rect = press.rect, .show = press.show});
-    if (window.IsGone() || result != track::PushResult::Clicked) return;
+    const HWND handle = list.window.GetWindow();
+    PushResult result =
+        TrackPushButton({.window = handle, .rect = press.rect, .show = press.show, .isDraggedOut = true});
+    if (result == PushResult::Dragged && IsOver(handle, press.rect)) {
+        // It may be a hand that trembles during a click.
+        press.show(true);
+        if (!track::DetectDrag(handle)) {
+            const bool isGivenUp = SystemInput().IsButtonDown(MouseButton::Primary);  // with Escape
+            result = isGivenUp ? PushResult::Cancelled : PushResult::Clicked;
+        }
+        if (!window.IsGone()) press.show(false);
+    }
+    if (window.IsGone() || result == PushResult::Cancelled) return;
+    if (result == PushResult::Dragged) return press.drag();
 
     const CWindowListColumnInfo* column = list.look.Items().GetColumns().GetColumn(press.column);
     if (!column || !column->enabled) return;

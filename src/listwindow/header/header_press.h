@@ -13,6 +13,7 @@ struct HeaderPress {
     long column;
     RECT rect;                                 // client pixels of the list
     std::function<void(bool isPressed)> show;  // as it looks while the button is down over it
+    std::function<void()> drag;                // when the mouse pulls it away
     bool isSortBarVisible = false;
 };
 

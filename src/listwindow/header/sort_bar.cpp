@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "listwindow/header/column_drag.h"
 #include "listwindow/header/header_bar.h"
 #include "listwindow/header/header_press.h"
+#include "listwindow/list_layout.h"
 #include "listwindow/list_look.h"
 #include "model/columns.h"
 #include "model/items.h"
@@ -14,7 +16,6 @@
 namespace {
 
 constexpr long Edge = 4;  // around the boxes
-constexpr long Gap = 6;   // from one box to the next
 
 RECT Inside(RECT band) {
     InflateRect(&band, -DPIScaleX(Edge), -DPIScaleY(Edge));
@@ -32,7 +33,7 @@ std::vector<RECT> PlaceSortBoxes(const RECT& band, const std::vector<long>& widt
     for (const long width : widths) {
         const long left = rightToLeft ? inside.right - offset - width : inside.left + offset;
         boxes.push_back({left, top, left + width, top + height});
-        offset += width + DPIScaleX(Gap);
+        offset += width + DPIScaleX(SortBoxGap);
     }
     return boxes;
 }
@@ -115,6 +116,12 @@ void CSortBar::OnLButtonDown(POINT point, const RECT& band, const ColumnAreas&) 
             m_pressedColumn = isPressed ? column : -1;
             RepaintBand(m_list, *this, band);
         };
-        return TrackHeader(m_list, {column, box.rect, show, true});
+        const auto drag = [&] { DragColumn(m_list, m_header, {column, box.rect, true}); };
+        return TrackHeader(m_list, {column, box.rect, show, drag, true});
     }
+}
+
+std::optional<ColumnDrop> CSortBar::FindDrop(const CWindowListColumnInfo& column, POINT point) {
+    const RECT& band = m_list.layout.Areas().sortBar;
+    return FindKeyDrop(Boxes(band), band, column, point, m_list.look.Settings().rightToLeft);
 }

@@ -2,6 +2,7 @@
 // click on one turns its direction around.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "appearance/caption/html_caption.h"
@@ -9,7 +10,10 @@
 #include "listwindow/list_band.h"
 
 class CHeaderBar;
+struct ColumnDrop;
 class CWindowListColumnInfo;
+
+constexpr long SortBoxGap = 6;  // from one key to the next, at 96 DPI
 
 struct SortBox {
     CWindowListColumnInfo* column;
@@ -27,6 +31,9 @@ public:
     int GetHeight() override;
     void Paint(HDC dc, const RECT& band, const ColumnAreas& columns) override;
     void OnLButtonDown(POINT point, const RECT& band, const ColumnAreas& columns) override;
+
+    // While a column is dragged.
+    std::optional<ColumnDrop> FindDrop(const CWindowListColumnInfo& column, POINT point);
 
 private:
     std::vector<SortBox> Boxes(const RECT& band);

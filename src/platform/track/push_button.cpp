@@ -15,7 +15,10 @@ bool IsInside(const PushButton& button, POINT cursor) {
 PushResult TrackPushButton(const PushButton& button, IInput& input) {
     constexpr ULONGLONG Never = ~0ull;
     POINT last = input.Cursor();
-    if (!IsInside(button, last)) return PushResult::Cancelled;
+    if (!IsInside(button, last)) {  // a quick hand
+        const bool isOut = button.isDraggedOut && input.IsButtonDown(MouseButton::Primary);
+        return isOut ? PushResult::Dragged : PushResult::Cancelled;
+    }
 
     bool isPressed = true;
     bool isDragged = false;
@@ -27,7 +30,7 @@ PushResult TrackPushButton(const PushButton& button, IInput& input) {
         const bool isInside = IsInside(button, cursor);
         if (isInside != isPressed) button.show(isPressed = isInside);
         const ULONGLONG now = input.Ticks();
-        isDragged = isInside && now >= dragsFrom && input.IsButtonDown(MouseButton::Primary);
+        isDragged = (isInside ? now >= dragsFrom : button.isDraggedOut) && input.IsButtonDown(MouseButton::Primary);
         dragsFrom = isInside ? now : Never;
         return isDragged;
     };

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "listwindow/header/column_drop.h"
 #include "listwindow/header/column_resize.h"
 #include "listwindow/header/header_cell.h"
 #include "listwindow/header/header_levels.h"
@@ -87,7 +88,7 @@ TEST_F(Header, ResizingAFilledListKeepsItFilled) {
     }
     resize.PullBy(30);
     resize.Undo();
-    EXPECT_FALSE(resize.HasChanged());
+    EXPECT_EQ(Widths(), (std::vector<long>{100, 100, 100}));
 }
 
 TEST_F(Header, FittingAColumnGivesWhatIsLeftToThoseBehindIt) {
@@ -100,6 +101,35 @@ TEST_F(Header, FittingAColumnGivesWhatIsLeftToThoseBehindIt) {
     EXPECT_EQ(Widths(), (std::vector<long>{130, 3, 87})) << "without cells there is nothing to fit";
     FitColumn(*columns.GetColumn(2), 10, false);
     EXPECT_EQ(Widths(), (std::vector<long>{130, 3, 10}));
+}
+
+TEST_F(Header, ADraggedColumnGoesBeforeTheOneItIsDroppedOn) {
+    Add({100, 100, 100, 100});
+    const struct {
+        long column, x, position, marker;
+    } cases[] = {{0, 210, 1, 200}, {0, 290, 1, 200}, {0, 50, -1, 0},   {0, 150, -1, 0}, {3, 50, 0, 0},
+                 {0, 310, 2, 300}, {0, 390, 3, 400}, {2, 310, 3, 400}, {3, 390, -1, 0}, {3, 250, 2, 200}};
+    for (const auto& [column, x, position, marker] : cases) {
+        const auto drop = FindHeaderDrop(Places(), *columns.GetColumn(column), {x, 30});
+        EXPECT_EQ(drop ? drop->position : -1, position) << column << " at " << x;
+        if (drop) EXPECT_EQ(drop->marker.x, marker) << column << " at " << x;
+    }
+}
+
+TEST_F(Header, ADraggedKeyGoesWhereTheMouseIsAmongTheOthers) {
+    Add({100, 100, 100, 100});
+    std::vector<SortBox> boxes;
+    const RECT band = {0, 0, 400, 26};
+    for (const RECT& rect : PlaceSortBoxes(band, {50, 50, 50}, 18, false)) {
+        boxes.push_back({columns.GetColumn(static_cast<long>(boxes.size())), rect});
+    }
+    const struct {
+        long column, x, position;
+    } cases[] = {{3, 10, 0}, {3, 50, 1}, {3, 390, 3}, {0, 10, -1}, {0, 80, -1}, {0, 100, 1}, {0, 390, 2}, {2, 10, 0}};
+    for (const auto& [column, x, position] : cases) {
+        const auto drop = FindKeyDrop(boxes, band, *columns.GetColumn(column), {x, 13}, false);
+        EXPECT_EQ(drop ? drop->position : -1, position) << column << " at " << x;
+    }
 }
 
 TEST(HeaderLayout, GivesUpPartsBeforeTheyOverlap) {

@@ -230,6 +230,13 @@ TEST_F(PushButtonTest, IsClickedDraggedOrCancelled) {
     }
 }
 
+TEST_F(PushButtonTest, CanBeDraggedOut) {
+    MoveAt(30, {390, 250});
+    const PushButton button = {
+        .window = panel.GetWindow(), .rect = {20, 20, 100, 80}, .show = [](bool) {}, .isDraggedOut = true};
+    EXPECT_EQ(TrackPushButton(button, input), PushResult::Dragged);
+}
+
 using DragDetectionTest = TrackTest;
 
 TEST_F(DragDetectionTest, TellsDragsFromClicksAndHolds) {

@@ -1,0 +1,115 @@
+#include "listwindow/header/column_drag.h"
+
+#include <functional>
+#include <memory>
+
+#include "listwindow/header/column_drop.h"
+#include "listwindow/header/header_bar.h"
+#include "listwindow/list_layout.h"
+#include "listwindow/list_look.h"
+#include "model/columns.h"
+#include "model/items.h"
+#include "platform/dpi.h"
+#include "platform/drawing/gdi.h"
+#include "platform/drawing/icon.h"
+#include "platform/drawing/shared_images.h"
+#include "platform/track/mouse_track.h"
+#include "platform/track/targets.h"
+#include "platform/window/window.h"
+
+namespace {
+
+RECT OnScreen(HWND window, RECT rect) {
+    MapWindowPoints(window, nullptr, reinterpret_cast<POINT*>(&rect), 2);
+    return rect;
+}
+
+// One of the two bands as a place to drop the column.
+class CBandTarget final : public track::ITrackTarget {
+public:
+    using Find = std::function<std::optional<ColumnDrop>(POINT)>;
+    using Take = std::function<void(long position)>;
+
+    CBandTarget(HWND list, const RECT& band, Find find, Take take)
+        : m_list(list), m_band(band), m_find(std::move(find)), m_take(std::move(take)) {}
+
+    RECT Area() const override { return OnScreen(m_list, m_band); }
+
+    // Arrows above and below the band point at the place.
+    std::optional<RECT> MarkerAt(POINT point) const override {
+        const auto drop = DropAt(point);
+        if (!drop) return {};
+        const SIZE arrow = DefaultIconSize();
+        const long left = drop->marker.x - arrow.cx / 2;
+        return OnScreen(m_list, {left, m_band.top - arrow.cy, left + arrow.cx, m_band.bottom + arrow.cy});
+    }
+    void DrawMarker(HDC dc, const RECT& rect) override {
+        const SIZE arrow = DefaultIconSize();
+        DrawIconIn(dc, {rect.left, rect.top, rect.right, rect.top + arrow.cy},
+                   GetSharedIcon(SharedIcon::DropArrowDown));
+        DrawIconIn(dc, {rect.left, rect.bottom - arrow.cy, rect.right, rect.bottom},
+                   GetSharedIcon(SharedIcon::DropArrowUp));
+    }
+    void Drop(POINT point) override {
+        if (const auto drop = DropAt(point)) m_take(drop->position);
+    }
+
+private:
+    std::optional<ColumnDrop> DropAt(POINT point) const {
+        ScreenToClient(m_list, &point);
+        return m_find(point);
+    }
+
+    HWND m_list;
+    RECT m_band;
+    Find m_find;
+    Take m_take;
+};
+
+bool CanBeKey(const IListLook& look, const CWindowListColumnInfo& column) {
+    CWindowListItems& items = look.Items();
+    if (look.Settings().sortOnClick == ovNoSort || items.SortKeys().IsSingleSort()) return false;
+    if (!column.allowSort || !column.formatLevel.empty()) return false;
+    return !items.Groups().IsEnabled() || items.Groups().CanGroupBy(column);
+}
+
+}  // namespace
+
+void DragColumn(const HeaderSurroundings& list, CHeaderBar& header, const ColumnDrag& drag) {
+    const HWND handle = list.window.GetWindow();
+    CWindowListItems& items = list.look.Items();
+    CWindowListColumns& columns = items.GetColumns();
+    const std::shared_ptr<CWindowListColumnInfo> column = columns.Share(drag.column);
+    if (!column || !column->allowDragging) return;
+
+    CSortBar& sortBar = header.SortBar();
+    CBandTarget places(
+        handle, list.layout.Areas().header, [&](POINT point) { return header.FindDrop(*column, point); },
+        [&](long position) { columns.MoveColumn(column->GetIndex(), position); });
+    const RECT band = list.layout.Areas().sortBar;
+    CBandTarget keys(
+        handle, band, [&](POINT point) { return sortBar.FindDrop(*column, point); },
+        [&](long position) { items.SortKeys().Add(column->GetIndex(), position); });
+    track::CTrackTargets targets(handle);
+    targets.Add(places);
+    if (CanBeKey(list.look, *column)) targets.Add(keys);
+
+    const auto move = [&](POINT& point) {
+        if (!column->GetColumns()) return track::Place{.cancels = true};  // the host removed it
+        POINT inList = point;
+        ScreenToClient(handle, &inList);
+        if (drag.isKey && !PtInRect(&band, inList)) items.SortKeys().Remove(column->GetIndex());
+        return track::Place{.cancels = !targets.MoveTo(point)};
+    };
+    const auto draw = [&](HDC dc, const RECT& rect) { header.PaintDragged(dc, rect, *column); };
+    const track::TrackResult result =
+        track::TrackMouse({.window = handle,
+                           .move = move,
+                           .imageSize = {Width(drag.header), Height(drag.header)},
+                           .drawImage = draw,
+                           .grabbed = OnScreen(handle, drag.header),
+                           .pointers = {{track::Operation::Default, GetSharedCursor(SharedCursor::DragMove)},
+                                        {track::Operation::Cancel, LoadCursorW(nullptr, IDC_NO)}}});
+    if (result.windowGone || !result.isDropped || !column->GetColumns()) return;
+    targets.Drop(result.point);
+}

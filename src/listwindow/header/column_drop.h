@@ -1,0 +1,22 @@
+// Where a column that is dragged would go: between two headers, or between two keys of the sort bar.
+#pragma once
+
+#include <windows.h>
+
+#include <optional>
+#include <vector>
+
+class CHeaderPlaces;
+class CWindowListColumnInfo;
+struct SortBox;
+
+struct ColumnDrop {
+    long position;  // that it has afterwards
+    POINT marker;   // client pixels of the list
+};
+
+// Nothing where the column would stay where it is.
+std::optional<ColumnDrop> FindHeaderDrop(const CHeaderPlaces& places, const CWindowListColumnInfo& dragged,
+                                         POINT point);
+std::optional<ColumnDrop> FindKeyDrop(const std::vector<SortBox>& boxes, const RECT& band,
+                                      const CWindowListColumnInfo& dragged, POINT point, bool rightToLeft);
