@@ -1,6 +1,5 @@
 #include "control/persistence.h"
 
-#include <commctrl.h>
 #include <olectl.h>
 
 #include "control/property_map.h"
@@ -64,7 +63,10 @@ HRESULT CPersistence::GetClassID(CLSID* id) {
     return S_OK;
 }
 
+// A new control has the font of its form.
 HRESULT CPersistence::InitNew() {
+    const CVariant font = m_core.Ambient(DISPID_AMBIENT_FONT);
+    if (font.Type() == VT_DISPATCH) Guarded([&] { PutProperty(*AutomationOf(m_control).Get(), DISPID_FONT, font); });
     m_core.SetDirty(true);
     return S_OK;
 }
@@ -85,7 +87,7 @@ HRESULT CPersistence::Load(IStream* stream) {
 }
 
 void CPersistence::ReadProperties(IStream& stream) {
-    if (HIMAGELIST images = ImageList_Read(&stream)) ImageList_Destroy(images);
+    m_icons.ReadStream(&stream);
     if (Read<DWORD>(stream) > FormatVersion) return;
     const LONG width = Read<LONG>(stream), height = Read<LONG>(stream);
     m_core.SetExtent({width, height});
@@ -107,10 +109,7 @@ HRESULT CPersistence::Save(IStream* stream, BOOL clearDirty) {
 }
 
 void CPersistence::WriteProperties(IStream& stream) {
-    HIMAGELIST images = ImageList_Create(16, 16, ILC_COLOR32 | ILC_MASK, 0, 1);
-    const bool isWritten = ImageList_Write(images, &stream);
-    ImageList_Destroy(images);
-    if (!isWritten) throw ComError(STG_E_WRITEFAULT);
+    if (!m_icons.WriteStream(&stream)) throw ComError(STG_E_WRITEFAULT);
 
     Write(stream, FormatVersion);
     Write(stream, m_core.Extent());
@@ -131,15 +130,14 @@ HRESULT CPersistence::GetSizeMax(ULARGE_INTEGER* size) {
 HRESULT CPersistence::Load(IStorage* storage) {
     if (!storage) return E_INVALIDARG;
     ComPtr<IStream> stream;
-    HRESULT result =
-        storage->OpenStream(ContentsStream, nullptr, STGM_DIRECT | STGM_SHARE_EXCLUSIVE, 0, &stream);
+    HRESULT result = storage->OpenStream(ContentsStream, nullptr, STGM_DIRECT | STGM_SHARE_EXCLUSIVE, 0, &stream);
     return FAILED(result) ? result : Load(stream.Get());
 }
 
 HRESULT CPersistence::Save(IStorage* storage, BOOL sameAsLoad) {
     if (!storage) return E_INVALIDARG;
     ComPtr<IStream> stream;
-    HRESULT result = storage->CreateStream(ContentsStream, STGM_READWRITE | STGM_SHARE_EXCLUSIVE | STGM_CREATE, 0, 0,
-                                           &stream);
+    HRESULT result =
+        storage->CreateStream(ContentsStream, STGM_READWRITE | STGM_SHARE_EXCLUSIVE | STGM_CREATE, 0, 0, &stream);
     return FAILED(result) ? result : Save(stream.Get(), sameAsLoad);
 }

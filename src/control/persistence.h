@@ -3,11 +3,12 @@
 
 #include "control/ole/control_core.h"
 #include "platform/com/object.h"
+#include "platform/drawing/icon_list.h"
 
 class CPersistence final : public CComPart<IPersistStreamInit, IPersistStorage> {
 public:
-    CPersistence(CComIdentity& control, REFCLSID id, CControlCore& core)
-        : CComPart(control), m_control(control), m_id(id), m_core(core) {}
+    CPersistence(CComIdentity& control, REFCLSID id, CControlCore& core, CIconList& icons)
+        : CComPart(control), m_control(control), m_id(id), m_core(core), m_icons(icons) {}
 
     // Some properties depend on others, and wait with that while all of them are read.
     bool IsLoading() const { return m_isLoading; }
@@ -33,5 +34,6 @@ private:
     CComIdentity& m_control;
     const CLSID m_id;
     CControlCore& m_core;
+    CIconList& m_icons;
     bool m_isLoading = false;
 };

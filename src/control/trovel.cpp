@@ -7,7 +7,19 @@
 #include "platform/com/member_value.h"
 
 // The events only keep the address of their source, which is made after them.
-CTrovel::CTrovel() : CListEvents(m_events) {}
+CTrovel::CTrovel() : CListEvents(m_events) {
+    m_list.SetAppearance(Sunken);
+    m_list.SetSkins(m_appearance->Skins());
+    m_appearance->Skins().OnChange([this] {
+        m_list.SkinsChanged();
+        if (!m_list.GetWindow()) m_core.ViewChanged();
+    });
+}
+
+CTrovel::~CTrovel() {
+    m_appearance->Skins().OnChange({});
+    m_link->Cut();
+}
 
 void* CTrovel::FindInterface(REFIID iid) {
     if (void* own = CAutomationObject::FindInterface(iid)) return own;
@@ -54,9 +66,18 @@ ComPtr<IDispatch> CTrovel::ColumnObject(long column) {
     return m_columns->ObjectOf(column);
 }
 
-HRESULT CTrovel::get_Columns(IColumns** columns) { return columns ? m_columns.CopyTo(columns) : E_POINTER; }
+HRESULT CTrovel::get_Columns(IColumns** columns) {
+    return columns ? m_columns.CopyTo(columns) : E_POINTER;
+}
 
-HRESULT CTrovel::get_Items(IItems** items) { return items ? m_items.CopyTo(items) : E_POINTER; }
+HRESULT CTrovel::get_Items(IItems** items) {
+    return items ? m_items.CopyTo(items) : E_POINTER;
+}
+
+HRESULT CTrovel::get_VisualAppearance(IAppearance** appearance) {
+    m_appearance->Skins().SetTextOrigin(OriginOfTexts());
+    return appearance ? m_appearance.CopyTo(appearance) : E_POINTER;
+}
 
 HRESULT CTrovel::get_ConditionalFormats(IConditionalFormats** formats) {
     return formats ? m_formats.CopyTo(formats) : E_POINTER;
@@ -125,7 +146,7 @@ HRESULT CTrovel::EndUpdate() {
 
 HRESULT CTrovel::Refresh() {
     m_list.Model().formats.ClearAll();
-    m_core.ViewChanged();
+    RefreshList(Layout);
     return S_OK;
 }
 
@@ -151,6 +172,16 @@ HRESULT CTrovel::get_UseTabKey(VARIANT_BOOL* uses) {
 HRESULT CTrovel::put_UseTabKey(VARIANT_BOOL uses) {
     m_usesTabKey = uses;
     return S_OK;
+}
+
+HRESULT CTrovel::get_ShowImageList(VARIANT_BOOL* isShown) {
+    return Read(isShown, [&] { return m_imageList.GetWindow() != nullptr; });
+}
+
+HRESULT CTrovel::put_ShowImageList(VARIANT_BOOL show) {
+    if (!m_core.IsDesignMode()) return S_OK;
+    if (!show) m_imageList.Close();
+    return !show || m_imageList.Show(nullptr) ? S_OK : E_FAIL;
 }
 
 HRESULT CTrovel::get_hWnd(long* window) {

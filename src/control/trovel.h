@@ -1,30 +1,30 @@
 // The control: what a host creates as "Kimbaret.Trovel", shows in its window and drives through automation.
 #pragma once
 
-#include "control/events/event_source.h"
+#include "appearance/automation/appearance.h"
 #include "control/list_events.h"
+#include "control/members/points.h"
 #include "control/ole/object_safety.h"
 #include "control/ole/ole_object.h"
 #include "control/ole/property_pages.h"
 #include "control/ole/view_object.h"
 #include "control/persistence.h"
 #include "control/template_runner.h"
-#include "listwindow/list_window.h"
 #include "model/automation/columns.h"
 #include "model/automation/conditional_formats.h"
 #include "model/automation/items.h"
-#include "platform/com/automation_object.h"
-#include "typelib/not_implemented.h"
+#include "platform/drawing/icon_list_dialog.h"
 
-class CTrovel final : public CAutomationObject<ITrovel, NotImplementedITrovel>, private IControlWindow,
-                      private CListEvents {
+// The members that set the control up stand in members/, a layer for each kind.
+class CTrovel final : public CTrovelPoints, private IControlWindow, private CListEvents {
 public:
     CTrovel();
-    ~CTrovel() override { m_link->Cut(); }
+    ~CTrovel() override;
 
     STDMETHODIMP get_Columns(IColumns** columns) override;
     STDMETHODIMP get_Items(IItems** items) override;
     STDMETHODIMP get_ConditionalFormats(IConditionalFormats** formats) override;
+    STDMETHODIMP get_VisualAppearance(IAppearance** appearance) override;
 
     // Filling the list.
     STDMETHODIMP PutItems(VARIANT* items, VARIANT parent) override;
@@ -50,6 +50,8 @@ public:
     STDMETHODIMP put_Enabled(VARIANT_BOOL enabled) override;
     STDMETHODIMP get_UseTabKey(VARIANT_BOOL* uses) override;
     STDMETHODIMP put_UseTabKey(VARIANT_BOOL uses) override;
+    STDMETHODIMP get_ShowImageList(VARIANT_BOOL* isShown) override;
+    STDMETHODIMP put_ShowImageList(VARIANT_BOOL show) override;  // only in a form designer
     STDMETHODIMP get_hWnd(long* window) override;
     STDMETHODIMP get_Version(BSTR* version) override;
     STDMETHODIMP get_EventParam(long parameter, VARIANT* value) override;
@@ -59,6 +61,13 @@ protected:
     void* FindInterface(REFIID iid) override;
 
 private:
+    // What the members work with.
+    CWindowList& List() override { return m_list; }
+    CListLink& Link() override { return *m_link; }
+    CControlCore& Core() override { return m_core; }
+    CEventSource& Events() override { return m_events; }
+    bool IsRestricted() const override { return m_safety.IsRestricted(); }
+
     // The window, for the OLE interfaces.
     HWND Handle() const override { return m_list.GetWindow(); }
     bool Open(HWND parent, const RECT& place) override;
@@ -83,7 +92,6 @@ private:
     CInPlaceObject m_inPlace{*this, m_core};
     COleObject m_object{*this, CLSID_Trovel, m_core, m_inPlace};
     CViewObject m_view{*this, m_core};
-    CPersistence m_persistence{*this, CLSID_Trovel, m_core};
     CPropertyPages m_pages{*this};
     CObjectSafety m_safety{*this};
 
@@ -94,7 +102,10 @@ private:
     bool m_hasTemplateRun = false;
     CTemplateRunner m_templates{*this, m_safety};
 
+    ComPtr<COM::CAppearance> m_appearance = MakeObject<COM::CAppearance>();
     CWindowList m_list{*this};
+    CIconListDialog m_imageList{m_list.Look().icons};
+    CPersistence m_persistence{*this, CLSID_Trovel, m_core, m_list.Look().icons};
 
     std::shared_ptr<CListLink> m_link = std::make_shared<CListLink>(m_list, *this);
     ComPtr<COM::CColumns> m_columns = MakeObject<COM::CColumns>(m_link);

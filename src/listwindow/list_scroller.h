@@ -16,6 +16,7 @@ public:
 
     bool CreateBars(HWND parent) { return m_bars.Create(parent); }
     void DrawBars(HDC dc) { m_bars.Draw(dc, m_layout); }
+    CListScrollBars& Bars() { return m_bars; }
     void ShowBars();  // after something else than scrolling changed the layout
 
     // WM_HSCROLL and WM_VSCROLL.

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "appearance/skin/skin_apps.h"
 #include "listwindow/direction.h"
 #include "listwindow/list_band.h"
 #include "listwindow/list_painter.h"
@@ -11,6 +12,7 @@
 #include "model/sort_by_column.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
+#include "platform/drawing/theme.h"
 #include "platform/track/auto_scroll.h"
 #include "platform/window/messages.h"
 
@@ -62,6 +64,24 @@ ListSettings& CWindowList::Change(Refresh kind) {
 
 void CWindowList::FontChanged() {
     m_texts.ForgetFonts();
+    m_refresh.Changed(Refresh::Layout);
+}
+
+void CWindowList::SetSkins(APPEARANCE::CSkinApps& skins) {
+    m_skins = &skins;
+    m_look.elements = &skins;
+    SetSkinMessages(&skins);
+    m_chart.SetSkinMessages(&skins);
+    for (OVSCROLLBAR::CWindowScrollBar* bar : m_scroller.Bars().All()) {
+        bar->SetSkinMessages(&skins);
+        bar->Change().elements = &skins;
+    }
+}
+
+void CWindowList::SkinsChanged() {
+    m_look.picture.Update();
+    if (ColourIdentifier(m_look.settings.appearance)) ShowBorder();
+    for (OVSCROLLBAR::CWindowScrollBar* bar : m_scroller.Bars().All()) bar->Change();
     m_refresh.Changed(Refresh::Layout);
 }
 
@@ -198,6 +218,12 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
         case WM_KILLFOCUS:
             m_refresh.Changed(Refresh::Paint);  // the selection looks different
             m_notifications.OnFocus(message == WM_SETFOCUS);
+            return 0;
+        case WM_THEMECHANGED:
+        case WM_DPICHANGED_AFTERPARENT:
+            Themes().OnThemeChanged();
+            if (m_skins) m_skins->ClearCaches();
+            SkinsChanged();
             return 0;
         case WM_DESTROY:
             m_refresh.SetWindow(nullptr);

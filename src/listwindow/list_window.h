@@ -12,7 +12,12 @@
 #include "listwindow/window_look.h"
 #include "model/automation/list_view.h"
 #include "model/list_model.h"
+#include "platform/drawing/gdiplus/session.h"
 #include "platform/window/window.h"
+
+namespace APPEARANCE {
+class CSkinApps;
+}
 
 // Columns, items and settings are there without the window too, and stay when it ends.
 class CWindowList : public CUnkWindowImpl, public IListView {
@@ -33,6 +38,8 @@ public:
     // For changing any of the settings.
     ListSettings& Change(Refresh kind);
     void FontChanged();
+    void SetSkins(APPEARANCE::CSkinApps& skins);  // that colours can name; they outlive the list
+    void SkinsChanged();
     void SetRightToLeft(bool rightToLeft);
     void SetAppearance(long appearance);  // see ListSettings
     void SetChartWidth(long width);
@@ -72,6 +79,8 @@ private:
     void TellArrangement();
 
     IListNotifications& m_notifications;
+    gdiplus::CGDIPlus m_gdiPlus;  // pictures and decorated texts are drawn with it
+    APPEARANCE::CSkinApps* m_skins = nullptr;
     CListRefresh m_refresh;
     CListModelEvents m_modelEvents{*this, m_notifications};
     CWindowLook m_look{*this, m_model};

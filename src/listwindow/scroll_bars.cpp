@@ -18,8 +18,8 @@ void Place(HWND window, const RECT& rect, bool show) {
 
 }  // namespace
 
-CListScrollBars::CListScrollBars(CWindowLook& look) : m_look(look), m_captions(&look.captions) {
-    for (OVSCROLLBAR::CWindowScrollBar* bar : {&m_horizontal, &m_vertical, &m_sizeBox}) {
+CListScrollBars::CListScrollBars(CWindowLook& look) : m_captions(&look.captions) {
+    for (OVSCROLLBAR::CWindowScrollBar* bar : All()) {
         OVSCROLLBAR::ScrollBarModel& model = bar->Change();
         model.backgroundOf = [&look](int part) { return look.BackgroundOf(static_cast<BackgroundPartEnum>(part)); };
         model.captionMaker = &m_captions;
@@ -32,9 +32,6 @@ bool CListScrollBars::Create(HWND parent) {
 }
 
 void CListScrollBars::Show(CListLayout& layout) {
-    for (OVSCROLLBAR::CWindowScrollBar* bar : {&m_horizontal, &m_vertical, &m_sizeBox}) {
-        if (bar->Model().elements != m_look.elements) bar->Change().elements = m_look.elements;
-    }
     const BarState vertical = layout.VerticalBar(), horizontal = layout.HorizontalBar();
     ShowState(m_vertical, vertical);
     ShowState(m_horizontal, horizontal);

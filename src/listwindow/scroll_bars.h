@@ -1,6 +1,8 @@
 // The list's two scroll bars and the box where they meet: child windows that show what the layout says.
 #pragma once
 
+#include <array>
+
 #include "appearance/caption/caption_maker.h"
 #include "listwindow/list_layout.h"
 #include "platform/scrollbar/scroll_bar.h"
@@ -12,9 +14,12 @@ public:
     explicit CListScrollBars(CWindowLook& look);
 
     bool Create(HWND parent);
-    void Show(CListLayout& layout);  // places, ranges and positions
-
+    void Show(CListLayout& layout);          // places, ranges and positions
     void Draw(HDC dc, CListLayout& layout);  // also without windows
+
+    // For whoever sets up their parts, fonts and colours.
+    OVSCROLLBAR::CWindowScrollBar& Get(bool horizontal) { return horizontal ? m_horizontal : m_vertical; }
+    std::array<OVSCROLLBAR::CWindowScrollBar*, 3> All() { return {&m_horizontal, &m_vertical, &m_sizeBox}; }
 
     // Where the user drags a thumb to.
     long GetTrackPosition(bool horizontal) const;
@@ -22,7 +27,6 @@ public:
 private:
     static void ShowState(OVSCROLLBAR::CWindowScrollBar& bar, const BarState& state);
 
-    CWindowLook& m_look;
     CCaptionMaker m_captions;
     OVSCROLLBAR::CWindowScrollBar m_horizontal{OVSCROLLBAR::Kind::Horizontal};
     OVSCROLLBAR::CWindowScrollBar m_vertical{OVSCROLLBAR::Kind::Vertical};

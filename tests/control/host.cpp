@@ -39,9 +39,11 @@ HRESULT CSite::GetWindowContext(IOleInPlaceFrame** frame, IOleInPlaceUIWindow** 
 }
 
 HRESULT CSite::Invoke(DISPID property, REFIID, LCID, WORD, DISPPARAMS*, VARIANT* result, EXCEPINFO*, UINT*) {
-    if (property != DISPID_AMBIENT_USERMODE) return DISP_E_MEMBERNOTFOUND;
-    *result = CVariant(!isDesigner).Detach();
-    return S_OK;
+    CVariant value;
+    if (property == DISPID_AMBIENT_USERMODE) value = CVariant(!isDesigner);
+    if (property == DISPID_AMBIENT_FONT && font) value = CVariant(font.Get());
+    *result = value.Detach();
+    return result->vt == VT_EMPTY ? DISP_E_MEMBERNOTFOUND : S_OK;
 }
 
 CHost::CHost()

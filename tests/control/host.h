@@ -28,6 +28,7 @@ public:
     explicit CSite(HWND window) : m_window(window) {}
 
     bool isDesigner = false;
+    ComPtr<IDispatch> font;  // of the form; null: it has none to offer
     std::string calls;  // a letter for each step of the activation: in place, UI, out of UI, out of place
 
     STDMETHODIMP SaveObject() override { return S_OK; }

@@ -7,6 +7,7 @@ Sub Trovel_Click()
 End Sub
 
 Trovel.UseTabKey = False
+Trovel.Appearance = 0
 Host.Click 10, 10
 Host.Deactivate
 Host.Check "the window of a control that isn't active", Trovel.hWnd, 0

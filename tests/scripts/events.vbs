@@ -14,6 +14,7 @@ End Sub
 
 Host.Move 30, 40
 heard = ""
+Trovel.Appearance = 0
 Host.Click 30, 40, "right ctrl"
 Host.Check "a click", Mid(heard, InStr(heard, "MouseDown/")), _
     "MouseDown/-605( 2 , 2 , 30 , 40 );MouseDown 2 2 30 40;MouseUp/-607( 2 , 2 , 30 , 40 );RClick/11;" & _

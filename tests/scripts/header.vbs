@@ -14,6 +14,7 @@ Function Widths()
     Widths = Trovel.Columns(0).Width & " " & Trovel.Columns(1).Width & " " & Trovel.Columns(2).Width
 End Function
 
+Trovel.Appearance = 0
 Trovel.BeginUpdate
 For i = 0 To 2
     Trovel.Columns.Add("Column " & i).DefaultSortOrder = True

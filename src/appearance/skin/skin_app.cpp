@@ -55,16 +55,17 @@ bool CopyOther(std::wstring_view text, const CSkinApp::Lookup& others, CSkinApp&
     return true;
 }
 
-std::optional<COvSkinObjectRoot> ReadFileOrText(const std::wstring& text) {
-    if (const auto file = ReadWholeFile(text, LargestFile)) {
-        if (auto skin = ReadSkin(*file)) return skin;
+std::optional<COvSkinObjectRoot> ReadFileOrText(const std::wstring& text, TextOrigin origin) {
+    if (origin == TextOrigin::Host) {
+        const auto file = ReadWholeFile(text, LargestFile);
+        if (auto skin = file ? ReadSkin(*file) : std::nullopt) return skin;
     }
     return ReadSkinText(text);
 }
 
 }  // namespace
 
-std::optional<CSkinApp> CSkinApp::Load(const VARIANT& data, const Lookup& others) {
+std::optional<CSkinApp> CSkinApp::Load(const VARIANT& data, TextOrigin origin, const Lookup& others) {
     CSkinApp element;
     element.data = CVariant(data);
     std::optional<COvSkinObjectRoot> skin;
@@ -79,7 +80,7 @@ std::optional<CSkinApp> CSkinApp::Load(const VARIANT& data, const Lookup& others
         if (text.starts_with(CopyPrefix)) {
             return CopyOther(text, others, element) ? std::optional(std::move(element)) : std::nullopt;
         }
-        skin = ReadFileOrText(text);
+        skin = ReadFileOrText(text, origin);
     }
     if (!skin) return {};
     element.skin = std::make_shared<const COvSkinObjectRoot>(*std::move(skin));

@@ -9,6 +9,7 @@
 #include <string>
 
 #include "appearance/skin/skin_object.h"
+#include "platform/bytes/text_origin.h"
 #include "platform/com/variant.h"
 
 namespace APPEARANCE {
@@ -29,7 +30,7 @@ struct CSkinApp {
     using Lookup = std::function<const CSkinApp*(long)>;
     // From the path of a file, its text form or its bytes, from "XP:class part state", or from "CP:identifier left top
     // right bottom", a copy of an element that `others` finds. Nothing when there is no such thing.
-    static std::optional<CSkinApp> Load(const VARIANT& data, const Lookup& others);
+    static std::optional<CSkinApp> Load(const VARIANT& data, TextOrigin origin, const Lookup& others);
 
     RECT Grown(const RECT& rect) const {
         return {rect.left + offsets.left, rect.top + offsets.top, rect.right + offsets.right,

@@ -31,6 +31,7 @@ public:
     bool ShowCursor(POINT point) const;            // false: it is none of the header's
 
     CWindowListColumnInfo* ColumnAt(POINT point) const;
+    CWindowListColumnInfo* ColumnWithEdgeAt(POINT point) const;  // that pulling there would resize
     std::wstring ToolTipAt(POINT point) const;
 
     CSortBar& SortBar() { return m_sortBar; }

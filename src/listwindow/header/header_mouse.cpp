@@ -28,6 +28,12 @@ const HeaderPlace* CHeaderBar::EdgeAt(const CHeaderPlaces& places, POINT point) 
     return places.EdgeAt(point.x, m_list.look.Settings());
 }
 
+CWindowListColumnInfo* CHeaderBar::ColumnWithEdgeAt(POINT point) const {
+    const CHeaderPlaces places = Places();
+    const HeaderPlace* edge = EdgeAt(places, point);
+    return edge ? edge->column : nullptr;
+}
+
 bool CHeaderBar::ShowCursor(POINT point) const {
     const CHeaderPlaces places = Places();
     const HeaderPlace* edge = EdgeAt(places, point);

@@ -108,6 +108,13 @@ void CSortBar::PaintLink(HDC dc, const RECT& from, const RECT& to) {
     for (const long y : {middle - 1, middle + 1}) FillSolid(dc, {left, y, right, y + 1}, colour);
 }
 
+CWindowListColumnInfo* CSortBar::ColumnAt(POINT point) {
+    for (const SortBox& box : Boxes(m_list.layout.Areas().sortBar)) {
+        if (PtInRect(&box.rect, point)) return box.column;
+    }
+    return nullptr;
+}
+
 void CSortBar::OnLButtonDown(POINT point, const RECT& band, const ColumnAreas&) {
     for (const SortBox& box : Boxes(band)) {
         if (!PtInRect(&box.rect, point) || !box.column->enabled) continue;

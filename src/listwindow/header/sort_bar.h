@@ -30,6 +30,7 @@ public:
 
     int GetHeight() override;
     void Paint(HDC dc, const RECT& band, const ColumnAreas& columns) override;
+    CWindowListColumnInfo* ColumnAt(POINT point);
     void OnLButtonDown(POINT point, const RECT& band, const ColumnAreas& columns) override;
 
     // While a column is dragged.

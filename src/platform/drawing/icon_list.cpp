@@ -188,7 +188,11 @@ bool CIconList::ReadStream(IStream* stream) {
 }
 
 bool CIconList::WriteStream(IStream* stream) const {
-    return m_list && stream && ImageList_Write(m_list, stream);
+    if (!stream) return false;
+    if (m_list) return ImageList_Write(m_list, stream);
+    CIconList empty;
+    empty.CreateList();
+    return empty.m_list && ImageList_Write(empty.m_list, stream);
 }
 
 std::wstring CIconList::SaveToText() const {

@@ -35,7 +35,7 @@ void DrawFaint(HDC dc, RECT rect, const std::wstring& text, UINT alignment) {
 
 }  // namespace
 
-CIconListDialog::~CIconListDialog() {
+void CIconListDialog::Close() {
     if (m_window) DestroyWindow(m_window);
 }
 

@@ -9,11 +9,12 @@
 class CIconListDialog {
 public:
     explicit CIconListDialog(CIconList& icons) : m_icons(icons) {}
-    ~CIconListDialog();
+    ~CIconListDialog() { Close(); }
     CIconListDialog(const CIconListDialog&) = delete;
     CIconListDialog& operator=(const CIconListDialog&) = delete;
 
     bool Show(HWND owner);
+    void Close();
     HWND GetWindow() const { return m_window; }  // null when it is closed
     void Refresh();                              // after the icons have changed elsewhere
 

@@ -1,0 +1,94 @@
+#include "control/members/look.h"
+
+#include <olectl.h>
+
+#include "model/automation/font_copy.h"
+
+void CTrovelLook::SetBackColor(OLE_COLOR colour) {
+    Settings().backColor = colour;
+    Look().picture.Update();
+    for (OVSCROLLBAR::CWindowScrollBar* bar : List().Scroller().Bars().All()) bar->Change().backColour = colour;
+}
+
+void CTrovelLook::SetForeColor(OLE_COLOR colour) {
+    Settings().foreColor = colour;
+    for (OVSCROLLBAR::CWindowScrollBar* bar : List().Scroller().Bars().All()) bar->Change().foreColour = colour;
+}
+
+void CTrovelLook::SetHot(std::optional<OLE_COLOR>& hot, OLE_COLOR colour, OLE_COLOR usual) {
+    hot = colour;
+    if (colour == usual) hot.reset();
+}
+
+void CTrovelLook::SetBackground(BackgroundPartEnum part, OLE_COLOR colour) {
+    Look().backgrounds[part] = colour;
+    for (OVSCROLLBAR::CWindowScrollBar* bar : List().Scroller().Bars().All()) bar->Change();
+}
+
+// A host may change the object that it gets: Trovel.Font.Bold = True
+HRESULT CTrovelLook::get_Font(IFontDisp** font) {
+    return Read(font, [&] {
+        ComPtr<IFontDisp> held;
+        Look().font.As(&held);
+        m_fontWatch.Watch(held.Get());
+        return held;
+    });
+}
+
+HRESULT CTrovelLook::put_Font(IFontDisp* font) {
+    if (!font) return S_OK;
+    ComPtr<IFontDisp> copy = CopyFont(font);
+    return copy ? SetFont(std::move(copy)) : E_INVALIDARG;
+}
+
+HRESULT CTrovelLook::putref_Font(IFontDisp* font) {
+    return font ? SetFont(font) : S_OK;
+}
+
+HRESULT CTrovelLook::SetFont(ComPtr<IFontDisp> font) {
+    return Link().Call([&](IListView&) -> HRESULT {
+        ComPtr<IFont> drawn;
+        if (FAILED(font.As(&drawn))) return E_INVALIDARG;
+        if (!Events().MayPropertyChange(DISPID_FONT)) return S_FALSE;
+        return Guarded([&] {
+            Look().font = drawn;
+            m_fontWatch.Watch(font.Get());
+            FontChanged();
+        });
+    });
+}
+
+void CTrovelLook::FontChanged() {
+    List().FontChanged();
+    Core().SetDirty(true);
+    Core().ViewChanged();
+    Core().DataChanged();
+    Events().PropertyChanged(DISPID_FONT);
+}
+
+CVariant CTrovelLook::FindPicture(std::wstring_view key) {
+    return CVariant(static_cast<IDispatch*>(Look().captions.Pictures().FindPicture(std::wstring(key))));
+}
+
+void CTrovelLook::SetPicture(std::wstring_view key, const VARIANT& picture) {
+    Look().captions.Pictures().PutPicture(std::wstring(key), CHostValue(picture), OriginOfTexts());
+}
+
+HRESULT CTrovelLook::Images(VARIANT images) {
+    const CHostValue value(images);
+    // Any number could pass for the handle of a list, and the system would read whatever is there.
+    if (IsRestricted() && value->vt != VT_BSTR) return E_ACCESSDENIED;
+    return Change(Layout, [&] { Look().icons.PutImages(value, OriginOfTexts()); });
+}
+
+HRESULT CTrovelLook::ReplaceIcon(VARIANT icon, VARIANT index, long* place) {
+    return Change(Layout, [&] {
+        const long found = Look().icons.PutIcon(CHostValue(icon), CHostValue(index));
+        if (place) *place = found;
+    });
+}
+
+HRESULT CTrovelLook::get_TemplateImages(long* handle) {
+    if (handle) *handle = HandleToLong(Look().icons.GetHandle());
+    return S_OK;
+}

@@ -1,0 +1,46 @@
+#include "control/members/points.h"
+
+#include "appearance/caption/html_element.h"
+#include "model/item.h"
+
+namespace {
+
+constexpr long NoColumn = -1, FirstEdge = -256;
+
+POINT PointOf(HWND window, OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y) {
+    POINT cursor = {};
+    GetCursorPos(&cursor);
+    ScreenToClient(window, &cursor);
+    return {x == -1 ? cursor.x : x, y == -1 ? cursor.y : y};
+}
+
+}  // namespace
+
+HRESULT CTrovelPoints::get_ItemFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, long* column, HitTestInfoEnum* part,
+                                         HITEM* item) {
+    return Read(item, [&] {
+        const HitInfo hit = List().HitTest(PointOf(List().GetWindow(), x, y));
+        if (column) *column = hit.column;
+        if (part) *part = static_cast<HitTestInfoEnum>(hit.code);
+        return hit.item ? hit.item->GetHandle() : 0;
+    });
+}
+
+HRESULT CTrovelPoints::get_ColumnFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, long* column) {
+    return Read(column, [&] {
+        const POINT point = PointOf(List().GetWindow(), x, y);
+        if (const auto* resized = List().Header().ColumnWithEdgeAt(point)) return FirstEdge - resized->GetIndex();
+        const auto* found = List().Header().ColumnAt(point);
+        if (!found) found = List().Header().SortBar().ColumnAt(point);
+        return found ? found->GetIndex() : NoColumn;
+    });
+}
+
+// One -1 alone is a point to the left of the control, or above it.
+HRESULT CTrovelPoints::get_AnchorFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, BSTR* anchor) {
+    return Read(anchor, [&] {
+        const POINT point = x == -1 && y == -1 ? PointOf(List().GetWindow(), x, y) : POINT{x, y};
+        const auto link = List().AnchorFromPoint(point);
+        return link ? link->id : std::wstring();
+    });
+}

@@ -1,0 +1,36 @@
+#include "control/members/scrolling.h"
+
+#include "platform/com/variant_text.h"
+
+HRESULT CTrovelScrolling::Scroll(ScrollEnum direction, VARIANT to) {
+    return Change(Nothing, [&] {
+        if (List().GetWindow()) List().Scroller().Scroll(direction, VariantToLong(CHostValue(to)));
+    });
+}
+
+// The chart has no scroll bar yet.
+OVSCROLLBAR::CWindowScrollBar& CTrovelScrolling::Window(ScrollBarEnum bar) {
+    if (bar == ovHChartScroll) throw ComError(E_NOTIMPL);
+    return List().Scroller().Bars().Get(bar == ovHScroll);
+}
+
+OVSCROLLBAR::PartCaption CTrovelScrolling::CaptionOf(ScrollBarEnum bar, ScrollPartEnum part) {
+    const auto& captions = Bar(bar).captions;
+    const auto found = captions.find(part);
+    return found == captions.end() ? OVSCROLLBAR::PartCaption() : found->second;
+}
+
+ComPtr<IFontDisp> CTrovelScrolling::FontOf(ScrollBarEnum bar) {
+    ComPtr<IFontDisp> font;
+    if (Bar(bar).font) Bar(bar).font.As(&font);
+    return font;
+}
+
+void CTrovelScrolling::SetFont(ScrollBarEnum bar, ComPtr<IFontDisp> font) {
+    ComPtr<IFont> drawn;
+    if (font && SUCCEEDED(font.As(&drawn))) Edit(bar).font = drawn;
+}
+
+void CTrovelScrolling::SetButtons(int Model::*size, long value) {
+    for (const ScrollBarEnum bar : {ovVScroll, ovHScroll}) Edit(bar).*size = std::max(value, -1L);
+}

@@ -1,0 +1,55 @@
+// The members that scroll the list and set up its scroll bars.
+#pragma once
+
+#include "control/members/tree.h"
+#include "model/automation/font_copy.h"
+
+// A property of each part of each scroll bar.
+#define PART_PROPERTY(type, name, reading, storing)                                           \
+    STDMETHODIMP get_##name(ScrollBarEnum index, ScrollPartEnum part, type* value) override { \
+        return Read(value, [&] { return reading; });                                          \
+    }                                                                                         \
+    STDMETHODIMP put_##name(ScrollBarEnum index, ScrollPartEnum part, type value) override {  \
+        return Change(Nothing, [&] { storing; });                                             \
+    }
+
+class CTrovelScrolling : public CTrovelTree {
+public:
+    STDMETHODIMP Scroll(ScrollEnum direction, VARIANT to) override;  // nothing without a window, or where no bar is
+    INDEXED_PROPERTY(VARIANT_BOOL, long, ScrollPos, List().Scroller().GetPosition(!index),
+                     if (List().GetWindow()) List().Scroller().SetPosition(!index, value), Nothing)
+
+    PART_PROPERTY(VARIANT_BOOL, ScrollPartVisible, Bar(index).IsPartVisible(part), Edit(index).ShowPart(part, value))
+    PART_PROPERTY(VARIANT_BOOL, ScrollPartEnable, Bar(index).IsPartEnabled(part), Edit(index).EnablePart(part, value))
+    PART_PROPERTY(BSTR, ScrollPartCaption, CaptionOf(index, part).text, Edit(index).captions[part].text = ViewOf(value))
+    PART_PROPERTY(AlignmentEnum, ScrollPartCaptionAlignment, CaptionOf(index, part).alignment,
+                  Edit(index).captions[part].alignment = value)
+
+    INDEXED_PROPERTY(ScrollBarEnum, BSTR, ScrollToolTip, Bar(index).toolTip, Edit(index).toolTip = ViewOf(value),
+                     Nothing)
+    INDEXED_PROPERTY(ScrollBarEnum, BSTR, ScrollOrderParts, Bar(index).order.Text(),
+                     Edit(index).order.SetText(ViewOf(value)), Nothing)
+    INDEXED_PROPERTY(ScrollBarEnum, long, ScrollThumbSize, Bar(index).thumbSize, Edit(index).thumbSize = value, Nothing)
+    INDEXED_PROPERTY(ScrollBarEnum, IFontDisp*, ScrollFont, FontOf(index), SetFont(index, CopyFont(value)), Nothing)
+    STDMETHODIMP putref_ScrollFont(ScrollBarEnum bar, IFontDisp* font) override {
+        return Change(Nothing, [&] { SetFont(bar, font); });
+    }
+
+    // Of the buttons: the width where they stand side by side, the height where they stand one above the other.
+    PROPERTY(long, ScrollButtonWidth, Bar(ovHScroll).buttonWidth, SetButtons(&Model::buttonWidth, value), Nothing)
+    PROPERTY(long, ScrollButtonHeight, Bar(ovVScroll).buttonHeight, SetButtons(&Model::buttonHeight, value), Nothing)
+
+private:
+    using Model = OVSCROLLBAR::ScrollBarModel;
+
+    OVSCROLLBAR::CWindowScrollBar& Window(ScrollBarEnum bar);
+    const Model& Bar(ScrollBarEnum bar) { return Window(bar).Model(); }
+    Model& Edit(ScrollBarEnum bar) { return Window(bar).Change(); }
+
+    OVSCROLLBAR::PartCaption CaptionOf(ScrollBarEnum bar, ScrollPartEnum part);
+    ComPtr<IFontDisp> FontOf(ScrollBarEnum bar);
+    void SetFont(ScrollBarEnum bar, ComPtr<IFontDisp> font);  // none changes nothing
+    void SetButtons(int Model::*size, long value);
+};
+
+#undef PART_PROPERTY

@@ -1,0 +1,97 @@
+// The members that only store a setting of the list: one row for each.
+#pragma once
+
+#include <algorithm>
+
+#include "control/members/members.h"
+
+#define LIST_SETTING(type, name, setting, refresh) \
+    PROPERTY(type, name, Settings().setting, Accept(Settings().setting, value), refresh)
+
+// The third argument is the least that it can be.
+#define LIST_NUMBER(name, setting, least, refresh) \
+    PROPERTY(long, name, Settings().setting, Settings().setting = std::max<long>(value, least), refresh)
+
+// An icon for each state, from 1; 0 is the usual look.
+#define STATE_ICON(state, name, setting)                                    \
+    INDEXED_PROPERTY(state, long, name, *IconOf(Settings().setting, index), \
+                     *IconOf(Settings().setting, index) = value, Paint)
+
+class CTrovelSettings : public CTrovelMembers {
+public:
+    // Rows and the tree
+    LIST_NUMBER(DefaultItemHeight, defaultItemHeight, 1, Nothing)
+    LIST_NUMBER(Indent, indent, 0, Layout)
+    LIST_SETTING(LinesAtRootEnum, LinesAtRoot, linesAtRoot, Layout)
+    LIST_SETTING(HierarchyLineEnum, HasLines, hasLines, Layout)
+    LIST_SETTING(ExpandButtonEnum, HasButtons, hasButtons, Layout)
+    STATE_ICON(VARIANT_BOOL, HasButtonsCustom, hasButtonsCustom)
+    STATE_ICON(CheckStateEnum, CheckImage, checkImage)
+    STATE_ICON(VARIANT_BOOL, RadioImage, radioImage)
+    LIST_SETTING(VARIANT_BOOL, ShowLockedItems, showLockedItems, Layout)
+    LIST_SETTING(ItemsAllowSizingEnum, ItemsAllowSizing, itemsAllowSizing, Paint)
+    LIST_SETTING(VARIANT_BOOL, ExpandOnDblClick, expandOnDblClick, Nothing)
+    LIST_SETTING(VARIANT_BOOL, ExpandOnKeys, expandOnKeys, Nothing)
+    LIST_SETTING(VARIANT_BOOL, ExpandOnSearch, expandOnSearch, Nothing)
+
+    // Colours and lines
+    LIST_SETTING(OLE_COLOR, BackColorLock, backColorLock, Paint)
+    LIST_SETTING(OLE_COLOR, ForeColorLock, foreColorLock, Paint)
+    LIST_SETTING(OLE_COLOR, BackColorAlternate, backColorAlternate, Paint)
+    LIST_SETTING(OLE_COLOR, SelBackColor, selBackColor, Paint)
+    LIST_SETTING(OLE_COLOR, SelForeColor, selForeColor, Paint)
+    LIST_SETTING(BackModeEnum, SelBackMode, selBackMode, Paint)
+    LIST_SETTING(OLE_COLOR, HyperLinkColor, hyperLinkColor, Paint)
+    LIST_SETTING(GridLinesEnum, DrawGridLines, drawGridLines, Layout)
+    LIST_SETTING(GridLinesStyleEnum, GridLineStyle, gridLineStyle, Layout)
+    LIST_SETTING(OLE_COLOR, GridLineColor, gridLineColor, Paint)
+
+    // Selecting and finding
+    LIST_SETTING(CellSelectEnum, FullRowSelect, fullRowSelect, Layout)
+    LIST_SETTING(long, SelectColumnIndex, selectColumnIndex, Paint)
+    LIST_NUMBER(SelectColumnInner, selectColumnInner, 0, Paint)
+    LIST_SETTING(VARIANT_BOOL, SelectColumn, selectColumn, Paint)
+    LIST_SETTING(VARIANT_BOOL, SelectByDrag, selectByDrag, Nothing)
+    LIST_SETTING(VARIANT_BOOL, RClickSelect, rClickSelect, Nothing)
+    LIST_SETTING(VARIANT_BOOL, HideSelection, hideSelection, Paint)
+    LIST_SETTING(VARIANT_BOOL, ShowFocusRect, showFocusRect, Paint)
+    LIST_SETTING(VARIANT_BOOL, MarkSearchColumn, markSearchColumn, Paint)
+    LIST_SETTING(VARIANT_BOOL, AutoSearch, autoSearch, Nothing)
+
+    // Columns
+    LIST_NUMBER(CountLockedColumns, countLockedColumns, 0, Layout)
+    LIST_SETTING(VARIANT_BOOL, ColumnAutoResize, columnAutoResize, Layout)
+    LIST_SETTING(VARIANT_BOOL, ColumnsAllowSizing, columnsAllowSizing, Paint)
+    LIST_SETTING(SortOnClickEnum, SortOnClick, sortOnClick, Nothing)
+    LIST_SETTING(VARIANT_BOOL, EnsureOnSort, ensureOnSort, Nothing)
+
+    // Scrolling
+    LIST_SETTING(ScrollBarsEnum, ScrollBars, scrollBars, Layout)
+    LIST_NUMBER(ScrollWidth, scrollWidth, -1, Layout)
+    LIST_NUMBER(ScrollHeight, scrollHeight, -1, Layout)
+    LIST_SETTING(VARIANT_BOOL, ScrollBySingleLine, scrollBySingleLine, Layout)
+    LIST_SETTING(VARIANT_BOOL, ContinueColumnScroll, continueColumnScroll, Nothing)
+
+    // Marks of cells with a tooltip
+    LIST_SETTING(VARIANT_BOOL, MarkTooltipCells, markTooltipCells, Paint)
+    LIST_SETTING(long, MarkTooltipCellsImage, markTooltipCellsImage, Paint)
+    LIST_SETTING(OLE_COLOR, TooltipCellsColor, tooltipCellsColor, Paint)
+
+private:
+    template <size_t count>
+    static long* IconOf(long (&icons)[count], VARIANT_BOOL isOn) {
+        return &icons[isOn != 0];
+    }
+    template <size_t count>
+    long* IconOf(long (&icons)[count], CheckStateEnum state) {
+        if (static_cast<size_t>(state) < count) return &icons[state];
+        m_noIcon = 0;
+        return &m_noIcon;
+    }
+
+    long m_noIcon = 0;  // of a state that there isn't
+};
+
+#undef LIST_SETTING
+#undef LIST_NUMBER
+#undef STATE_ICON

@@ -1,0 +1,42 @@
+// The members for columns with a role in the list, for selecting, sorting and grouping, and for its direction.
+#pragma once
+
+#include "control/members/header.h"
+
+class CTrovelTree : public CTrovelHeader {
+public:
+    PROPERTY(long, TreeColumnIndex, Rows().settings.treeColumn, Rows().settings.treeColumn = value, Layout)
+    PROPERTY(long, SearchColumnIndex, Rows().settings.searchColumn, Rows().settings.searchColumn = value, Paint)
+    PROPERTY(long, FocusColumnIndex, Rows().Focus().GetColumn(), FocusColumn(value), Paint)
+    STDMETHODIMP EnsureVisibleColumn(VARIANT column) override {
+        return Change(Nothing, [&] { ShowColumn(List().Model().columns.FindColumn(CHostValue(column))); });
+    }
+
+    PROPERTY(VARIANT_BOOL, SingleSel, Rows().Selection().GetSingleSel(), Rows().Selection().SetSingleSel(value), Paint)
+    PROPERTY(VARIANT_BOOL, SingleSort, Rows().SortKeys().IsSingleSort(), Rows().SortKeys().SetSingleSort(value), Layout)
+
+    PROPERTY(VARIANT_BOOL, AllowGroupBy, Rows().Groups().IsEnabled(), Rows().Groups().Enable(value), Layout)
+    STDMETHODIMP Group() override {
+        return Change(Layout, [&] { Rows().Groups().Group(); });
+    }
+    STDMETHODIMP Ungroup() override {
+        return Change(Layout, [&] { Rows().Groups().Ungroup(); });
+    }
+    STDMETHODIMP get_IsGrouping(VARIANT_BOOL* isGrouping) override {
+        return Read(isGrouping, [&] { return Rows().Groups().IsGrouped(); });
+    }
+
+    PROPERTY(VARIANT_BOOL, RightToLeft, Settings().rightToLeft, List().SetRightToLeft(value), Layout)
+    PROPERTY(VARIANT_BOOL, ChartOnLeft, Settings().chartOnLeft, Settings().chartOnLeft = value, Layout)
+
+private:
+    CWindowListItems& Rows() { return List().Model().items; }
+    void ShowColumn(long index) {
+        const CWindowListColumnInfo* column = List().Model().columns.GetColumn(index);
+        if (column) List().Scroller().ShowColumn(*column);
+    }
+    void FocusColumn(long index) {
+        Rows().Focus().SetColumn(index);
+        ShowColumn(index);
+    }
+};

@@ -1,0 +1,28 @@
+' What lies under a point of the control.
+Option Explicit
+Dim item, y
+Trovel.Appearance = 0
+Trovel.ColumnAutoResize = False
+Trovel.ColumnsAllowSizing = True
+Trovel.Columns.Add("Task").Width = 100
+Trovel.Columns.Add("Days").Width = 100
+item = Trovel.Items.AddItem("<a one>first</a>")
+Trovel.Items.CellValueFormat(item, 0) = 1
+Host.Wait 1
+
+Host.Check "the second header", Trovel.ColumnFromPoint(150, 5), 1
+Host.Check "its right edge", Trovel.ColumnFromPoint(199, 5), -257
+Host.Check "beside the headers", Trovel.ColumnFromPoint(400, 5), -1
+Host.Check "the rows have no headers", Trovel.ColumnFromPoint(50, 300), -1
+Host.Move 50, 5
+Host.Check "under the cursor", Trovel.ColumnFromPoint(-1, -1), 0
+
+For y = 20 To 30
+    If Trovel.AnchorFromPoint(10, y) = "one" Then Exit For
+Next
+Host.Check "a link in the first row", y < 30, True
+Host.Check "no link", Trovel.AnchorFromPoint(150, y), ""
+Dim column, part
+Host.Check "the first row", Trovel.ItemFromPoint(10, y, column, part) = item, True
+Host.Check "its column, and the caption in it", column & "/" & part, "0/20"
+Host.Check "no row", Trovel.ItemFromPoint(10, 300, column, part) & "/" & column, "0/-1"
