@@ -4,10 +4,10 @@ Dim Columns, Items
 Set Columns = Trovel.Columns
 Set Items = Trovel.Items
 
-Sub AddColumn(caption, width, alignment)
+Sub AddNumberColumn(caption)
     With Columns.Add(caption)
-        .Width = width
-        .Alignment = alignment
+        .Alignment = RightAlignment
+        .HeaderAlignment = RightAlignment
     End With
 End Sub
 
@@ -20,14 +20,14 @@ Function AddPhase(caption)
     Items.ItemBold(AddPhase) = True
 End Function
 
-Const LeftAlignment = 0, RightAlignment = 2
+Const RightAlignment = 2
 Dim phase
 
 Trovel.BeginUpdate
-AddColumn "Task", 240, LeftAlignment
-AddColumn "Start", 100, RightAlignment
-AddColumn "Days", 60, RightAlignment
-AddColumn "Cost", 100, RightAlignment
+Columns.Add "Task"
+AddNumberColumn "Start"
+AddNumberColumn "Days"
+AddNumberColumn "Cost"
 
 phase = AddPhase("Planning")
 AddTask phase, "Survey the site", #3/2/2026#, 3, 1800
@@ -47,3 +47,9 @@ AddTask phase, "Plaster and floors", #7/27/2026#, 18, 19700
 AddTask phase, "Paint", #8/20/2026#, 6, 5200
 Items.ExpandItem(phase) = True
 Trovel.EndUpdate
+
+' Once they are shown, the columns fill the window: what one of them takes, the next ones give.
+Host.Wait 0
+Columns("Task").Width = 440
+Columns("Start").Width = 120
+Columns("Days").Width = 80
