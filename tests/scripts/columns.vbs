@@ -28,6 +28,9 @@ For Each outer In Columns
 Next
 Host.Check "nested loops", seen, "NDCNDCNDC"
 
+Dim before : before = days.Width
+name.Width = name.Width - 30
+Host.Check "the next column takes the room", days.Width - before, 30
 days.Width = -5
 Host.Check "narrowest", days.Width, 3
 days.HeaderBold = True

@@ -12,6 +12,25 @@
 
 namespace COM {
 
+namespace {
+
+// A value that a cell has only for as long as this lives.
+class CTrialValue {
+public:
+    CTrialValue(CWindowListCell& cell, const VARIANT& value) : m_cell(cell), m_stored(cell.GetValue()) {
+        m_cell.PutValue(CVariant(value));
+    }
+    ~CTrialValue() { m_cell.PutValue(std::move(m_stored)); }
+    CTrialValue(const CTrialValue&) = delete;
+    CTrialValue& operator=(const CTrialValue&) = delete;
+
+private:
+    CWindowListCell& m_cell;
+    CVariant m_stored;
+};
+
+}  // namespace
+
 HRESULT CItemsCells::get_CellValue(VARIANT item, VARIANT column, VARIANT* value) {
     return ReadCell(item, column, value, [&](CWindowListCell& cell) {
         const VARIANT* typed = List().GetTypedValue(cell);
@@ -32,11 +51,8 @@ HRESULT CItemsCells::get_CellCaption(VARIANT item, VARIANT column, BSTR* caption
     return ReadCell(item, column, caption, [&](CWindowListCell& cell) {
         const VARIANT* typed = List().GetTypedValue(cell);
         if (!typed) return GetCaptionText(cell);
-        const CVariant stored = cell.GetValue();
-        cell.PutValue(CVariant(*typed));
-        std::wstring text = GetCaptionText(cell);
-        cell.PutValue(stored);
-        return text;
+        const CTrialValue trial(cell, *typed);
+        return GetCaptionText(cell);
     });
 }
 
