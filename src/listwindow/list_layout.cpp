@@ -21,15 +21,9 @@ constexpr int AlwaysHorizontal = 5, AlwaysVertical = 10, HorizontalPastEnd = 102
 
 constexpr long LockedTop = 0, LockedBottom = 2;  // VAlignmentEnum
 
-bool HasBits(int value, int bits) {
-    return (value & bits) == bits;
-}
-int SizeOr(long size, int metric) {
-    return size < 0 ? GetSystemMetrics(metric) : DPIScaleX(size);
-}
-int HeightOf(IListBand* band) {
-    return band ? band->GetHeight() : 0;
-}
+bool HasBits(int value, int bits) { return (value & bits) == bits; }
+int SizeOr(long size, int metric) { return size < 0 ? GetSystemMetrics(metric) : DPIScaleX(size); }
+int HeightOf(IListBand* band) { return band ? band->GetHeight() : 0; }
 
 ScrollEnd EndOfRows(int bars) {
     if (!(bars & ovVertical)) return ScrollEnd::FirstRow;
@@ -139,9 +133,7 @@ CListLayout::Bars CListLayout::FindNeededBars() {
     return needed;
 }
 
-long CListLayout::Count() {
-    return m_look.Items().Rows().Count();
-}
+long CListLayout::Count() { return m_look.Items().Rows().Count(); }
 
 long CListLayout::HeightOf(long row) {
     CWindowListItem* item = m_look.Items().Rows().At(row);
@@ -226,9 +218,7 @@ long CListLayout::CountFittingRows() {
     return m_rowScroll.CountFitting();
 }
 
-CWindowListItem* CListLayout::TopItem() {
-    return m_look.Items().Rows().At(TopRow());
-}
+CWindowListItem* CListLayout::TopItem() { return m_look.Items().Rows().At(TopRow()); }
 
 template <class Move>
 void CListLayout::MoveRows(Move move) {

@@ -24,9 +24,7 @@ void CListModelEvents::RefreshAll(Refresh kind) {
     m_list.RefreshState().Changed(kind);
 }
 
-long CListModelEvents::DefaultItemHeight() const {
-    return DPIScaleY(m_list.Look().settings.defaultItemHeight);
-}
+long CListModelEvents::DefaultItemHeight() const { return DPIScaleY(m_list.Look().settings.defaultItemHeight); }
 
 void CListModelEvents::ItemAdded(CWindowListItem& item) {
     RefreshAll(Refresh::Layout);
@@ -38,9 +36,7 @@ void CListModelEvents::BeforeRemoveItem(CWindowListItem& item) {
     m_notifications.OnRemoveItem(item.GetHandle());
 }
 
-void CListModelEvents::AfterRemoveItem(CWindowListItem*) {
-    RefreshAll(Refresh::Layout);
-}
+void CListModelEvents::AfterRemoveItem(CWindowListItem*) { RefreshAll(Refresh::Layout); }
 
 void CListModelEvents::BeforeRemoveAllItems() {
     m_list.Look().hotItem = nullptr;
@@ -78,16 +74,10 @@ void CListModelEvents::BeforeRemoveColumn(CWindowListColumnInfo& column) {
     m_notifications.OnRemoveColumn(column.GetIndex());
 }
 
-void CListModelEvents::SelectionChanged() {
-    m_notifications.OnSelectionChanged();
-}
-void CListModelEvents::FocusChanged() {
-    m_notifications.OnFocusChanged();
-}
+void CListModelEvents::SelectionChanged() { m_notifications.OnSelectionChanged(); }
+void CListModelEvents::FocusChanged() { m_notifications.OnFocusChanged(); }
 
-SortOnClickEnum CListModelEvents::GetSortOnClick() const {
-    return m_list.Look().settings.sortOnClick;
-}
+SortOnClickEnum CListModelEvents::GetSortOnClick() const { return m_list.Look().settings.sortOnClick; }
 
 void CListModelEvents::AfterSort(bool itemsMoved) {
     RefreshAll(itemsMoved ? Refresh::Layout : Refresh::Paint);
@@ -95,21 +85,15 @@ void CListModelEvents::AfterSort(bool itemsMoved) {
     m_notifications.OnSort();
 }
 
-void CListModelEvents::GroupItemAdded(CWindowListItem& item) {
-    m_notifications.OnAddGroupItem(item.GetHandle());
-}
+void CListModelEvents::GroupItemAdded(CWindowListItem& item) { m_notifications.OnAddGroupItem(item.GetHandle()); }
 
 void CListModelEvents::AfterGroup() {
     if (m_list.Model().filter.IsOn()) m_list.Model().filter.ChooseItems();
 }
 
-GridLinesEnum CListModelEvents::GetDrawGridLines() const {
-    return m_list.Look().settings.drawGridLines;
-}
+GridLinesEnum CListModelEvents::GetDrawGridLines() const { return m_list.Look().settings.drawGridLines; }
 
-void CListModelEvents::CellStateChanged(CWindowListCell& cell) {
-    m_notifications.OnCellStateChanged(NameOf(cell));
-}
+void CListModelEvents::CellStateChanged(CWindowListCell& cell) { m_notifications.OnCellStateChanged(NameOf(cell)); }
 
 void CListModelEvents::EditValue(CWindowListCell& cell, const VARIANT& value) {
     VARIANT changed = CVariant(value).Detach();

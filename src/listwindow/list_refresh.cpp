@@ -19,9 +19,9 @@ void CListRefresh::Changed(Refresh kind) {
 void CListRefresh::RowChanged(const CWindowListItem& item) {
     constexpr size_t FewRows = 16;
     if (m_ignores || m_waitsForAll || IsRefreshLocked()) return;
-    if (!m_rows.empty() && m_rows.back() == item.GetHandle()) return;
+    if (!m_rows.empty() && m_rows.back().item == item.GetHandle()) return;
     if (m_rows.size() == FewRows) return OnRefresh(0);
-    m_rows.push_back(item.GetHandle());
+    m_rows.push_back({item.GetHandle(), item.height});
     if (m_rows.size() == 1) CWindowLockRefresh::OnRefresh(0);
 }
 
@@ -33,8 +33,8 @@ void CListRefresh::OnRefresh(unsigned flags) {
     CWindowLockRefresh::OnRefresh(flags);
 }
 
-std::vector<HITEM> CListRefresh::TakeRows() {
-    std::vector<HITEM> rows = std::exchange(m_rows, {});
+std::vector<CListRefresh::ChangedRow> CListRefresh::TakeRows() {
+    std::vector<ChangedRow> rows = std::exchange(m_rows, {});
     if (std::exchange(m_waitsForAll, false)) rows.clear();
     m_flags = 0;
     return rows;

@@ -19,8 +19,12 @@ public:
     // Another number after each change of the layout.
     unsigned LayoutVersion() const { return m_layoutVersion; }
 
+    struct ChangedRow {
+        HITEM item;
+        long height;  // as it was painted
+    };
     // For the window, when it gets message::Refresh: what to paint. No rows means everything.
-    std::vector<HITEM> TakeRows();
+    std::vector<ChangedRow> TakeRows();
 
 private:
     friend class CIgnoreChanges;
@@ -29,7 +33,7 @@ private:
     bool m_ignores = false;
     bool m_waitsForAll = false;
     unsigned m_flags = 0;  // it waits with
-    std::vector<HITEM> m_rows;
+    std::vector<ChangedRow> m_rows;
 };
 
 // The layout gives columns their widths, which is no reason to lay out again.

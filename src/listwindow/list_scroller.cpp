@@ -152,9 +152,7 @@ void CListScroller::OnWheel(int delta, bool sideways) {
     if (!window.IsGone()) UpdateWindow(m_window.GetWindow());
 }
 
-long CListScroller::GetPosition(bool horizontal) {
-    return horizontal ? m_layout.ColumnPosition() : m_layout.TopRow();
-}
+long CListScroller::GetPosition(bool horizontal) { return horizontal ? m_layout.ColumnPosition() : m_layout.TopRow(); }
 
 void CListScroller::SetPosition(bool horizontal, long position) {
     horizontal ? ScrollColumns(SB_THUMBPOSITION, position) : ScrollRows(SB_THUMBPOSITION, position);

@@ -219,6 +219,7 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
             m_refresh.Changed(Refresh::Paint);  // the selection looks different
             m_notifications.OnFocus(message == WM_SETFOCUS);
             return 0;
+        case WM_SYSCOLORCHANGE:
         case WM_THEMECHANGED:
         case WM_DPICHANGED_AFTERPARENT:
             Themes().OnThemeChanged();
@@ -379,19 +380,18 @@ void CWindowList::OnRefresh() {
     const CWindowWatch window(*this);
     SortByChangedKeys(m_model.items);
     if (window.IsGone()) return;
-    const std::vector<HITEM> rows = m_refresh.TakeRows();
+    const std::vector<CListRefresh::ChangedRow> rows = m_refresh.TakeRows();
     rows.empty() ? PlaceWindows() : RepaintRows(rows);
 }
 
 // A row that needs another height now moves all below it.
-void CWindowList::RepaintRows(const std::vector<HITEM>& items) {
-    for (const HITEM handle : items) {
+void CWindowList::RepaintRows(const std::vector<CListRefresh::ChangedRow>& rows) {
+    for (const auto& [handle, height] : rows) {
         CWindowListItem* item = m_model.items.FindItem(handle);
         if (!item) continue;
-        const RECT rect = GetItemRect(*item);
-        const long height = item->height;
         FitRowHeight(m_texts, m_layout.Columns(), *item);
         if (item->height != height) return m_refresh.Changed(Refresh::Layout);
+        const RECT rect = GetItemRect(*item);
         if (!IsRectEmpty(&rect)) InvalidateRect(GetWindow(), &rect, FALSE);
     }
 }

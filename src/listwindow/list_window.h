@@ -72,7 +72,7 @@ private:
     void OnPaint();
     void OnSize();
     void OnRefresh();
-    void RepaintRows(const std::vector<HITEM>& items);
+    void RepaintRows(const std::vector<CListRefresh::ChangedRow>& rows);
     void PlaceWindows();
     void ShowBorder();
     void KeepSearchColumnVisible();

@@ -144,10 +144,13 @@ TEST_F(ListWindow, AChangedCellThatNeedsMoreLinesMovesTheRowsBelow) {
     At(1).GetCell(0)->EditAttributes().singleLine = false;
     HandleMessages();
     const LONG before = list.GetItemRect(At(2)).top;
+    Screen();
     At(1).GetCell(0)->PutValue(CVariant(L"A text that is much too long for a column as narrow as this one is"));
     model.items.GetOwner().RefreshItem(At(1));
-    HandleMessages();
     EXPECT_GT(list.GetItemRect(At(2)).top, before + 18);
+    HandleMessages();
+    const std::vector<DWORD> screen = Screen();
+    EXPECT_TRUE(screen == PaintedAnew());
 }
 
 TEST_F(ListWindow, PaintsNothingWhileLocked) {
