@@ -75,4 +75,5 @@ struct ListSettings {
     bool rightToLeft = false;
     bool chartOnLeft = false;
     long appearance = None2;  // AppearanceEnum, or a colour value that names an element
+    long borderStyle = 0;     // other than 0, a list without an appearance has a thin border
 };

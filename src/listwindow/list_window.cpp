@@ -99,6 +99,11 @@ void CWindowList::SetAppearance(long appearance) {
     ShowBorder();
 }
 
+void CWindowList::SetBorderStyle(long style) {
+    m_look.settings.borderStyle = style;
+    ShowBorder();
+}
+
 // The system draws the usual borders, an element of the skin all others.
 void CWindowList::ShowBorder() {
     const HWND window = GetWindow();
@@ -106,7 +111,7 @@ void CWindowList::ShowBorder() {
     const long appearance = m_look.settings.appearance;
     LONG_PTR style = GetWindowLongPtrW(window, GWL_STYLE) & ~WS_BORDER;
     LONG_PTR exStyle = GetWindowLongPtrW(window, GWL_EXSTYLE) & ~(WS_EX_CLIENTEDGE | WS_EX_DLGMODALFRAME);
-    if (appearance == Flat) style |= WS_BORDER;
+    if (appearance == Flat || (appearance == None2 && m_look.settings.borderStyle)) style |= WS_BORDER;
     if (appearance == Sunken) exStyle |= WS_EX_CLIENTEDGE;
     if (appearance == Raised) exStyle |= WS_EX_DLGMODALFRAME;
     SetWindowLongPtrW(window, GWL_STYLE, style);

@@ -42,6 +42,7 @@ public:
     void SkinsChanged();
     void SetRightToLeft(bool rightToLeft);
     void SetAppearance(long appearance);  // see ListSettings
+    void SetBorderStyle(long style);
     void SetChartWidth(long width);
 
     HitInfo HitTest(POINT point);

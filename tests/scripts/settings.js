@@ -27,6 +27,7 @@ var settings = [
     ["PictureDisplay", 48, 17, 17],
 
     ["Appearance", 2, 1, 1],
+    ["BorderStyle", 0, 1, 1],
     ["HeaderVisible", true, false, false],
     ["HeaderHeight", 18, 30, 30],
     ["HeaderSingleLine", true, false, false],

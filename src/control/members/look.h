@@ -14,6 +14,7 @@ public:
              SetHot(Settings().hotForeColor, value, Settings().foreColor), Paint)
     PROPERTY(UIVisualThemeEnum, UseVisualTheme, Look().visualThemes, Look().visualThemes = value, Layout)
     PROPERTY(AppearanceEnum, Appearance, Settings().appearance, List().SetAppearance(value), Layout)
+    PROPERTY(long, BorderStyle, Settings().borderStyle, List().SetBorderStyle(value), Layout)
     INDEXED_PROPERTY(BackgroundPartEnum, OLE_COLOR, Background, Look().BackgroundOf(index), SetBackground(index, value),
                      Paint)
 
