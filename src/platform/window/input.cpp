@@ -8,9 +8,10 @@ public:
 
     // The state of keys knows the buttons by their place on the mouse.
     bool IsButtonDown(MouseButton button) const override {
-        if (button == MouseButton::Middle) return IsKeyDown(VK_MBUTTON);
         const bool isLeft = (button == MouseButton::Primary) != AreButtonsSwapped();
-        return IsKeyDown(isLeft ? VK_LBUTTON : VK_RBUTTON);
+        const int key = button == MouseButton::Middle ? VK_MBUTTON : isLeft ? VK_LBUTTON : VK_RBUTTON;
+        // Wine learns of a press up to 50 ms late, unless it is asked for the state at the last message.
+        return IsKeyDown(key) || GetKeyState(key) < 0;
     }
 
     POINT Cursor() const override {
