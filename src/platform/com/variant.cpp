@@ -1,7 +1,6 @@
 #include "platform/com/variant.h"
 
 #include <new>
-#include <utility>
 
 CVariant::CVariant(long value) : CVariant() {
     m_value.vt = VT_I4;
@@ -50,26 +49,17 @@ CVariant CVariant::Missing() {
     return result;
 }
 
-CVariant::CVariant(const VARIANT& value) : CVariant() {
-    if (VariantCopyInd(&m_value, const_cast<VARIANT*>(&value)) == E_OUTOFMEMORY) throw std::bad_alloc();
+CVariant::CVariant(const VARIANT& value) {
+    if (IsPlain(value)) {
+        m_value = value;
+    } else if (VariantCopyInd(&m_value, const_cast<VARIANT*>(&value)) == E_OUTOFMEMORY) {
+        throw std::bad_alloc();
+    }
 }
 
 CVariant::CVariant(const CVariant& other) : CVariant(other.m_value) {}
 
-CVariant::CVariant(CVariant&& other) noexcept : m_value(other.Detach()) {}
-
-CVariant& CVariant::operator=(CVariant other) noexcept {
-    std::swap(m_value, other.m_value);
-    return *this;
-}
-
 VARIANT* CVariant::Out() {
     VariantClear(&m_value);
     return &m_value;
-}
-
-VARIANT CVariant::Detach() {
-    VARIANT value = m_value;
-    VariantInit(&m_value);
-    return value;
 }

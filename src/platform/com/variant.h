@@ -5,10 +5,11 @@
 #include <oleauto.h>
 
 #include <string_view>
+#include <utility>
 
 class CVariant {
 public:
-    CVariant() { VariantInit(&m_value); }
+    CVariant() = default;
     explicit CVariant(int value) : CVariant(static_cast<long>(value)) {}
     explicit CVariant(long value);
     explicit CVariant(double value);
@@ -23,9 +24,14 @@ public:
     // A copy that holds its own value: references are followed (VariantCopyInd).
     explicit CVariant(const VARIANT& value);
     CVariant(const CVariant& other);
-    CVariant(CVariant&& other) noexcept;
-    ~CVariant() { VariantClear(&m_value); }
-    CVariant& operator=(CVariant other) noexcept;
+    CVariant(CVariant&& other) noexcept : m_value(other.Detach()) {}
+    ~CVariant() {
+        if (!IsPlain(m_value)) VariantClear(&m_value);
+    }
+    CVariant& operator=(CVariant other) noexcept {
+        std::swap(m_value, other.m_value);
+        return *this;
+    }
 
     VARTYPE Type() const { return m_value.vt; }
     bool IsEmpty() const { return m_value.vt == VT_EMPTY; }
@@ -35,8 +41,11 @@ public:
     // For functions that fill a VARIANT*: what was held is cleared first.
     VARIANT* Out();
     // The caller clears what it gets.
-    VARIANT Detach();
+    VARIANT Detach() { return std::exchange(m_value, VARIANT{}); }
 
 private:
-    VARIANT m_value;
+    // Lists hold hundreds of thousands of these: numbers need nothing from the system to be copied and cleared.
+    static bool IsPlain(const VARIANT& value) { return value.vt <= VT_DATE; }
+
+    VARIANT m_value = {};
 };
