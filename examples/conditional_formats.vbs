@@ -12,10 +12,20 @@ End Sub
 
 Host.Resize 520, 170
 Trovel.BeginUpdate
-Trovel.Columns.Add("Task").Def(HasCheckBox) = True
+Trovel.Font.Name = "Segoe UI"
+Trovel.Font.Size = 9
+Trovel.ShowFocusRect = False
+With Trovel.Columns.Add("Task")
+    .Width = 180
+    .Def(HasCheckBox) = True
+End With
 Trovel.Columns.Add "Who"
 Trovel.Columns.Add "Due"
-Trovel.Columns.Add("Cost").Alignment = AlignRight
+With Trovel.Columns.Add("Cost")
+    .Alignment = AlignRight
+    .HeaderAlignment = AlignRight
+    .FormatColumn = "value format `0||3|,`"                         ' no decimals, groups of three digits
+End With
 
 ' Formulas read the cells of a row: %2 is the value in column 2, %CS0 the state of the check box in column 0.
 With Trovel.ConditionalFormats.Add("%CS0 = 1", "done")

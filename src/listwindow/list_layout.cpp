@@ -174,6 +174,10 @@ long CListLayout::MeasureContent(const CWindowListColumnInfo& column) {
     return width;
 }
 
+bool CListLayout::DoColumnsFillList() const {
+    return m_look.Items().GetColumns().GetVisibleWidth() == Width(m_areas.list);
+}
+
 BarState CListLayout::VerticalBar() {
     Update();
     const bool fits = m_rowScroll.DoAllFit();

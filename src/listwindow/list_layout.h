@@ -54,6 +54,7 @@ public:
     const ColumnAreas& Columns();
     CRowGeometry Rows(RowBand band);
     long MeasureContent(const CWindowListColumnInfo& column);  // of its widest cell in view
+    bool DoColumnsFillList() const;                            // as they were left by the last layout
     BarState VerticalBar();
     BarState HorizontalBar();
 

@@ -5,6 +5,7 @@
 #include "listwindow/rows/row_painter.h"
 #include "listwindow/window_look.h"
 #include "platform/drawing/gdi.h"
+#include "platform/drawing/pattern_line.h"
 
 namespace {
 
@@ -35,6 +36,13 @@ void PaintRowsOver(HDC dc, CWindowLook& look, CCellTexts& texts, const CRowGeome
     PaintBelowLastRow(texts, dc, rows, area);
 }
 
+// Locked rows at the bottom have no line of another row above them.
+void PaintEdgeAbove(HDC dc, const ListSettings& settings, const RECT& band) {
+    if (IsRectEmpty(&band) || !settings.HasRowLines()) return;
+    DrawLineH(dc, band.left, band.right, band.top, ColourValue(settings.gridLineColor),
+              PatternOfHLines(settings.gridLineStyle));
+}
+
 }  // namespace
 
 void PaintList(HDC dc, CListLayout& layout, CWindowLook& look, CCellTexts& texts, int scrolledBy) {
@@ -52,5 +60,6 @@ void PaintList(HDC dc, CListLayout& layout, CWindowLook& look, CCellTexts& texts
         PaintRowsOver(dc, look, texts, rows, columns.locked);
         PaintRowsOver(dc, look, texts, rows, columns.scrolled);
     }
+    PaintEdgeAbove(dc, look.settings, areas.lockedBottom);
     PaintBand(dc, layout.parts.filterBar, areas.filterBar, columns);
 }

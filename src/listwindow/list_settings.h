@@ -35,6 +35,8 @@ struct ListSettings {
     GridLinesEnum drawGridLines = ovNoLines;
     GridLinesStyleEnum gridLineStyle = ovGridLinesDot;
     OLE_COLOR gridLineColor = 0x80000010;
+    bool HasColumnLines() const { return drawGridLines != ovNoLines && drawGridLines != ovHLines; }
+    bool HasRowLines() const { return drawGridLines != ovNoLines && drawGridLines != ovVLines; }
 
     // Selecting and finding
     CellSelectEnum fullRowSelect = ovItemSel;

@@ -56,7 +56,7 @@ public:
     OLE_COLOR GetForeColor() const override { return m_look.settings.foreColor; }
     bool AllowsSizingItems() const override { return m_look.settings.itemsAllowSizing != ovNoSizing; }
     bool AutoResizesColumns() const override { return m_look.settings.columnAutoResize; }
-    bool DoColumnsFillWindow() const override { return AutoResizesColumns() && GetWindow(); }
+    bool DoColumnsFillWindow() const override { return m_layout.DoColumnsFillList(); }
     CWindowListItem* GetTopItem() override { return m_layout.TopItem(); }
     bool IsFilterOn() const override { return m_model.filter.IsOn(); }
     RowPlace GetRowPlace(const CWindowListItem& item) override;

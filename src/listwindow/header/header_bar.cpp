@@ -13,14 +13,6 @@
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/pattern_line.h"
 
-namespace {
-
-bool HasColumnLines(const ListSettings& settings) {
-    return settings.drawGridLines != ovNoLines && settings.drawGridLines != ovHLines;
-}
-
-}  // namespace
-
 CHeaderBar::CHeaderBar(const HeaderSurroundings& list)
     : levelPicture(
           [this](HDC dc, const RECT& rect) { DrawColour(m_list.look.Elements(), settings.levelBackColor, dc, rect); }),
@@ -94,7 +86,7 @@ void CHeaderBar::PaintColumn(HDC dc, const HeaderPlace& place, long bottom) {
         DrawColour(m_list.look.Elements(), colour, dc, below);
     }
     const ListSettings& list = m_list.look.Settings();
-    if (settings.appearance != None2 && HasColumnLines(list)) {
+    if (settings.appearance != None2 && list.HasColumnLines()) {
         DrawLineV(dc, place.rect.left - 1, place.rect.bottom, bottom, ColourValue(list.gridLineColor),
                   PatternOfVLines(list.gridLineStyle));
     }

@@ -146,7 +146,7 @@ public:
         }
         RECT lines = rect;
         if (m_isWrapped && size.cy < Height(rect)) lines = CentredIn(rect, Width(rect), size.cy);
-        DrawTextExt(m_column.caption, m_dc, lines, m_flags | LineFlags(), &m_column.headerFont, state);
+        DrawTextExt(m_column.caption, m_dc, lines, m_flags | LineFlags() | DT_NOCLIP, &m_column.headerFont, state);
     }
 
 private:
@@ -212,7 +212,9 @@ HeaderParts LayOutHeader(RECT rect, const HeaderContent& content) {
 }
 
 HeaderParts PartsOf(const HeaderStyle& style, const HeaderCell& cell) {
-    return LayOutHeader(WithoutPadding(cell.column, cell.rect), ContentOf(style, cell));
+    RECT rect = WithoutPadding(cell.column, cell.rect);
+    if (style.look.Settings().HasColumnLines()) rect.right--;  // captions end where those of the cells do
+    return LayOutHeader(rect, ContentOf(style, cell));
 }
 
 void PaintFreeHeaderRoom(HDC dc, const HeaderStyle& style, RECT rect) {
@@ -245,7 +247,9 @@ void PaintHeaderCell(HDC dc, const HeaderStyle& style, const HeaderCell& cell) {
     if (!ownColour.IsEmpty()) SetTextColor(dc, ColourValue(VariantToLong(ownColour)));
     if (!IsRectEmpty(&parts.sortMark)) DrawSortMark(dc, style, parts.sortMark, column);
     if (!IsRectEmpty(&parts.caption)) {
-        const CIntersectClipRect onlyCaption(dc, parts.caption);
+        RECT room = parts.caption;
+        InflateRect(&room, Margin, 0);  // letters may lean over the width of their text
+        const CIntersectClipRect onlyCaption(dc, room);
         CHeaderCaption(dc, style, column, !style.settings.isSingleLine).Draw(parts.caption);
     }
     SetTextColor(dc, before);

@@ -161,7 +161,6 @@ private:
 
 CellLayout PaintPieces(CCellTexts& texts, HDC dc, CWindowListCell& cell, const RECT& rect, const CellPaint& paint) {
     const ListSettings& settings = texts.Look().Settings();
-    const bool hasLines = settings.drawGridLines != ovNoLines && settings.drawGridLines != ovHLines;
     CellPaint unselected = paint;
     unselected.selectionText.reset();
     unselected.captionBack.reset();
@@ -173,7 +172,7 @@ CellLayout PaintPieces(CCellTexts& texts, HDC dc, CWindowListCell& cell, const R
         const bool isSelected = depth++ == std::max(settings.selectColumnInner, 0L);
         const CellLayout layout = CCellPainter(texts, dc, *piece.cell, place, isSelected ? paint : unselected).Paint();
         if (!ofFirst) ofFirst = layout;
-        if (hasLines && piece.cell->GetInner()) {
+        if (settings.HasColumnLines() && piece.cell->GetInner()) {
             DrawLineV(dc, place.right - 1, place.top, place.bottom, ColourValue(settings.gridLineColor),
                       PatternOfVLines(settings.gridLineStyle));
         }

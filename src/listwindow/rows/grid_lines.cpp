@@ -8,10 +8,6 @@
 #include "platform/drawing/colour.h"
 #include "platform/drawing/pattern_line.h"
 
-bool CGridLines::HasVertical() const {
-    return m_settings.drawGridLines != ovNoLines && m_settings.drawGridLines != ovHLines;
-}
-
 void CGridLines::AddVertical(long x, long top, long bottom) {
     const auto above = std::find_if(m_vertical.rbegin(), m_vertical.rend(),
                                     [&](const Run& run) { return run.x == x && run.bottom == top; });
@@ -24,7 +20,7 @@ void CGridLines::AddVertical(long x, long top, long bottom) {
 
 void CGridLines::AddRow(const RowSpan& row, const std::vector<RowCell>& cells) {
     if (row.pitch > row.height) m_horizontal.push_back(row.Bottom() - 1);
-    if (!HasVertical() || cells.empty()) return;
+    if (!m_settings.HasColumnLines() || cells.empty()) return;
     if (m_settings.rightToLeft) AddVertical(cells.front().rect.left - 1, row.top, row.Bottom());
     for (const RowCell& cell : cells) {
         // The edge of the list closes the first column of a list that runs from right to left.
@@ -37,14 +33,14 @@ void CGridLines::AddDivider(const RowSpan& row) {
     const bool hasOwnLine = info.dividerLine != EmptyLine &&
                             (info.dividerLineAlignment == DividerBottom || info.dividerLineAlignment == DividerBoth);
     if (row.pitch > row.height && !hasOwnLine) m_horizontal.push_back(row.Bottom() - 1);
-    if (!HasVertical() || m_area.locked || m_area.columns.empty()) return;
+    if (!m_settings.HasColumnLines() || m_area.locked || m_area.columns.empty()) return;
     const long end = m_settings.rightToLeft ? m_area.columns.front().left : m_area.columns.back().Right();
     AddVertical(end - 1, row.top, row.Bottom());
 }
 
 void CGridLines::AddBelowRows(long top, long rowPitch) {
     if (m_settings.drawGridLines == ovRowLines) return;
-    if (HasVertical()) {
+    if (m_settings.HasColumnLines()) {
         for (const ShownColumn& column : m_area.columns) {
             const long x = m_settings.rightToLeft ? column.left : column.Right();
             AddVertical(x - 1, top, m_area.rect.bottom);

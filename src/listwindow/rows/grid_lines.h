@@ -25,7 +25,6 @@ private:
         long top;
         long bottom;
     };
-    bool HasVertical() const;
     void AddVertical(long x, long top, long bottom);
 
     const ListSettings& m_settings;

@@ -11,8 +11,7 @@
 namespace {
 
 RowCell CellUnder(const ShownColumn& column, CWindowListCell& cell, const RowSpan& row, const ListSettings& settings) {
-    const bool hasLine = settings.drawGridLines != ovNoLines && settings.drawGridLines != ovHLines;
-    RowCell shown = {&cell, {column.left, row.top, column.Right(), row.Bottom()}, {hasLine, row.pitch - row.height}};
+    RowCell shown = {&cell, {column.left, row.top, column.Right(), row.Bottom()}, {settings.HasColumnLines(), row.pitch - row.height}};
     long first = column.index;
     if (const auto span = GetMergedSpan(cell, settings.countLockedColumns)) {
         shown.cell = span->master;
