@@ -14,11 +14,20 @@ CTrovel::CTrovel() : CListEvents(m_events) {
         m_list.SkinsChanged();
         if (!m_list.GetWindow()) m_core.ViewChanged();
     });
+    m_list.Look().icons.SetChangeCallback([this] { IconsChanged(); });
 }
 
 CTrovel::~CTrovel() {
     m_appearance->Skins().OnChange({});
     m_link->Cut();
+}
+
+void CTrovel::IconsChanged() {
+    RefreshList(Paint);
+    if (!m_imageList.GetWindow()) return;
+    // A designer sees them, and the form has to be saved with them.
+    m_imageList.Refresh();
+    m_core.SetDirty(true);
 }
 
 void* CTrovel::FindInterface(REFIID iid) {
@@ -38,8 +47,10 @@ bool CTrovel::Open(HWND parent, const RECT& place) {
 
 void CTrovel::Close() {
     m_list.DestroyWindow();
+    if (m_core.Site()) return;
     // The host lets go of the control, which the variables of its templates may still hold.
-    if (!m_core.Site()) m_templates.Variables() = {};
+    m_templates.Variables() = {};
+    m_imageList.Close();
 }
 
 bool CTrovel::WantsKey(const MSG& key) {
@@ -117,7 +128,7 @@ HRESULT CTrovel::get_FilterInclude(FilterIncludeEnum* include) {
 
 HRESULT CTrovel::put_FilterInclude(FilterIncludeEnum include) {
     m_list.Model().filter.include = include;
-    return ApplyFilter();
+    return m_persistence.IsLoading() ? S_OK : ApplyFilter();
 }
 
 HRESULT CTrovel::get_FilterCriteria(BSTR* criteria) {

@@ -86,6 +86,7 @@ private:
     bool RunsTemplate() const;  // in a window that a user works with
     void RunTemplateOnOpening();
     void ChooseItems();
+    void IconsChanged();
 
     CControlCore m_core{*this, *this};
     CEventSource m_events{*this};

@@ -51,7 +51,3 @@ void DeleteLater(void* object, ObjectDeleter deleter) {
     if (state.isDeleting) state.record->deleters.erase(object);
     deleter(object);
 }
-
-bool IsDeletionPending(const void* object) {
-    return threadState.isDeleting && threadState.record->deleters.contains(object);
-}

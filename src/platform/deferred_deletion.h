@@ -26,6 +26,3 @@ template <class Object>
 void DeleteLater(Object* object) {
     if (object) DeleteLater(object, [](void* recorded) { delete static_cast<Object*>(recorded); });
 }
-
-// Whether the object is recorded and will go before the deletion that is running ends.
-bool IsDeletionPending(const void* object);

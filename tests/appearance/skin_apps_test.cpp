@@ -194,6 +194,10 @@ TEST(Skins, ShowPartsOfTheSystemsTheme) {
     DrawColour(&skins, 0x2000000, canvas, {5, 5, 25, 15});
     EXPECT_NE(canvas.PixelAt(4, 10), White);
     EXPECT_EQ(canvas.PixelAt(2, 10), White);
+    EXPECT_TRUE(skins.Add(3, CVariant(L"XP:EDIT 1 1")));
+    const auto content = skins.ClientRectOf(0x3000000, {0, 0, 40, 20});
+    ASSERT_TRUE(content) << "themed parts frame windows too";
+    EXPECT_LT(content->right - content->left, 40);
 
     AllowThemes(false);
     EXPECT_FALSE(skins.Add(1, CVariant(L"XP:PROGRESS 3 1")));

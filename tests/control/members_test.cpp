@@ -56,6 +56,8 @@ TEST(Members, AreSavedWithTheForm) {
         // Another value of the same kind, which every member of that kind takes.
         if (usual.Type() == VT_BOOL) Put(*saved.control.Get(), row.id, CVariant(!VariantToBool(usual)));
         if (usual.Type() == VT_I4) Put(*saved.control.Get(), row.id, CVariant(VariantToLong(usual) ^ 1));
+        if (usual.Type() == VT_UI4) Put(*saved.control.Get(), row.id, CVariant(0x123456));
+        if (usual.Type() == VT_BSTR) Put(*saved.control.Get(), row.id, CVariant(L"another \x4E2D text"));
     }
     ASSERT_EQ(saved.control->put_Font(BoldFont().Get()), S_OK);
     long place = -1;
@@ -84,6 +86,19 @@ TEST(Members, TakeTheFontOfANewForm) {
     EXPECT_FALSE(IsFontBold(host));
     ASSERT_EQ(host.As<IPersistStreamInit>()->InitNew(), S_OK);
     EXPECT_TRUE(IsFontBold(host));
+}
+
+TEST(Members, ShowDesignersTheIconsAndSaveThemWithTheForm) {
+    CHost host;
+    host.site->isDesigner = true;
+    ASSERT_EQ(host.control->put_ShowImageList(VARIANT_TRUE), S_OK);
+    const HWND icons = FindWindowW(nullptr, L"Icons"), list = FindWindowExW(icons, nullptr, L"LISTBOX", nullptr);
+    EXPECT_EQ(host.As<IPersistStreamInit>()->IsDirty(), S_FALSE);
+    host.control->ReplaceIcon(CVariant(HandleToLong(LoadIconW(nullptr, IDI_WARNING))), CVariant::Missing(), nullptr);
+    EXPECT_EQ(SendMessageW(list, LB_GETCOUNT, 0, 0), 1);
+    EXPECT_EQ(host.As<IPersistStreamInit>()->IsDirty(), S_OK);
+    host.As<IOleObject>()->SetClientSite(nullptr);
+    EXPECT_FALSE(IsWindow(icons)) << "it goes with the form";
 }
 
 TEST(Members, OpenNoFilesForScriptsOfStrangers) {

@@ -74,6 +74,20 @@ TEST(Module, LeavesTheProcessWhenItIsUnloaded) {
     DeleteFileW(copy.c_str());
 }
 
+TEST(Module, MakesObjectsThatBelongToNoList) {
+    ComPtr<IColumn> column;
+    ComPtr<IColumns> columns;
+    ComPtr<IItems> items;
+    ASSERT_EQ(CreateObject(CLSID_Column).As(&column), S_OK);
+    ASSERT_EQ(CreateObject(CLSID_Columns).As(&columns), S_OK);
+    ASSERT_EQ(CreateObject(CLSID_Items).As(&items), S_OK);
+    long value = 0;
+    EXPECT_EQ(column->get_Width(&value), S_OK);
+    EXPECT_EQ(value, 64);
+    EXPECT_EQ(columns->get_Count(&value), CO_E_OBJNOTCONNECTED);
+    EXPECT_TRUE(FAILED(items->get_ItemCount(&value)));
+}
+
 TEST(Module, MakesNothingOfAClassThatItDoesNotHave) {
     ComPtr<IUnknown> made;
     EXPECT_EQ(Export<LPFNGETCLASSOBJECT>("DllGetClassObject")(CLSID_Template, IID_PPV_ARGS(made.GetAddressOf())),

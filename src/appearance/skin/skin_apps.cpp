@@ -156,8 +156,15 @@ std::wstring CSkinApps::HeightOf(OLE_COLOR colour) const {
 
 std::optional<RECT> CSkinApps::ClientRectOf(OLE_COLOR colour, const RECT& rect) const {
     const CSkinApp* element = Find(colour);
-    if (!element || !element->skin) return {};
-    return PlaceOf(COvSkinObject::ClientPart, *element->skin, element->Grown(rect));
+    if (!element) return {};
+    const RECT place = element->Grown(rect);
+    const ThemePart& theme = element->theme;
+    RECT content;
+    if (!theme.className.empty() &&
+        Themes().GetThemePartContentRect(nullptr, theme.className, theme.part, theme.state, place, content)) {
+        return content;
+    }
+    return element->skin ? PlaceOf(COvSkinObject::ClientPart, *element->skin, place) : std::nullopt;
 }
 
 LRESULT CSkinApps::HandleMessage(UINT message, WPARAM wParam, LPARAM lParam) {

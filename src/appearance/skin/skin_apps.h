@@ -47,7 +47,7 @@ public:
     HRGN RegionOf(OLE_COLOR colour, const RECT& rect) override;
     std::wstring WidthOf(OLE_COLOR colour) const override;
     std::wstring HeightOf(OLE_COLOR colour) const override;
-    // Where the content of a framed element goes; nothing when the skin marks no such part.
+    // Where the content of a framed element goes: themed parts know it, and skins may mark it. Nothing otherwise.
     std::optional<RECT> ClientRectOf(OLE_COLOR colour, const RECT& rect) const override;
 
     LRESULT HandleMessage(UINT message, WPARAM wParam, LPARAM lParam) override;

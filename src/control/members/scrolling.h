@@ -29,7 +29,8 @@ public:
                      Nothing)
     INDEXED_PROPERTY(ScrollBarEnum, BSTR, ScrollOrderParts, Bar(index).order.Text(),
                      Edit(index).order.SetText(ViewOf(value)), Nothing)
-    INDEXED_PROPERTY(ScrollBarEnum, long, ScrollThumbSize, Bar(index).thumbSize, Edit(index).thumbSize = value, Nothing)
+    INDEXED_PROPERTY(ScrollBarEnum, long, ScrollThumbSize, Bar(index).thumbSize,
+                     Edit(index).thumbSize = std::max(value, -1L), Nothing)
     INDEXED_PROPERTY(ScrollBarEnum, IFontDisp*, ScrollFont, FontOf(index), SetFont(index, CopyFont(value)), Nothing)
     STDMETHODIMP putref_ScrollFont(ScrollBarEnum bar, IFontDisp* font) override {
         return Change(Nothing, [&] { SetFont(bar, font); });

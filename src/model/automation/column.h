@@ -32,6 +32,7 @@ namespace COM {
 
 class CColumn final : public CAutomationObject<IColumn, NotImplementedIColumn> {
 public:
+    CColumn() : CColumn(std::make_shared<CWindowListColumnInfo>(), std::make_shared<CListLink>()) {}
     CColumn(std::shared_ptr<CWindowListColumnInfo> column, std::shared_ptr<CListLink> link)
         : m_column(std::move(column)), m_link(std::move(link)) {}
 

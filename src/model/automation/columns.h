@@ -10,7 +10,7 @@ namespace COM {
 
 class CColumns final : public CAutomationObject<IColumns, NotImplementedIColumns> {
 public:
-    explicit CColumns(std::shared_ptr<CListLink> link) : m_link(std::move(link)) {}
+    explicit CColumns(std::shared_ptr<CListLink> link = std::make_shared<CListLink>()) : m_link(std::move(link)) {}
 
     STDMETHODIMP get_Count(long* count) override;
     STDMETHODIMP get_Item(VARIANT index, IColumn** column) override;

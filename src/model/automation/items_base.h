@@ -20,7 +20,7 @@ namespace COM {
 
 class CItemsBase : public CAutomationObject<IItems, NotImplementedIItems> {
 public:
-    explicit CItemsBase(std::shared_ptr<CListLink> link) : m_link(std::move(link)) {}
+    explicit CItemsBase(std::shared_ptr<CListLink> link = std::make_shared<CListLink>()) : m_link(std::move(link)) {}
 
 protected:
     // The body may ask for the list and its parts; it returns an HRESULT or nothing. Any failure is E_HANDLE.

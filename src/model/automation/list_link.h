@@ -8,7 +8,8 @@
 
 class CListLink {
 public:
-    CListLink(IListView& list, CComIdentity& control) : m_list(&list), m_control(control) {}
+    CListLink() = default;  // of objects that a host made by themselves: they belong to no list
+    CListLink(IListView& list, CComIdentity& control) : m_list(&list), m_control(&control) {}
     void Cut() { m_list = nullptr; }
 
     // Null once the control is gone.
@@ -19,12 +20,12 @@ public:
     template <class Body>
     HRESULT Call(Body body) {
         if (!m_list) return CO_E_OBJNOTCONNECTED;
-        const ComPtr<IUnknown> control = m_control.Controlling();
+        const ComPtr<IUnknown> control = m_control->Controlling();
         PROTECTDELETEDOBJECT protect;
         return body(*m_list);
     }
 
 private:
-    IListView* m_list;
-    CComIdentity& m_control;
+    IListView* m_list = nullptr;
+    CComIdentity* m_control = nullptr;
 };

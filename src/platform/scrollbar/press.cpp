@@ -35,7 +35,7 @@ bool CScrollPress::Begin(POINT point, MouseButton button) {
     m_part = layout.PartAt(point);
     bool centres = button == MouseButton::Secondary;
     if (centres) {
-        if (!Contains(UsualParts, m_part)) return false;
+        if (m_part == ovPartNone || !Contains(UsualParts, m_part)) return false;
     } else if (m_model->isFilled) {
         const RECT track = layout.Track();
         centres = PtInRect(&track, point);

@@ -1,9 +1,12 @@
 // The pop-up that tells more about what lies under the mouse: cells, columns, bars, links, buttons.
 //
 //     CWindow_Comment m_toolTip;
-//     m_toolTip.Create(GetWindow(), [this] { return !IsMouseDown(); });  // once the owner's window exists
-//     m_toolTip.Update({{.title = L"Cost", .caption = L"<b>12</b> days"}, cell, ToScreen(point)});  // as the mouse
-//     moves m_toolTip.Hide();  // on clicks, on scrolling, when the mouse leaves
+//     // Once the owner's window exists:
+//     m_toolTip.Create(GetWindow(), [this] { return !IsMouseDown(); });
+//     // As the mouse moves:
+//     m_toolTip.Update({{.title = L"Cost", .caption = L"<b>12</b> days"}, cell, ToScreen(point)});
+//     // On clicks, on scrolling, when the mouse leaves:
+//     m_toolTip.Hide();
 #pragma once
 
 #include <windows.h>

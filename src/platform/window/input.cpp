@@ -6,12 +6,13 @@ class CSystemInput : public IInput {
 public:
     bool IsKeyDown(int virtualKey) const override { return GetAsyncKeyState(virtualKey) < 0; }
 
-    // The state of keys knows the buttons by their place on the mouse.
+    // The state of now knows the buttons by their place on the mouse, that of the last message by what they do. Wine's
+    // state of now learns of a press up to 50 ms late.
     bool IsButtonDown(MouseButton button) const override {
-        const bool isLeft = (button == MouseButton::Primary) != AreButtonsSwapped();
-        const int key = button == MouseButton::Middle ? VK_MBUTTON : isLeft ? VK_LBUTTON : VK_RBUTTON;
-        // Wine learns of a press up to 50 ms late, unless it is asked for the state at the last message.
-        return IsKeyDown(key) || GetKeyState(key) < 0;
+        if (button == MouseButton::Middle) return IsKeyDown(VK_MBUTTON) || GetKeyState(VK_MBUTTON) < 0;
+        const bool isPrimary = button == MouseButton::Primary;
+        return IsKeyDown(isPrimary != AreButtonsSwapped() ? VK_LBUTTON : VK_RBUTTON) ||
+               GetKeyState(isPrimary ? VK_LBUTTON : VK_RBUTTON) < 0;
     }
 
     POINT Cursor() const override {

@@ -51,17 +51,6 @@ RECT CWindowLockRefresh::GetChildRect(HWND child) const {
     return rect;
 }
 
-RECT CWindowLockRefresh::GetChildScreenRect(HWND child) const {
-    RECT rect = GetChildRect(child);
-    if (const HWND parent = GetParent(child)) MapWindowPoints(parent, nullptr, reinterpret_cast<POINT*>(&rect), 2);
-    return rect;
-}
-
-SIZE CWindowLockRefresh::GetChildExtent(HWND child) const {
-    const RECT rect = GetChildRect(child);
-    return {rect.right - rect.left, rect.bottom - rect.top};
-}
-
 void CWindowLockRefresh::ShowChild(HWND child, bool show) {
     if (IsChildVisible(child) == show) return;
     m_shows[child] = show;

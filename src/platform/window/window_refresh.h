@@ -19,8 +19,6 @@ public:
 
     bool IsChildVisible(HWND child) const;
     RECT GetChildRect(HWND child) const;  // in the parent's client coordinates
-    RECT GetChildScreenRect(HWND child) const;
-    SIZE GetChildExtent(HWND child) const;
 
     void ShowChild(HWND child, bool show);
     void MoveChild(HWND child, const RECT& rect);

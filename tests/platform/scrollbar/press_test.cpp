@@ -111,6 +111,8 @@ TEST_F(ScrollPress, TheSecondaryButtonCentresTheThumbOnTheMouse) {
     EXPECT_EQ(CScrollLayout(*model).Thumb().top, 50);
     press.End(true);
     EXPECT_EQ(parent.heard, "track clicking position end thumb");
+    model->ShowPart(UsualParts, false);
+    EXPECT_FALSE(Press(60, MouseButton::Secondary)) << "there is nothing to grab";
 }
 
 TEST_F(ScrollPress, AFilledTrackJumpsToTheMouseAndFollowsIt) {

@@ -96,7 +96,7 @@ TEST(WindowRefresh, AnswersForChildrenAsIfPendingChangesHadBeenMade) {
     refresh.MoveChild(child.GetWindow(), place);
     refresh.ShowChild(child.GetWindow(), false);
     EXPECT_FALSE(refresh.IsChildVisible(child.GetWindow()));
-    EXPECT_EQ(refresh.GetChildExtent(child.GetWindow()).cy, 30);
+    EXPECT_EQ(refresh.GetChildRect(child.GetWindow()).bottom, 40);
     RECT real;
     GetClientRect(child.GetWindow(), &real);
     EXPECT_EQ(real.bottom, 80) << "moved before its time";
