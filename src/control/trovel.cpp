@@ -157,6 +157,7 @@ HRESULT CTrovel::EndUpdate() {
 
 HRESULT CTrovel::Refresh() {
     m_list.Model().formats.ClearAll();
+    m_list.Model().items.captions.fields.ClearAll();
     RefreshList(Layout);
     return S_OK;
 }

@@ -17,7 +17,3 @@ std::optional<std::wstring> CComputedFields::EvaluateText(std::wstring_view form
     if (FAILED(VariantChangeType(text.Out(), const_cast<VARIANT*>(&value.Get()), 0, VT_BSTR))) return {};
     return std::wstring(ViewOf(text.Get().bstrVal));
 }
-
-void CComputedFields::Remove(std::wstring_view formula) {
-    if (const auto field = m_fields.find(formula); field != m_fields.end()) m_fields.erase(field);
-}

@@ -16,7 +16,7 @@ public:
     // The same as the cell shows it; none when it has no text, so that the cell stays as it was.
     std::optional<std::wstring> EvaluateText(std::wstring_view formula, EXPR::IVariables& cells);
 
-    void Remove(std::wstring_view formula);
+    // Compiles each formula anew: a "now" in it is the moment of compiling.
     void ClearAll() { m_fields.clear(); }
 
 private:

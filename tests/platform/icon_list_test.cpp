@@ -7,6 +7,7 @@
 #include "platform/com/variant.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
+#include "platform/drawing/gdiplus/picture_object.h"
 #include "platform/drawing/icon_list_dialog.h"
 
 namespace {
@@ -47,6 +48,9 @@ TEST_F(IconList, HostsReplaceAddAndRemoveByIndex) {
     EXPECT_EQ(ColourOf(icons, 0), Blue);
     EXPECT_EQ(icons.PutIcon(handle, none), 2);
     EXPECT_EQ(icons.PutIcon(handle, CVariant(9)), -1);
+    const CVariant noIcon(static_cast<IDispatch*>(MakeObject<gdiplus::CPictureDispEx>().Get()));
+    EXPECT_EQ(icons.PutIcon(noIcon, none), -1);
+    EXPECT_EQ(icons.Count(), 3);
     icons.PutIcon(CVariant(0), CVariant(0));
     EXPECT_EQ(icons.Count(), 2);
     EXPECT_EQ(ColourOf(icons, 0), Green);

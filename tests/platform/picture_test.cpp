@@ -67,6 +67,11 @@ TEST_F(Pictures, LoadFromEveryFormAndDrawUpright) {
     ExpectTwoColours(LoadPictureFromBytes(bmp).Get());
     ExpectTwoColours(LoadPictureFromText(EncodeBase64(png)).Get());
     ExpectTwoColours(LoadPictureFromText(EncodeCompressedText(bmp)).Get());
+    const CVariant variable(EncodeBase64(png));
+    VARIANT reference = {};
+    reference.vt = VT_BYREF | VT_BSTR;
+    reference.pbstrVal = const_cast<BSTR*>(&variable.Get().bstrVal);
+    ExpectTwoColours(PictureFromValue(reference, TextOrigin::Data).Get());
     EXPECT_FALSE(LoadPictureFromText(L"no picture at all"));
     EXPECT_FALSE(LoadPictureFromBytes(std::vector<BYTE>{1, 2, 3}));
 }

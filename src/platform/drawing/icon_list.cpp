@@ -131,7 +131,6 @@ void CIconList::RemoveAll() {
 }
 
 void CIconList::PutImages(const VARIANT& images, TextOrigin origin) {
-    if (images.vt == (VT_BYREF | VT_VARIANT) && images.pvarVal) return PutImages(*images.pvarVal, origin);
     if (images.vt == VT_BSTR) {
         const std::wstring text(ViewOf(images.bstrVal));
         if (origin != TextOrigin::Host || !LoadIconFile(text)) LoadFromText(text);
@@ -151,6 +150,7 @@ void CIconList::PutImages(const VARIANT& images, TextOrigin origin) {
 long CIconList::PutIcon(const VARIANT& icon, const VARIANT& index) {
     const long place = VariantToLong(index, -1);
     if (const auto handle = static_cast<HICON>(HandleOf(icon))) return ReplaceIcon(handle, place);
+    if (icon.vt == VT_DISPATCH && icon.pdispVal) return -1;  // a picture that is no icon takes none away
     if (place < 0) {
         RemoveAll();
     } else {

@@ -6,6 +6,7 @@
 #include "platform/bytes/lzw.h"
 #include "platform/bytes/streams.h"
 #include "platform/com/bstr.h"
+#include "platform/com/host_value.h"
 #include "platform/drawing/gdiplus/picture_object.h"
 #include "platform/drawing/himetric.h"
 
@@ -105,15 +106,15 @@ ComPtr<IPictureDisp> LoadPictureFromText(std::wstring_view text) {
     return bytes ? LoadPictureFromBytes(*bytes) : nullptr;
 }
 
-ComPtr<IPictureDisp> PictureFromValue(const VARIANT& value, TextOrigin origin) {
-    if (value.vt == (VT_BYREF | VT_VARIANT) && value.pvarVal) return PictureFromValue(*value.pvarVal, origin);
+ComPtr<IPictureDisp> PictureFromValue(const VARIANT& given, TextOrigin origin) {
+    const CHostValue value(given);
     ComPtr<IPictureDisp> picture;
-    if (value.vt == VT_BSTR) {
-        const std::wstring text(ViewOf(value.bstrVal));
+    if (value->vt == VT_BSTR) {
+        const std::wstring text(ViewOf(value->bstrVal));
         if (origin == TextOrigin::Host) picture = LoadPictureFromFile(text);
         if (!picture) picture = LoadPictureFromText(text);
-    } else if ((value.vt == VT_DISPATCH || value.vt == VT_UNKNOWN) && value.punkVal) {
-        value.punkVal->QueryInterface(IID_PPV_ARGS(&picture));
+    } else if ((value->vt == VT_DISPATCH || value->vt == VT_UNKNOWN) && value->punkVal) {
+        value->punkVal->QueryInterface(IID_PPV_ARGS(&picture));
     } else if (const auto bytes = BytesOf(value)) {
         picture = LoadPictureFromBytes(*bytes);
     }
