@@ -26,6 +26,7 @@ std::optional<Entries> ReadEntries(std::wstring_view& text) {
     const wchar_t* start = text.data();
     for (int open = 0; !text.empty();) {
         const wchar_t character = text.front();
+        // Separators in texts and dates (#12/25/2003 14:30#) separate nothing.
         if (IsOneOf(character, L"\"'`#")) {
             if (!ReadQuoted(text)) return {};
             continue;

@@ -22,6 +22,7 @@ public:
     std::wstring Text() const { return m_parts.back() ? m_parts.back()->text : std::wstring(); }
 
 private:
+    // Criteria join columns; a constant among them is shown marked as one.
     void AddConstant(const Step& step) { m_parts.push_back(Part{step.value.AsBool() ? L"C: True" : L"C: False"}); }
     void AddVariable(long id);
     void ApplyUnary(const Operator& op);

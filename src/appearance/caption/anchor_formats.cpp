@@ -19,16 +19,6 @@ void CAnchorFormats::MarkVisited(const std::wstring& id) {
     ++m_version;
 }
 
-void CAnchorFormats::UnmarkVisited(const std::wstring& id) {
-    m_visited.erase(id);
-    ++m_version;
-}
-
-void CAnchorFormats::ClearVisited() {
-    m_visited.clear();
-    ++m_version;
-}
-
 const TextFontInfo* CAnchorFormats::FormatOf(const std::wstring& id) const {
     const auto& [fresh, visited] = m_formats;
     if (IsVisited(id) && !visited.text.empty()) return &visited.font;

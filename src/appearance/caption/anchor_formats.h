@@ -18,8 +18,6 @@ public:
 
     bool IsVisited(const std::wstring& id) const { return m_visited.contains(id); }
     void MarkVisited(const std::wstring& id);
-    void UnmarkVisited(const std::wstring& id);
-    void ClearVisited();
 
     const TextFontInfo* FormatOf(const std::wstring& id) const;
     unsigned GetVersion() const { return m_version; }  // another one after each change

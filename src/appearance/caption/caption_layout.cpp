@@ -38,6 +38,8 @@ void AlignLine(PlacedLine& line, const TextHeight& defaultHeight) {
     line.height = defaultHeight.height;
     if (std::all_of(line.runs.begin(), line.runs.end(), IsSimple)) return;
 
+    // Runs are placed against the first one. Unless it has a font of its own, only their differences count: an offset
+    // that all of them have moves nothing.
     const PlacedRun& first = line.runs.front();
     const int firstAscent = HasOwnFont(*first.font) ? first.textHeight.Ascent() : 0;
     const int reference = first.element->offset;

@@ -98,7 +98,7 @@ private:
         while (length < m_rest.size() && !StartsWithNoCase(m_rest.substr(length), tag.closing)) ++length;
         const std::wstring_view content = Take(length);
         Take(std::min(tag.closing.size(), m_rest.size()));
-        if (!content.empty()) ApplyImage(AddRun({}), content);
+        if (!content.empty()) tag.apply(AddRun({}), content);
     }
 
     void Flush() {

@@ -1,21 +1,16 @@
 #include "appearance/caption/caption_tags.h"
 
-#include <olectl.h>
-
 #include <algorithm>
 #include <climits>
 
-#include "platform/com/bstr.h"
-#include "platform/com/com_ptr.h"
 #include "platform/com/variant_text.h"
+#include "platform/drawing/font_object.h"
+#include "platform/text_case.h"
 
 namespace {
 
 constexpr OLE_COLOR DefaultDecorationColour = 0x808080;
 
-wchar_t LowerCase(wchar_t c) {
-    return c >= L'A' && c <= L'Z' ? static_cast<wchar_t>(c + (L'a' - L'A')) : c;
-}
 bool IsDigit(wchar_t c) {
     return c >= L'0' && c <= L'9';
 }
@@ -68,16 +63,9 @@ void SetColour(std::optional<OLE_COLOR>& colour, std::wstring_view argument) {
 }
 
 void ApplyFont(CHTMLElement& run, std::wstring_view argument) {
-    const CBstr name(NextPart(argument));
-    if (!name.View().empty()) {
-        FONTDESC description = {};
-        description.cbSizeofstruct = sizeof(description);
-        description.lpstrName = name.Get();
-        description.cySize.int64 = 100000;  // ten points
-        description.sWeight = FW_NORMAL;
-        description.sCharset = DEFAULT_CHARSET;
-        ComPtr<IFontDisp> font;
-        if (SUCCEEDED(OleCreateFontIndirect(&description, IID_PPV_ARGS(&font)))) run.font.font = font;
+    constexpr int UsualPoints = 10;
+    if (const std::wstring_view name = NextPart(argument); !name.empty()) {
+        if (const ComPtr<IFont> font = CreateFontObject(std::wstring(name), UsualPoints)) font.As(&run.font.font);
     }
     if (const std::wstring_view size = NextPart(argument); !size.empty()) run.font.pointSize = Number(size);
 }
@@ -104,6 +92,15 @@ void ApplyShadow(CHTMLElement& run, std::wstring_view argument) {
     run.font.decoration.shadowColour = DecorationColour(NextPart(argument));
     run.font.decoration.shadowWidth = NumberWithin(NextPart(argument), 0, 8, 4);
     run.font.decoration.shadowOffset = NumberWithin(NextPart(argument), -16, 15, 2);
+}
+
+// "key:width": a number is an icon, anything else the name of a picture.
+void ApplyImage(CHTMLElement& run, std::wstring_view content) {
+    const size_t colon = std::min(content.find(L':'), content.size());
+    const std::wstring key(content.substr(0, colon));
+    if (colon < content.size()) run.imageWidth = std::max(0, Number(TrimBlanks(content.substr(colon + 1))));
+    run.icon = Number(key);
+    if (std::to_wstring(run.icon) != key) run.picture = key;
 }
 
 using Run = CHTMLElement;
@@ -206,13 +203,4 @@ std::optional<Entity> FindEntity(std::wstring_view text) {
     std::optional<Entity> entity = text.substr(1).starts_with(L'#') ? FindNumericEntity(text) : FindNamedEntity(text);
     if (entity && entity->length < text.size() && text[entity->length] == L';') ++entity->length;
     return entity;
-}
-
-void ApplyImage(CHTMLElement& run, std::wstring_view content) {
-    const size_t colon = std::min(content.find(L':'), content.size());
-    const std::wstring key(content.substr(0, colon));
-    if (colon < content.size()) run.imageWidth = std::max(0, Number(TrimBlanks(content.substr(colon + 1))));
-    run.icon = Number(key);
-    if (std::to_wstring(run.icon) != key) run.picture = key;
-    run.text.clear();
 }

@@ -10,7 +10,7 @@ enum class TagKind {
     Format,     // until it is closed
     Line,       // the same, and seen without a text too
     Alignment,  // until the end of its line
-    Image,      // its content names the picture
+    Image,      // what stands inside is its argument and names the picture
     LineBreak,
 };
 
@@ -38,8 +38,5 @@ struct Entity {
 };
 // The character that a text such as "&amp;" begins with, or none.
 std::optional<Entity> FindEntity(std::wstring_view text);
-
-// "<img>key:width</img>": a number is an icon, anything else the name of a picture.
-void ApplyImage(CHTMLElement& run, std::wstring_view content);
 
 bool StartsWithNoCase(std::wstring_view text, std::wstring_view lowerCasePrefix);

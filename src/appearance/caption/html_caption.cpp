@@ -10,7 +10,8 @@
 namespace {
 
 // Where the lines stand is the caption's own business, not that of each run.
-constexpr UINT FlagsOfLines = DT_CENTER | DT_RIGHT | DT_VCENTER | DT_BOTTOM | DT_WORDBREAK | DT_CALCRECT;
+constexpr UINT AlignmentOfLines = DT_CENTER | DT_RIGHT;
+constexpr UINT PlaceOfLines = DT_VCENTER | DT_BOTTOM | DT_WORDBREAK | DT_CALCRECT;
 
 int TopInMiddle(const RECT& rect, int height) {
     return rect.top + std::max(0, (Height(rect) - height) / 2);
@@ -135,7 +136,7 @@ void CHTMLCaption::Draw(HDC dc, const RECT& rect, const CaptionPaint& paint) {
     if (IsPlain() && !paint.markLength) {
         RECT place = rect;
         place.top = TopInMiddle(rect, device.HeightOf(OrUnchanged(paint.baseFont)).height);
-        PaintPlainText(device, m_text, place, m_format & ~(FlagsOfLines ^ DT_CENTER ^ DT_RIGHT), paint);
+        PaintPlainText(device, m_text, place, m_format & ~PlaceOfLines, paint);
         return;
     }
 
@@ -146,7 +147,7 @@ void CHTMLCaption::Draw(HDC dc, const RECT& rect, const CaptionPaint& paint) {
         const LONG bottom = rect.top + std::max<LONG>(layout.size.cy, Height(rect));
         clipped.emplace(dc, RECT{rect.left, rect.top, rect.right, bottom});
     }
-    PaintCaption(device, m_host, SpotRuns(layout, rect, align), m_format & ~FlagsOfLines, paint);
+    PaintCaption(device, m_host, SpotRuns(layout, rect, align), m_format & ~(PlaceOfLines | AlignmentOfLines), paint);
 }
 
 const CHTMLElement* CHTMLCaption::ElementFromPoint(HDC dc, const RECT& rect, POINT point,

@@ -1,6 +1,6 @@
 #include "appearance/caption/html_pictures.h"
 
-#include "platform/com/bstr.h"
+#include "platform/com/safe_array.h"
 #include "platform/com/variant_text.h"
 #include "platform/drawing/picture.h"
 
@@ -8,40 +8,12 @@ namespace {
 
 constexpr ULONG Rows = 2;
 
-// The names and pictures of an array, one behind the other, locked while it lives.
-class CLockedPairs {
-public:
-    explicit CLockedPairs(const VARIANT& value) {
-        if (!(value.vt & VT_ARRAY)) return;
-        SAFEARRAY* array = value.vt & VT_BYREF ? *value.pparray : value.parray;
-        VARTYPE type = VT_EMPTY;
-        if (!array || SafeArrayGetDim(array) != 2 || FAILED(SafeArrayGetVartype(array, &type)) || type != VT_VARIANT)
-            return;
-        LONG first = 0, last = 0;
-        SafeArrayGetLBound(array, 1, &first);
-        SafeArrayGetUBound(array, 1, &last);
-        if (last - first + 1 != Rows) return;
-        SafeArrayGetLBound(array, 2, &first);
-        SafeArrayGetUBound(array, 2, &last);
-        if (FAILED(SafeArrayAccessData(array, reinterpret_cast<void**>(&m_data)))) return;
-        m_array = array;
-        m_count = last - first + 1;
-    }
-    ~CLockedPairs() {
-        if (m_array) SafeArrayUnaccessData(m_array);
-    }
-    CLockedPairs(const CLockedPairs&) = delete;
-    CLockedPairs& operator=(const CLockedPairs&) = delete;
-
-    LONG Count() const { return m_count; }
-    const VARIANT& Key(LONG index) const { return m_data[index * Rows]; }
-    const VARIANT& Picture(LONG index) const { return m_data[index * Rows + 1]; }
-
-private:
-    SAFEARRAY* m_array = nullptr;
-    VARIANT* m_data = nullptr;
-    LONG m_count = 0;
-};
+// How many names with their pictures an array holds; none when it has another form.
+ULONG CountPairs(SAFEARRAY* array) {
+    if (!array || SafeArrayGetDim(array) != 2 || ElementType(array) != VT_VARIANT) return 0;
+    const SAFEARRAYBOUND* bounds = array->rgsabound;  // the last dimension first
+    return bounds[1].cElements == Rows ? bounds[0].cElements : 0;
+}
 
 }  // namespace
 
@@ -67,27 +39,23 @@ IPictureDisp* CHTMLPictures::FindPicture(const std::wstring& key) const {
 }
 
 CVariant CHTMLPictures::GetPictures() const {
-    SAFEARRAYBOUND bounds[] = {{Rows, 0}, {static_cast<ULONG>(m_pictures.size()), 0}};
-    SAFEARRAY* array = SafeArrayCreate(VT_VARIANT, 2, bounds);
-    CVariant result;
-    if (!array) return result;
-    VARIANT& value = *result.Out();
-    value.vt = VT_ARRAY | VT_VARIANT;
-    value.parray = array;
-
-    VARIANT* data = nullptr;
-    if (FAILED(SafeArrayAccessData(array, reinterpret_cast<void**>(&data)))) return result;
+    CVariant result = MakeArray(VT_VARIANT, {Rows, static_cast<ULONG>(m_pictures.size())});
+    const CArrayData data(result.Get().parray);
+    VARIANT* element = data.As<VARIANT>();
     for (const auto& [key, picture] : m_pictures) {
-        *data++ = CVariant(key).Detach();
-        *data++ = CVariant(static_cast<IDispatch*>(picture.Get())).Detach();
+        *element++ = CVariant(key).Detach();
+        *element++ = CVariant(static_cast<IDispatch*>(picture.Get())).Detach();
     }
-    SafeArrayUnaccessData(array);
     return result;
 }
 
 void CHTMLPictures::PutPictures(const VARIANT& pictures, TextOrigin origin) {
     ++m_version;
     m_pictures.clear();
-    const CLockedPairs pairs(pictures);
-    for (LONG i = 0; i < pairs.Count(); ++i) PutPicture(VariantToText(pairs.Key(i), {}), pairs.Picture(i), origin);
+    SAFEARRAY* array = ArrayOf(pictures);
+    const ULONG count = CountPairs(array);
+    if (!count) return;
+    const CArrayData data(array);
+    const VARIANT* pair = data.As<VARIANT>();
+    for (ULONG i = 0; i < count; ++i, pair += Rows) PutPicture(VariantToText(pair[0]), pair[1], origin);
 }

@@ -1,6 +1,6 @@
 #include "platform/bytes/streams.h"
 
-#include <oleauto.h>
+#include "platform/com/safe_array.h"
 
 ComPtr<IStream> StreamOf(std::span<const BYTE> bytes) {
     ComPtr<IStream> stream;
@@ -53,16 +53,9 @@ bool WriteWholeFile(const std::wstring& path, std::span<const BYTE> bytes) {
 }
 
 std::optional<std::vector<BYTE>> BytesOf(const VARIANT& value) {
-    if (value.vt == (VT_BYREF | VT_VARIANT) && value.pvarVal) return BytesOf(*value.pvarVal);
-    const VARTYPE type = value.vt & ~VT_BYREF;
-    if (type != (VT_ARRAY | VT_UI1) && type != (VT_ARRAY | VT_I1)) return {};
-    if (value.vt & VT_BYREF && !value.pparray) return {};
-    SAFEARRAY* array = value.vt & VT_BYREF ? *value.pparray : value.parray;
-    if (!array || SafeArrayGetDim(array) != 1) return {};
-    void* data = nullptr;
-    if (FAILED(SafeArrayAccessData(array, &data))) return {};
-    const BYTE* first = static_cast<const BYTE*>(data);
-    std::vector<BYTE> bytes(first, first + array->rgsabound[0].cElements);
-    SafeArrayUnaccessData(array);
-    return bytes;
+    SAFEARRAY* array = ArrayOf(value);
+    if (!array || SafeArrayGetDim(array) != 1 || SafeArrayGetElemsize(array) != sizeof(BYTE)) return {};
+    const CArrayData data(array);
+    const BYTE* first = data.As<BYTE>();
+    return std::vector<BYTE>(first, first + array->rgsabound[0].cElements);
 }

@@ -14,6 +14,19 @@ bool BlendConstant(HDC to, const RECT& toRect, HDC from, const RECT& fromRect, B
 
 }  // namespace
 
+void DrawWithAlpha(CMemoryContext& canvas, const std::function<void(HDC)>& draw) {
+    // GDI keeps no alpha. But what is transparent lets black and white behind it through.
+    CMemoryContext onWhite(canvas.Width(), canvas.Height());
+    FillSolid(onWhite, {0, 0, canvas.Width(), canvas.Height()}, RGB(255, 255, 255));
+    draw(canvas);
+    draw(onWhite);
+    const std::span<DWORD> black = canvas.Pixels(), white = onWhite.Pixels();
+    for (size_t i = 0; i < std::min(black.size(), white.size()); ++i) {
+        const int through = static_cast<int>(white[i] >> 8 & 0xFF) - static_cast<int>(black[i] >> 8 & 0xFF);
+        black[i] = (black[i] & 0xFFFFFF) | static_cast<DWORD>(255 - std::clamp(through, 0, 255)) << 24;
+    }
+}
+
 bool Blend(HDC to, const RECT& toRect, HDC from, const RECT& fromRect, int transparencyPercent) {
     const int opaque = 100 - std::clamp(transparencyPercent, 0, 100);
     return BlendConstant(to, toRect, from, fromRect, static_cast<BYTE>(opaque * 255 / 100));

@@ -3,7 +3,13 @@
 
 #include <windows.h>
 
+#include <functional>
+
 #include "platform/drawing/gdi.h"
+
+// Draws into an empty canvas whose pixels then show over anything: their colours multiplied with their alpha, as
+// AlphaBlend wants them. `draw` is called twice.
+void DrawWithAlpha(CMemoryContext& canvas, const std::function<void(HDC)>& draw);
 
 // Draws the source into the destination; 0 % covers it, 100 % leaves it as it is.
 bool Blend(HDC to, const RECT& toRect, HDC from, const RECT& fromRect, int transparencyPercent);

@@ -28,15 +28,3 @@ void DrawIconIn(HDC dc, const RECT& rect, HICON icon, bool enabled) {
                DST_ICON | DSS_DISABLED);
     SetTextColor(dc, before);
 }
-
-void DrawTransparentBitmap(HDC dc, const RECT& rect, HBITMAP bitmap, COLORREF transparent) {
-    BITMAP size = {};
-    if (!GetObjectW(bitmap, sizeof(size), &size)) return;
-    HDC source = CreateCompatibleDC(dc);
-    {
-        CSelectObject selected(source, bitmap);
-        TransparentBlt(dc, rect.left, rect.top, Width(rect), Height(rect), source, 0, 0, size.bmWidth, size.bmHeight,
-                       transparent);
-    }
-    DeleteDC(source);
-}

@@ -23,10 +23,8 @@ private:
     HICON m_icon = nullptr;
 };
 
-SIZE IconSize(HICON icon);     // its own, in pixels
-SIZE DefaultIconSize();        // 16 x 16, scaled to the screen
+SIZE IconSize(HICON icon);  // its own, in pixels
+SIZE DefaultIconSize();     // 16 x 16, scaled to the screen
 
 // In the middle of the rectangle, at the default size.
 void DrawIconIn(HDC dc, const RECT& rect, HICON icon, bool enabled = true);
-// The bitmap in the rectangle; what has the given colour isn't drawn.
-void DrawTransparentBitmap(HDC dc, const RECT& rect, HBITMAP bitmap, COLORREF transparent);

@@ -1,22 +1,9 @@
 #include "platform/drawing/icon_stamp.h"
 
-#include <algorithm>
-
-#include "platform/drawing/colour.h"
+#include "platform/drawing/blend.h"
 
 CIconStamp::CIconStamp(HICON icon, SIZE size) : m_pixels(size.cx, size.cy) {
-    // Whatever form the icon has, black and white behind it differ by what shines through.
-    CMemoryContext onWhite(size.cx, size.cy);
-    FillSolid(onWhite, {0, 0, size.cx, size.cy}, RGB(255, 255, 255));
-    for (HDC dc : {static_cast<HDC>(m_pixels), static_cast<HDC>(onWhite)}) {
-        DrawIconEx(dc, 0, 0, icon, size.cx, size.cy, 0, nullptr, DI_NORMAL);
-    }
-    const auto white = onWhite.Pixels();
-    const auto black = m_pixels.Pixels();
-    for (size_t i = 0; i < std::min(white.size(), black.size()); i++) {
-        const int through = static_cast<int>(white[i] >> 8 & 0xFF) - static_cast<int>(black[i] >> 8 & 0xFF);
-        black[i] = (black[i] & 0xFFFFFF) | static_cast<DWORD>(255 - std::clamp(through, 0, 255)) << 24;
-    }
+    DrawWithAlpha(m_pixels, [&](HDC dc) { DrawIconEx(dc, 0, 0, icon, size.cx, size.cy, 0, nullptr, DI_NORMAL); });
 }
 
 void CIconStamp::Draw(HDC dc, const RECT& rect, bool enabled) const {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <span>
-#include <vector>
 
+#include "platform/drawing/blend.h"
 #include "platform/drawing/colour.h"
 
 namespace {
@@ -15,31 +15,15 @@ POINT PlaceOf(const RECT& area, SIZE picture, PictureDisplayEnum mode) {
             area.top + (Height(area) - picture.cy) * share(mode >> 4) / 2};
 }
 
-// The picture's pixels with their transparency, found by how black and white show through it.
-std::vector<DWORD> TransparentPixels(IPicture* picture, SIZE size) {
-    const RECT all = {0, 0, size.cx, size.cy};
-    CMemoryContext onBlack(size.cx, size.cy), onWhite(size.cx, size.cy);
-    FillSolid(onWhite, all, RGB(255, 255, 255));
-    RenderPicture(onBlack, all, picture);
-    RenderPicture(onWhite, all, picture);
-
-    const std::span<DWORD> black = onBlack.Pixels(), white = onWhite.Pixels();
-    std::vector<DWORD> pixels(std::min(black.size(), white.size()));
-    for (size_t i = 0; i < pixels.size(); ++i) {
-        const int through = static_cast<int>(white[i] >> 8 & 0xFF) - static_cast<int>(black[i] >> 8 & 0xFF);
-        pixels[i] = static_cast<DWORD>(255 - std::max(through, 0)) << 24 | (black[i] & 0xFFFFFF);
-    }
-    return pixels;
-}
-
 // Strips of a pixel's width are common: the picture is drawn once and its pixels are repeated, not the drawing.
 void TilePicture(HDC dc, const RECT& area, SIZE size, IPicture* picture) {
-    const std::vector<DWORD> tile = TransparentPixels(picture, size);
-    CMemoryContext tiles(Width(area), Height(area));
-    if (tile.empty() || !tiles) return;
+    CMemoryContext tile(size.cx, size.cy), tiles(Width(area), Height(area));
+    if (!tile || !tiles) return;
+    DrawWithAlpha(tile, [&](HDC canvas) { RenderPicture(canvas, {0, 0, size.cx, size.cy}, picture); });
+    const std::span<DWORD> pixels = tile.Pixels();
     DWORD* pixel = tiles.Pixels().data();
     for (int y = 0; y < tiles.Height(); ++y) {
-        const DWORD* row = &tile[static_cast<size_t>(y % size.cy) * size.cx];
+        const DWORD* row = &pixels[static_cast<size_t>(y % size.cy) * size.cx];
         for (int x = 0; x < tiles.Width(); ++x) *pixel++ = row[x % size.cx];
     }
     AlphaBlend(dc, area.left, area.top, Width(area), Height(area), tiles, 0, 0, Width(area), Height(area),

@@ -119,25 +119,6 @@ std::vector<BYTE> OLEObjectHeader::Write() const {
     return bytes;
 }
 
-std::vector<BYTE> OLEObjectHeader::GetObjectDescriptor() const {
-    OBJECTDESCRIPTOR descriptor = {};
-    CLSIDFromProgID(className.c_str(), &descriptor.clsid);
-    descriptor.dwDrawAspect = DVASPECT_CONTENT;
-    const size_t nameBytes = name.empty() ? 0 : (name.size() + 1) * sizeof(wchar_t);
-    const size_t classBytes = name.empty() ? 0 : (className.size() + 1) * sizeof(wchar_t);
-    if (!name.empty()) {
-        descriptor.dwFullUserTypeName = sizeof(descriptor);
-        descriptor.dwSrcOfCopy = static_cast<DWORD>(sizeof(descriptor) + nameBytes);
-    }
-    descriptor.cbSize = static_cast<ULONG>(sizeof(descriptor) + nameBytes + classBytes);
-
-    std::vector<BYTE> bytes;
-    Append(bytes, &descriptor, sizeof(descriptor));
-    Append(bytes, name.c_str(), nameBytes);
-    Append(bytes, className.c_str(), classBytes);
-    return bytes;
-}
-
 ComPtr<IOleObject> CreateStoredObject(const VARIANT& value) {
     const auto bytes = BytesOf(value);
     const auto header = bytes ? OLEObjectHeader::Read(*bytes) : std::nullopt;

@@ -21,8 +21,6 @@ struct OLEObjectHeader {
     // Nothing for data that isn't a stored object or whose parts reach beyond it.
     static std::optional<OLEObjectHeader> Read(std::span<const BYTE> data);
     std::vector<BYTE> Write() const;
-    // As the clipboard describes objects (OBJECTDESCRIPTOR).
-    std::vector<BYTE> GetObjectDescriptor() const;
 };
 
 // Null when the value holds no object, or one whose class isn't installed for use in other documents.

@@ -57,13 +57,6 @@ bool CXPThemeLib::DrawThemePart(HDC dc, RECT rect, std::wstring_view className, 
     return theme && SUCCEEDED(DrawThemeBackground(theme, dc, part, state, &rect, clip));
 }
 
-bool CXPThemeLib::DrawThemePartText(HDC dc, const RECT& rect, std::wstring_view className, int part, int state,
-                                    std::wstring_view text, DWORD drawTextFlags) {
-    const HTHEME theme = Find(className);
-    return theme && SUCCEEDED(DrawThemeText(theme, dc, part, state, text.data(), static_cast<int>(text.size()),
-                                            drawTextFlags, 0, &rect));
-}
-
 bool CXPThemeLib::GetThemePartExtent(HDC dc, std::wstring_view className, int part, int state, SIZE& size,
                                      THEMESIZE kind) {
     const HTHEME theme = Find(className);

@@ -21,8 +21,6 @@ public:
     ~CXPThemeLib() { OnThemeChanged(); }
 
     bool DrawThemePart(HDC dc, RECT rect, std::wstring_view className, int part, int state, const RECT* clip = nullptr);
-    bool DrawThemePartText(HDC dc, const RECT& rect, std::wstring_view className, int part, int state,
-                           std::wstring_view text, DWORD drawTextFlags);
     bool GetThemePartExtent(HDC dc, std::wstring_view className, int part, int state, SIZE& size,
                             THEMESIZE kind = TS_TRUE);
     bool GetThemePartContentRect(HDC dc, std::wstring_view className, int part, int state, const RECT& bounds,

@@ -22,12 +22,6 @@ public:
     explicit CSolidBrush(COLORREF colour, BYTE alpha = 255) : SolidBrush(ToARGB(colour, alpha)) {}
 };
 
-class CHatchBrush : public Gdiplus::HatchBrush {
-public:
-    CHatchBrush(Gdiplus::HatchStyle style, COLORREF fore, COLORREF back)
-        : HatchBrush(style, ToARGB(fore), ToARGB(back)) {}
-};
-
 class CLinearGradientBrush : public Gdiplus::LinearGradientBrush {
 public:
     CLinearGradientBrush(const RECT& rect, COLORREF from, COLORREF to, Gdiplus::LinearGradientMode mode)
@@ -35,7 +29,6 @@ public:
 };
 
 // Everything that GDI+ draws, and what the control adds to it. Without GDI+ each call fails and draws nothing.
-// Angles are degrees, clockwise from three o'clock.
 class CGraphics : public Gdiplus::Graphics {
 public:
     explicit CGraphics(HDC dc, Gdiplus::SmoothingMode smoothing = Gdiplus::SmoothingModeAntiAlias);
@@ -45,17 +38,7 @@ public:
     // within the points' own bounds.
     bool FillCurve(const Gdiplus::Pen* pen, const Gdiplus::Brush& brush, std::span<const POINT> points,
                    const RECT* clip = nullptr);
-
-    void FillDrawRectangle(const Gdiplus::Pen& pen, const Gdiplus::Brush& brush, const RECT& rect);
-    void FillDrawEllipse(const Gdiplus::Pen& pen, const Gdiplus::Brush& brush, const RECT& rect);
-    void FillDrawPie(const Gdiplus::Pen& pen, const Gdiplus::Brush& brush, const RECT& rect, float start, float sweep);
     void FillDrawPolygon(const Gdiplus::Pen& pen, const Gdiplus::Brush& brush, std::span<const POINT> points);
-
-    enum class Fade { In, Out };
-    void DrawFadingArc(COLORREF colour, BYTE alpha, int width, const RECT& rect, float start, float sweep, Fade fade);
-    // Lines of a dial: from its centre to its rim, and a tick whose ends are measured from the rim.
-    bool DrawRadius(const Gdiplus::Pen& pen, const RECT& dial, float angle);
-    bool DrawRadialTick(const Gdiplus::Pen& pen, const RECT& dial, float angle, float inner, float length);
 };
 
 }  // namespace gdiplus

@@ -8,19 +8,7 @@ namespace {
 
 constexpr CLSID PngEncoder = {0x557CF406, 0x1A04, 0x11D3, {0x9A, 0x73, 0x00, 0x00, 0xF8, 0x1E, 0xF3, 0x2E}};
 
-bool SaveBytes(const std::wstring& path, IStream* stream) {
-    stream->Seek({}, STREAM_SEEK_SET, nullptr);
-    const auto bytes = ReadStream(stream);
-    return bytes && WriteWholeFile(path, *bytes);
-}
-
 }  // namespace
-
-bool CImage::LoadFromFile(const std::wstring& path) {
-    // GDI+ itself would keep the file locked.
-    const auto bytes = ReadWholeFile(path);
-    return bytes ? LoadFromStream(StreamOf(*bytes).Get()) : Attach(nullptr);
-}
 
 bool CImage::LoadFromStream(IStream* stream) {
     const auto bytes = ReadStream(stream);
@@ -55,14 +43,12 @@ bool CImage::SaveToStreamAs(IStream* stream, std::wstring_view extension) const 
     return m_image && stream && m_image->Save(stream, &encoder, nullptr) == Gdiplus::Ok;
 }
 
-bool CImage::SaveToFile(const std::wstring& path) const {
-    ComPtr<IStream> stream = StreamOf();
-    return SaveToStream(stream.Get()) && SaveBytes(path, stream.Get());
-}
-
 bool CImage::SaveToFileAs(const std::wstring& path, std::wstring_view extension) const {
     ComPtr<IStream> stream = StreamOf();
-    return SaveToStreamAs(stream.Get(), extension) && SaveBytes(path, stream.Get());
+    if (!SaveToStreamAs(stream.Get(), extension)) return false;
+    stream->Seek({}, STREAM_SEEK_SET, nullptr);
+    const auto bytes = ReadStream(stream.Get());
+    return bytes && WriteWholeFile(path, *bytes);
 }
 
 SIZE CImage::Size() const {

@@ -13,12 +13,10 @@ namespace gdiplus {
 class CImage {
 public:
     // A failed load leaves no image.
-    bool LoadFromFile(const std::wstring& path);
     bool LoadFromStream(IStream* stream);  // from where the stream stands; it isn't needed afterwards
     bool LoadFromBitmap(HBITMAP bitmap, HPALETTE palette = nullptr);
 
     // An image as it was loaded, byte for byte; a bitmap as PNG.
-    bool SaveToFile(const std::wstring& path) const;
     bool SaveToStream(IStream* stream) const;
     // In the format of the extension, or PNG when nothing writes that one.
     bool SaveToFileAs(const std::wstring& path, std::wstring_view extension) const;
