@@ -33,11 +33,11 @@ wstring PlainText(double number) {
 // The fields of a format, parted by "|". What is left empty is the user's own setting.
 class CNumberFormat {
 public:
-    explicit CNumberFormat(wstring_view specification) {
+    explicit CNumberFormat(wstring_view fields) {
         for (Field& field : m_fields) {
-            const size_t end = specification.find(L'|');
-            field.text = specification.substr(0, end);
-            specification = end == wstring_view::npos ? wstring_view() : specification.substr(end + 1);
+            const size_t end = fields.find(L'|');
+            field.text = fields.substr(0, end);
+            fields = end == wstring_view::npos ? wstring_view() : fields.substr(end + 1);
             if (field.text.empty()) field.text = LocaleText(field.setting, field.otherwise);
         }
     }
@@ -81,12 +81,13 @@ bool IsSafe(const NUMBERFMTW& format, const wstring& number) {
            format.NegativeOrder <= 4;
 }
 
-Value Format(Value& operand, Value& specification) {
+Value Format(Value& operand, Value& fields) {
     const wstring number = PlainText(operand.AsDouble());
-    CNumberFormat format(CValueText(specification).View());
-    const NUMBERFMTW fields = format.Get();
+    CNumberFormat format(CValueText(fields).View());
+    const NUMBERFMTW numberFormat = format.Get();
     wchar_t text[1024];
-    if (IsSafe(fields, number) && GetNumberFormatW(0, 0, number.c_str(), &fields, text, ARRAYSIZE(text))) return text;
+    if (IsSafe(numberFormat, number) &&
+        GetNumberFormatW(0, 0, number.c_str(), &numberFormat, text, ARRAYSIZE(text))) return text;
     return Value(operand.AsDouble()).AsText();
 }
 

@@ -6,6 +6,7 @@
 #include "host/check.h"
 #include "platform/com/bstr.h"
 #include "platform/com/error.h"
+#include "platform/com/variant_types.h"
 
 static constexpr LCID kEnglish = MAKELCID(MAKELANGID(LANG_ENGLISH, SUBLANG_ENGLISH_US), SORT_DEFAULT);
 
@@ -54,27 +55,8 @@ CReferencedArguments::CReferencedArguments(const DISPPARAMS& original)
 }
 
 static size_t SizeOf(VARTYPE type) {
-    switch (type) {
-        case VT_I1:
-        case VT_UI1:
-            return 1;
-        case VT_I2:
-        case VT_UI2:
-        case VT_BOOL:
-            return 2;
-        case VT_I8:
-        case VT_UI8:
-        case VT_R8:
-        case VT_CY:
-        case VT_DATE:
-            return 8;
-        case VT_BSTR:
-        case VT_DISPATCH:
-        case VT_UNKNOWN:
-            return sizeof(void*);
-        default:
-            return 4;
-    }
+    const bool isPointer = type == VT_BSTR || type == VT_DISPATCH || type == VT_UNKNOWN;
+    return isPointer ? sizeof(void*) : NumberSize(type);
 }
 
 // What the variable held goes into `value`, which frees it.

@@ -55,10 +55,10 @@ HRESULT COleObject::ShowProperties(HWND parent, LPCRECT place) {
     auto site = m_core.SiteAs<IOleControlSite>();
     if (site && site->ShowPropertyFrame() == S_OK) return S_OK;
 
-    ComPtr<ISpecifyPropertyPages> specification;
-    HRESULT result = m_control.Controlling()->QueryInterface(IID_PPV_ARGS(specification.GetAddressOf()));
+    ComPtr<ISpecifyPropertyPages> pageSource;
+    HRESULT result = m_control.Controlling()->QueryInterface(IID_PPV_ARGS(pageSource.GetAddressOf()));
     CAUUID pages = {};
-    if (SUCCEEDED(result)) result = specification->GetPages(&pages);
+    if (SUCCEEDED(result)) result = pageSource->GetPages(&pages);
     if (FAILED(result)) return result;
     IUnknown* control = m_control.Controlling();
     result = OleCreatePropertyFrame(parent, place ? place->left : 0, place ? place->top : 0, L"Trovel", 1, &control,
