@@ -31,11 +31,23 @@ struct Cells final : EXPR::IVariables {
 
 double NumberOf(const VARIANT& value) { return value.vt == VT_R8 ? value.dblVal : VariantToNumber(value, 0); }
 
-CVariant Calculate(const Row& row) { return CVariant(NumberOf(row[0]) * NumberOf(row[1]) + 2); }
+// A plain VARIANT that the system clears, so that the yardstick stays what it is when our own classes get faster.
+struct Result : VARIANT {
+    explicit Result(double number) {
+        VariantInit(this);
+        vt = VT_R8;
+        dblVal = number;
+    }
+    ~Result() { VariantClear(this); }
+    Result(const Result&) = delete;
+    Result& operator=(const Result&) = delete;
+};
 
-CVariant BeginsWithA(const Row& row) {
+Result Calculate(const Row& row) { return Result(NumberOf(row[0]) * NumberOf(row[1]) + 2); }
+
+Result BeginsWithA(const Row& row) {
     const std::wstring_view text = row[2].Type() == VT_BSTR ? ViewOf(row[2].Get().bstrVal) : std::wstring_view();
-    return CVariant(text.starts_with(L'a') || text.starts_with(L'A') ? 1.0 : 0.0);
+    return Result(text.starts_with(L'a') || text.starts_with(L'A') ? 1.0 : 0.0);
 }
 
 // In nanoseconds a row.
@@ -53,13 +65,13 @@ double Time(const std::vector<Row>& rows, Work work) {
     return best;
 }
 
-void Compare(const std::vector<Row>& rows, const wchar_t* formula, CVariant (*byHand)(const Row&)) {
+void Compare(const std::vector<Row>& rows, const wchar_t* formula, Result (*byHand)(const Row&)) {
     const EXPR::CGeneralExpression expression(formula);
     const double evaluated = Time(rows, [&](const Row& row) {
         Cells cells(row);
         return expression.GetValue(&cells).AsDouble();
     });
-    const double written = Time(rows, [&](const Row& row) { return byHand(row).Get().dblVal; });
+    const double written = Time(rows, [&](const Row& row) { return byHand(row).dblVal; });
     std::printf("%-28ls %9.1f %9.1f %8.1f\n", formula, evaluated, written, evaluated / written);
 }
 
