@@ -158,6 +158,7 @@ HRESULT CTrovel::EndUpdate() {
 HRESULT CTrovel::Refresh() {
     m_list.Model().formats.ClearAll();
     m_list.Model().items.captions.fields.ClearAll();
+    m_list.FontChanged();  // the host may have changed those of the cells
     RefreshList(Layout);
     return S_OK;
 }

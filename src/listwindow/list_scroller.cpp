@@ -161,22 +161,28 @@ void CListScroller::SetPosition(bool horizontal, long position) {
 void CListScroller::Scroll(ScrollEnum direction, long to) {
     const bool horizontal = direction >= ovScrollLeft;
     if (!(horizontal ? m_layout.HorizontalBar() : m_layout.VerticalBar()).isShown) return;
-    switch (direction) {
-        case ovScrollUp:
-            return ScrollRows(SB_LINEUP, 0);
-        case ovScrollDown:
-            return ScrollRows(SB_LINEDOWN, 0);
-        case ovScrollLeft:
-            return ScrollColumns(SB_LINELEFT, 0);
-        case ovScrollRight:
-            return ScrollColumns(SB_LINERIGHT, 0);
-        default:
-            return SetPosition(horizontal, to);
-    }
+    if (direction == ovScrollVTo || direction == ovScrollHTo) return SetPosition(horizontal, to);
+    const bool forward = direction == ovScrollDown || direction == ovScrollRight;
+    horizontal ? ScrollColumns(forward ? SB_LINERIGHT : SB_LINELEFT, 0)
+               : ScrollRows(forward ? SB_LINEDOWN : SB_LINEUP, 0);
 }
 
-void CListScroller::ShowRow(long row) {
-    Move([&] { m_layout.ShowRow(row); });
+void CListScroller::ShowItem(CWindowListItem& item) {
+    CWindowListItems& items = m_look.Items();
+    const HITEM handle = item.GetHandle();
+    std::vector<HITEM> closed;
+    for (auto* parent = items.GetParent(item); parent; parent = items.GetParent(*parent)) {
+        if (!parent->IsExpanded()) closed.push_back(parent->GetHandle());
+    }
+    if (!closed.empty()) {
+        const CRefreshScope refresh(m_refresh, 1);  // it is the item that shall be seen, not all of its siblings
+        for (const HITEM next : closed) {
+            CWindowListItem* parent = items.FindItem(next);
+            if (!parent || (!parent->IsExpanded() && !items.Expand(*parent, true))) return;
+        }
+    }
+    const CWindowListItem* found = items.FindItem(handle);
+    if (found) Move([&] { m_layout.ShowRow(items.Rows().RowOf(*found)); });
 }
 
 void CListScroller::ShowColumn(const CWindowListColumnInfo& column) {
@@ -188,7 +194,7 @@ void CListScroller::ShowChildren(const CWindowListItem& item) {
     const CWindowListItem* last = GetLastVisibleDescendant(item);
     CRowOrder& rows = m_look.Items().Rows();
     const long row = rows.RowOf(item);
-    if (!last || row < m_layout.TopRow()) return;
+    if (!last || !m_layout.Rows(RowBand::Scrolled).Of(item)) return;
     Move([&] {
         m_layout.ShowRow(rows.RowOf(*last));
         if (m_layout.TopRow() > row) m_layout.SetTopRow(row);

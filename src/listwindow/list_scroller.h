@@ -26,7 +26,7 @@ public:
     long GetPosition(bool horizontal);
     void SetPosition(bool horizontal, long position);
     void Scroll(ScrollEnum direction, long to);  // as the user does: not where there is no bar
-    void ShowRow(long row);
+    void ShowItem(CWindowListItem& item);        // with its parents expanded, unless the host refuses
     void ShowColumn(const CWindowListColumnInfo& column);
     void ShowChildren(const CWindowListItem& item);  // as many as there is room for below the item
     void ShowFromTop(bool andFocus);                 // the first rows, or as far down as the focus stands

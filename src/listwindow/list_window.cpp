@@ -173,20 +173,6 @@ RowPlace CWindowList::GetRowPlace(const CWindowListItem& item) {
     return rows.IsWhole(*row) ? RowPlace::Inside : RowPlace::PartlyInside;
 }
 
-void CWindowList::EnsureVisible(CWindowListItem& item) {
-    CWindowListItems& items = m_model.items;
-    const HITEM handle = item.GetHandle();
-    std::vector<HITEM> parents;
-    for (auto* parent = items.GetParent(item); parent; parent = items.GetParent(*parent)) {
-        if (!parent->IsExpanded()) parents.push_back(parent->GetHandle());
-    }
-    for (const HITEM parent : parents) {
-        CWindowListItem* found = items.FindItem(parent);
-        if (!found || !items.Expand(*found, true)) return;
-    }
-    if (const CWindowListItem* found = items.FindItem(handle)) m_scroller.ShowRow(items.Rows().RowOf(*found));
-}
-
 std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     const ComPtr<IUnknown> holder = m_notifications.Holder();
     PROTECTDELETEDOBJECT protect;  // measuring and painting may fire events too
@@ -204,7 +190,8 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
             m_scroller.OnScrollBar(message == WM_HSCROLL, LOWORD(wParam));
             return 0;
         case WM_MOUSEWHEEL:
-            m_scroller.OnWheel(GET_WHEEL_DELTA_WPARAM(wParam), LOWORD(wParam) & MK_CONTROL);
+            m_scroller.OnWheel(GET_WHEEL_DELTA_WPARAM(wParam),
+                               LOWORD(wParam) & MK_CONTROL && !m_look.settings.columnAutoResize);
             return 0;
         case WM_MOUSELEAVE:
             m_header.OnMouseMove({});
@@ -369,13 +356,14 @@ void CWindowList::KeepSearchColumnVisible() {
     if (next || (next = columns.NextVisible(nullptr))) search = next->GetIndex();
 }
 
-// Whoever moved or sized the columns.
+// Whoever moved or sized the columns, or chose others to sort by.
 void CWindowList::TellArrangement() {
-    std::vector<ColumnPlace> arrangement;
+    Arrangement arrangement;
     for (const ColumnArea* area : {&m_layout.Columns().locked, &m_layout.Columns().scrolled}) {
-        for (const ShownColumn& column : area->all) arrangement.push_back({column.index, column.width});
+        for (const ShownColumn& column : area->all) arrangement.widths.push_back({column.index, column.width});
     }
-    const bool isFirst = m_arrangement.empty();
+    for (const SortKey& key : m_model.items.SortKeys().Keys()) arrangement.keys.push_back(key.column);
+    const bool isFirst = m_arrangement.widths.empty();
     if (arrangement == m_arrangement) return;
     m_arrangement = std::move(arrangement);
     if (!isFirst) m_notifications.OnLayoutChanged();

@@ -60,7 +60,7 @@ public:
     CWindowListItem* GetTopItem() override { return m_layout.TopItem(); }
     bool IsFilterOn() const override { return m_model.filter.IsOn(); }
     RowPlace GetRowPlace(const CWindowListItem& item) override;
-    void EnsureVisible(CWindowListItem& item) override;
+    void EnsureVisible(CWindowListItem& item) override { m_scroller.ShowItem(item); }
 
 protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
@@ -90,8 +90,12 @@ private:
     CListScroller m_scroller{*this, m_look, m_layout, m_refresh, m_notifications};
     CHeaderBar m_header{{*this, m_look, m_layout, m_refresh, m_notifications}};
     CUnkWindowImpl m_chart;
-    using ColumnPlace = std::pair<long, long>;  // index and width
-    std::vector<ColumnPlace> m_arrangement;     // as the host knows it
-    CListModel m_model{m_modelEvents};          // ends first: it tells the others
-    PressedButton m_pressed = {};               // its release in the client area is a click
+    struct Arrangement {
+        std::vector<std::pair<long, long>> widths;  // by the column's index, in the order that they are shown
+        std::vector<long> keys;                     // of the sort bar
+        bool operator==(const Arrangement&) const = default;
+    };
+    Arrangement m_arrangement;          // as the host knows it
+    CListModel m_model{m_modelEvents};  // ends first: it tells the others
+    PressedButton m_pressed = {};       // its release in the client area is a click
 };

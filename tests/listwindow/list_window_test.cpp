@@ -92,6 +92,10 @@ TEST_F(ListWindow, TheHostHearsOfEveryStepOfTheWheel) {
     Wheel(-WHEEL_DELTA / 2);
     Wheel(-WHEEL_DELTA, MK_CONTROL);
     EXPECT_EQ(host.told, "y1 y2 y3 x16 ");
+    list.Change(Refresh::Layout).columnAutoResize = true;
+    host.told.clear();
+    Wheel(-WHEEL_DELTA, MK_CONTROL);
+    EXPECT_EQ(host.told, "y4 y5 y6 ") << "columns that fill the list don't scroll";
 }
 
 TEST_F(ListWindow, AHostMayCloseTheWindowWhileItScrolls) {
@@ -123,21 +127,26 @@ TEST_F(ListWindow, ExpandingShowsTheChildrenButKeepsTheItem) {
     for (int i = 0; i < 3; i++) Add(&few, L"Child");
     model.items.Expand(few, true);
     EXPECT_EQ(list.GetTopItem(), &At(3));
-    CWindowListItem& many = At(11);
+    CWindowListItem& many = At(5);
     for (int i = 0; i < 30; i++) Add(&many, L"Child");
     model.items.Expand(many, true);
     EXPECT_EQ(list.GetTopItem(), &many);
+    Add(&At(80), L"Child");
+    model.items.Expand(At(80), true);
+    EXPECT_EQ(list.GetTopItem(), &many) << "an item out of view";
 }
 
 TEST_F(ListWindow, AnItemIsShownWithItsParentsUnlessTheHostRefuses) {
     CWindowListItem& child = Add(&At(80), L"Child");
     CWindowListItem& grandchild = Add(&child, L"Grandchild");
+    for (int i = 0; i < 30; i++) Add(&child, L"Sibling");
     host.onBeforeExpand = [](bool& cancel) { cancel = true; };
     list.EnsureVisible(grandchild);
     EXPECT_EQ(list.GetTopItem(), &At(0));
     host.onBeforeExpand = nullptr;
     list.EnsureVisible(grandchild);
     EXPECT_EQ(list.GetRowPlace(grandchild), RowPlace::Inside);
+    EXPECT_EQ(list.GetTopItem(), &At(73)) << "its siblings need not be seen";
 }
 
 TEST_F(ListWindow, AChangedCellThatNeedsMoreLinesMovesTheRowsBelow) {

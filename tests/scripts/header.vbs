@@ -52,3 +52,17 @@ Host.Drag 100, 8, 590, 8
 Host.Check "a header dragged to the end", Positions, "201"
 Host.Drag 100, 8, 100, 200
 Host.Check "a header dropped on the rows stays", Positions, "201"
+
+' In the sort bar there are several keys.
+Dim layouts
+Sub Trovel_LayoutChanged()
+    layouts = layouts + 1
+End Sub
+Trovel.SortBarVisible = True
+Host.Wait 0
+layouts = 0
+Trovel.Columns(1).SortOrder = 1
+Trovel.Columns(0).SortOrder = 1
+Host.Wait 0
+Host.Check "a shown sort bar takes columns", Trovel.Columns.SortBarColumnsCount, 2
+Host.Check "another order is another layout", layouts, 1

@@ -25,4 +25,5 @@ Host.Check "no link", Trovel.AnchorFromPoint(150, y), ""
 Dim column, part
 Host.Check "the first row", Trovel.ItemFromPoint(10, y, column, part) = item, True
 Host.Check "its column, and the caption in it", column & "/" & part, "0/20"
+Host.Check "the edge of a header", Trovel.ItemFromPoint(199, 5, column, part) & "/" & column, "0/-257"
 Host.Check "no row", Trovel.ItemFromPoint(10, 300, column, part) & "/" & column, "0/-1"

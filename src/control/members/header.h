@@ -20,8 +20,8 @@ public:
     PROPERTY(PictureDisplayEnum, PictureDisplayLevelHeader, LevelPicture().GetDisplay(),
              LevelPicture().SetDisplay(value), Paint)
 
-    PROPERTY(VARIANT_BOOL, SortBarVisible, Header().sortBar.isVisible, Header().sortBar.isVisible = value, Layout)
-    PROPERTY(long, SortBarHeight, Header().sortBar.height, Header().sortBar.height = value, Layout)
+    PROPERTY(VARIANT_BOOL, SortBarVisible, Header().sortBar.isVisible, ShowSortBar(value), Layout)
+    PROPERTY(long, SortBarHeight, Header().sortBar.height, Header().sortBar.height = std::max(value, 0L), Layout)
     PROPERTY(long, SortBarColumnWidth, Header().sortBar.columnWidth, Header().sortBar.columnWidth = value, Paint)
     PROPERTY(BSTR, SortBarCaption, Header().sortBar.caption, Header().sortBar.caption = ViewOf(value), Paint)
     PROPERTY(OLE_COLOR, BackColorSortBar, Header().sortBar.backColor, Header().sortBar.backColor = value, Paint)
@@ -32,4 +32,8 @@ public:
 private:
     HeaderSettings& Header() { return List().Header().settings; }
     CPictureDisplay& LevelPicture() { return List().Header().levelPicture; }
+    void ShowSortBar(bool show) {
+        Header().sortBar.isVisible = show;
+        if (show) List().Model().items.SortKeys().SetSingleSort(false);  // or it would take no columns
+    }
 };

@@ -19,8 +19,10 @@ POINT PointOf(HWND window, OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y) {
 HRESULT CTrovelPoints::get_ItemFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, long* column, HitTestInfoEnum* part,
                                          HITEM* item) {
     return Read(item, [&] {
-        const HitInfo hit = List().HitTest(PointOf(List().GetWindow(), x, y));
-        if (column) *column = hit.column;
+        const POINT point = PointOf(List().GetWindow(), x, y);
+        const HitInfo hit = List().HitTest(point);
+        const auto* resized = List().Header().ColumnWithEdgeAt(point);
+        if (column) *column = resized ? FirstEdge - resized->GetIndex() : hit.column;
         if (part) *part = static_cast<HitTestInfoEnum>(hit.code);
         return hit.item ? hit.item->GetHandle() : 0;
     });

@@ -1,4 +1,5 @@
-// The members that say what lies under a point of the control. -1 stands for where the cursor is.
+// The members that say what lies under a point of the control. -1 stands for where the cursor is. On an edge that
+// resizes a column the column is -256 less its index.
 #pragma once
 
 #include "control/members/scrolling.h"
@@ -7,7 +8,7 @@ class CTrovelPoints : public CTrovelScrolling {
 public:
     STDMETHODIMP get_ItemFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, long* column, HitTestInfoEnum* part,
                                    HITEM* item) override;
-    // In the header or the sort bar. On an edge that resizes a column it is -256 less the column.
+    // In the header or the sort bar.
     STDMETHODIMP get_ColumnFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, long* column) override;
     STDMETHODIMP get_AnchorFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, BSTR* anchor) override;
 };

@@ -55,6 +55,7 @@ bool CTreeLayout::NeedsButtonSpace(const CWindowListItem& item) {
 }
 
 long CTreeLayout::GetIndentWidth(const CWindowListItem& item) {
+    if (m_look.Items().Locked().IsLocked(item)) return 0;  // it is no part of the tree
     const ListSettings& settings = m_look.Settings();
     const bool showsTree = settings.hasLines != ovNoLine || settings.hasButtons != ovNoButtons;
     long steps = CountLevels(item) + (settings.linesAtRoot != ovNoLinesAtRoot && showsTree ? 1 : 0);

@@ -164,7 +164,7 @@ private:
 
 std::vector<TreeLine> LayOutTreeLines(CTreeLayout& layout, const CWindowListItem& item, const TreeCell& tree,
                                       const RECT& cell, long contentBottom) {
-    if (layout.Look().Settings().hasLines == ovNoLine || layout.Step() <= 0) return {};
+    if (layout.Look().Settings().hasLines == ovNoLine || layout.GetIndentWidth(item) <= 0) return {};
     return CLinesOfRow(layout, item, tree, cell).LayOut(contentBottom);
 }
 

@@ -58,6 +58,8 @@ TEST_F(Tree, JoinsSiblingsPastTheRowsBetweenThem) {
     EXPECT_TRUE(HasVertical(c, 54, 0, 8));
     EXPECT_TRUE(HasVertical(d, 32, 0, 8));
     EXPECT_TRUE(HasVertical(e, 10, 0, 8));
+    items.Locked().SetCount(0, 1);
+    EXPECT_TRUE(LinesOf(*items.Locked().Of(0).First()).empty()) << "a locked row is none of them";
 }
 
 TEST_F(Tree, LeavesButtonsUncrossedInEveryStyleOnBothSides) {
