@@ -14,6 +14,7 @@ Function AddColumn(caption, width, alignment)
     AddColumn.Width = width
     AddColumn.Alignment = alignment
     AddColumn.HeaderAlignment = alignment
+    AddColumn.DefaultSortOrder = True                              ' the first click sorts upwards
     For Each side In Array(ovCellPaddingLeft, ovCellPaddingRight, ovHeaderPaddingLeft, ovHeaderPaddingRight)
         AddColumn.Def(side) = 4
     Next

@@ -30,6 +30,7 @@ With Trovel.Columns.Add("Sales")
     .FormatColumn = "value format `2|.|3|,`"                       ' the cell keeps the number
 End With
 For Each column In Trovel.Columns
+    column.DefaultSortOrder = True                                 ' the first click sorts upwards
     For Each side In Array(48, 49, 52, 53)                         ' left and right of its cells and of its header
         column.Def(side) = 4
     Next
