@@ -21,6 +21,7 @@ namespace {
 constexpr int Margin = 2;  // beside images and captions
 constexpr int FilterButtonRoom = 16, FilterButtonSize = 13;
 constexpr int SmallestImage = 14;
+constexpr int SortNumberRoom = 5;  // the arrow moves aside for it
 constexpr long PressedShift = 1;
 
 RECT CentredIn(const RECT& rect, long width, long height) {
@@ -95,22 +96,24 @@ void DrawFilterButton(HDC dc, const HeaderStyle& style, RECT rect, bool isEnable
     DrawFrameControl(dc, &rect, DFC_SCROLL, DFCS_SCROLLDOWN | DFCS_FLAT | (isEnabled ? 0 : DFCS_INACTIVE));
 }
 
-// With its number among several: the arrow makes room for it.
+// Which of several columns comes first; the sort bar shows that by their order.
+bool HasSortNumbers(const HeaderStyle& style) {
+    return !style.settings.sortBar.isVisible && style.look.Items().SortKeys().GetOrder().size() > 1;
+}
+
 void DrawSortMark(HDC dc, const HeaderStyle& style, RECT rect, const CWindowListColumnInfo& column) {
     const CSortKeys& keys = style.look.Items().SortKeys();
     const bool isAscending = keys.GetSortOrder(column.GetIndex()) == SortAscending;
-    if (!style.settings.sortBar.isVisible && keys.GetOrder().size() > 1) {
-        OffsetRect(&rect, -DPIScaleX(Margin), 0);
+    if (HasSortNumbers(style)) {
         RECT place = rect;
+        OffsetRect(&place, -DPIScaleX(Margin), 0);
         InflateRect(&place, 0, -DPIScaleY(Margin));
         TextFontInfo small;
         small.pointSize = 7;
         const std::wstring number = std::to_wstring(keys.GetPosition(column.GetIndex()) + 1);
-        const COLORREF before = SetTextColor(dc, RGB(0x60, 0x60, 0x60));
         DrawTextExt(number, dc, place, DT_SINGLELINE | DT_NOPREFIX | DT_RIGHT | (isAscending ? DT_TOP : DT_BOTTOM),
                     &small);
-        SetTextColor(dc, before);
-        OffsetRect(&rect, -DPIScaleX(3), 0);
+        OffsetRect(&rect, -DPIScaleX(SortNumberRoom), 0);
     }
     DrawIconIn(dc, rect, GetSharedIcon(isAscending ? SharedIcon::SortAscending : SharedIcon::SortDescending),
                column.enabled);
@@ -166,7 +169,8 @@ HeaderContent ContentOf(const HeaderStyle& style, const HeaderCell& cell) {
     return {.hasFilterButton = column.displayFilterButton && cell.showsFilterButton,
             .hasImage = style.look.Icons().IsValidIndex(column.headerImage - 1),
             .imageAlignment = static_cast<AlignmentEnum>(column.headerImageAlignment),
-            .hasSortMark = column.displaySortIcon && isSorted};
+            .hasSortMark = column.displaySortIcon && isSorted,
+            .hasSortNumber = HasSortNumbers(style)};
 }
 
 RECT WithoutPadding(const CWindowListColumnInfo& column, RECT rect) {
@@ -205,6 +209,7 @@ HeaderParts LayOutHeader(RECT rect, const HeaderContent& content) {
         RECT room = rect;
         rect.right = room.left = rect.right - icon.cx;
         parts.sortMark = CentredIn(room, icon.cx, icon.cy);
+        if (content.hasSortNumber) rect.right -= DPIScaleX(SortNumberRoom);
     }
     rect.right -= Margin;
     if (rect.right > rect.left && rect.bottom > rect.top) parts.caption = rect;

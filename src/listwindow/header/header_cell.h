@@ -17,6 +17,7 @@ struct HeaderContent {
     bool hasImage = false;
     AlignmentEnum imageAlignment = LeftAlignment;
     bool hasSortMark = false;
+    bool hasSortNumber = false;  // beside the mark
 };
 
 // Rectangles are empty where there is nothing, or no room for it.
