@@ -85,6 +85,8 @@ void CListLayout::HoldTopRow() {
 void CListLayout::Place(Bars bars) {
     m_bars = bars;
     const ListSettings& settings = m_look.Settings();
+    // Where reading starts on the right, the list goes on showing that when columns come or grow.
+    const bool holdsRight = settings.rightToLeft && m_columnPosition == MaxColumnPosition();
     BandSizes sizes = {
         .client = m_client,
         .rightToLeft = settings.rightToLeft,
@@ -108,7 +110,8 @@ void CListLayout::Place(Bars bars) {
                              .rightToLeft = settings.rightToLeft,
                              .scrolledBy = m_columnPosition};
     m_columns = PlaceColumns(columns, placing);
-    m_columnPosition = placing.scrolledBy = std::clamp(m_columnPosition, 0L, MaxColumnPosition());
+    if (holdsRight || m_columnPosition > MaxColumnPosition()) m_columnPosition = MaxColumnPosition();
+    placing.scrolledBy = m_columnPosition;
 
     sizes.sortBar = ::HeightOf(parts.sortBar);
     sizes.header = ::HeightOf(parts.header);
@@ -212,9 +215,14 @@ long CListLayout::TopRow() {
     return m_rowScroll.Top();
 }
 
-long CListLayout::TopOffset() {
+ScrollPlace CListLayout::Here() {
     Update();
-    return m_rowScroll.Offset();
+    return {m_rowScroll.Top(), m_rowScroll.Offset(), m_columnPosition};
+}
+
+void CListLayout::ReturnTo(const ScrollPlace& place) {
+    MoveRows([&] { m_rowScroll.MoveTo(place.row, place.offset); });
+    SetColumnPosition(place.column);
 }
 
 long CListLayout::CountFittingRows() {

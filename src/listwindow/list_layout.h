@@ -38,6 +38,15 @@ struct BarState {
     bool operator==(const BarState&) const = default;
 };
 
+// How far the list is scrolled.
+struct ScrollPlace {
+    long row;     // the number of the one that stands first
+    long offset;  // its pixels that are scrolled out, negative
+    long column;  // the pixels of the columns that are scrolled out on the left
+
+    bool operator==(const ScrollPlace&) const = default;
+};
+
 enum class RowBand { Top, Scrolled, Bottom };
 
 // The row that stands first stays there, whatever rows come and go above it.
@@ -58,16 +67,16 @@ public:
     BarState VerticalBar();
     BarState HorizontalBar();
 
-    // The number of the row that stands first, and the pixels of it that are scrolled out.
+    ScrollPlace Here();
+    void ReturnTo(const ScrollPlace& place);
+
     long TopRow();
-    long TopOffset();
     long CountFittingRows();  // from the top row on
     CWindowListItem* TopItem();
     void SetTopRow(long row);
     void ShowRow(long row);    // with the least scrolling; below 0 is no row
     void StepRows(bool down);  // through a tall row line by line
 
-    // The pixels of the columns that are scrolled out on the left.
     long ColumnPosition();
     void SetColumnPosition(long position);  // as the settings have it, the nearest column's edge
     void ShowColumn(const CWindowListColumnInfo& column);

@@ -17,13 +17,6 @@ constexpr int RowsPerNotch = 3, PixelsPerNotch = 16;
 
 }  // namespace
 
-struct CListScroller::Place {
-    long row;
-    long offset;
-    long column;
-    bool operator==(const Place&) const = default;
-};
-
 CListScroller::CListScroller(const CUnkWindowImpl& window, CWindowLook& look, CListLayout& layout,
                              CLockRefresh& refresh, IListNotifications& notifications)
     : m_window(window),
@@ -45,17 +38,13 @@ void CListScroller::ShowBars() {
     }
 }
 
-CListScroller::Place CListScroller::Here() {
-    return {m_layout.TopRow(), m_layout.TopOffset(), m_layout.ColumnPosition()};
-}
-
 void CListScroller::Move(const std::function<void()>& change, int times) {
     const CRowGeometry rowsBefore = m_layout.Rows(RowBand::Scrolled);
-    std::vector<Place> places = {Here()};
+    std::vector<ScrollPlace> places = {m_layout.Here()};
     for (int i = 0; i < times; i++) {
         change();
-        if (Here() == places.back()) break;
-        places.push_back(Here());
+        if (m_layout.Here() == places.back()) break;
+        places.push_back(m_layout.Here());
     }
     if (places.size() == 1) return;
 
@@ -68,7 +57,7 @@ void CListScroller::Move(const std::function<void()>& change, int times) {
     const CWindowWatch window(m_window);
     ShowBars();
     for (size_t i = 1; i < places.size(); i++) {
-        const Place &before = places[i - 1], &now = places[i];
+        const ScrollPlace &before = places[i - 1], &now = places[i];
         if (now.row != before.row && !window.IsGone()) m_notifications.OnOffsetChanged(false, now.row);
         if (now.column != before.column && !window.IsGone()) m_notifications.OnOffsetChanged(true, now.column);
     }

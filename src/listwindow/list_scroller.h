@@ -35,8 +35,6 @@ public:
     int PatternShift() const { return m_patternShift; }
 
 private:
-    struct Place;
-    Place Here();
     // Moves the pixels once, where that will do, and tells the host of every step.
     void Move(const std::function<void()>& change, int times = 1);
     bool MovePixels(const CRowGeometry& before);

@@ -127,16 +127,18 @@ void CWindowList::SetChartWidth(long width) {
 }
 
 void CWindowList::Draw(HDC dc, const RECT& bounds) {
-    const CKeepColumnWidths keep(m_model.columns);
     const SIZE client = m_layout.GetClient();
-    m_layout.SetClient({Width(bounds), Height(bounds)});
+    const ScrollPlace place = m_layout.Here();
     {
+        const CKeepColumnWidths keep(m_model.columns);
+        m_layout.SetClient({Width(bounds), Height(bounds)});
         const CSavedContext saved(dc);
         OffsetWindowOrgEx(dc, -bounds.left, -bounds.top, nullptr);
         PaintList(dc, m_layout, m_look, m_texts);
         m_scroller.DrawBars(dc);
     }
     m_layout.SetClient(client);
+    m_layout.ReturnTo(place);
 }
 
 std::shared_ptr<const CaptionLink> CWindowList::AnchorFromPoint(POINT point) {

@@ -48,9 +48,9 @@ long CRowScroll::TopToShow(long row) {
     return row < m_top ? row : std::max(m_top, FirstFitting(row));
 }
 
-void CRowScroll::MoveTo(long row) {
+void CRowScroll::MoveTo(long row, long offset) {
     m_top = std::clamp(row, 0L, MaxTop());
-    m_offset = 0;
+    m_offset = m_top == row ? offset : 0;
 }
 
 void CRowScroll::StepDown(long line) {

@@ -28,7 +28,7 @@ public:
     long CountFitting();       // from the top row on, wholly in view; at least 1
     long TopToShow(long row);  // with the least scrolling
 
-    void MoveTo(long row);                    // as near as the rows go
+    void MoveTo(long row, long offset = 0);   // as near as the rows go
     void Renumber(long top) { m_top = top; }  // rows came or went above the top one
     // Through rows taller than one and a half lines in steps of a line, else by rows.
     void StepDown(long line);

@@ -173,6 +173,15 @@ TEST_F(ListWindow, PaintsNothingWhileLocked) {
     EXPECT_FALSE(Screen() == before);
 }
 
+TEST_F(ListWindow, StaysWhereItIsScrolledToWhenItIsDrawnInAnotherSize) {
+    list.Scroller().SetPosition(false, 60);
+    list.Scroller().SetPosition(true, 70);
+    const CMemoryContext paper(1000, 2500);
+    list.Draw(paper, {0, 0, 1000, 2500});
+    EXPECT_EQ(list.Scroller().GetPosition(false), 60);
+    EXPECT_EQ(list.Scroller().GetPosition(true), 70);
+}
+
 TEST_F(ListWindow, FromRightToLeftColumnsAndBarsChangeSides) {
     model.columns.GetColumn(1)->alignment = CenterAlignment;
     list.Change(Refresh::Layout).scrollWidth = 16;
@@ -183,6 +192,8 @@ TEST_F(ListWindow, FromRightToLeftColumnsAndBarsChangeSides) {
     EXPECT_EQ(first.Right(), 200) << "the list shows where reading starts";
     EXPECT_EQ(first.column->alignment, RightAlignment);
     EXPECT_EQ(model.columns.GetColumn(1)->alignment, CenterAlignment);
+    model.columns.NewColumn(L"")->width = 100;
+    EXPECT_EQ(list.Layout().Columns().scrolled.all.back().Right(), 200) << "columns are added at the other end";
     list.SetRightToLeft(false);
     EXPECT_EQ(list.Layout().Columns().scrolled.all.front().index, 0);
 }

@@ -35,11 +35,6 @@ CRowGeometry CRowGeometry::OfLocked(const IListLook& look, const RECT& area, lon
     return rows;
 }
 
-long CRowGeometry::CountWhole() const {
-    return static_cast<long>(
-        std::count_if(m_rows.begin(), m_rows.end(), [this](const RowSpan& row) { return IsWhole(row); }));
-}
-
 const RowSpan* CRowGeometry::At(long y) const {
     if (y < m_area.top || y >= m_area.bottom) return nullptr;
     // The first line of pixels of a scrolling row belongs to the row above, where there is one.

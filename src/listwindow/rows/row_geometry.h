@@ -26,7 +26,6 @@ public:
     const RECT& Area() const { return m_area; }
     const std::vector<RowSpan>& Rows() const { return m_rows; }
     long Bottom() const { return m_rows.empty() ? m_start : m_rows.back().Bottom(); }  // below the last row
-    long CountWhole() const;
 
     const RowSpan* At(long y) const;  // null where no row is
     const RowSpan* Of(const CWindowListItem& item) const;

@@ -226,11 +226,6 @@ void PaintRows(CCellTexts& texts, HDC dc, const CRowGeometry& rows, const Column
     for (const RowSpan& row : rows.Rows()) painter.Paint(row);
 }
 
-void PaintRow(CCellTexts& texts, HDC dc, const RowSpan& row, const ColumnArea& area) {
-    PROTECTDELETEDOBJECT protect;
-    CAreaPainter(texts, dc, area).Paint(row);
-}
-
 void PaintBelowLastRow(CCellTexts& texts, HDC dc, const CRowGeometry& rows, const ColumnArea& area) {
     if (rows.Bottom() >= area.rect.bottom) return;
     const CWindowListItem* last = rows.Rows().empty() ? nullptr : rows.Rows().back().item;

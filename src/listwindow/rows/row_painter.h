@@ -10,6 +10,5 @@ class CCellTexts;
 
 // The context draws in client pixels of the list, and the background stands in it already.
 void PaintRows(CCellTexts& texts, HDC dc, const CRowGeometry& rows, const ColumnArea& area);
-void PaintRow(CCellTexts& texts, HDC dc, const RowSpan& row, const ColumnArea& area);
 // What alternating colours and grid lines continue below the last row.
 void PaintBelowLastRow(CCellTexts& texts, HDC dc, const CRowGeometry& rows, const ColumnArea& area);
