@@ -13,6 +13,7 @@
 #include "platform/drawing/draw_text.h"
 #include "platform/drawing/icon.h"
 #include "platform/drawing/icon_list.h"
+#include "platform/drawing/icon_stamp.h"
 #include "platform/drawing/shared_images.h"
 #include "platform/drawing/theme.h"
 
@@ -101,6 +102,15 @@ bool HasSortNumbers(const HeaderStyle& style) {
     return !style.settings.sortBar.isVisible && style.look.Items().SortKeys().GetOrder().size() > 1;
 }
 
+// In the colour of the captions, so that it shows on dark headers too.
+void DrawSortArrow(HDC dc, const RECT& rect, HICON arrow, bool isEnabled) {
+    if (!CIconStamp::IsFor(dc)) return DrawIconIn(dc, rect, arrow, isEnabled);
+    constexpr BYTE Soft = 150;
+    CIconStamp stamp(arrow, DefaultIconSize());
+    stamp.Colour(GetTextColor(dc), Soft);
+    stamp.Draw(dc, rect, isEnabled);
+}
+
 void DrawSortMark(HDC dc, const HeaderStyle& style, RECT rect, const CWindowListColumnInfo& column) {
     const CSortKeys& keys = style.look.Items().SortKeys();
     const bool isAscending = keys.GetSortOrder(column.GetIndex()) == SortAscending;
@@ -115,8 +125,8 @@ void DrawSortMark(HDC dc, const HeaderStyle& style, RECT rect, const CWindowList
                     &small);
         OffsetRect(&rect, -DPIScaleX(SortNumberRoom), 0);
     }
-    DrawIconIn(dc, rect, GetSharedIcon(isAscending ? SharedIcon::SortAscending : SharedIcon::SortDescending),
-               column.enabled);
+    DrawSortArrow(dc, rect, GetSharedIcon(isAscending ? SharedIcon::SortAscending : SharedIcon::SortDescending),
+                  column.enabled);
 }
 
 // The one caption of a header, plain or with markup, on one line or wrapped at a width.

@@ -6,6 +6,14 @@ CIconStamp::CIconStamp(HICON icon, SIZE size) : m_pixels(size.cx, size.cy) {
     DrawWithAlpha(m_pixels, [&](HDC dc) { DrawIconEx(dc, 0, 0, icon, size.cx, size.cy, 0, nullptr, DI_NORMAL); });
 }
 
+void CIconStamp::Colour(COLORREF colour, BYTE opacity) {
+    for (DWORD& pixel : m_pixels.Pixels()) {
+        const DWORD alpha = (pixel >> 24) * opacity / 255;
+        const auto part = [alpha](BYTE full) { return full * alpha / 255; };
+        pixel = alpha << 24 | part(GetRValue(colour)) << 16 | part(GetGValue(colour)) << 8 | part(GetBValue(colour));
+    }
+}
+
 void CIconStamp::Draw(HDC dc, const RECT& rect, bool enabled) const {
     constexpr BYTE Pale = 110;
     const SIZE size = Size();

@@ -9,6 +9,9 @@ class CIconStamp {
 public:
     CIconStamp(HICON icon, SIZE size);
 
+    // Keeps the shape alone, in one colour that lets some of the ground through.
+    void Colour(COLORREF colour, BYTE opacity);
+
     SIZE Size() const { return {m_pixels.Width(), m_pixels.Height()}; }
     // In the middle of the rectangle; disabled icons are pale.
     void Draw(HDC dc, const RECT& rect, bool enabled = true) const;
