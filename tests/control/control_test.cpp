@@ -25,6 +25,16 @@ TEST(Control, LivesInTheWindowOfItsContainer) {
     EXPECT_EQ(host.site->calls, "iuUIiI");
 }
 
+TEST(Control, MovesToAnotherContainerThatOnlySitesItAnew) {
+    CHost host, other;
+    host.Activate();
+    host.As<IOleObject>()->SetClientSite(other.site.Get());
+    EXPECT_EQ(host.site->calls, "iI");
+    host.Activate();
+    EXPECT_EQ(GetParent(host.ControlWindow()), other.window);
+    host.As<IOleObject>()->Close(OLECLOSE_NOSAVE);
+}
+
 TEST(Control, OffersEveryInterfaceThatContainersUse) {
     CHost host;
     const IID* interfaces[] = {&IID_IDispatch, &IID_IPersist, &IID_IPersistStreamInit, &IID_IPersistStorage,

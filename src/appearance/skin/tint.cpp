@@ -45,7 +45,8 @@ void ApplyTint(HDC dc, SIZE size, const Tint& tint) {
             Combine(dc, size, tint.colour, BrushAndTarget);
             break;
         case Tint::Blend: {
-            const CAlphaBlend blend(dc, {0, 0, size.cx, size.cy}, static_cast<BYTE>(tint.percent * 255 / 100));
+            const int skinAlpha = (100 - tint.percent) * 255 / 100;
+            const CAlphaBlend blend(dc, {0, 0, size.cx, size.cy}, static_cast<BYTE>(255 - skinAlpha));
             FillSolid(blend.Context(), blend.Rect(), tint.colour);
         }
     }

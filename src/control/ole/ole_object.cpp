@@ -3,6 +3,9 @@
 #include <olectl.h>
 
 HRESULT COleObject::SetClientSite(IOleClientSite* site) {
+    ComPtr<IOleObject> alive(this);
+    // A container may forget to deactivate the control, which must not come back in that one's window.
+    if (site != m_core.Site()) m_inPlace.InPlaceDeactivate();
     m_core.SetSite(site);
     if (!site) m_core.Window().Close();
     return S_OK;
