@@ -35,6 +35,7 @@ var settings = [
     ["BackColorHeader", 0x8000000F, 0x01000000, 0x01000000],
     ["ForeColorHeader", 0x80000008, 255, 255],
     ["BackColorLevelHeader", 0x8000000F, 255, 255],
+    ["SingleSort", true, false, false],  // before the sort bar, which turns it off
     ["SortBarVisible", false, true, true],
     ["SortBarHeight", 18, 30, 30],
     ["SortBarColumnWidth", -96, 100, 100],
@@ -57,7 +58,6 @@ var settings = [
     ["ColumnAutoResize", true, false, false],
     ["ColumnsAllowSizing", false, true, true],
     ["SortOnClick", -1, 0, 0],
-    ["SingleSort", true, false, false],
     ["EnsureOnSort", true, false, false],
     ["AllowGroupBy", false, true, true],
 
