@@ -5,10 +5,8 @@
 
 #include "appearance/skin/skin_apps.h"
 #include "listwindow/direction.h"
-#include "listwindow/list_band.h"
 #include "listwindow/list_painter.h"
 #include "listwindow/row_height.h"
-#include "listwindow/row_press.h"
 #include "model/sort_by_column.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
@@ -20,12 +18,6 @@ namespace {
 
 constexpr UINT_PTR ChartIdentifier = 0x8100;
 constexpr RowBand AllBands[] = {RowBand::Top, RowBand::Bottom, RowBand::Scrolled};
-
-RECT ClientOf(HWND window) {
-    RECT client = {};
-    GetClientRect(window, &client);
-    return client;
-}
 
 POINT CursorIn(HWND window) {
     POINT point = {};
@@ -230,8 +222,11 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
             m_refresh.ApplyMoveChildren();
             return 0;
     }
-    if (message >= WM_MOUSEFIRST && message <= WM_MBUTTONDBLCLK) return OnMouse(message, PointFromParam(lParam));
-    if (message >= WM_KEYFIRST && message <= WM_SYSKEYUP) return OnKey(message, wParam, lParam);
+    if (message >= WM_MOUSEFIRST && message <= WM_MBUTTONDBLCLK) {
+        m_input.OnMouse(message, PointFromParam(lParam));
+        return 0;
+    }
+    if (message >= WM_KEYFIRST && message <= WM_SYSKEYUP && m_input.OnKey(message, wParam)) return 0;
     if (message == message::Refresh) {
         OnRefresh();
         return 0;
@@ -248,93 +243,9 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
     return std::nullopt;
 }
 
-std::optional<LRESULT> CWindowList::OnMouse(UINT message, POINT point) {
-    const CWindowWatch window(*this);
-    auto press = [&](PressedButton button) {
-        m_pressed = button;
-        m_notifications.OnMouseDown(button, point);
-        if (!window.IsGone()) SetFocus(GetWindow());
-        if (!window.IsGone() && button == LeftButton) OnPress(point);
-    };
-    auto release = [&](PressedButton button, void (IListNotifications::*click)()) {
-        const RECT client = ClientOf(GetWindow());
-        const bool isClick = std::exchange(m_pressed, {}) == button && PtInRect(&client, point);
-        m_notifications.OnMouseUp(button, point);
-        if (isClick && click && !window.IsGone()) (m_notifications.*click)();
-    };
-    switch (message) {
-        case WM_MOUSEMOVE:
-            m_header.OnMouseMove(point);
-            m_notifications.OnMouseMove(point);
-            break;
-        case WM_LBUTTONDOWN:
-            press(LeftButton);
-            break;
-        case WM_RBUTTONDOWN:
-            press(RightButton);
-            break;
-        case WM_MBUTTONDOWN:
-            press(MiddleButton);
-            break;
-        case WM_LBUTTONUP:
-            release(LeftButton, &IListNotifications::OnClick);
-            break;
-        case WM_RBUTTONUP:
-            release(RightButton, &IListNotifications::OnRClick);
-            break;
-        case WM_MBUTTONUP:
-            release(MiddleButton, nullptr);
-            break;
-        case WM_LBUTTONDBLCLK:
-            OnDoubleClick(point);
-            if (!window.IsGone()) m_notifications.OnDblClick(point);
-            break;
-    }
-    return 0;
-}
-
-void CWindowList::OnPress(POINT point) {
-    const ListAreas areas = m_layout.Areas();
-    const std::pair<IListBand*, RECT> bands[] = {{m_layout.parts.header, areas.header},
-                                                 {m_layout.parts.sortBar, areas.sortBar},
-                                                 {m_layout.parts.filterBar, areas.filterBar}};
-    for (const auto& [band, rect] : bands) {
-        if (band && PtInRect(&rect, point)) return band->OnLButtonDown(point, rect, m_layout.Columns());
-    }
-    const HitInfo hit = HitTest(point);
-    if (hit.item) PressRow(m_model.items, hit);
-}
-
-void CWindowList::OnDoubleClick(POINT point) {
-    const ListAreas areas = m_layout.Areas();
-    if (PtInRect(&areas.header, point)) return m_header.OnDoubleClick(point);
-    if (PtInRect(&areas.sortBar, point)) return OnPress(point);
-}
-
-std::optional<LRESULT> CWindowList::OnKey(UINT message, WPARAM wParam, LPARAM lParam) {
-    short key = static_cast<short>(wParam);
-    switch (message) {
-        case WM_KEYDOWN:
-            m_notifications.OnKeyDown(key);
-            return 0;
-        case WM_KEYUP:
-            m_notifications.OnKeyUp(key);
-            return 0;
-        case WM_CHAR:
-            m_notifications.OnKeyPress(key);
-            return 0;
-        case WM_SYSKEYDOWN:
-            m_notifications.OnKeyDown(key);
-            break;
-        case WM_SYSKEYUP:
-            m_notifications.OnKeyUp(key);
-            break;
-    }
-    return std::nullopt;
-}
-
 void CWindowList::OnSize() {
-    const RECT client = ClientOf(GetWindow());
+    RECT client;
+    GetClientRect(GetWindow(), &client);
     m_layout.SetClient({client.right, client.bottom});
     PlaceWindows();
 }

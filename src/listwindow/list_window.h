@@ -2,6 +2,7 @@
 #pragma once
 
 #include "listwindow/header/header_bar.h"
+#include "listwindow/list_input.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_model_events.h"
 #include "listwindow/list_notifications.h"
@@ -66,10 +67,13 @@ protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
 
 private:
-    std::optional<LRESULT> OnMouse(UINT message, POINT point);
-    std::optional<LRESULT> OnKey(UINT message, WPARAM wParam, LPARAM lParam);
-    void OnPress(POINT point);
-    void OnDoubleClick(POINT point);
+    // What a host may want to store and bring back.
+    struct Arrangement {
+        std::vector<std::pair<long, long>> widths;  // by the column's index, in the order that they are shown
+        std::vector<long> keys;                     // of the sort bar
+        bool operator==(const Arrangement&) const = default;
+    };
+
     void OnPaint();
     void OnSize();
     void OnRefresh();
@@ -89,13 +93,8 @@ private:
     CListLayout m_layout{m_texts, m_refresh};
     CListScroller m_scroller{*this, m_look, m_layout, m_refresh, m_notifications};
     CHeaderBar m_header{{*this, m_look, m_layout, m_refresh, m_notifications}};
+    CListInput m_input{*this, m_notifications};
     CUnkWindowImpl m_chart;
-    struct Arrangement {
-        std::vector<std::pair<long, long>> widths;  // by the column's index, in the order that they are shown
-        std::vector<long> keys;                     // of the sort bar
-        bool operator==(const Arrangement&) const = default;
-    };
     Arrangement m_arrangement;          // as the host knows it
     CListModel m_model{m_modelEvents};  // ends first: it tells the others
-    PressedButton m_pressed = {};       // its release in the client area is a click
 };
