@@ -27,3 +27,12 @@ Host.Check "the first row", Trovel.ItemFromPoint(10, y, column, part) = item, Tr
 Host.Check "its column, and the caption in it", column & "/" & part, "0/20"
 Host.Check "the edge of a header", Trovel.ItemFromPoint(199, 5, column, part) & "/" & column, "0/-257"
 Host.Check "no row", Trovel.ItemFromPoint(10, 300, column, part) & "/" & column, "0/-1"
+
+' Words as they are drawn, whatever lays them out.
+Trovel.Items.CellValue(Trovel.Items.AddItem("plain text"), 0) = "plain text"
+Host.Wait 0
+Host.Check "with markup", Trovel.WordFromPoint(10, 27, False), "first"
+Host.Check "without", Trovel.WordFromPoint(10, 45, False) & "/" & Trovel.WordFromPoint(35, 45, False), "plain/text"
+Host.Check "beside them", Trovel.WordFromPoint(90, 45, False), ""
+Host.Check "headers are asked for", Trovel.WordFromPoint(10, 9, False) & "/" & Trovel.WordFromPoint(110, 9, True, 5), _
+    "/Days"

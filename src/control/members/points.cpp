@@ -1,7 +1,9 @@
 #include "control/members/points.h"
 
 #include "appearance/caption/html_element.h"
+#include "listwindow/word_from_point.h"
 #include "model/item.h"
+#include "platform/com/variant_text.h"
 
 namespace {
 
@@ -12,6 +14,11 @@ POINT PointOf(HWND window, OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y) {
     GetCursorPos(&cursor);
     ScreenToClient(window, &cursor);
     return {x == -1 ? cursor.x : x, y == -1 ? cursor.y : y};
+}
+
+// One -1 alone is a point to the left of the control, or above it.
+POINT PointOrCursor(HWND window, OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y) {
+    return x == -1 && y == -1 ? PointOf(window, x, y) : POINT{x, y};
 }
 
 }  // namespace
@@ -38,11 +45,19 @@ HRESULT CTrovelPoints::get_ColumnFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y,
     });
 }
 
-// One -1 alone is a point to the left of the control, or above it.
 HRESULT CTrovelPoints::get_AnchorFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, BSTR* anchor) {
     return Read(anchor, [&] {
-        const POINT point = x == -1 && y == -1 ? PointOf(List().GetWindow(), x, y) : POINT{x, y};
-        const auto link = List().AnchorFromPoint(point);
+        const auto link = List().AnchorFromPoint(PointOrCursor(List().GetWindow(), x, y));
         return link ? link->id : std::wstring();
+    });
+}
+
+HRESULT CTrovelPoints::get_WordFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, VARIANT_BOOL highlight, VARIANT areas,
+                                         BSTR* word) {
+    return Read(word, [&] {
+        const long wanted = VariantToLong(CHostValue(areas), WordsOfRows);
+        const auto found = WordFromPoint(List(), PointOrCursor(List().GetWindow(), x, y), wanted);
+        if (found && highlight && !found->text.empty()) HighlightWord(List(), *found);
+        return found ? found->text : std::wstring();
     });
 }

@@ -11,4 +11,6 @@ public:
     // In the header or the sort bar.
     STDMETHODIMP get_ColumnFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, long* column) override;
     STDMETHODIMP get_AnchorFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, BSTR* anchor) override;
+    STDMETHODIMP get_WordFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, VARIANT_BOOL highlight, VARIANT areas,
+                                   BSTR* word) override;
 };

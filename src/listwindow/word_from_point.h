@@ -1,0 +1,22 @@
+// The word that a point of the list shows, in a cell or in one of the bands around the rows.
+#pragma once
+
+#include <windows.h>
+
+#include <optional>
+#include <string>
+
+class CWindowList;
+
+// Where to look; a host adds up what it wants.
+enum WordAreas : long { WordsOfRows = 1, WordsOfSortBar = 2, WordsOfHeader = 4, WordsOfFilterBar = 8 };
+
+struct ShownWord {
+    std::wstring text;  // empty between words; blanks side by side are one word, too
+    RECT rect = {};     // client pixels of the list
+};
+
+// Nothing when the point lies in none of the areas.
+std::optional<ShownWord> WordFromPoint(CWindowList& list, POINT point, long areas);
+// Frames the word until it is painted again.
+void HighlightWord(CWindowList& list, const ShownWord& word);
