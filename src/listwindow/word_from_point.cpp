@@ -25,26 +25,38 @@ public:
         CCellTexts texts(list.Look());
         PaintList(dc, list.Layout(), list.Look(), texts);
         const HENHMETAFILE drawn = CloseEnhMetaFile(dc);
-        EnumEnhMetaFile(nullptr, drawn, OnRecord, this, nullptr);
+        const CMemoryContext player(1, 1);
+        const RECT place = {0, 0, 1, 1};
+        EnumEnhMetaFile(player, drawn, OnRecord, this, &place);
         DeleteEnhMetaFile(drawn);
         return m_found;
     }
 
 private:
-    static int CALLBACK OnRecord(HDC, HANDLETABLE*, const ENHMETARECORD* record, int, LPARAM search) {
-        if (record->iType != EMR_EXTTEXTOUTW) return TRUE;
-        return !reinterpret_cast<CWordSearch*>(search)->TakeFrom(*reinterpret_cast<const EMREXTTEXTOUTW*>(record));
+    static int CALLBACK OnRecord(HDC dc, HANDLETABLE* objects, const ENHMETARECORD* record, int count, LPARAM search) {
+        if (record->iType == EMR_EXTTEXTOUTW) {
+            const auto& text = *reinterpret_cast<const EMREXTTEXTOUTW*>(record);
+            return !reinterpret_cast<CWordSearch*>(search)->TakeFrom(text, dc);
+        }
+        // The context has to have the font of the next text.
+        const bool isFont = record->iType == EMR_EXTCREATEFONTINDIRECTW || record->iType == EMR_SELECTOBJECT;
+        if (isFont) PlayEnhMetaFileRecord(dc, objects, record, count);
+        return TRUE;
     }
 
-    bool TakeFrom(const EMREXTTEXTOUTW& drawn) {
-        const RECTL& bounds = drawn.rclBounds;
-        if (m_point.y < bounds.top || m_point.y > bounds.bottom || !drawn.emrtext.offDx) return false;
+    bool TakeFrom(const EMREXTTEXTOUTW& drawn, HDC dc) {
+        SetMapMode(dc, MM_TEXT);  // the size of the letters, not that of the played picture
+        ModifyWorldTransform(dc, nullptr, MWT_IDENTITY);
+        TEXTMETRICW font;
+        GetTextMetricsW(dc, &font);
+        const long top = drawn.emrtext.ptlReference.y, bottom = top + font.tmHeight;
+        if (m_point.y < top || m_point.y >= bottom || !drawn.emrtext.offDx) return false;
         const char* start = reinterpret_cast<const char*>(&drawn);
         const std::wstring_view text(reinterpret_cast<const wchar_t*>(start + drawn.emrtext.offString),
                                      drawn.emrtext.nChars);
         const auto* widths = reinterpret_cast<const INT*>(start + drawn.emrtext.offDx);
 
-        long left = bounds.left;
+        long left = drawn.emrtext.ptlReference.x;
         for (size_t from = 0, to; from < text.size(); from = to) {
             const bool isBlank = IsBlank(text[from]);
             const auto end = std::find_if(text.begin() + from, text.end(),
@@ -52,7 +64,7 @@ private:
             to = end - text.begin();
             const long right = std::accumulate(widths + from, widths + to, left);
             if (m_point.x >= left && m_point.x < right) {
-                m_found = {std::wstring(text.substr(from, to - from)), {left, bounds.top, right, bounds.bottom}};
+                m_found = {std::wstring(text.substr(from, to - from)), {left, top, right, bottom}};
                 return true;
             }
             left = right;

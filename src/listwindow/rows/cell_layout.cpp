@@ -42,6 +42,7 @@ public:
             AlignHorizontally();
         }
         AlignVertically();
+        m_layout.text = TextIn(m_layout.caption);
         return m_layout;
     }
 
@@ -72,6 +73,7 @@ private:
         m_layout.*part.place = {left, top, left + part.width - Gap, top + part.height};
     }
     void PlaceCaption(long left, long right, const CaptionSize& caption) {
+        m_textWidth = caption.size.cx + CaptionMargin;
         const long height = std::max(caption.size.cy, caption.lineHeight) + CaptionMargin;
         const long bottom = m_box.bottom - (Height(m_box) - height) / 2;
         m_layout.caption = {left, bottom - height, right, bottom};
@@ -113,6 +115,15 @@ private:
         PlaceCaption(left, right, m_caption.Measure(right - left));
     }
 
+    RECT TextIn(RECT caption) const {
+        const long alignment = m_parts.hAlignment & 3;
+        const long free = std::max(Width(caption) - m_textWidth, 0L);
+        const long before = alignment == RightAlignment ? free : alignment == CenterAlignment ? free / 2 : 0;
+        caption.left += before;
+        caption.right -= free - before;
+        return caption;
+    }
+
     void AlignHorizontally() {
         const long alignment = m_parts.hAlignment & 3;
         const long free = Width(m_box) - m_used;
@@ -143,6 +154,7 @@ private:
     RECT m_box;
     CellLayout m_layout;
     long m_used = 0;
+    long m_textWidth = 0;
 };
 
 }  // namespace

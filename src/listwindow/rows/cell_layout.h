@@ -33,6 +33,7 @@ struct ICellCaption {
 // Parts that the cell doesn't have are empty.
 struct CellLayout {
     RECT caption = {};  // two pixels around the text included
+    RECT text = {};     // what the text takes of a caption that has more room
     RECT check = {};
     RECT icon = {};
     RECT icons = {};

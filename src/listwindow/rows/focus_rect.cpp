@@ -48,6 +48,6 @@ void DrawFocusRect(const IListLook& look, HDC dc, const CellLayout& layout, cons
 
 RECT JoinParts(const CellLayout& layout) {
     RECT all = JoinImages(layout);
-    UnionRect(&all, &all, &layout.caption);
+    UnionRect(&all, &all, &layout.text);
     return all;
 }

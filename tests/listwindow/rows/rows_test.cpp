@@ -161,13 +161,16 @@ TEST_F(PaintedRows, DividersKeepTheirLineOffTheCaption) {
     item.EditRow().divider = 0;
     item.EditRow().dividerLineAlignment = DividerCenter;
     item.GetCell(0)->EditAttributes().hAlignment = CenterAlignment;
-    Paint();
-    EXPECT_EQ(canvas.PixelAt(3, 9), Line);
-    EXPECT_EQ(canvas.PixelAt(2, 9), White);
-    EXPECT_EQ(canvas.PixelAt(293, 9), Line);
-    const long width = Count(Line, {0, 9, 300, 10});
-    EXPECT_LT(width, 291 - 6);
-    EXPECT_GT(width, 200);
+    for (const ValueFormatEnum format : {ovText, ovHTML}) {
+        item.GetCell(0)->EditAttributes().valueFormat = format;
+        Paint();
+        EXPECT_EQ(canvas.PixelAt(3, 9), Line);
+        EXPECT_EQ(canvas.PixelAt(2, 9), White);
+        EXPECT_EQ(canvas.PixelAt(293, 9), Line) << format;
+        const long width = Count(Line, {0, 9, 300, 10});
+        EXPECT_LT(width, 291 - 6);
+        EXPECT_GT(width, 200);
+    }
 }
 
 TEST_F(PaintedRows, SurviveAHandlerThatRemovesThem) {
