@@ -1,0 +1,33 @@
+' A click on a row selects it, with Ctrl it joins others, with Shift those between them too.
+Option Explicit
+Dim Items, i, told
+Set Items = Trovel.Items
+
+Sub Trovel_SelectionChanged()
+    told = told & "!"
+End Sub
+
+Sub ClickRow(row, keys, expected)
+    told = ""
+    Host.Click 100, 27 + row * 18, keys
+    Host.Check "row " & row & " " & keys, Items.SelectCount & told, expected
+End Sub
+
+Trovel.Appearance = 0
+Trovel.SingleSel = False
+Trovel.Columns.Add "Task"
+For i = 1 To 6
+    Items.AddItem "Row " & i
+Next
+Items.LockedItemCount(0) = 1
+Items.SelectableItem(Items.ItemByIndex(5)) = False
+Host.Wait 0
+
+ClickRow 2, "", "1!"
+ClickRow 2, "", "1"
+ClickRow 3, "ctrl", "2!"
+ClickRow 0, "", "2"  ' locked
+ClickRow 6, "", "2"  ' not selectable
+ClickRow 5, "shift", "4!"
+ClickRow 4, "ctrl", "3!"
+ClickRow 4, "", "1!"
