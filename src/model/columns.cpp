@@ -48,7 +48,8 @@ void CWindowListColumns::RemoveColumn(CWindowListColumnInfo& removed) {
 }
 
 void CWindowListColumns::Clear() {
-    while (!m_columns.empty()) RemoveColumn(*m_columns.back());
+    // A handler may remove some of them itself, and add others: those stay.
+    for (const auto& column : std::vector(m_columns)) RemoveColumn(*column);
 }
 
 CWindowListColumnInfo* CWindowListColumns::GetColumn(long index) const {
@@ -73,7 +74,9 @@ long CWindowListColumns::FindColumn(const VARIANT& key) const {
 }
 
 long CWindowListColumns::FindByCaptionOrKey(std::wstring_view text) const {
-    const auto named = [text](const auto& column) { return column->caption == text || column->key == text; };
+    const auto named = [text](const auto& column) {
+        return column->caption == text || (!text.empty() && column->key == text);
+    };
     const auto found = std::find_if(m_columns.begin(), m_columns.end(), named);
     return found == m_columns.end() ? -1 : (*found)->m_index;
 }

@@ -81,8 +81,8 @@ CWindowListItem* CWindowListItems::InsertItem(CWindowListItem* parent, CVariant 
 
     CWindowListItem* item = &AddItem(*parent, std::move(data));
     const HITEM handle = item->GetHandle();
-    if (fill) fill(*item);
     if (!m_focus.HasItem()) m_focus.SetItem(item);
+    if (fill && (item = FindItem(handle))) fill(*item);
     if ((item = FindItem(handle))) m_owner.ItemAdded(*item);
     if (m_groups.IsGrouped() && (item = FindItem(handle))) m_groups.PlaceNewItem(*item);
     return FindItem(handle);
@@ -201,7 +201,9 @@ bool CWindowListItems::Expand(CWindowListItem& item, bool expand) {
     m_rows.ForgetBelow(item);
     item.m_expanded = expand;
     m_owner.RefreshAll(Refresh::Layout);
-    m_owner.AfterExpandItem(item);
+    const CWindowListItem* focus = m_focus.GetItem();
+    if (!expand && focus && focus->IsDescendantOf(item)) m_focus.SetItem(&item);  // which may fire an event
+    if (IsValidItem(handle)) m_owner.AfterExpandItem(item);
     return true;
 }
 

@@ -37,6 +37,7 @@ TEST_F(ColumnsTest, AreFoundByCaptionKeyAndIndex) {
     const std::pair<CVariant, long> cases[] = {
         {CVariant(L"b"), 1}, {CVariant(L"start"), 1}, {CVariant(L"Start"), -1}, {CVariant(L"1"), 2},
         {CVariant(L"0"), 0}, {CVariant(1), 1},        {CVariant(3), -1},        {CVariant(-1), -1},
+        {CVariant(L""), -1},
     };
     for (const auto& [key, index] : cases) EXPECT_EQ(columns.FindColumn(key), index) << VariantToText(key).c_str();
 }

@@ -77,12 +77,14 @@ Host.Check "gone while they are searched", Items.FindItem("h!", 0), 0
 Host.Check "none left", Items.ItemCount, 0
 Trovel.Columns("Task").FireFormatColumn = False
 
-step = "correct"
-Host.Check "corrected", Items.CellValue(Items.AddItem("i"), 0), "I"
 step = "change"
 Host.Check "gone as it is filled", Items.AddItem(Array("j", "k")) > 0, True
-Host.Check "one left", Items.ItemCount, 1
+Host.Check "none left again", Items.ItemCount, 0
+step = "correct"
+item = Items.AddItem("i")
+Host.Check "corrected", Items.CellValue(item, 0), "I"
+Host.Check "the first that stays has the focus", Items.FocusItem, item
 
 told = ""
-Trovel.Columns.Remove 1
-Host.Check "column", told, "-Days"
+Trovel.Columns.Clear
+Host.Check "columns", told, "-Task-Days"

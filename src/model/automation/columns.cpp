@@ -32,7 +32,7 @@ long CColumns::FindIndex(const VARIANT& given) const {
         const std::wstring_view text = ViewOf(name->bstrVal);
         if (EqualsIgnoringCase(column.caption, text) || (!text.empty() && column.key == text)) return i;
     }
-    return VariantToLong(name, -1);
+    return VariantToLong(name, name->vt == VT_EMPTY ? 0 : -1);  // a script's variable that was never set counts as 0
 }
 
 template <class List>

@@ -8,6 +8,7 @@
 namespace COM {
 
 HRESULT CItemsCollection::InsertItem(long parent, VARIANT data, VARIANT value, HITEM* item) {
+    if (item) *item = 0;
     const HRESULT result = Call([&] {
         CWindowListItems& items = Items();
         const CHostValue given(value);
