@@ -81,7 +81,7 @@ SortOnClickEnum CListModelEvents::GetSortOnClick() const { return m_list.Look().
 
 void CListModelEvents::AfterSort(bool itemsMoved) {
     RefreshAll(itemsMoved ? Refresh::Layout : Refresh::Paint);
-    if (itemsMoved) m_list.Scroller().ShowFromTop(m_list.Look().settings.ensureOnSort);
+    if (itemsMoved) m_list.ScrollAfterSort();
     m_notifications.OnSort();
 }
 

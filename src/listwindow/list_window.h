@@ -62,6 +62,8 @@ public:
     bool IsFilterOn() const override { return m_model.filter.IsOn(); }
     RowPlace GetRowPlace(const CWindowListItem& item) override;
     void EnsureVisible(CWindowListItem& item) override { m_scroller.ShowItem(item); }
+    void ScrollToTop() override { m_scroller.ShowFromTop(false); }
+    void ScrollAfterSort() override { m_scroller.ShowFromTop(m_look.settings.ensureOnSort); }
 
 protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;

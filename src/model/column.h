@@ -63,7 +63,6 @@ public:
     long sortType = 0;
     long autoSearch = 0;
     long boundFieldIndex = -1;  // the field of the recordset it shows
-    std::wstring groupByTotalFormula = L"count(current,rec,1)";
     std::wstring groupByFormatCell = L"value";
 
     CColumnFilter filter;

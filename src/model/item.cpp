@@ -17,13 +17,6 @@ bool CWindowListItem::IsDescendantOf(const CWindowListItem& item) const {
     return false;
 }
 
-bool CWindowListItem::AreParentsExpanded() const {
-    for (const CWindowListItem* above = m_parent; above; above = above->m_parent) {
-        if (!above->m_expanded) return false;
-    }
-    return true;
-}
-
 bool CWindowListItem::IsSelectable() const {
     return selectable && !m_items.Locked().IsLocked(*this) && !m_items.Filter().Hides(*this);
 }

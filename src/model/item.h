@@ -43,7 +43,6 @@ public:
     }
 
     bool IsExpanded() const { return m_expanded; }
-    bool AreParentsExpanded() const;
 
     const CVariant& GetData() const { return m_data; }
     void SetData(CVariant data);

@@ -54,17 +54,6 @@ CWindowListItem* GetNextBeside(const CWindowListItem& item, const CWindowListIte
     return nullptr;
 }
 
-long GetExpandedCount(const CWindowListItem& item) {
-    long count = 0;
-    const CWindowListItem* at = item.Children().First();
-    while (at) {
-        count++;
-        const CWindowListItem* child = at->IsExpanded() ? at->Children().First() : nullptr;
-        at = child ? child : GetNextBeside(*at, item, ChildList::Shown);
-    }
-    return count;
-}
-
 int CompareOrder(const CWindowListItem& first, const CWindowListItem& second) {
     if (&first == &second) return 0;
     const CWindowListItem *a = &first, *b = &second;

@@ -15,8 +15,5 @@ CWindowListItem* GetNextInTree(const CWindowListItem& item, const CWindowListIte
 // The same without going into the item's own children.
 CWindowListItem* GetNextBeside(const CWindowListItem& item, const CWindowListItem& top, ChildList which);
 
-// How many rows an item's descendants take when the item is expanded.
-long GetExpandedCount(const CWindowListItem& item);
-
 // Below 0 when the first stands above the second in display order; both must belong to the same tree.
 int CompareOrder(const CWindowListItem& first, const CWindowListItem& second);

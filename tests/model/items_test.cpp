@@ -135,7 +135,6 @@ TEST_F(ItemsTest, DeepNestingIsSafe) {
     for (int i = 0; i < depth; i++) at = &Add(at);
     for (CWindowListItem* item : items.Storage()) items.Expand(*item, true);
     EXPECT_EQ(items.Rows().Count(), depth);
-    EXPECT_EQ(GetExpandedCount(items.Root()), depth);
     items.RemoveSubtree(*items.GetItemAt(0));
     EXPECT_EQ(items.GetItemCount(), 0);
 }

@@ -36,6 +36,8 @@ Host.Check "shown rows", Trovel.Items.VisibleItemCount, 5
 Host.Check "no such root", Items.RootItem(-1) & Items.RootItem(2), "00"
 
 ' Sorting by number, by text, and by nothing.
+Dim sorts : sorts = 0
+Sub Trovel_Sort() : sorts = sorts + 1 : End Sub
 Items.SortChildren plan, "Days", True
 Host.Check "by number", Captions(Items.ItemChild(plan), "sibling"), "DB"
 Items.SortChildren plan, 0, True
@@ -44,6 +46,7 @@ Items.SortChildren 0, 0, True
 Host.Check "roots by text", Captions(Items.RootItem(0), "sibling"), "OP"
 Items.SortChildren plan, "none", False
 Host.Check "by no column", Captions(Items.ItemChild(plan), "sibling"), "BD"
+Host.Check "nothing told of the host's own sorting", sorts, 0
 Trovel.Columns("Days").SortOrder = 2
 Host.Check "by the column", Captions(Items.RootItem(0), "sibling"), "OP"
 Host.Check "sorted by", Trovel.Columns.ItemBySortPosition(0).Caption, "Days"
@@ -54,12 +57,24 @@ Items.SetParent detail, plan
 Host.Check "moved", Captions(Items.ItemChild(plan), "sibling") & Items.ChildCount(second), "BDS0"
 Items.SetParent detail, 0
 Host.Check "to the top", Items.ItemParent(detail), 0
+Trovel.DefaultItemHeight = 1000
+Dim tall : tall = Items.AddItem("Tall")
+Items.EnsureVisibleItem tall
+Host.Check "scrolled down", Items.FirstVisibleItem, tall
+Items.SetParent detail, second
+Host.Check "moving an item scrolls up", Items.FirstVisibleItem, plan
+Items.SetParent detail, 0
+Items.RemoveItem tall
+Trovel.DefaultItemHeight = 18
 
 ' One item at a time, as lists start.
 Items.SelectItem(first) = True
 Items.SelectItem(second) = True
 Host.Check "selected", Items.SelectCount & Items.SelectItem(first) & Items.SelectItem(second), "1FalseTrue"
 Host.Check "focus", Items.FocusItem, second
+Items.ExpandItem(plan) = False
+Host.Check "focus in a collapsed item", Items.FocusItem, plan
+Items.ExpandItem(plan) = True
 Host.Check "row", Items.SelectPos, 2
 Items.SelectPos = 1
 Host.Check "by row", Items.SelectedItem(0), first

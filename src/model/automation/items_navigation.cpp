@@ -111,7 +111,7 @@ HRESULT CItemsNavigation::SortChildren(HITEM item, VARIANT column, VARIANT_BOOL 
         if (!Columns().IsValidIndex(index)) return S_OK;
         const CRefreshScope refresh(List().RefreshLock());
         ::SortChildren(*parent, {{index, ascending != 0}});
-        Items().GetOwner().AfterSort(true);
+        List().ScrollAfterSort();  // no event: a host's handler of Sort may be what calls this
         return S_OK;
     });
 }
@@ -126,7 +126,7 @@ HRESULT CItemsNavigation::SetParent(HITEM item, HITEM newParent) {
         CWindowListItem* parent = Items().FindItem(newParent);
         if (!moved || (newParent && !parent)) return;
         const CRefreshScope refresh(List().RefreshLock());
-        Items().SetParent(*moved, parent);
+        if (Items().SetParent(*moved, parent)) List().ScrollToTop();
     });
 }
 

@@ -31,6 +31,8 @@ struct IListView {
     virtual RowPlace GetRowPlace(const CWindowListItem& item) { return RowPlace::Outside; }
     virtual bool IsFilterOn() const { return false; }
     virtual void EnsureVisible(CWindowListItem& item) {}  // with its parents expanded, unless the host refuses
+    virtual void ScrollToTop() {}
+    virtual void ScrollAfterSort() {}  // to the top, or to the focus (EnsureOnSort)
 
     virtual bool FinishEdit() { return true; }  // false when the user has to stay in the editor
     // What was typed into the cell's editor and isn't stored yet; null when there is nothing.
