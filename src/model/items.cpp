@@ -142,6 +142,8 @@ void CWindowListItems::RemoveSubtree(CWindowListItem& item) {
 void CWindowListItems::RemoveAllItems() {
     PROTECTDELETEDOBJECT protect;
     m_owner.BeforeRemoveAllItems();
+    const CFocusChanged toldAtTheEnd(m_focus);
+    m_focus.SetItem(nullptr);
     m_locked.RemoveAll();
     m_observers.Tell(&IItemObserver::ForgetAllItems);
     ForgetOrder();

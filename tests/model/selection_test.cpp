@@ -114,6 +114,9 @@ TEST_F(SelectionTest, RemovedItemsLeaveSelectionAndFocus) {
     EXPECT_EQ(State(), L"/");
     Add(nullptr, L"new");
     EXPECT_EQ(State(), L"/new");
+    owner.focusChanges = 0;
+    items.RemoveAllItems();
+    EXPECT_EQ(owner.focusChanges, 1);
 }
 
 TEST_F(SelectionTest, FocusStaysOnItsColumn) {
