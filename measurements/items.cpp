@@ -4,9 +4,8 @@
 #include <commctrl.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
-#include <functional>
+#include <memory>
 #include <random>
 #include <string>
 #include <vector>
@@ -17,16 +16,12 @@
 #include "model/items.h"
 #include "model/list_owner.h"
 #include "model/sorter.h"
+#include "rounds.h"
 
 namespace {
 
 constexpr int Few = 50000, Many = 100000, Columns = 5;
-
-double Milliseconds(const std::function<void()>& work) {
-    const auto start = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
-}
+constexpr int Rounds = 5, RowsOfStep = 500;
 
 void PrintRow(const char* what, double few, double many) {
     printf("%-46s %10.1f %10.1f %8.2f\n", what, few, many, few > 0 ? many / few : 0);
@@ -42,8 +37,16 @@ size_t PrivateBytes() {
     return total;
 }
 
-std::wstring TextOf(int row, int column) {
-    return L"Task " + std::to_wstring(row) + L"." + std::to_wstring(column);
+// Made once: only the filling is to be measured.
+const CVariant& TextOf(int row, int column) {
+    static const std::vector<CVariant> texts = [] {
+        std::vector<CVariant> made;
+        for (int i = 0; i < Many * Columns; i++) {
+            made.emplace_back(L"Task " + std::to_wstring(i / Columns) + L"." + std::to_wstring(i % Columns));
+        }
+        return made;
+    }();
+    return texts[row * Columns + column];
 }
 
 struct List {
@@ -56,14 +59,15 @@ struct List {
         for (int i = 0; i < columnCount; i++) columns.NewColumn(L"Column");
     }
 
-    void Fill(int count) {
-        const int columnCount = columns.GetCount();
-        for (int row = 0; row < count; row++) {
-            CWindowListItem* item = items.InsertItem(nullptr);
-            for (int column = 0; column < columnCount; column++) {
-                item->GetCell(column)->PutValue(CVariant(TextOf(row, column)));
-            }
+    void AddRow(int row) {
+        CWindowListItem* item = items.InsertItem(nullptr);
+        for (int column = 0; column < columns.GetCount(); column++) {
+            item->GetCell(column)->PutValue(TextOf(row, column));
         }
+    }
+
+    void Fill(int count) {
+        for (int row = 0; row < count; row++) AddRow(row);
     }
 
     // A hundred items under each item of the first level, all of them shown.
@@ -81,112 +85,135 @@ struct List {
 };
 
 void Measure(const char* what, void (*prepare)(List&, int), void (*work)(List&, int)) {
-    double time[2];
-    for (int i : {0, 1}) {
-        const int count = i ? Many : Few;
-        List list(Columns);
-        prepare(list, count);
-        time[i] = Milliseconds([&] { work(list, count); });
-    }
-    PrintRow(what, time[0], time[1]);
+    const auto with = [&](int count) {
+        return Runner{[=]() -> Step {
+            const auto list = std::make_shared<List>(Columns);
+            prepare(*list, count);
+            return [=](int) { work(*list, count); };
+        }};
+    };
+    const std::vector<double> times = BestTimes(Rounds, {with(Few), with(Many)});
+    PrintRow(what, times[0], times[1]);
+}
+
+// `start` gives what adds a row.
+Runner Filling(int count, std::function<std::function<void(int)>()> start) {
+    return {[=]() -> Step {
+                return [add = start()](int step) {
+                    for (int row = step * RowsOfStep; row < (step + 1) * RowsOfStep; row++) add(row);
+                };
+            },
+            count / RowsOfStep};
+}
+
+Runner FillModel(int columnCount, int count) {
+    return Filling(count, [=] { return [list = std::make_shared<List>(columnCount)](int row) { list->AddRow(row); }; });
 }
 
 // As a program does it: through the interfaces of a control.
-double FillControl(int columnCount, int count) {
-    auto control = MakeObject<CTrovel>();
-    ComPtr<IColumns> columns;
-    ComPtr<IItems> items;
-    control->get_Columns(&columns);
-    control->get_Items(&items);
-    for (int i = 0; i < columnCount; i++) columns->Add(CBstr(L"Column").Get(), CVariant().Out());
-    return Milliseconds([&] {
+Runner FillControl(int columnCount, int count) {
+    return Filling(count, [=] {
+        const auto control = MakeObject<CTrovel>();
+        ComPtr<IColumns> columns;
+        ComPtr<IItems> items;
+        control->get_Columns(&columns);
+        control->get_Items(&items);
+        for (int i = 0; i < columnCount; i++) columns->Add(CBstr(L"Column").Get(), CVariant().Out());
         control->BeginUpdate();
-        for (int row = 0; row < count; row++) {
+        return [=](int row) {
             HITEM item;
-            items->AddItem(CVariant(TextOf(row, 0)), &item);
+            items->AddItem(TextOf(row, 0), &item);
             for (int column = 1; column < columnCount; column++) {
-                items->put_CellValue(CVariant(item), CVariant(column), CVariant(TextOf(row, column)));
+                items->put_CellValue(CVariant(item), CVariant(column), TextOf(row, column));
             }
-        }
-        control->EndUpdate();
+            if (row == count - 1) control->EndUpdate();
+        };
     });
 }
 
-double FillListView(int count) {
-    HWND window = CreateWindowExW(0, WC_LISTVIEWW, L"", LVS_REPORT, 0, 0, 600, 400, nullptr, nullptr, nullptr, nullptr);
-    for (int column = 0; column < Columns; column++) {
-        LVCOLUMNW header{};
-        header.mask = LVCF_WIDTH;
-        header.cx = 100;
-        SendMessageW(window, LVM_INSERTCOLUMNW, column, reinterpret_cast<LPARAM>(&header));
-    }
+// A window of the system that is filled without being drawn.
+std::shared_ptr<HWND__> MakeWindow(const wchar_t* kind, DWORD style) {
+    const HWND window = CreateWindowExW(0, kind, L"", style, 0, 0, 600, 400, nullptr, nullptr, nullptr, nullptr);
     SendMessageW(window, WM_SETREDRAW, FALSE, 0);
-    const double time = Milliseconds([&] {
-        for (int row = 0; row < count; row++) {
+    return {window, DestroyWindow};
+}
+
+Runner FillListView(int count) {
+    return Filling(count, [] {
+        const auto window = MakeWindow(WC_LISTVIEWW, LVS_REPORT);
+        for (int column = 0; column < Columns; column++) {
+            LVCOLUMNW header{};
+            header.mask = LVCF_WIDTH;
+            header.cx = 100;
+            SendMessageW(window.get(), LVM_INSERTCOLUMNW, column, reinterpret_cast<LPARAM>(&header));
+        }
+        return [=](int row) {
             for (int column = 0; column < Columns; column++) {
                 LVITEMW item{};
                 item.mask = LVIF_TEXT;
                 item.iItem = row;
                 item.iSubItem = column;
-                item.pszText = const_cast<wchar_t*>(TextOf(row, column).c_str());
-                SendMessageW(window, column ? LVM_SETITEMW : LVM_INSERTITEMW, 0, reinterpret_cast<LPARAM>(&item));
+                item.pszText = TextOf(row, column).Get().bstrVal;
+                SendMessageW(window.get(), column ? LVM_SETITEMW : LVM_INSERTITEMW, 0, reinterpret_cast<LPARAM>(&item));
             }
-        }
+        };
     });
-    DestroyWindow(window);
-    return time;
 }
 
-double FillTreeView(int count) {
-    HWND window = CreateWindowExW(0, WC_TREEVIEWW, L"", 0, 0, 0, 600, 400, nullptr, nullptr, nullptr, nullptr);
-    SendMessageW(window, WM_SETREDRAW, FALSE, 0);
-    const double time = Milliseconds([&] {
-        TVINSERTSTRUCTW insert{};
-        insert.hInsertAfter = TVI_LAST;
-        insert.item.mask = TVIF_TEXT;
-        for (int row = 0; row < count; row++) {
-            insert.item.pszText = const_cast<wchar_t*>(TextOf(row, 0).c_str());
-            SendMessageW(window, TVM_INSERTITEMW, 0, reinterpret_cast<LPARAM>(&insert));
-        }
+Runner FillTreeView(int count) {
+    return Filling(count, [] {
+        return [window = MakeWindow(WC_TREEVIEWW, 0)](int row) {
+            TVINSERTSTRUCTW insert{};
+            insert.hInsertAfter = TVI_LAST;
+            insert.item.mask = TVIF_TEXT;
+            insert.item.pszText = TextOf(row, 0).Get().bstrVal;
+            SendMessageW(window.get(), TVM_INSERTITEMW, 0, reinterpret_cast<LPARAM>(&insert));
+        };
     });
-    DestroyWindow(window);
-    return time;
 }
 
 void MeasureFilling() {
     TextOf(0, 0);
-    const auto fill = [](int columns, int count) {
-        List list(columns);
-        return Milliseconds([&] { list.Fill(count); });
-    };
-    PrintRow("fill, 5 texts each", fill(Columns, Few), fill(Columns, Many));
-    PrintRow("  through automation", FillControl(Columns, Few), FillControl(Columns, Many));
-    PrintRow("  the system's list view", FillListView(Few), FillListView(Many));
-    PrintRow("fill, 1 text each", fill(1, Few), fill(1, Many));
-    PrintRow("  through automation", FillControl(1, Few), FillControl(1, Many));
-    PrintRow("  the system's tree view", FillTreeView(Few), FillTreeView(Many));
+    const std::vector<double> times = BestTimes(
+        Rounds, {FillModel(Columns, Few), FillModel(Columns, Many), FillControl(Columns, Few),
+                 FillControl(Columns, Many), FillListView(Few), FillListView(Many), FillModel(1, Few),
+                 FillModel(1, Many), FillControl(1, Few), FillControl(1, Many), FillTreeView(Few), FillTreeView(Many)});
+    const char* const names[] = {"fill, 5 texts each", "  through automation", "  the system's list view",
+                                 "fill, 1 text each",  "  through automation", "  the system's tree view"};
+    for (size_t i = 0; i < std::size(names); i++) PrintRow(names[i], times[i * 2], times[i * 2 + 1]);
 }
 
 // By a column of texts in no order, beside a plain sort of the same texts with the same comparison.
 void MeasureSorting() {
-    double ours[2], plain[2];
-    for (int i : {0, 1}) {
-        std::vector<std::wstring> texts;
-        for (int row = 0; row < (i ? Many : Few); row++) texts.push_back(TextOf(row, 0));
+    const auto shuffled = [](int count) {
+        std::vector<std::wstring_view> texts;
+        for (int row = 0; row < count; row++) texts.push_back(ViewOf(TextOf(row, 0).Get().bstrVal));
         std::ranges::shuffle(texts, std::mt19937(1));
-        List list(Columns);
-        for (const std::wstring& text : texts) list.items.InsertItem(nullptr)->GetCell(0)->PutValue(CVariant(text));
-        ours[i] = Milliseconds([&] { SortTree(list.items, {{0, true}}); });
-        plain[i] = Milliseconds([&] {
-            std::ranges::stable_sort(texts, [](const std::wstring& a, const std::wstring& b) {
-                return CompareStringEx(LOCALE_NAME_USER_DEFAULT, NORM_IGNORECASE | SORT_STRINGSORT, a.data(),
-                                       static_cast<int>(a.size()), b.data(), static_cast<int>(b.size()), nullptr,
-                                       nullptr, 0) == CSTR_LESS_THAN;
-            });
-        });
-    }
-    PrintRow("sort by a column of texts", ours[0], ours[1]);
-    PrintRow("  std::stable_sort of the same texts", plain[0], plain[1]);
+        return texts;
+    };
+    const auto ours = [&](int count) {
+        return Runner{[=]() -> Step {
+            const auto list = std::make_shared<List>(Columns);
+            for (const auto text : shuffled(count))
+                list->items.InsertItem(nullptr)->GetCell(0)->PutValue(CVariant(text));
+            return [=](int) { SortTree(list->items, {{0, true}}); };
+        }};
+    };
+    const auto plain = [&](int count) {
+        return Runner{[=]() -> Step {
+            const std::vector<std::wstring_view> views = shuffled(count);
+            return [texts = std::vector<std::wstring>(views.begin(), views.end())](int) mutable {
+                std::ranges::stable_sort(texts, [](const std::wstring& a, const std::wstring& b) {
+                    return CompareStringEx(LOCALE_NAME_USER_DEFAULT, NORM_IGNORECASE | SORT_STRINGSORT, a.data(),
+                                           static_cast<int>(a.size()), b.data(), static_cast<int>(b.size()), nullptr,
+                                           nullptr, 0) == CSTR_LESS_THAN;
+                });
+            };
+        }};
+    };
+    const std::vector<double> times = BestTimes(Rounds, {ours(Few), ours(Many), plain(Few), plain(Many)});
+    PrintRow("sort by a column of texts", times[0], times[1]);
+    PrintRow("  std::stable_sort of the same texts", times[2], times[3]);
 }
 
 void MeasureMemory() {

@@ -3,36 +3,21 @@
 
 #include <commctrl.h>
 
-#include <algorithm>
-#include <chrono>
 #include <cstdio>
-#include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "listwindow/list_window.h"
+#include "rounds.h"
 
 namespace {
 
 constexpr RECT Place = {0, 0, 1280, 800};
 constexpr int Columns = 5;
+constexpr int Rounds = 30, TimesARound = 6;
 
-double Milliseconds(const std::function<void()>& work) {
-    const auto start = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
-}
-
-double Median(const std::function<void()>& work) {
-    std::vector<double> times;
-    for (int i = 0; i < 31; i++) times.push_back(Milliseconds(work));
-    std::nth_element(times.begin(), times.begin() + 15, times.end());
-    return times[15];
-}
-
-std::wstring TextOf(long row, int column) {
-    return L"Task " + std::to_wstring(row) + L"." + std::to_wstring(column);
-}
+std::wstring TextOf(long row, int column) { return L"Task " + std::to_wstring(row) + L"." + std::to_wstring(column); }
 
 void HandleMessages() {
     MSG message;
@@ -44,12 +29,39 @@ void Repaint(HWND window) {
     UpdateWindow(window);
 }
 
-// There and back, so that it never stops at the end.
-void Wheel(HWND window) {
-    static int direction = 1;
-    direction = -direction;
-    SendMessageW(window, WM_MOUSEWHEEL, MAKEWPARAM(0, WHEEL_DELTA * direction), 0);
+void Wheel(HWND window, int notches) {
+    SendMessageW(window, WM_MOUSEWHEEL, MAKEWPARAM(0, WHEEL_DELTA * notches), 0);
     UpdateWindow(window);
+}
+
+// Windows that are compared take turns in the same place.
+class CShown {
+public:
+    explicit CShown(HWND window) : m_window(window) {
+        ShowWindow(window, SW_SHOWNA);
+        HandleMessages();
+        Repaint(window);
+    }
+    ~CShown() { ShowWindow(m_window, SW_HIDE); }
+    CShown(const CShown&) = delete;
+    CShown& operator=(const CShown&) = delete;
+
+private:
+    HWND m_window;
+};
+
+Runner OnScreen(HWND window, std::function<void()> work) {
+    return {[=]() -> Step { return [shown = std::make_shared<CShown>(window), work](int) mutable { work(); }; },
+            TimesARound};
+}
+
+Runner Repainting(HWND window) {
+    return OnScreen(window, [=] { Repaint(window); });
+}
+
+// There and back, so that it never stops at the end.
+Runner Wheeling(HWND window) {
+    return OnScreen(window, [=, notches = 1]() mutable { Wheel(window, notches = -notches); });
 }
 
 // Five conditional formats, each for some of the rows.
@@ -66,13 +78,25 @@ void SetFormats(CListModel& model) {
     model.formats.SetFormats(formats);
 }
 
-void MeasureList(HWND parent, long count) {
+struct List {
     IListNotifications nobody;
-    CWindowList list(nobody);
-    list.Open(parent, Place);
-    CListModel& model = list.Model();
-    const double fill = Milliseconds([&] {
-        const CRefreshScope refresh(list.RefreshLock(), 1);
+    CWindowList window{nobody};
+    long count;
+    double fill = 0, firstPaint = 0;
+
+    List(HWND parent, long count) : count(count) {
+        window.Open(parent, Place);
+        fill = BestTimes(1, {Repeat([&] { Fill(); })})[0];
+        firstPaint = BestTimes(1, {Repeat([&] {
+                                   HandleMessages();
+                                   UpdateWindow(window.GetWindow());
+                               })})[0];
+        ShowWindow(window.GetWindow(), SW_HIDE);
+    }
+
+    void Fill() {
+        CListModel& model = window.Model();
+        const CRefreshScope refresh(window.RefreshLock(), 1);
         for (int column = 0; column < Columns; column++) model.columns.NewColumn(L"Column");
         for (long row = 0; row < count; row++) {
             CWindowListItem* item = model.items.InsertItem(nullptr);
@@ -81,24 +105,15 @@ void MeasureList(HWND parent, long count) {
             }
         }
         model.items.InsertItem(model.items.GetFirstItem());
-    });
-    const HWND window = list.GetWindow();
-    const double first = Milliseconds([&] {
+    }
+
+    void ExpandOrCollapseFirst() {
+        CWindowListItems& items = window.Model().items;
+        items.Expand(*items.GetFirstItem(), !items.GetFirstItem()->IsExpanded());
         HandleMessages();
-        UpdateWindow(window);
-    });
-    const double paint = Median([&] { Repaint(window); });
-    const double wheel = Median([&] { Wheel(window); });
-    const double expand = Median([&] {
-        CWindowListItem& item = *model.items.GetFirstItem();
-        model.items.Expand(item, !item.IsExpanded());
-        HandleMessages();
-        UpdateWindow(window);
-    });
-    SetFormats(model);
-    const double formatted = Median([&] { Repaint(window); });
-    printf("%-10ld %10.1f %12.2f %10.2f %10.2f %10.2f %10.2f\n", count, fill, first, paint, wheel, expand, formatted);
-}
+        UpdateWindow(window.GetWindow());
+    }
+};
 
 LRESULT CALLBACK AnswerListView(HWND window, UINT message, WPARAM wParam, LPARAM lParam) {
     if (message != WM_NOTIFY || reinterpret_cast<NMHDR*>(lParam)->code != LVN_GETDISPINFOW) {
@@ -111,9 +126,9 @@ LRESULT CALLBACK AnswerListView(HWND window, UINT message, WPARAM wParam, LPARAM
     return 0;
 }
 
-void MeasureListView(HWND parent, long count) {
-    const HWND window = CreateWindowExW(0, WC_LISTVIEWW, L"", WS_CHILD | WS_VISIBLE | LVS_REPORT | LVS_OWNERDATA, 0, 0,
-                                        Place.right, Place.bottom, parent, nullptr, nullptr, nullptr);
+HWND MakeListView(HWND parent, long count) {
+    const HWND window = CreateWindowExW(0, WC_LISTVIEWW, L"", WS_CHILD | LVS_REPORT | LVS_OWNERDATA, 0, 0, Place.right,
+                                        Place.bottom, parent, nullptr, nullptr, nullptr);
     ListView_SetExtendedListViewStyle(window, LVS_EX_DOUBLEBUFFER);
     for (int column = 0; column < Columns; column++) {
         LVCOLUMNW header{};
@@ -122,11 +137,7 @@ void MeasureListView(HWND parent, long count) {
         SendMessageW(window, LVM_INSERTCOLUMNW, column, reinterpret_cast<LPARAM>(&header));
     }
     SendMessageW(window, LVM_SETITEMCOUNT, count, 0);
-    HandleMessages();
-    const double paint = Median([&] { Repaint(window); });
-    const double wheel = Median([&] { Wheel(window); });
-    printf("%-10s %10s %12s %10.2f %10.2f\n", "list view", "", "", paint, wheel);
-    DestroyWindow(window);
+    return window;
 }
 
 }  // namespace
@@ -140,9 +151,36 @@ int main() {
     RegisterClassW(&kind);
     const HWND parent = CreateWindowExW(0, Name, L"", WS_POPUP | WS_VISIBLE, 0, 0, Place.right, Place.bottom, nullptr,
                                         nullptr, nullptr, nullptr);
+
+    std::vector<std::unique_ptr<List>> lists;
+    std::vector<Runner> repaint, wheel, expand;
+    for (const long count : {100L, 10000L, 100000L, 1000000L}) {
+        List& list = *lists.emplace_back(std::make_unique<List>(parent, count));
+        const HWND window = list.window.GetWindow();
+        repaint.push_back(Repainting(window));
+        wheel.push_back(Wheeling(window));
+        expand.push_back(OnScreen(window, [&] { list.ExpandOrCollapseFirst(); }));
+    }
+    const HWND listView = MakeListView(parent, 1000000);
+    repaint.push_back(Repainting(listView));
+    wheel.push_back(Wheeling(listView));
+
+    const auto measure = [](const std::vector<Runner>& runners) {
+        std::vector<double> times = BestTimes(Rounds, runners);
+        for (double& time : times) time /= TimesARound;
+        return times;
+    };
+    const std::vector<double> repaints = measure(repaint), wheels = measure(wheel), expansions = measure(expand);
+    for (const auto& list : lists) SetFormats(list->window.Model());
+    const std::vector<double> formatted = measure(repaint);
+
     printf("%-10s %10s %12s %10s %10s %10s %10s\n", "items", "fill ms", "first paint", "repaint", "wheel", "expand",
            "5 formats");
-    for (const long count : {100L, 10000L, 100000L, 1000000L}) MeasureList(parent, count);
-    MeasureListView(parent, 1000000);
+    for (size_t i = 0; i < lists.size(); i++) {
+        printf("%-10ld %10.1f %12.2f %10.2f %10.2f %10.2f %10.2f\n", lists[i]->count, lists[i]->fill,
+               lists[i]->firstPaint, repaints[i], wheels[i], expansions[i], formatted[i]);
+    }
+    printf("%-10s %10s %12s %10.2f %10.2f\n", "list view", "", "", repaints.back(), wheels.back());
+    lists.clear();
     DestroyWindow(parent);
 }

@@ -27,7 +27,7 @@ struct IListLook {
     virtual long VisualThemes() const = 0;  // UIVisualThemeEnum: what is drawn in the system's style
     virtual IHTMLCaptionHost& CaptionHost() = 0;
 
-    virtual bool HasFocus() const = 0;  // the keyboard is with the list
+    virtual bool HasFocus() const = 0;  // the keyboard is with the list; slow to ask for each cell
     virtual bool IsSelected(const CWindowListItem& item) const = 0;
     virtual const CWindowListItem* FocusItem() const = 0;
     virtual long FocusColumn() const = 0;

@@ -214,6 +214,7 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
             return 0;
         case WM_DESTROY:
             m_refresh.SetWindow(nullptr);
+            m_picture.reset();
             return std::nullopt;
         case message::ApplyShowChildren:
             m_refresh.ApplyShowChildren();
@@ -308,10 +309,18 @@ void CWindowList::OnPaint() {
     const HDC dc = BeginPaint(GetWindow(), &paint);
     const RECT& part = paint.rcPaint;
     if (dc && !m_refresh.IsRefreshLocked() && !IsRectEmpty(&part)) {
-        const CMemoryContext picture(Width(part), Height(part));
-        SetWindowOrgEx(picture, part.left, part.top, nullptr);
-        PaintList(picture, m_layout, m_look, m_texts, m_scroller.PatternShift());
-        BitBlt(dc, part.left, part.top, Width(part), Height(part), picture, part.left, part.top, SRCCOPY);
+        // Taken for the while: what computes a caption may let the window paint again, or end.
+        std::unique_ptr<CMemoryContext> picture = std::move(m_picture);
+        const SIZE client = m_layout.GetClient();
+        if (!picture || picture->Width() != client.cx || picture->Height() != client.cy) {
+            picture = std::make_unique<CMemoryContext>(client.cx, client.cy);
+        }
+        {
+            const CIntersectClipRect onlyPart(*picture, part);
+            PaintList(*picture, m_layout, m_look, m_texts, m_scroller.PatternShift());
+        }
+        BitBlt(dc, part.left, part.top, Width(part), Height(part), *picture, part.left, part.top, SRCCOPY);
+        if (GetWindow()) m_picture = std::move(picture);
     }
     EndPaint(GetWindow(), &paint);
 }

@@ -13,6 +13,7 @@
 #include "listwindow/window_look.h"
 #include "model/automation/list_view.h"
 #include "model/list_model.h"
+#include "platform/drawing/gdi.h"
 #include "platform/drawing/gdiplus/session.h"
 #include "platform/window/window.h"
 
@@ -97,6 +98,8 @@ private:
     CHeaderBar m_header{{*this, m_look, m_layout, m_refresh, m_notifications}};
     CListInput m_input{*this, m_notifications};
     CUnkWindowImpl m_chart;
+    // What OnPaint draws into. It is kept, since new memory costs as much time as the drawing.
+    std::unique_ptr<CMemoryContext> m_picture;
     Arrangement m_arrangement;          // as the host knows it
     CListModel m_model{m_modelEvents};  // ends first: it tells the others
 };

@@ -10,10 +10,16 @@ namespace {
 
 constexpr UINT_PTR SizeBoxIdentifier = 0x8002;
 
+// Each step of scrolling comes by here: a bar that stands already isn't placed again.
 void Place(HWND window, const RECT& rect, bool show) {
-    const UINT visibility = show && !IsRectEmpty(&rect) ? SWP_SHOWWINDOW : SWP_HIDEWINDOW;
+    if (IsRectEmpty(&rect)) show = false;
+    RECT before = {};
+    GetWindowRect(window, &before);
+    MapWindowPoints(nullptr, GetParent(window), reinterpret_cast<POINT*>(&before), 2);
+    const bool wasShown = GetWindowLongPtrW(window, GWL_STYLE) & WS_VISIBLE;
+    if (show == wasShown && EqualRect(&before, &rect)) return;
     SetWindowPos(window, nullptr, rect.left, rect.top, Width(rect), Height(rect),
-                 SWP_NOZORDER | SWP_NOACTIVATE | visibility);
+                 SWP_NOZORDER | SWP_NOACTIVATE | (show ? SWP_SHOWWINDOW : SWP_HIDEWINDOW));
 }
 
 }  // namespace

@@ -11,8 +11,9 @@
 RowSelection GetRowSelection(const IListLook& look, const CWindowListItem& item, COLORREF background) {
     const ListSettings& settings = look.Settings();
     const bool isHot = look.HotItem() == &item;
-    const bool isShown = look.HasFocus() || !settings.hideSelection;
-    if (!isHot && !(isShown && look.IsSelected(item) && item.IsSelectable())) return {};
+    const bool isSelected = look.IsSelected(item) && item.IsSelectable();
+    const bool isShown = isSelected && (!settings.hideSelection || look.HasFocus());
+    if (!isHot && !isShown) return {};
 
     RowSelection selection;
     selection.back = isHot ? settings.hotBackColor.value_or(settings.backColor) : settings.selBackColor;

@@ -56,6 +56,8 @@ long VariantToLong(const VARIANT& value, long otherwise) {
 }
 
 bool VariantToBool(const VARIANT& value) {
+    if (value.vt == VT_BOOL) return value.boolVal != 0;
+    if (value.vt == VT_I2) return value.iVal != 0;
     CVariant truth = Converted(value, VT_BOOL);
     return !truth.IsEmpty() && truth.Get().boolVal;
 }

@@ -1,0 +1,42 @@
+// Times that stay right on a busy machine: those who are compared take turns, and of each the fastest round counts.
+#pragma once
+
+#include <algorithm>
+#include <chrono>
+#include <functional>
+#include <limits>
+#include <numeric>
+#include <vector>
+
+// Long work is done in steps, so that a busy moment spoils a step and not the whole round.
+using Step = std::function<void(int)>;
+
+struct Runner {
+    std::function<Step()> start;  // what has to stand before each round; it isn't timed
+    int steps = 1;
+};
+
+// For work that can be repeated as it is.
+inline Runner Repeat(std::function<void()> work) {
+    return {[work = std::move(work)]() -> Step { return [&work](int) { work(); }; }};
+}
+
+// The milliseconds of each runner.
+inline std::vector<double> BestTimes(int rounds, const std::vector<Runner>& runners) {
+    std::vector<std::vector<double>> best;
+    for (const Runner& runner : runners) best.emplace_back(runner.steps, std::numeric_limits<double>::max());
+    for (int round = 0; round < rounds; ++round) {
+        for (size_t i = 0; i < runners.size(); ++i) {
+            const Step step = runners[i].start();
+            for (int at = 0; at < runners[i].steps; ++at) {
+                const auto start = std::chrono::steady_clock::now();
+                step(at);
+                const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
+                best[i][at] = std::min(best[i][at], time.count());
+            }
+        }
+    }
+    std::vector<double> sums;
+    for (const auto& steps : best) sums.push_back(std::accumulate(steps.begin(), steps.end(), 0.0));
+    return sums;
+}
