@@ -120,6 +120,14 @@ CVariant GetEffectiveValue(CWindowListCell& cell) {
     return shown ? items.GetOwner().GetBarProperty(cell.GetItem(), *shown) : cell.GetValue();
 }
 
+CVariant GetCurrentValue(CWindowListCell& cell) {
+    PROTECTDELETEDOBJECT protect;
+    const CWindowListColumnInfo* column = cell.GetColumn();
+    const bool hasOwnFormula = cell.Attributes().valueFormat == ovComputedField;  // hosts read its text
+    if (column && !column->computedField.empty() && !hasOwnFormula) GetComputedValue(cell);
+    return GetEffectiveValue(cell);
+}
+
 CVariant GetCaption(CWindowListCell& cell, bool format) {
     if (ShowsItsValue(cell)) return cell.GetValue();
     return Evaluate(cell, format ? Steps::All : Steps::EditorAndCompute);

@@ -19,6 +19,9 @@ struct CaptionWork {
 // The value, or the property of a bar that the cell shows in its place.
 CVariant GetEffectiveValue(CWindowListCell& cell);
 
+// The value that a host reads. A computed column follows its row at once, painted or not.
+CVariant GetCurrentValue(CWindowListCell& cell);
+
 // The displayed value. Without `format` only the editor and computed fields take part.
 // A cell whose value is asked for while it is being computed answers 0.
 CVariant GetCaption(CWindowListCell& cell, bool format);

@@ -78,11 +78,15 @@ void CItemFilter::Apply(FilterIncludeEnum include, const std::function<bool(CWin
 
 // Keeps what matches and every parent on the way to it.
 void CItemFilter::KeepMatches(const Found& found, bool withChildren) {
+    // The headings of groups have no values of their own to match: they stay for their rows.
+    const auto matches = [&](const CWindowListItem* item) {
+        return found.Matches(item) && !m_items.Groups().IsGroupItem(*item);
+    };
     std::unordered_set<const CWindowListItem*> kept;
     for (auto at = found.items.rbegin(); at != found.items.rend(); ++at) {
         const bool leadsToMatch = kept.contains(*at);
-        if (!leadsToMatch && !found.Matches(*at)) continue;
-        if (found.Matches(*at) && (withChildren || !leadsToMatch)) m_matchCount++;
+        if (!leadsToMatch && !matches(*at)) continue;
+        if (matches(*at) && (withChildren || !leadsToMatch)) m_matchCount++;
         kept.insert(*at);
         kept.insert((*at)->GetParent());
     }
@@ -91,7 +95,7 @@ void CItemFilter::KeepMatches(const Found& found, bool withChildren) {
     std::unordered_set<const CWindowListItem*> whole;  // everything below them is shown
     m_items.Root().ShowChildren(isKept);
     for (CWindowListItem* item : found.items) {
-        if (withChildren && (found.Matches(item) || whole.contains(item->GetParent()))) {
+        if (withChildren && (matches(item) || whole.contains(item->GetParent()))) {
             whole.insert(item);
         } else {
             item->ShowChildren(isKept);

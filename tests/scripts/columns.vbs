@@ -54,6 +54,8 @@ Host.Check "moved", name.Position & days.Position & days.Index, "101"
 Dim item : item = Trovel.Items.AddItem(Array("Task", 4, 0))
 Columns("Cost").ComputedField = "%1 * 100"
 Host.Check "computed", Trovel.Items.CellCaption(item, "Cost"), "400"
+Trovel.Items.CellValue(item, "Days") = 5
+Host.Check "the value follows its row", Trovel.Items.CellValue(item, "Cost"), "500"
 Columns("Cost").ComputedField = ""
 Trovel.Items.CellValue(item, "Cost") = 7
 Host.Check "no longer computed", Trovel.Items.CellCaption(item, "Cost"), "7"

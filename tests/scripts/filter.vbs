@@ -51,3 +51,13 @@ Trovel.ClearFilter
 Host.Check "nothing to clear", heard, ""
 Trovel.ApplyFilter
 Host.Check "events", heard, "<>"
+
+' The headings of groups are no rows: what is empty in them matches nothing.
+Trovel.AllowGroupBy = True
+Trovel.SingleSort = False
+Trovel.Columns(0).SortOrder = 1
+Host.Wait 0
+Trovel.Columns(0).FilterType = 0
+Trovel.Columns(1).Filter = "< 50"
+Trovel.ApplyFilter
+Host.Check "grouped", Shown(), "oak oak"

@@ -107,6 +107,7 @@ private:
             // An item without room for a button stands a step nearer to the root than its level says.
             if (m_layout.NeedsButtonSpace(*child)) x -= m_toText;
             if (!m_layout.NeedsButtonSpace(*a)) x -= m_toText;
+            if (a->IsDivider()) continue;  // its own row has no lines that could go on here
             if (Style() == ovGroupLines) {
                 AddVertical(x, m_top, m_bottom);
             } else if (!IsTopLevel(*a)) {

@@ -34,7 +34,7 @@ private:
 HRESULT CItemsCells::get_CellValue(VARIANT item, VARIANT column, VARIANT* value) {
     return ReadCell(item, column, value, [&](CWindowListCell& cell) {
         const VARIANT* typed = List().GetTypedValue(cell);
-        return typed ? CVariant(*typed) : GetEffectiveValue(cell);
+        return typed ? CVariant(*typed) : GetCurrentValue(cell);
     });
 }
 
