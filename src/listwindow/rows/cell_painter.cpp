@@ -119,7 +119,9 @@ private:
     void DrawCaption(const CellLayout& layout) {
         std::optional<COLORREF> colour;
         if (m_isEnabled && m_paint.selectionText) {
-            colour = m_paint.selectionText;
+            // A button covers the selection: its caption keeps the colour that is read on it.
+            colour = m_cell.HasButton() ? ColourValue(m_shown.ForeColour().value_or(m_list.Settings().foreColor))
+                                        : *m_paint.selectionText;
         } else if (const auto own = m_shown.ForeColour()) {
             colour = ColourValue(*own);
         } else if (const auto& ofItem = m_cell.GetItem().Row().textFont.foreColour; ofItem && !m_isEnabled) {

@@ -147,6 +147,15 @@ TEST_F(PaintedRows, ShowTheSelectionWhereItIsAskedFor) {
     }
 }
 
+TEST_F(PaintedRows, KeepTheCaptionsOfTheirButtonsReadableWhenSelected) {
+    look.selected = {&item};
+    look.settings.fullRowSelect = ovItemSel;
+    look.settings.foreColor = RGB(255, 0, 255);
+    item.GetCell(0)->EditAttributes().hasButton = true;
+    Paint();
+    EXPECT_GT(Count(look.settings.foreColor, {0, 0, 100, 18}), 0);
+}
+
 TEST_F(PaintedRows, AlternateOnBelowTheLastOne) {
     look.settings.backColorAlternate = RGB(0, 255, 0);
     Add();

@@ -62,6 +62,13 @@ TEST_F(Tree, JoinsSiblingsPastTheRowsBetweenThem) {
     EXPECT_TRUE(LinesOf(*items.Locked().Of(0).First()).empty()) << "a locked row is none of them";
 }
 
+TEST_F(Tree, HasNoPiecesOfLinesBesideTheRowsBelowADivider) {
+    look.settings.linesAtRoot = ovLinesAtRoot;
+    a.EditRow().divider = 0;
+    EXPECT_FALSE(HasVertical(c, 10, 0, 17));
+    EXPECT_TRUE(HasVertical(c, 32, 0, 17));
+}
+
 TEST_F(Tree, LeavesButtonsUncrossedInEveryStyleOnBothSides) {
     for (long alignment : {LeftAlignment, RightAlignment}) {
         column.alignment = alignment;
