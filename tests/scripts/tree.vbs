@@ -92,3 +92,13 @@ Items.CellValue(pinned, 0) = "Total"
 Host.Check "pinned", Items.IsItemLocked(pinned) & Items.ItemToIndex(pinned) & Items.ItemCount, "True-15"
 Items.SetParent pinned, plan
 Host.Check "stays pinned", Items.ItemParent(pinned), 0
+
+' What a host groups and ungroups stays so when the list is shown.
+Trovel.SingleSort = False
+Trovel.AllowGroupBy = True
+Trovel.Columns("Task").SortOrder = 1
+Trovel.Group
+Host.Check "grouped", Trovel.IsGrouping, True
+Trovel.Ungroup
+Host.Wait 0
+Host.Check "ungrouped", Trovel.IsGrouping, False

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "control/members/header.h"
+#include "model/sort_by_column.h"
 
 class CTrovelTree : public CTrovelHeader {
 public:
@@ -16,11 +17,17 @@ public:
     PROPERTY(VARIANT_BOOL, SingleSort, Rows().SortKeys().IsSingleSort(), Rows().SortKeys().SetSingleSort(value), Layout)
 
     PROPERTY(VARIANT_BOOL, AllowGroupBy, Rows().Groups().IsEnabled(), Rows().Groups().Enable(value), Layout)
+    // New sort keys come first: left for the next refresh, they would group the list again.
     STDMETHODIMP Group() override {
-        return Change(Layout, [&] { Rows().Groups().Group(); });
+        return Change(Layout, [&] {
+            Rows().SortKeys().hasChanged ? SortByChangedKeys(Rows()) : Rows().Groups().Group();
+        });
     }
     STDMETHODIMP Ungroup() override {
-        return Change(Layout, [&] { Rows().Groups().Ungroup(); });
+        return Change(Layout, [&] {
+            SortByChangedKeys(Rows());
+            Rows().Groups().Ungroup();
+        });
     }
     STDMETHODIMP get_IsGrouping(VARIANT_BOOL* isGrouping) override {
         return Read(isGrouping, [&] { return Rows().Groups().IsGrouped(); });
