@@ -56,7 +56,6 @@ TEST(Members, AreSavedWithTheForm) {
         // Another value of the same kind, which every member of that kind takes.
         if (usual.Type() == VT_BOOL) Put(*saved.control.Get(), row.id, CVariant(!VariantToBool(usual)));
         if (usual.Type() == VT_I4) Put(*saved.control.Get(), row.id, CVariant(VariantToLong(usual) ^ 1));
-        if (usual.Type() == VT_UI4) Put(*saved.control.Get(), row.id, CVariant(0x123456));
         if (usual.Type() == VT_BSTR) Put(*saved.control.Get(), row.id, CVariant(L"another \x4E2D text"));
     }
     ASSERT_EQ(saved.control->put_Font(BoldFont().Get()), S_OK);

@@ -1,6 +1,8 @@
 ' Colours that follow others, fonts, icons, named pictures, and the parts of the scroll bars.
 Option Explicit
 
+Trovel.SelBackColor = &H8000000F
+Host.Check "a system colour reads as it was written", Trovel.SelBackColor = &H8000000F, True
 Trovel.BackColor = vbWhite
 Trovel.HotBackColor = vbWhite
 Trovel.BackColor = vbYellow

@@ -1,4 +1,5 @@
 // Settings have their usual values, keep what a host gives them within their limits, and come back as they were.
+// A system colour reads as a negative number, which is how VBScript writes it.
 var settings = [
     // member, usual value, given, kept
     ["DefaultItemHeight", 18, 0, 1],
@@ -13,16 +14,16 @@ var settings = [
     ["ExpandOnKeys", true, false, false],
     ["ExpandOnSearch", false, true, true],
 
-    ["BackColorLock", 0x80000005, 255, 255],
-    ["ForeColorLock", 0x80000008, 255, 255],
+    ["BackColorLock", 0x80000005 | 0, 255, 255],
+    ["ForeColorLock", 0x80000008 | 0, 255, 255],
     ["BackColorAlternate", 0, 0xF0F0F0, 0xF0F0F0],
-    ["SelBackColor", 0x8000000D, 0x01000000, 0x01000000],
-    ["SelForeColor", 0x8000000E, 1, 1],
+    ["SelBackColor", 0x8000000D | 0, 0x01000000, 0x01000000],
+    ["SelForeColor", 0x8000000E | 0, 1, 1],
     ["SelBackMode", 0, 1, 1],
     ["HyperLinkColor", 0xFF6531, 0, 0],
     ["DrawGridLines", 0, -1, -1],
     ["GridLineStyle", 0, 16, 16],
-    ["GridLineColor", 0x80000010, 0xE0E0E0, 0xE0E0E0],
+    ["GridLineColor", 0x80000010 | 0, 0xE0E0E0, 0xE0E0E0],
     ["UseVisualTheme", 0x1FF, 0, 0],
     ["PictureDisplay", 48, 17, 17],
 
@@ -32,9 +33,9 @@ var settings = [
     ["HeaderHeight", 18, 30, 30],
     ["HeaderSingleLine", true, false, false],
     ["HeaderAppearance", 3, 1, 1],
-    ["BackColorHeader", 0x8000000F, 0x01000000, 0x01000000],
-    ["ForeColorHeader", 0x80000008, 255, 255],
-    ["BackColorLevelHeader", 0x8000000F, 255, 255],
+    ["BackColorHeader", 0x8000000F | 0, 0x01000000, 0x01000000],
+    ["ForeColorHeader", 0x80000008 | 0, 255, 255],
+    ["BackColorLevelHeader", 0x8000000F | 0, 255, 255],
     ["SingleSort", true, false, false],  // before the sort bar, which turns it off
     ["SortBarVisible", false, true, true],
     ["SortBarHeight", 18, 30, 30],

@@ -51,6 +51,8 @@ public:
                                            wrongArgument);
             };
             const HRESULT outcome = invoke(arguments);
+            // VBScript refuses unsigned numbers; it writes a system colour as &H80000005, which is a negative one.
+            if (SUCCEEDED(outcome) && result && result->vt == VT_UI4) result->vt = VT_I4;
             if (outcome != DISP_E_TYPEMISMATCH) return outcome;
             // The arguments didn't fit, so the member hasn't run yet.
             CTypedReferences references(*description.Get(), member, flags, *arguments);
