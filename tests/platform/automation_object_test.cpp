@@ -1,6 +1,7 @@
 #include "platform/com/automation_object.h"
 
 #include <gtest/gtest.h>
+#include <olectl.h>
 
 #include "typelib/not_implemented.h"
 
@@ -15,6 +16,10 @@ public:
         *part = ovHTCellIcon;
         *item = y;
         return y < 0 ? DISP_E_TYPEMISMATCH : S_OK;
+    }
+    STDMETHODIMP get_Font(IFontDisp** font) override {
+        *font = nullptr;
+        return S_OK;
     }
     int calls = 0;
 };
@@ -45,4 +50,13 @@ TEST(AutomationObject, FillsTheVariablesThatScriptsPassForNumbers) {
     // A failure of the member itself isn't taken for arguments that don't fit.
     EXPECT_EQ(call(-1), DISP_E_EXCEPTION);
     EXPECT_EQ(list->calls, 2);
+}
+
+TEST(AutomationObject, PassesNoArgumentsOnToNothing) {
+    VARIANT argument = CVariant(1).Get();
+    DISPPARAMS given = {&argument, nullptr, 1, 0};
+    CVariant font;
+    EXPECT_EQ(MakeObject<CList>()->Invoke(DISPID_FONT, IID_NULL, 0, DISPATCH_PROPERTYGET, &given, font.Out(), nullptr,
+                                          nullptr),
+              DISP_E_NOTACOLLECTION);
 }

@@ -120,6 +120,8 @@ HRESULT CItemsCollection::get_LockedItemCount(VAlignmentEnum alignment, long* co
 }
 
 HRESULT CItemsCollection::put_LockedItemCount(VAlignmentEnum alignment, long count) {
+    constexpr long Most = 10000;  // each is made and measured at once: a wild number would take all memory
+    if (count > Most) return E_INVALIDARG;
     return Call([&] {
         const CRefreshScope refresh(List().RefreshLock(), 1);
         Items().Locked().SetCount(alignment, count);

@@ -3,6 +3,7 @@
 //     class CNote final : public CAutomationObject<INote, NotImplementedINote> { … };
 #pragma once
 
+#include "platform/com/default_member.h"
 #include "platform/com/error.h"
 #include "platform/com/object.h"
 #include "platform/com/type_library.h"
@@ -46,10 +47,19 @@ public:
             if (!description) return TYPE_E_ELEMENTNOTFOUND;
             // A text that an earlier failure left behind would be taken for this one's.
             SetErrorInfo(0, nullptr);
-            const auto invoke = [&](DISPPARAMS* given) {
-                return description->Invoke(static_cast<Dual*>(this), member, flags, given, result, exception,
+            const auto invokeFor = [&](VARIANT* answer, DISPPARAMS* given) {
+                return description->Invoke(static_cast<Dual*>(this), member, flags, given, answer, exception,
                                            wrongArgument);
             };
+            if (arguments->cArgs && (flags & DISPATCH_PROPERTYGET) &&
+                IsPropertyWithoutArguments(*description.Get(), member)) {
+                CVariant value;
+                DISPPARAMS none = {};
+                const HRESULT read = invokeFor(value.Out(), &none);
+                return FAILED(read) ? read
+                                    : InvokeDefaultMember(value, flags, *arguments, result, exception, wrongArgument);
+            }
+            const auto invoke = [&](DISPPARAMS* given) { return invokeFor(result, given); };
             const HRESULT outcome = invoke(arguments);
             // VBScript refuses unsigned numbers; it writes a system colour as &H80000005, which is a negative one.
             if (SUCCEEDED(outcome) && result && result->vt == VT_UI4) result->vt = VT_I4;
