@@ -69,7 +69,8 @@ void FitColumnsToWidth(CWindowListColumns& columns, long width) {
     CWindowListColumnInfo* last = columns.PrevSizable(nullptr);
     if (!last || room <= 0 || sizable <= 0 || sizable == room) return;
 
-    for (auto* column = columns.NextSizable(nullptr); column != last; column = columns.NextSizable(column)) {
+    // Measuring a column fires events, whose handlers may remove the last one.
+    for (auto* column = columns.NextSizable(nullptr); column && column != last; column = columns.NextSizable(column)) {
         columns.SetWidth(*column, MulDiv(column->width, room, sizable));
     }
     // It takes what rounding and limits left over.

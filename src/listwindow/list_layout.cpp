@@ -59,9 +59,10 @@ const ColumnAreas& CListLayout::Columns() {
 // A bar takes room that may make the other one necessary, so it starts from what is shown and ends when that holds.
 void CListLayout::Update() {
     // What is asked meanwhile is answered as far as it got.
-    if (m_isAtWork || m_version == m_refresh.LayoutVersion()) return;
-    m_isAtWork = true;
+    if (m_holds || m_version == m_refresh.LayoutVersion()) return;
+    const CHold hold(*this);
     const CIgnoreChanges ignore(m_refresh);
+    m_version = m_refresh.LayoutVersion();  // it is done again when a handler removes columns meanwhile
     HoldTopRow();
     Place(m_bars);
     const Bars needed = FindNeededBars();
@@ -70,8 +71,6 @@ void CListLayout::Update() {
         const Bars still = FindNeededBars();
         if (still != needed) Place({needed.vertical || still.vertical, needed.horizontal || still.horizontal});
     }
-    m_isAtWork = false;
-    m_version = m_refresh.LayoutVersion();
     m_topItem = m_bars.vertical && TopItem() ? TopItem()->GetHandle() : 0;
 }
 
@@ -141,13 +140,20 @@ long CListLayout::Count() { return m_look.Items().Rows().Count(); }
 long CListLayout::HeightOf(long row) {
     CWindowListItem* item = m_look.Items().Rows().At(row);
     if (!item) return 0;
+    const CHold hold(*this);
     FitRowHeight(m_texts, m_columns, *item);
     return RowPitch(m_look, item->height);
 }
 
+void CListLayout::FitRow(CWindowListItem& item) {
+    Update();
+    const CHold hold(*this);
+    FitRowHeight(m_texts, m_columns, item);
+}
+
 int CListLayout::HeightOfLocked(long alignment) {
     if (!m_look.Settings().showLockedItems) return 0;
-    for (CWindowListItem* item : m_look.Items().Locked().Of(alignment)) FitRowHeight(m_texts, m_columns, *item);
+    for (CWindowListItem* item : m_look.Items().Locked().Of(alignment)) FitRow(*item);
     return static_cast<int>(GetLockedHeight(m_look, alignment));
 }
 

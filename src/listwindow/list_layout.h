@@ -11,6 +11,7 @@
 class CCellTexts;
 class CListRefresh;
 class CWindowListColumnInfo;
+class CWindowListItem;
 struct IListBand;
 struct IListLook;
 
@@ -62,6 +63,7 @@ public:
     const ListAreas& Areas();
     const ColumnAreas& Columns();
     CRowGeometry Rows(RowBand band);
+    void FitRow(CWindowListItem& item);                        // gives it the height that its texts need
     long MeasureContent(const CWindowListColumnInfo& column);  // of its widest cell in view
     bool DoColumnsFillList() const;                            // as they were left by the last layout
     BarState VerticalBar();
@@ -91,6 +93,19 @@ private:
     long Count() override;
     long HeightOf(long row) override;
 
+    // Measuring texts fires events, whose handlers may change columns and rows: the layout that is being worked with
+    // stays until that is done.
+    class CHold {
+    public:
+        explicit CHold(CListLayout& layout) : m_layout(layout) { m_layout.m_holds++; }
+        ~CHold() { m_layout.m_holds--; }
+        CHold(const CHold&) = delete;
+        CHold& operator=(const CHold&) = delete;
+
+    private:
+        CListLayout& m_layout;
+    };
+
     void Update();
     void HoldTopRow();
     void Place(Bars bars);
@@ -105,7 +120,7 @@ private:
     CListRefresh& m_refresh;
     SIZE m_client = {};
     unsigned m_version = 0;  // of the refresh's layout; 0 is none
-    bool m_isAtWork = false;
+    int m_holds = 0;
 
     Bars m_bars;
     ListAreas m_areas = {};

@@ -6,7 +6,6 @@
 #include "appearance/skin/skin_apps.h"
 #include "listwindow/direction.h"
 #include "listwindow/list_painter.h"
-#include "listwindow/row_height.h"
 #include "model/sort_by_column.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
@@ -119,6 +118,7 @@ void CWindowList::SetChartWidth(long width) {
 }
 
 void CWindowList::Draw(HDC dc, const RECT& bounds) {
+    PROTECTDELETEDOBJECT protect;  // handlers of events may remove what is being drawn
     const SIZE client = m_layout.GetClient();
     const ScrollPlace place = m_layout.Here();
     {
@@ -296,7 +296,7 @@ void CWindowList::RepaintRows(const std::vector<CListRefresh::ChangedRow>& rows)
     for (const auto& [handle, height] : rows) {
         CWindowListItem* item = m_model.items.FindItem(handle);
         if (!item) continue;
-        FitRowHeight(m_texts, m_layout.Columns(), *item);
+        m_layout.FitRow(*item);
         if (item->height != height) return m_refresh.Changed(Refresh::Layout);
         const RECT rect = GetItemRect(*item);
         if (!IsRectEmpty(&rect)) InvalidateRect(GetWindow(), &rect, FALSE);

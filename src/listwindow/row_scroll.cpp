@@ -13,7 +13,7 @@ void CRowScroll::SetView(long height, ScrollEnd end) {
 bool CRowScroll::DoAllFit() {
     long height = 0;
     for (long row = 0; height <= m_view; row++) {
-        if (row == m_rows.Count()) return true;
+        if (row >= m_rows.Count()) return true;  // measuring fires events, whose handlers may remove rows
         height += m_rows.HeightOf(row);
     }
     return false;
