@@ -179,6 +179,7 @@ void CWindowListCell::Release() {
 }
 
 void CWindowListCell::Reset() {
+    Unsplit();  // code further up may be painting the inner cells
     Release();
     m_more.reset();
     m_value = CVariant();

@@ -39,3 +39,8 @@ Next
 Fill
 Host.Check "columns afterwards", Trovel.Columns.Count, 3
 Host.Check "items afterwards", Trovel.Items.ItemCount, 50
+
+' A row may be taller than the numbers that places on the screen are counted in.
+Trovel.BackColorAlternate = RGB(240, 240, 240)
+Trovel.Items.ItemHeight(Trovel.Items.RootItem(0)) = 2147483647
+Host.Wait 100

@@ -6,7 +6,14 @@
 #include "model/items.h"
 #include "platform/drawing/gdi.h"
 
+// A host may ask for any height: places on the screen must stay numbers that can be added up.
+static long HeightOnScreen(long height) {
+    constexpr long Tallest = 0x7FFF;
+    return std::min(height, Tallest);
+}
+
 long RowPitch(const IListLook& look, long height) {
+    height = HeightOnScreen(height);
     const GridLinesEnum lines = look.Settings().drawGridLines;
     return height && lines != ovNoLines && lines != ovVLines ? height + 1 : height;
 }
@@ -18,7 +25,7 @@ long GetLockedHeight(const IListLook& look, long alignment) {
 }
 
 void CRowGeometry::Add(const IListLook& look, CWindowListItem& item) {
-    if (item.height > 0) m_rows.push_back({&item, Bottom(), item.height, RowPitch(look, item.height)});
+    if (item.height > 0) m_rows.push_back({&item, Bottom(), HeightOnScreen(item.height), RowPitch(look, item.height)});
 }
 
 CRowGeometry CRowGeometry::OfScrolling(const IListLook& look, const RECT& area, CWindowListItem* topItem, long offset) {
