@@ -54,13 +54,13 @@ public:
     }
 
     void PaintText(std::wstring_view text, const TextFontInfo& font, const RECT& place) {
+        // Most runs have no colours: to keep and restore the context's would take a tenth of the caption's time.
+        if (!m_paint.ownColours || (!font.foreColour && !font.backColour)) return DrawRun(text, font, place);
         const CTextColours before(m_device);
-        if (m_paint.ownColours) {
-            if (font.foreColour) SetTextColor(m_device, ColourValue(*font.foreColour));
-            // A colour that names an element of the skin is no background for letters.
-            if (font.backColour && !ColourIdentifier(*font.backColour)) {
-                SetOpaqueBackground(m_device, ColourValue(*font.backColour));
-            }
+        if (font.foreColour) SetTextColor(m_device, ColourValue(*font.foreColour));
+        // A colour that names an element of the skin is no background for letters.
+        if (font.backColour && !ColourIdentifier(*font.backColour)) {
+            SetOpaqueBackground(m_device, ColourValue(*font.backColour));
         }
         DrawRun(text, font, place);
     }

@@ -1,6 +1,7 @@
 #include "appearance/caption/caption_parser.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "appearance/caption/caption_tags.h"
 
@@ -16,7 +17,7 @@ public:
 
     std::vector<HTMLLine> Parse() {
         if (m_rest.empty()) return {};
-        m_lines.emplace_back();
+        m_lines.emplace_back().reserve(std::ranges::count(m_rest, L'<') + 1);  // runs are large to move
         while (!m_rest.empty()) {
             if (!ReadField() && !ReadEntity() && !ReadOpeningTag() && !ReadClosingTag()) TakeText();
         }
@@ -103,9 +104,9 @@ private:
 
     void Flush() {
         if (m_pending.empty()) return;
-        AddRun(m_pending);
-        m_start += m_pending.size();
-        m_pending.clear();
+        CHTMLElement& run = AddRun({});
+        run.text = std::exchange(m_pending, {});
+        m_start += run.text.size();
     }
 
     CHTMLElement& AddRun(std::wstring_view text) {
