@@ -1,29 +1,23 @@
 // Drawing a skin of 20 objects at a size that was drawn before, against a BitBlt of the same size.
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
 #include <string>
 
 #include "appearance/skin/skin_apps.h"
 #include "appearance/skin/skin_format.h"
 #include "platform/drawing/gdi.h"
+#include "rounds.h"
 
 using namespace APPEARANCE;
 
 namespace {
 
-constexpr int Count = 20'000;
+constexpr int Rounds = 100, TimesARound = 100;
 
-template <class Paint>
-double Microseconds(Paint paint) {
-    double best = 0;
-    for (int round = 0; round < 7; ++round) {
-        const auto start = std::chrono::steady_clock::now();
-        for (int i = 0; i < Count; ++i) paint();
-        const std::chrono::duration<double, std::micro> time = std::chrono::steady_clock::now() - start;
-        if (!round || time.count() < best) best = time.count();
-    }
-    return best / Count;
+Runner Drawing(std::function<void()> draw) {
+    return Repeat([=] {
+        for (int i = 0; i < TimesARound; ++i) draw();
+    });
 }
 
 // Rows that lie below each other, and a middle. `isRounded` leaves the corners out, so that the copy has to be clipped.
@@ -47,19 +41,25 @@ CVariant Skin(bool isRounded) {
 }  // namespace
 
 int main() {
-    CMemoryContext target(1200, 600);
+    const CMemoryContext target(1200, 600);
+    CSkinApps skins;
+    constexpr long Rectangular = 1, Rounded = 2;
+    skins.Add(Rectangular, Skin(false));
+    skins.Add(Rounded, Skin(true));
     for (const SIZE size : {SIZE{80, 22}, SIZE{300, 20}, SIZE{1000, 500}}) {
         const CMemoryContext source(size.cx, size.cy);
         FillSolid(source, {0, 0, size.cx, size.cy}, RGB(220, 225, 235));
         const RECT rect = {10, 10, 10 + size.cx, 10 + size.cy};
-        const double copy =
-            Microseconds([&] { BitBlt(target, rect.left, rect.top, size.cx, size.cy, source, 0, 0, SRCCOPY); });
-        std::printf("%4ld x %-4ld BitBlt %7.2f us", size.cx, size.cy, copy);
-        for (const bool isRounded : {false, true}) {
-            CSkinApps skins;
-            skins.Add(1, Skin(isRounded));
-            const double skin = Microseconds([&] { DrawColour(&skins, 0x1000000, target, rect); });
-            std::printf(", %s %7.2f us (%.2f times)", isRounded ? "rounded" : "skin", skin, skin / copy);
+        const auto drawSkin = [&](long identifier) {
+            return Drawing([&, colour = MakeColour(identifier, 0)] { DrawColour(&skins, colour, target, rect); });
+        };
+        const std::vector<double> times = BestTimes(
+            Rounds, {Drawing([&] { BitBlt(target, rect.left, rect.top, size.cx, size.cy, source, 0, 0, SRCCOPY); }),
+                     drawSkin(Rectangular), drawSkin(Rounded)});
+        std::printf("%4ld x %-4ld BitBlt %7.2f us", size.cx, size.cy, times[0] * 1000 / TimesARound);
+        for (const int i : {1, 2}) {
+            std::printf(", %s %7.2f us (%.2f times)", i == 1 ? "skin" : "rounded", times[i] * 1000 / TimesARound,
+                        times[i] / times[0]);
         }
         std::printf("\n");
     }
