@@ -200,8 +200,8 @@ bool CWindowListItems::Expand(CWindowListItem& item, bool expand) {
     PROTECTDELETEDOBJECT protect;
     const HITEM handle = item.GetHandle();
     if (!m_owner.BeforeExpandItem(item) || !IsValidItem(handle) || item.IsExpanded() == expand) return false;
-    m_rows.ForgetBelow(item);
     item.m_expanded = expand;
+    m_rows.ExpansionChanged(item);
     m_owner.RefreshAll(Refresh::Layout);
     const CWindowListItem* focus = m_focus.GetItem();
     if (!expand && focus && focus->IsDescendantOf(item)) m_focus.SetItem(&item);  // which may fire an event

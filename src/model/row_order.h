@@ -20,13 +20,17 @@ public:
     void ForgetBelow(const CWindowListItem& item);  // the item's own row stays
     void ForgetAll() { Cut(0); }
 
+    // To be called after the item was expanded or collapsed: only its descendants come or go.
+    void ExpansionChanged(const CWindowListItem& item);
+
 private:
     bool Learn();
-    bool Knows(const CWindowListItem& item) const;
+    bool Knows(const CWindowListItem& item);
     void Cut(size_t row);
 
     const CWindowListItem& m_root;
     IListOwner& m_owner;
     std::vector<CWindowListItem*> m_rows;  // the first rows, in order
+    size_t m_numbered = 0;                 // how many of them hold their right number
     bool m_complete = false;
 };

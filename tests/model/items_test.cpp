@@ -47,9 +47,13 @@ TEST_F(ItemsTest, RowsFollowEveryChangeOfTheTree) {
     ExpectRowsHold("changing the parent");
     items.RemoveItem(second);
     ExpectRowsHold("removing");
+    items.Expand(childOfA, true);
+    ExpectRowsHold("expanding a child");
     items.Expand(a, false);
     ExpectRowsHold("collapsing");
     EXPECT_EQ(items.Rows().RowOf(b), -1);
+    items.Expand(a, true);
+    ExpectRowsHold("expanding with an expanded child");
 }
 
 TEST_F(ItemsTest, AnItemCannotGoUnderItselfOrWhereItIs) {
