@@ -51,8 +51,8 @@ public:
                 return description->Invoke(static_cast<Dual*>(this), member, flags, given, answer, exception,
                                            wrongArgument);
             };
-            if (arguments->cArgs && (flags & DISPATCH_PROPERTYGET) &&
-                IsPropertyWithoutArguments(*description.Get(), member)) {
+            static const std::set<DISPID> withoutArguments = PropertiesWithoutArguments(*description.Get());
+            if (arguments->cArgs && (flags & DISPATCH_PROPERTYGET) && withoutArguments.contains(member)) {
                 CVariant value;
                 DISPPARAMS none = {};
                 const HRESULT read = invokeFor(value.Out(), &none);

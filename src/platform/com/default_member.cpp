@@ -1,21 +1,17 @@
 #include "platform/com/default_member.h"
 
-#include "platform/com/com_ptr.h"
-
-bool IsPropertyWithoutArguments(ITypeInfo& description, DISPID member) {
-    ComPtr<ITypeInfo2> search;
-    UINT index = 0;
+std::set<DISPID> PropertiesWithoutArguments(ITypeInfo& description) {
+    std::set<DISPID> found;
     FUNCDESC* function = nullptr;
-    if (FAILED(description.QueryInterface(IID_PPV_ARGS(&search))) ||
-        FAILED(search->GetFuncIndexOfMemId(member, INVOKE_PROPERTYGET, &index)) ||
-        FAILED(search->GetFuncDesc(index, &function))) {
-        return false;
+    for (UINT i = 0; SUCCEEDED(description.GetFuncDesc(i, &function)); i++) {
+        // Described as a function with a result, or with a last parameter for it.
+        const bool hasOnlyResult =
+            function->cParams == 0 ||
+            (function->cParams == 1 && (function->lprgelemdescParam[0].paramdesc.wParamFlags & PARAMFLAG_FRETVAL));
+        if (function->invkind == INVOKE_PROPERTYGET && hasOnlyResult) found.insert(function->memid);
+        description.ReleaseFuncDesc(function);
     }
-    const bool hasOnlyResult = function->cParams == 0 ||
-                               (function->cParams == 1 &&
-                                (function->lprgelemdescParam[0].paramdesc.wParamFlags & PARAMFLAG_FRETVAL));
-    search->ReleaseFuncDesc(function);
-    return hasOnlyResult;
+    return found;
 }
 
 HRESULT InvokeDefaultMember(const VARIANT& value, WORD flags, DISPPARAMS& arguments, VARIANT* result,

@@ -5,7 +5,9 @@
 #include <oaidl.h>
 #include <windows.h>
 
-bool IsPropertyWithoutArguments(ITypeInfo& description, DISPID member);
+#include <set>
+
+std::set<DISPID> PropertiesWithoutArguments(ITypeInfo& description);
 
 // Passes a call on to the default member of the object in the value.
 HRESULT InvokeDefaultMember(const VARIANT& value, WORD flags, DISPPARAMS& arguments, VARIANT* result,
