@@ -47,7 +47,7 @@ void Choose(const CaseTable& cases, Slot& slot, IVariables* variables) {
 }
 
 // An operator never sees a variable that isn't there: with one side missing, the other is the result.
-[[gnu::always_inline]] inline void Operate(const Operator& op, Slot& left, Slot& right) {
+void Operate(const Operator& op, Slot& left, Slot& right) {
     if (left.defined && right.defined) {
         op.handler(left.value, right.value);
     } else if (right.defined) {

@@ -4,7 +4,7 @@
 
 namespace EXPR {
 
-[[gnu::always_inline]] inline const Program* CGeneralExpression::Compiled() const {
+const Program* CGeneralExpression::Compiled() const {
     if (!m_program) m_program = Compile(m_text, *m_language);
     return m_program->get();
 }
