@@ -1,21 +1,14 @@
 // Filling the control from an array of the host and reading it back, beside a call for each value.
-#include <chrono>
 #include <cstdio>
-#include <functional>
 #include <string>
 
 #include "control/trovel.h"
 #include "platform/com/safe_array.h"
+#include "rounds.h"
 
 namespace {
 
-constexpr int Few = 50000, Many = 100000, Columns = 5;
-
-double Milliseconds(const std::function<void()>& work) {
-    const auto start = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
-}
+constexpr int Few = 50000, Many = 100000, Columns = 5, Rounds = 7;
 
 CVariant MakeTable(ULONG rows) {
     CVariant table = MakeArray(VT_VARIANT, {Columns, rows});
@@ -56,17 +49,34 @@ void FillByCalls(CTrovel& control, const VARIANT& table) {
 
 int main() {
     OleInitialize(nullptr);
-    printf("%-32s %10d %10d\n", "milliseconds for as many items", Few, Many);
-    double calls[2], put[2], get[2];
-    for (int i : {0, 1}) {
-        CVariant table = MakeTable(i ? Many : Few), read;
-        VARIANT given = table.Get();
-        const auto byCalls = MakeControl(), byArray = MakeControl();
-        calls[i] = Milliseconds([&] { FillByCalls(*byCalls.Get(), table); });
-        put[i] = Milliseconds([&] { byArray->PutItems(&given, CVariant::Missing()); });
-        get[i] = Milliseconds([&] { byArray->GetItems(CVariant::Missing(), read.Out()); });
+    const CVariant tables[] = {MakeTable(Few), MakeTable(Many)};
+    const struct {
+        const char* name;
+        bool isFilled;
+        void (*work)(CTrovel& control, const VARIANT& table);
+    } ways[] = {
+        {"a call for each value", false, FillByCalls},
+        {"PutItems", false,
+         [](CTrovel& control, const VARIANT& table) {
+             VARIANT given = table;
+             control.PutItems(&given, CVariant::Missing());
+         }},
+        {"GetItems", true,
+         [](CTrovel& control, const VARIANT&) { control.GetItems(CVariant::Missing(), CVariant().Out()); }},
+    };
+    std::vector<Runner> runners;
+    for (const auto& way : ways) {
+        for (const CVariant& table : tables) {
+            runners.push_back({[&]() -> Step {
+                const auto control = MakeControl();
+                if (way.isFilled) FillByCalls(*control.Get(), table);
+                return [&, control](int) { way.work(*control.Get(), table); };
+            }});
+        }
     }
-    printf("%-32s %10.1f %10.1f\n", "a call for each value", calls[0], calls[1]);
-    printf("%-32s %10.1f %10.1f\n", "PutItems", put[0], put[1]);
-    printf("%-32s %10.1f %10.1f\n", "GetItems", get[0], get[1]);
+    const std::vector<double> times = BestTimes(Rounds, runners);
+    printf("%-32s %10d %10d\n", "milliseconds for as many items", Few, Many);
+    for (size_t i = 0; i < std::size(ways); i++) {
+        printf("%-32s %10.1f %10.1f\n", ways[i].name, times[2 * i], times[2 * i + 1]);
+    }
 }

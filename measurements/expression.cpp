@@ -1,18 +1,16 @@
 // Formulas against the same work written in C++ over VARIANTs.
-#include <algorithm>
 #include <array>
-#include <chrono>
 #include <cstdio>
 #include <vector>
 
 #include "expression/general_expression.h"
 #include "platform/com/bstr.h"
 #include "platform/com/variant_text.h"
+#include "rounds.h"
 
 namespace {
 
-// A million evaluations in short runs, of which the best counts: others may use the machine at the same time.
-constexpr int kRuns = 1000;
+constexpr int kRounds = 1000;
 constexpr int kRows = 1000;
 
 using Row = std::array<CVariant, 3>;
@@ -50,29 +48,26 @@ Result BeginsWithA(const Row& row) {
     return Result(text.starts_with(L'a') || text.starts_with(L'A') ? 1.0 : 0.0);
 }
 
-// In nanoseconds a row.
 template <class Work>
-double Time(const std::vector<Row>& rows, Work work) {
-    double best = 1e9;
-    for (int run = 0; run < kRuns; ++run) {
-        const auto start = std::chrono::steady_clock::now();
+Runner ForEachRow(const std::vector<Row>& rows, Work work) {
+    return Repeat([&rows, work] {
         double sum = 0;
         for (const Row& row : rows) sum += work(row);
-        const std::chrono::duration<double, std::nano> time = std::chrono::steady_clock::now() - start;
         if (sum < 0) std::puts("");  // keeps the work from being left out
-        best = std::min(best, time.count() / kRows);
-    }
-    return best;
+    });
 }
 
 void Compare(const std::vector<Row>& rows, const wchar_t* formula, Result (*byHand)(const Row&)) {
     const EXPR::CGeneralExpression expression(formula);
-    const double evaluated = Time(rows, [&](const Row& row) {
+    const auto evaluate = [&](const Row& row) {
         Cells cells(row);
         return expression.GetValue(&cells).AsDouble();
-    });
-    const double written = Time(rows, [&](const Row& row) { return byHand(row).dblVal; });
-    std::printf("%-28ls %9.1f %9.1f %8.1f\n", formula, evaluated, written, evaluated / written);
+    };
+    const std::vector<double> times = BestTimes(
+        kRounds, {ForEachRow(rows, evaluate), ForEachRow(rows, [=](const Row& row) { return byHand(row).dblVal; })});
+    constexpr double NanosecondsARow = 1e6 / kRows;  // from milliseconds a round
+    std::printf("%-28ls %9.1f %9.1f %8.1f\n", formula, times[0] * NanosecondsARow, times[1] * NanosecondsARow,
+                times[0] / times[1]);
 }
 
 }  // namespace
