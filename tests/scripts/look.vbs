@@ -55,3 +55,14 @@ Host.Check "the other bar", Trovel.ScrollOrderParts(HScroll) & Trovel.ScrollTool
 Trovel.ScrollFont(VScroll) = Trovel.Font
 Trovel.Font.Bold = False
 Host.Check "a bar has a font of its own", Trovel.ScrollFont(VScroll).Bold, True
+
+Const ovCellValueFormat = 17, HTML = 1
+Set Trovel.Picture = Nothing
+Trovel.BackColor = vbWhite
+Trovel.Appearance = 0
+Trovel.HeaderVisible = False
+Trovel.Columns.Add("Task").Def(ovCellValueFormat) = HTML
+Trovel.Items.AddItem "<bgcolor=FF0000><font Arial;40>WWW"
+Host.Wait 50
+Host.Check "a tall caption", Host.Pixel(20, 9), vbRed
+Host.Check "ends with its row", Host.Pixel(20, 22), vbWhite

@@ -162,6 +162,9 @@ void CShownCell::DrawCaption(const CellLayout& layout, TextState state, bool own
     const RECT rect = TextRect(layout);
     if (m_text.empty() || rect.left >= rect.right) return;
     const UINT alignment = AlignmentFlag(m_parts.hAlignment);
+    // The last letter of a line may reach into the margin, but no line out of the cell.
+    std::optional<CIntersectClipRect> clipped;
+    if (m_textSize.cy > Height(rect) && (m_markup || !m_isSingleLine)) clipped.emplace(m_dc, layout.caption);
     if (m_markup) {
         const bool isCut = m_textSize.cx > Width(rect);
         m_markup->SetFormat(alignment | (isCut ? DT_WORD_ELLIPSIS : 0));
@@ -172,9 +175,6 @@ void CShownCell::DrawCaption(const CellLayout& layout, TextState state, bool own
         RECT place = rect;
         DrawTextExt(m_text, m_dc, place, DefaultTextFlags | alignment | DT_SINGLELINE | DT_VCENTER, Effects(), state);
     } else {
-        // The last letter of a line may reach into the margin, but no line out of the cell.
-        std::optional<CIntersectClipRect> clipped;
-        if (m_textSize.cy > Height(rect)) clipped.emplace(m_dc, layout.caption);
         RECT place = rect;
         DrawTextExt(m_text, m_dc, place, DefaultTextFlags | alignment | DT_WORDBREAK | DT_NOCLIP, Effects(), state);
     }
