@@ -2,12 +2,9 @@
 
 #include <algorithm>
 
+#include "control/key_state.h"
+
 namespace {
-
-bool IsDown(int key) { return GetKeyState(key) < 0; }
-
-// The state of Shift, Ctrl and Alt as events report it.
-short ShiftState() { return (IsDown(VK_SHIFT) ? 1 : 0) | (IsDown(VK_CONTROL) ? 2 : 0) | (IsDown(VK_MENU) ? 4 : 0); }
 
 // One button only, the left one first.
 short HeldButton() {

@@ -121,9 +121,7 @@ void CTrovel::ChooseItems() {
 }
 
 HRESULT CTrovel::get_FilterInclude(FilterIncludeEnum* include) {
-    if (!include) return E_POINTER;
-    *include = m_list.Model().filter.include;
-    return S_OK;
+    return Read(include, [&] { return m_list.Model().filter.include; });
 }
 
 HRESULT CTrovel::put_FilterInclude(FilterIncludeEnum include) {
@@ -132,8 +130,7 @@ HRESULT CTrovel::put_FilterInclude(FilterIncludeEnum include) {
 }
 
 HRESULT CTrovel::get_FilterCriteria(BSTR* criteria) {
-    if (!criteria) return E_POINTER;
-    return Guarded([&] { Answer(criteria, m_list.Model().filter.criteria.GetExpression()); });
+    return Read(criteria, [&] { return m_list.Model().filter.criteria.GetExpression(); });
 }
 
 // They hold from the next `ApplyFilter` on. Wrong ones are kept, and hide nothing themselves.
@@ -164,9 +161,7 @@ HRESULT CTrovel::Refresh() {
 }
 
 HRESULT CTrovel::get_Enabled(VARIANT_BOOL* enabled) {
-    if (!enabled) return E_POINTER;
-    *enabled = m_isEnabled;
-    return S_OK;
+    return Read(enabled, [&] { return m_isEnabled; });
 }
 
 HRESULT CTrovel::put_Enabled(VARIANT_BOOL enabled) {
@@ -177,9 +172,7 @@ HRESULT CTrovel::put_Enabled(VARIANT_BOOL enabled) {
 }
 
 HRESULT CTrovel::get_UseTabKey(VARIANT_BOOL* uses) {
-    if (!uses) return E_POINTER;
-    *uses = m_usesTabKey;
-    return S_OK;
+    return Read(uses, [&] { return m_usesTabKey; });
 }
 
 HRESULT CTrovel::put_UseTabKey(VARIANT_BOOL uses) {
@@ -198,9 +191,7 @@ HRESULT CTrovel::put_ShowImageList(VARIANT_BOOL show) {
 }
 
 HRESULT CTrovel::get_hWnd(long* window) {
-    if (!window) return E_POINTER;
-    *window = HandleToLong(m_list.GetWindow());
-    return S_OK;
+    return Read(window, [&] { return HandleToLong(m_list.GetWindow()); });
 }
 
 HRESULT CTrovel::get_Version(BSTR* version) {

@@ -24,8 +24,7 @@ HRESULT CTrovel::GetItems(VARIANT options, VARIANT* result) {
 }
 
 HRESULT CTrovel::get_Template(BSTR* text) {
-    if (!text) return E_POINTER;
-    return Guarded([&] { Answer(text, m_template); });
+    return Read(text, [&] { return m_template; });
 }
 
 HRESULT CTrovel::put_Template(BSTR text) {

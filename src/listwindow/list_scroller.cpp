@@ -88,16 +88,16 @@ void CListScroller::OnScrollBar(bool horizontal, WORD code) {
 
 void CListScroller::ScrollRows(WORD code, long to, int times) {
     const auto scroll = [&] {
-        const long top = m_layout.TopRow(), page = m_layout.CountFittingRows();
+        const long top = m_layout.TopRow();
         switch (code) {
             case SB_LINEUP:
             case SB_LINEDOWN:
                 if (m_look.settings.scrollBySingleLine) return m_layout.StepRows(code == SB_LINEDOWN);
                 return m_layout.SetTopRow(code == SB_LINEDOWN ? top + 1 : top - 1);
             case SB_PAGEUP:
-                return m_layout.SetTopRow(top - page);
+                return m_layout.SetTopRow(top - m_layout.CountFittingRows());
             case SB_PAGEDOWN:
-                return m_layout.SetTopRow(top + page);
+                return m_layout.SetTopRow(top + m_layout.CountFittingRows());
             case SB_THUMBPOSITION:
             case SB_THUMBTRACK:
                 return m_layout.SetTopRow(to);

@@ -2,11 +2,6 @@
 
 #include <iterator>
 
-bool CTemplateVariables::Less::operator()(std::wstring_view a, std::wstring_view b) const {
-    return CompareStringOrdinal(a.data(), static_cast<int>(a.size()), b.data(), static_cast<int>(b.size()), TRUE) ==
-           CSTR_LESS_THAN;
-}
-
 const CVariant* CTemplateVariables::Find(std::wstring_view name) const {
     const auto found = m_values.find(name);
     return found == m_values.end() ? nullptr : &found->second;

@@ -7,6 +7,7 @@
 #include <string_view>
 
 #include "platform/com/variant.h"
+#include "platform/text_case.h"
 
 class CTemplateVariables {
 public:
@@ -21,10 +22,6 @@ public:
     void TakeFrom(CTemplateVariables& other);  // which is empty afterwards
 
 private:
-    struct Less {
-        using is_transparent = void;
-        bool operator()(std::wstring_view a, std::wstring_view b) const;
-    };
-    std::map<std::wstring, CVariant, Less> m_values;
+    std::map<std::wstring, CVariant, LessIgnoringCase> m_values;
     std::deque<std::wstring> m_waiting;
 };

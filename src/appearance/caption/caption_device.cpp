@@ -11,11 +11,6 @@ namespace {
 constexpr int IconSize = 16;
 constexpr int ItalicOverhang = 2;  // slanted letters reach beyond their width
 
-bool MakeSameFont(const TextFontInfo& a, const TextFontInfo& b) {
-    return a.bold == b.bold && a.italic == b.italic && a.underline == b.underline && a.strikeout == b.strikeout &&
-           a.pointSize == b.pointSize && a.font == b.font;
-}
-
 // Text that GDI alone can't measure.
 bool NeedsDrawText(std::wstring_view text, const TextFontInfo& font) {
     return font.decoration.HasEffect() || text.find(L'\t') != text.npos;
@@ -24,7 +19,7 @@ bool NeedsDrawText(std::wstring_view text, const TextFontInfo& font) {
 }  // namespace
 
 void CCaptionDevice::Select(const TextFontInfo& font) {
-    if (MakeSameFont(font, m_selected)) return;
+    if (font.HasSameFont(m_selected)) return;
     if (!font.HasFontChange()) return SelectContextFont();
 
     CGdiFont made = CreateTextFont(font, m_contextFont);

@@ -17,11 +17,6 @@ ULONG CountPairs(SAFEARRAY* array) {
 
 }  // namespace
 
-bool CHTMLPictures::LessNoCase::operator()(const std::wstring& a, const std::wstring& b) const {
-    return CompareStringOrdinal(a.data(), static_cast<int>(a.size()), b.data(), static_cast<int>(b.size()), TRUE) ==
-           CSTR_LESS_THAN;
-}
-
 void CHTMLPictures::PutPicture(const std::wstring& key, const VARIANT& value, TextOrigin origin) {
     ++m_version;
     if (key.empty()) {

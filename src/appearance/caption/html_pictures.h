@@ -10,6 +10,7 @@
 #include "platform/bytes/text_origin.h"
 #include "platform/com/com_ptr.h"
 #include "platform/com/variant.h"
+#include "platform/text_case.h"
 
 class CHTMLPictures {
 public:
@@ -24,9 +25,6 @@ public:
     unsigned GetVersion() const { return m_version; }  // another one after each change
 
 private:
-    struct LessNoCase {
-        bool operator()(const std::wstring& a, const std::wstring& b) const;
-    };
-    std::map<std::wstring, ComPtr<IPictureDisp>, LessNoCase> m_pictures;
+    std::map<std::wstring, ComPtr<IPictureDisp>, LessIgnoringCase> m_pictures;
     unsigned m_version = 0;
 };

@@ -4,6 +4,8 @@
 
 #include <utility>
 
+#include "control/key_state.h"
+
 HRESULT CInPlaceObject::Activate(bool withUserInterface) {
     // The container may end all this, and the control, in any of the calls below.
     ComPtr<IOleInPlaceActiveObject> alive(this);
@@ -125,12 +127,8 @@ HRESULT CInPlaceObject::TranslateAccelerator(LPMSG message) {
         DispatchMessageW(message);
         return S_OK;
     }
-    enum Modifiers : DWORD { Shift = 1, Control = 2, Alt = 4 };
-    DWORD held = 0;
-    for (auto [key, modifier] : {std::pair{VK_SHIFT, Shift}, {VK_CONTROL, Control}, {VK_MENU, Alt}})
-        if (GetKeyState(key) < 0) held |= modifier;
     auto site = m_core.SiteAs<IOleControlSite>();
-    return site && site->TranslateAccelerator(message, held) == S_OK ? S_OK : S_FALSE;
+    return site && site->TranslateAccelerator(message, ShiftState()) == S_OK ? S_OK : S_FALSE;
 }
 
 HRESULT CInPlaceObject::OnDocWindowActivate(BOOL activate) { return activate ? S_OK : UIDeactivate(); }

@@ -10,7 +10,6 @@ public:
 
     // With the user interface, the control also gets the keyboard and the container's menus and bars.
     HRESULT Activate(bool withUserInterface);
-    bool IsActive() const { return m_isActive; }
     // From the window's messages.
     void FocusChanged(bool hasFocus);
 

@@ -20,7 +20,7 @@ HRESULT COleObject::GetClientSite(IOleClientSite** site) {
 
 HRESULT COleObject::Close(DWORD save) {
     ComPtr<IOleObject> alive(this);
-    if (m_inPlace.IsActive()) m_inPlace.InPlaceDeactivate();
+    m_inPlace.InPlaceDeactivate();
     m_core.Window().Close();
     if (save != OLECLOSE_NOSAVE && m_core.IsDirty()) {
         if (m_core.Site()) m_core.Site()->SaveObject();
@@ -117,7 +117,3 @@ HRESULT COleObject::GetMiscStatus(DWORD, DWORD* status) {
     return S_OK;
 }
 
-HRESULT COleObject::FreezeEvents(BOOL freeze) {
-    m_freezes += freeze ? 1 : -1;
-    return S_OK;
-}

@@ -38,7 +38,7 @@ public:
     STDMETHODIMP GetControlInfo(CONTROLINFO*) override { return E_NOTIMPL; }
     STDMETHODIMP OnMnemonic(MSG*) override { return E_NOTIMPL; }
     STDMETHODIMP OnAmbientPropertyChange(DISPID) override { return S_OK; }
-    STDMETHODIMP FreezeEvents(BOOL freeze) override;
+    STDMETHODIMP FreezeEvents(BOOL) override { return S_OK; }  // the control raises its events all the same
 
 private:
     HRESULT ShowProperties(HWND parent, LPCRECT place);
@@ -48,5 +48,4 @@ private:
     CControlCore& m_core;
     CInPlaceObject& m_inPlace;
     ComPtr<IOleAdviseHolder> m_listeners;  // null until somebody listens
-    long m_freezes = 0;                    // counted for the container; the control raises its events all the same
 };

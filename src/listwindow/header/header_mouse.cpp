@@ -35,6 +35,7 @@ CWindowListColumnInfo* CHeaderBar::ColumnWithEdgeAt(POINT point) const {
 }
 
 bool CHeaderBar::ShowCursor(POINT point) const {
+    if (!PtInRect(&m_list.layout.Areas().header, point)) return false;  // most moves are over the rows
     const CHeaderPlaces places = Places();
     const HeaderPlace* edge = EdgeAt(places, point);
     if (!edge || edge->column->widthAutoResize) return false;

@@ -14,11 +14,6 @@ constexpr size_t MaxFonts = 50;
 constexpr size_t MaxCaptions = 1000;
 constexpr long TallestCell = 1024;
 
-bool GiveSameFont(const TextFontInfo& a, const TextFontInfo& b) {
-    return a.bold == b.bold && a.italic == b.italic && a.underline == b.underline && a.strikeout == b.strikeout &&
-           a.pointSize == b.pointSize && a.font == b.font;
-}
-
 std::shared_ptr<const CellFont> MakeFont(const TextFontInfo& info, HFONT base) {
     auto font = std::make_shared<CellFont>();
     font->info = info;
@@ -36,7 +31,7 @@ std::shared_ptr<const CellFont> MakeFont(const TextFontInfo& info, HFONT base) {
 
 std::shared_ptr<const CellFont> CCellTexts::FontOf(const TextFontInfo& info) {
     const auto found = std::find_if(m_fonts.begin(), m_fonts.end(),
-                                    [&info](const auto& font) { return GiveSameFont(font->info, info); });
+                                    [&info](const auto& font) { return font->info.HasSameFont(info); });
     if (found != m_fonts.end()) return *found;
     if (m_fonts.size() >= MaxFonts) m_fonts.clear();
     return m_fonts.emplace_back(MakeFont(info, m_look.Font()));

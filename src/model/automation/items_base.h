@@ -70,18 +70,7 @@ private:
 
 template <class Body>
 HRESULT CItemsBase::Call(Body body) {
-    return m_link->Call([&](IListView&) -> HRESULT {
-        try {
-            if constexpr (std::is_void_v<std::invoke_result_t<Body>>) {
-                body();
-                return S_OK;
-            } else {
-                return body();
-            }
-        } catch (...) {
-            return E_HANDLE;
-        }
-    });
+    return m_link->Call([&](IListView&) { return Guarded(body, []() noexcept -> HRESULT { return E_HANDLE; }); });
 }
 
 template <class Out, class Read>

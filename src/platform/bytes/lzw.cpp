@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 #include "platform/bytes/base64.h"
 
@@ -174,10 +175,9 @@ std::vector<BYTE> DecodeLzw(std::span<const BYTE> data, size_t limit) {
 
 std::wstring EncodeCompressedText(std::span<const BYTE> bytes) { return EncodeBase64(EncodeLzw(bytes)); }
 
-std::optional<std::vector<BYTE>> DecodeCompressedText(std::wstring_view text) {
-    const std::optional<std::vector<BYTE>> packed = DecodeBase64(text);
-    if (!packed) return {};
-    std::vector<BYTE> bytes = DecodeLzw(*packed);
-    if (bytes.empty()) return {};
-    return bytes;
+std::optional<std::vector<BYTE>> DecodeText(std::wstring_view text) {
+    std::optional<std::vector<BYTE>> written = DecodeBase64(text);
+    if (!written) return {};
+    std::vector<BYTE> bytes = DecodeLzw(*written);
+    return bytes.empty() ? std::move(written) : std::move(bytes);
 }

@@ -14,6 +14,7 @@ std::vector<BYTE> EncodeLzw(std::span<const BYTE> bytes);
 // Stops at the limit, so that a small text can't fill the memory.
 std::vector<BYTE> DecodeLzw(std::span<const BYTE> data, size_t limit = size_t{256} << 20);
 
-// The same as text, in Base64. Nothing comes back for a text that holds no compressed bytes.
+// The same as text, in Base64.
 std::wstring EncodeCompressedText(std::span<const BYTE> bytes);
-std::optional<std::vector<BYTE>> DecodeCompressedText(std::wstring_view text);
+// Bytes that were written as text, compressed or not; nothing for a text that isn't Base64.
+std::optional<std::vector<BYTE>> DecodeText(std::wstring_view text);

@@ -51,8 +51,7 @@ public:
                 return description->Invoke(static_cast<Dual*>(this), member, flags, given, answer, exception,
                                            wrongArgument);
             };
-            static const std::set<DISPID> withoutArguments = PropertiesWithoutArguments(*description.Get());
-            if (arguments->cArgs && (flags & DISPATCH_PROPERTYGET) && withoutArguments.contains(member)) {
+            if (arguments->cArgs && (flags & DISPATCH_PROPERTYGET) && TakesNoArguments(*description.Get(), member)) {
                 CVariant value;
                 DISPPARAMS none = {};
                 const HRESULT read = invokeFor(value.Out(), &none);
@@ -75,6 +74,12 @@ public:
 
 private:
     static ComPtr<ITypeInfo> Description() { return TypeInfoOf(__uuidof(Dual)); }
+
+    // Reading the whole description takes a while: only the first such call pays for it.
+    static bool TakesNoArguments(ITypeInfo& description, DISPID property) {
+        static const std::set<DISPID> withoutArguments = PropertiesWithoutArguments(description);
+        return withoutArguments.contains(property);
+    }
 };
 
 template <class Base>

@@ -34,7 +34,7 @@ HRESULT CodeOfException() noexcept;
 
 // Runs the body of a COM member: `return Guarded([&] { … });` The body may return an HRESULT or nothing.
 template <class Body>
-HRESULT Guarded(Body&& body) noexcept {
+HRESULT Guarded(Body&& body, HRESULT (*codeOfFailure)() noexcept = CodeOfException) noexcept {
     try {
         if constexpr (std::is_void_v<std::invoke_result_t<Body>>) {
             body();
@@ -43,6 +43,6 @@ HRESULT Guarded(Body&& body) noexcept {
             return body();
         }
     } catch (...) {
-        return CodeOfException();
+        return codeOfFailure();
     }
 }

@@ -204,7 +204,6 @@ std::wstring CIconList::SaveToText() const {
 }
 
 bool CIconList::LoadFromText(std::wstring_view text) {
-    auto bytes = DecodeCompressedText(text);
-    if (!bytes) bytes = DecodeBase64(text);
+    const auto bytes = DecodeText(text);
     return bytes && ReadStream(StreamOf(*bytes).Get());
 }

@@ -27,29 +27,6 @@ struct PatternBrushes {
     CGdiBrush vertical[4];
 };
 
-// Only what the pattern covers changes: it is first made black, then given the colour.
-void FillPattern(HDC dc, const RECT& rect, COLORREF colour, HBRUSH brush) {
-    constexpr DWORD And = 0x00A000C9;
-    constexpr DWORD Or = 0x00FA0089;
-    const COLORREF textBefore = GetTextColor(dc);
-    const COLORREF backBefore = GetBkColor(dc);
-    POINT origin = {}, originBefore;
-    LPtoDP(dc, &origin, 1);
-    GetBrushOrgEx(dc, &originBefore);
-    SetBrushOrgEx(dc, origin.x + originBefore.x, origin.y + originBefore.y, nullptr);
-    const CSelectObject selected(dc, brush);
-    const auto combine = [&](DWORD operation, COLORREF covered, COLORREF uncovered) {
-        SetTextColor(dc, covered);
-        SetBkColor(dc, uncovered);
-        PatBlt(dc, rect.left, rect.top, Width(rect), Height(rect), operation);
-    };
-    combine(And, RGB(0, 0, 0), RGB(255, 255, 255));
-    combine(Or, colour, RGB(0, 0, 0));
-    SetBrushOrgEx(dc, originBefore.x, originBefore.y, nullptr);
-    SetTextColor(dc, textBefore);
-    SetBkColor(dc, backBefore);
-}
-
 // Printers and metafiles don't combine colours with what is there: they get a pen.
 void DrawWithPen(HDC dc, const RECT& rect, COLORREF colour, LinePattern pattern) {
     constexpr DWORD Lengths[][2] = {{1, 1}, {1, 1}, {1, 3}, {5, 3}};
@@ -82,6 +59,29 @@ LinePattern PatternOf(long style, long solid, long sparse, long dashes) {
 }
 
 }  // namespace
+
+// What the pattern covers is first made black, then given the colour.
+void FillPattern(HDC dc, const RECT& rect, COLORREF colour, HBRUSH brush) {
+    constexpr DWORD And = 0x00A000C9;
+    constexpr DWORD Or = 0x00FA0089;
+    const COLORREF textBefore = GetTextColor(dc);
+    const COLORREF backBefore = GetBkColor(dc);
+    POINT origin = {}, originBefore;
+    LPtoDP(dc, &origin, 1);
+    GetBrushOrgEx(dc, &originBefore);
+    SetBrushOrgEx(dc, origin.x + originBefore.x, origin.y + originBefore.y, nullptr);
+    const CSelectObject selected(dc, brush);
+    const auto combine = [&](DWORD operation, COLORREF covered, COLORREF uncovered) {
+        SetTextColor(dc, covered);
+        SetBkColor(dc, uncovered);
+        PatBlt(dc, rect.left, rect.top, Width(rect), Height(rect), operation);
+    };
+    combine(And, RGB(0, 0, 0), RGB(255, 255, 255));
+    combine(Or, colour, RGB(0, 0, 0));
+    SetBrushOrgEx(dc, originBefore.x, originBefore.y, nullptr);
+    SetTextColor(dc, textBefore);
+    SetBkColor(dc, backBefore);
+}
 
 LinePattern PatternOfHLines(GridLinesStyleEnum style) {
     return PatternOf(style, ovGridLinesHSolid, ovGridLinesHDot4, ovGridLinesHDash);

@@ -2,7 +2,6 @@
 
 #include <cstring>
 
-#include "platform/bytes/base64.h"
 #include "platform/bytes/lzw.h"
 #include "platform/bytes/streams.h"
 #include "platform/com/bstr.h"
@@ -101,8 +100,7 @@ ComPtr<IPictureDisp> LoadPictureFromFile(const std::wstring& path) {
 }
 
 ComPtr<IPictureDisp> LoadPictureFromText(std::wstring_view text) {
-    if (const auto bytes = DecodeCompressedText(text)) return LoadPictureFromBytes(*bytes);
-    const auto bytes = DecodeBase64(text);
+    const auto bytes = DecodeText(text);
     return bytes ? LoadPictureFromBytes(*bytes) : nullptr;
 }
 

@@ -23,6 +23,11 @@ struct TextFontInfo {
     gdiplus::DrawStringDecoration decoration;
 
     bool HasFontChange() const { return pointSize || bold || italic || underline || strikeout || font; }
+    // Colours and decorations don't matter to it.
+    bool HasSameFont(const TextFontInfo& other) const {
+        return bold == other.bold && italic == other.italic && underline == other.underline &&
+               strikeout == other.strikeout && pointSize == other.pointSize && font == other.font;
+    }
 
     bool operator==(const TextFontInfo&) const = default;
 };

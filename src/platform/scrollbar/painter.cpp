@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "platform/drawing/gdi.h"
+#include "platform/drawing/pattern_line.h"
 #include "platform/scrollbar/layout.h"
 #include "platform/scrollbar/theme_parts.h"
 
@@ -119,23 +120,10 @@ private:
     // Lightens every other pixel; the rest keeps the background.
     void DitherTrack(const RECT& rect) const {
         constexpr WORD rows[] = {0x55, 0xAA, 0x55, 0xAA, 0x55, 0xAA, 0x55, 0xAA};
-        constexpr DWORD patternAnd = 0x00A000C9;
-        constexpr DWORD patternOr = 0x00FA0089;
-        const CGdiBitmap pattern(CreateBitmap(8, 8, 1, 1, rows));
-        const CGdiBrush brush(CreatePatternBrush(pattern));
-        const CSelectObject selected(m_dc, brush);
+        static const CGdiBrush brush(CreatePatternBrush(CGdiBitmap(CreateBitmap(8, 8, 1, 1, rows))));
         COLORREF light = GetSysColor(COLOR_3DLIGHT);
         if (light == ColourValue(m_model.backColour)) light = GetSysColor(COLOR_WINDOW);
-
-        const COLORREF textBefore = GetTextColor(m_dc);
-        const COLORREF backBefore = SetBkColor(m_dc, RGB(255, 255, 255));
-        SetTextColor(m_dc, RGB(0, 0, 0));
-        PatBlt(m_dc, rect.left, rect.top, Width(rect), Height(rect), patternAnd);
-        SetBkColor(m_dc, RGB(0, 0, 0));
-        SetTextColor(m_dc, light);
-        PatBlt(m_dc, rect.left, rect.top, Width(rect), Height(rect), patternOr);
-        SetBkColor(m_dc, backBefore);
-        SetTextColor(m_dc, textBefore);
+        FillPattern(m_dc, rect, light, brush);
     }
 
     // The halves of the track reach behind the thumb; their captions don't.

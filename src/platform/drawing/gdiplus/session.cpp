@@ -4,6 +4,8 @@
 #include <mutex>
 #include <vector>
 
+#include "platform/text_case.h"
+
 namespace gdiplus {
 
 namespace {
@@ -12,17 +14,12 @@ std::mutex sessionLock;
 int sessions = 0;
 ULONG_PTR token = 0;
 
-bool SameText(std::wstring_view left, std::wstring_view right) {
-    return CompareStringOrdinal(left.data(), static_cast<int>(left.size()), right.data(),
-                                static_cast<int>(right.size()), TRUE) == CSTR_EQUAL;
-}
-
 // The list reads "*.JPG;*.JPEG;*.JPE".
 bool ListsExtension(std::wstring_view list, std::wstring_view extension) {
     while (!list.empty()) {
         std::wstring_view pattern = list.substr(0, list.find(L';'));
         list.remove_prefix(std::min(list.size(), pattern.size() + 1));
-        if (SameText(pattern.substr(pattern.rfind(L'.') + 1), extension)) return true;
+        if (EqualsIgnoringCase(pattern.substr(pattern.rfind(L'.') + 1), extension)) return true;
     }
     return false;
 }
