@@ -2,6 +2,7 @@
 #pragma once
 
 #include "appearance/automation/appearance.h"
+#include "bars/automation/items.h"
 #include "control/list_events.h"
 #include "control/members/points.h"
 #include "control/ole/object_safety.h"
@@ -12,7 +13,6 @@
 #include "control/template_runner.h"
 #include "model/automation/columns.h"
 #include "model/automation/conditional_formats.h"
-#include "model/automation/items.h"
 #include "platform/drawing/icon_list_dialog.h"
 
 // The members that set the control up stand in members/, a layer for each kind.

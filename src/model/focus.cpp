@@ -7,7 +7,16 @@
 #include "model/items.h"
 #include "model/list_owner.h"
 
-CListFocus::CListFocus(CWindowListItems& items) : m_items(items) {
+namespace {
+
+constexpr unsigned Moved = 1;
+
+}  // namespace
+
+CListFocus::CListFocus(CWindowListItems& items)
+    : m_items(items), m_changes([this](unsigned what) {
+          if (what) m_items.GetOwner().FocusChanged();
+      }) {
     m_items.Observers().Add(*this);
     m_items.GetColumns().Observers().Add(*this);
 }
@@ -25,14 +34,14 @@ void CListFocus::SetItem(CWindowListItem* item) {
     for (CWindowListItem* changed : {std::exchange(m_item, item), item}) {
         if (changed) m_items.RowRefresh().RefreshItem(*changed);
     }
-    Tell();
+    m_changes.Tell(Moved);
 }
 
 void CListFocus::SetColumn(long column) {
     if (column == m_column) return;
     m_column = column;
     if (m_item) m_items.RowRefresh().RefreshItem(*m_item);
-    Tell();
+    m_changes.Tell(Moved);
 }
 
 void CListFocus::ForgetItem(CWindowListItem& item) {
@@ -49,14 +58,5 @@ void CListFocus::ColumnRemoved(long index) {
 }
 
 void CListFocus::AfterColumnRemoved() {
-    if (std::exchange(m_columnWasRemoved, false)) Tell();
-}
-
-void CListFocus::Tell() {
-    m_hasChanged = m_changes;
-    if (!m_changes) m_items.GetOwner().FocusChanged();
-}
-
-CFocusChanged::~CFocusChanged() {
-    if (--m_focus.m_changes == 0 && std::exchange(m_focus.m_hasChanged, false)) m_focus.Tell();
+    if (std::exchange(m_columnWasRemoved, false)) m_changes.Tell(Moved);
 }

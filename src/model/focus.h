@@ -2,6 +2,7 @@
 #pragma once
 
 #include "model/observers.h"
+#include "platform/changes.h"
 
 class CWindowListItems;
 
@@ -19,10 +20,9 @@ public:
     long GetColumn() const { return m_column; }
     void SetColumn(long column);
 
-private:
-    friend class CFocusChanged;
-    void Tell();
+    CChanges& Changes() { return m_changes; }
 
+private:
     // The focus moves to the next row, else to the one before. Hosts aren't told.
     void ForgetItem(CWindowListItem& item) override;
     void ForgetAllItems() override { m_item = nullptr; }
@@ -34,18 +34,10 @@ private:
     CWindowListItem* m_item = nullptr;
     long m_column = 0;
     bool m_columnWasRemoved = false;
-    int m_changes = 0;  // how many are under way, one inside of the other
-    bool m_hasChanged = false;
+    CChanges m_changes;
 };
 
-// Several changes of item and column as one: it is told when the outermost ends.
-class CFocusChanged {
-public:
-    explicit CFocusChanged(CListFocus& focus) : m_focus(focus) { m_focus.m_changes++; }
-    ~CFocusChanged();
-    CFocusChanged(const CFocusChanged&) = delete;
-    CFocusChanged& operator=(const CFocusChanged&) = delete;
-
-private:
-    CListFocus& m_focus;
+// Several changes of item and column as one.
+struct CFocusChanged : CChange {
+    explicit CFocusChanged(CListFocus& focus) : CChange(focus.Changes()) {}
 };

@@ -19,7 +19,7 @@ CRowRefresh::~CRowRefresh() {
 }
 
 void CRowRefresh::RefreshItem(CWindowListItem& item) {
-    if (!m_changes) return m_items.GetOwner().RefreshItem(item);
+    if (!m_changes.AreUnderWay()) return m_items.GetOwner().RefreshItem(item);
     if (m_rows.size() <= MostRows) m_rows.insert(&item);
 }
 
@@ -29,9 +29,4 @@ void CRowRefresh::Flush() {
     for (CWindowListItem* item : rows) m_items.GetOwner().RefreshItem(*item);
 }
 
-CRefreshItemOnChanging::CRefreshItemOnChanging(CWindowListItems& items) : m_refresh(items.RowRefresh()) {
-    m_refresh.m_changes++;
-}
-CRefreshItemOnChanging::~CRefreshItemOnChanging() {
-    if (--m_refresh.m_changes == 0) m_refresh.Flush();
-}
+CRefreshItemOnChanging::CRefreshItemOnChanging(CWindowListItems& items) : CChange(items.RowRefresh().Changes()) {}

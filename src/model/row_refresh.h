@@ -4,6 +4,7 @@
 #include <unordered_set>
 
 #include "model/observers.h"
+#include "platform/changes.h"
 
 class CWindowListItems;
 
@@ -12,27 +13,19 @@ public:
     explicit CRowRefresh(CWindowListItems& items);
     ~CRowRefresh();
 
-    void RefreshItem(CWindowListItem& item);  // at once, or when the outermost CRefreshItemOnChanging ends
+    void RefreshItem(CWindowListItem& item);  // at once, or when the outermost change ends
+    CChanges& Changes() { return m_changes; }
 
 private:
-    friend class CRefreshItemOnChanging;
-
     void Flush();
     void ForgetItem(CWindowListItem& item) override { m_rows.erase(&item); }
     void ForgetAllItems() override { m_rows.clear(); }
 
     CWindowListItems& m_items;
-    int m_changes = 0;  // how many are under way, one inside of the other
+    CChanges m_changes{[this](unsigned) { Flush(); }};
     std::unordered_set<CWindowListItem*> m_rows;
 };
 
-class CRefreshItemOnChanging {
-public:
+struct CRefreshItemOnChanging : CChange {
     explicit CRefreshItemOnChanging(CWindowListItems& items);
-    ~CRefreshItemOnChanging();
-    CRefreshItemOnChanging(const CRefreshItemOnChanging&) = delete;
-    CRefreshItemOnChanging& operator=(const CRefreshItemOnChanging&) = delete;
-
-private:
-    CRowRefresh& m_refresh;
 };

@@ -1,30 +1,39 @@
 #include "model/selection.h"
 
-#include <utility>
-
 #include "model/items.h"
 #include "model/list_owner.h"
 
-CWindowListSelection::CWindowListSelection(CWindowListItems& items) : m_items(items) {
+namespace {
+
+constexpr unsigned Selected = 1;
+
+}  // namespace
+
+CWindowListSelection::CWindowListSelection(CWindowListItems& items)
+    : m_items(items), m_changes([this](unsigned what) {
+          if (what) m_items.GetOwner().SelectionChanged();
+      }) {
     m_items.Observers().Add(*this);
 }
 CWindowListSelection::~CWindowListSelection() {
     m_items.Observers().Remove(*this);
 }
 
+// No event: the host changes a setting, and knows what else that means.
 void CWindowListSelection::SetSingleSel(bool isSingle) {
-    if (isSingle) {
-        const CRefreshItemOnChanging refresh(m_items);
-        while (GetCount() > 1) Remove(*m_selected.Last());
-    }
     m_isSingle = isSingle;
+    const CRefreshItemOnChanging refresh(m_items);
+    while (isSingle && GetCount() > 1) {
+        m_items.RowRefresh().RefreshItem(*m_selected.Last());
+        m_selected.Remove(*m_selected.Last());
+    }
 }
 
 void CWindowListSelection::Select(CWindowListItem& item) {
     if (!item.IsSelectable()) return;
     const CSelectionChange change(*this);
     // Hosts hear of it when the only item is selected again.
-    if (m_isSingle) m_hasChanged = true;
+    if (m_isSingle) m_changes.Tell(Selected);
     Add(item);
     m_items.Focus().SetItem(&item);
 }
@@ -72,15 +81,15 @@ void CWindowListSelection::Add(CWindowListItem& item) {
     if (!item.IsSelectable() || IsSelected(item)) return;
     if (m_isSingle && GetCount()) Remove(*m_selected.First());
     m_selected.Append(item);
-    m_hasChanged = true;
     m_items.RowRefresh().RefreshItem(item);
+    m_changes.Tell(Selected);
 }
 
 void CWindowListSelection::Remove(CWindowListItem& item) {
     if (!IsSelected(item)) return;
     m_selected.Remove(item);
-    m_hasChanged = true;
     m_items.RowRefresh().RefreshItem(item);
+    m_changes.Tell(Selected);
 }
 
 // No event: the host removed the items and knows what else that means.
@@ -92,12 +101,4 @@ void CWindowListSelection::ForgetAllItems() {
 }
 
 CSelectionChange::CSelectionChange(CWindowListSelection& selection)
-    : m_selection(selection), m_refresh(std::in_place, selection.m_items) {
-    if (m_selection.m_changes++ == 0) m_selection.m_hasChanged = false;
-}
-
-CSelectionChange::~CSelectionChange() {
-    m_refresh.reset();
-    if (--m_selection.m_changes || !std::exchange(m_selection.m_hasChanged, false)) return;
-    m_selection.m_items.GetOwner().SelectionChanged();
-}
+    : CChange(selection.Changes()), m_refresh(selection.GetItems()) {}

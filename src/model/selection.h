@@ -1,11 +1,10 @@
 // Which items of a list are selected, in the order in which they were.
 #pragma once
 
-#include <optional>
-
 #include "model/item.h"
 #include "model/observers.h"
 #include "model/row_refresh.h"
+#include "platform/changes.h"
 
 // Every call tells the owner once when it changed something: at its end, so that a handler may do anything.
 class CWindowListSelection final : private IItemObserver {
@@ -34,9 +33,10 @@ public:
 
     void Clear();
 
-private:
-    friend class CSelectionChange;
+    CWindowListItems& GetItems() const { return m_items; }
+    CChanges& Changes() { return m_changes; }
 
+private:
     void ForgetItem(CWindowListItem& item) override;
     void ForgetAllItems() override;
 
@@ -46,20 +46,14 @@ private:
     CWindowListItems& m_items;
     CItemList m_selected{&CWindowListItem::m_selectionPlace};
     bool m_isSingle = true;
-
-    int m_changes = 0;  // how many are under way, one inside of the other
-    bool m_hasChanged = false;
+    CChanges m_changes;
 };
 
-// Several calls as one change: it is told when the outermost ends.
-class CSelectionChange {
+// Several calls as one change.
+class CSelectionChange : public CChange {
 public:
     explicit CSelectionChange(CWindowListSelection& selection);
-    ~CSelectionChange();
-    CSelectionChange(const CSelectionChange&) = delete;
-    CSelectionChange& operator=(const CSelectionChange&) = delete;
 
 private:
-    CWindowListSelection& m_selection;
-    std::optional<CRefreshItemOnChanging> m_refresh;  // ends before the event
+    CRefreshItemOnChanging m_refresh;  // ends before the event
 };

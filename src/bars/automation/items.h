@@ -1,13 +1,13 @@
 // The items of the list as hosts know them: `Items` of the control.
 #pragma once
 
-#include "model/automation/items_selection.h"
+#include "bars/automation/items_bars.h"
 
 namespace COM {
 
-class CItems : public CItemsSelection {
+class CItems : public CItemsBars {
 public:
-    using CItemsSelection::CItemsSelection;
+    using CItemsBars::CItemsBars;
 };
 
 }  // namespace COM

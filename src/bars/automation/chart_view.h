@@ -1,0 +1,6 @@
+// What the members of items ask of the chart: it owns the types of bars, the links and the undo queue.
+#pragma once
+
+struct IChartView {
+    virtual ~IChartView() = default;
+};
