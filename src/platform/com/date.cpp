@@ -13,7 +13,11 @@ using std::chrono::year_month_day;
 constexpr sys_days kFirstDay = sys_days(std::chrono::year(1899) / 12 / 30);
 constexpr DATE kEarliest = -657434;  // 1 January 100
 constexpr DATE kLatest = 2958465;    // 31 December 9999
-constexpr int kSecondsADay = 86400;
+constexpr int64_t kSecondsADay = 86400;
+
+constexpr int64_t FloorDivide(int64_t value, int64_t by) {
+    return value / by - (value % by < 0);
+}
 
 }  // namespace
 
@@ -23,20 +27,27 @@ std::optional<DATE> DateFromParts(int year, int month, int day, int hour, int mi
     if (!within(year, 9999) || !within(month, 12) || !within(day, 31) || !date.ok()) return {};
     if (!within(hour, 23) || !within(minute, 59) || !within(second, 59)) return {};
 
-    const DATE whole = (sys_days(date) - kFirstDay).count();
-    const DATE time = (hour * 3600 + minute * 60 + second) / static_cast<DATE>(kSecondsADay);
+    const int64_t whole = (sys_days(date) - kFirstDay).count();
+    return DateFromSeconds(whole * kSecondsADay + hour * 3600 + minute * 60 + second);
+}
+
+int64_t SecondsFromDate(DATE date) {
+    const int64_t whole = static_cast<int64_t>(date);
+    return whole * kSecondsADay + static_cast<int64_t>(std::abs(date - whole) * kSecondsADay + 0.5);
+}
+
+DATE DateFromSeconds(int64_t seconds) {
+    const int64_t whole = FloorDivide(seconds, kSecondsADay);
+    const DATE time = (seconds - whole * kSecondsADay) / static_cast<DATE>(kSecondsADay);
     return whole < 0 ? whole - time : whole + time;  // the time counts forward from midnight before 1899, too
 }
 
 std::optional<DateParts> DateToParts(DATE date) {
     if (!(date >= kEarliest && date <= kLatest)) return {};
 
-    int whole = static_cast<int>(date);
-    int seconds = static_cast<int>(std::floor(std::abs(date - whole) * kSecondsADay + 0.5));
-    if (seconds == kSecondsADay) {
-        ++whole;
-        seconds = 0;
-    }
+    const int64_t total = SecondsFromDate(date);
+    const int64_t whole = FloorDivide(total, kSecondsADay);
+    const int seconds = static_cast<int>(total - whole * kSecondsADay);
 
     const sys_days day = kFirstDay + days(whole);
     const year_month_day calendar(day);

@@ -20,6 +20,10 @@ std::optional<DATE> DateFromParts(int year, int month, int day, int hour = 0, in
 // To the nearest second. None outside of 1 January 100 to 31 December 9999.
 std::optional<DateParts> DateToParts(DATE date);
 
+// Seconds since the first of these days began, as a count in which every day has as many. To the nearest one.
+int64_t SecondsFromDate(DATE date);
+DATE DateFromSeconds(int64_t seconds);
+
 // The local date and time of an instant, in seconds since 1970; 0 when it has none.
 DATE DateFromTime(int64_t seconds);
 DATE CurrentDate();
