@@ -1,7 +1,5 @@
 #include "control/list_events.h"
 
-#include <algorithm>
-
 #include "control/key_state.h"
 
 namespace {
@@ -158,55 +156,3 @@ void CListEvents::OnOffsetChanged(bool horizontal, long position) {
 void CListEvents::OnOversizeChanged(bool horizontal, long range) {
     m_events.Raise(event::OversizeChanged, horizontal, range);
 }
-
-void CListEvents::OnBeforeDrawPart(DrawPartEnum part, HDC dc, RECT& rect, bool& cancel) {
-    long x = rect.left, y = rect.top, width = rect.right - x, height = rect.bottom - y;
-    m_events.Raise(event::BeforeDrawPart, part, HandleToLong(dc), x, y, width, height, cancel);
-    rect = {x, y, x + std::max(width, 0L), y + std::max(height, 0L)};
-}
-
-void CListEvents::OnAfterDrawPart(DrawPartEnum part, HDC dc, const RECT& rect) {
-    m_events.Raise(event::AfterDrawPart, part, HandleToLong(dc), rect.left, rect.top, rect.right - rect.left,
-                   rect.bottom - rect.top);
-}
-
-void CListEvents::OnDateChange() { m_events.Raise(event::DateChange); }
-
-void CListEvents::OnDateTimeChanged(DATE date) { m_events.Raise(event::DateTimeChanged, date); }
-
-void CListEvents::OnInsideZoom(DATE date) { m_events.Raise(event::InsideZoom, date); }
-
-void CListEvents::OnOverviewZoom() { m_events.Raise(event::OverviewZoom); }
-
-void CListEvents::OnChartStartChanging(BarOperationEnum operation) {
-    m_events.Raise(event::ChartStartChanging, operation);
-}
-
-void CListEvents::OnChartEndChanging(BarOperationEnum operation) { m_events.Raise(event::ChartEndChanging, operation); }
-
-void CListEvents::OnChartSelectionChanged() { m_events.Raise(event::ChartSelectionChanged); }
-
-void CListEvents::OnHistogramBoundsChanged(const RECT& rect) {
-    const RECT shown = IsRectEmpty(&rect) ? RECT{} : rect;
-    if (EqualRect(&shown, &m_histogram)) return;
-    m_histogram = shown;
-    m_events.Raise(event::HistogramBoundsChanged, shown.left, shown.top, shown.right - shown.left,
-                   shown.bottom - shown.top);
-}
-
-void CListEvents::OnCreateBar(HITEM item, DATE start, DATE end) { m_events.Raise(event::CreateBar, item, start, end); }
-
-void CListEvents::OnBarResizing(HITEM item, const VARIANT& bar) { m_events.Raise(event::BarResizing, item, bar); }
-
-void CListEvents::OnBarResize(HITEM item, const VARIANT& bar) { m_events.Raise(event::BarResize, item, bar); }
-
-void CListEvents::OnBarParentChange(HITEM item, const VARIANT& bar, HITEM newItem, bool& cancel) {
-    m_events.Raise(event::BarParentChange, item, bar, newItem, cancel);
-}
-
-void CListEvents::OnAllowLink(HITEM startItem, const VARIANT& startBar, HITEM endItem, const VARIANT& endBar,
-                              VARIANT& link, bool& cancel) {
-    m_events.Raise(event::AllowLink, startItem, startBar, endItem, endBar, link, cancel);
-}
-
-void CListEvents::OnAddLink(std::wstring_view link) { m_events.Raise(event::AddLink, link); }

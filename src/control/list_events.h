@@ -57,24 +57,6 @@ public:
 
     void OnOffsetChanged(bool horizontal, long position) override;
     void OnOversizeChanged(bool horizontal, long range) override;
-    void OnBeforeDrawPart(DrawPartEnum part, HDC dc, RECT& rect, bool& cancel) override;
-    void OnAfterDrawPart(DrawPartEnum part, HDC dc, const RECT& rect) override;
-
-    void OnDateChange() override;
-    void OnDateTimeChanged(DATE date) override;
-    void OnInsideZoom(DATE date) override;
-    void OnOverviewZoom() override;
-    void OnChartStartChanging(BarOperationEnum operation) override;
-    void OnChartEndChanging(BarOperationEnum operation) override;
-    void OnChartSelectionChanged() override;
-    void OnHistogramBoundsChanged(const RECT& rect) override;
-    void OnCreateBar(HITEM item, DATE start, DATE end) override;
-    void OnBarResizing(HITEM item, const VARIANT& bar) override;
-    void OnBarResize(HITEM item, const VARIANT& bar) override;
-    void OnBarParentChange(HITEM item, const VARIANT& bar, HITEM newItem, bool& cancel) override;
-    void OnAllowLink(HITEM startItem, const VARIANT& startBar, HITEM endItem, const VARIANT& endBar, VARIANT& link,
-                     bool& cancel) override;
-    void OnAddLink(std::wstring_view link) override;
 
 protected:
     // The object by which hosts know a column; null when there is none.
@@ -84,5 +66,4 @@ private:
     void RaiseForColumn(const Event<IDispatch*>& event, long column);
 
     CEventSource& m_events;
-    RECT m_histogram = {};  // as it was last reported
 };

@@ -3,6 +3,7 @@
 
 #include "appearance/automation/appearance.h"
 #include "bars/automation/items.h"
+#include "control/chart_events.h"
 #include "control/list_events.h"
 #include "control/members/points.h"
 #include "control/ole/object_safety.h"
@@ -104,7 +105,8 @@ private:
     CTemplateRunner m_templates{*this, m_safety};
 
     ComPtr<COM::CAppearance> m_appearance = MakeObject<COM::CAppearance>();
-    CWindowList m_list{*this};
+    CChartEvents m_chartEvents{m_events};
+    CWindowList m_list{*this, m_chartEvents};
     CIconListDialog m_imageList{m_list.Look().icons};
     CPersistence m_persistence{*this, CLSID_Trovel, m_core, m_list.Look().icons};
 

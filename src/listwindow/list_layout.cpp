@@ -19,8 +19,6 @@ namespace {
 // The bits of ScrollBarsEnum; the last two have no names there.
 constexpr int AlwaysHorizontal = 5, AlwaysVertical = 10, HorizontalPastEnd = 1024, VerticalPastEnd = 2048;
 
-constexpr long LockedTop = 0, LockedBottom = 2;  // VAlignmentEnum
-
 bool HasBits(int value, int bits) { return (value & bits) == bits; }
 int SizeOr(long size, int metric) { return size < 0 ? GetSystemMetrics(metric) : DPIScaleX(size); }
 int HeightOf(IListBand* band) { return band ? band->GetHeight() : 0; }
@@ -115,8 +113,8 @@ void CListLayout::Place(Bars bars) {
     sizes.sortBar = ::HeightOf(parts.sortBar);
     sizes.header = ::HeightOf(parts.header);
     sizes.filterBar = ::HeightOf(parts.filterBar);
-    sizes.lockedTop = HeightOfLocked(LockedTop);
-    sizes.lockedBottom = HeightOfLocked(LockedBottom);
+    sizes.lockedTop = HeightOfLocked(RowBand::Top);
+    sizes.lockedBottom = HeightOfLocked(RowBand::Bottom);
     m_areas = LayOutAreas(sizes);
     placing.rows = m_areas.rows;
     m_columns = PlaceColumns(columns, placing);
@@ -142,7 +140,7 @@ long CListLayout::HeightOf(long row) {
     if (!item) return 0;
     const CHold hold(*this);
     FitRowHeight(m_texts, m_columns, *item);
-    return RowPitch(m_look, item->height);
+    return RowPitch(m_look.Items(), item->height);
 }
 
 void CListLayout::FitRow(CWindowListItem& item) {
@@ -151,21 +149,23 @@ void CListLayout::FitRow(CWindowListItem& item) {
     FitRowHeight(m_texts, m_columns, item);
 }
 
-int CListLayout::HeightOfLocked(long alignment) {
+int CListLayout::HeightOfLocked(RowBand band) {
     if (!m_look.Settings().showLockedItems) return 0;
-    for (CWindowListItem* item : m_look.Items().Locked().Of(alignment)) FitRow(*item);
-    return static_cast<int>(GetLockedHeight(m_look, alignment));
+    for (CWindowListItem* item : LockedItems(m_look.Items(), band)) FitRow(*item);
+    return static_cast<int>(GetLockedHeight(m_look.Items(), band));
 }
 
 CRowGeometry CListLayout::Rows(RowBand band) {
     Update();
-    if (band == RowBand::Top) return CRowGeometry::OfLocked(m_look, m_areas.lockedTop, LockedTop);
-    if (band == RowBand::Bottom) return CRowGeometry::OfLocked(m_look, m_areas.lockedBottom, LockedBottom);
+    if (band != RowBand::Scrolled) {
+        const RECT& area = band == RowBand::Top ? m_areas.lockedTop : m_areas.lockedBottom;
+        return CRowGeometry::OfLocked(m_look.Items(), area, band);
+    }
     // The geometry goes by the heights that the items have.
     const long top = m_rowScroll.Top();
     long bottom = m_rowScroll.Offset();
     for (long row = top; bottom < Height(m_areas.rows) && row < Count(); row++) bottom += HeightOf(row);
-    return CRowGeometry::OfScrolling(m_look, m_areas.rows, m_look.Items().Rows().At(top), m_rowScroll.Offset());
+    return CRowGeometry::OfScrolling(m_areas.rows, m_look.Items().Rows().At(top), m_rowScroll.Offset());
 }
 
 long CListLayout::MeasureContent(const CWindowListColumnInfo& column) {

@@ -5,8 +5,8 @@
 #include "listwindow/column_area.h"
 #include "listwindow/list_areas.h"
 #include "listwindow/row_scroll.h"
-#include "listwindow/rows/row_geometry.h"
 #include "model/handle_table.h"
+#include "model/row_geometry.h"
 
 class CCellTexts;
 class CListRefresh;
@@ -47,8 +47,6 @@ struct ScrollPlace {
 
     bool operator==(const ScrollPlace&) const = default;
 };
-
-enum class RowBand { Top, Scrolled, Bottom };
 
 // The row that stands first stays there, whatever rows come and go above it.
 class CListLayout final : private IRowHeights {
@@ -110,7 +108,7 @@ private:
     void HoldTopRow();
     void Place(Bars bars);
     Bars FindNeededBars();
-    int HeightOfLocked(long alignment);
+    int HeightOfLocked(RowBand band);
     template <class Move>
     void MoveRows(Move move);
     long MaxColumnPosition() const;

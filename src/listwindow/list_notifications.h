@@ -80,26 +80,7 @@ struct IListNotifications {
     virtual void OnUserEditorOleEvent(IDispatch* editor, IDispatch* description, bool& close, CellName cell) {}
     virtual void OnError(long error, std::wstring_view description) {}
 
-    // Scrolling and painting. A part's rectangle is in client pixels.
+    // Scrolling.
     virtual void OnOffsetChanged(bool horizontal, long position) {}
     virtual void OnOversizeChanged(bool horizontal, long range) {}
-    virtual void OnBeforeDrawPart(DrawPartEnum part, HDC dc, RECT& rect, bool& cancel) {}
-    virtual void OnAfterDrawPart(DrawPartEnum part, HDC dc, const RECT& rect) {}
-
-    // The chart.
-    virtual void OnDateChange() {}
-    virtual void OnDateTimeChanged(DATE date) {}
-    virtual void OnInsideZoom(DATE date) {}
-    virtual void OnOverviewZoom() {}
-    virtual void OnChartStartChanging(BarOperationEnum operation) {}
-    virtual void OnChartEndChanging(BarOperationEnum operation) {}
-    virtual void OnChartSelectionChanged() {}
-    virtual void OnHistogramBoundsChanged(const RECT& rect) {}  // told after every layout
-    virtual void OnCreateBar(HITEM item, DATE start, DATE end) {}
-    virtual void OnBarResizing(HITEM item, const VARIANT& bar) {}
-    virtual void OnBarResize(HITEM item, const VARIANT& bar) {}
-    virtual void OnBarParentChange(HITEM item, const VARIANT& bar, HITEM newItem, bool& cancel) {}
-    virtual void OnAllowLink(HITEM startItem, const VARIANT& startBar, HITEM endItem, const VARIANT& endBar,
-                             VARIANT& link, bool& cancel) {}
-    virtual void OnAddLink(std::wstring_view link) {}
 };

@@ -15,7 +15,6 @@
 
 namespace {
 
-constexpr UINT_PTR ChartIdentifier = 0x8100;
 constexpr RowBand AllBands[] = {RowBand::Top, RowBand::Bottom, RowBand::Scrolled};
 
 POINT CursorIn(HWND window) {
@@ -27,7 +26,8 @@ POINT CursorIn(HWND window) {
 
 }  // namespace
 
-CWindowList::CWindowList(IListNotifications& notifications) : m_notifications(notifications) {
+CWindowList::CWindowList(IListNotifications& notifications, IChartNotifications& ofChart)
+    : m_notifications(notifications), m_besideChart(*this, ofChart) {
     m_look.icons.SetChangeCallback([this] { m_refresh.Changed(Refresh::Paint); });
     m_layout.parts.header = &m_header;
     m_layout.parts.sortBar = &m_header.SortBar();
@@ -35,10 +35,9 @@ CWindowList::CWindowList(IListNotifications& notifications) : m_notifications(no
 
 bool CWindowList::Open(HWND parent, const RECT& place) {
     static const CWindowClass list({.name = L"Kimbaret.Trovel.WindowList", .style = CS_DBLCLKS});
-    static const CWindowClass chart({.name = L"Kimbaret.Trovel.Chart", .background = COLOR_WINDOW + 1});
     constexpr DWORD Child = WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | WS_CLIPCHILDREN;
     if (!Create(list, parent, place, Child)) return false;
-    if (!m_scroller.CreateBars(GetWindow()) || !m_chart.Create(chart, GetWindow(), {}, Child, 0, ChartIdentifier)) {
+    if (!m_scroller.CreateBars(GetWindow()) || !m_chart.Open(GetWindow())) {
         DestroyWindow();
         return false;
     }

@@ -1,7 +1,9 @@
 // The window of the tree-grid: it shows the list and takes the user's mouse and keys.
 #pragma once
 
+#include "chartpane/window_pane.h"
 #include "listwindow/header/header_bar.h"
+#include "listwindow/list_beside_chart.h"
 #include "listwindow/list_input.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_model_events.h"
@@ -24,7 +26,7 @@ class CSkinApps;
 // Columns, items and settings are there without the window too, and stay when it ends.
 class CWindowList : public CUnkWindowImpl, public IListView {
 public:
-    explicit CWindowList(IListNotifications& notifications);
+    CWindowList(IListNotifications& notifications, IChartNotifications& ofChart);
     ~CWindowList() override { DestroyWindow(); }
 
     bool Open(HWND parent, const RECT& place);
@@ -36,6 +38,7 @@ public:
     CListLayout& Layout() { return m_layout; }
     CListScroller& Scroller() { return m_scroller; }
     CHeaderBar& Header() { return m_header; }  // its settings are the sort bar's too
+    CWindowPane& Chart() { return m_chart; }
 
     // For changing any of the settings.
     ListSettings& Change(Refresh kind);
@@ -97,7 +100,8 @@ private:
     CListScroller m_scroller{*this, m_look, m_layout, m_refresh, m_notifications};
     CHeaderBar m_header{{*this, m_look, m_layout, m_refresh, m_notifications}};
     CListInput m_input{*this, m_notifications};
-    CUnkWindowImpl m_chart;
+    CListBesideChart m_besideChart;
+    CWindowPane m_chart{m_besideChart};
     // What OnPaint draws into. It is kept, since new memory costs as much time as the drawing.
     std::unique_ptr<CMemoryContext> m_picture;
     Arrangement m_arrangement;          // as the host knows it

@@ -4,6 +4,7 @@
 
 #include <functional>
 
+#include "chartpane/chart_notifications.h"
 #include "platform/drawing/gdi.h"
 
 namespace {
@@ -32,7 +33,8 @@ struct ListWindow : testing::Test {
     HWND parent =
         CreateWindowExW(0, L"STATIC", L"", WS_POPUP | WS_VISIBLE, 0, 0, 300, 300, nullptr, nullptr, nullptr, nullptr);
     Host host;
-    CWindowList list{host};
+    IChartNotifications ofChart;
+    CWindowList list{host, ofChart};
     CListModel& model = list.Model();
 
     ListWindow() {

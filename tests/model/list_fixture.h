@@ -13,6 +13,7 @@ struct FakeOwner : IListOwner {
     std::function<void(CWindowListItem&)> onAdded, onRemoving;
     std::function<void(CWindowListCell&, VARIANT&)> onFormatColumn;
     std::function<void()> onSelectionChanged;
+    const GridLinesEnum* drawGridLines = nullptr;
     int stateChanges = 0, selectionChanges = 0, focusChanges = 0, repaintedRows = 0, refreshes = 0, groupsAdded = 0;
 
     void ItemAdded(CWindowListItem& item) override {
@@ -33,6 +34,7 @@ struct FakeOwner : IListOwner {
     void RefreshItem(CWindowListItem&) override { repaintedRows++; }
     void RefreshAll(Refresh) override { refreshes++; }
     void GroupItemAdded(CWindowListItem&) override { groupsAdded++; }
+    GridLinesEnum GetDrawGridLines() const override { return drawGridLines ? *drawGridLines : ovNoLines; }
 };
 
 struct ListFixture : testing::Test {

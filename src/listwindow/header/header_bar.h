@@ -34,6 +34,8 @@ public:
     CWindowListColumnInfo* ColumnWithEdgeAt(POINT point) const;  // that pulling there would resize
     std::wstring ToolTipAt(POINT point) const;
 
+    long LevelCount() const { return Levels().Count(); }
+
     CSortBar& SortBar() { return m_sortBar; }
     // While a column is dragged.
     std::optional<ColumnDrop> FindDrop(const CWindowListColumnInfo& column, POINT point) const;

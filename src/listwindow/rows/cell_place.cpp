@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "listwindow/rows/row_cells.h"
-#include "listwindow/rows/row_geometry.h"
 #include "model/cell.h"
+#include "model/row_geometry.h"
 #include "model/split_layout.h"
 #include "platform/drawing/gdi.h"
 

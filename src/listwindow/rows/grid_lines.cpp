@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "listwindow/list_settings.h"
-#include "listwindow/rows/row_geometry.h"
 #include "model/item.h"
+#include "model/row_geometry.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/pattern_line.h"
 

@@ -4,9 +4,9 @@
 
 #include "listwindow/list_look.h"
 #include "listwindow/rows/row_cells.h"
-#include "listwindow/rows/row_geometry.h"
 #include "listwindow/rows/shown_cell.h"
 #include "model/item.h"
+#include "model/row_geometry.h"
 #include "model/split_layout.h"
 #include "platform/deferred_deletion.h"
 

@@ -2,11 +2,11 @@
 
 #include "listwindow/list_look.h"
 #include "listwindow/rows/divider.h"
-#include "listwindow/rows/row_geometry.h"
 #include "model/column.h"
 #include "model/item.h"
 #include "model/items.h"
 #include "model/merged_cells.h"
+#include "model/row_geometry.h"
 
 namespace {
 

@@ -72,7 +72,7 @@ public:
 
     // Alternating colours and grid lines go on in step with the rows above.
     void PaintBelow(long top, const CWindowListItem* lastItem) {
-        const long pitch = RowPitch(m_look, m_look.Items().GetOwner().DefaultItemHeight());
+        const long pitch = RowPitch(m_look.Items(), m_look.Items().GetOwner().DefaultItemHeight());
         if (m_settings.backColorAlternate && pitch > 0) {
             const long row = lastItem ? m_look.Items().Rows().RowOf(*lastItem) + 1 : 0;
             for (long y = top + row % 2 * pitch; y < m_area.rect.bottom; y += 2 * pitch) FillAlternate(y, y + pitch);

@@ -4,7 +4,7 @@
 #include <windows.h>
 
 #include "listwindow/column_area.h"
-#include "listwindow/rows/row_geometry.h"
+#include "model/row_geometry.h"
 
 class CCellTexts;
 

@@ -5,8 +5,8 @@
 #include "listwindow/column_area.h"
 #include "listwindow/list_look.h"
 #include "listwindow/rows/cell_texts.h"
-#include "listwindow/rows/row_geometry.h"
 #include "model/list_fixture.h"
+#include "model/row_geometry.h"
 #include "platform/drawing/icon_list.h"
 
 struct FakeLook : IListLook {
@@ -45,6 +45,8 @@ struct ListPicture : ListFixture {
     FakeLook look{items};
     CCellTexts texts{look};
 
+    ListPicture() { owner.drawGridLines = &look.settings.drawGridLines; }
+
     // All columns from left to right.
     ColumnArea Area(long width, long height) {
         ColumnArea area;
@@ -57,6 +59,6 @@ struct ListPicture : ListFixture {
         return area;
     }
     CRowGeometry Rows(const ColumnArea& area) {
-        return CRowGeometry::OfScrolling(look, area.rect, items.GetFirstItem(), 0);
+        return CRowGeometry::OfScrolling(area.rect, items.GetFirstItem(), 0);
     }
 };

@@ -1,10 +1,9 @@
-#include "listwindow/rows/row_geometry.h"
+#include "model/row_geometry.h"
 
 #include <algorithm>
 
-#include "listwindow/list_look.h"
 #include "model/items.h"
-#include "platform/drawing/gdi.h"
+#include "model/list_owner.h"
 
 // A host may ask for any height: places on the screen must stay numbers that can be added up.
 static long HeightOnScreen(long height) {
@@ -12,33 +11,38 @@ static long HeightOnScreen(long height) {
     return std::min(height, Tallest);
 }
 
-long RowPitch(const IListLook& look, long height) {
+long RowPitch(const CWindowListItems& items, long height) {
     height = HeightOnScreen(height);
-    const GridLinesEnum lines = look.Settings().drawGridLines;
+    const GridLinesEnum lines = items.GetOwner().GetDrawGridLines();
     return height && lines != ovNoLines && lines != ovVLines ? height + 1 : height;
 }
 
-long GetLockedHeight(const IListLook& look, long alignment) {
+const CItemList& LockedItems(CWindowListItems& items, RowBand band) {
+    return items.Locked().Of(band == RowBand::Top ? 0 : 2);
+}
+
+long GetLockedHeight(CWindowListItems& items, RowBand band) {
     long height = 0;
-    for (const CWindowListItem* item : look.Items().Locked().Of(alignment)) height += RowPitch(look, item->height);
+    for (const CWindowListItem* item : LockedItems(items, band)) height += RowPitch(items, item->height);
     return height;
 }
 
-void CRowGeometry::Add(const IListLook& look, CWindowListItem& item) {
-    if (item.height > 0) m_rows.push_back({&item, Bottom(), HeightOnScreen(item.height), RowPitch(look, item.height)});
+void CRowGeometry::Add(CWindowListItem& item) {
+    if (item.height <= 0) return;
+    m_rows.push_back({&item, Bottom(), HeightOnScreen(item.height), RowPitch(item.GetItems(), item.height)});
 }
 
-CRowGeometry CRowGeometry::OfScrolling(const IListLook& look, const RECT& area, CWindowListItem* topItem, long offset) {
+CRowGeometry CRowGeometry::OfScrolling(const RECT& area, CWindowListItem* topItem, long offset) {
     CRowGeometry rows(area, area.top + offset, false);
     for (CWindowListItem* item = topItem; item && rows.Bottom() < area.bottom; item = GetNextVisible(*item)) {
-        rows.Add(look, *item);
+        rows.Add(*item);
     }
     return rows;
 }
 
-CRowGeometry CRowGeometry::OfLocked(const IListLook& look, const RECT& area, long alignment) {
+CRowGeometry CRowGeometry::OfLocked(CWindowListItems& items, const RECT& area, RowBand band) {
     CRowGeometry rows(area, area.top, true);
-    for (CWindowListItem* item : look.Items().Locked().Of(alignment)) rows.Add(look, *item);
+    for (CWindowListItem* item : LockedItems(items, band)) rows.Add(*item);
     return rows;
 }
 
@@ -55,4 +59,12 @@ const RowSpan* CRowGeometry::Of(const CWindowListItem& item) const {
     const auto found =
         std::find_if(m_rows.begin(), m_rows.end(), [&item](const RowSpan& row) { return row.item == &item; });
     return found == m_rows.end() ? nullptr : &*found;
+}
+
+CRowGeometry CRowGeometry::MovedTo(long left, long right, long down) const {
+    CRowGeometry moved = *this;
+    moved.m_area = {left, m_area.top + down, right, m_area.bottom + down};
+    moved.m_start += down;
+    for (RowSpan& row : moved.m_rows) row.top += down;
+    return moved;
 }

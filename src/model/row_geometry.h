@@ -1,27 +1,28 @@
-// Where the rows on screen stand, and which of them lies at a height.
+// Where the rows on screen stand, and which of them lies at a height. The list and the chart beside it go by the same.
 #pragma once
 
 #include <windows.h>
 
 #include <vector>
 
-class CWindowListItem;
-struct IListLook;
+#include "model/item.h"
+
+enum class RowBand { Top, Scrolled, Bottom };  // rows locked above and below stay where they are
 
 struct RowSpan {
     CWindowListItem* item;
-    long top;     // client pixels of the list
+    long top;     // client pixels of the window that shows the row
     long height;  // of the item
     long pitch;   // with the grid line below it
     long Bottom() const { return top + pitch; }
 };
 
-// Either the rows that scroll or those locked at an edge, from the first shown one to the last that is seen at all.
+// The rows of one band, from the first shown one to the last that is seen at all.
 class CRowGeometry {
 public:
     // The top item stands at the area's top, moved by the offset: below 0 its upper part is scrolled out.
-    static CRowGeometry OfScrolling(const IListLook& look, const RECT& area, CWindowListItem* topItem, long offset);
-    static CRowGeometry OfLocked(const IListLook& look, const RECT& area, long alignment);
+    static CRowGeometry OfScrolling(const RECT& area, CWindowListItem* topItem, long offset);
+    static CRowGeometry OfLocked(CWindowListItems& items, const RECT& area, RowBand band);
 
     const RECT& Area() const { return m_area; }
     const std::vector<RowSpan>& Rows() const { return m_rows; }
@@ -31,9 +32,12 @@ public:
     const RowSpan* Of(const CWindowListItem& item) const;
     bool IsWhole(const RowSpan& row) const { return row.top >= m_area.top && row.Bottom() <= m_area.bottom; }
 
+    // The same rows in another window, where they take the room from `left` to `right`.
+    CRowGeometry MovedTo(long left, long right, long down) const;
+
 private:
     CRowGeometry(const RECT& area, long start, bool isLocked) : m_area(area), m_start(start), m_isLocked(isLocked) {}
-    void Add(const IListLook& look, CWindowListItem& item);
+    void Add(CWindowListItem& item);
 
     RECT m_area;
     long m_start;  // the top of the first row
@@ -41,5 +45,6 @@ private:
     std::vector<RowSpan> m_rows;
 };
 
-long RowPitch(const IListLook& look, long height);  // grid lines under the rows add a pixel
-long GetLockedHeight(const IListLook& look, long alignment);
+long RowPitch(const CWindowListItems& items, long height);  // grid lines under the rows add a pixel
+const CItemList& LockedItems(CWindowListItems& items, RowBand band);
+long GetLockedHeight(CWindowListItems& items, RowBand band);

@@ -1,0 +1,38 @@
+// What the chart asks of the list that it stands beside.
+#pragma once
+
+#include "appearance/look.h"
+#include "model/row_geometry.h"
+
+class CLockRefresh;
+struct CListModel;
+struct IChartNotifications;
+
+// Where the chart goes on with what the list shows beside it. Heights are pixels of the screen, 0 for what is hidden.
+struct ChartSurroundings {
+    long headerHeight = 0;  // the time scale stands level with the column header
+    long headerLevels = 1;
+    long scrollBarHeight = 0;  // of the strip at the bottom that holds the scroll bars of both
+
+    OLE_COLOR alternateColour = 0;  // of every second row; 0 is none
+    OLE_COLOR gridLineColour = 0;
+    bool showsSelection = true;  // false while the keyboard is elsewhere and the selection then hides
+};
+
+// The list window implements it; tests give a fake. Points and rectangles are client pixels of the chart.
+struct IChartHost {
+    virtual ~IChartHost() = default;
+
+    virtual CListModel& Model() = 0;  // its selection and focus are the chart's too
+    virtual ILook& Look() = 0;
+    virtual IChartNotifications& Notifications() = 0;
+    virtual CLockRefresh& RefreshLock() = 0;  // flags: 0 paints list and chart again, 1 lays them out too
+    virtual ChartSurroundings Surroundings() = 0;
+
+    virtual CRowGeometry Rows(RowBand band) = 0;         // those in view
+    virtual void RefreshRow(CWindowListItem& item) = 0;  // in the list too; lays out when it needs another height now
+
+    // Rows scroll in both at once.
+    virtual void ScrollRows(ScrollEnum direction, long to = 0) = 0;  // ovScrollUp, ovScrollDown, or ovScrollVTo a row
+    virtual void ShowItem(CWindowListItem& item) = 0;                // with its parents expanded
+};

@@ -1,0 +1,37 @@
+// The chart beside the list: its window, and all that it shows.
+#pragma once
+
+#include <olectl.h>
+
+#include "platform/window/window.h"
+
+struct IChartHost;
+
+// How the chart looks and behaves, as its host set it.
+struct ChartSettings {
+    OLE_COLOR backColor = 0x80000005;
+    OLE_COLOR foreColor = 0x80000008;
+};
+
+// The data of the chart is there without the window too, and stays when it ends.
+class CWindowPane final : public CUnkWindowImpl {
+public:
+    explicit CWindowPane(IChartHost& host) : m_host(host) {}
+    ~CWindowPane() override { DestroyWindow(); }
+
+    bool Open(HWND list);
+
+    ChartSettings settings;  // whoever changes them asks the host for the refresh that it needs
+
+    // All of the chart, as large as the area: for the window, for paper and for pictures. The context's origin is the
+    // chart's upper left corner.
+    void Draw(HDC dc, SIZE area);
+
+protected:
+    std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
+
+private:
+    void OnPaint();
+
+    IChartHost& m_host;
+};

@@ -1,0 +1,30 @@
+#include "listwindow/list_beside_chart.h"
+
+#include "listwindow/list_window.h"
+#include "platform/drawing/gdi.h"
+
+CListModel& CListBesideChart::Model() { return m_list.Model(); }
+ILook& CListBesideChart::Look() { return m_list.Look(); }
+CLockRefresh& CListBesideChart::RefreshLock() { return m_list.RefreshLock(); }
+
+ChartSurroundings CListBesideChart::Surroundings() {
+    const ListAreas& areas = m_list.Layout().Areas();
+    const ListSettings& settings = m_list.Look().settings;
+    return {.headerHeight = Height(areas.header),
+            .headerLevels = m_list.Header().LevelCount(),
+            .scrollBarHeight = Height(areas.horizontalBar),
+            .alternateColour = settings.backColorAlternate,
+            .gridLineColour = settings.gridLineColor,
+            .showsSelection = !settings.hideSelection || m_list.Look().HasFocus()};
+}
+
+CRowGeometry CListBesideChart::Rows(RowBand band) {
+    const CRowGeometry rows = m_list.Layout().Rows(band);
+    const RECT& chart = m_list.Layout().Areas().chart;
+    return rows.MovedTo(0, Width(chart), -chart.top);
+}
+
+void CListBesideChart::RefreshRow(CWindowListItem& item) { m_list.Model().items.RowRefresh().RefreshItem(item); }
+
+void CListBesideChart::ScrollRows(ScrollEnum direction, long to) { m_list.Scroller().Scroll(direction, to); }
+void CListBesideChart::ShowItem(CWindowListItem& item) { m_list.Scroller().ShowItem(item); }

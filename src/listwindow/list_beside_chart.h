@@ -1,0 +1,28 @@
+// Answers what the chart asks of the list beside it.
+#pragma once
+
+#include "chartpane/chart_host.h"
+
+class CWindowList;
+
+class CListBesideChart final : public IChartHost {
+public:
+    CListBesideChart(CWindowList& list, IChartNotifications& notifications)
+        : m_list(list), m_notifications(notifications) {}
+
+    CListModel& Model() override;
+    ILook& Look() override;
+    IChartNotifications& Notifications() override { return m_notifications; }
+    CLockRefresh& RefreshLock() override;
+    ChartSurroundings Surroundings() override;
+
+    CRowGeometry Rows(RowBand band) override;
+    void RefreshRow(CWindowListItem& item) override;
+
+    void ScrollRows(ScrollEnum direction, long to) override;
+    void ShowItem(CWindowListItem& item) override;
+
+private:
+    CWindowList& m_list;
+    IChartNotifications& m_notifications;
+};
