@@ -72,6 +72,11 @@ void CControlWindow::Deactivate() {
     InvalidateRect(GetWindow(), nullptr, TRUE);
 }
 
+HWND CControlWindow::Inside() const {
+    HWND control = ControlWindow();
+    return control ? control : GetWindow();
+}
+
 void CControlWindow::Resize(int width, int height) {
     SIZE size = FrameSize(width, height);
     SetWindowPos(GetWindow(), nullptr, 0, 0, size.cx, size.cy, SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);

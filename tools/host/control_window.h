@@ -16,6 +16,9 @@ public:
     void Deactivate();
     void Activate();
 
+    // Within this window's client area events and members count their positions: the control's, or else the form's.
+    HWND Inside() const;
+
     void Resize(int width, int height);
     void TakeFocus();
 

@@ -111,7 +111,7 @@ HWND CHostObject::Ready() {
 
 POINT CHostObject::OnScreen(const CArguments& arguments, size_t first) {
     POINT position = {arguments.Number(first), arguments.Number(first + 1)};
-    ClientToScreen(m_controls.Main().GetWindow(), &position);
+    ClientToScreen(m_controls.Main().Inside(), &position);
     return position;
 }
 
@@ -131,7 +131,10 @@ CVariant CHostObject::Shot(const CArguments& path) {
 }
 
 CVariant CHostObject::Pixel(const CArguments& position) {
-    return CVariant(static_cast<long>(PixelAt(Ready(), {position.Number(0), position.Number(1)})));
+    HWND window = Ready();
+    POINT place = OnScreen(position, 0);
+    ScreenToClient(window, &place);
+    return CVariant(static_cast<long>(PixelAt(window, place)));
 }
 
 CVariant CHostObject::Click(const CArguments& arguments) {
