@@ -14,6 +14,11 @@ class CWindowListItems;
 
 using CItemList = COrderedList<CWindowListItem>;
 
+// What a higher folder keeps for an item. It ends with the item.
+struct IItemExtension {
+    virtual ~IItemExtension() = default;
+};
+
 class CWindowListItem {
 public:
     // CWindowListItems makes and destroys items.
@@ -52,6 +57,8 @@ public:
 
     bool IsDivider() const { return Row().divider >= 0; }
     bool IsSelectable() const;  // neither forbidden, nor locked, nor hidden by the filter
+
+    std::unique_ptr<IItemExtension> extension;  // most items have none
 
     long height;
     bool enabled = true;

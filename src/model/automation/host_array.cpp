@@ -1,8 +1,5 @@
 #include "model/automation/host_array.h"
 
-#include <new>
-
-#include "platform/com/error.h"
 #include "platform/com/host_value.h"
 #include "platform/com/safe_array.h"
 
@@ -25,16 +22,10 @@ std::vector<CVariant> ReadValues(const VARIANT& value) {
     return ReadArray(value).value_or(std::vector<CVariant>());
 }
 
-CVariant MakeArray(const std::vector<long>& numbers) {
-    VARIANT made;
-    made.vt = VT_ARRAY | VT_VARIANT;
-    made.parray = SafeArrayCreateVector(VT_VARIANT, 0, static_cast<ULONG>(numbers.size()));
-    if (!made.parray) throw std::bad_alloc();
-    CVariant array;
-    *array.Out() = made;
-    for (long i = 0; i < static_cast<long>(numbers.size()); i++) {
-        const CVariant number(numbers[i]);
-        Check(SafeArrayPutElement(made.parray, &i, const_cast<VARIANT*>(&number.Get())));
-    }
+CVariant MakeArray(const std::vector<CVariant>& values) {
+    CVariant array = MakeArray(VT_VARIANT, {static_cast<ULONG>(values.size())});
+    if (values.empty()) return array;
+    const CArrayData data(ArrayOf(array));
+    for (size_t i = 0; i < values.size(); i++) data.As<VARIANT>()[i] = CVariant(values[i]).Detach();
     return array;
 }

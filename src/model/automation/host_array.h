@@ -9,7 +9,7 @@
 // Nothing when the value is no array, and when its shape or the type of its elements isn't accepted.
 std::optional<std::vector<CVariant>> ReadArray(const VARIANT& value);
 
-CVariant MakeArray(const std::vector<long>& numbers);  // of VARIANTs, as scripts need it
+CVariant MakeArray(const std::vector<CVariant>& values);  // of VARIANTs, as scripts need it
 
 // A single value counts as an array of one; what isn't accepted gives nothing.
 std::vector<CVariant> ReadValues(const VARIANT& value);

@@ -1,0 +1,43 @@
+#include "bars/chart_bars.h"
+
+#include "model/list_owner.h"
+
+CChartBars::CChartBars(CWindowListItems& items, IBarsOwner& owner) : m_items(items), m_owner(owner) {
+    m_items.Observers().Add(*this);
+}
+
+CChartBars::~CChartBars() { m_items.Observers().Remove(*this); }
+
+CItemBars& CChartBars::BarsOf(CWindowListItem& item) {
+    if (!item.extension) item.extension = std::make_unique<CItemBars>(*this, item);
+    return *FindBars(item);
+}
+
+CItemBar* CChartBars::FindBar(const CWindowListItem& item, const std::wstring& key) {
+    CItemBars* bars = FindBars(item);
+    return bars ? bars->FindBar(key) : nullptr;
+}
+
+void CChartBars::RemoveAllBars() {
+    m_observers.Tell(&IBarObserver::ForgetAllBars);
+    const auto ofList = [](const CItemList& items) {
+        for (const CWindowListItem* item : items) {
+            if (CItemBars* bars = FindBars(*item)) bars->Abandon();
+        }
+    };
+    ofList(m_items.Storage());
+    for (long alignment : {0, 1}) ofList(m_items.Locked().Of(alignment));
+}
+
+void CChartBars::RefreshItem(CWindowListItem& item) { m_items.GetOwner().RefreshItem(item); }
+
+double CChartBars::GetEmptyBarSpan() const {
+    return m_emptyBars > 0 ? m_emptyBars : 0;
+}
+
+// The item still has its place, so no handler may come between.
+void CChartBars::ForgetItem(CWindowListItem& item) {
+    if (CItemBars* bars = FindBars(item)) bars->Clear(CItemBars::Report::WithoutEvents);
+}
+
+void CChartBars::ForgetAllItems() { m_observers.Tell(&IBarObserver::ForgetAllBars); }

@@ -1,0 +1,72 @@
+// The bars of all items of a list: how they are found, what they share, and who is told of them.
+#pragma once
+
+#include "bars/following/bar_changes.h"
+#include "bars/following/group_bars.h"
+#include "bars/following/summary_bars.h"
+#include "bars/item/bars_owner.h"
+#include "bars/item/bound_cells.h"
+#include "bars/item/item_bars.h"
+#include "model/items.h"
+#include "model/observers.h"
+
+// Without a window, as the items. It ends before them.
+class CChartBars : private IItemObserver {
+public:
+    CChartBars(CWindowListItems& items, IBarsOwner& owner);
+    ~CChartBars() override;
+
+    // Null for an item that never had bars.
+    static CItemBars* FindBars(const CWindowListItem& item) { return static_cast<CItemBars*>(item.extension.get()); }
+    CItemBars& BarsOf(CWindowListItem& item);
+    static CItemBar* FindBar(const CWindowListItem& item, const std::wstring& key);
+    template <class Action>
+    void ForEachBar(Action action);  // which neither adds nor removes items
+    void RemoveAllBars();
+
+    // ShowEmptyBars and its unit: as many units are added to the end of each bar where it is shown.
+    short GetShowEmptyBars() const { return m_emptyBars; }
+    void SetShowEmptyBars(long units) { m_emptyBars = static_cast<short>(units < 0 ? 0 : units); }
+    long GetShowEmptyBarsUnit() const { return m_emptyBarsUnit; }
+    void SetShowEmptyBarsUnit(long unit) { m_emptyBarsUnit = unit; }
+    double GetEmptyBarSpan() const;  // in days
+    BarDates GetShownDates(const BarDates& dates) const { return {dates.start, dates.end + GetEmptyBarSpan()}; }
+
+    CBarChanges& Changes() { return m_changes; }
+    CGroupBars& Groups() { return m_groups; }
+    CSummaryBars& Summaries() { return m_summaries; }
+    CBoundCells& Cells() { return m_cells; }
+
+    CWindowListItems& Items() const { return m_items; }
+    IBarsOwner& GetOwner() const { return m_owner; }
+    CObservers<IBarObserver>& Observers() { return m_observers; }
+    void RefreshItem(CWindowListItem& item);
+    unsigned NextNumber() { return ++m_lastNumber; }
+
+private:
+    void ForgetItem(CWindowListItem& item) override;
+    void ForgetAllItems() override;
+
+    CWindowListItems& m_items;
+    IBarsOwner& m_owner;
+    CObservers<IBarObserver> m_observers;
+    CGroupBars m_groups{*this};
+    CSummaryBars m_summaries{*this};
+    CBarChanges m_changes{*this};
+    CBoundCells m_cells{m_items};
+    short m_emptyBars = 0;
+    long m_emptyBarsUnit = ovDay;
+    unsigned m_lastNumber = 0;
+};
+
+template <class Action>
+void CChartBars::ForEachBar(Action action) {
+    const auto ofList = [&](const CItemList& items) {
+        for (CWindowListItem* item : items) {
+            CItemBars* bars = FindBars(*item);
+            for (CItemBar* bar = bars ? bars->GetFirst() : nullptr; bar; bar = bars->GetNext(*bar)) action(*bar);
+        }
+    };
+    ofList(m_items.Storage());
+    for (long alignment : {0, 1}) ofList(m_items.Locked().Of(alignment));
+}

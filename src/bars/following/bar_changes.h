@@ -1,0 +1,41 @@
+// Changes the dates of bars, with everything that follows: all of it happens, or nothing.
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "bars/following/bar_plan.h"
+
+class CBarChanges {
+public:
+    explicit CBarChanges(CChartBars& chart) : m_chart(chart) {}
+
+    // All answer whether the change was made. The bars that follow are asked what they may do; what the bar itself may,
+    // the caller knows.
+
+    // Its limits correct the dates.
+    bool SetDates(CItemBar& bar, const BarDates& dates);
+    bool SetWorkingCount(CItemBar& bar, double count);
+    // A limit refuses the move. A summary takes along everything that it spans.
+    bool Move(CItemBar& bar, double days);
+    // To another item, which has no bar of that key. The host is asked.
+    bool MoveToItem(CItemBar& bar, CWindowListItem& item);
+
+    // After ties or dates have changed without their followers.
+    bool Follow(CItemBar& bar);
+
+    enum class Report { ToAll, WithoutEvents };
+    void UpdateSummaries(const std::vector<CItemBar*>& summaries, Report report = Report::ToAll);
+
+    // Working time as properties count it: to the second, until the end that is shown.
+    double GetWorkingCount(const CItemBar& bar);
+    // The dates that hold it; none when it can't be told.
+    std::optional<BarDates> FindWorkingDates(const CWindowListItem& item, DATE start, double count);
+
+private:
+    bool Lead(CItemBar& bar, const BarDates& dates);
+    bool MoveSummary(CItemBar& summary, double days);
+    bool Make(CBarPlan& plan, CItemBar* operated, Report report = Report::ToAll);
+
+    CChartBars& m_chart;
+};

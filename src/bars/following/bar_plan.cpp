@@ -1,0 +1,191 @@
+#include "bars/following/bar_plan.h"
+
+#include <algorithm>
+
+#include "platform/com/date.h"
+
+namespace {
+
+// Ties in a ring may pull a bar again and again. Where they can meet, they do so within few rounds.
+constexpr int MostVisits = 4;
+
+bool IsSameLength(const BarDates& one, const BarDates& other) {
+    return DatesNear(one.Length(), other.Length());
+}
+
+// Where a tie puts the end of the follower; none when working time can't tell.
+std::optional<DATE> TargetOf(const SGroupBar& tie, const BarDates& leader, const BarDates& follower,
+                             const CWindowListItem& item, IWorkingTime& time) {
+    const DATE anchor = tie.startA ? leader.start : leader.end;
+    const auto at = [&](double beyond) -> std::optional<DATE> {
+        const double days = tie.distance + tie.interval + beyond;
+        return tie.treatAsWorking ? time.Add(item, anchor, days) : anchor + days;
+    };
+    if (!tie.HasLimits()) return at(0);
+
+    std::optional<DATE> target = tie.startB ? follower.start : follower.end;
+    if (tie.limitMin) {
+        const auto lowest = at(tie.limitLow);
+        if (!lowest) return {};
+        target = std::max(*target, *lowest);
+    }
+    if (tie.limitMax) {
+        const auto highest = at(tie.limitHigh);
+        if (!highest) return {};
+        target = std::min(*target, *highest);
+    }
+    return target;
+}
+
+// The other end follows where the bar keeps its length, in days or in working time.
+std::optional<BarDates> PutEnd(const CItemBar& bar, const BarDates& dates, bool isStart, DATE target,
+                               IWorkingTime& time) {
+    if (bar.KeepsLength()) {
+        return isStart ? BarDates{target, target + dates.Length()} : BarDates{target - dates.Length(), target};
+    }
+    if (bar.KeepsWorkingCount()) {
+        const double count = time.Between(bar.GetItem(), dates);
+        const auto end = isStart ? time.Add(bar.GetItem(), target, count) : target;
+        if (!end) return {};
+        // Counted back from the end, so that it starts with working time.
+        const auto start = time.Add(bar.GetItem(), *end, -count);
+        return start ? std::optional(BarDates{*start, *end}) : std::nullopt;
+    }
+    return isStart ? BarDates{target, std::max(dates.end, target)} : BarDates{std::min(dates.start, target), target};
+}
+
+}  // namespace
+
+bool PlannedBar::IsAllowed() const {
+    if (!IsChanged()) return true;
+    if (!AreValid(after)) return false;
+    if (isLeader) return true;
+    return (IsSameLength(before, after) ? canMove : canResize) && limits.AllowDates(after);
+}
+
+PlannedBar& CBarPlan::PlanOf(CItemBar& bar) {
+    const auto [at, isNew] = m_planned.try_emplace(&bar);
+    PlannedBar& planned = at->second;
+    if (!isNew) return planned;
+    planned.bar = &bar;
+    planned.before = planned.after = bar.GetDates();
+    planned.limits = bar.GetLimits();
+    planned.canMove = bar.CanMove();
+    planned.canResize = bar.Values().GetBool(ovBarCanResize);
+    m_order.push_back(&planned);
+    return planned;
+}
+
+const BarDates& CBarPlan::DatesOf(const CItemBar& bar) const {
+    const auto at = m_planned.find(&bar);
+    return at == m_planned.end() ? bar.GetDates() : at->second.after;
+}
+
+void CBarPlan::Put(PlannedBar& planned, const BarDates& dates, const CItemBar* from) {
+    if (dates == planned.after || planned.visits == MostVisits) return;
+    planned.visits++;
+    planned.after = dates;
+    m_steps.push_back({&planned, from});
+}
+
+void CBarPlan::Lead(CItemBar& bar, const BarDates& dates) {
+    PlannedBar& planned = PlanOf(bar);
+    planned.isLeader = true;
+    planned.after = dates;
+    m_steps.push_back({&planned, nullptr});  // its partners may have to follow even if it stays
+}
+
+void CBarPlan::Move(CItemBar& bar, const BarDates& dates) {
+    Put(PlanOf(bar), dates, nullptr);
+}
+
+void CBarPlan::Recompute(CItemBar& summary) {
+    m_summaries.push_back(&summary);
+}
+
+bool CBarPlan::Follow() {
+    for (size_t next = 0; next < m_steps.size(); next++) {
+        if (!PullPartners(Step(m_steps[next]))) return false;
+    }
+    FollowSummaries();
+    return std::ranges::all_of(m_order, &PlannedBar::IsAllowed);
+}
+
+// Summaries go where their children go, so they neither pull nor are pulled.
+bool CBarPlan::PullPartners(const Step& step) {
+    const CItemBar& leader = *step.leader->bar;
+    if (leader.IsSummary()) return true;
+
+    const BarTies& ties = leader.Ties();
+    for (auto at = ties.begin(); at != ties.end();) {
+        CItemBar& partner = *at->first;
+        const auto next = ties.upper_bound(&partner);
+        if (&partner == step.from || partner.IsSummary()) {
+            at = next;
+            continue;
+        }
+        PlannedBar& follower = PlanOf(partner);
+        BarDates dates = follower.after;
+        for (; at != next; ++at) {
+            const SGroupBar& tie = at->second;
+            const auto target = TargetOf(tie, step.leader->after, dates, partner.GetItem(), m_time);
+            if (!target) return false;
+            if (DatesNear(*target, tie.startB ? dates.start : dates.end)) continue;
+            const auto moved = PutEnd(partner, dates, tie.startB, *target, m_time);
+            if (!moved) return false;
+            dates = *moved;
+        }
+        if (!follower.isLeader) Put(follower, follower.limits.ClampDuration(dates), &leader);
+    }
+    return true;
+}
+
+// Everything above a change is computed once, after those of its children that may change.
+void CBarPlan::FollowSummaries() {
+    std::unordered_map<const CItemBar*, Summary> plans;
+    std::vector<CItemBar*> reached;
+    const auto reach = [&](CItemBar& bar) -> Summary& {
+        const auto [at, isNew] = plans.try_emplace(&bar);
+        if (isNew) reached.push_back(&bar);
+        return at->second;
+    };
+    for (const PlannedBar* planned : m_order) {
+        if (planned->IsChanged()) reach(*planned->bar);
+    }
+    for (CItemBar* summary : m_summaries) reach(*summary);
+    for (size_t next = 0; next < reached.size(); next++) {
+        for (CItemBar* parent : reached[next]->SummaryParents()) reach(*parent).waitsFor++;
+    }
+
+    std::vector<CItemBar*> ready;
+    for (CItemBar* bar : reached) {
+        Summary& plan = plans[bar];
+        if (bar->IsSummary()) plan.dates = bar->GetChildrenDates();
+        if (!plan.waitsFor) ready.push_back(bar);
+    }
+    for (size_t next = 0; next < ready.size(); next++) {
+        CItemBar& bar = *ready[next];
+        PlannedBar& planned = PlanOf(bar);
+        if (bar.IsSummary()) planned.after = SpanOf(bar, plans[&bar]);
+        for (CItemBar* parent : bar.SummaryParents()) {
+            Summary& plan = plans[parent];
+            const auto span = SpanAfterChange(plan.dates, planned.before, planned.after);
+            plan.mustSearch |= !span;
+            plan.dates = span.value_or(plan.dates);
+            if (--plan.waitsFor == 0) ready.push_back(parent);
+        }
+    }
+}
+
+BarDates CBarPlan::SpanOf(const CItemBar& summary, const Summary& plan) const {
+    if (!plan.mustSearch) return plan.dates;
+    BarDates span = DatesOf(**summary.SummaryChildren().begin());
+    for (const CItemBar* child : summary.SummaryChildren()) span = span.Including(DatesOf(*child));
+    return span;
+}
+
+std::vector<const PlannedBar*> CBarPlan::GetChanges() const {
+    std::vector<const PlannedBar*> changes;
+    std::ranges::copy_if(m_order, std::back_inserter(changes), &PlannedBar::IsChanged);
+    return changes;
+}

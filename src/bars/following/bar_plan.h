@@ -1,0 +1,63 @@
+// Works out where the bars that follow a change end up, before any of them is touched.
+#pragma once
+
+#include <unordered_map>
+#include <vector>
+
+#include "bars/item/item_bar.h"
+#include "bars/item/bars_owner.h"
+
+// What is known of a bar while a change is planned.
+struct PlannedBar {
+    CItemBar* bar;
+    BarDates before;
+    BarDates after;
+    BarLimits limits;
+    bool canMove;
+    bool canResize;
+    bool isLeader = false;  // it changes by itself: what it may do is known, and nobody moves it further
+    int visits = 0;
+
+    bool IsChanged() const { return after != before; }
+    bool IsAllowed() const;
+};
+
+class CBarPlan {
+public:
+    explicit CBarPlan(IWorkingTime& time) : m_time(time) {}
+
+    // What changes by itself.
+    void Lead(CItemBar& bar, const BarDates& dates);
+    void Move(CItemBar& bar, const BarDates& dates);  // as a follower does, which must be allowed to
+    void Recompute(CItemBar& summary);                // its children are others than before
+
+    // First the tied bars, then the summaries, each after those that it spans. False when one of them can't follow.
+    bool Follow();
+
+    // Those whose dates are others now, in the order in which they were reached.
+    std::vector<const PlannedBar*> GetChanges() const;
+
+private:
+    struct Step {
+        PlannedBar* leader;
+        const CItemBar* from;  // who pulled it
+    };
+    struct Summary {
+        long waitsFor = 0;        // children that may change yet
+        BarDates dates;           // of its children, as far as they are planned
+        bool mustSearch = false;  // none of those that changed tells them
+    };
+
+    PlannedBar& PlanOf(CItemBar& bar);
+    const BarDates& DatesOf(const CItemBar& bar) const;
+    void Put(PlannedBar& planned, const BarDates& dates, const CItemBar* from);
+    bool PullPartners(const Step& step);
+    void FollowSummaries();
+    BarDates SpanOf(const CItemBar& summary, const Summary& plan) const;
+
+    IWorkingTime& m_time;
+    std::unordered_map<const CItemBar*, PlannedBar> m_planned;
+    std::vector<PlannedBar*> m_order;
+    std::vector<Step> m_steps;
+    std::vector<CItemBar*> m_summaries;
+};

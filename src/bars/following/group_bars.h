@@ -1,0 +1,27 @@
+// Bars whose ends are tied, so that they move together.
+#pragma once
+
+#include <vector>
+
+#include "bars/item/item_bar.h"
+
+class CGroupBars {
+public:
+    explicit CGroupBars(CChartBars& chart) : m_chart(chart) {}
+
+    // By GroupBarsOptionsEnum; -1 unties them. The second bar goes at once where the tie asks for, if it may.
+    void GroupBars(CItemBar& a, bool startA, CItemBar& b, bool startB, long flags, const VARIANT& numbers);
+    void UngroupBars(CItemBar& a, CItemBar& b);
+    void UngroupAll(CItemBar& bar);
+    void Clear();
+
+    void ForgetBar(CItemBar& bar);  // without a word to anybody
+
+    // The flags that make the tie again.
+    static long GetFlags(const CItemBar& a, const CItemBar& b, const SGroupBar& tie);
+    // Every bar that the ties lead to, itself included; empty without a tie.
+    static std::vector<CItemBar*> CollectGroupMembers(CItemBar& bar);
+
+private:
+    CChartBars& m_chart;
+};

@@ -1,0 +1,66 @@
+#include "bars/following/summary_bars.h"
+
+#include "bars/chart_bars.h"
+
+namespace {
+
+// The chain may be as long as it likes.
+bool IsAbove(CItemBar& bar, CItemBar& other) {
+    BarSet seen{&other};
+    std::vector<CItemBar*> above{&other};
+    for (size_t next = 0; next < above.size(); next++) {
+        if (above[next] == &bar) return true;
+        for (CItemBar* parent : above[next]->SummaryParents()) {
+            if (seen.insert(parent).second) above.push_back(parent);
+        }
+    }
+    return false;
+}
+
+}  // namespace
+
+bool CSummaryBars::Define(CItemBar& summary, CItemBar& child) {
+    if (child.SummaryParents().contains(&summary) || IsAbove(child, summary)) return false;
+    const BarDates before = summary.GetDates();
+    const std::optional<BarDates> known =
+        summary.IsSummary() ? summary.GetChildrenDates().Including(child.GetDates()) : child.GetDates();
+    summary.Need().children.insert(&child);
+    summary.Need().childrenDates = known;
+    child.Need().parents.insert(&summary);
+    m_chart.Observers().Tell(&IBarObserver::SummaryDefined, summary, child, before);
+    m_chart.Changes().UpdateSummaries({&summary});
+    return true;
+}
+
+bool CSummaryBars::Undefine(CItemBar& summary, CItemBar& child) {
+    if (!child.SummaryParents().contains(&summary)) return false;
+    m_chart.Observers().Tell(&IBarObserver::SummaryUndefining, summary, child);
+    Separate(summary, child);
+    m_chart.Changes().UpdateSummaries({&summary});
+    return true;
+}
+
+void CSummaryBars::Separate(CItemBar& summary, CItemBar& child) {
+    std::optional<BarDates>& known = summary.Need().childrenDates;
+    if (known && !child.GetDates().IsInside(*known)) known.reset();
+    summary.Need().children.erase(&child);
+    child.Need().parents.erase(&summary);
+}
+
+std::vector<CItemBar*> CSummaryBars::ForgetBar(CItemBar& bar) {
+    for (CItemBar* child : BarSet(bar.SummaryChildren())) Separate(bar, *child);
+    const std::vector<CItemBar*> parents(bar.SummaryParents().begin(), bar.SummaryParents().end());
+    for (CItemBar* parent : parents) Separate(*parent, bar);
+    return parents;
+}
+
+std::vector<CItemBar*> CSummaryBars::CollectMembers(const CItemBar& summary) {
+    std::vector<CItemBar*> members(summary.SummaryChildren().begin(), summary.SummaryChildren().end());
+    BarSet seen(members.begin(), members.end());
+    for (size_t next = 0; next < members.size(); next++) {
+        for (CItemBar* child : members[next]->SummaryChildren()) {
+            if (seen.insert(child).second) members.push_back(child);
+        }
+    }
+    return members;
+}

@@ -1,0 +1,41 @@
+// The dates of a bar, and the limits that they keep to.
+#pragma once
+
+#include <windows.h>
+#include <oaidl.h>
+
+#include <optional>
+
+// The end is the first moment that no longer belongs to the bar.
+struct BarDates {
+    DATE start = 0;
+    DATE end = 0;
+
+    double Length() const { return end - start; }
+    BarDates MovedBy(double days) const { return {start + days, end + days}; }
+    BarDates Including(const BarDates& other) const;
+    bool IsInside(const BarDates& other) const { return start > other.start && end < other.end; }
+    bool operator==(const BarDates&) const = default;
+};
+
+BarDates InOrder(DATE one, DATE other);
+bool AreValid(const BarDates& dates);  // within the dates that there are, the start not after the end
+
+// From the first start to the last end of several bars, once one of them has changed. None when only a look at all of
+// them can tell.
+std::optional<BarDates> SpanAfterChange(const BarDates& span, const BarDates& before, const BarDates& after);
+
+// A date or a duration of 0 is no limit.
+struct BarLimits {
+    DATE minStart = 0, maxStart = 0;
+    DATE minEnd = 0, maxEnd = 0;
+    double minDuration = 0, maxDuration = 0;
+
+    BarDates ClampDates(BarDates dates) const;
+    BarDates ClampDuration(BarDates dates) const;  // by its end
+    BarDates Clamp(BarDates dates) const;          // both; dates hold over durations
+    bool AllowDates(const BarDates& dates) const;
+};
+
+// None for a missing value and for one that is no date.
+std::optional<DATE> ReadDate(const VARIANT& value);

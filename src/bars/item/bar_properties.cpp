@@ -1,0 +1,456 @@
+#include "bars/item/bar_properties.h"
+
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
+#include "bars/chart_bars.h"
+#include "bars/item/bar_resources.h"
+#include "model/automation/host_array.h"
+#include "model/cell_caption.h"
+#include "platform/com/date.h"
+#include "platform/com/host_value.h"
+#include "platform/com/variant_text.h"
+#include "platform/deferred_deletion.h"
+
+namespace {
+
+// What the host has just written is shown, by the row and by the cells that are bound to it.
+void Tell(CItemBar& bar, long property) {
+    bar.GetChart().RefreshItem(bar.GetItem());
+    bar.GetChart().Cells().PropertyChanged(bar, property);
+}
+
+CVariant ReadStored(CItemBar& bar, long property) { return bar.Values().Get(property); }
+
+void Store(CItemBar& bar, long property, const VARIANT& value) {
+    bar.EditValues().PutValue(property, value);
+    Tell(bar, property);
+}
+
+CVariant ReadName(CItemBar& bar, long) {
+    return bar.Values().Has(ovBarName) ? bar.Values().Get(ovBarName) : CVariant(bar.GetType());
+}
+
+void WriteName(CItemBar& bar, long property, const VARIANT& value) {
+    bar.PutType(CHostValue(value));
+    Tell(bar, property);
+}
+
+CVariant ReadKey(CItemBar& bar, long) { return bar.GetKeyValue(); }
+
+void WriteKey(CItemBar& bar, long property, const VARIANT& value) {
+    bar.GetBars().ChangeKey(bar, value);
+    if (!bar.IsRemoved()) Tell(bar, property);
+}
+
+// Dates.
+
+CBarChanges& Changes(CItemBar& bar) { return bar.GetChart().Changes(); }
+double EmptySpan(CItemBar& bar) { return bar.GetChart().GetEmptyBarSpan(); }
+
+CVariant ReadStart(CItemBar& bar, long) { return CVariant::Date(bar.GetDates().start); }
+CVariant ReadEnd(CItemBar& bar, long) { return CVariant::Date(bar.GetDates().end); }
+CVariant ReadPreviousStart(CItemBar& bar, long) { return CVariant::Date(bar.GetPreviousDates().start); }
+CVariant ReadPreviousEnd(CItemBar& bar, long) { return CVariant::Date(bar.GetPreviousDates().end); }
+
+// The last day that belongs to the bar.
+CVariant ReadLastDay(CItemBar& bar, long) { return CVariant::Date(bar.GetDates().end + EmptySpan(bar) - 1); }
+
+// A bar never ends before it starts: the end that isn't written stays.
+void WriteStart(CItemBar& bar, long, const VARIANT& value) {
+    const auto date = ReadDate(value);
+    const BarDates& dates = bar.GetDates();
+    if (date && bar.CanResize()) Changes(bar).SetDates(bar, {std::min(*date, dates.end), dates.end});
+}
+
+void PutEnd(CItemBar& bar, DATE date) {
+    const DATE start = bar.GetDates().start;
+    if (bar.CanResize()) Changes(bar).SetDates(bar, {start, std::max(date, start)});
+}
+
+void WriteEnd(CItemBar& bar, long, const VARIANT& value) {
+    if (const auto date = ReadDate(value)) PutEnd(bar, *date);
+}
+
+void WriteLastDay(CItemBar& bar, long, const VARIANT& value) {
+    if (const auto date = ReadDate(value)) PutEnd(bar, *date + 1 - EmptySpan(bar));
+}
+
+CVariant ReadDuration(CItemBar& bar, long) { return CVariant(bar.GetDates().Length() + EmptySpan(bar)); }
+CVariant ReadPreviousDuration(CItemBar& bar, long) {
+    return CVariant(bar.GetPreviousDates().Length() + EmptySpan(bar));
+}
+
+// Only where empty bars are shown can a bar be made one.
+void WriteDuration(CItemBar& bar, long, const VARIANT& value) {
+    const double span = EmptySpan(bar), days = std::max(VariantToNumber(CHostValue(value)) - span, 0.0);
+    if (days > 0 || span > 0) PutEnd(bar, bar.GetDates().start + days);
+}
+
+CVariant ReadMove(CItemBar&, long) { return CVariant(0L); }
+
+void Move(CItemBar& bar, double days) {
+    if (bar.CanMove()) Changes(bar).Move(bar, days);
+}
+
+void WriteMove(CItemBar& bar, long, const VARIANT& value) { Move(bar, VariantToNumber(CHostValue(value))); }
+
+void WriteMoveStart(CItemBar& bar, long, const VARIANT& value) {
+    if (const auto date = ReadDate(value)) Move(bar, *date - bar.GetDates().start);
+}
+
+// The bar that keeps its working time counts it back from the new end; for a summary the first of its children does.
+void MoveEnd(CItemBar& bar, DATE date) {
+    const CItemBar* counting = bar.KeepsWorkingCount() ? &bar : nullptr;
+    for (const CItemBar* child : bar.SummaryChildren()) {
+        if (!child->KeepsWorkingCount()) continue;
+        if (!counting || child->GetDates().start < counting->GetDates().start) counting = child;
+    }
+    const BarDates& dates = bar.GetDates();
+    if (!counting) return Move(bar, date - dates.end);
+    IWorkingTime& time = bar.GetChart().GetOwner().WorkingTime();
+    const auto start = time.Add(counting->GetItem(), date, -time.Between(counting->GetItem(), dates));
+    if (start) Move(bar, *start - dates.start);
+}
+
+void WriteMoveEnd(CItemBar& bar, long, const VARIANT& value) {
+    if (const auto date = ReadDate(value)) MoveEnd(bar, *date);
+}
+
+void WriteMoveLastDay(CItemBar& bar, long, const VARIANT& value) {
+    if (const auto date = ReadDate(value)) MoveEnd(bar, *date + 1 - EmptySpan(bar));
+}
+
+// Limits. Each holds at once.
+
+void KeepLimits(CItemBar& bar, long property) {
+    PROTECTDELETEDOBJECT protect;
+    if (!bar.IsSummary()) Changes(bar).SetDates(bar, bar.GetDates());
+    if (!bar.IsRemoved()) Tell(bar, property);
+}
+
+void WriteDateLimit(CItemBar& bar, long property, const VARIANT& value) {
+    const auto date = ReadDate(value);
+    if (date.value_or(0) == 0) {
+        bar.EditValues().PutValue(property, CVariant());
+    } else {
+        bar.EditValues().PutValue(property, CVariant::Date(*date));
+    }
+    KeepLimits(bar, property);
+}
+
+void WriteDurationLimit(CItemBar& bar, long property, const VARIANT& value) {
+    bar.EditValues().PutValue(property, value);
+    if (bar.CanResize()) return KeepLimits(bar, property);
+    Tell(bar, property);
+}
+
+// Working time.
+
+CVariant ReadWorkingCount(CItemBar& bar, long) { return CVariant(Changes(bar).GetWorkingCount(bar)); }
+
+void WriteWorkingCount(CItemBar& bar, long, const VARIANT& value) {
+    if (bar.CanResize()) Changes(bar).SetWorkingCount(bar, std::max(VariantToNumber(CHostValue(value)), 0.0));
+}
+
+CVariant ReadNonworkingCount(CItemBar& bar, long) {
+    return CVariant(bar.GetChart().GetShownDates(bar.GetDates()).Length() - Changes(bar).GetWorkingCount(bar));
+}
+
+bool IsAboutWorkingTime(long property) {
+    return property != ovBarNonWorkingUnits && property != ovBarNonWorkingUnitsAsString;
+}
+
+std::vector<BarDates> SpansOf(CItemBar& bar, long property) {
+    IWorkingTime& time = bar.GetChart().GetOwner().WorkingTime();
+    const BarDates dates = bar.GetChart().GetShownDates(bar.GetDates());
+    return IsAboutWorkingTime(property) ? time.WorkingSpans(bar.GetItem(), dates)
+                                        : time.NonworkingSpans(bar.GetItem(), dates);
+}
+
+// Start and end by turns.
+CVariant ReadSpans(CItemBar& bar, long property) {
+    std::vector<CVariant> dates;
+    for (const BarDates& span : SpansOf(bar, property)) {
+        dates.push_back(CVariant::Date(span.start));
+        dates.push_back(CVariant::Date(span.end));
+    }
+    return MakeArray(dates);
+}
+
+CVariant ReadSpansText(CItemBar& bar, long property) {
+    std::wstring text;
+    for (const BarDates& span : SpansOf(bar, property)) {
+        if (!text.empty()) text += L"\r\n";
+        text += VariantToText(CVariant::Date(span.start)) + L" - " + VariantToText(CVariant::Date(span.end));
+    }
+    return CVariant(text);
+}
+
+CVariant ReadStartWorking(CItemBar& bar, long property) {
+    const std::vector<BarDates> spans = SpansOf(bar, property);
+    return CVariant::Date(spans.empty() ? bar.GetDates().start : spans.front().start);
+}
+
+CVariant ReadEndWorking(CItemBar& bar, long property) {
+    const std::vector<BarDates> spans = SpansOf(bar, property);
+    return CVariant::Date(spans.empty() ? bar.GetDates().end : spans.back().end - EmptySpan(bar));
+}
+
+// How much is done.
+
+void PutPercent(CItemBar& bar, long property, double percent) {
+    const double before = bar.GetPercent();
+    bar.EditValues().PutValue(ovBarPercent, CVariant(std::isfinite(percent) ? std::clamp(percent, 0.0, 1.0) : 0.0));
+    if (bar.GetPercent() != before) bar.GetChart().Observers().Tell(&IBarObserver::PercentChanged, bar, before);
+    Tell(bar, property);
+}
+
+void WritePercent(CItemBar& bar, long property, const VARIANT& value) {
+    PutPercent(bar, property, VariantToNumber(CHostValue(value)));
+}
+
+CVariant ReadPercent100(CItemBar& bar, long) { return CVariant(std::lrint(bar.GetPercent() * 100)); }
+
+void WritePercent100(CItemBar& bar, long property, const VARIANT& value) {
+    PutPercent(bar, property, VariantToLong(CHostValue(value)) / 100.0);
+}
+
+// Captions beside the bar's own, and its resources.
+
+CVariant ReadExtraCaption(CItemBar& bar, long property) { return bar.ExtraCaptions().Get(property); }
+
+void WriteExtraCaption(CItemBar& bar, long property, const VARIANT& value) {
+    bar.EditExtraCaptions().Set(property, value);
+    Tell(bar, property);
+}
+
+void WriteResources(CItemBar& bar, long property, const VARIANT& value) {
+    const std::wstring current = bar.Values().GetText(ovBarResources);
+    Store(bar, property, CVariant(EditResources(current, VariantToText(CHostValue(value)))));
+}
+
+CVariant FormatResources(CItemBar& bar, std::wstring_view format) {
+    return CVariant(WriteResources(ParseResources(bar.Values().GetText(ovBarResources)), format));
+}
+CVariant ReadResources(CItemBar& bar, long) { return FormatResources(bar, bar.Values().GetText(ovBarResourceFormat)); }
+CVariant ReadResourceNames(CItemBar& bar, long) { return FormatResources(bar, L"name"); }
+CVariant ReadResourceUsages(CItemBar& bar, long) { return FormatResources(bar, L"percent"); }
+
+// Where the bar stands among others.
+
+CVariant ReadBarsCount(CItemBar& bar, long) { return CVariant(bar.GetBars().GetCount()); }
+CVariant ReadParent(CItemBar& bar, long) { return CVariant(bar.GetItem().GetHandle()); }
+
+void WriteParent(CItemBar& bar, long, const VARIANT& value) {
+    CWindowListItem* item = bar.GetChart().Items().FindItem(VariantToLong(CHostValue(value)));
+    if (item) Changes(bar).MoveToItem(bar, *item);
+}
+
+CVariant ReadSelected(CItemBar& bar, long) { return CVariant(bar.GetChart().GetOwner().IsSelected(bar)); }
+void WriteSelected(CItemBar& bar, long, const VARIANT& value) {
+    bar.GetChart().GetOwner().Select(bar, VariantToBool(CHostValue(value)));
+}
+CVariant ReadCriticalPath(CItemBar& bar, long) { return CVariant(bar.GetChart().GetOwner().IsOnCriticalPath(bar)); }
+
+// Texts as a host asked for them: an array, or all in one text.
+CVariant Answer(const std::vector<std::wstring>& texts, bool asText) {
+    if (!asText) return MakeArray(std::vector<CVariant>(texts.begin(), texts.end()));
+    std::wstring joined;
+    for (const std::wstring& text : texts) joined += (&text == &texts.front() ? L"" : L",") + text;
+    return CVariant(joined);
+}
+
+std::vector<CItemBar*> FindIntersecting(CItemBar& bar) {
+    std::vector<CItemBar*> found;
+    CItemBars& bars = bar.GetBars();
+    const BarDates& dates = bar.GetDates();
+    for (CItemBar* other = bars.GetFirst(); other; other = bars.GetNext(*other)) {
+        const bool intersects =
+            DateLess(other->GetDates().start, dates.end) && DateLess(dates.start, other->GetDates().end);
+        if (other != &bar && intersects && bar.GetChart().GetOwner().AreTypesOverlaid(bar.GetType(), other->GetType()))
+            found.push_back(other);
+    }
+    return found;
+}
+
+CVariant ReadIntersecting(CItemBar& bar, long) {
+    std::vector<CVariant> keys;
+    for (const CItemBar* other : FindIntersecting(bar)) keys.push_back(other->GetKeyValue());
+    return MakeArray(keys);
+}
+
+CVariant ReadIntersectingText(CItemBar& bar, long) {
+    std::vector<std::wstring> keys;
+    for (const CItemBar* other : FindIntersecting(bar)) keys.push_back(other->GetKey());
+    return Answer(keys, true);
+}
+
+CVariant ReadIntersectingCount(CItemBar& bar, long) {
+    return CVariant(static_cast<long>(FindIntersecting(bar).size()));
+}
+
+// The bars that are tied to it, as arguments that name them: 16777217,"Key".
+CVariant ReadGroup(CItemBar& bar, long) {
+    std::vector<std::wstring> partners;
+    for (auto at = bar.Ties().begin(); at != bar.Ties().end(); at = bar.Ties().upper_bound(at->first)) {
+        partners.push_back(std::to_wstring(at->first->GetItem().GetHandle()) + L",\"" + at->first->GetKey() + L'"');
+    }
+    return Answer(partners, false);
+}
+
+// The links that leave or reach the bar, and the bars at their other ends.
+template <LinkDirection direction, LinkDepth depth, bool asText>
+CVariant ReadLinks(CItemBar& bar, long) {
+    return Answer(bar.GetChart().GetOwner().LinksOf(bar, direction, depth), asText);
+}
+
+std::wstring NameInTree(CItemBar& bar) {
+    const CWindowListItems& items = bar.GetChart().Items();
+    CWindowListCell* cell = bar.GetItem().GetCell(items.settings.treeColumn);
+    return cell ? GetCaptionText(*cell) : std::wstring();
+}
+
+enum class BarForm { Array, Text, Debug };
+
+template <LinkDirection direction, LinkDepth depth, BarForm form>
+CVariant ReadLinkedBars(CItemBar& bar, long) {
+    std::vector<std::wstring> texts;
+    for (CItemBar* other : bar.GetChart().GetOwner().LinkedBars(bar, direction, depth)) {
+        std::wstring text =
+            form == BarForm::Debug ? NameInTree(*other) : std::to_wstring(other->GetItem().GetHandle());
+        if (!other->GetKey().empty()) text += L':' + other->GetKey();
+        texts.push_back(std::move(text));
+    }
+    return Answer(texts, form != BarForm::Array);
+}
+
+constexpr auto Out = LinkDirection::Outgoing, In = LinkDirection::Incoming;
+constexpr auto Direct = LinkDepth::Direct, All = LinkDepth::All;
+
+// In the order of the numbers, the stored ones first and without a gap.
+const std::vector<BarProperty>& Properties() {
+    static const std::vector<BarProperty> properties = {
+        {ovBarName, ReadName, WriteName},
+        {ovBarStart, ReadStart, WriteStart},
+        {ovBarEnd, ReadEnd, WriteEnd},
+        {ovBarCaption, ReadStored, Store},
+        {ovBarHAlignCaption, ReadStored, Store, CVariant(1)},
+        {ovBarVAlignCaption, ReadStored, Store, CVariant(1)},
+        {ovBarToolTip, ReadStored, Store},
+        {ovBarBackColor, ReadStored, Store},
+        {ovBarForeColor, ReadStored, Store},
+        {ovBarKey, ReadKey, WriteKey},
+        {ovBarCanResize, ReadStored, Store, CVariant(true)},
+        {ovBarCanMove, ReadStored, Store, CVariant(true)},
+        {ovBarPercent, ReadStored, WritePercent, CVariant(0.0)},
+        {ovBarPercentCaptionFormat, ReadStored, Store, CVariant(L"<b>%p%</b>")},
+        {ovBarShowPercentCaption, ReadStored, Store, CVariant(false)},
+        {ovBarAlignPercentCaption, ReadStored, Store, CVariant(2)},
+        {ovBarCanResizePercent, ReadStored, Store, CVariant(true)},
+        {ovBarData, ReadStored, Store},
+        {ovBarOffset, ReadStored, Store, CVariant(0)},
+        {ovBarTransparent, ReadStored, Store, CVariant(0)},
+        {ovBarKeepWorkingCount, ReadStored, Store, CVariant(false)},
+        {ovBarEffort, ReadStored, Store, CVariant(1)},
+        {ovBarMinStart, ReadStored, WriteDateLimit},
+        {ovBarMaxStart, ReadStored, WriteDateLimit},
+        {ovBarMinEnd, ReadStored, WriteDateLimit},
+        {ovBarMaxEnd, ReadStored, WriteDateLimit},
+        {ovBarShowRange, ReadStored, Store, CVariant(0)},
+        {ovBarShowRangeTransparent, ReadStored, Store, CVariant(0)},
+        {ovBarCanMoveToAnother, ReadStored, Store, CVariant(false)},
+        {ovBarSelectable, ReadStored, Store, CVariant(true)},
+        {ovBarCanStartLink, ReadStored, Store, CVariant(true)},
+        {ovBarCanEndLink, ReadStored, Store, CVariant(true)},
+        {ovBarCanBeLinked, ReadStored, Store, CVariant(true)},
+        {ovBarColor, ReadStored, Store},
+        {ovSummaryBarBackColor, ReadStored, Store},
+        {ovSummaryBarBackColorTransparent, ReadStored, Store, CVariant(0)},
+        {ovBarMinDuration, ReadStored, WriteDurationLimit, CVariant(0)},
+        {ovBarMaxDuration, ReadStored, WriteDurationLimit, CVariant(-1)},
+        {ovBarTreatAsNonworking, ReadStored, Store, CVariant(false)},
+        {ovBarPercentColor, ReadStored, Store},
+        {ovBarNonWorkingColor, ReadStored, Store},
+        {ovBarOverviewColor, ReadStored, Store},
+        {ovBarPattern, ReadStored, Store},
+        {ovBarVAlignPercent, ReadStored, Store, CVariant(1)},
+        {ovBarExtraCaption, ReadExtraCaption, WriteExtraCaption},
+        {ovBarExtraCaptionHAlign, ReadExtraCaption, WriteExtraCaption},
+        {ovBarExtraCaptionVAlign, ReadExtraCaption, WriteExtraCaption},
+        {ovBarExtraCaptionHOffset, ReadExtraCaption, WriteExtraCaption},
+        {ovBarExtraCaptionVOffset, ReadExtraCaption, WriteExtraCaption},
+        {ovBarResources, ReadStored, WriteResources},
+        {ovBarResourceFormat, ReadStored, Store},
+        {ovBarFrameColor, ReadStored, Store, CVariant(0)},
+        {ovBarOverlaidKey, ReadStored, Store},
+        {ovBarBackgroundExt, ReadStored, Store},
+        {ovBarBackgroundExtFlags, ReadStored, Store, CVariant(0)},
+        {ovBarBackgroundExtInflate, ReadStored, Store, CVariant(0)},
+
+        {ovBarsCount, ReadBarsCount, nullptr},
+        {ovBarSelected, ReadSelected, WriteSelected},
+        {ovBarWorkingCount, ReadWorkingCount, WriteWorkingCount},
+        {ovBarNonWorkingCount, ReadNonworkingCount, nullptr},
+        {ovBarNonWorkingUnits, ReadSpans, nullptr},
+        {ovBarNonWorkingUnitsAsString, ReadSpansText, nullptr},
+        {ovBarWorkingUnits, ReadSpans, nullptr},
+        {ovBarWorkingUnitsAsString, ReadSpansText, nullptr},
+        {ovBarStartWorking, ReadStartWorking, nullptr},
+        {ovBarEndWorking, ReadEndWorking, nullptr},
+        {ovBarResourcesFormat, ReadResources, nullptr},
+        {ovBarResourcesNames, ReadResourceNames, nullptr},
+        {ovBarResourcesUsages, ReadResourceUsages, nullptr},
+        {ovBarCriticalPath, ReadCriticalPath, nullptr},
+
+        {ovBarParent, ReadParent, WriteParent},
+        {ovBarDuration, ReadDuration, WriteDuration},
+        {ovBarMove, ReadMove, WriteMove},
+        {ovBarStartPrev, ReadPreviousStart, nullptr},
+        {ovBarEndPrev, ReadPreviousEnd, nullptr},
+        {ovBarDurationPrev, ReadPreviousDuration, nullptr},
+        {ovBarPercent100, ReadPercent100, WritePercent100},
+        {ovBarIntersectWith, ReadIntersecting, nullptr},
+        {ovBarIntersectWithAsString, ReadIntersectingText, nullptr},
+        {ovBarIntersectWithCount, ReadIntersectingCount, nullptr},
+        {ovBarsGroup, ReadGroup, nullptr},
+        {ovBarOutgoingLinks, ReadLinks<Out, Direct, false>, nullptr},
+        {ovBarOutgoingLinksAsString, ReadLinks<Out, Direct, true>, nullptr},
+        {ovBarOutgoingLinksAll, ReadLinks<Out, All, false>, nullptr},
+        {ovBarOutgoingLinksAllAsString, ReadLinks<Out, All, true>, nullptr},
+        {ovBarOutgoingBars, ReadLinkedBars<Out, Direct, BarForm::Array>, nullptr},
+        {ovBarOutgoingBarsAsString, ReadLinkedBars<Out, Direct, BarForm::Text>, nullptr},
+        {ovBarOutgoingBarsAll, ReadLinkedBars<Out, All, BarForm::Array>, nullptr},
+        {ovBarOutgoingBarsAllAsString, ReadLinkedBars<Out, All, BarForm::Text>, nullptr},
+        {ovBarOutgoingBarsDebug, ReadLinkedBars<Out, Direct, BarForm::Debug>, nullptr},
+        {ovBarOutgoingBarsAllDebug, ReadLinkedBars<Out, All, BarForm::Debug>, nullptr},
+        {ovBarIncomingLinks, ReadLinks<In, Direct, false>, nullptr},
+        {ovBarIncomingLinksAsString, ReadLinks<In, Direct, true>, nullptr},
+        {ovBarIncomingLinksAll, ReadLinks<In, All, false>, nullptr},
+        {ovBarIncomingLinksAllAsString, ReadLinks<In, All, true>, nullptr},
+        {ovBarIncomingBars, ReadLinkedBars<In, Direct, BarForm::Array>, nullptr},
+        {ovBarIncomingBarsAsString, ReadLinkedBars<In, Direct, BarForm::Text>, nullptr},
+        {ovBarIncomingBarsAll, ReadLinkedBars<In, All, BarForm::Array>, nullptr},
+        {ovBarIncomingBarsAllAsString, ReadLinkedBars<In, All, BarForm::Text>, nullptr},
+        {ovBarIncomingBarsDebug, ReadLinkedBars<In, Direct, BarForm::Debug>, nullptr},
+        {ovBarIncomingBarsAllDebug, ReadLinkedBars<In, All, BarForm::Debug>, nullptr},
+        {ovBarEndInclusive, ReadLastDay, WriteLastDay},
+        {ovBarMoveStart, ReadStart, WriteMoveStart},
+        {ovBarMoveEnd, ReadEnd, WriteMoveEnd},
+        {ovBarMoveEndInclusive, ReadLastDay, WriteMoveLastDay},
+    };
+    return properties;
+}
+
+}  // namespace
+
+const BarProperty* FindBarProperty(long property) {
+    const auto at = std::ranges::lower_bound(Properties(), property, {}, &BarProperty::id);
+    return at != Properties().end() && at->id == property ? &*at : nullptr;
+}
+
+const CVariant& DefaultOfBarProperty(long property) {
+    static const CVariant none;
+    return CViewItemBar::IsStored(property) ? Properties()[property].standard : none;
+}

@@ -1,0 +1,17 @@
+// The properties of a bar, those of ItemBarPropertyEnum: how each is read and written, and what it is without a value.
+#pragma once
+
+#include "platform/com/variant.h"
+
+class CItemBar;
+
+struct BarProperty {
+    long id;
+    CVariant (*read)(CItemBar& bar, long property);
+    void (*write)(CItemBar& bar, long property, const VARIANT& value);  // null: hosts only read it
+    CVariant standard = {};                                            // of a stored one
+};
+
+// Null for a number that is no property.
+const BarProperty* FindBarProperty(long property);
+const CVariant& DefaultOfBarProperty(long property);

@@ -1,0 +1,97 @@
+#include "bars/item/bar_resources.h"
+
+#include <algorithm>
+#include <charconv>
+#include <iterator>
+#include <map>
+
+#include <windows.h>
+
+#include "expression/resource_format.h"
+
+namespace {
+
+constexpr std::wstring_view Digits = L"0123456789";
+
+bool IsNameCharacter(wchar_t character) { return character == L'_' || IsCharAlphaNumericW(character); }
+
+// A plain decimal number; whatever follows it is left alone.
+double ReadDecimal(std::wstring_view text) {
+    std::string plain;
+    for (wchar_t character : text) {
+        if (character != L'.' && Digits.find(character) == Digits.npos) break;
+        plain += static_cast<char>(character);
+    }
+    double number = 0;
+    std::from_chars(plain.data(), plain.data() + plain.size(), number, std::chars_format::fixed);
+    return number;
+}
+
+BarResource ParseResource(std::wstring_view text) {
+    const auto nameEnd = std::ranges::find_if_not(text, IsNameCharacter);
+    BarResource resource{std::wstring(text.begin(), nameEnd)};
+    text.remove_prefix(resource.name.size());
+    const size_t digit = text.find_first_of(Digits);
+    const size_t percent = digit == text.npos ? text.npos : text.find(L'%', digit);
+    if (percent != text.npos) resource.usage = ReadDecimal(text.substr(digit, percent - digit)) / 100;
+    return resource;
+}
+
+// To a hundredth, cut and not rounded; what a double can't hold exactly doesn't cost one.
+std::wstring PercentText(double usage) {
+    const auto hundredths = static_cast<long long>(std::min(usage * 10000 + 1e-6, 1e15));
+    std::wstring text = std::to_wstring(hundredths / 100);
+    const int decimals = static_cast<int>(hundredths % 100);
+    if (decimals) text += {L'.', static_cast<wchar_t>(L'0' + decimals / 10), static_cast<wchar_t>(L'0' + decimals % 10)};
+    return text;
+}
+
+std::wstring WriteResource(const BarResource& resource, std::wstring_view format) {
+    if (!format.empty()) return FormatResource(format, resource.name, resource.usage);
+    return resource.usage == 1 ? resource.name : resource.name + L'[' + PercentText(resource.usage) + L"%]";
+}
+
+bool HasName(const std::vector<BarResource>& resources, const std::wstring& name) {
+    return std::ranges::binary_search(resources, name, {}, &BarResource::name);
+}
+
+}  // namespace
+
+std::vector<BarResource> ParseResources(std::wstring_view text) {
+    std::map<std::wstring, double> usages;
+    while (!text.empty()) {
+        const size_t end = std::min(text.find(L','), text.size());
+        BarResource resource = ParseResource(text.substr(0, end));
+        if (!resource.name.empty()) usages[std::move(resource.name)] = resource.usage;
+        text.remove_prefix(std::min(end + 1, text.size()));
+    }
+    std::vector<BarResource> resources;
+    for (const auto& [name, usage] : usages) resources.push_back({name, usage});
+    return resources;
+}
+
+std::wstring WriteResources(const std::vector<BarResource>& resources, std::wstring_view format) {
+    std::wstring list;
+    for (const BarResource& resource : resources) {
+        const std::wstring text = WriteResource(resource, format);
+        if (!list.empty() && !text.empty()) list += L',';
+        list += text;
+    }
+    return list;
+}
+
+std::wstring EditResources(std::wstring_view current, std::wstring_view text) {
+    const wchar_t sign = text.empty() ? L'\0' : text.front();
+    if (sign != L'+' && sign != L'-') return WriteResources(ParseResources(text));
+    std::vector<BarResource> resources = ParseResources(current);
+    const std::vector<BarResource> given = ParseResources(text.substr(1));
+    if (sign == L'-') {
+        std::erase_if(resources, [&](const BarResource& resource) { return HasName(given, resource.name); });
+        return WriteResources(resources);
+    }
+    std::vector<BarResource> added;
+    std::ranges::copy_if(given, std::back_inserter(added),
+                         [&](const BarResource& resource) { return !HasName(resources, resource.name); });
+    resources.insert(resources.end(), added.begin(), added.end());
+    return WriteResources(resources);
+}

@@ -1,0 +1,81 @@
+// What the bars ask and tell the chart, the links and the undo queue. The defaults are those of bars that nobody shows.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "bars/item/bar_dates.h"
+
+class CItemBar;
+class CViewItemBar;
+class CWindowListItem;
+
+// Time in which somebody works, with the days off of the chart and those of the item. Durations are days.
+struct IWorkingTime {
+    virtual ~IWorkingTime() = default;
+
+    // Back for a negative duration. None when it can't be told.
+    virtual std::optional<DATE> Add(const CWindowListItem& item, DATE from, double duration) { return from + duration; }
+    virtual double Between(const CWindowListItem& item, const BarDates& dates) { return dates.Length(); }
+    // The stretches of working time between the dates, or those of the other.
+    virtual std::vector<BarDates> WorkingSpans(const CWindowListItem& item, const BarDates& dates) { return {dates}; }
+    virtual std::vector<BarDates> NonworkingSpans(const CWindowListItem& item, const BarDates& dates) { return {}; }
+};
+
+enum class LinkDirection { Outgoing, Incoming };
+enum class LinkDepth { Direct, All };  // all follows the links onwards
+
+// Whatever fires an event lets the host do anything: the bars that are still needed are looked at again afterwards.
+struct IBarsOwner {
+    virtual ~IBarsOwner() = default;
+
+    // What the bars of a type come with; null when there is no such type.
+    virtual const CViewItemBar* FindTypeDefaults(const std::wstring& type) { return nullptr; }
+    // Whether bars of the types are arranged together where they overlap.
+    virtual bool AreTypesOverlaid(const std::wstring& type, const std::wstring& other) { return type == other; }
+
+    virtual IWorkingTime& WorkingTime() {
+        static IWorkingTime everyDay;
+        return everyDay;
+    }
+
+    virtual void BarResizing(CItemBar& bar) {}  // the dates of the bar that the host works on have changed
+    virtual void BarResize(CItemBar& bar) {}    // so have those of this one, whoever changed them
+    virtual bool AllowsParentChange(CItemBar& bar, CWindowListItem& newItem) { return true; }
+
+    virtual bool IsSelected(const CItemBar& bar) { return false; }
+    virtual void Select(CItemBar& bar, bool select) {}
+
+    virtual std::vector<std::wstring> LinksOf(CItemBar& bar, LinkDirection direction, LinkDepth depth) { return {}; }
+    virtual std::vector<CItemBar*> LinkedBars(CItemBar& bar, LinkDirection direction, LinkDepth depth) { return {}; }
+    virtual bool IsOnCriticalPath(const CItemBar& bar) { return false; }
+};
+
+struct BarChange {
+    CItemBar* bar;
+    BarDates before;
+};
+
+struct SGroupBar;
+
+// Who keeps references to bars, or a record of their changes, is told here.
+struct IBarObserver {
+    virtual ~IBarObserver() = default;
+
+    virtual void BarAdded(CItemBar& bar) {}
+    virtual void BarRemoving(CItemBar& bar) {}  // by the host: it may want it back
+    // Nobody may hold a pointer to the bar after this, however it goes.
+    virtual void ForgetBar(CItemBar& bar) {}
+    virtual void ForgetAllBars() {}  // ForgetBar isn't called for each
+
+    virtual void BarsChanged(const std::vector<BarChange>& changes) {}  // their dates, by one call of the host
+    virtual void PercentChanged(CItemBar& bar, double before) {}
+    virtual void KeyChanged(CItemBar& bar, const std::wstring& before) {}
+    virtual void ItemChanged(CItemBar& bar, CWindowListItem& before) {}
+
+    virtual void SummaryDefined(CItemBar& summary, CItemBar& child, const BarDates& before) {}
+    virtual void SummaryUndefining(CItemBar& summary, CItemBar& child) {}
+    virtual void BarsGrouped(CItemBar& a, CItemBar& b, const SGroupBar& tie) {}
+    virtual void BarsUngrouping(CItemBar& a, CItemBar& b, const SGroupBar& tie) {}
+};

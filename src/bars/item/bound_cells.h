@@ -1,0 +1,23 @@
+// Cells that show a property of a bar are told when it changes, as if the user had edited them.
+#pragma once
+
+#include <initializer_list>
+#include <set>
+
+#include "bars/item/item_bar.h"
+
+class CWindowListItems;
+
+class CBoundCells {
+public:
+    explicit CBoundCells(CWindowListItems& items) : m_items(items) {}
+
+    void PropertyChanged(CItemBar& bar, long property);
+    void DatesChanged(CItemBar& bar, const BarDates& before);
+
+private:
+    void Tell(CItemBar& bar, std::initializer_list<long> properties);
+
+    CWindowListItems& m_items;
+    std::set<long> m_telling;  // a cell that sets the property in turn isn't told again
+};

@@ -1,0 +1,98 @@
+#include "bars/item/item_bar.h"
+
+#include <algorithm>
+
+#include "bars/item/bar_properties.h"
+#include "bars/item/item_bars.h"
+#include "platform/com/variant_text.h"
+
+const CItemBar::More& CItemBar::Has() const {
+    static const More nothing;
+    return m_more ? *m_more : nothing;
+}
+
+CItemBar::More& CItemBar::Need() {
+    if (!m_more) m_more = std::make_unique<More>();
+    return *m_more;
+}
+
+bool CItemBar::IsRemoved() const { return !m_bars || !GetItem().GetHandle(); }
+CWindowListItem& CItemBar::GetItem() const { return m_bars->GetItem(); }
+CChartBars& CItemBar::GetChart() const { return m_bars->GetChart(); }
+
+void CItemBar::PutDates(const BarDates& dates) {
+    for (CItemBar* summary : SummaryParents()) summary->ChildChanged(m_dates, dates);
+    m_dates = dates;
+}
+
+void CItemBar::ChildChanged(const BarDates& before, const BarDates& after) {
+    std::optional<BarDates>& known = Need().childrenDates;
+    if (known) known = SpanAfterChange(*known, before, after);
+}
+
+BarDates CItemBar::GetChildrenDates() const {
+    std::optional<BarDates>& known = m_more->childrenDates;
+    if (known) return *known;
+    known = (*SummaryChildren().begin())->m_dates;
+    for (const CItemBar* child : SummaryChildren()) known = known->Including(child->m_dates);
+    return *known;
+}
+
+CVariant CItemBar::GetProperty(long property) {
+    const BarProperty* row = FindBarProperty(property);
+    return row ? row->read(*this, property) : CVariant();
+}
+
+void CItemBar::SetProperty(long property, const VARIANT& value) {
+    const BarProperty* row = FindBarProperty(property);
+    if (row && row->write) row->write(*this, property, value);
+}
+
+namespace {
+
+// Texts are kept apart; of another value the host reads back what it gave.
+std::wstring PutText(CViewItemBar& values, long property, const VARIANT& value) {
+    if (value.vt == VT_BSTR || value.vt == VT_EMPTY || value.vt == VT_ERROR) {
+        values.Remove(property);
+    } else {
+        values.PutValue(property, value);
+    }
+    return VariantToKey(value);
+}
+
+}  // namespace
+
+void CItemBar::PutType(const VARIANT& name) { m_type = PutText(m_values, ovBarName, name); }
+void CItemBar::PutKeyValue(const VARIANT& key) { PutText(m_values, ovBarKey, key); }
+
+CVariant CItemBar::GetKeyValue() const {
+    return m_values.Has(ovBarKey) ? m_values.Get(ovBarKey) : CVariant(GetKey());
+}
+
+bool CItemBar::HasResizeFlag(long flag) const {
+    const long flags = m_values.GetLong(ovBarCanResize);
+    return flags < 0 || flags & flag;
+}
+
+bool CItemBar::KeepsWorkingCount() const {
+    return m_values.GetBool(ovBarKeepWorkingCount) && !IsTreatedAsNonworking() && !IsSummary();
+}
+
+BarLimits CItemBar::GetLimits() const {
+    if (!m_values.HasValues()) return {};
+    const auto date = [this](long property) { return ReadDate(m_values.Get(property)).value_or(0); };
+    return {date(ovBarMinStart),
+            date(ovBarMaxStart),
+            date(ovBarMinEnd),
+            date(ovBarMaxEnd),
+            m_values.GetNumber(ovBarMinDuration),
+            m_values.GetNumber(ovBarMaxDuration)};
+}
+
+double CItemBar::GetPercent() const { return std::min(m_values.GetNumber(ovBarPercent), 1.0); }
+double CItemBar::GetEffort() const { return std::max(m_values.GetNumber(ovBarEffort), 0.0); }
+
+BYTE CItemBar::GetAlpha() const {
+    const long transparent = std::clamp(m_values.GetLong(ovBarTransparent), 0L, 100L);
+    return static_cast<BYTE>(255 * (100 - transparent) / 100);
+}

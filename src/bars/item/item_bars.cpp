@@ -1,0 +1,141 @@
+#include "bars/item/item_bars.h"
+
+#include "bars/chart_bars.h"
+#include "platform/com/date.h"
+#include "platform/com/host_value.h"
+#include "platform/com/variant_text.h"
+#include "platform/deferred_deletion.h"
+
+CItemBar* CItemBars::FindBar(const std::wstring& key) {
+    const auto at = m_bars.find(key);
+    return at == m_bars.end() ? nullptr : &at->second;
+}
+
+CItemBar* CItemBars::GetNext(const std::wstring& key) {
+    auto at = m_bars.find(key);
+    return at == m_bars.end() || ++at == m_bars.end() ? nullptr : &at->second;
+}
+
+CItemBar* CItemBars::GetPrev(const CItemBar& bar) {
+    const auto at = m_bars.find(bar.GetKey());
+    return at == m_bars.begin() ? nullptr : &std::prev(at)->second;
+}
+
+CItemBar& CItemBars::MakeBar(const std::wstring& key, const VARIANT& type) {
+    const auto at = m_bars.try_emplace(key, m_chart.NextNumber()).first;
+    CItemBar& bar = at->second;
+    bar.m_bars = this;
+    bar.m_key = &at->first;
+    bar.PutType(type);
+    const CViewItemBar* defaults = m_chart.GetOwner().FindTypeDefaults(bar.GetType());
+    if (!defaults) return bar;
+    for (const auto& [property, value] : defaults->Given()) {
+        if (property == ovBarExtraCaption) bar.EditExtraCaptions().Set(property, value);
+        if (property != ovBarName && property != ovBarKey) bar.EditValues().PutValue(property, value);
+    }
+    return bar;
+}
+
+CItemBar* CItemBars::AddBar(const VARIANT& key, const VARIANT& type, const VARIANT& start, const VARIANT& end,
+                            const VARIANT& text) {
+    const auto dateOf = [](const VARIANT& date) {
+        const auto given = ReadDate(date);
+        return given ? *given : CurrentDate();
+    };
+    const BarDates dates = InOrder(dateOf(start), dateOf(end));
+    const CHostValue keyValue(key), typeValue(type), caption(text);
+    const std::wstring name = VariantToKey(keyValue);
+    CItemBar* bar = FindBar(name);
+    const bool isNew = !bar;
+    if (isNew) {
+        bar = &MakeBar(name, typeValue);
+    } else {
+        bar->PutType(typeValue);
+    }
+    bar->PutKeyValue(keyValue);
+    if (!caption.IsMissing()) bar->EditValues().PutValue(ovBarCaption, caption);
+    if (isNew) {
+        bar->PutDates(bar->GetLimits().Clamp(dates));
+        bar->KeepPreviousDates();
+        m_chart.RefreshItem(m_item);
+        m_chart.Observers().Tell(&IBarObserver::BarAdded, *bar);
+        return bar;
+    }
+    PROTECTDELETEDOBJECT protect;
+    if (!bar->IsSummary()) m_chart.Changes().SetDates(*bar, dates);
+    return bar->IsRemoved() ? nullptr : bar;
+}
+
+// What somebody further up still works with is deleted when he is done.
+void CItemBars::Delete(CItemBar& bar) {
+    struct Removed {
+        Bars::node_type bar;
+    };
+    m_chart.Observers().Tell(&IBarObserver::ForgetBar, bar);
+    m_chart.Groups().ForgetBar(bar);
+    bar.m_bars = nullptr;
+    DeleteLater(new Removed{m_bars.extract(bar.GetKey())});
+}
+
+void CItemBars::RemoveBar(CItemBar& bar) {
+    PROTECTDELETEDOBJECT protect;
+    m_chart.Observers().Tell(&IBarObserver::BarRemoving, bar);
+    const std::vector<CItemBar*> summaries = m_chart.Summaries().ForgetBar(bar);
+    Delete(bar);
+    m_chart.RefreshItem(m_item);
+    m_chart.Changes().UpdateSummaries(summaries);
+}
+
+void CItemBars::Clear(Report report) {
+    if (m_bars.empty()) return;
+    PROTECTDELETEDOBJECT protect;
+    std::vector<CItemBar*> summaries;
+    while (CItemBar* bar = GetFirst()) {
+        const std::vector<CItemBar*> above = m_chart.Summaries().ForgetBar(*bar);
+        summaries.insert(summaries.end(), above.begin(), above.end());
+        Delete(*bar);
+    }
+    std::erase_if(summaries, [](const CItemBar* summary) { return summary->IsRemoved(); });
+    m_chart.RefreshItem(m_item);
+    m_chart.Changes().UpdateSummaries(summaries, report);
+}
+
+void CItemBars::Abandon() {
+    for (auto& [key, bar] : m_bars) bar.m_bars = nullptr;
+    DeleteLater(new Bars(std::move(m_bars)));
+    m_bars.clear();
+}
+
+void CItemBars::Insert(Bars::node_type node) {
+    const auto at = m_bars.insert(std::move(node)).position;
+    at->second.m_bars = this;
+    at->second.m_key = &at->first;
+}
+
+void CItemBars::ChangeKey(CItemBar& bar, const VARIANT& key) {
+    const CHostValue value(key);
+    const std::wstring name = VariantToKey(value), before = bar.GetKey();
+    PROTECTDELETEDOBJECT protect;
+    if (name != before) {
+        if (CItemBar* other = FindBar(name)) RemoveBar(*other);
+        if (!Contains(bar) || bar.GetKey() != before || FindBar(name)) return;  // a handler did something else
+        Bars::node_type node = m_bars.extract(before);
+        node.key() = name;
+        Insert(std::move(node));
+    }
+    bar.PutKeyValue(value);
+    if (name != before) m_chart.Observers().Tell(&IBarObserver::KeyChanged, bar, before);
+}
+
+bool CItemBars::TakeBar(CItemBar& bar) {
+    if (FindBar(bar.GetKey())) return false;
+    Insert(bar.GetBars().m_bars.extract(bar.GetKey()));
+    return true;
+}
+
+std::optional<BarDates> CItemBars::GetDates() const {
+    if (m_bars.empty()) return {};
+    BarDates span = m_bars.begin()->second.GetDates();
+    for (const auto& [key, bar] : m_bars) span = span.Including(bar.GetDates());
+    return m_chart.GetShownDates(span);
+}

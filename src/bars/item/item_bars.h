@@ -1,0 +1,55 @@
+// The bars of one item, by their keys.
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "bars/following/bar_changes.h"
+#include "bars/item/item_bar.h"
+#include "model/item.h"
+
+class CItemBars final : public IItemExtension {
+public:
+    CItemBars(CChartBars& chart, CWindowListItem& item) : m_chart(chart), m_item(item) {}
+
+    CWindowListItem& GetItem() const { return m_item; }
+    CChartBars& GetChart() const { return m_chart; }
+
+    // Keys are texts and compare exactly. All walks go in the order of the keys.
+    long GetCount() const { return static_cast<long>(m_bars.size()); }
+    CItemBar* FindBar(const std::wstring& key);
+    CItemBar* GetFirst() { return m_bars.empty() ? nullptr : &m_bars.begin()->second; }
+    CItemBar* GetNext(const std::wstring& key);  // null too when there is no such key
+    CItemBar* GetNext(const CItemBar& bar) { return GetNext(bar.GetKey()); }
+    CItemBar* GetLast() { return m_bars.empty() ? nullptr : &m_bars.rbegin()->second; }
+    CItemBar* GetPrev(const CItemBar& bar);
+    bool Contains(const CItemBar& bar) const { return !bar.IsRemoved() && &bar.GetBars() == this; }
+
+    // Makes a bar, or gives the one of that key another type, other dates and another text. Null when a handler of an
+    // event has removed it again.
+    CItemBar* AddBar(const VARIANT& key, const VARIANT& type, const VARIANT& start, const VARIANT& end,
+                     const VARIANT& text);
+    void RemoveBar(CItemBar& bar);
+    using Report = CBarChanges::Report;
+    void Clear(Report report = Report::ToAll);
+    void Abandon();  // as Clear, where all bars of the chart go: nobody is told
+
+    // The bar that has the key already goes.
+    void ChangeKey(CItemBar& bar, const VARIANT& key);
+    // Refused, when a bar of that key is there.
+    bool TakeBar(CItemBar& bar);
+
+    // From the first start to the last end as it is shown; none without bars.
+    std::optional<BarDates> GetDates() const;
+
+private:
+    using Bars = std::map<std::wstring, CItemBar>;
+
+    CItemBar& MakeBar(const std::wstring& key, const VARIANT& type);
+    void Insert(Bars::node_type bar);
+    void Delete(CItemBar& bar);
+
+    CChartBars& m_chart;
+    CWindowListItem& m_item;
+    Bars m_bars;
+};

@@ -1,0 +1,64 @@
+#include "bars/item/view_item_bar.h"
+
+#include <algorithm>
+
+#include "bars/item/bar_properties.h"
+#include "platform/com/variant_text.h"
+
+namespace {
+
+template <class Given>
+auto FindPlace(Given& given, long property) {
+    return std::ranges::lower_bound(given, property, {}, &std::pair<long, CVariant>::first);
+}
+
+// VT_EMPTY when the value has no such form.
+CVariant Converted(const VARIANT& value, VARTYPE type) {
+    CVariant converted;
+    if (value.vt != VT_EMPTY && value.vt != VT_ERROR)
+        VariantChangeType(converted.Out(), const_cast<VARIANT*>(&value), 0, type);
+    return converted;
+}
+
+}  // namespace
+
+bool CViewItemBar::Has(long property) const {
+    const auto at = FindPlace(m_given, property);
+    return at != m_given.end() && at->first == property;
+}
+
+const CVariant& CViewItemBar::Get(long property) const {
+    const auto at = FindPlace(m_given, property);
+    return at != m_given.end() && at->first == property ? at->second : DefaultOfBarProperty(property);
+}
+
+void CViewItemBar::PutValue(long property, const VARIANT& value) {
+    if (!IsStored(property)) return;
+    const auto at = FindPlace(m_given, property);
+    if (at != m_given.end() && at->first == property) {
+        at->second = CVariant(value);
+    } else {
+        m_given.emplace(at, property, CVariant(value));
+    }
+}
+
+void CViewItemBar::Remove(long property) {
+    if (Has(property)) m_given.erase(FindPlace(m_given, property));
+}
+
+long CViewItemBar::GetLong(long property) const {
+    return VariantToLong(Get(property), VariantToLong(DefaultOfBarProperty(property)));
+}
+
+bool CViewItemBar::GetBool(long property) const {
+    const CVariant truth = Converted(Get(property), VT_BOOL);
+    return VariantToBool(truth.IsEmpty() ? DefaultOfBarProperty(property) : truth);
+}
+
+double CViewItemBar::GetNumber(long property) const {
+    return VariantToNumber(Get(property), VariantToNumber(DefaultOfBarProperty(property)));
+}
+
+std::wstring CViewItemBar::GetText(long property) const {
+    return VariantToText(Get(property));
+}

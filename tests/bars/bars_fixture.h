@@ -1,0 +1,47 @@
+// Bars that nobody shows, of the items of a list. Dates are whole numbers, so that days can be counted.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <string>
+
+#include "bars/chart_bars.h"
+#include "model/list_fixture.h"
+
+inline std::ostream& operator<<(std::ostream& out, const BarDates& dates) {
+    return out << dates.start << " to " << dates.end;
+}
+
+struct FakeBarsOwner : IBarsOwner {
+    std::map<std::wstring, CViewItemBar> types;
+    std::wstring events;  // - for the bar that is worked on, + for one that has changed
+    std::function<void(CItemBar&)> onResize;
+    bool allowsParentChange = true;
+    IWorkingTime* time = nullptr;
+
+    const CViewItemBar* FindTypeDefaults(const std::wstring& type) override {
+        const auto at = types.find(type);
+        return at == types.end() ? nullptr : &at->second;
+    }
+    IWorkingTime& WorkingTime() override { return time ? *time : IBarsOwner::WorkingTime(); }
+    void BarResizing(CItemBar& bar) override { events += L"-" + bar.GetKey(); }
+    void BarResize(CItemBar& bar) override {
+        events += L"+" + bar.GetKey();
+        if (onResize) onResize(bar);
+    }
+    bool AllowsParentChange(CItemBar&, CWindowListItem&) override { return allowsParentChange; }
+};
+
+struct BarsFixture : ListFixture {
+    FakeBarsOwner chart;
+    CChartBars bars{items, chart};
+    CWindowListItem& item = Add();
+
+    CItemBar& AddBar(CWindowListItem& to, const wchar_t* key, DATE start, DATE end, const wchar_t* type = L"Task") {
+        return *bars.BarsOf(to).AddBar(CVariant(key), CVariant(type), CVariant::Date(start), CVariant::Date(end), {});
+    }
+    CItemBar& AddBar(const wchar_t* key, DATE start, DATE end) { return AddBar(item, key, start, end); }
+};
+
+inline const CVariant No(false), Yes(true);
