@@ -3,6 +3,7 @@
 
 #include "appearance/look.h"
 #include "model/row_geometry.h"
+#include "platform/window/input.h"
 
 class CLockRefresh;
 struct CListModel;
@@ -28,6 +29,7 @@ struct IChartHost {
     virtual IChartNotifications& Notifications() = 0;
     virtual CLockRefresh& RefreshLock() = 0;  // flags: 0 paints list and chart again, 1 lays them out too
     virtual ChartSurroundings Surroundings() = 0;
+    virtual IInput& Input() { return SystemInput(); }  // for drags
 
     virtual CRowGeometry Rows(RowBand band) = 0;         // those in view
     virtual void RefreshRow(CWindowListItem& item) = 0;  // in the list too; lays out when it needs another height now

@@ -21,7 +21,7 @@ void CWindowPane::Draw(HDC dc, SIZE area) {
     DrawColour(m_host.Look().Elements(), settings.backColor, dc, {0, 0, area.cx, area.cy});
 }
 
-std::optional<LRESULT> CWindowPane::ProcessWindowMessage(UINT message, WPARAM, LPARAM) {
+std::optional<LRESULT> CWindowPane::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     switch (message) {
         case WM_PAINT:
             OnPaint();
@@ -29,7 +29,7 @@ std::optional<LRESULT> CWindowPane::ProcessWindowMessage(UINT message, WPARAM, L
         case WM_ERASEBKGND:
             return 1;
     }
-    return std::nullopt;
+    return GiveMouseToParent(GetWindow(), message, wParam, lParam);
 }
 
 // While the lock is held the window keeps its picture; the refresh that follows paints it all.

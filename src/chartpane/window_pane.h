@@ -3,6 +3,7 @@
 
 #include <olectl.h>
 
+#include "platform/window/mouse_target.h"
 #include "platform/window/window.h"
 
 struct IChartHost;
@@ -14,7 +15,7 @@ struct ChartSettings {
 };
 
 // The data of the chart is there without the window too, and stays when it ends.
-class CWindowPane final : public CUnkWindowImpl {
+class CWindowPane final : public CUnkWindowImpl, public IMouseTarget {
 public:
     explicit CWindowPane(IChartHost& host) : m_host(host) {}
     ~CWindowPane() override { DestroyWindow(); }

@@ -4,21 +4,25 @@
 
 namespace {
 
+short NumberOf(MouseButton button) {
+    return static_cast<short>(button);
+}
+
 // One button only, the left one first.
 short HeldButton() {
-    if (IsDown(VK_LBUTTON)) return LeftButton;
-    if (IsDown(VK_RBUTTON)) return RightButton;
-    return IsDown(VK_MBUTTON) ? MiddleButton : 0;
+    if (IsDown(VK_LBUTTON)) return NumberOf(MouseButton::Primary);
+    if (IsDown(VK_RBUTTON)) return NumberOf(MouseButton::Secondary);
+    return IsDown(VK_MBUTTON) ? NumberOf(MouseButton::Middle) : 0;
 }
 
 }  // namespace
 
-void CListEvents::OnMouseDown(PressedButton button, POINT point) {
-    m_events.Raise(event::MouseDown, button, ShiftState(), point.x, point.y);
+void CListEvents::OnMouseDown(MouseButton button, POINT point) {
+    m_events.Raise(event::MouseDown, NumberOf(button), ShiftState(), point.x, point.y);
 }
 
-void CListEvents::OnMouseUp(PressedButton button, POINT point) {
-    m_events.Raise(event::MouseUp, button, ShiftState(), point.x, point.y);
+void CListEvents::OnMouseUp(MouseButton button, POINT point) {
+    m_events.Raise(event::MouseUp, NumberOf(button), ShiftState(), point.x, point.y);
 }
 
 void CListEvents::OnMouseMove(POINT point) {

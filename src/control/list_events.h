@@ -8,8 +8,8 @@ class CListEvents : public IListNotifications {
 public:
     explicit CListEvents(CEventSource& events) : m_events(events) {}
 
-    void OnMouseDown(PressedButton button, POINT point) override;
-    void OnMouseUp(PressedButton button, POINT point) override;
+    void OnMouseDown(MouseButton button, POINT point) override;
+    void OnMouseUp(MouseButton button, POINT point) override;
     void OnMouseMove(POINT point) override;
     void OnClick() override;
     void OnRClick() override;

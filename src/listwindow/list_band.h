@@ -1,15 +1,12 @@
 // A strip across the list above or below its rows, such as the column header, the sort bar or the filter bar.
 #pragma once
 
-#include <windows.h>
+#include "platform/window/mouse_target.h"
 
 struct ColumnAreas;
 
-struct IListBand {
-    virtual ~IListBand() = default;
-
+struct IListBand : IMouseTarget {
     virtual int GetHeight() = 0;  // pixels of the screen, 0 while it is hidden; asked after the columns have widths
     // Every pixel of the rectangle. The context has the list's font.
     virtual void Paint(HDC dc, const RECT& band, const ColumnAreas& columns) = 0;
-    virtual void OnLButtonDown(POINT point, const RECT& band, const ColumnAreas& columns) = 0;
 };

@@ -6,6 +6,7 @@
 CListModel& CListBesideChart::Model() { return m_list.Model(); }
 ILook& CListBesideChart::Look() { return m_list.Look(); }
 CLockRefresh& CListBesideChart::RefreshLock() { return m_list.RefreshLock(); }
+IInput& CListBesideChart::Input() { return m_list.MouseAndKeys(); }
 
 ChartSurroundings CListBesideChart::Surroundings() {
     const ListAreas& areas = m_list.Layout().Areas();

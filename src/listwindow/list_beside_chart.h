@@ -15,6 +15,7 @@ public:
     IChartNotifications& Notifications() override { return m_notifications; }
     CLockRefresh& RefreshLock() override;
     ChartSurroundings Surroundings() override;
+    IInput& Input() override;
 
     CRowGeometry Rows(RowBand band) override;
     void RefreshRow(CWindowListItem& item) override;

@@ -7,9 +7,8 @@
 #include <string_view>
 
 #include "model/handle_table.h"
+#include "platform/window/input.h"
 #include "typelib/ovtrovel.h"
-
-enum PressedButton : short { LeftButton = 1, RightButton = 2, MiddleButton = 4 };
 
 // A cell as hosts name it: an inner cell is item 0, with its own handle in the column's place.
 struct CellName {
@@ -27,8 +26,8 @@ struct IListNotifications {
 
     // The mouse and the keys, whichever window of the list got them. Points are client pixels of the list.
     // Presses and keys are told before the list handles them, the rest afterwards.
-    virtual void OnMouseDown(PressedButton button, POINT point) {}
-    virtual void OnMouseUp(PressedButton button, POINT point) {}
+    virtual void OnMouseDown(MouseButton button, POINT point) {}
+    virtual void OnMouseUp(MouseButton button, POINT point) {}
     virtual void OnMouseMove(POINT point) {}
     virtual void OnClick() {}
     virtual void OnRClick() {}

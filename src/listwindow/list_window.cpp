@@ -17,17 +17,10 @@ namespace {
 
 constexpr RowBand AllBands[] = {RowBand::Top, RowBand::Bottom, RowBand::Scrolled};
 
-POINT CursorIn(HWND window) {
-    POINT point = {};
-    GetCursorPos(&point);
-    ScreenToClient(window, &point);
-    return point;
-}
-
 }  // namespace
 
-CWindowList::CWindowList(IListNotifications& notifications, IChartNotifications& ofChart)
-    : m_notifications(notifications), m_besideChart(*this, ofChart) {
+CWindowList::CWindowList(IListNotifications& notifications, IChartNotifications& ofChart, IInput& input)
+    : m_notifications(notifications), m_mouseAndKeys(input), m_besideChart(*this, ofChart) {
     m_look.icons.SetChangeCallback([this] { m_refresh.Changed(Refresh::Paint); });
     m_layout.parts.header = &m_header;
     m_layout.parts.sortBar = &m_header.SortBar();
@@ -182,19 +175,6 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
         case WM_VSCROLL:
             m_scroller.OnScrollBar(message == WM_HSCROLL, LOWORD(wParam));
             return 0;
-        case WM_MOUSEWHEEL:
-            m_scroller.OnWheel(GET_WHEEL_DELTA_WPARAM(wParam),
-                               LOWORD(wParam) & MK_CONTROL && !m_look.settings.columnAutoResize);
-            return 0;
-        case WM_MOUSELEAVE:
-            m_header.OnMouseMove({});
-            return 0;
-        case WM_SETCURSOR:
-            if (LOWORD(lParam) == HTCLIENT && m_header.ShowCursor(CursorIn(GetWindow()))) return TRUE;
-            return std::nullopt;
-        case WM_MOUSEHWHEEL:  // to the right is forward
-            m_scroller.OnWheel(-GET_WHEEL_DELTA_WPARAM(wParam), true);
-            return 0;
         case WM_GETFONT:
             return reinterpret_cast<LRESULT>(m_look.Font());
         case WM_GETDLGCODE:
@@ -222,11 +202,6 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
             m_refresh.ApplyMoveChildren();
             return 0;
     }
-    if (message >= WM_MOUSEFIRST && message <= WM_MBUTTONDBLCLK) {
-        m_input.OnMouse(message, PointFromParam(lParam));
-        return 0;
-    }
-    if (message >= WM_KEYFIRST && message <= WM_SYSKEYUP && m_input.OnKey(message, wParam)) return 0;
     if (message == message::Refresh) {
         OnRefresh();
         return 0;
@@ -240,7 +215,7 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
         if (const CWindowListItem* item = m_model.items.FindItem(lParam)) m_refresh.RowChanged(*item);
         return 0;
     }
-    return std::nullopt;
+    return m_input.OnMessage(message, wParam, lParam);
 }
 
 void CWindowList::OnSize() {

@@ -3,8 +3,8 @@
 
 #include "chartpane/window_pane.h"
 #include "listwindow/header/header_bar.h"
+#include "listwindow/input/list_input.h"
 #include "listwindow/list_beside_chart.h"
-#include "listwindow/list_input.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_model_events.h"
 #include "listwindow/list_notifications.h"
@@ -26,7 +26,7 @@ class CSkinApps;
 // Columns, items and settings are there without the window too, and stay when it ends.
 class CWindowList : public CUnkWindowImpl, public IListView {
 public:
-    CWindowList(IListNotifications& notifications, IChartNotifications& ofChart);
+    CWindowList(IListNotifications& notifications, IChartNotifications& ofChart, IInput& input = SystemInput());
     ~CWindowList() override { DestroyWindow(); }
 
     bool Open(HWND parent, const RECT& place);
@@ -37,8 +37,10 @@ public:
     CWindowLook& Look() { return m_look; }
     CListLayout& Layout() { return m_layout; }
     CListScroller& Scroller() { return m_scroller; }
+    CListInput& Input() { return m_input; }
     CHeaderBar& Header() { return m_header; }  // its settings are the sort bar's too
     CWindowPane& Chart() { return m_chart; }
+    IInput& MouseAndKeys() { return m_mouseAndKeys; }
 
     // For changing any of the settings.
     ListSettings& Change(Refresh kind);
@@ -90,6 +92,7 @@ private:
     void TellArrangement();
 
     IListNotifications& m_notifications;
+    IInput& m_mouseAndKeys;
     gdiplus::CGDIPlus m_gdiPlus;  // pictures and decorated texts are drawn with it
     APPEARANCE::CSkinApps* m_skins = nullptr;
     CListRefresh m_refresh;
@@ -98,8 +101,8 @@ private:
     CCellTexts m_texts{m_look};
     CListLayout m_layout{m_texts, m_refresh};
     CListScroller m_scroller{*this, m_look, m_layout, m_refresh, m_notifications};
-    CHeaderBar m_header{{*this, m_look, m_layout, m_refresh, m_notifications}};
-    CListInput m_input{*this, m_notifications};
+    CHeaderBar m_header{{*this, m_look, m_layout, m_refresh, m_notifications, m_mouseAndKeys}};
+    CListInput m_input{*this, m_notifications, m_mouseAndKeys};
     CListBesideChart m_besideChart;
     CWindowPane m_chart{m_besideChart};
     // What OnPaint draws into. It is kept, since new memory costs as much time as the drawing.

@@ -109,7 +109,8 @@ void DragColumn(const HeaderSurroundings& list, CHeaderBar& header, const Column
                            .drawImage = draw,
                            .grabbed = OnScreen(handle, drag.header),
                            .pointers = {{track::Operation::Default, GetSharedCursor(SharedCursor::DragMove)},
-                                        {track::Operation::Cancel, LoadCursorW(nullptr, IDC_NO)}}});
+                                        {track::Operation::Cancel, LoadCursorW(nullptr, IDC_NO)}}},
+                          list.input);
     if (result.windowGone || !result.isDropped || !column->GetColumns()) return;
     targets.Drop(result.point);
 }

@@ -25,10 +25,10 @@ public:
     int GetHeight() override;
     void Paint(HDC dc, const RECT& band, const ColumnAreas& columns) override;
 
-    void OnLButtonDown(POINT point, const RECT& band, const ColumnAreas& columns) override;
-    void OnDoubleClick(POINT point);
-    void OnMouseMove(std::optional<POINT> point);  // nothing: the mouse left the list
-    bool ShowCursor(POINT point) const;            // false: it is none of the header's
+    void OnPress(const MousePress& press) override;
+    void OnHover(POINT point) override;
+    void OnLeave() override { SetHotColumn(-1); }
+    HCURSOR CursorAt(POINT point) override;
 
     CWindowListColumnInfo* ColumnAt(POINT point) const;
     CWindowListColumnInfo* ColumnWithEdgeAt(POINT point) const;  // that pulling there would resize
@@ -51,7 +51,9 @@ private:
     void PaintColumn(HDC dc, const HeaderPlace& place, long bottom);
     void PaintTopOfFlat(HDC dc, const RECT& rect);
     bool HasOneGround() const;  // headers and what lies behind them have one colour
+    void SetHotColumn(long column);
     void Resize(const HeaderPlace& place, long start);
+    void FitToContent(CWindowListColumnInfo& column, HeldKeys keys);
     void Repaint();
 
     HeaderSurroundings m_list;

@@ -18,10 +18,6 @@
 #include "platform/window/mouse_loop.h"
 #include "platform/window/window.h"
 
-static bool IsKeyDown(int key) {
-    return GetKeyState(key) < 0;
-}
-
 const HeaderPlace* CHeaderBar::EdgeAt(const CHeaderPlaces& places, POINT point) const {
     const RECT& band = m_list.layout.Areas().header;
     if (!PtInRect(&band, point) || settings.appearance == None2) return nullptr;
@@ -34,32 +30,30 @@ CWindowListColumnInfo* CHeaderBar::ColumnWithEdgeAt(POINT point) const {
     return edge ? edge->column : nullptr;
 }
 
-bool CHeaderBar::ShowCursor(POINT point) const {
-    if (!PtInRect(&m_list.layout.Areas().header, point)) return false;  // most moves are over the rows
+HCURSOR CHeaderBar::CursorAt(POINT point) {
+    const CWindowListColumnInfo* column = ColumnWithEdgeAt(point);
+    return column && !column->widthAutoResize ? GetSharedCursor(SharedCursor::SplitColumns) : nullptr;
+}
+
+void CHeaderBar::OnHover(POINT point) {
+    const bool canBeHot = !m_list.input.IsButtonDown(MouseButton::Primary) && ShowsHotHeader(Style());
+    const CWindowListColumnInfo* column = canBeHot ? ColumnAt(point) : nullptr;
+    SetHotColumn(column && column->enabled ? column->GetIndex() : -1);
+}
+
+void CHeaderBar::SetHotColumn(long column) {
+    if (std::exchange(m_hotColumn, column) != column) Repaint();
+}
+
+void CHeaderBar::OnPress(const MousePress& press) {
+    if (press.button != MouseButton::Primary) return;
+    SetHotColumn(-1);
     const CHeaderPlaces places = Places();
-    const HeaderPlace* edge = EdgeAt(places, point);
-    if (!edge || edge->column->widthAutoResize) return false;
-    SetCursor(GetSharedCursor(SharedCursor::SplitColumns));
-    return true;
-}
+    const HeaderPlace* edge = EdgeAt(places, press.point);
+    if (edge && press.isSecond) return FitToContent(*edge->column, press.keys);
+    if (edge && !edge->column->widthAutoResize) return Resize(*edge, press.point.x);
 
-void CHeaderBar::OnMouseMove(std::optional<POINT> point) {
-    const bool canBeHot = point && !IsKeyDown(VK_LBUTTON) && ShowsHotHeader(Style());
-    const CWindowListColumnInfo* column = canBeHot ? ColumnAt(*point) : nullptr;
-    const long hot = column && column->enabled ? column->GetIndex() : -1;
-    if (std::exchange(m_hotColumn, hot) == hot) return;
-    Repaint();
-    TRACKMOUSEEVENT leave = {sizeof(leave), TME_LEAVE, m_list.window.GetWindow(), 0};
-    if (hot >= 0) TrackMouseEvent(&leave);
-}
-
-void CHeaderBar::OnLButtonDown(POINT point, const RECT& band, const ColumnAreas& columns) {
-    OnMouseMove({});
-    const CHeaderPlaces places = Places(band, columns);
-    const HeaderPlace* edge = EdgeAt(places, point);
-    if (edge && !edge->column->widthAutoResize) return Resize(*edge, point.x);
-
-    const HeaderPlace* place = places.At(point);
+    const HeaderPlace* place = places.At(press.point);
     if (!place || !place->column->enabled) return;
     RECT inView;
     IntersectRect(&inView, &place->rect, &place->area);
@@ -69,7 +63,7 @@ void CHeaderBar::OnLButtonDown(POINT point, const RECT& band, const ColumnAreas&
         Repaint();
     };
     const auto drag = [&] { DragColumn(m_list, *this, {column, inView, false}); };
-    TrackHeader(m_list, {column, inView, show, drag, settings.sortBar.isVisible});
+    TrackHeader(m_list, {column, inView, press.keys.shift, show, drag, settings.sortBar.isVisible});
 }
 
 void CHeaderBar::Resize(const HeaderPlace& place, long start) {
@@ -96,18 +90,15 @@ void CHeaderBar::Resize(const HeaderPlace& place, long start) {
         if (const HeaderPlace* now = places.Find(column)) line->ShowEdge(now->foot.right);
         return false;
     };
-    const MouseLoopResult loop = CaptureMouseLoop({.window = handle, .step = pull});
+    const MouseLoopResult loop = CaptureMouseLoop({.window = handle, .step = pull}, m_list.input);
     if (window.IsDeleted()) return;
     if (!loop.completed) resize.Undo();
     if (line) m_list.refresh.UnlockRefresh(1);
 }
 
 // Ctrl fits the columns behind it too, and Shift all.
-void CHeaderBar::OnDoubleClick(POINT point) {
-    const CHeaderPlaces places = Places();
-    const HeaderPlace* edge = EdgeAt(places, point);
-    if (!edge) return OnLButtonDown(point, m_list.layout.Areas().header, m_list.layout.Columns());
-    if (!edge->column->formatLevel.empty()) return;
+void CHeaderBar::FitToContent(CWindowListColumnInfo& edge, HeldKeys keys) {
+    if (!edge.formatLevel.empty()) return;
 
     struct Fit {
         std::shared_ptr<CWindowListColumnInfo> column;
@@ -116,11 +107,10 @@ void CHeaderBar::OnDoubleClick(POINT point) {
     std::vector<Fit> fits;
     const CWindowListItems& items = m_list.look.Items();
     const CWindowListColumns& columns = items.GetColumns();
-    const bool fitsAll = IsKeyDown(VK_SHIFT);
-    for (auto* column = fitsAll ? columns.NextSizable(nullptr) : edge->column; column;
+    for (auto* column = keys.shift ? columns.NextSizable(nullptr) : &edge; column;
          column = columns.NextSizable(column)) {
         fits.push_back({columns.Share(column->GetIndex()), 0});
-        if (!fitsAll && !IsKeyDown(VK_CONTROL)) break;
+        if (!keys.shift && !keys.ctrl) break;
     }
 
     // Computed cells ask the host.

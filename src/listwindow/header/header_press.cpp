@@ -14,9 +14,9 @@
 
 using track::PushResult, track::TrackPushButton;
 
-static bool IsOver(HWND window, const RECT& rect) {
-    POINT cursor = SystemInput().Cursor();
-    ScreenToClient(window, &cursor);
+static bool IsOver(const HeaderSurroundings& list, const RECT& rect) {
+    POINT cursor = list.input.Cursor();
+    ScreenToClient(list.window.GetWindow(), &cursor);
     return PtInRect(&rect, cursor);
 }
 
@@ -24,12 +24,12 @@ void TrackHeader(const HeaderSurroundings& list, const HeaderPress& press) {
     const CWindowWatch window(list.window);
     const HWND handle = list.window.GetWindow();
     PushResult result =
-        TrackPushButton({.window = handle, .rect = press.rect, .show = press.show, .isDraggedOut = true});
-    if (result == PushResult::Dragged && IsOver(handle, press.rect)) {
+        TrackPushButton({.window = handle, .rect = press.rect, .show = press.show, .isDraggedOut = true}, list.input);
+    if (result == PushResult::Dragged && IsOver(list, press.rect)) {
         // It may be a hand that trembles during a click.
         press.show(true);
-        if (!track::DetectDrag(handle)) {
-            const bool isGivenUp = SystemInput().IsButtonDown(MouseButton::Primary);  // with Escape
+        if (!track::DetectDrag(handle, list.input)) {
+            const bool isGivenUp = list.input.IsButtonDown(MouseButton::Primary);  // with Escape
             result = isGivenUp ? PushResult::Cancelled : PushResult::Clicked;
         }
         if (!window.IsGone()) press.show(false);
@@ -39,7 +39,7 @@ void TrackHeader(const HeaderSurroundings& list, const HeaderPress& press) {
 
     const CWindowListColumnInfo* column = list.look.Items().GetColumns().GetColumn(press.column);
     if (!column || !column->enabled) return;
-    SortByClick(list.look.Items(), press.column, GetKeyState(VK_SHIFT) < 0, press.isSortBarVisible);
+    SortByClick(list.look.Items(), press.column, press.addsKey, press.isSortBarVisible);
     if (!window.IsGone()) list.notifications.OnColumnClick(press.column);
 }
 

@@ -4,6 +4,7 @@
 class CListLayout;
 class CLockRefresh;
 class CUnkWindowImpl;
+struct IInput;
 struct IListLook;
 struct IListNotifications;
 
@@ -13,4 +14,5 @@ struct HeaderSurroundings {
     CListLayout& layout;
     CLockRefresh& refresh;  // the list's: 1 lays out anew
     IListNotifications& notifications;
+    IInput& input;
 };

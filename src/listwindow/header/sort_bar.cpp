@@ -115,16 +115,18 @@ CWindowListColumnInfo* CSortBar::ColumnAt(POINT point) {
     return nullptr;
 }
 
-void CSortBar::OnLButtonDown(POINT point, const RECT& band, const ColumnAreas&) {
+void CSortBar::OnPress(const MousePress& press) {
+    if (press.button != MouseButton::Primary) return;
+    const RECT band = m_list.layout.Areas().sortBar;
     for (const SortBox& box : Boxes(band)) {
-        if (!PtInRect(&box.rect, point) || !box.column->enabled) continue;
+        if (!PtInRect(&box.rect, press.point) || !box.column->enabled) continue;
         const long column = box.column->GetIndex();
         const auto show = [&](bool isPressed) {
             m_pressedColumn = isPressed ? column : -1;
             RepaintBand(m_list, *this, band);
         };
         const auto drag = [&] { DragColumn(m_list, m_header, {column, box.rect, true}); };
-        return TrackHeader(m_list, {column, box.rect, show, drag, true});
+        return TrackHeader(m_list, {column, box.rect, press.keys.shift, show, drag, true});
     }
 }
 

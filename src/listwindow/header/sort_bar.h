@@ -30,8 +30,8 @@ public:
 
     int GetHeight() override;
     void Paint(HDC dc, const RECT& band, const ColumnAreas& columns) override;
+    void OnPress(const MousePress& press) override;
     CWindowListColumnInfo* ColumnAt(POINT point);
-    void OnLButtonDown(POINT point, const RECT& band, const ColumnAreas& columns) override;
 
     // While a column is dragged.
     std::optional<ColumnDrop> FindDrop(const CWindowListColumnInfo& column, POINT point);

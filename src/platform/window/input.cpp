@@ -6,6 +6,10 @@ class CSystemInput : public IInput {
 public:
     bool IsKeyDown(int virtualKey) const override { return GetAsyncKeyState(virtualKey) < 0; }
 
+    HeldKeys KeysOfMessage() const override {
+        return {GetKeyState(VK_SHIFT) < 0, GetKeyState(VK_CONTROL) < 0, GetKeyState(VK_MENU) < 0};
+    }
+
     // The state of now knows the buttons by their place on the mouse, that of the last message by what they do. Wine's
     // state of now learns of a press up to 50 ms late.
     bool IsButtonDown(MouseButton button) const override {

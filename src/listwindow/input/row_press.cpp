@@ -1,13 +1,11 @@
-#include "listwindow/row_press.h"
+#include "listwindow/input/row_press.h"
 
 #include "listwindow/rows/hit_test.h"
 #include "model/check_states.h"
 #include "model/items.h"
+#include "platform/window/input.h"
 
-// As it was when the button went down.
-static bool IsKeyDown(int key) { return GetKeyState(key) < 0; }
-
-void PressRow(CWindowListItems& items, const HitInfo& hit) {
+void PressRow(CWindowListItems& items, const HitInfo& hit, HeldKeys keys) {
     CWindowListItem& item = *hit.item;
     if (hit.code == ovHTExpandButton) {
         items.Expand(item, !item.IsExpanded());
@@ -19,14 +17,13 @@ void PressRow(CWindowListItems& items, const HitInfo& hit) {
     const CFocusChanged focus(items.Focus());
     if (hit.column >= 0) items.Focus().SetColumn(hit.column);
     CWindowListSelection& selection = items.Selection();
-    const bool extends = IsKeyDown(VK_SHIFT), toggles = IsKeyDown(VK_CONTROL);
     const bool isAlone = selection.IsSelected(item) && selection.GetCount() == 1;
-    if (isAlone && (selection.GetSingleSel() || !(extends || toggles))) return items.Focus().SetItem(&item);
+    if (isAlone && (selection.GetSingleSel() || !(keys.shift || keys.ctrl))) return items.Focus().SetItem(&item);
 
     const CSelectionChange change(selection);
     if (selection.GetSingleSel()) return selection.Select(item);
-    if (extends) return selection.SelectFromAnchor(item);
-    if (toggles) return selection.IsSelected(item) ? selection.Unselect(item) : selection.Select(item);
+    if (keys.shift) return selection.SelectFromAnchor(item);
+    if (keys.ctrl) return selection.IsSelected(item) ? selection.Unselect(item) : selection.Select(item);
     selection.Clear();
     selection.Select(item);
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 class CWindowListItems;
+struct HeldKeys;
 struct HitInfo;
 
-void PressRow(CWindowListItems& items, const HitInfo& hit);
+void PressRow(CWindowListItems& items, const HitInfo& hit, HeldKeys keys);

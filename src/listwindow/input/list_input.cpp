@@ -1,0 +1,159 @@
+#include "listwindow/input/list_input.h"
+
+#include <utility>
+
+#include "listwindow/list_band.h"
+#include "listwindow/list_window.h"
+#include "platform/window/messages.h"
+
+namespace {
+
+MouseButton ButtonOf(UINT message) {
+    switch (message) {
+        case WM_RBUTTONDOWN:
+        case WM_RBUTTONUP:
+        case WM_RBUTTONDBLCLK:
+            return MouseButton::Secondary;
+        case WM_MBUTTONDOWN:
+        case WM_MBUTTONUP:
+        case WM_MBUTTONDBLCLK:
+            return MouseButton::Middle;
+        default:
+            return MouseButton::Primary;
+    }
+}
+
+}  // namespace
+
+std::optional<LRESULT> CListInput::OnMessage(UINT message, WPARAM wParam, LPARAM lParam) {
+    switch (message) {
+        case WM_MOUSEWHEEL:
+        case WM_MOUSEHWHEEL: {
+            const bool isSideways = message == WM_MOUSEHWHEEL;
+            const int delta = GET_WHEEL_DELTA_WPARAM(wParam);  // sideways, to the right is above 0
+            POINT point = PointFromParam(lParam);
+            ScreenToClient(m_list.GetWindow(), &point);
+            OnWheel({point, isSideways ? -delta : delta, isSideways, KeysOf(wParam)});
+            return 0;
+        }
+        case WM_MOUSELEAVE:
+            OnLeave();
+            return 0;
+        case WM_SETCURSOR: {
+            if (LOWORD(lParam) != HTCLIENT) return std::nullopt;
+            POINT point = m_input.Cursor();
+            ScreenToClient(m_list.GetWindow(), &point);
+            const Target target = TargetAt(point);
+            const HCURSOR cursor = target.part->CursorAt(target.Moved(point));
+            if (!cursor) return std::nullopt;
+            SetCursor(cursor);
+            return TRUE;
+        }
+    }
+    if (message >= WM_MOUSEFIRST && message <= WM_MBUTTONDBLCLK) {
+        OnMouse(message, {PointFromParam(lParam), ButtonOf(message), KeysOf(wParam), message == WM_LBUTTONDBLCLK});
+        return 0;
+    }
+    if (message >= WM_KEYFIRST && message <= WM_SYSKEYUP && OnKey(message, wParam)) return 0;
+    return std::nullopt;
+}
+
+HeldKeys CListInput::KeysOf(WPARAM wParam) const {
+    return {(wParam & MK_SHIFT) != 0, (wParam & MK_CONTROL) != 0, m_input.KeysOfMessage().alt};
+}
+
+void CListInput::OnMouse(UINT message, const MousePress& press) {
+    switch (message) {
+        case WM_MOUSEMOVE:
+            return OnMove(press.point);
+        case WM_LBUTTONUP:
+        case WM_RBUTTONUP:
+        case WM_MBUTTONUP:
+            return OnButtonUp(press);
+        default:
+            return OnButtonDown(press);
+    }
+}
+
+CListInput::Target CListInput::TargetAt(POINT point) {
+    CListLayout& layout = m_list.Layout();
+    const ListAreas& areas = layout.Areas();
+    if (PtInRect(&areas.chart, point)) return {&m_list.Chart(), {areas.chart.left, areas.chart.top}};
+    const std::pair<IListBand*, const RECT&> bands[] = {{layout.parts.header, areas.header},
+                                                        {layout.parts.sortBar, areas.sortBar},
+                                                        {layout.parts.filterBar, areas.filterBar}};
+    for (const auto& [band, rect] : bands) {
+        if (band && PtInRect(&rect, point)) return {band};
+    }
+    return {&m_rows};
+}
+
+void CListInput::OnMove(POINT point) {
+    const CWindowWatch window(m_list);
+    const Target target = TargetAt(point);
+    if (target.part != m_hovered) {
+        OnLeave();
+        m_hovered = target.part;
+        // The chart has a window of its own, which tells when the mouse leaves it.
+        TRACKMOUSEEVENT leave = {sizeof(leave), TME_LEAVE, m_list.GetWindow(), 0};
+        if (target.part != &m_list.Chart()) TrackMouseEvent(&leave);
+    }
+    target.part->OnHover(target.Moved(point));
+    if (!window.IsGone()) m_notifications.OnMouseMove(point);
+}
+
+void CListInput::OnLeave() {
+    if (IMouseTarget* left = std::exchange(m_hovered, nullptr)) left->OnLeave();
+}
+
+void CListInput::OnButtonDown(const MousePress& press) {
+    const CWindowWatch window(m_list);
+    if (!press.isSecond) {
+        m_clicking = press.button;
+        m_notifications.OnMouseDown(press.button, press.point);
+        if (window.IsGone()) return;
+    }
+    SetFocus(m_list.GetWindow());
+    if (window.IsGone()) return;
+    m_pressed = TargetAt(press.point);
+    m_pressed.part->OnPress(m_pressed.Moved(press));
+    if (press.isSecond && !window.IsGone()) m_notifications.OnDblClick(press.point);
+}
+
+void CListInput::OnButtonUp(const MousePress& press) {
+    const CWindowWatch window(m_list);
+    RECT client;
+    GetClientRect(m_list.GetWindow(), &client);
+    const bool isClick = std::exchange(m_clicking, {}) == press.button && PtInRect(&client, press.point);
+    const Target pressed = std::exchange(m_pressed, {});
+    if (pressed.part) pressed.part->OnRelease(pressed.Moved(press));
+    if (!window.IsGone()) m_notifications.OnMouseUp(press.button, press.point);
+    if (!isClick || window.IsGone()) return;
+    if (press.button == MouseButton::Primary) m_notifications.OnClick();
+    if (press.button == MouseButton::Secondary) m_notifications.OnRClick();
+}
+
+void CListInput::OnWheel(const WheelTurn& turn) {
+    const Target target = TargetAt(turn.point);
+    if (target.part->OnWheel(target.Moved(turn))) return;
+    const bool isSideways = turn.isSideways || (turn.keys.ctrl && !m_list.Look().settings.columnAutoResize);
+    m_list.Scroller().OnWheel(turn.delta, isSideways);
+}
+
+bool CListInput::OnKey(UINT message, WPARAM key) {
+    short told = static_cast<short>(key);
+    switch (message) {
+        case WM_KEYDOWN:
+        case WM_SYSKEYDOWN:
+            m_notifications.OnKeyDown(told);
+            return message == WM_KEYDOWN;
+        case WM_KEYUP:
+        case WM_SYSKEYUP:
+            m_notifications.OnKeyUp(told);
+            return message == WM_KEYUP;
+        case WM_CHAR:
+            m_notifications.OnKeyPress(told);
+            return true;
+    }
+    return false;
+}

@@ -1,0 +1,49 @@
+// The user's mouse and keys on the list: which of its parts acts on them, and what the host hears of it.
+#pragma once
+
+#include <optional>
+
+#include "listwindow/input/row_mouse.h"
+
+class CWindowList;
+struct IListNotifications;
+
+class CListInput {
+public:
+    CListInput(CWindowList& list, IListNotifications& notifications, IInput& input)
+        : m_list(list), m_notifications(notifications), m_input(input) {}
+
+    // Nothing for what the system shall have.
+    std::optional<LRESULT> OnMessage(UINT message, WPARAM wParam, LPARAM lParam);
+
+private:
+    void OnMouse(UINT message, const MousePress& press);
+    void OnMove(POINT point);
+    void OnLeave();
+    void OnButtonDown(const MousePress& press);
+    void OnButtonUp(const MousePress& press);
+    void OnWheel(const WheelTurn& turn);
+    HeldKeys KeysOf(WPARAM wParam) const;  // of a mouse message
+    bool OnKey(UINT message, WPARAM key);  // false: the system shall have it too
+
+    struct Target {
+        IMouseTarget* part = nullptr;
+        POINT origin = {};  // of its points
+
+        POINT Moved(POINT point) const { return {point.x - origin.x, point.y - origin.y}; }
+        template <class Input>
+        Input Moved(Input input) const {
+            input.point = Moved(input.point);
+            return input;
+        }
+    };
+    Target TargetAt(POINT point);
+
+    CWindowList& m_list;
+    IListNotifications& m_notifications;
+    IInput& m_input;
+    CRowMouse m_rows{m_list};
+    IMouseTarget* m_hovered = nullptr;
+    Target m_pressed;
+    std::optional<MouseButton> m_clicking;  // its release in the client area is a click
+};

@@ -1,0 +1,41 @@
+// A part of a window that the mouse acts on: a header, the rows, a chart. The window finds the part under the mouse and
+// tells it what the user does there.
+//
+// A part with a window of its own leaves the mouse to its parent, which has the other parts:
+//
+//     if (const auto answer = GiveMouseToParent(GetWindow(), message, wParam, lParam)) return answer;
+#pragma once
+
+#include <optional>
+
+#include "platform/window/input.h"
+
+// Points are client pixels of the target's window: of the parent for parts without one.
+struct MousePress {
+    POINT point = {};
+    MouseButton button = MouseButton::Primary;
+    HeldKeys keys = {};     // as the button went down
+    bool isSecond = false;  // of a double click
+};
+
+struct WheelTurn {
+    POINT point = {};
+    int delta = 0;  // in parts of WHEEL_DELTA; above 0 is up, or to the left
+    bool isSideways = false;
+    HeldKeys keys = {};
+};
+
+struct IMouseTarget {
+    virtual ~IMouseTarget() = default;
+
+    // It may follow the mouse until the button goes up, and whoever hears of that may close the window.
+    virtual void OnPress(const MousePress& press) {}
+    virtual void OnRelease(const MousePress& press) {}  // wherever the mouse is, after a press here
+    virtual void OnHover(POINT point) {}                // on every move, also with a button down
+    virtual void OnLeave() {}
+    virtual HCURSOR CursorAt(POINT point) { return nullptr; }  // null: the window's own
+    virtual bool OnWheel(const WheelTurn& turn) { return false; }  // false: it scrolls the window
+};
+
+// Passes on the mouse messages of a child window, as if the parent were not covered there. Nothing for all others.
+std::optional<LRESULT> GiveMouseToParent(HWND child, UINT message, WPARAM wParam, LPARAM lParam);
