@@ -13,12 +13,14 @@ constexpr const Operators* kFormulaOperators[] = {
 constexpr const Operators* kCriteriaOperators[] = {&Logic};
 
 constexpr Word kFormatWords[] = {{L"value", -1}};
+constexpr Word kLabelWords[] = {{L"value", -1}, {L"dvalue", -2}};
 constexpr Word kResourceWords[] = {{L"name", -1}, {L"percent", -2}};
 
 }  // namespace
 
 constinit const Language FormulaLanguage = {kFormulaOperators};
 constinit const Language FormatLanguage = {kFormulaOperators, kFormatWords};
+constinit const Language LabelLanguage = {kFormulaOperators, kLabelWords};
 constinit const Language ResourceLanguage = {kFormulaOperators, kResourceWords};
 constinit const Language CriteriaLanguage = {kCriteriaOperators, {}, true};
 

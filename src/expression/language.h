@@ -47,6 +47,8 @@ bool StartsWithWord(std::wstring_view text, std::wstring_view word);
 extern const Language FormulaLanguage;
 // The same with the word `value`, the variable -1: what is being formatted.
 extern const Language FormatLanguage;
+// `value` (-1) and `dvalue` (-2): the text and the date of a unit in the header of the chart.
+extern const Language LabelLanguage;
 // `name` (-1) and `percent` (-2): a resource and its usage.
 extern const Language ResourceLanguage;
 // Integers with `and`, `or` and `not`: how the filters of columns are joined.

@@ -1,0 +1,62 @@
+#include "timescale/labels/date_caption.h"
+
+#include <algorithm>
+
+#include "appearance/caption/caption_parser.h"
+#include "timescale/calendar/date_units.h"
+
+namespace {
+
+template <class Take>
+void ForEachTag(std::wstring_view text, Take take) {
+    for (const HTMLLine& line : ParseCaption(text, {.fields = true})) {
+        for (const CHTMLElement& run : line) {
+            if (const DateTag* tag = run.field.empty() ? nullptr : FindDateTag(run.field)) take(*tag);
+        }
+    }
+}
+
+}  // namespace
+
+void CDateCaption::CFields::SetDate(DATE date) {
+    m_date.date = date;
+    m_date.parts = PartsOfDate(date);
+}
+
+std::optional<std::wstring> CDateCaption::CFields::TextOf(std::wstring_view name) {
+    const DateTag* tag = FindDateTag(name);
+    return tag ? std::optional(tag->text(m_date)) : std::nullopt;
+}
+
+void CDateCaption::SetText(std::wstring_view text) {
+    bool has12Hours = false;
+    ForEachTag(text, [&](const DateTag& tag) { has12Hours |= tag.name == L"AM/PM"; });
+    m_fields.Set12HourClock(has12Hours);
+    m_caption.SetText(text);
+}
+
+void CDateCaption::SetAlignment(AlignmentEnum alignment) {
+    constexpr UINT Formats[] = {DT_LEFT, DT_CENTER, DT_RIGHT};
+    m_caption.SetFormat(Formats[std::min(alignment & 15, 2)]);
+}
+
+std::wstring CDateCaption::PlainText(DATE date) {
+    m_fields.SetDate(date);
+    return m_caption.GetPlainText();
+}
+
+SIZE CDateCaption::Measure(HDC dc, DATE date) {
+    m_fields.SetDate(date);
+    return m_caption.GetSize(dc);
+}
+
+void CDateCaption::Draw(HDC dc, const RECT& rect, DATE date) {
+    m_fields.SetDate(date);
+    m_caption.Draw(dc, rect);
+}
+
+std::optional<UnitEnum> FinestUnitIn(std::wstring_view text) {
+    std::optional<UnitEnum> finest;
+    ForEachTag(text, [&](const DateTag& tag) { finest = std::max(finest.value_or(ovYear), tag.unit); });
+    return finest;
+}

@@ -1,0 +1,64 @@
+#include "timescale/labels/level_label.h"
+
+#include <algorithm>
+#include <cwchar>
+
+#include "timescale/calendar/calendar.h"
+#include "timescale/labels/date_caption.h"
+
+namespace {
+
+constexpr std::wstring_view BetweenAlternatives = L"<|>";
+constexpr std::wstring_view BeforeCountAndUnit = L"<||>";
+
+constexpr DATE SampleDate = 256;  // Wednesday, 12 September 1900
+constexpr int Margins = 4;        // beside the label of a unit, both together
+constexpr int NarrowestUnit = 5;  // with a label
+
+std::vector<std::wstring> Split(std::wstring_view text, std::wstring_view separator) {
+    std::vector<std::wstring> parts;
+    for (size_t end; (end = text.find(separator)) != text.npos; text.remove_prefix(end + separator.size())) {
+        parts.emplace_back(text.substr(0, end));
+    }
+    parts.emplace_back(text);
+    return parts;
+}
+
+// The number that a text begins with, 0 when it begins with none.
+long LeadingNumber(const std::wstring& text) {
+    return std::wcstol(text.c_str(), nullptr, 10);
+}
+
+}  // namespace
+
+LevelLabel ReadLevelLabel(std::wstring_view text) {
+    const std::vector<std::wstring> parts = Split(text, BeforeCountAndUnit);
+    LevelLabel label = {Split(parts[0], BetweenAlternatives), {}, {}};
+    if (parts.size() > 1) {
+        if (const long count = LeadingNumber(parts[1]); count > 0) label.count = count;
+    }
+    if (parts.size() > 2 && !parts[2].empty()) {
+        if (const long unit = LeadingNumber(parts[2]); unit != -1) label.unit = static_cast<UnitEnum>(unit);
+    }
+    return label;
+}
+
+CLabelWidths::CLabelWidths(const std::vector<std::wstring>& alternatives, HDC dc, const CCalendar& calendar,
+                           IHTMLCaptionHost* host) {
+    // Names that the host gave may be longer than the usual ones, and then their letters would be cut.
+    const CCalendar usual;
+    CDateCaption usualCaption(usual, host), caption(calendar, host);
+    for (const std::wstring& text : alternatives) {
+        usualCaption.SetText(text);
+        caption.SetText(text);
+        const LONG width = std::max(usualCaption.Measure(dc, SampleDate).cx, caption.Measure(dc, SampleDate).cx);
+        m_alternatives.push_back({width, text});
+    }
+    std::ranges::stable_sort(m_alternatives, {}, &Alternative::width);
+}
+
+std::wstring_view CLabelWidths::Fitting(int width) const {
+    if (width < NarrowestUnit || m_alternatives.empty()) return {};
+    const auto tooWide = std::ranges::lower_bound(m_alternatives, width - Margins, {}, &Alternative::width);
+    return tooWide == m_alternatives.begin() ? tooWide->text : std::prev(tooWide)->text;
+}

@@ -1,0 +1,72 @@
+#include "timescale/scale/inside_units.h"
+
+#include <algorithm>
+#include <climits>
+
+CInsideUnits::CInsideUnits(DATE start, DATE end, const UnitStep& step, const CShownTime& shown)
+    : m_start(start), m_end(end), m_step(step) {
+    if (step.unit < ovDay || !shown.HidesTime()) {
+        AddRun(start, end);
+        return;
+    }
+    // Whether time is shown changes only with the hour, or with the day.
+    const UnitEnum change = std::min(step.unit, ovHour);
+    DATE from = shown.NextShown(start, change);
+    while (from < end) {
+        DATE to = from, next = from;
+        do {
+            to = AddUnits(FloorToUnit(to, change), change, 1);
+            next = shown.NextShown(to, change);
+        } while (next == to && to < end && to < LatestDate);
+        AddRun(from, std::min(to, end));
+        if (next <= from) break;
+        from = next;
+    }
+}
+
+void CInsideUnits::AddRun(DATE from, DATE to) {
+    const int64_t place = PlaceFrom(from);
+    const int64_t count = PlaceFrom(to) - place;
+    if (count <= 0) return;
+    m_runs.push_back({m_count, place});
+    m_count += count;
+}
+
+DATE CInsideUnits::DateOfPlace(int64_t place) const {
+    const int64_t units = place * m_step.count;
+    if (const int64_t seconds = SecondsOf(m_step.unit)) {
+        return ClampDate(DateFromSeconds(SecondsFromDate(m_start) + units * seconds));
+    }
+    const DATE date = AddUnits(m_start, m_step.unit, static_cast<long>(std::min<int64_t>(units, LONG_MAX)));
+    return m_step.unit == ovThirdMonth ? FloorToUnit(date, ovThirdMonth) : date;
+}
+
+int64_t CInsideUnits::PlaceFrom(DATE date) const {
+    if (const int64_t length = SecondsOf(m_step.unit) * m_step.count) {
+        return (SecondsFromDate(date) - SecondsFromDate(m_start) + length - 1) / length;
+    }
+    int64_t place = 0;
+    while (DateOfPlace(place) < date && DateOfPlace(place + 1) > DateOfPlace(place)) ++place;
+    return place;
+}
+
+DATE CInsideUnits::StartOf(int64_t unit) const {
+    if (m_runs.empty()) return m_start;
+    const auto run = std::prev(std::ranges::upper_bound(m_runs, std::max<int64_t>(unit, 0), {}, &Run::first));
+    return DateOfPlace(run->place + unit - run->first);
+}
+
+DATE CInsideUnits::EndOf(int64_t unit) const {
+    return std::min(AddUnits(StartOf(unit), m_step.unit, m_step.count), m_end);
+}
+
+double CInsideUnits::PositionOf(DATE date) const {
+    if (!m_count || date <= StartOf(0)) return 0;
+    int64_t unit = 0;
+    for (int64_t after = m_count; after - unit > 1;) {
+        const int64_t middle = unit + (after - unit) / 2;
+        (StartOf(middle) <= date ? unit : after) = middle;
+    }
+    const DATE start = StartOf(unit), end = EndOf(unit);
+    return unit + (end > start ? std::min((date - start) / (end - start), 1.0) : 0);
+}

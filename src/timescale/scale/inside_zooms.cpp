@@ -1,0 +1,38 @@
+#include "timescale/scale/inside_zooms.h"
+
+#include <algorithm>
+
+#include "timescale/calendar/calendar.h"
+#include "timescale/labels/date_caption.h"
+#include "timescale/labels/level_label.h"
+
+void CInsideZoomLevel::SetInsideUnit(UnitEnum unit, const CCalendar& calendar) {
+    step = {unit, 1};
+    const std::vector<std::wstring> alternatives = ReadLevelLabel(calendar.GetLabel(unit)).alternatives;
+    const auto first = std::ranges::find_if_not(alternatives, &std::wstring::empty);
+    insideLabel = first == alternatives.end() ? std::wstring() : *first;
+}
+
+void CInsideZoomLevel::SetInsideLabel(std::wstring_view label) {
+    insideLabel = label;
+    step.unit = std::max(step.unit, FinestUnitIn(label).value_or(ovYear));
+}
+
+CZoomUnits::CZoomUnits(const CCalendar& calendar) { defaultFormat->SetInsideUnit(ovHour, calendar); }
+
+std::shared_ptr<CZoomUnit> CZoomUnits::Find(DATE start) const {
+    const auto next = m_zooms.upper_bound(start);
+    if (next != m_zooms.end() && DatesNear(next->first, start)) return next->second;
+    if (next == m_zooms.begin() || !DatesNear(std::prev(next)->first, start)) return nullptr;
+    return std::prev(next)->second;
+}
+
+std::shared_ptr<CZoomUnit> CZoomUnits::Add(DATE start) {
+    if (const auto present = Find(start)) return present;
+    const auto zoom = std::make_shared<CZoomUnit>(CZoomUnit{.start = start, .width = defaultWidth});
+    return m_zooms[start] = zoom;
+}
+
+void CZoomUnits::Remove(DATE start) {
+    if (const auto zoom = Find(start)) m_zooms.erase(zoom->start);
+}

@@ -1,0 +1,26 @@
+#include "timescale/scale/level.h"
+
+#include <algorithm>
+
+#include "timescale/labels/date_caption.h"
+
+void CTimeScaleLevel::SetLabel(std::wstring_view text) {
+    LevelLabel label = ReadLevelLabel(text);
+    m_shownLabel = label.alternatives.front();
+    step.unit = label.unit.value_or(std::max(step.unit, FinestUnitIn(m_shownLabel).value_or(ovYear)));
+    step.count = label.count.value_or(step.count);
+
+    m_alternatives = std::move(label.alternatives);
+    if (m_alternatives.size() == 1) m_alternatives.clear();
+    ForgetWidths();
+}
+
+void CTimeScaleLevel::FitLabel(int width, HDC dc, const CCalendar& calendar, IHTMLCaptionHost* host) {
+    if (m_alternatives.empty()) return;
+    if (!m_widths) m_widths.emplace(m_alternatives, dc, calendar, host);
+    m_shownLabel = m_widths->Fitting(width);
+}
+
+std::wstring_view CTimeScaleLevel::LabelFitting(int width) const {
+    return m_widths ? m_widths->Fitting(width) : std::wstring_view(m_shownLabel);
+}
