@@ -1,6 +1,7 @@
 #include "bars/chart_bars.h"
 
 #include "model/list_owner.h"
+#include "timescale/calendar/date_units.h"
 
 CChartBars::CChartBars(CWindowListItems& items, IBarsOwner& owner) : m_items(items), m_owner(owner) {
     m_items.Observers().Add(*this);
@@ -32,7 +33,7 @@ void CChartBars::RemoveAllBars() {
 void CChartBars::RefreshItem(CWindowListItem& item) { m_items.GetOwner().RefreshItem(item); }
 
 double CChartBars::GetEmptyBarSpan() const {
-    return m_emptyBars > 0 ? m_emptyBars : 0;
+    return m_emptyBars > 0 ? AddUnits(0, static_cast<UnitEnum>(m_emptyBarsUnit), m_emptyBars) : 0;
 }
 
 // The item still has its place, so no handler may come between.

@@ -112,6 +112,6 @@ private:
 
     std::shared_ptr<CListLink> m_link = std::make_shared<CListLink>(m_list, *this);
     ComPtr<COM::CColumns> m_columns = MakeObject<COM::CColumns>(m_link);
-    ComPtr<COM::CItems> m_items = MakeObject<COM::CItems>(m_link);
+    ComPtr<COM::CItems> m_items = MakeObject<COM::CItems>(m_link, &m_list);
     ComPtr<COM::CConditionalFormats> m_formats = MakeObject<COM::CConditionalFormats>(m_link);
 };

@@ -4,6 +4,7 @@
 
 #include "listwindow/direction.h"
 #include "listwindow/list_window.h"
+#include "platform/com/variant_text.h"
 #include "platform/dpi.h"
 
 namespace {
@@ -107,4 +108,9 @@ void CListModelEvents::EditValue(CWindowListCell& cell, const VARIANT& value) {
 
 void CListModelEvents::FormatColumn(CWindowListCell& cell, VARIANT& value) {
     m_notifications.OnFormatColumn(NameOf(cell), value);
+}
+
+CVariant CListModelEvents::GetBarProperty(CWindowListItem& item, const BarValue& value) {
+    CItemBar* bar = CChartBars::FindBar(item, VariantToKey(value.key));
+    return bar ? bar->GetProperty(value.property) : CVariant();
 }

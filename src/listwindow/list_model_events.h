@@ -37,6 +37,7 @@ public:
     void CellStateChanged(CWindowListCell& cell) override;
     void EditValue(CWindowListCell& cell, const VARIANT& value) override;
     void FormatColumn(CWindowListCell& cell, VARIANT& value) override;
+    CVariant GetBarProperty(CWindowListItem& item, const BarValue& value) override;
 
 private:
     CWindowList& m_list;

@@ -20,7 +20,7 @@ constexpr RowBand AllBands[] = {RowBand::Top, RowBand::Bottom, RowBand::Scrolled
 }  // namespace
 
 CWindowList::CWindowList(IListNotifications& notifications, IChartNotifications& ofChart, IInput& input)
-    : m_notifications(notifications), m_mouseAndKeys(input), m_besideChart(*this, ofChart) {
+    : m_notifications(notifications), m_mouseAndKeys(input), m_besideChart(*this, ofChart), m_barsOfPane(ofChart) {
     m_look.icons.SetChangeCallback([this] { m_refresh.Changed(Refresh::Paint); });
     m_layout.parts.header = &m_header;
     m_layout.parts.sortBar = &m_header.SortBar();

@@ -1,6 +1,9 @@
 // The window of the tree-grid: it shows the list and takes the user's mouse and keys.
 #pragma once
 
+#include "bars/automation/chart_view.h"
+#include "bars/chart_bars.h"
+#include "chartpane/bars_of_pane.h"
 #include "chartpane/window_pane.h"
 #include "listwindow/header/header_bar.h"
 #include "listwindow/input/list_input.h"
@@ -24,7 +27,7 @@ class CSkinApps;
 }
 
 // Columns, items and settings are there without the window too, and stay when it ends.
-class CWindowList : public CUnkWindowImpl, public IListView {
+class CWindowList : public CUnkWindowImpl, public IListView, public IChartView {
 public:
     CWindowList(IListNotifications& notifications, IChartNotifications& ofChart, IInput& input = SystemInput());
     ~CWindowList() override { DestroyWindow(); }
@@ -58,6 +61,7 @@ public:
 
     // What hosts ask.
     CListModel& Model() override { return m_model; }
+    CChartBars& Bars() override { return m_bars; }
     CLockRefresh& RefreshLock() override { return m_refresh; }
     OLE_COLOR GetBackColor() const override { return m_look.settings.backColor; }
     OLE_COLOR GetForeColor() const override { return m_look.settings.foreColor; }
@@ -108,5 +112,7 @@ private:
     // What OnPaint draws into. It is kept, since new memory costs as much time as the drawing.
     std::unique_ptr<CMemoryContext> m_picture;
     Arrangement m_arrangement;          // as the host knows it
-    CListModel m_model{m_modelEvents};  // ends first: it tells the others
+    CListModel m_model{m_modelEvents};  // ends before the others, which it tells
+    CBarsOfPane m_barsOfPane;
+    CChartBars m_bars{m_model.items, m_barsOfPane};
 };

@@ -4,13 +4,12 @@
 
 #include "platform/com/date.h"
 #include "platform/com/host_value.h"
+#include "timescale/calendar/date_units.h"
 
 namespace {
 
-constexpr DATE FirstDate = -657434, LastDate = 2958466;  // 1 January 100, the end of 31 December 9999
-
 bool IsDate(DATE date) {
-    return date >= FirstDate && date <= LastDate;  // false for what is no number
+    return date >= EarliestDate && date <= LatestDate + 1;  // false for what is no number
 }
 
 }  // namespace

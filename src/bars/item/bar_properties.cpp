@@ -162,7 +162,7 @@ bool IsAboutWorkingTime(long property) {
     return property != ovBarNonWorkingUnits && property != ovBarNonWorkingUnitsAsString;
 }
 
-std::vector<BarDates> SpansOf(CItemBar& bar, long property) {
+std::vector<DateSpan> SpansOf(CItemBar& bar, long property) {
     IWorkingTime& time = bar.GetChart().GetOwner().WorkingTime();
     const BarDates dates = bar.GetChart().GetShownDates(bar.GetDates());
     return IsAboutWorkingTime(property) ? time.WorkingSpans(bar.GetItem(), dates)
@@ -172,7 +172,7 @@ std::vector<BarDates> SpansOf(CItemBar& bar, long property) {
 // Start and end by turns.
 CVariant ReadSpans(CItemBar& bar, long property) {
     std::vector<CVariant> dates;
-    for (const BarDates& span : SpansOf(bar, property)) {
+    for (const DateSpan& span : SpansOf(bar, property)) {
         dates.push_back(CVariant::Date(span.start));
         dates.push_back(CVariant::Date(span.end));
     }
@@ -180,21 +180,16 @@ CVariant ReadSpans(CItemBar& bar, long property) {
 }
 
 CVariant ReadSpansText(CItemBar& bar, long property) {
-    std::wstring text;
-    for (const BarDates& span : SpansOf(bar, property)) {
-        if (!text.empty()) text += L"\r\n";
-        text += VariantToText(CVariant::Date(span.start)) + L" - " + VariantToText(CVariant::Date(span.end));
-    }
-    return CVariant(text);
+    return CVariant(SpansToText(SpansOf(bar, property)));
 }
 
 CVariant ReadStartWorking(CItemBar& bar, long property) {
-    const std::vector<BarDates> spans = SpansOf(bar, property);
+    const std::vector<DateSpan> spans = SpansOf(bar, property);
     return CVariant::Date(spans.empty() ? bar.GetDates().start : spans.front().start);
 }
 
 CVariant ReadEndWorking(CItemBar& bar, long property) {
-    const std::vector<BarDates> spans = SpansOf(bar, property);
+    const std::vector<DateSpan> spans = SpansOf(bar, property);
     return CVariant::Date(spans.empty() ? bar.GetDates().end : spans.back().end - EmptySpan(bar));
 }
 

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "bars/item/bar_dates.h"
+#include "timescale/calendar/working_time.h"
 
 class CItemBar;
 class CViewItemBar;
@@ -19,8 +20,10 @@ struct IWorkingTime {
     virtual std::optional<DATE> Add(const CWindowListItem& item, DATE from, double duration) { return from + duration; }
     virtual double Between(const CWindowListItem& item, const BarDates& dates) { return dates.Length(); }
     // The stretches of working time between the dates, or those of the other.
-    virtual std::vector<BarDates> WorkingSpans(const CWindowListItem& item, const BarDates& dates) { return {dates}; }
-    virtual std::vector<BarDates> NonworkingSpans(const CWindowListItem& item, const BarDates& dates) { return {}; }
+    virtual std::vector<DateSpan> WorkingSpans(const CWindowListItem& item, const BarDates& dates) {
+        return {{dates.start, dates.end}};
+    }
+    virtual std::vector<DateSpan> NonworkingSpans(const CWindowListItem& item, const BarDates& dates) { return {}; }
 };
 
 enum class LinkDirection { Outgoing, Incoming };
@@ -50,6 +53,10 @@ struct IBarsOwner {
     virtual std::vector<std::wstring> LinksOf(CItemBar& bar, LinkDirection direction, LinkDepth depth) { return {}; }
     virtual std::vector<CItemBar*> LinkedBars(CItemBar& bar, LinkDirection direction, LinkDepth depth) { return {}; }
     virtual bool IsOnCriticalPath(const CItemBar& bar) { return false; }
+
+    // Between the two, all that the host changes on the bar is one step to undo. 0 while nothing is recorded.
+    virtual long StartUpdate(CItemBar& bar) { return 0; }
+    virtual void EndUpdate(long update) {}
 };
 
 struct BarChange {

@@ -1,0 +1,218 @@
+#include "bars/automation/items_bars.h"
+
+#include "bars/automation/collect_bars.h"
+#include "platform/com/date.h"
+#include "platform/com/variant_text.h"
+
+namespace COM {
+
+CItemBar* CItemsBars::FindBar(HITEM item, const VARIANT& key) const {
+    const CWindowListItem* found = FindItem(item);
+    return found ? CChartBars::FindBar(*found, VariantToKey(CHostValue(key))) : nullptr;
+}
+
+// Handlers of events may remove any of the bars.
+template <class Change>
+HRESULT CItemsBars::ChangeBars(HITEM item, const VARIANT& key, Change change) {
+    return Call([&] {
+        const std::vector<CItemBar*> bars = CollectBars(Items(), item, key, m_defaultItem);
+        if (bars.empty()) return;
+        const CRefreshScope refresh(List().RefreshLock(), 1);
+        for (CItemBar* bar : bars) {
+            if (!bar->IsRemoved()) change(*bar);
+        }
+    });
+}
+
+HRESULT CItemsBars::AddBar(HITEM item, VARIANT type, VARIANT start, VARIANT end, VARIANT key, VARIANT text) {
+    return Call([&] {
+        CWindowListItem* found = FindItem(item);
+        if (!found) return E_HANDLE;
+        Bars().BarsOf(*found).AddBar(key, type, start, end, text);
+        return S_OK;
+    });
+}
+
+HRESULT CItemsBars::RemoveBar(HITEM item, VARIANT key) {
+    return ChangeBars(item, key, [](CItemBar& bar) { bar.GetBars().RemoveBar(bar); });
+}
+
+HRESULT CItemsBars::ClearBars(HITEM item) {
+    return Call([&] {
+        if (!item && !m_defaultItem) {
+            Bars().RemoveAllBars();
+            List().RefreshLock().OnRefresh(1);
+            return S_OK;
+        }
+        CWindowListItem* found = FindItem(item);
+        if (!found) return E_HANDLE;
+        if (CItemBars* bars = CChartBars::FindBars(*found)) bars->Clear();
+        return S_OK;
+    });
+}
+
+HRESULT CItemsBars::get_ItemBar(HITEM item, VARIANT key, ItemBarPropertyEnum property, VARIANT* value) {
+    if (!value) return E_POINTER;
+    return Call([&] {
+        if (property == ovBarsCount) {
+            const CVariant all(L"<*>");
+            const bool isAll = VariantToKey(CHostValue(key)).empty();
+            const auto count = CollectBars(Items(), item, isAll ? all : key, m_defaultItem).size();
+            Answer(value, CVariant(static_cast<long>(count)));
+            return S_OK;
+        }
+        CItemBar* bar = nullptr;
+        if (!item && !m_defaultItem) {
+            const std::vector<CItemBar*> bars = CollectBars(Items(), item, key, 0);
+            if (!bars.empty()) bar = bars.front();
+        } else {
+            if (!FindItem(item)) return E_POINTER;
+            bar = FindBar(item, key);
+        }
+        if (bar) Answer(value, bar->GetProperty(property));
+        return S_OK;
+    });
+}
+
+HRESULT CItemsBars::put_ItemBar(HITEM item, VARIANT key, ItemBarPropertyEnum property, VARIANT value) {
+    return ChangeBars(item, key, [&](CItemBar& bar) { bar.SetProperty(property, value); });
+}
+
+HRESULT CItemsBars::get_FirstItemBar(HITEM item, VARIANT* key) {
+    return ReadItem(item, key, [](CWindowListItem& found) {
+        CItemBars* bars = CChartBars::FindBars(found);
+        const CItemBar* first = bars ? bars->GetFirst() : nullptr;
+        return first ? CVariant(first->GetKey()) : CVariant();
+    });
+}
+
+HRESULT CItemsBars::get_NextItemBar(HITEM item, VARIANT key, VARIANT* next) {
+    return ReadItem(item, next, [&](CWindowListItem& found) {
+        CItemBars* bars = CChartBars::FindBars(found);
+        const CItemBar* bar = bars ? bars->GetNext(VariantToKey(CHostValue(key))) : nullptr;
+        return bar ? CVariant(bar->GetKey()) : CVariant();
+    });
+}
+
+HRESULT CItemsBars::get_FindBar(VARIANT key, VARIANT start, HITEM* item) {
+    return ReadList(item, [&]() -> HITEM {
+        const std::wstring name = VariantToKey(CHostValue(key));
+        const auto findIn = [&](const CItemList& items, long first) -> HITEM {
+            for (const CWindowListItem* at = items.At(first); at; at = items.Next(*at)) {
+                if (CChartBars::FindBar(*at, name)) return at->GetHandle();
+            }
+            return 0;
+        };
+        const CItemList& top = Items().Locked().Of(ovTop);
+        const CItemList& bottom = Items().Locked().Of(ovBottom);
+        const long from = VariantToLong(CHostValue(start));
+        if (from == -4) return findIn(bottom, 0);
+        if (from >= 0 || from < -4) return findIn(Items().Storage(), std::max(from, 0L));
+        if (const HITEM found = findIn(top, 0); found || from == -3) return found;
+        if (const HITEM found = from == -1 ? findIn(Items().Storage(), 0) : 0) return found;
+        return findIn(bottom, 0);
+    });
+}
+
+HRESULT CItemsBars::get_IntersectBars(HITEM itemA, VARIANT keyA, HITEM itemB, VARIANT keyB, long* relation) {
+    return ReadList(relation, [&] {
+        const CItemBar* a = FindBar(itemA, keyA);
+        if (!a) return -2;
+        const CItemBar* b = FindBar(itemB, keyB);
+        if (!b) return 2;
+        if (!DateLess(b->GetDates().start, a->GetDates().end)) return 1;
+        return DateLess(a->GetDates().start, b->GetDates().end) ? 0 : -1;
+    });
+}
+
+HRESULT CItemsBars::GroupBars(HITEM itemA, VARIANT keyA, VARIANT_BOOL startA, HITEM itemB, VARIANT keyB,
+                              VARIANT_BOOL startB, VARIANT flags, VARIANT numbers) {
+    const HRESULT result = Call([&] {
+        CItemBar* a = FindBar(itemA, keyA);
+        CItemBar* b = FindBar(itemB, keyB);
+        if (!a || !b) return S_FALSE;
+        const CRefreshScope refresh(List().RefreshLock(), 1);
+        Bars().Groups().GroupBars(*a, startA != 0, *b, startB != 0, VariantToLong(CHostValue(flags)),
+                                  CHostValue(numbers));
+        return S_OK;
+    });
+    return result == E_HANDLE ? E_POINTER : result;
+}
+
+HRESULT CItemsBars::UngroupBars(HITEM itemA, VARIANT keyA, HITEM itemB, VARIANT keyB) {
+    return Call([&] {
+        if (!itemA && !itemB) {
+            Bars().Groups().Clear();
+            return S_FALSE;
+        }
+        CItemBar* a = FindBar(itemA, keyA);
+        CItemBar* b = FindBar(itemB, keyB);
+        if (!a) return S_FALSE;
+        if (b) {
+            Bars().Groups().UngroupBars(*a, *b);
+            return S_OK;
+        }
+        Bars().Groups().UngroupAll(*a);
+        return S_FALSE;
+    });
+}
+
+template <class Change>
+HRESULT CItemsBars::ChangeSummary(HITEM summaryItem, const VARIANT& summaryKey, HITEM item, const VARIANT& key,
+                                  Change change) {
+    return Call([&] {
+        CItemBar* summary = FindBar(summaryItem, summaryKey);
+        if (!summary) return S_FALSE;
+        const std::vector<CItemBar*> bars =
+            CollectBars(Items(), item, key, item ? summary->GetItem().GetHandle() : 0);
+        if (bars.empty()) return S_FALSE;
+        const CRefreshScope refresh(List().RefreshLock(), 1);
+        for (CItemBar* bar : bars) {
+            if (!bar->IsRemoved() && !summary->IsRemoved()) change(*summary, *bar);
+        }
+        return S_OK;
+    });
+}
+
+HRESULT CItemsBars::DefineSummaryBars(HITEM summaryItem, VARIANT summaryKey, HITEM item, VARIANT key) {
+    return ChangeSummary(summaryItem, summaryKey, item, key,
+                         [this](CItemBar& summary, CItemBar& bar) { Bars().Summaries().Define(summary, bar); });
+}
+
+HRESULT CItemsBars::UndefineSummaryBars(HITEM summaryItem, VARIANT summaryKey, HITEM item, VARIANT key) {
+    return ChangeSummary(summaryItem, summaryKey, item, key,
+                         [this](CItemBar& summary, CItemBar& bar) { Bars().Summaries().Undefine(summary, bar); });
+}
+
+HRESULT CItemsBars::get_StartUpdateBar(HITEM item, VARIANT key, long* update) {
+    if (!update) return E_POINTER;
+    return Call([&] {
+        if (!FindItem(item)) return E_POINTER;
+        if (CItemBar* bar = FindBar(item, key)) *update = Bars().GetOwner().StartUpdate(*bar);
+        return S_OK;
+    });
+}
+
+HRESULT CItemsBars::EndUpdateBar(long update) {
+    return Call([&] { Bars().GetOwner().EndUpdate(update); });
+}
+
+HRESULT CItemsBars::get_AllowCellValueToItemBar(VARIANT_BOOL* allow) {
+    return ReadList(allow, [&] { return Items().settings.allowCellValueToItemBar; });
+}
+
+HRESULT CItemsBars::put_AllowCellValueToItemBar(VARIANT_BOOL allow) {
+    return Call([&] {
+        const CRefreshScope refresh(List().RefreshLock());
+        Items().settings.allowCellValueToItemBar = allow != 0;
+    });
+}
+
+HRESULT CItemsBars::CellValueToItemBar(VARIANT item, VARIANT column, ItemBarPropertyEnum property, VARIANT key) {
+    return ChangeCell(item, column, [&](CWindowListCell& cell) {
+        std::optional<BarValue>& shown = cell.EditAttributes().barValue;
+        shown = property < 0 ? std::nullopt : std::optional(BarValue{property, CVariant(key)});
+    });
+}
+
+}  // namespace COM
