@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "bars/automation/bars.h"
 #include "control/trovel.h"
 
 namespace {
@@ -35,8 +36,8 @@ const ClassRow classes[] = {
      &factory<COM::CAppearance>},
     {L"{23AA3A91-C107-44B2-BD23-3978B343DB8A}", L"OvTrovel.Chart", L"Chart Class", Automation, nullptr},
     {L"{7862FEFF-7FE6-401A-A692-CE4758CDD0FC}", L"OvTrovel.Level", L"Level Class", Automation, nullptr},
-    {L"{D6C57467-EC60-429F-87B7-3751DFB1EEAE}", L"OvTrovel.Bar", L"Bar Class", Automation, nullptr},
-    {L"{75A35E6C-2144-435F-96FF-0BE4A9643176}", L"OvTrovel.Bars", L"Bars Class", Automation, nullptr},
+    {L"{D6C57467-EC60-429F-87B7-3751DFB1EEAE}", L"OvTrovel.Bar", L"Bar Class", Automation, &factory<COM::CBar>},
+    {L"{75A35E6C-2144-435F-96FF-0BE4A9643176}", L"OvTrovel.Bars", L"Bars Class", Automation, &factory<COM::CBars>},
     {L"{1AA7ABFA-8C27-4579-9F06-7CCFAF301B72}", L"OvTrovel.Editor", L"Editor Class", Automation, nullptr},
     {L"{FC5F6509-4354-4D92-A9A9-24EEB081670E}", L"OvTrovel.ConditionalFormat", L"ConditionalFormat Class",
      Automation, &factory<COM::CConditionalFormat>},

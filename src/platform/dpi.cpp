@@ -1,5 +1,7 @@
 #include "platform/dpi.h"
 
+#include <algorithm>
+
 #include "platform/drawing/gdi.h"
 
 void CDPI::SetDPI(int x, int y) {
@@ -22,6 +24,7 @@ CDPI& ProcessDPI() {
 int DPIScaleX(int value) { return ProcessDPI().ScaleX(value); }
 int DPIScaleY(int value) { return ProcessDPI().ScaleY(value); }
 SIZE DPIScaleSize(int cx, int cy) { return {DPIScaleX(cx), DPIScaleY(cy)}; }
+int DPILineWidth() { return std::max(1, ProcessDPI().CurrentY() / CDPI::Base); }
 bool DPIIsScaled() { return ProcessDPI().IsScaled(); }
 double DPIFactorX() { return ProcessDPI().FactorX(); }
 double DPIFactorY() { return ProcessDPI().FactorY(); }

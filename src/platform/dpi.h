@@ -33,6 +33,7 @@ CDPI& ProcessDPI();
 int DPIScaleX(int value);
 int DPIScaleY(int value);
 SIZE DPIScaleSize(int cx, int cy);
+int DPILineWidth();  // of the thinnest line, in whole pixels: hatches stay sharp only by them
 bool DPIIsScaled();
 double DPIFactorX();
 double DPIFactorY();

@@ -1,9 +1,15 @@
 #include "platform/drawing/icon_stamp.h"
 
+#include <algorithm>
+
 #include "platform/drawing/blend.h"
 
 CIconStamp::CIconStamp(HICON icon, SIZE size) : m_pixels(size.cx, size.cy) {
     DrawWithAlpha(m_pixels, [&](HDC dc) { DrawIconEx(dc, 0, 0, icon, size.cx, size.cy, 0, nullptr, DI_NORMAL); });
+}
+
+CIconStamp::CIconStamp(SIZE size, std::span<const DWORD> pixels) : m_pixels(size.cx, size.cy) {
+    std::copy_n(pixels.begin(), std::min(pixels.size(), m_pixels.Pixels().size()), m_pixels.Pixels().begin());
 }
 
 void CIconStamp::Colour(COLORREF colour, BYTE opacity) {

@@ -3,11 +3,14 @@
 
 #include <windows.h>
 
+#include <span>
+
 #include "platform/drawing/gdi.h"
 
 class CIconStamp {
 public:
     CIconStamp(HICON icon, SIZE size);
+    CIconStamp(SIZE size, std::span<const DWORD> pixels);  // colours multiplied with their alpha
 
     // Keeps the shape alone, in one colour that lets some of the ground through.
     void Colour(COLORREF colour, BYTE opacity);
