@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "control/trovel.h"
+#include "memory.h"
 #include "model/check_states.h"
 #include "model/columns.h"
 #include "model/items.h"
@@ -25,16 +26,6 @@ constexpr int Rounds = 5, RowsOfStep = 500;
 
 void PrintRow(const char* what, double few, double many) {
     printf("%-46s %10.1f %10.1f %8.2f\n", what, few, many, few > 0 ? many / few : 0);
-}
-
-// What the process has taken for itself; the heap takes it in large steps.
-size_t PrivateBytes() {
-    size_t total = 0;
-    MEMORY_BASIC_INFORMATION region;
-    for (char* at = nullptr; VirtualQuery(at, &region, sizeof(region)); at += region.RegionSize) {
-        if (region.State == MEM_COMMIT && region.Type == MEM_PRIVATE) total += region.RegionSize;
-    }
-    return total;
 }
 
 // Made once: only the filling is to be measured.

@@ -21,6 +21,7 @@ CItemBar* CChartBars::FindBar(const CWindowListItem& item, const std::wstring& k
 
 void CChartBars::RemoveAllBars() {
     m_observers.Tell(&IBarObserver::ForgetAllBars);
+    m_index.Clear();
     const auto ofList = [](const CItemList& items) {
         for (const CWindowListItem* item : items) {
             if (CItemBars* bars = FindBars(*item)) bars->Abandon();
@@ -41,4 +42,7 @@ void CChartBars::ForgetItem(CWindowListItem& item) {
     if (CItemBars* bars = FindBars(item)) bars->Clear(CItemBars::Report::WithoutEvents);
 }
 
-void CChartBars::ForgetAllItems() { m_observers.Tell(&IBarObserver::ForgetAllBars); }
+void CChartBars::ForgetAllItems() {
+    m_observers.Tell(&IBarObserver::ForgetAllBars);
+    m_index.Clear();
+}

@@ -4,6 +4,7 @@
 #include "bars/following/bar_changes.h"
 #include "bars/following/group_bars.h"
 #include "bars/following/summary_bars.h"
+#include "bars/item/bar_index.h"
 #include "bars/item/bars_owner.h"
 #include "bars/item/bound_cells.h"
 #include "bars/item/item_bars.h"
@@ -36,6 +37,7 @@ public:
     CGroupBars& Groups() { return m_groups; }
     CSummaryBars& Summaries() { return m_summaries; }
     CBoundCells& Cells() { return m_cells; }
+    CBarIndex& Index() { return m_index; }
 
     CWindowListItems& Items() const { return m_items; }
     IBarsOwner& GetOwner() const { return m_owner; }
@@ -54,6 +56,7 @@ private:
     CSummaryBars m_summaries{*this};
     CBarChanges m_changes{*this};
     CBoundCells m_cells{m_items};
+    CBarIndex m_index{m_items};
     short m_emptyBars = 0;
     long m_emptyBarsUnit = ovDay;
     unsigned m_lastNumber = 0;

@@ -27,14 +27,15 @@ std::vector<CWindowListItem*> CollectItems(CWindowListItems& items, HITEM item, 
 
 }  // namespace
 
-std::vector<CItemBar*> CollectBars(CWindowListItems& items, HITEM item, const VARIANT& key, HITEM defaultItem) {
+std::vector<CItemBar*> CollectBars(CChartBars& chart, HITEM item, const VARIANT& key, HITEM defaultItem) {
     const std::wstring name = VariantToKey(CHostValue(key));
     const bool isMask = name.size() > 2 && name.front() == L'<' && name.back() == L'>';
+    if (!isMask && item == 0 && defaultItem == 0) return chart.Index().FindAll(name);
     std::optional<CMaskWord> mask;
     if (isMask && name != L"<*>") mask.emplace(std::wstring_view(name).substr(1, name.size() - 2));
 
     std::vector<CItemBar*> found;
-    for (const CWindowListItem* each : CollectItems(items, item, defaultItem)) {
+    for (const CWindowListItem* each : CollectItems(chart.Items(), item, defaultItem)) {
         CItemBars* bars = CChartBars::FindBars(*each);
         if (!bars) continue;
         if (!isMask) {

@@ -6,6 +6,9 @@
 
 namespace COM {
 
+// Where FindBar looks, in place of the index of its first item. -2 are both kinds of locked items.
+constexpr long Everywhere = -1, OnlyTop = -3, OnlyBottom = -4;
+
 CItemBar* CItemsBars::FindBar(HITEM item, const VARIANT& key) const {
     const CWindowListItem* found = FindItem(item);
     return found ? CChartBars::FindBar(*found, VariantToKey(CHostValue(key))) : nullptr;
@@ -15,7 +18,7 @@ CItemBar* CItemsBars::FindBar(HITEM item, const VARIANT& key) const {
 template <class Change>
 HRESULT CItemsBars::ChangeBars(HITEM item, const VARIANT& key, Change change) {
     return Call([&] {
-        const std::vector<CItemBar*> bars = CollectBars(Items(), item, key, m_defaultItem);
+        const std::vector<CItemBar*> bars = CollectBars(Bars(), item, key, m_defaultItem);
         if (bars.empty()) return;
         const CRefreshScope refresh(List().RefreshLock(), 1);
         for (CItemBar* bar : bars) {
@@ -57,13 +60,13 @@ HRESULT CItemsBars::get_ItemBar(HITEM item, VARIANT key, ItemBarPropertyEnum pro
         if (property == ovBarsCount) {
             const CVariant all(L"<*>");
             const bool isAll = VariantToKey(CHostValue(key)).empty();
-            const auto count = CollectBars(Items(), item, isAll ? all : key, m_defaultItem).size();
+            const auto count = CollectBars(Bars(), item, isAll ? all : key, m_defaultItem).size();
             Answer(value, CVariant(static_cast<long>(count)));
             return S_OK;
         }
         CItemBar* bar = nullptr;
         if (!item && !m_defaultItem) {
-            const std::vector<CItemBar*> bars = CollectBars(Items(), item, key, 0);
+            const std::vector<CItemBar*> bars = CollectBars(Bars(), item, key, 0);
             if (!bars.empty()) bar = bars.front();
         } else {
             if (!FindItem(item)) return E_POINTER;
@@ -97,20 +100,22 @@ HRESULT CItemsBars::get_NextItemBar(HITEM item, VARIANT key, VARIANT* next) {
 HRESULT CItemsBars::get_FindBar(VARIANT key, VARIANT start, HITEM* item) {
     return ReadList(item, [&]() -> HITEM {
         const std::wstring name = VariantToKey(CHostValue(key));
-        const auto findIn = [&](const CItemList& items, long first) -> HITEM {
-            for (const CWindowListItem* at = items.At(first); at; at = items.Next(*at)) {
-                if (CChartBars::FindBar(*at, name)) return at->GetHandle();
+        const auto findInTree = [&](long first) -> HITEM {
+            const CItemBar* bar = Bars().Index().Find(name, first);
+            return bar ? bar->GetItem().GetHandle() : 0;
+        };
+        const auto findLocked = [&](VAlignmentEnum alignment) -> HITEM {
+            for (const CWindowListItem* locked : Items().Locked().Of(alignment)) {
+                if (CChartBars::FindBar(*locked, name)) return locked->GetHandle();
             }
             return 0;
         };
-        const CItemList& top = Items().Locked().Of(ovTop);
-        const CItemList& bottom = Items().Locked().Of(ovBottom);
         const long from = VariantToLong(CHostValue(start));
-        if (from == -4) return findIn(bottom, 0);
-        if (from >= 0 || from < -4) return findIn(Items().Storage(), std::max(from, 0L));
-        if (const HITEM found = findIn(top, 0); found || from == -3) return found;
-        if (const HITEM found = from == -1 ? findIn(Items().Storage(), 0) : 0) return found;
-        return findIn(bottom, 0);
+        if (from == OnlyBottom) return findLocked(ovBottom);
+        if (from >= 0 || from < OnlyBottom) return findInTree(std::max(from, 0L));
+        if (const HITEM found = findLocked(ovTop); found || from == OnlyTop) return found;
+        if (const HITEM found = from == Everywhere ? findInTree(0) : 0) return found;
+        return findLocked(ovBottom);
     });
 }
 
@@ -164,7 +169,7 @@ HRESULT CItemsBars::ChangeSummary(HITEM summaryItem, const VARIANT& summaryKey, 
         CItemBar* summary = FindBar(summaryItem, summaryKey);
         if (!summary) return S_FALSE;
         const std::vector<CItemBar*> bars =
-            CollectBars(Items(), item, key, item ? summary->GetItem().GetHandle() : 0);
+            CollectBars(Bars(), item, key, item ? summary->GetItem().GetHandle() : 0);
         if (bars.empty()) return S_FALSE;
         const CRefreshScope refresh(List().RefreshLock(), 1);
         for (CItemBar* bar : bars) {

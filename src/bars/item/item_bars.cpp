@@ -23,9 +23,8 @@ CItemBar* CItemBars::GetPrev(const CItemBar& bar) {
 
 CItemBar& CItemBars::MakeBar(const std::wstring& key, const VARIANT& type) {
     const auto at = m_bars.try_emplace(key, m_chart.NextNumber()).first;
+    Entered(at);
     CItemBar& bar = at->second;
-    bar.m_bars = this;
-    bar.m_key = &at->first;
     bar.PutType(type);
     const CViewItemBar* defaults = m_chart.GetOwner().FindTypeDefaults(bar.GetType());
     if (!defaults) return bar;
@@ -73,8 +72,7 @@ void CItemBars::Delete(CItemBar& bar) {
     };
     m_chart.Observers().Tell(&IBarObserver::ForgetBar, bar);
     m_chart.Groups().ForgetBar(bar);
-    bar.m_bars = nullptr;
-    DeleteLater(new Removed{m_bars.extract(bar.GetKey())});
+    DeleteLater(new Removed{Extract(bar)});
 }
 
 void CItemBars::RemoveBar(CItemBar& bar) {
@@ -106,10 +104,16 @@ void CItemBars::Abandon() {
     m_bars.clear();
 }
 
-void CItemBars::Insert(Bars::node_type node) {
-    const auto at = m_bars.insert(std::move(node)).position;
-    at->second.m_bars = this;
-    at->second.m_key = &at->first;
+void CItemBars::Entered(Bars::iterator bar) {
+    bar->second.m_bars = this;
+    bar->second.m_key = &bar->first;
+    m_chart.Index().Enter(m_item, bar->first);
+}
+
+CItemBars::Bars::node_type CItemBars::Extract(CItemBar& bar) {
+    m_chart.Index().Leave(m_item, bar.GetKey());
+    bar.m_bars = nullptr;
+    return m_bars.extract(bar.GetKey());
 }
 
 void CItemBars::ChangeKey(CItemBar& bar, const VARIANT& key) {
@@ -119,9 +123,9 @@ void CItemBars::ChangeKey(CItemBar& bar, const VARIANT& key) {
     if (name != before) {
         if (CItemBar* other = FindBar(name)) RemoveBar(*other);
         if (!Contains(bar) || bar.GetKey() != before || FindBar(name)) return;  // a handler did something else
-        Bars::node_type node = m_bars.extract(before);
+        Bars::node_type node = Extract(bar);
         node.key() = name;
-        Insert(std::move(node));
+        Entered(m_bars.insert(std::move(node)).position);
     }
     bar.PutKeyValue(value);
     if (name != before) m_chart.Observers().Tell(&IBarObserver::KeyChanged, bar, before);
@@ -129,7 +133,7 @@ void CItemBars::ChangeKey(CItemBar& bar, const VARIANT& key) {
 
 bool CItemBars::TakeBar(CItemBar& bar) {
     if (FindBar(bar.GetKey())) return false;
-    Insert(bar.GetBars().m_bars.extract(bar.GetKey()));
+    Entered(m_bars.insert(bar.GetBars().Extract(bar)).position);
     return true;
 }
 

@@ -46,7 +46,8 @@ private:
     using Bars = std::map<std::wstring, CItemBar>;
 
     CItemBar& MakeBar(const std::wstring& key, const VARIANT& type);
-    void Insert(Bars::node_type bar);
+    void Entered(Bars::iterator bar);
+    Bars::node_type Extract(CItemBar& bar);
     void Delete(CItemBar& bar);
 
     CChartBars& m_chart;

@@ -1,0 +1,178 @@
+#include <algorithm>
+
+#include "bars/bars_fixture.h"
+
+namespace {
+
+// Every seventh day, from 6 on, is off: 6, 13, 20…
+struct WeekWithASunday : IWorkingTime {
+    static bool IsOff(DATE date) { return static_cast<long>(date) % 7 == 6; }
+
+    std::optional<DATE> Add(const CWindowListItem&, DATE from, double days) override {
+        const int step = days < 0 ? -1 : 1;
+        for (; days * step > 0; from += step) {
+            if (!IsOff(step > 0 ? from : from - 1)) days -= step;
+        }
+        return from;
+    }
+    double Between(const CWindowListItem&, const BarDates& dates) override {
+        double days = 0;
+        for (DATE day = dates.start; day < dates.end; day++) days += !IsOff(day);
+        return days;
+    }
+};
+
+}  // namespace
+
+struct BarsThatFollow : BarsFixture {
+    CItemBar& a = AddBar(L"a", 10, 12);
+    CItemBar& b = AddBar(L"b", 15, 18);
+
+    void Tie(CItemBar& one, bool start, CItemBar& other, bool otherStart, long flags, const wchar_t* numbers = L"") {
+        bars.Groups().GroupBars(one, start, other, otherStart, flags, CVariant(numbers));
+    }
+    void Set(CItemBar& bar, long property, double value) { bar.SetProperty(property, CVariant(value)); }
+};
+
+TEST_F(BarsThatFollow, GoWhereTheirTieAsksFor) {
+    // The end of the first leads the start of the second, which is tied when 3 days lie between them.
+    const struct {
+        long flags;
+        const wchar_t* numbers;
+        double move;
+        BarDates after;
+    } cases[] = {
+        {ovGroupBarsOptionNone, L"", 2, {17, 18}},
+        {ovGroupBarsOptionNone, L"", 9, {24, 24}},
+        {ovPreserveBarLengthB, L"", 2, {17, 20}},
+        {ovPreserveBarLengthB, L"1", 2, {18, 21}},
+        {ovPreserveBarLengthB | ovIgnoreOriginalInterval, L"", 2, {14, 17}},
+        {ovPreserveBarLengthB | ovFlexibleInterval, L"", -5, {15, 18}},
+        {ovPreserveBarLengthB | ovFlexibleInterval, L"", 5, {20, 23}},
+        {ovPreserveBarLengthB | ovLimitInterval, L"0;0;4", -3, {15, 18}},
+        {ovPreserveBarLengthB | ovLimitInterval, L"0;4;0", -5, {14, 17}},
+        {ovGroupBarsNone, L"", 2, {15, 18}},
+    };
+    for (const auto& each : cases) {
+        Tie(a, false, b, true, each.flags, each.numbers);
+        Set(a, ovBarMove, each.move);
+        EXPECT_EQ(b.GetDates(), each.after) << "flags " << each.flags << ", moved by " << each.move;
+        bars.Groups().UngroupAll(a);
+        a.PutDates({10, 12});
+        b.PutDates({15, 18});
+    }
+}
+
+TEST_F(BarsThatFollow, AllMoveOrNone) {
+    CItemBar& c = AddBar(L"c", 20, 22);
+    Tie(a, true, b, true, ovPreserveBarLength);
+    Tie(b, true, c, true, ovPreserveBarLength);
+    for (const auto& [property, value] : {std::pair<long, CVariant>{ovBarCanMove, CVariant(false)},
+                                          {ovBarMaxEnd, CVariant::Date(22)}}) {
+        c.SetProperty(property, value);
+        Set(a, ovBarMove, 1);
+        EXPECT_EQ(a.GetDates(), (BarDates{10, 12})) << property;
+        EXPECT_EQ(b.GetDates(), (BarDates{15, 18})) << property;
+        c.SetProperty(property, property == ovBarCanMove ? CVariant(true) : CVariant());
+    }
+    chart.events.clear();
+    Set(b, ovBarMove, 1);
+    EXPECT_EQ(a.GetDates(), (BarDates{11, 13}));
+    EXPECT_EQ(c.GetDates(), (BarDates{21, 23}));
+    EXPECT_EQ(chart.events, L"-b+b+a+c");
+}
+
+TEST_F(BarsThatFollow, TiedAtBothEndsKeepTheirLengthWithoutBeingResized) {
+    Tie(a, true, b, true, 0);
+    Tie(a, false, b, false, 0);
+    b.SetProperty(ovBarCanResize, CVariant(false));
+    Set(a, ovBarMove, 4);
+    EXPECT_EQ(b.GetDates(), (BarDates{19, 22}));
+}
+
+TEST_F(BarsThatFollow, SettleInARingThatCanNeverFit) {
+    CItemBar& c = AddBar(L"c", 20, 22);
+    for (const auto& [one, other] : {std::pair(&a, &b), {&b, &c}, {&c, &a}}) {
+        Tie(*one, true, *other, true, ovPreserveBarLength | ovIgnoreOriginalInterval, L"1");
+    }
+    Set(a, ovBarMoveStart, 50);
+    EXPECT_EQ(a.GetDates().start, 50);
+}
+
+TEST_F(BarsThatFollow, KeepTheirWorkingTime) {
+    WeekWithASunday week;
+    chart.time = &week;
+    a.PutDates({1, 4});
+    b.PutDates({4, 6});
+    b.SetProperty(ovBarKeepWorkingCount, CVariant(true));
+    Set(b, ovBarMove, 1);
+    EXPECT_EQ(b.GetDates(), (BarDates{5, 8}));
+    Set(b, ovBarMoveEnd, 6);
+    EXPECT_EQ(b.GetDates(), (BarDates{4, 6}));
+    Tie(a, false, b, true, 0);
+    Set(a, ovBarMove, 2);
+    EXPECT_EQ(b.GetDates(), (BarDates{7, 9})) << "it starts with a day of work";
+    Set(b, ovBarWorkingCount, 7);
+    EXPECT_EQ(b.GetDates(), (BarDates{7, 15}));
+}
+
+struct SummaryBars : BarsThatFollow {
+    CItemBar& summary = AddBar(L"s", 1, 2);
+    CItemBar& top = AddBar(L"t", 1, 2);
+
+    SummaryBars() {
+        bars.Summaries().Define(summary, a);
+        bars.Summaries().Define(summary, b);
+        bars.Summaries().Define(top, summary);
+    }
+};
+
+TEST_F(SummaryBars, SpanTheirChildrenThroughEveryLevel) {
+    EXPECT_EQ(top.GetDates(), (BarDates{10, 18}));
+    chart.events.clear();
+    Set(a, ovBarMoveStart, 16);
+    EXPECT_EQ(top.GetDates(), (BarDates{15, 18}));
+    EXPECT_EQ(chart.events, L"-a+a+s+t");
+    bars.BarsOf(item).RemoveBar(b);
+    EXPECT_EQ(top.GetDates(), (BarDates{16, 18}));
+}
+
+TEST_F(SummaryBars, RefuseTheChangeOfAChildThatTheyMayNotFollow) {
+    top.SetProperty(ovBarMinStart, CVariant::Date(9));
+    Set(a, ovBarMove, -2);
+    EXPECT_EQ(a.GetDates(), (BarDates{10, 12}));
+    summary.SetProperty(ovBarCanResize, CVariant(false));
+    Set(b, ovBarMove, 1);
+    EXPECT_EQ(b.GetDates(), (BarDates{15, 18}));
+}
+
+TEST_F(SummaryBars, MoveWithAllThatTheySpanOrNotAtAll) {
+    Set(top, ovBarMove, 5);
+    EXPECT_EQ(a.GetDates(), (BarDates{15, 17}));
+    EXPECT_EQ(summary.GetDates(), (BarDates{15, 23}));
+    b.SetProperty(ovBarCanMove, CVariant(false));
+    Set(top, ovBarMove, 5);
+    EXPECT_EQ(a.GetDates(), (BarDates{15, 17}));
+}
+
+TEST_F(SummaryBars, NeverSpanThemselves) {
+    EXPECT_FALSE(bars.Summaries().Define(a, top));
+    EXPECT_FALSE(bars.Summaries().Define(top, top));
+    EXPECT_FALSE(a.IsSummary());
+}
+
+// Each step of the loop would otherwise look at every bar before it.
+TEST_F(BarsFixture, LongPlansTakeNoTime) {
+    constexpr int Many = 50000;
+    CItemBar& summary = AddBar(L"summary", 0, 1);
+    CItemBar* last = nullptr;
+    for (int i = 0; i < Many; i++) {
+        CItemBar& bar = AddBar(Add(), L"", i, i + 1);
+        bars.Summaries().Define(summary, bar);
+        if (last) bars.Groups().GroupBars(*last, false, bar, true, ovPreserveBarLength, CVariant());
+        last = &bar;
+    }
+    EXPECT_EQ(summary.GetDates(), (BarDates{0, Many}));
+    last->SetProperty(ovBarMove, CVariant(1));
+    EXPECT_EQ(summary.GetDates(), (BarDates{1, Many + 1}));
+}
