@@ -18,6 +18,14 @@ void ForEachTag(std::wstring_view text, Take take) {
 
 }  // namespace
 
+UINT TextFormatOf(long alignment) {
+    switch (alignment & 15) {
+        case CenterAlignment: return DT_CENTER;
+        case RightAlignment: return DT_RIGHT;
+        default: return DT_LEFT;
+    }
+}
+
 void CDateCaption::CFields::SetDate(DATE date) {
     m_date.date = date;
     m_date.parts = PartsOfDate(date);
@@ -33,11 +41,6 @@ void CDateCaption::SetText(std::wstring_view text) {
     ForEachTag(text, [&](const DateTag& tag) { has12Hours |= tag.name == L"AM/PM"; });
     m_fields.Set12HourClock(has12Hours);
     m_caption.SetText(text);
-}
-
-void CDateCaption::SetAlignment(AlignmentEnum alignment) {
-    constexpr UINT Formats[] = {DT_LEFT, DT_CENTER, DT_RIGHT};
-    m_caption.SetFormat(Formats[std::min(alignment & 15, 2)]);
 }
 
 std::wstring CDateCaption::PlainText(DATE date) {

@@ -9,6 +9,9 @@
 #include "appearance/caption/html_caption.h"
 #include "timescale/labels/date_tags.h"
 
+// An alignment as DrawText wants it; ovHOutside and the like don't matter here.
+UINT TextFormatOf(long alignment);
+
 // Parsed once, then shown for as many dates as there are.
 class CDateCaption {
 public:
@@ -18,7 +21,7 @@ public:
 
     // The clock has 12 hours in a text that says AM or PM.
     void SetText(std::wstring_view text);
-    void SetAlignment(AlignmentEnum alignment);
+    void SetAlignment(long alignment) { m_caption.SetFormat(TextFormatOf(alignment)); }
 
     std::wstring PlainText(DATE date);  // without markup
     SIZE Measure(HDC dc, DATE date);

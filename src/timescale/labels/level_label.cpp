@@ -13,6 +13,7 @@ constexpr std::wstring_view BeforeCountAndUnit = L"<||>";
 
 constexpr DATE SampleDate = 256;  // Wednesday, 12 September 1900
 constexpr int Margins = 4;        // beside the label of a unit, both together
+constexpr int BetweenTexts = 6;   // so that a date and a number of the week aren't read as one
 constexpr int NarrowestUnit = 5;  // with a label
 
 std::vector<std::wstring> Split(std::wstring_view text, std::wstring_view separator) {
@@ -52,7 +53,8 @@ CLabelWidths::CLabelWidths(const std::vector<std::wstring>& alternatives, HDC dc
         usualCaption.SetText(text);
         caption.SetText(text);
         const LONG width = std::max(usualCaption.Measure(dc, SampleDate).cx, caption.Measure(dc, SampleDate).cx);
-        m_alternatives.push_back({width, text});
+        const bool hasTextAtRight = text.find(L"<r>") != text.npos;
+        m_alternatives.push_back({width + (hasTextAtRight ? BetweenTexts : 0), text});
     }
     std::ranges::stable_sort(m_alternatives, {}, &Alternative::width);
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "expression/variables.h"
 #include "timescale/labels/date_caption.h"
 
 void CTimeScaleLevel::SetLabel(std::wstring_view text) {
@@ -13,6 +14,19 @@ void CTimeScaleLevel::SetLabel(std::wstring_view text) {
     m_alternatives = std::move(label.alternatives);
     if (m_alternatives.size() == 1) m_alternatives.clear();
     ForgetWidths();
+}
+
+std::optional<std::wstring> CTimeScaleLevel::FormatLabel(std::wstring plainText, DATE date) const {
+    const bool isFormatted = format.HasExpression() && format.IsValid();
+    if (isFormatted) {
+        EXPR::CVariantVariables variables;
+        variables.Set(-1, plainText);
+        variables.Set(-2, EXPR::CComVariantExpression::Date(date));
+        plainText = format.GetValue(&variables).AsText();
+    }
+    const auto replacement = replacements.find(plainText);
+    if (replacement != replacements.end()) return replacement->second;
+    return isFormatted ? std::optional(plainText) : std::nullopt;
 }
 
 void CTimeScaleLevel::FitLabel(int width, HDC dc, const CCalendar& calendar, IHTMLCaptionHost* host) {

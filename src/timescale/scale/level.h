@@ -28,6 +28,10 @@ public:
     // Captions in the place of labels, by the plain text of those.
     std::map<std::wstring, std::wstring> replacements;
 
+    bool HasFormat() const { return format.HasExpression() || !replacements.empty(); }
+    // What formula and replacements make of a label: a caption. None leaves the label as it is.
+    std::optional<std::wstring> FormatLabel(std::wstring plainText, DATE date) const;
+
     // With all its alternatives, count and unit. Dates of a finer unit than the present one make it the unit.
     void SetLabel(std::wstring_view label);
     // Of the alternatives the one that is shown, the first one until the units have their width.

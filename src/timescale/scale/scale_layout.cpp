@@ -88,7 +88,7 @@ private:
         if (zoom->allowInsideFormat && width > 0) {
             inside = CInsideUnits(start, end, m_setup.zooms->FormatOf(*zoom).step, m_setup.shown);
         }
-        m_layout.magnified.push_back({unit, std::move(inside)});
+        m_layout.magnified.push_back({unit, std::move(inside), {}});
         return width;
     }
 
@@ -178,6 +178,17 @@ DatePlace ScaleLayout::DateToX(DATE date) const {
         if (inner->inside.Count()) share = inner->inside.PositionOf(date) / inner->inside.Count();
     }
     return {DateSide::Inside, WholePixels(unit.x + share * (next->x - unit.x))};
+}
+
+std::optional<ScaleLayout::Range> ScaleLayout::RangeToX(DATE start, DATE end) const {
+    constexpr int Outside = 32;
+    if (!HasUnits()) return {};
+    const DatePlace from = DateToX(start), to = DateToX(end);
+    if (from.side == to.side && from.side != DateSide::Inside) return {};
+    const auto edgeOf = [](const DatePlace& place) {
+        return place.x + (static_cast<int>(place.side) - static_cast<int>(DateSide::Inside)) * Outside;
+    };
+    return Range{edgeOf(from), std::max(edgeOf(to), edgeOf(from) + 1)};
 }
 
 std::optional<UnitPlace> ScaleLayout::UnitAt(int x) const {

@@ -26,10 +26,17 @@ struct LevelUnits {
     std::optional<size_t> UnitAt(int x) const;
 };
 
+// As many of the units inside a magnified one have a label as there is room for.
+struct InsideLabel {
+    int x;  // from the left edge of the magnified unit to the label and its line
+    DATE start;
+};
+
 // A unit of the base level that an inside zoom magnifies.
 struct MagnifiedUnit {
     size_t unit;
     CInsideUnits inside;
+    std::vector<InsideLabel> labels;
 };
 
 enum class DateSide { Before, Inside, After };
@@ -60,6 +67,12 @@ struct ScaleLayout {
 
     // The first and the last date that are seen are inside, too.
     DatePlace DateToX(DATE date) const;
+    // From where to where a range of dates is drawn; none when nothing of it is seen. Ends that aren't seen stand far
+    // enough outside that no frame shows there.
+    struct Range {
+        int left, right;
+    };
+    std::optional<Range> RangeToX(DATE start, DATE end) const;
     // The base unit at a pixel; none beside the scale.
     std::optional<UnitPlace> UnitAt(int x) const;
     // The same, or the unit inside of it where it is magnified.

@@ -7,6 +7,7 @@
 #include "appearance/look.h"
 #include "platform/dpi.h"
 #include "platform/drawing/gdi.h"
+#include "timescale/scale/inside_labels.h"
 #include "timescale/scale/zoom_fit.h"
 
 namespace {
@@ -165,6 +166,11 @@ const std::vector<LevelBand>& CViewTimeScaleLevels::Bands() {
     return m_bands;
 }
 
+const std::vector<NonworkingBand>& CViewTimeScaleLevels::NonworkingBands() {
+    Layout();
+    return m_nonworkingBands;
+}
+
 // Units of no width have to be laid out, too.
 CShownTime CViewTimeScaleLevels::UnfoldedTime() const {
     CShownTime time = shown;
@@ -174,6 +180,9 @@ CShownTime CViewTimeScaleLevels::UnfoldedTime() const {
 
 void CViewTimeScaleLevels::Update() {
     m_isLaidOut = true;
+    for (const auto& level : m_levels) {
+        if (level->tickLinesFrom >= GetLevelCount()) level->tickLinesFrom.reset();
+    }
     const CShownTime unfolded = UnfoldedTime();
     ScaleSetup setup = {.width = m_width,
                         .shift = m_shift,
@@ -190,6 +199,7 @@ void CViewTimeScaleLevels::Update() {
     m_bands = StackLevels(static_cast<int>(GetLevelCount()), m_layout.base, m_levelHeight,
                           zooms.splitBaseLevel && !m_layout.magnified.empty());
     FitLabels();
+    MarkNonworking();
     if (m_layout.HasUnits()) m_firstDate.Set(m_layout.FirstDate());
 }
 
@@ -199,6 +209,31 @@ void CViewTimeScaleLevels::FitLabels() {
     for (size_t i = 0; i < m_levels.size(); ++i) {
         m_levels[i]->FitLabel(m_layout.levels[i].narrowest, dc, calendar, &m_host.Look().CaptionHost());
     }
+    for (MagnifiedUnit& magnified : m_layout.magnified) {
+        const ScaleUnit& unit = m_layout.Base()->units[magnified.unit];
+        magnified.labels =
+            PlaceInsideLabels(magnified.inside, m_layout.Base()->WidthOf(magnified.unit),
+                              zooms.FormatOf(*zooms.Find(unit.start)), dc, calendar, &m_host.Look().CaptionHost());
+    }
+}
+
+void CViewTimeScaleLevels::MarkNonworking() {
+    CNonworkingBands bands(shown);
+    const UnitStep step = GetBaseStep();
+    const LevelUnits* base = m_layout.Base();
+    for (size_t i = 0; base && i < base->Count(); ++i) {
+        const ScaleUnit& unit = base->units[i];
+        const MagnifiedUnit* magnified = m_layout.MagnifiedAt(i);
+        if (magnified && magnified->inside.Count()) {
+            const UnitEnum inside = zooms.FormatOf(*zooms.Find(unit.start)).step.unit;
+            bands.AddStretch(unit.start, unit.end, unit.x, base->WidthOf(i), inside);
+        } else if (step.count == 1 && step.unit >= ovDay) {
+            bands.AddUnit(unit.start, unit.x, base->WidthOf(i), step.unit);
+        } else {
+            bands.AddStretch(unit.start, unit.end, unit.x, base->WidthOf(i), step.unit);
+        }
+    }
+    m_nonworkingBands = bands.Bands();
 }
 
 DATE CViewTimeScaleLevels::StepUnits(DATE date, long count) {

@@ -11,6 +11,7 @@
 #include "timescale/scale/inside_zooms.h"
 #include "timescale/scale/level.h"
 #include "timescale/scale/level_bands.h"
+#include "timescale/scale/nonworking_bands.h"
 #include "timescale/scale/scale_layout.h"
 
 struct ILook;
@@ -23,6 +24,7 @@ struct ITimeScaleHost {
     virtual void OnScaleChanged() = 0;      // what is shown has to be painted again
     virtual void OnFirstDateChanged() = 0;  // told once for each change, also while something is painted
     virtual bool AllowsInsideZoom(DATE date) { return true; }
+    virtual void FillPattern(HDC dc, const RECT& rect, PatternEnum pattern, OLE_COLOR colour) {}
 };
 
 // As the host sets it. Sizes are pixels at 96 DPI.
@@ -74,6 +76,7 @@ public:
     // Where everything stands now. Both hold until the next change.
     const ScaleLayout& Layout();
     const std::vector<LevelBand>& Bands();
+    const std::vector<NonworkingBand>& NonworkingBands();
 
     // Moved by units of the base level as the eye counts them: hidden ones don't count, a run that is shown as one does.
     DATE StepUnits(DATE date, long count);
@@ -88,6 +91,7 @@ public:
 private:
     void Update();
     void FitLabels();
+    void MarkNonworking();
     void GiveLabelsOf(CTimeScaleLevel& level, UnitEnum unit);
     CShownTime UnfoldedTime() const;
     DATE StepUnit(DATE date, int direction);
@@ -104,4 +108,5 @@ private:
     bool m_isLaidOut = false;
     ScaleLayout m_layout;
     std::vector<LevelBand> m_bands;
+    std::vector<NonworkingBand> m_nonworkingBands;
 };

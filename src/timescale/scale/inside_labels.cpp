@@ -1,0 +1,29 @@
+#include "timescale/scale/inside_labels.h"
+
+#include <algorithm>
+
+#include "timescale/labels/date_caption.h"
+#include "timescale/scale/inside_zooms.h"
+
+std::vector<InsideLabel> PlaceInsideLabels(const CInsideUnits& inside, int width, const CInsideZoomLevel& format, HDC dc,
+                                           const CCalendar& calendar, IHTMLCaptionHost* host) {
+    constexpr int Margins = 4;  // beside a label, both together
+    std::vector<InsideLabel> labels;
+    if (!inside.Count() || width <= 0) return labels;
+
+    CDateCaption caption(calendar, host);
+    caption.SetText(format.insideLabel);
+    const double unitWidth = static_cast<double>(width) / inside.Count();
+    for (int64_t unit = 0; unit < inside.Count();) {
+        const double x = unit * unitWidth;
+        const LONG labelWidth = caption.Measure(dc, inside.StartOf(unit)).cx;
+        if (labelWidth < width - x) labels.push_back({static_cast<int>(x), inside.StartOf(unit)});
+        unit += static_cast<int64_t>((labelWidth + Margins) / unitWidth) + 1;
+    }
+    if (labels.size() > 2) return labels;
+
+    const int64_t middle = inside.Count() / 2;
+    labels = {{0, inside.StartOf(0)}};
+    if (middle) labels.push_back({static_cast<int>(middle * unitWidth), inside.StartOf(middle)});
+    return labels;
+}

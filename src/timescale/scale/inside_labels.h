@@ -1,0 +1,14 @@
+// Where the labels inside a magnified unit go: as many as have room.
+#pragma once
+
+#include <windows.h>
+
+#include "timescale/scale/scale_layout.h"
+
+class CCalendar;
+struct CInsideZoomLevel;
+struct IHTMLCaptionHost;
+
+// The context holds the font of the header. The width is that of the magnified unit.
+std::vector<InsideLabel> PlaceInsideLabels(const CInsideUnits& inside, int width, const CInsideZoomLevel& format, HDC dc,
+                                           const CCalendar& calendar, IHTMLCaptionHost* host);
