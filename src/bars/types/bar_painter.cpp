@@ -110,14 +110,19 @@ void PaintShadow(HDC dc, const RECT& band) {
     paint(ShadowDepth, height, width, height + ShadowDepth);
 }
 
+// Hatches of bars that overlap lie upon each other. But level lines, every fourth pixel, lie alike in all rows, and none
+// next to the frame.
 void PaintHatch(HDC dc, const RECT& band, long pattern, COLORREF colour) {
-    // The lines, every fourth pixel, lie alike in every bar, wherever it stands, and none lies next to its frame.
     constexpr int FirstLine[] = {0, 2, 3, 0};
+    const long hatch = pattern & 0x1F;
     const int line = DPILineWidth();
-    POINT originBefore;
-    SetBrushOrgEx(dc, band.left, band.top + FirstLine[(Height(band) / line - 1) & 3] * line, &originBefore);
+    POINT before;
+    GetBrushOrgEx(dc, &before);
+    if (hatch == ovPatternHorizontal || hatch == ovPatternCross || hatch == ovPatternBrick) {
+        SetBrushOrgEx(dc, before.x, band.top + FirstLine[(Height(band) / line - 1) & 3] * line, nullptr);
+    }
     FillHatch(dc, band, pattern, colour);
-    SetBrushOrgEx(dc, originBefore.x, originBefore.y, nullptr);
+    SetBrushOrgEx(dc, before.x, before.y, nullptr);
 }
 
 void PaintMiddle(const BarSurface& surface, const RECT& span, const BarLook& look, BarPiece piece) {

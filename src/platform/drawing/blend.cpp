@@ -27,9 +27,12 @@ void DrawWithAlpha(CMemoryContext& canvas, const std::function<void(HDC)>& draw)
     }
 }
 
+BYTE AlphaOf(long transparencyPercent) {
+    return static_cast<BYTE>((100 - std::clamp(transparencyPercent, 0L, 100L)) * 255 / 100);
+}
+
 bool Blend(HDC to, const RECT& toRect, HDC from, const RECT& fromRect, int transparencyPercent) {
-    const int opaque = 100 - std::clamp(transparencyPercent, 0, 100);
-    return BlendConstant(to, toRect, from, fromRect, static_cast<BYTE>(opaque * 255 / 100));
+    return BlendConstant(to, toRect, from, fromRect, AlphaOf(transparencyPercent));
 }
 
 CAlphaBlend::CAlphaBlend(HDC target, const RECT& rect, BYTE alpha)
@@ -45,3 +48,13 @@ CAlphaBlend::CAlphaBlend(HDC target, const RECT& rect, BYTE alpha)
 }
 
 CAlphaBlend::~CAlphaBlend() { BlendConstant(m_target, m_rect, m_copy, Rect(), m_alpha); }
+
+void DrawThrough(HDC target, const RECT& rect, BYTE alpha, const std::function<void(HDC)>& draw) {
+    if (alpha == 255) return draw(target);
+    RECT seen = rect, clip;
+    if (GetClipBox(target, &clip) != ERROR && !IntersectRect(&seen, &rect, &clip)) return;
+    const CAlphaBlend layer(target, seen, alpha);
+    SetWindowOrgEx(layer.Context(), seen.left, seen.top, nullptr);
+    draw(layer.Context());
+    SetWindowOrgEx(layer.Context(), 0, 0, nullptr);
+}

@@ -11,6 +11,9 @@
 // AlphaBlend wants them. `draw` is called twice.
 void DrawWithAlpha(CMemoryContext& canvas, const std::function<void(HDC)>& draw);
 
+// 255 for 0 %, 0 for 100 %.
+BYTE AlphaOf(long transparencyPercent);
+
 // Draws the source into the destination; 0 % covers it, 100 % leaves it as it is.
 bool Blend(HDC to, const RECT& toRect, HDC from, const RECT& fromRect, int transparencyPercent);
 
@@ -33,3 +36,6 @@ private:
     CMemoryContext m_copy;
     CSelectObject m_font;
 };
+
+// Draws with the target's own coordinates; whatever is drawn within the rectangle shows through.
+void DrawThrough(HDC target, const RECT& rect, BYTE alpha, const std::function<void(HDC)>& draw);
