@@ -3,6 +3,7 @@
 
 #include <olectl.h>
 
+#include "chartpane/chart_room.h"
 #include "platform/window/mouse_target.h"
 #include "platform/window/window.h"
 
@@ -15,7 +16,7 @@ struct ChartSettings {
 };
 
 // The data of the chart is there without the window too, and stays when it ends.
-class CWindowPane final : public CUnkWindowImpl, public IMouseTarget {
+class CWindowPane final : public CUnkWindowImpl, public IChartRoom, public IMouseTarget {
 public:
     explicit CWindowPane(IChartHost& host) : m_host(host) {}
     ~CWindowPane() override { DestroyWindow(); }

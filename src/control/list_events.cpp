@@ -153,10 +153,10 @@ void CListEvents::OnError(long error, std::wstring_view description) {
     m_events.Raise(event::Error, error, description);
 }
 
-void CListEvents::OnOffsetChanged(bool horizontal, long position) {
-    m_events.Raise(event::OffsetChanged, horizontal, position);
+void CListEvents::OnOffsetChanged(ScrollBarEnum bar, long position) {
+    m_events.Raise(event::OffsetChanged, bar == ovHScroll, position);
 }
 
-void CListEvents::OnOversizeChanged(bool horizontal, long range) {
-    m_events.Raise(event::OversizeChanged, horizontal, range);
+void CListEvents::OnOversizeChanged(ScrollBarEnum bar, long range) {
+    m_events.Raise(event::OversizeChanged, bar == ovHScroll, range);
 }

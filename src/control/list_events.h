@@ -55,8 +55,8 @@ public:
     void OnUserEditorOleEvent(IDispatch* editor, IDispatch* description, bool& close, CellName cell) override;
     void OnError(long error, std::wstring_view description) override;
 
-    void OnOffsetChanged(bool horizontal, long position) override;
-    void OnOversizeChanged(bool horizontal, long range) override;
+    void OnOffsetChanged(ScrollBarEnum bar, long position) override;
+    void OnOversizeChanged(ScrollBarEnum bar, long range) override;
 
 protected:
     // The object by which hosts know a column; null when there is none.

@@ -35,12 +35,14 @@ long WidthOf(const std::vector<ShownColumn>& columns) {
 
 ColumnAreas PlaceColumns(const CWindowListColumns& columns, const ColumnPlacing& placing) {
     std::vector<ShownColumn> scrolled = VisibleColumns(columns);
+    std::vector<std::shared_ptr<CWindowListColumnInfo>> held;
+    for (const ShownColumn& column : scrolled) held.push_back(columns.Share(column.index));
     const auto lockedCount = std::clamp<ptrdiff_t>(placing.lockedCount, 0, std::ssize(scrolled));
     const auto firstLocked = placing.rightToLeft ? scrolled.end() - lockedCount : scrolled.begin();
     const std::vector<ShownColumn> locked(firstLocked, firstLocked + lockedCount);
     scrolled.erase(firstLocked, firstLocked + lockedCount);
 
-    ColumnAreas areas;
+    ColumnAreas areas = {.held = std::move(held)};
     areas.locked.rect = areas.scrolled.rect = placing.rows;
     areas.locked.whole = areas.scrolled.whole = placing.rows;
     const long lockedWidth = std::min<long>(WidthOf(locked), Width(placing.rows));
@@ -55,40 +57,4 @@ ColumnAreas PlaceColumns(const CWindowListColumns& columns, const ColumnPlacing&
     Fill(areas.locked, locked, areas.locked.rect.left);
     Fill(areas.scrolled, std::move(scrolled), start - placing.scrolledBy);
     return areas;
-}
-
-void FitColumnsToWidth(CWindowListColumns& columns, long width) {
-    if (width <= 0) return;
-    if (columns.GetCount() == 1) return columns.SetWidth(*columns.GetColumn(0), width);
-
-    long fixed = 0, sizable = 0;
-    for (const ShownColumn& shown : VisibleColumns(columns)) {
-        (shown.column->allowSizing ? sizable : fixed) += shown.width;
-    }
-    const long room = width - fixed;
-    CWindowListColumnInfo* last = columns.PrevSizable(nullptr);
-    if (!last || room <= 0 || sizable <= 0 || sizable == room) return;
-
-    // Measuring a column fires events, whose handlers may remove the last one.
-    for (auto* column = columns.NextSizable(nullptr); column && column != last; column = columns.NextSizable(column)) {
-        columns.SetWidth(*column, MulDiv(column->width, room, sizable));
-    }
-    // It takes what rounding and limits left over.
-    columns.SetWidth(*last, width - (columns.GetVisibleWidth() - last->width));
-}
-
-void FitColumnsToContent(CWindowListColumns& columns) {
-    for (auto* column = columns.NextVisible(nullptr); column; column = columns.NextVisible(column)) {
-        if (column->widthAutoResize) columns.SetWidth(*column, 0);
-    }
-}
-
-CKeepColumnWidths::CKeepColumnWidths(CWindowListColumns& columns) {
-    for (long index = 0; index < columns.GetCount(); index++) {
-        m_widths.emplace_back(columns.Share(index), columns.GetColumn(index)->width);
-    }
-}
-
-CKeepColumnWidths::~CKeepColumnWidths() {
-    for (const auto& [column, width] : m_widths) column->width = width;
 }

@@ -4,7 +4,6 @@
 #include <windows.h>
 
 #include <memory>
-#include <utility>
 #include <vector>
 
 class CWindowListColumnInfo;
@@ -32,6 +31,7 @@ struct ColumnArea {
 struct ColumnAreas {
     ColumnArea locked = {.locked = true};
     ColumnArea scrolled;
+    std::vector<std::shared_ptr<CWindowListColumnInfo>> held = {};  // a handler may remove columns that are in use here
 
     long TotalWidth() const { return locked.TotalWidth() + scrolled.TotalWidth(); }
 };
@@ -43,20 +43,3 @@ struct ColumnPlacing {
     long scrolledBy = 0;
 };
 ColumnAreas PlaceColumns(const CWindowListColumns& columns, const ColumnPlacing& placing);
-
-// A list drawn in another size fits its columns there; this gives them back their widths.
-class CKeepColumnWidths {
-public:
-    explicit CKeepColumnWidths(CWindowListColumns& columns);
-    ~CKeepColumnWidths();
-    CKeepColumnWidths(const CKeepColumnWidths&) = delete;
-    CKeepColumnWidths& operator=(const CKeepColumnWidths&) = delete;
-
-private:
-    std::vector<std::pair<std::shared_ptr<CWindowListColumnInfo>, long>> m_widths;
-};
-
-// Gives all columns together the width of the list, as ColumnAutoResize wants it.
-void FitColumnsToWidth(CWindowListColumns& columns, long width);
-// Those that follow the width of their content.
-void FitColumnsToContent(CWindowListColumns& columns);

@@ -3,83 +3,50 @@
 #pragma once
 
 #include "listwindow/column_area.h"
+#include "listwindow/content_sizes.h"
 #include "listwindow/list_areas.h"
-#include "listwindow/row_scroll.h"
-#include "model/handle_table.h"
+#include "listwindow/scroll_position.h"
 #include "model/row_geometry.h"
+#include "typelib/ovtrovel.h"
 
-class CCellTexts;
-class CListRefresh;
-class CWindowListColumnInfo;
-class CWindowListItem;
 struct IListBand;
 struct IListLook;
 
-// What stands around the rows; null and 0 for what there is not.
-struct ListParts {
-    IListBand* sortBar = nullptr;
-    IListBand* header = nullptr;
-    IListBand* filterBar = nullptr;
-
-    int chartWidth = 0;
-    bool chartScrolls = false;  // the chart shows a scroll bar of its own
-    int overviewHeight = 0;
-    int histogramHeight = 0;
+// A strip around the rows: the height that it wants goes into the one, the place that it gets stands in the other.
+struct ListBand {
+    IListBand& strip;
+    int BandSizes::*height;
+    RECT ListAreas::*place;
 };
 
-// What one of the list's scroll bars shows.
-struct BarState {
-    bool isShown = false;
-    bool isEnabled = true;
-    long last = 0;  // the end of the last page
-    long page = 1;
-    long position = 0;
-    long maxPosition = 0;
-
-    bool operator==(const BarState&) const = default;
-};
-
-// How far the list is scrolled.
-struct ScrollPlace {
-    long row;     // the number of the one that stands first
-    long offset;  // its pixels that are scrolled out, negative
-    long column;  // the pixels of the columns that are scrolled out on the left
-
-    bool operator==(const ScrollPlace&) const = default;
-};
-
-// The row that stands first stays there, whatever rows come and go above it.
 class CListLayout final : private IRowHeights {
 public:
-    CListLayout(CCellTexts& texts, CListRefresh& refresh);
-
-    ListParts parts;
+    CListLayout(CCellTexts& texts, CListRefresh& refresh, std::vector<ListBand> bands, IChartRoom& chart);
 
     SIZE GetClient() const { return m_client; }
     void SetClient(SIZE client);
 
     const ListAreas& Areas();
+    const std::vector<ListBand>& Bands() const { return m_bands; }
     const ColumnAreas& Columns();
     CRowGeometry Rows(RowBand band);
-    void FitRow(CWindowListItem& item);                        // gives it the height that its texts need
+    BarState Bar(ScrollBarEnum bar);  // of the list
+
+    void RowChanged(const CWindowListItem& item) { m_sizes.Forget(item); }
+    void FitRow(CWindowListItem& item);                        // gives it the height that it needs
     long MeasureContent(const CWindowListColumnInfo& column);  // of its widest cell in view
     bool DoColumnsFillList() const;                            // as they were left by the last layout
-    BarState VerticalBar();
-    BarState HorizontalBar();
 
-    ScrollPlace Here();
-    void ReturnTo(const ScrollPlace& place);
-
-    long TopRow();
-    long CountFittingRows();  // from the top row on
-    CWindowListItem* TopItem();
-    void SetTopRow(long row);
-    void ShowRow(long row);    // with the least scrolling; below 0 is no row
-    void StepRows(bool down);  // through a tall row line by line
-
-    long ColumnPosition();
-    void SetColumnPosition(long position);  // as the settings have it, the nearest column's edge
-    void ShowColumn(const CWindowListColumnInfo& column);
+    CScrollPosition& Position();  // to ask it
+    // Scroll([](CScrollPosition& position) { position.SetTopRow(0); });
+    template <class Change>
+    void Scroll(Change change) {
+        CScrollPosition& position = Position();
+        const long column = position.Here().column;
+        change(position);
+        position.KeepTopRow(m_bars.vertical);
+        if (position.Here().column != column) PlaceColumns(m_areas.rows);
+    }
 
 private:
     struct Bars {
@@ -91,39 +58,25 @@ private:
     long Count() override;
     long HeightOf(long row) override;
 
-    // Measuring texts fires events, whose handlers may change columns and rows: the layout that is being worked with
-    // stays until that is done.
-    class CHold {
-    public:
-        explicit CHold(CListLayout& layout) : m_layout(layout) { m_layout.m_holds++; }
-        ~CHold() { m_layout.m_holds--; }
-        CHold(const CHold&) = delete;
-        CHold& operator=(const CHold&) = delete;
-
-    private:
-        CListLayout& m_layout;
-    };
-
     void Update();
-    void HoldTopRow();
+    void LayOut();
     void Place(Bars bars);
+    void PlaceColumns(const RECT& rows);
     Bars FindNeededBars();
     int HeightOfLocked(RowBand band);
-    template <class Move>
-    void MoveRows(Move move);
-    long MaxColumnPosition() const;
 
-    CCellTexts& m_texts;
     IListLook& m_look;
     CListRefresh& m_refresh;
+    std::vector<ListBand> m_bands;
+    IChartRoom& m_chart;
+    CContentSizes m_sizes;
+    CScrollPosition m_position;
+
     SIZE m_client = {};
     unsigned m_version = 0;  // of the refresh's layout; 0 is none
-    int m_holds = 0;
+    bool m_isUpdating = false;
 
     Bars m_bars;
     ListAreas m_areas = {};
-    ColumnAreas m_columns;
-    CRowScroll m_rowScroll{*this};
-    HITEM m_topItem = 0;
-    long m_columnPosition = 0;
+    std::shared_ptr<const ColumnAreas> m_columns = std::make_shared<ColumnAreas>();  // for whoever measures at them
 };

@@ -18,6 +18,7 @@ CellName NameOf(CWindowListCell& cell) {
 
 void CListModelEvents::RefreshItem(CWindowListItem& item) {
     m_list.Model().formats.Invalidate(item);
+    m_list.Layout().RowChanged(item);
     m_list.RefreshState().RowChanged(item);
 }
 void CListModelEvents::RefreshAll(Refresh kind) {

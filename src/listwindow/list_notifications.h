@@ -80,6 +80,6 @@ struct IListNotifications {
     virtual void OnError(long error, std::wstring_view description) {}
 
     // Scrolling.
-    virtual void OnOffsetChanged(bool horizontal, long position) {}
-    virtual void OnOversizeChanged(bool horizontal, long range) {}
+    virtual void OnOffsetChanged(ScrollBarEnum bar, long position) {}
+    virtual void OnOversizeChanged(ScrollBarEnum bar, long range) {}
 };

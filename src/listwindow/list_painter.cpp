@@ -9,10 +9,10 @@
 
 namespace {
 
-void PaintBand(HDC dc, IListBand* band, const RECT& rect, const ColumnAreas& columns) {
-    if (!band || !RectVisible(dc, &rect)) return;
-    const CIntersectClipRect onlyBand(dc, rect);
-    band->Paint(dc, rect, columns);
+void PaintStrip(HDC dc, IListBand& strip, const RECT& rect, const ColumnAreas& columns) {
+    if (!RectVisible(dc, &rect)) return;
+    const CIntersectClipRect onlyStrip(dc, rect);
+    strip.Paint(dc, rect, columns);
 }
 
 void FillBackground(HDC dc, CWindowLook& look, const ColumnArea& area, const RECT& rect) {
@@ -52,8 +52,7 @@ void PaintList(HDC dc, CListLayout& layout, CWindowLook& look, CCellTexts& texts
 
     const ListAreas areas = layout.Areas();
     const ColumnAreas columns = layout.Columns();
-    PaintBand(dc, layout.parts.header, areas.header, columns);
-    PaintBand(dc, layout.parts.sortBar, areas.sortBar, columns);
+    for (const ListBand& band : layout.Bands()) PaintStrip(dc, band.strip, areas.*band.place, columns);
     for (const RowBand band : {RowBand::Top, RowBand::Scrolled, RowBand::Bottom}) {
         const CRowGeometry rows = layout.Rows(band);
         SetBrushOrgEx(dc, 0, band == RowBand::Scrolled ? scrolledBy : 0, nullptr);
@@ -61,5 +60,4 @@ void PaintList(HDC dc, CListLayout& layout, CWindowLook& look, CCellTexts& texts
         PaintRowsOver(dc, look, texts, rows, columns.scrolled);
     }
     PaintEdgeAbove(dc, look.settings, areas.lockedBottom);
-    PaintBand(dc, layout.parts.filterBar, areas.filterBar, columns);
 }

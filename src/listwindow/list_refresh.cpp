@@ -10,23 +10,29 @@ void CListRefresh::SetWindow(HWND window) {
 }
 
 void CListRefresh::Changed(Refresh kind) {
-    if (m_ignores) return;
     const CRefreshScope refresh(*this, kind == Refresh::Layout);
     if (kind == Refresh::Layout) m_layoutVersion++;
 }
 
-// With the lock held everything is painted in the end anyway.
 void CListRefresh::RowChanged(const CWindowListItem& item) {
     constexpr size_t FewRows = 16;
-    if (m_ignores || m_waitsForAll || IsRefreshLocked()) return;
+    if (m_ignores) return;
+    if (m_waitsForAll || IsRefreshLocked()) {
+        m_layoutVersion++;  // it may need another height now
+        return;
+    }
     if (!m_rows.empty() && m_rows.back().item == item.GetHandle()) return;
-    if (m_rows.size() == FewRows) return OnRefresh(0);
+    if (m_rows.size() == FewRows) {
+        m_layoutVersion++;
+        return OnRefresh(0);
+    }
     m_rows.push_back({item.GetHandle(), item.height});
     if (m_rows.size() == 1) CWindowLockRefresh::OnRefresh(0);
 }
 
 void CListRefresh::OnRefresh(unsigned flags) {
     if (flags) m_layoutVersion++;
+    if (m_ignores && !flags) return;
     if (m_waitsForAll && !(flags & ~m_flags)) return;
     m_waitsForAll = true;
     m_flags |= flags;

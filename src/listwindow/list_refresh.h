@@ -27,7 +27,7 @@ public:
     std::vector<ChangedRow> TakeRows();
 
 private:
-    friend class CIgnoreChanges;
+    friend class CIgnoreRepaints;
 
     unsigned m_layoutVersion = 1;
     bool m_ignores = false;
@@ -36,13 +36,13 @@ private:
     std::vector<ChangedRow> m_rows;
 };
 
-// The layout gives columns their widths, which is no reason to lay out again.
-class CIgnoreChanges {
+// What is measured is painted afterwards. Handlers that give a cell its colours meanwhile would never come to an end.
+class CIgnoreRepaints {
 public:
-    explicit CIgnoreChanges(CListRefresh& refresh) : m_refresh(refresh) { m_refresh.m_ignores = true; }
-    ~CIgnoreChanges() { m_refresh.m_ignores = false; }
-    CIgnoreChanges(const CIgnoreChanges&) = delete;
-    CIgnoreChanges& operator=(const CIgnoreChanges&) = delete;
+    explicit CIgnoreRepaints(CListRefresh& refresh) : m_refresh(refresh) { m_refresh.m_ignores = true; }
+    ~CIgnoreRepaints() { m_refresh.m_ignores = false; }
+    CIgnoreRepaints(const CIgnoreRepaints&) = delete;
+    CIgnoreRepaints& operator=(const CIgnoreRepaints&) = delete;
 
 private:
     CListRefresh& m_refresh;

@@ -29,22 +29,23 @@ CListScroller::CListScroller(const CUnkWindowImpl& window, CWindowLook& look, CL
 void CListScroller::ShowBars() {
     if (!m_window.GetWindow()) return;
     m_bars.Show(m_layout);
-    const long ranges[] = {m_layout.VerticalBar().maxPosition, m_layout.HorizontalBar().maxPosition};
     const CWindowWatch window(m_window);
-    for (const bool horizontal : {false, true}) {
-        if (std::exchange(m_ranges[horizontal], ranges[horizontal]) == ranges[horizontal]) continue;
-        m_notifications.OnOversizeChanged(horizontal, ranges[horizontal]);
+    for (const ScrollBarEnum bar : {ovVScroll, ovHScroll}) {
+        const long range = m_layout.Bar(bar).maxPosition;
+        if (std::exchange(m_ranges[bar], range) == range) continue;
+        m_notifications.OnOversizeChanged(bar, range);
         if (window.IsGone()) return;
     }
 }
 
-void CListScroller::Move(const std::function<void()>& change, int times) {
+void CListScroller::Move(const std::function<void(CScrollPosition&)>& change, int times) {
     const CRowGeometry rowsBefore = m_layout.Rows(RowBand::Scrolled);
-    std::vector<ScrollPlace> places = {m_layout.Here()};
+    std::vector<ScrollPlace> places = {m_layout.Position().Here()};
     for (int i = 0; i < times; i++) {
-        change();
-        if (m_layout.Here() == places.back()) break;
-        places.push_back(m_layout.Here());
+        m_layout.Scroll(change);
+        const ScrollPlace now = m_layout.Position().Here();
+        if (now == places.back()) break;
+        places.push_back(now);
     }
     if (places.size() == 1) return;
 
@@ -58,8 +59,8 @@ void CListScroller::Move(const std::function<void()>& change, int times) {
     ShowBars();
     for (size_t i = 1; i < places.size(); i++) {
         const ScrollPlace &before = places[i - 1], &now = places[i];
-        if (now.row != before.row && !window.IsGone()) m_notifications.OnOffsetChanged(false, now.row);
-        if (now.column != before.column && !window.IsGone()) m_notifications.OnOffsetChanged(true, now.column);
+        if (now.row != before.row && !window.IsGone()) m_notifications.OnOffsetChanged(ovVScroll, now.row);
+        if (now.column != before.column && !window.IsGone()) m_notifications.OnOffsetChanged(ovHScroll, now.column);
     }
 }
 
@@ -77,52 +78,53 @@ bool CListScroller::MovePixels(const CRowGeometry& before) {
     return true;
 }
 
-void CListScroller::OnScrollBar(bool horizontal, WORD code) {
-    const int onRelease = horizontal ? ovHScrollOnThumbRelease : ovVScrollOnThumbRelease;
+void CListScroller::OnScrollBar(ScrollBarEnum bar, WORD code) {
+    const int onRelease = bar == ovHScroll ? ovHScrollOnThumbRelease : ovVScrollOnThumbRelease;
     if (code == SB_THUMBTRACK && (m_look.settings.scrollBars & onRelease)) return;
-    const long to = m_bars.GetTrackPosition(horizontal);
     const CWindowWatch window(m_window);
-    horizontal ? ScrollColumns(code, to) : ScrollRows(code, to);
+    ScrollBy(bar, code, m_bars.GetTrackPosition(bar));
     if (!window.IsGone()) UpdateWindow(m_window.GetWindow());
 }
 
-void CListScroller::ScrollRows(WORD code, long to, int times) {
-    const auto scroll = [&] {
-        const long top = m_layout.TopRow();
-        switch (code) {
-            case SB_LINEUP:
-            case SB_LINEDOWN:
-                if (m_look.settings.scrollBySingleLine) return m_layout.StepRows(code == SB_LINEDOWN);
-                return m_layout.SetTopRow(code == SB_LINEDOWN ? top + 1 : top - 1);
-            case SB_PAGEUP:
-                return m_layout.SetTopRow(top - m_layout.CountFittingRows());
-            case SB_PAGEDOWN:
-                return m_layout.SetTopRow(top + m_layout.CountFittingRows());
-            case SB_THUMBPOSITION:
-            case SB_THUMBTRACK:
-                return m_layout.SetTopRow(to);
-        }
+void CListScroller::ScrollBy(ScrollBarEnum bar, WORD code, long to, int times) {
+    const auto scroll = [&](CScrollPosition& position) {
+        bar == ovHScroll ? ScrollColumns(position, code, to) : ScrollRows(position, code, to);
     };
     Move(scroll, times);
 }
 
-void CListScroller::ScrollColumns(WORD code, long to) {
-    Move([&] {
-        const long position = m_layout.ColumnPosition(), page = m_layout.HorizontalBar().page;
-        switch (code) {
-            case SB_LINELEFT:
-                return m_layout.SetColumnPosition(position - 1);
-            case SB_LINERIGHT:
-                return m_layout.SetColumnPosition(position + 1);
-            case SB_PAGELEFT:
-                return m_layout.SetColumnPosition(position - page);
-            case SB_PAGERIGHT:
-                return m_layout.SetColumnPosition(position + page);
-            case SB_THUMBPOSITION:
-            case SB_THUMBTRACK:
-                return m_layout.SetColumnPosition(to);
-        }
-    });
+void CListScroller::ScrollRows(CScrollPosition& position, WORD code, long to) {
+    const long top = position.Here().row;
+    switch (code) {
+        case SB_LINEUP:
+        case SB_LINEDOWN:
+            if (m_look.settings.scrollBySingleLine) return position.StepRows(code == SB_LINEDOWN);
+            return position.SetTopRow(code == SB_LINEDOWN ? top + 1 : top - 1);
+        case SB_PAGEUP:
+            return position.SetTopRow(top - position.CountFittingRows());
+        case SB_PAGEDOWN:
+            return position.SetTopRow(top + position.CountFittingRows());
+        case SB_THUMBPOSITION:
+        case SB_THUMBTRACK:
+            return position.SetTopRow(to);
+    }
+}
+
+void CListScroller::ScrollColumns(CScrollPosition& position, WORD code, long to) {
+    const BarState bar = position.ColumnBar();
+    switch (code) {
+        case SB_LINELEFT:
+            return position.SetColumn(bar.position - 1);
+        case SB_LINERIGHT:
+            return position.SetColumn(bar.position + 1);
+        case SB_PAGELEFT:
+            return position.SetColumn(bar.position - bar.page);
+        case SB_PAGERIGHT:
+            return position.SetColumn(bar.position + bar.page);
+        case SB_THUMBPOSITION:
+        case SB_THUMBTRACK:
+            return position.SetColumn(to);
+    }
 }
 
 void CListScroller::OnWheel(int delta, bool sideways) {
@@ -131,29 +133,29 @@ void CListScroller::OnWheel(int delta, bool sideways) {
     m_wheel %= WHEEL_DELTA;
     const bool forward = notches < 0;
     const CWindowWatch window(m_window);
-    if (!sideways && m_layout.VerticalBar().isShown) {
-        ScrollRows(forward ? SB_LINEDOWN : SB_LINEUP, 0, std::abs(notches) * RowsPerNotch);
-    } else if (sideways && m_layout.HorizontalBar().isShown) {
+    if (!sideways && m_layout.Bar(ovVScroll).isShown) {
+        ScrollBy(ovVScroll, forward ? SB_LINEDOWN : SB_LINEUP, 0, std::abs(notches) * RowsPerNotch);
+    } else if (sideways && m_layout.Bar(ovHScroll).isShown) {
         const long step = m_look.settings.continueColumnScroll ? PixelsPerNotch : 1;
-        Move([&] { m_layout.SetColumnPosition(m_layout.ColumnPosition() + (forward ? step : -step)); },
+        Move([&](CScrollPosition& position) { position.SetColumn(position.Here().column + (forward ? step : -step)); },
              std::abs(notches));
     }
     if (!window.IsGone()) UpdateWindow(m_window.GetWindow());
 }
 
-long CListScroller::GetPosition(bool horizontal) { return horizontal ? m_layout.ColumnPosition() : m_layout.TopRow(); }
-
-void CListScroller::SetPosition(bool horizontal, long position) {
-    horizontal ? ScrollColumns(SB_THUMBPOSITION, position) : ScrollRows(SB_THUMBPOSITION, position);
+long CListScroller::GetPosition(ScrollBarEnum bar) {
+    const ScrollPlace here = m_layout.Position().Here();
+    return bar == ovHScroll ? here.column : here.row;
 }
 
+void CListScroller::SetPosition(ScrollBarEnum bar, long position) { ScrollBy(bar, SB_THUMBPOSITION, position); }
+
 void CListScroller::Scroll(ScrollEnum direction, long to) {
-    const bool horizontal = direction >= ovScrollLeft;
-    if (!(horizontal ? m_layout.HorizontalBar() : m_layout.VerticalBar()).isShown) return;
-    if (direction == ovScrollVTo || direction == ovScrollHTo) return SetPosition(horizontal, to);
-    const bool forward = direction == ovScrollDown || direction == ovScrollRight;
-    horizontal ? ScrollColumns(forward ? SB_LINERIGHT : SB_LINELEFT, 0)
-               : ScrollRows(forward ? SB_LINEDOWN : SB_LINEUP, 0);
+    const ScrollBarEnum bar = direction >= ovScrollLeft ? ovHScroll : ovVScroll;
+    if (!m_layout.Bar(bar).isShown) return;
+    if (direction == ovScrollVTo || direction == ovScrollHTo) return SetPosition(bar, to);
+    // The codes of lines are the same for both.
+    ScrollBy(bar, direction == ovScrollDown || direction == ovScrollRight ? SB_LINEDOWN : SB_LINEUP);
 }
 
 void CListScroller::ShowItem(CWindowListItem& item) {
@@ -171,11 +173,11 @@ void CListScroller::ShowItem(CWindowListItem& item) {
         }
     }
     const CWindowListItem* found = items.FindItem(handle);
-    if (found) Move([&] { m_layout.ShowRow(items.Rows().RowOf(*found)); });
+    if (found) Move([&](CScrollPosition& position) { position.ShowRow(items.Rows().RowOf(*found)); });
 }
 
 void CListScroller::ShowColumn(const CWindowListColumnInfo& column) {
-    Move([&] { m_layout.ShowColumn(column); });
+    Move([&](CScrollPosition& position) { position.ShowColumn(column, m_layout.Columns()); });
 }
 
 void CListScroller::ShowChildren(const CWindowListItem& item) {
@@ -184,16 +186,16 @@ void CListScroller::ShowChildren(const CWindowListItem& item) {
     CRowOrder& rows = m_look.Items().Rows();
     const long row = rows.RowOf(item);
     if (!last || !m_layout.Rows(RowBand::Scrolled).Of(item)) return;
-    Move([&] {
-        m_layout.ShowRow(rows.RowOf(*last));
-        if (m_layout.TopRow() > row) m_layout.SetTopRow(row);
+    Move([&](CScrollPosition& position) {
+        position.ShowRow(rows.RowOf(*last));
+        if (position.Here().row > row) position.SetTopRow(row);
     });
 }
 
 void CListScroller::ShowFromTop(bool andFocus) {
-    Move([&] {
-        m_layout.SetTopRow(0);
+    Move([&](CScrollPosition& position) {
+        position.SetTopRow(0);
         const CWindowListItem* focus = andFocus ? m_look.FocusItem() : nullptr;
-        if (focus) m_layout.ShowRow(m_look.Items().Rows().RowOf(*focus));
+        if (focus) position.ShowRow(m_look.Items().Rows().RowOf(*focus));
     });
 }

@@ -19,12 +19,11 @@ public:
     CListScrollBars& Bars() { return m_bars; }
     void ShowBars();  // after something else than scrolling changed the layout
 
-    // WM_HSCROLL and WM_VSCROLL.
-    void OnScrollBar(bool horizontal, WORD code);
+    void OnScrollBar(ScrollBarEnum bar, WORD code);  // as WM_HSCROLL and WM_VSCROLL have it
     void OnWheel(int delta, bool sideways);
 
-    long GetPosition(bool horizontal);
-    void SetPosition(bool horizontal, long position);
+    long GetPosition(ScrollBarEnum bar);
+    void SetPosition(ScrollBarEnum bar, long position);
     void Scroll(ScrollEnum direction, long to);  // as the user does: not where there is no bar
     void ShowItem(CWindowListItem& item);        // with its parents expanded, unless the host refuses
     void ShowColumn(const CWindowListColumnInfo& column);
@@ -36,10 +35,11 @@ public:
 
 private:
     // Moves the pixels once, where that will do, and tells the host of every step.
-    void Move(const std::function<void()>& change, int times = 1);
+    void Move(const std::function<void(CScrollPosition&)>& change, int times = 1);
     bool MovePixels(const CRowGeometry& before);
-    void ScrollRows(WORD code, long to, int times = 1);
-    void ScrollColumns(WORD code, long to);
+    void ScrollBy(ScrollBarEnum bar, WORD code, long to = 0, int times = 1);
+    void ScrollRows(CScrollPosition& position, WORD code, long to);
+    static void ScrollColumns(CScrollPosition& position, WORD code, long to);
 
     const CUnkWindowImpl& m_window;
     CWindowLook& m_look;
@@ -47,7 +47,7 @@ private:
     CLockRefresh& m_refresh;
     IListNotifications& m_notifications;
     CListScrollBars m_bars;
-    long m_ranges[2] = {0, 0};  // last told: vertical, horizontal
+    long m_ranges[2] = {0, 0};  // last told, by ScrollBarEnum
     int m_patternShift = 0;
     int m_wheel = 0;  // what is left to a whole notch
 };

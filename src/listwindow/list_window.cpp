@@ -20,10 +20,15 @@ constexpr RowBand AllBands[] = {RowBand::Top, RowBand::Bottom, RowBand::Scrolled
 }  // namespace
 
 CWindowList::CWindowList(IListNotifications& notifications, IChartNotifications& ofChart, IInput& input)
-    : m_notifications(notifications), m_mouseAndKeys(input), m_besideChart(*this, ofChart), m_barsOfPane(ofChart) {
+    : m_notifications(notifications),
+      m_mouseAndKeys(input),
+      m_besideChart(*this, ofChart),
+      m_layout(m_texts, m_refresh,
+               {{m_header.SortBar(), &BandSizes::sortBar, &ListAreas::sortBar},
+                {m_header, &BandSizes::header, &ListAreas::header}},
+               m_chart),
+      m_barsOfPane(ofChart) {
     m_look.icons.SetChangeCallback([this] { m_refresh.Changed(Refresh::Paint); });
-    m_layout.parts.header = &m_header;
-    m_layout.parts.sortBar = &m_header.SortBar();
 }
 
 bool CWindowList::Open(HWND parent, const RECT& place) {
@@ -74,7 +79,7 @@ void CWindowList::SetRightToLeft(bool rightToLeft) {
     ListSettings& settings = Change(Refresh::Layout);
     settings.rightToLeft = settings.chartOnLeft = rightToLeft;
     TurnColumns(m_model.columns, rightToLeft);
-    m_scroller.SetPosition(true, rightToLeft ? m_layout.HorizontalBar().maxPosition : 0);
+    m_scroller.SetPosition(ovHScroll, rightToLeft ? m_layout.Bar(ovHScroll).maxPosition : 0);
 }
 
 void CWindowList::SetAppearance(long appearance) {
@@ -104,15 +109,10 @@ void CWindowList::ShowBorder() {
                  SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
 }
 
-void CWindowList::SetChartWidth(long width) {
-    m_layout.parts.chartWidth = std::max(width, 0L);
-    m_refresh.Changed(Refresh::Layout);
-}
-
 void CWindowList::Draw(HDC dc, const RECT& bounds) {
     PROTECTDELETEDOBJECT protect;  // handlers of events may remove what is being drawn
     const SIZE client = m_layout.GetClient();
-    const ScrollPlace place = m_layout.Here();
+    const ScrollPlace place = m_layout.Position().Here();
     {
         const CKeepColumnWidths keep(m_model.columns);
         m_layout.SetClient({Width(bounds), Height(bounds)});
@@ -122,7 +122,7 @@ void CWindowList::Draw(HDC dc, const RECT& bounds) {
         m_scroller.DrawBars(dc);
     }
     m_layout.SetClient(client);
-    m_layout.ReturnTo(place);
+    m_layout.Scroll([&](CScrollPosition& position) { position.MoveTo(place); });
 }
 
 std::shared_ptr<const CaptionLink> CWindowList::AnchorFromPoint(POINT point) {
@@ -173,7 +173,7 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
             return 0;
         case WM_HSCROLL:
         case WM_VSCROLL:
-            m_scroller.OnScrollBar(message == WM_HSCROLL, LOWORD(wParam));
+            m_scroller.OnScrollBar(message == WM_HSCROLL ? ovHScroll : ovVScroll, LOWORD(wParam));
             return 0;
         case WM_GETFONT:
             return reinterpret_cast<LRESULT>(m_look.Font());
@@ -207,8 +207,8 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
         return 0;
     }
     if (message == message::ScrollClick) {
-        const bool horizontal = GetDlgCtrlID(reinterpret_cast<HWND>(lParam)) == track::HorizontalBarIdentifier;
-        m_notifications.OnScrollButtonClick(horizontal ? ovHScroll : ovVScroll, static_cast<ScrollPartEnum>(wParam));
+        const auto bar = m_scroller.Bars().Find(reinterpret_cast<HWND>(lParam));
+        if (bar) m_notifications.OnScrollButtonClick(*bar, static_cast<ScrollPartEnum>(wParam));
         return 0;
     }
     if (message == message::RefreshItem) {

@@ -53,7 +53,6 @@ public:
     void SetRightToLeft(bool rightToLeft);
     void SetAppearance(long appearance);  // see ListSettings
     void SetBorderStyle(long style);
-    void SetChartWidth(long width);
 
     HitInfo HitTest(POINT point);
     std::shared_ptr<const CaptionLink> AnchorFromPoint(POINT point);  // null where there is none to click
@@ -68,7 +67,7 @@ public:
     bool AllowsSizingItems() const override { return m_look.settings.itemsAllowSizing != ovNoSizing; }
     bool AutoResizesColumns() const override { return m_look.settings.columnAutoResize; }
     bool DoColumnsFillWindow() const override { return m_layout.DoColumnsFillList(); }
-    CWindowListItem* GetTopItem() override { return m_layout.TopItem(); }
+    CWindowListItem* GetTopItem() override { return m_layout.Position().TopItem(); }
     bool IsFilterOn() const override { return m_model.filter.IsOn(); }
     RowPlace GetRowPlace(const CWindowListItem& item) override;
     void EnsureVisible(CWindowListItem& item) override { m_scroller.ShowItem(item); }
@@ -103,12 +102,12 @@ private:
     CListModelEvents m_modelEvents{*this, m_notifications};
     CWindowLook m_look{*this, m_model};
     CCellTexts m_texts{m_look};
-    CListLayout m_layout{m_texts, m_refresh};
-    CListScroller m_scroller{*this, m_look, m_layout, m_refresh, m_notifications};
     CHeaderBar m_header{{*this, m_look, m_layout, m_refresh, m_notifications, m_mouseAndKeys}};
-    CListInput m_input{*this, m_notifications, m_mouseAndKeys};
     CListBesideChart m_besideChart;
     CWindowPane m_chart{m_besideChart};
+    CListLayout m_layout;
+    CListScroller m_scroller{*this, m_look, m_layout, m_refresh, m_notifications};
+    CListInput m_input{*this, m_notifications, m_mouseAndKeys};
     // What OnPaint draws into. It is kept, since new memory costs as much time as the drawing.
     std::unique_ptr<CMemoryContext> m_picture;
     Arrangement m_arrangement;          // as the host knows it

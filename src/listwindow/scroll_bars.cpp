@@ -38,7 +38,7 @@ bool CListScrollBars::Create(HWND parent) {
 }
 
 void CListScrollBars::Show(CListLayout& layout) {
-    const BarState vertical = layout.VerticalBar(), horizontal = layout.HorizontalBar();
+    const BarState vertical = layout.Bar(ovVScroll), horizontal = layout.Bar(ovHScroll);
     ShowState(m_vertical, vertical);
     ShowState(m_horizontal, horizontal);
     const ListAreas& areas = layout.Areas();
@@ -55,7 +55,7 @@ void CListScrollBars::Draw(HDC dc, CListLayout& layout) {
         bar.DrawTo(dc, place);
         bar.Change().area = area;
     };
-    const BarState vertical = layout.VerticalBar(), horizontal = layout.HorizontalBar();
+    const BarState vertical = layout.Bar(ovVScroll), horizontal = layout.Bar(ovHScroll);
     ShowState(m_vertical, vertical);
     ShowState(m_horizontal, horizontal);
     if (vertical.isShown) draw(m_vertical, areas.verticalBar);
@@ -75,7 +75,12 @@ void CListScrollBars::ShowState(OVSCROLLBAR::CWindowScrollBar& bar, const BarSta
     bar.SetPos(state.position);
 }
 
-long CListScrollBars::GetTrackPosition(bool horizontal) const {
-    const OVSCROLLBAR::ScrollBarModel& model = (horizontal ? m_horizontal : m_vertical).Model();
+std::optional<ScrollBarEnum> CListScrollBars::Find(HWND bar) const {
+    if (bar == m_vertical.GetWindow()) return ovVScroll;
+    return bar == m_horizontal.GetWindow() ? std::optional(ovHScroll) : std::nullopt;
+}
+
+long CListScrollBars::GetTrackPosition(ScrollBarEnum bar) const {
+    const OVSCROLLBAR::ScrollBarModel& model = (bar == ovHScroll ? m_horizontal : m_vertical).Model();
     return model.press.trackingPosition.value_or(model.range.Position());
 }

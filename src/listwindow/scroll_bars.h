@@ -18,11 +18,12 @@ public:
     void Draw(HDC dc, CListLayout& layout);  // also without windows
 
     // For whoever sets up their parts, fonts and colours.
-    OVSCROLLBAR::CWindowScrollBar& Get(bool horizontal) { return horizontal ? m_horizontal : m_vertical; }
+    OVSCROLLBAR::CWindowScrollBar& Get(ScrollBarEnum bar) { return bar == ovHScroll ? m_horizontal : m_vertical; }
     std::array<OVSCROLLBAR::CWindowScrollBar*, 3> All() { return {&m_horizontal, &m_vertical, &m_sizeBox}; }
 
     // Where the user drags a thumb to.
-    long GetTrackPosition(bool horizontal) const;
+    long GetTrackPosition(ScrollBarEnum bar) const;
+    std::optional<ScrollBarEnum> Find(HWND bar) const;  // whose message it is
 
 private:
     static void ShowState(OVSCROLLBAR::CWindowScrollBar& bar, const BarState& state);

@@ -117,13 +117,14 @@ long CWindowListColumns::GetVisibleWidth() const {
 }
 
 void CWindowListColumns::SetWidth(CWindowListColumnInfo& column, long width) {
+    if (FitWidth(column, width)) m_owner.RefreshAll(Refresh::Layout);
+}
+
+bool CWindowListColumns::FitWidth(CWindowListColumnInfo& column, long width) {
     constexpr long Narrowest = 3;
     if (column.widthAutoResize) {
         width = std::max(column.minWidthAutoResize, m_owner.GetContentWidth(column));
         if (column.maxWidthAutoResize > 0) width = std::min(width, column.maxWidthAutoResize);
     }
-    width = std::max(width, Narrowest);
-    if (column.width == width) return;
-    column.width = width;
-    m_owner.RefreshAll(Refresh::Layout);
+    return std::exchange(column.width, std::max(width, Narrowest)) != column.width;
 }

@@ -47,6 +47,7 @@ public:
     long GetVisibleWidth() const;
     // A column that sizes itself takes the width of its content within its limits instead.
     void SetWidth(CWindowListColumnInfo& column, long width);
+    bool FitWidth(CWindowListColumnInfo& column, long width);  // the same for the layout itself; true when it changed
 
     CObservers<IColumnObserver>& Observers() { return m_observers; }
 

@@ -2,6 +2,7 @@
 
 #include "listwindow/column_area.h"
 #include "listwindow/column_scroll.h"
+#include "listwindow/content_sizes.h"
 #include "model/columns.h"
 #include "model/list_owner.h"
 

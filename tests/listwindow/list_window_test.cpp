@@ -14,8 +14,8 @@ struct Host : IListNotifications {
     std::function<void()> onOffset;
     std::function<void(bool&)> onBeforeExpand;
 
-    void OnOffsetChanged(bool horizontal, long position) override {
-        told += (horizontal ? "x" : "y") + std::to_string(position) + " ";
+    void OnOffsetChanged(ScrollBarEnum bar, long position) override {
+        told += (bar == ovHScroll ? "x" : "y") + std::to_string(position) + " ";
         if (onOffset) onOffset();
     }
     void OnBeforeExpandItem(HITEM, bool& cancel) override {
@@ -83,7 +83,7 @@ TEST_F(ListWindow, ScrolledPixelsAreThoseOfAFreshPicture) {
     for (const int notches : {-1, -2, 1, -30, 5, -1}) {
         Wheel(notches * WHEEL_DELTA);
         const std::vector<DWORD> scrolled = Screen();
-        EXPECT_TRUE(scrolled == PaintedAnew()) << "after " << notches << " notches, at " << list.Layout().TopRow();
+        EXPECT_TRUE(scrolled == PaintedAnew()) << "after " << notches << " notches, at " << list.Scroller().GetPosition(ovVScroll);
     }
 }
 
@@ -114,11 +114,11 @@ TEST_F(ListWindow, AHostMayCloseTheWindowWhileItScrolls) {
 TEST_F(ListWindow, TheFirstRowStaysWhereItIsWhenOthersComeAndGoAboveIt) {
     CWindowListItem& group = At(2);
     Add(&group, L"Child");
-    list.Scroller().SetPosition(false, 50);
+    list.Scroller().SetPosition(ovVScroll, 50);
     CWindowListItem* top = list.GetTopItem();
     model.items.Expand(group, true);
     EXPECT_EQ(list.GetTopItem(), top);
-    EXPECT_EQ(list.Scroller().GetPosition(false), 51);
+    EXPECT_EQ(list.Scroller().GetPosition(ovVScroll), 51);
     model.items.RemoveItem(At(0));
     EXPECT_EQ(list.GetTopItem(), top);
 }
@@ -176,12 +176,12 @@ TEST_F(ListWindow, PaintsNothingWhileLocked) {
 }
 
 TEST_F(ListWindow, StaysWhereItIsScrolledToWhenItIsDrawnInAnotherSize) {
-    list.Scroller().SetPosition(false, 60);
-    list.Scroller().SetPosition(true, 70);
+    list.Scroller().SetPosition(ovVScroll, 60);
+    list.Scroller().SetPosition(ovHScroll, 70);
     const CMemoryContext paper(1000, 2500);
     list.Draw(paper, {0, 0, 1000, 2500});
-    EXPECT_EQ(list.Scroller().GetPosition(false), 60);
-    EXPECT_EQ(list.Scroller().GetPosition(true), 70);
+    EXPECT_EQ(list.Scroller().GetPosition(ovVScroll), 60);
+    EXPECT_EQ(list.Scroller().GetPosition(ovHScroll), 70);
 }
 
 TEST_F(ListWindow, FromRightToLeftColumnsAndBarsChangeSides) {

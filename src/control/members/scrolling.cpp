@@ -11,7 +11,7 @@ HRESULT CTrovelScrolling::Scroll(ScrollEnum direction, VARIANT to) {
 // The chart has no scroll bar yet.
 OVSCROLLBAR::CWindowScrollBar& CTrovelScrolling::Window(ScrollBarEnum bar) {
     if (bar == ovHChartScroll) throw ComError(E_NOTIMPL);
-    return List().Scroller().Bars().Get(bar == ovHScroll);
+    return List().Scroller().Bars().Get(bar);
 }
 
 OVSCROLLBAR::PartCaption CTrovelScrolling::CaptionOf(ScrollBarEnum bar, ScrollPartEnum part) {

@@ -16,8 +16,9 @@
 class CTrovelScrolling : public CTrovelTree {
 public:
     STDMETHODIMP Scroll(ScrollEnum direction, VARIANT to) override;  // nothing without a window, or where no bar is
-    INDEXED_PROPERTY(VARIANT_BOOL, long, ScrollPos, List().Scroller().GetPosition(!index),
-                     if (List().GetWindow()) List().Scroller().SetPosition(!index, value), Nothing)
+    INDEXED_PROPERTY(VARIANT_BOOL, long, ScrollPos, List().Scroller().GetPosition(index ? ovVScroll : ovHScroll),
+                     if (List().GetWindow()) List().Scroller().SetPosition(index ? ovVScroll : ovHScroll, value),
+                     Nothing)
 
     PART_PROPERTY(VARIANT_BOOL, ScrollPartVisible, Bar(index).IsPartVisible(part), Edit(index).ShowPart(part, value))
     PART_PROPERTY(VARIANT_BOOL, ScrollPartEnable, Bar(index).IsPartEnabled(part), Edit(index).EnablePart(part, value))

@@ -79,11 +79,8 @@ CListInput::Target CListInput::TargetAt(POINT point) {
     CListLayout& layout = m_list.Layout();
     const ListAreas& areas = layout.Areas();
     if (PtInRect(&areas.chart, point)) return {&m_list.Chart(), {areas.chart.left, areas.chart.top}};
-    const std::pair<IListBand*, const RECT&> bands[] = {{layout.parts.header, areas.header},
-                                                        {layout.parts.sortBar, areas.sortBar},
-                                                        {layout.parts.filterBar, areas.filterBar}};
-    for (const auto& [band, rect] : bands) {
-        if (band && PtInRect(&rect, point)) return {band};
+    for (const ListBand& band : layout.Bands()) {
+        if (PtInRect(&(areas.*band.place), point)) return {&band.strip};
     }
     return {&m_rows};
 }

@@ -1,0 +1,21 @@
+// The room that the chart takes: of the list's window, and in each of the rows that both show.
+#pragma once
+
+class CWindowListItem;
+
+// Pixels of the screen.
+struct ChartExtent {
+    long width = 0;             // with the splitter between list and chart
+    bool hasScrollBar = false;  // in the strip at the bottom, whether the list scrolls there or not
+    long overviewHeight = 0;    // above list and chart
+    long histogramHeight = 0;   // below the rows of both
+};
+
+// The chart implements it. The list asks before it lays out.
+struct IChartRoom {
+    virtual ~IChartRoom() = default;
+
+    virtual ChartExtent Extent() { return {}; }
+    // Where bars stand above each other. 0: texts and host alone decide about the row.
+    virtual long NeededHeightOf(const CWindowListItem& item) { return 0; }
+};

@@ -1,0 +1,141 @@
+#include "listwindow/content_sizes.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "chartpane/chart_room.h"
+#include "listwindow/column_area.h"
+#include "listwindow/list_look.h"
+#include "listwindow/list_refresh.h"
+#include "listwindow/rows/cell_texts.h"
+#include "listwindow/rows/divider.h"
+#include "listwindow/rows/tree_layout.h"
+#include "model/columns.h"
+#include "model/items.h"
+#include "model/merged_cells.h"
+#include "platform/dpi.h"
+#include "platform/drawing/gdi.h"
+
+namespace {
+
+long WidthFor(const IListLook& look, const ColumnArea& area, const ShownColumn& column, CWindowListCell& cell) {
+    CWindowListItem& item = cell.GetItem();
+    long width = column.width;
+    if (item.Row().divider == column.index) {
+        width = Width(area.whole);
+    } else if (const auto span = GetMergedSpan(cell, look.Settings().countLockedColumns)) {
+        width += span->widthBefore + span->widthBehind;
+    }
+    if (column.index == look.Items().settings.treeColumn) width -= CTreeLayout(look).GetIndentWidth(item);
+    return std::max(width, 0L);
+}
+
+std::optional<long> HeightOfCells(CCellTexts& texts, const ColumnArea& area, CWindowListItem& item) {
+    std::optional<long> height;
+    for (const ShownColumn& column : area.columns) {
+        CWindowListCell* cell = item.GetCell(column.index);
+        if (!cell || cell->IsSingleLine()) continue;
+        const long needed = MeasureCellHeight(texts, *cell, WidthFor(texts.Look(), area, column, *cell));
+        height = std::max(height.value_or(0), needed);
+    }
+    return height;
+}
+
+long HeightOfDividerLine(const CWindowListRowInfo& row) {
+    const long thickness = DividerThickness(row);
+    if (row.divider < 0 || row.dividerLineAlignment == DividerCenter) return 0;
+    return row.dividerLineAlignment == DividerBoth ? 2 * thickness + 1 : thickness;
+}
+
+// None where texts have no say: they stay on one line, or the user sizes the row.
+std::optional<long> HeightOfTexts(CCellTexts& texts, const ColumnAreas& columns, CWindowListItem& item) {
+    const ListSettings& settings = texts.Look().Settings();
+    const bool isSizable = item.Row().allowSizing.value_or(settings.itemsAllowSizing != ovNoSizing);
+    if (isSizable || !item.Row().controlID.empty()) return {};
+    const auto needed = std::max(HeightOfCells(texts, columns.locked, item), HeightOfCells(texts, columns.scrolled, item));
+    if (!needed) return {};
+    const CWindowListRowInfo& row = item.Row();
+    long least = DPIScaleY(settings.defaultItemHeight);
+    if (row.maxHeight >= 1) least = std::min(least, row.maxHeight);
+    return std::max(least, *needed) + HeightOfDividerLine(row);
+}
+
+}  // namespace
+
+class CContentSizes::CMeasuring {
+public:
+    explicit CMeasuring(CContentSizes& sizes) : m_sizes(sizes), m_ignore(sizes.m_refresh) {
+        m_sizes.m_isMeasuring = true;
+    }
+    ~CMeasuring() { m_sizes.m_isMeasuring = false; }
+
+private:
+    CContentSizes& m_sizes;
+    CIgnoreRepaints m_ignore;
+};
+
+void CContentSizes::FitRow(CWindowListItem& item, std::shared_ptr<const ColumnAreas> columns) {
+    if (item.height <= 0 || m_isMeasuring) return;  // the host or a filter hides the row
+    if (!m_measured.insert(item.GetHandle()).second) return;
+    const CMeasuring measuring(*this);
+    const auto ofTexts = HeightOfTexts(m_texts, *columns, item);
+    const long ofBars = m_chart.NeededHeightOf(item);
+    if (ofTexts || ofBars > 0) item.height = std::max(ofTexts.value_or(0), ofBars);
+    item.height = std::max(item.height, item.Row().minHeight);
+}
+
+long CContentSizes::WidthOf(const CWindowListColumnInfo& column, const std::vector<CRowGeometry>& rows) {
+    if (m_isMeasuring) return column.width;
+    const CMeasuring measuring(*this);
+    const bool isTree = column.GetIndex() == m_texts.Look().Items().settings.treeColumn;
+    CTreeLayout tree(m_texts.Look());
+    long width = 0;
+    for (const CRowGeometry& band : rows) {
+        for (const RowSpan& row : band.Rows()) {
+            CWindowListCell* cell = row.item->GetCell(column.GetIndex());
+            if (!cell) continue;
+            width = std::max(width, MeasureCellWidth(m_texts, *cell) + (isTree ? tree.GetIndentWidth(*row.item) : 0));
+        }
+    }
+    return width;
+}
+
+void CContentSizes::FitColumns(long listWidth) {
+    CWindowListColumns& columns = m_texts.Look().Items().GetColumns();
+    if (m_texts.Look().Settings().columnAutoResize) return FitColumnsToWidth(columns, listWidth);
+    for (auto* column = columns.NextVisible(nullptr); column; column = columns.NextVisible(column)) {
+        if (column->widthAutoResize) columns.FitWidth(*column, 0);
+    }
+}
+
+void FitColumnsToWidth(CWindowListColumns& columns, long width) {
+    if (width <= 0) return;
+    if (columns.GetCount() == 1) {
+        columns.FitWidth(*columns.GetColumn(0), width);
+        return;
+    }
+    long fixed = 0, sizable = 0;
+    for (auto* column = columns.NextVisible(nullptr); column; column = columns.NextVisible(column)) {
+        (column->allowSizing ? sizable : fixed) += column->width;
+    }
+    const long room = width - fixed;
+    CWindowListColumnInfo* last = columns.PrevSizable(nullptr);
+    if (!last || room <= 0 || sizable <= 0 || sizable == room) return;
+
+    // Measuring a column fires events, whose handlers may remove the last one.
+    for (auto* column = columns.NextSizable(nullptr); column && column != last; column = columns.NextSizable(column)) {
+        columns.FitWidth(*column, MulDiv(column->width, room, sizable));
+    }
+    // It takes what rounding and limits left over.
+    if (last == columns.PrevSizable(nullptr)) columns.FitWidth(*last, width - (columns.GetVisibleWidth() - last->width));
+}
+
+CKeepColumnWidths::CKeepColumnWidths(CWindowListColumns& columns) {
+    for (long index = 0; index < columns.GetCount(); index++) {
+        m_widths.emplace_back(columns.Share(index), columns.GetColumn(index)->width);
+    }
+}
+
+CKeepColumnWidths::~CKeepColumnWidths() {
+    for (const auto& [column, width] : m_widths) column->width = width;
+}

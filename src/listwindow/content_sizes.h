@@ -1,0 +1,60 @@
+// How high rows and how wide columns have to be for what they show. Besides the host and the user nobody else writes
+// either into the model.
+#pragma once
+
+#include <memory>
+#include <unordered_set>
+#include <utility>
+#include <vector>
+
+#include "model/row_geometry.h"
+
+class CCellTexts;
+class CListRefresh;
+class CWindowListColumnInfo;
+class CWindowListColumns;
+struct ColumnAreas;
+struct IChartRoom;
+
+// Measuring texts fires events, whose handlers may ask for sizes again: they get those that are known so far.
+class CContentSizes {
+public:
+    CContentSizes(CCellTexts& texts, CListRefresh& refresh, IChartRoom& chart)
+        : m_texts(texts), m_refresh(refresh), m_chart(chart) {}
+
+    bool IsMeasuring() const { return m_isMeasuring; }
+
+    // A row is measured once, until it changes or what all depend on: columns, fonts, settings.
+    void FitRow(CWindowListItem& item, std::shared_ptr<const ColumnAreas> columns);
+    void Forget(const CWindowListItem& item) {
+        if (!m_isMeasuring) m_measured.erase(item.GetHandle());
+    }
+    void ForgetAll() { m_measured.clear(); }
+
+    long WidthOf(const CWindowListColumnInfo& column, const std::vector<CRowGeometry>& rows);  // of its widest cell
+    void FitColumns(long listWidth);  // to the list or to their content, as the settings have it
+
+private:
+    class CMeasuring;
+
+    CCellTexts& m_texts;
+    CListRefresh& m_refresh;
+    IChartRoom& m_chart;
+    bool m_isMeasuring = false;
+    std::unordered_set<HITEM> m_measured;
+};
+
+// Gives all columns together this width, and each its share of the difference.
+void FitColumnsToWidth(CWindowListColumns& columns, long width);
+
+// A list drawn in another size fits its columns there; this gives them back their widths.
+class CKeepColumnWidths {
+public:
+    explicit CKeepColumnWidths(CWindowListColumns& columns);
+    ~CKeepColumnWidths();
+    CKeepColumnWidths(const CKeepColumnWidths&) = delete;
+    CKeepColumnWidths& operator=(const CKeepColumnWidths&) = delete;
+
+private:
+    std::vector<std::pair<std::shared_ptr<CWindowListColumnInfo>, long>> m_widths;
+};
