@@ -4,6 +4,7 @@
 
 #include "platform/bytes/base64.h"
 #include "platform/bytes/lzw.h"
+#include "platform/bytes/streams.h"
 #include "platform/com/variant.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
@@ -79,6 +80,19 @@ TEST_F(IconList, WhatCannotBeReadChangesNothing) {
         EXPECT_EQ(icons.Count(), 2);
     }
     EXPECT_EQ(changes, 0);
+}
+
+TEST_F(IconList, DamagedOnesLoadOrDont) {
+    const std::vector<BYTE> stored = DecodeBase64(icons.SaveToText()).value();
+    for (size_t at = 0; at < 90; ++at) {
+        for (const BYTE wrong : {0x00, 0x7F, 0xFF}) {
+            std::vector<BYTE> damaged = stored;
+            damaged[at] = wrong;
+            CIconList read;
+            read.ReadStream(StreamOf(damaged).Get());
+            read.DrawIcon(0, CMemoryContext(16, 16), {0, 0, 16, 16});
+        }
+    }
 }
 
 TEST_F(IconList, TakesImageListsByHandleAndSurvivesInventedOnes) {

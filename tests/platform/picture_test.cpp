@@ -42,6 +42,39 @@ std::wstring TemporaryFile(std::span<const BYTE> bytes) {
     return path;
 }
 
+std::vector<BYTE> EnhancedMetafile() {
+    HDC dc = CreateEnhMetaFileW(nullptr, nullptr, nullptr, nullptr);
+    const CMemoryContext canvas(8, 8);
+    BITMAPINFO info = {};
+    info.bmiHeader = {sizeof(info.bmiHeader), 8, 8, 1, 32, BI_RGB, 256, 0, 0, 0, 0};
+    StretchDIBits(dc, 0, 0, 20, 10, 0, 0, 8, 8, canvas.Pixels().data(), &info, DIB_RGB_COLORS, SRCCOPY);
+    const POINT corners[] = {{1, 1}, {10, 2}, {8, 15}};
+    Polygon(dc, corners, 3);
+    ExtTextOutW(dc, 2, 2, 0, nullptr, L"abc", 3, nullptr);
+    HENHMETAFILE metafile = CloseEnhMetaFile(dc);
+    std::vector<BYTE> bytes(GetEnhMetaFileBits(metafile, 0, nullptr));
+    GetEnhMetaFileBits(metafile, static_cast<UINT>(bytes.size()), bytes.data());
+    DeleteEnhMetaFile(metafile);
+    return bytes;
+}
+
+// 4 by 2 pixels in two runs.
+std::vector<BYTE> PackedBitmap() {
+    const std::vector<BYTE> packed = {4, 0, 0, 0, 4, 1, 0, 1};
+    BITMAPFILEHEADER file = {0x4D42, 0, 0, 0, sizeof(file) + sizeof(BITMAPINFOHEADER) + 2 * sizeof(RGBQUAD)};
+    BITMAPINFOHEADER head = {sizeof(head), 4, 2, 1, 8, BI_RLE8, static_cast<DWORD>(packed.size()), 0, 0, 2, 0};
+    const RGBQUAD colours[] = {{0, 0, 250, 0}, {0, 200, 0, 0}};
+    std::vector<BYTE> bytes;
+    const auto append = [&](const void* data, size_t size) {
+        bytes.insert(bytes.end(), static_cast<const BYTE*>(data), static_cast<const BYTE*>(data) + size);
+    };
+    append(&file, sizeof(file));
+    append(&head, sizeof(head));
+    append(colours, sizeof(colours));
+    append(packed.data(), packed.size());
+    return bytes;
+}
+
 struct Pictures : testing::Test {
     gdiplus::CGDIPlus session;
     CMemoryContext canvas{60, 60};
@@ -74,6 +107,29 @@ TEST_F(Pictures, LoadFromEveryFormAndDrawUpright) {
     ExpectTwoColours(PictureFromValue(reference, TextOrigin::Data).Get());
     EXPECT_FALSE(LoadPictureFromText(L"no picture at all"));
     EXPECT_FALSE(LoadPictureFromBytes(std::vector<BYTE>{1, 2, 3}));
+}
+
+// The system's readers trust what a file says about itself: a wrong byte used to end the process.
+TEST_F(Pictures, DamagedFilesLoadOrDont) {
+    const std::vector<BYTE> gif = {'G',  'I',  'F',  '8',  '9', 'a', 1, 0, 1, 0, 0x80, 0, 0, 255,  0,
+                                   0,    0,    0,    0,    0x2C, 0,  0, 0, 0, 1, 0,    1, 0, 0,    2,
+                                   2,    0x44, 1,    0,    0x3B};
+    const std::pair<const char*, std::vector<BYTE>> files[] = {
+        {"png", ImageFile(L"png")}, {"bmp", ImageFile(L"bmp")},  {"gif", gif},
+        {"jpg", ImageFile(L"jpg")}, {"emf", EnhancedMetafile()}, {"packed bmp", PackedBitmap()}};
+    for (const auto& [name, file] : files) {
+        EXPECT_TRUE(LoadPictureFromBytes(file)) << name;
+        EXPECT_FALSE(LoadPictureFromBytes(std::span(file).first(file.size() / 2))) << name;
+        for (size_t at = 0; at < std::min<size_t>(file.size(), 200); ++at) {
+            for (const BYTE wrong : {0x00, 0x7F, 0xFF}) {
+                std::vector<BYTE> damaged = file;
+                damaged[at] = wrong;
+                ComPtr<IPicture> picture;
+                if (const auto loaded = LoadPictureFromBytes(damaged)) loaded.As(&picture);
+                RenderPicture(canvas, {0, 0, 60, 60}, picture.Get());
+            }
+        }
+    }
 }
 
 TEST_F(Pictures, OnlyAHostsTextReachesTheDisk) {

@@ -6,6 +6,8 @@
 #include "platform/bytes/streams.h"
 #include "platform/com/bstr.h"
 #include "platform/com/error.h"
+#include "platform/drawing/gdiplus/image.h"
+#include "platform/drawing/picture.h"
 
 namespace {
 
@@ -42,6 +44,23 @@ TEST(VariantStream, BringsValuesBack) {
     BOOL isItalic = FALSE;
     read->get_Italic(&isItalic);
     EXPECT_TRUE(isItalic);
+}
+
+TEST(VariantStream, KeepsPicturesOfEveryKind) {
+    CMemoryContext canvas(20, 10);
+    const CGdiBitmap bitmap = canvas.DetachBitmap();
+    gdiplus::CImage image;
+    image.LoadFromBitmap(bitmap);
+    for (const wchar_t* extension : {L"png", L"jpg", L"bmp"}) {
+        ComPtr<IStream> file = StreamOf();
+        image.SaveToStreamAs(file.Get(), extension);
+        file->Seek({}, STREAM_SEEK_SET, nullptr);
+        const std::vector<BYTE> bytes = ReadStream(file.Get()).value();
+        const CVariant stored = Stored(CVariant(static_cast<IDispatch*>(LoadPictureFromBytes(bytes).Get())));
+        ASSERT_EQ(stored.Type(), VT_DISPATCH) << extension;
+        EXPECT_EQ(PictureSize(stored.Get().pdispVal).cx, 20) << extension;
+        EXPECT_EQ(SavePicture(stored.Get().pdispVal), bytes) << extension;
+    }
 }
 
 TEST(VariantStream, RefusesWhatAStrangerPutThere) {

@@ -1,5 +1,7 @@
 #include "platform/bytes/streams.h"
 
+#include <algorithm>
+
 #include "platform/com/safe_array.h"
 
 ComPtr<IStream> StreamOf(std::span<const BYTE> bytes) {
@@ -24,6 +26,20 @@ std::optional<std::vector<BYTE>> ReadStream(IStream* stream, size_t limit) {
         bytes.resize(before + read);
         if (bytes.size() > limit) return {};
     } while (read);
+    return bytes;
+}
+
+std::optional<std::vector<BYTE>> ReadBytes(IStream& stream, size_t count) {
+    // In pieces: a damaged count must not ask for memory that the stream can't fill.
+    constexpr size_t Piece = 64 * 1024;
+    std::vector<BYTE> bytes;
+    while (bytes.size() < count) {
+        const size_t before = bytes.size();
+        const ULONG wanted = static_cast<ULONG>(std::min(count - before, Piece));
+        ULONG read = 0;
+        bytes.resize(before + wanted);
+        if (FAILED(stream.Read(bytes.data() + before, wanted, &read)) || read != wanted) return {};
+    }
     return bytes;
 }
 

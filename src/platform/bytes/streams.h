@@ -18,6 +18,8 @@ constexpr size_t LargestInput = size_t{256} << 20;
 ComPtr<IStream> StreamOf(std::span<const BYTE> bytes = {});
 // What is left of a stream from where it stands; nothing when it can't be read or holds more than the limit.
 std::optional<std::vector<BYTE>> ReadStream(IStream* stream, size_t limit = LargestInput);
+// The next bytes of a stream; nothing when it ends before so many.
+std::optional<std::vector<BYTE>> ReadBytes(IStream& stream, size_t count);
 
 // Nothing when the file can't be read or is larger than the limit.
 std::optional<std::vector<BYTE>> ReadWholeFile(const std::wstring& path, size_t limit = LargestInput);

@@ -8,11 +8,12 @@
 #include "platform/com/com_ptr.h"
 #include "platform/com/error.h"
 #include "platform/com/variant_types.h"
+#include "platform/drawing/picture.h"
+#include "platform/drawing/stored_picture.h"
 
 namespace {
 
 constexpr CLSID FontClass = {0x0BE35203, 0x8F91, 0x11CE, {0x9D, 0xE3, 0x00, 0xAA, 0x00, 0x4B, 0xB8, 0x51}};
-constexpr CLSID PictureClass = {0x0BE35204, 0x8F91, 0x11CE, {0x9D, 0xE3, 0x00, 0xAA, 0x00, 0x4B, 0xB8, 0x51}};
 
 void Write(IStream& stream, const void* bytes, ULONG size) {
     ULONG written = 0;
@@ -66,15 +67,13 @@ CVariant ReadObject(IStream& stream) {
         font.lpstrName = const_cast<LPOLESTR>(L"Tahoma");
         font.cySize.int64 = 8 * 10000;
         Check(OleCreateFontIndirect(&font, IID_IDispatch, reinterpret_cast<void**>(object.GetAddressOf())));
-    } else if (kind == PictureClass) {
-        Check(OleCreatePictureIndirect(nullptr, IID_IDispatch, TRUE, reinterpret_cast<void**>(object.GetAddressOf())));
-    } else if (kind != CLSID_NULL) {
-        throw ComError(E_ACCESSDENIED);
-    }
-    if (object) {
         ComPtr<IPersistStream> persistent;
         Check(object.As(&persistent));
         Check(persistent->Load(&stream));
+    } else if (kind == PictureClass) {
+        object = ReadStoredPicture(stream);
+    } else if (kind != CLSID_NULL) {
+        throw ComError(E_ACCESSDENIED);
     }
     return CVariant(object.Get());
 }

@@ -13,6 +13,8 @@
 #include "platform/com/bstr.h"
 #include "platform/com/variant.h"
 #include "platform/com/variant_text.h"
+#include "platform/drawing/file_check/image_list_file.h"
+#include "platform/drawing/file_check/picture_check.h"
 
 namespace {
 
@@ -93,6 +95,8 @@ int CIconList::ReplaceIcon(HICON icon, int index) {
 }
 
 bool CIconList::LoadIconFile(const std::wstring& path) {
+    const auto file = ReadWholeFile(path);
+    if (!file || !IsSoundPicture(*file)) return false;
     const SIZE size = GetIconSize();
     HANDLE icon = LoadImageW(nullptr, path.c_str(), IMAGE_ICON, size.cx, size.cy, LR_LOADFROMFILE);
     return AddIcon(CIcon(static_cast<HICON>(icon))) >= 0;
@@ -180,7 +184,7 @@ void CIconList::Borrow(HIMAGELIST list) {
 }
 
 bool CIconList::ReadStream(IStream* stream) {
-    HIMAGELIST read = stream ? ImageList_Read(stream) : nullptr;
+    HIMAGELIST read = stream ? ReadImageList(*stream) : nullptr;
     if (!read) return false;
     CopyFromList(read);
     ImageList_Destroy(read);

@@ -5,9 +5,13 @@
 #include "platform/bytes/lzw.h"
 #include "platform/bytes/streams.h"
 #include "platform/com/bstr.h"
+#include "platform/com/error.h"
 #include "platform/com/host_value.h"
+#include "platform/drawing/file_check/file_bytes.h"
+#include "platform/drawing/file_check/picture_check.h"
 #include "platform/drawing/gdiplus/picture_object.h"
 #include "platform/drawing/himetric.h"
+#include "platform/drawing/stored_picture.h"
 
 namespace {
 
@@ -63,12 +67,10 @@ std::optional<std::vector<BYTE>> BitmapFileOf(HBITMAP bitmap) {
     return bytes;
 }
 
-// Some systems put the head of a persisted picture before the file: "lt", two zeros and the length.
-void DropPersistHead(std::vector<BYTE>& bytes) {
-    constexpr BYTE Mark[] = {'l', 't', 0, 0};
-    constexpr size_t HeadSize = 8;
-    if (bytes.size() >= HeadSize && std::memcmp(bytes.data(), Mark, sizeof(Mark)) == 0) {
-        bytes.erase(bytes.begin(), bytes.begin() + HeadSize);
+// Some systems put it before the file.
+void DropStoredHead(std::vector<BYTE>& bytes) {
+    if (CFileBytes(bytes).Long(0) == StoredPictureHead::Mark && bytes.size() >= sizeof(StoredPictureHead)) {
+        bytes.erase(bytes.begin(), bytes.begin() + sizeof(StoredPictureHead));
     }
 }
 
@@ -82,8 +84,9 @@ bool IsPng(std::span<const BYTE> bytes) {
 
 ComPtr<IPictureDisp> LoadPictureFromBytes(std::span<const BYTE> bytes) {
     ComPtr<IPictureDisp> picture;
+    if (!IsSoundPicture(bytes)) return picture;
     ComPtr<IStream> stream = StreamOf(bytes);
-    if (bytes.empty() || !stream) return picture;
+    if (!stream) return picture;
     if (!IsPng(bytes) &&
         SUCCEEDED(OleLoadPicture(stream.Get(), static_cast<LONG>(bytes.size()), FALSE, __uuidof(IPictureDisp),
                                  reinterpret_cast<void**>(picture.ReleaseAndGetAddressOf())))) {
@@ -102,6 +105,19 @@ ComPtr<IPictureDisp> LoadPictureFromFile(const std::wstring& path) {
 ComPtr<IPictureDisp> LoadPictureFromText(std::wstring_view text) {
     const auto bytes = DecodeText(text);
     return bytes ? LoadPictureFromBytes(*bytes) : nullptr;
+}
+
+ComPtr<IPictureDisp> ReadStoredPicture(IStream& stream) {
+    StoredPictureHead head = {};
+    ULONG read = 0;
+    Check(stream.Read(&head, sizeof(head), &read));
+    const auto file = head.mark == StoredPictureHead::Mark ? ReadBytes(stream, head.size) : std::nullopt;
+    if (!file) throw ComError(STG_E_READFAULT);
+    if (!file->empty()) return LoadPictureFromBytes(*file);
+    ComPtr<IPictureDisp> empty;
+    Check(OleCreatePictureIndirect(nullptr, __uuidof(IPictureDisp), TRUE,
+                                   reinterpret_cast<void**>(empty.GetAddressOf())));
+    return empty;
 }
 
 ComPtr<IPictureDisp> PictureFromValue(const VARIANT& given, TextOrigin origin) {
@@ -157,7 +173,7 @@ std::optional<std::vector<BYTE>> SavePicture(IUnknown* object) {
     if (SUCCEEDED(picture->SaveAsFile(stream.Get(), TRUE, &size))) {
         stream->Seek({}, STREAM_SEEK_SET, nullptr);
         auto bytes = ReadStream(stream.Get());
-        if (bytes) DropPersistHead(*bytes);
+        if (bytes) DropStoredHead(*bytes);
         if (bytes && !bytes->empty()) return bytes;
     }
     // Pictures made from a bitmap have no file of their own.

@@ -21,6 +21,9 @@ ComPtr<IPictureDisp> LoadPictureFromFile(const std::wstring& path);
 // The bytes as text: Base64, compressed or not.
 ComPtr<IPictureDisp> LoadPictureFromText(std::wstring_view text);
 
+// From the stream of a form, behind the class; null when the file in it is damaged. Throws where no picture stands.
+ComPtr<IPictureDisp> ReadStoredPicture(IStream& stream);
+
 // From a text, a byte array or an object that is a picture.
 ComPtr<IPictureDisp> PictureFromValue(const VARIANT& value, TextOrigin origin);
 

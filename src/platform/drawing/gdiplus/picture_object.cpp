@@ -1,9 +1,11 @@
 #include "platform/drawing/gdiplus/picture_object.h"
 
+#include "platform/bytes/streams.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/gdiplus/graphics.h"
 #include "platform/drawing/himetric.h"
+#include "platform/drawing/stored_picture.h"
 
 namespace gdiplus {
 
@@ -67,6 +69,26 @@ STDMETHODIMP CPictureDispEx::SaveAsFile(IStream* stream, BOOL, LONG* size) {
     STATSTG status = {};
     if (size && SUCCEEDED(stream->Stat(&status, STATFLAG_NONAME))) *size = static_cast<LONG>(status.cbSize.QuadPart);
     return S_OK;
+}
+
+HRESULT CPictureDispEx::GetClassID(CLSID* id) { return Give(id, PictureClass); }
+
+HRESULT CPictureDispEx::Save(IStream* stream, BOOL) {
+    ComPtr<IStream> file = StreamOf();
+    if (!stream || !file || !m_image.SaveToStream(file.Get())) return E_FAIL;
+    file->Seek({}, STREAM_SEEK_SET, nullptr);
+    const auto bytes = ReadStream(file.Get());
+    if (!bytes) return E_OUTOFMEMORY;
+    const StoredPictureHead head = {StoredPictureHead::Mark, static_cast<DWORD>(bytes->size())};
+    const HRESULT result = stream->Write(&head, sizeof(head), nullptr);
+    return FAILED(result) ? result : stream->Write(bytes->data(), head.size, nullptr);
+}
+
+HRESULT CPictureDispEx::GetSizeMax(ULARGE_INTEGER* size) {
+    ComPtr<IStream> stream = StreamOf();
+    if (!size || !stream) return E_POINTER;
+    const HRESULT result = Save(stream.Get(), FALSE);
+    return FAILED(result) ? result : stream->Seek({}, STREAM_SEEK_CUR, size);
 }
 
 HRESULT CreatePictureFromStream(IStream* stream, REFIID iid, void** picture) {

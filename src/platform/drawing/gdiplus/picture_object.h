@@ -10,7 +10,7 @@
 
 namespace gdiplus {
 
-class CPictureDispEx : public CComObject<IPictureDisp, IPicture> {
+class CPictureDispEx : public CComObject<IPictureDisp, IPicture, IPersistStream> {
 public:
     CImage& Image() { return m_image; }
 
@@ -22,6 +22,13 @@ public:
                         OLE_YPOS_HIMETRIC sourceY, OLE_XSIZE_HIMETRIC sourceWidth, OLE_YSIZE_HIMETRIC sourceHeight,
                         LPCRECT bounds) override;
     STDMETHODIMP SaveAsFile(IStream* stream, BOOL saveCopy, LONG* size) override;
+
+    // Stored as one of the system's own pictures, which it becomes or stays when it is read.
+    STDMETHODIMP GetClassID(CLSID* id) override;
+    STDMETHODIMP IsDirty() override { return S_FALSE; }
+    STDMETHODIMP Load(IStream*) override { return E_NOTIMPL; }
+    STDMETHODIMP Save(IStream* stream, BOOL clearDirty) override;
+    STDMETHODIMP GetSizeMax(ULARGE_INTEGER* size) override;
 
     // There is no GDI object behind the picture, and nothing in it changes.
     STDMETHODIMP get_Handle(OLE_HANDLE*) override { return E_FAIL; }
