@@ -14,3 +14,10 @@ function Trovel_KeyDown(KeyCode, Shift) {
 Trovel.Enabled = true;
 Host.Type("a");
 Host.Check("the key that the first event changed", told, "KeyDown/-602( =65 , 0 ) key66");
+
+// Enumerators ask for _NewEnum as a method.
+var names = "";
+Trovel.Columns.Add("One");
+Trovel.Columns.Add("Two");
+for (var each = new Enumerator(Trovel.Columns); !each.atEnd(); each.moveNext()) names += each.item().Caption;
+Host.Check("an enumerator", names, "OneTwo");

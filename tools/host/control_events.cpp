@@ -59,6 +59,15 @@ void* CControlEvents::FindInterface(REFIID iid) {
     return iid == m_iid ? static_cast<IDispatch*>(this) : CComObject::FindInterface(iid);
 }
 
+// Empty for an event that the control doesn't describe.
+const std::wstring& CControlEvents::NameOf(DISPID event) {
+    const auto [known, isNew] = m_names.try_emplace(event);
+    CBstr name;
+    UINT names = 0;
+    if (isNew && SUCCEEDED(m_events->GetNames(event, name.Out(), 1, &names)) && names) known->second = name.Text();
+    return known->second;
+}
+
 STDMETHODIMP CControlEvents::GetTypeInfoCount(UINT* count) {
     if (!count) return E_POINTER;
     *count = 0;
@@ -69,11 +78,10 @@ STDMETHODIMP CControlEvents::Invoke(DISPID event, REFIID, LCID, WORD, DISPPARAMS
                                     UINT*) {
     if (!arguments) return E_POINTER;
     return Guarded([&]() -> HRESULT {
-        CBstr name;
-        UINT names = 0;
-        if (FAILED(m_events->GetNames(event, name.Out(), 1, &names)) || names == 0) return DISP_E_MEMBERNOTFOUND;
+        const std::wstring& name = NameOf(event);
+        if (name.empty()) return DISP_E_MEMBERNOTFOUND;
         CReferencedArguments passed(*arguments);
-        HRESULT result = m_handler(name.Text(), passed.Get());
+        HRESULT result = m_handler(name, passed.Get());
         return FAILED(result) ? result : passed.StoreBack();
     });
 }

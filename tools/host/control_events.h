@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 
 #include "platform/com/object.h"
@@ -27,7 +28,10 @@ protected:
     void* FindInterface(REFIID iid) override;
 
 private:
+    const std::wstring& NameOf(DISPID event);
+
     ComPtr<ITypeInfo> m_events;
+    std::map<DISPID, std::wstring> m_names;  // asking for each event would take longer than the event
     IID m_iid;
     Handler m_handler;
     ComPtr<IConnectionPoint> m_point;

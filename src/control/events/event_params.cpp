@@ -64,7 +64,7 @@ HRESULT CEventParams::Get(long parameter, VARIANT* value) const {
                 return S_OK;
         }
         const VARIANT* argument = Argument(parameter);
-        return argument ? VariantCopy(value, const_cast<VARIANT*>(argument)) : E_POINTER;
+        return argument ? VariantCopyInd(value, const_cast<VARIANT*>(argument)) : E_POINTER;
     });
 }
 

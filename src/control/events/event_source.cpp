@@ -6,6 +6,7 @@
 
 #include "platform/com/enumerator.h"
 #include "platform/com/error.h"
+#include "platform/com/script_value.h"
 #include "platform/com/type_library.h"
 
 namespace {
@@ -14,7 +15,10 @@ namespace {
 class CSinkArguments {
 public:
     explicit CSinkArguments(std::span<const VARIANT> arguments) : m_copies(arguments.size()) {
-        for (size_t i = 0; i < arguments.size(); ++i) VariantCopy(&m_copies[i], const_cast<VARIANT*>(&arguments[i]));
+        for (size_t i = 0; i < arguments.size(); ++i) {
+            VariantCopy(&m_copies[i], const_cast<VARIANT*>(&arguments[i]));
+            MakeReadable(m_copies[i].vt == (VT_BYREF | VT_VARIANT) ? *m_copies[i].pvarVal : m_copies[i]);
+        }
         m_parameters.rgvarg = m_copies.data();
         m_parameters.cArgs = static_cast<UINT>(m_copies.size());
     }

@@ -4,8 +4,10 @@
 #pragma once
 
 #include "platform/com/default_member.h"
+#include "platform/com/direct_call.h"
 #include "platform/com/error.h"
 #include "platform/com/object.h"
+#include "platform/com/script_value.h"
 #include "platform/com/type_library.h"
 #include "platform/com/typed_references.h"
 
@@ -34,51 +36,70 @@ public:
     STDMETHODIMP GetIDsOfNames(REFIID, LPOLESTR* names, UINT count, LCID, DISPID* ids) override {
         if (!names || !ids) return E_POINTER;
         return Guarded([&] {
+            if (count == 1 && names[0]) {
+                ids[0] = Members().IdOf(names[0]);
+                if (ids[0] != DISPID_UNKNOWN) return S_OK;
+            }
             auto description = Description();
             return description ? description->GetIDsOfNames(names, count, ids) : TYPE_E_ELEMENTNOTFOUND;
         });
     }
 
-    STDMETHODIMP Invoke(DISPID member, REFIID, LCID, WORD flags, DISPPARAMS* arguments, VARIANT* result,
+    STDMETHODIMP Invoke(DISPID id, REFIID, LCID, WORD flags, DISPPARAMS* arguments, VARIANT* result,
                         EXCEPINFO* exception, UINT* wrongArgument) override {
         if (!arguments) return E_POINTER;
         return Guarded([&] {
-            auto description = Description();
-            if (!description) return TYPE_E_ELEMENTNOTFOUND;
-            // A text that an earlier failure left behind would be taken for this one's.
-            SetErrorInfo(0, nullptr);
-            const auto invokeFor = [&](VARIANT* answer, DISPPARAMS* given) {
-                return description->Invoke(static_cast<Dual*>(this), member, flags, given, answer, exception,
-                                           wrongArgument);
-            };
-            if (arguments->cArgs && (flags & DISPATCH_PROPERTYGET) && TakesNoArguments(*description.Get(), member)) {
-                CVariant value;
-                DISPPARAMS none = {};
-                const HRESULT read = invokeFor(value.Out(), &none);
-                return FAILED(read) ? read
-                                    : InvokeDefaultMember(value, flags, *arguments, result, exception, wrongArgument);
-            }
-            const auto invoke = [&](DISPPARAMS* given) { return invokeFor(result, given); };
-            const HRESULT outcome = invoke(arguments);
-            // VBScript refuses unsigned numbers; it writes a system colour as &H80000005, which is a negative one.
-            if (SUCCEEDED(outcome) && result && result->vt == VT_UI4) result->vt = VT_I4;
-            if (outcome != DISP_E_TYPEMISMATCH) return outcome;
-            // The arguments didn't fit, so the member hasn't run yet.
-            CTypedReferences references(*description.Get(), member, flags, *arguments);
-            if (!references.HasAny()) return outcome;
-            const HRESULT second = invoke(references.Arguments());
-            references.StoreInVariables();
-            return second;
+            flags = Members().AcceptedFlags(id, flags);
+            const AutomationMember* member = Members().Find(id, flags);
+            const bool passesArgumentsOn = arguments->cArgs && member && member->kind == INVOKE_PROPERTYGET &&
+                                           member->parameters.empty();
+            if (!passesArgumentsOn) return Call(id, member, flags, *arguments, result, exception, wrongArgument);
+            CVariant value;
+            DISPPARAMS none = {};
+            const HRESULT read = Call(id, member, flags, none, value.Out(), exception, wrongArgument);
+            return FAILED(read) ? read
+                                : InvokeDefaultMember(value, flags, *arguments, result, exception, wrongArgument);
         });
     }
 
 private:
     static ComPtr<ITypeInfo> Description() { return TypeInfoOf(__uuidof(Dual)); }
+    static const CMemberTable& Members() {
+        static const CMemberTable members(Description().Get());
+        return members;
+    }
 
-    // Reading the whole description takes a while: only the first such call pays for it.
-    static bool TakesNoArguments(ITypeInfo& description, DISPID property) {
-        static const std::set<DISPID> withoutArguments = PropertiesWithoutArguments(description);
-        return withoutArguments.contains(property);
+    HRESULT Call(DISPID id, const AutomationMember* member, WORD flags, DISPPARAMS& arguments, VARIANT* result,
+                 EXCEPINFO* exception, UINT* wrongArgument) {
+        // A text that an earlier failure left behind would be taken for this one's.
+        SetErrorInfo(0, nullptr);
+        auto* object = static_cast<Dual*>(this);
+        const std::optional<HRESULT> direct = member ? CallDirectly(*member, object, arguments, result) : std::nullopt;
+        const HRESULT outcome = !direct          ? CallByLibrary(id, flags, arguments, result, exception, wrongArgument)
+                                : FAILED(*direct) ? ReportFailure(*direct, exception)
+                                                  : S_OK;
+        if (FAILED(outcome) || !result) return outcome;
+        // A script writes a system colour as &H80000005, which is a negative number.
+        if (member && member->result == VT_UI4) result->vt = VT_I4;
+        MakeReadable(*result);
+        return outcome;
+    }
+
+    HRESULT CallByLibrary(DISPID id, WORD flags, DISPPARAMS& arguments, VARIANT* result, EXCEPINFO* exception,
+                          UINT* wrongArgument) {
+        auto description = Description();
+        if (!description) return TYPE_E_ELEMENTNOTFOUND;
+        const auto invoke = [&](DISPPARAMS* given) {
+            return description->Invoke(static_cast<Dual*>(this), id, flags, given, result, exception, wrongArgument);
+        };
+        const HRESULT outcome = invoke(&arguments);
+        if (outcome != DISP_E_TYPEMISMATCH) return outcome;
+        // The arguments didn't fit, so the member hasn't run yet.
+        CTypedReferences references(*description.Get(), id, flags, arguments);
+        if (!references.HasAny()) return outcome;
+        const HRESULT second = invoke(references.Arguments());
+        references.StoreInVariables();
+        return second;
     }
 };
 

@@ -5,10 +5,6 @@
 #include <oaidl.h>
 #include <windows.h>
 
-#include <set>
-
-std::set<DISPID> PropertiesWithoutArguments(ITypeInfo& description);
-
 // Passes a call on to the default member of the object in the value.
 HRESULT InvokeDefaultMember(const VARIANT& value, WORD flags, DISPPARAMS& arguments, VARIANT* result,
                             EXCEPINFO* exception, UINT* wrongArgument);

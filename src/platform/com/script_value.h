@@ -1,0 +1,8 @@
+// Numbers as script engines read them: they refuse unsigned ones, alone and inside arrays.
+#pragma once
+
+#include <windows.h>
+#include <oaidl.h>
+
+// The value stays the same, its type becomes one that scripts know.
+void MakeReadable(VARIANT& value);
