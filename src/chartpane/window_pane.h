@@ -11,6 +11,7 @@ struct IChartHost;
 
 // How the chart looks and behaves, as its host set it.
 struct ChartSettings {
+    long width = 0;  // in pixels of the screen, with the splitter
     OLE_COLOR backColor = 0x80000005;
     OLE_COLOR foreColor = 0x80000008;
 };
@@ -28,6 +29,7 @@ public:
     // All of the chart, as large as the area: for the window, for paper and for pictures. The context's origin is the
     // chart's upper left corner.
     void Draw(HDC dc, SIZE area);
+    ChartExtent Extent() override { return {.width = settings.width}; }
 
 protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;

@@ -109,6 +109,11 @@ void CWindowList::ShowBorder() {
                  SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
 }
 
+void CWindowList::SetChartWidth(long width) {
+    m_chart.settings.width = std::max(width, 0L);
+    m_refresh.Changed(Refresh::Layout);
+}
+
 void CWindowList::Draw(HDC dc, const RECT& bounds) {
     PROTECTDELETEDOBJECT protect;  // handlers of events may remove what is being drawn
     const SIZE client = m_layout.GetClient();

@@ -53,6 +53,7 @@ public:
     void SetRightToLeft(bool rightToLeft);
     void SetAppearance(long appearance);  // see ListSettings
     void SetBorderStyle(long style);
+    void SetChartWidth(long width);
 
     HitInfo HitTest(POINT point);
     std::shared_ptr<const CaptionLink> AnchorFromPoint(POINT point);  // null where there is none to click
