@@ -1,6 +1,8 @@
 // What painting and measuring rows, cells and headers needs of the list around them.
 #pragma once
 
+#include <string_view>
+
 #include "appearance/look.h"
 #include "listwindow/list_settings.h"
 
@@ -19,6 +21,9 @@ struct IListLook : ILook {
     virtual const CWindowListItem* FocusItem() const = 0;
     virtual long FocusColumn() const = 0;
     virtual const CWindowListItem* HotItem() const { return nullptr; }  // the mouse is over it, and it shall show that
+    virtual bool IsHotLink(const CWindowListCell& cell) const { return false; }
+    // What the user typed to find the cell, which it shall mark; empty for all others.
+    virtual std::wstring_view TypedText(const CWindowListCell& cell) const { return {}; }
 
     virtual bool HasChart() const { return false; }                               // beside the list
     virtual long GroupColumnOf(const CWindowListItem& item) const { return -1; }  // of the row that heads a group

@@ -9,11 +9,6 @@
 
 namespace {
 
-CellName NameOf(CWindowListCell& cell) {
-    const long column = cell.GetColumnIndex();
-    return column < 0 ? CellName{0, cell.GetHandle()} : CellName{cell.GetItem().GetHandle(), column};
-}
-
 }  // namespace
 
 void CListModelEvents::RefreshItem(CWindowListItem& item) {
@@ -76,8 +71,19 @@ void CListModelEvents::BeforeRemoveColumn(CWindowListColumnInfo& column) {
     m_notifications.OnRemoveColumn(column.GetIndex());
 }
 
-void CListModelEvents::SelectionChanged() { m_notifications.OnSelectionChanged(); }
-void CListModelEvents::FocusChanged() { m_notifications.OnFocusChanged(); }
+void CListModelEvents::SelectionChanged() {
+    m_list.Input().Search().End();
+    m_notifications.OnSelectionChanged();
+}
+
+void CListModelEvents::FocusChanged() {
+    m_list.Input().Search().End();
+    ListSettings& settings = m_list.Look().settings;
+    if (settings.fullRowSelect == ovColumnSel && !settings.selectColumn) {
+        settings.selectColumnIndex = m_list.Look().FocusColumn();
+    }
+    m_notifications.OnFocusChanged();
+}
 
 SortOnClickEnum CListModelEvents::GetSortOnClick() const { return m_list.Look().settings.sortOnClick; }
 

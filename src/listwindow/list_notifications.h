@@ -10,11 +10,15 @@
 #include "platform/window/input.h"
 #include "typelib/ovtrovel.h"
 
+class CWindowListCell;
+
 // A cell as hosts name it: an inner cell is item 0, with its own handle in the column's place.
 struct CellName {
     HITEM item;
     long column;
+    bool operator==(const CellName&) const = default;
 };
+CellName NameOf(CWindowListCell& cell);
 
 // Whoever is told may do anything: remove the item, close the window, let the list go. So the list looks up again
 // afterwards what it needs. References are what the list goes on with; every default leaves the list alone.

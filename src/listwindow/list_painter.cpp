@@ -4,6 +4,7 @@
 #include "listwindow/list_layout.h"
 #include "listwindow/rows/row_painter.h"
 #include "listwindow/window_look.h"
+#include "platform/drawing/blend.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/pattern_line.h"
 
@@ -45,6 +46,19 @@ void PaintEdgeAbove(HDC dc, const ListSettings& settings, const RECT& band) {
 
 }  // namespace
 
+void PaintDragFrame(HDC dc, const RECT& frame, const RECT& rows) {
+    if (IsRectEmpty(&frame)) return;
+    const CIntersectClipRect onlyRows(dc, rows);
+    const COLORREF colour = GetSysColor(COLOR_HIGHLIGHT);
+    constexpr BYTE HardlySeen = 32;
+    {
+        const CAlphaBlend blend(dc, frame, HardlySeen);
+        FillSolid(blend.Context(), blend.Rect(), colour);
+    }
+    const CGdiBrush edge(CreateSolidBrush(colour));
+    FrameRect(dc, &frame, edge);
+}
+
 void PaintList(HDC dc, CListLayout& layout, CWindowLook& look, CCellTexts& texts, int scrolledBy) {
     const CSavedContext saved(dc);
     SelectObject(dc, look.Font());
@@ -59,5 +73,6 @@ void PaintList(HDC dc, CListLayout& layout, CWindowLook& look, CCellTexts& texts
         PaintRowsOver(dc, look, texts, rows, columns.locked);
         PaintRowsOver(dc, look, texts, rows, columns.scrolled);
     }
+    PaintDragFrame(dc, look.dragFrame, areas.rows);
     PaintEdgeAbove(dc, look.settings, areas.lockedBottom);
 }

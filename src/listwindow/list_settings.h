@@ -50,6 +50,10 @@ struct ListSettings {
     bool markSearchColumn = false;
     bool autoSearch = true;
 
+    // Editing
+    bool autoEdit = true;  // a click or a key opens the editor of its cell
+    ReadOnlyEnum readOnly = ovReadWrite;
+
     // Expanding
     bool expandOnDblClick = true;
     bool expandOnKeys = true;

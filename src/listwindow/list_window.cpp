@@ -29,6 +29,7 @@ CWindowList::CWindowList(IListNotifications& notifications, IChartNotifications&
                m_chart),
       m_barsOfPane(ofChart) {
     m_look.icons.SetChangeCallback([this] { m_refresh.Changed(Refresh::Paint); });
+    m_look.search = &m_input.Search();
 }
 
 bool CWindowList::Open(HWND parent, const RECT& place) {
@@ -40,6 +41,7 @@ bool CWindowList::Open(HWND parent, const RECT& place) {
         return false;
     }
     m_refresh.SetWindow(GetWindow());
+    m_toolTip.Create(*this);
     ShowBorder();
     OnSize();
     return true;
@@ -143,7 +145,10 @@ HitInfo CWindowList::HitTest(POINT point) {
         for (ColumnArea area : {m_layout.Columns().locked, m_layout.Columns().scrolled}) {
             area.rect.top = rows.Area().top;
             area.rect.bottom = rows.Area().bottom;
-            if (PtInRect(&area.rect, point)) return HitTestRows(m_texts, rows, area, point);
+            if (!PtInRect(&area.rect, point)) continue;
+            const HitInfo hit = HitTestRows(m_texts, rows, area, point);
+            const bool isGone = hit.item && !hit.item->GetHandle();  // a handler asked for its caption removed it
+            return isGone ? HitInfo() : hit;
         }
     }
     return {};
@@ -214,6 +219,10 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
     if (message == message::ScrollClick) {
         const auto bar = m_scroller.Bars().Find(reinterpret_cast<HWND>(lParam));
         if (bar) m_notifications.OnScrollButtonClick(*bar, static_cast<ScrollPartEnum>(wParam));
+        return 0;
+    }
+    if (message == message::EditOpen) {
+        m_input.Editor().OnOpen();
         return 0;
     }
     if (message == message::RefreshItem) {

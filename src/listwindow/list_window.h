@@ -13,6 +13,7 @@
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_refresh.h"
 #include "listwindow/list_scroller.h"
+#include "listwindow/list_tooltip.h"
 #include "listwindow/rows/cell_texts.h"
 #include "listwindow/rows/hit_test.h"
 #include "listwindow/window_look.h"
@@ -43,7 +44,9 @@ public:
     CListInput& Input() { return m_input; }
     CHeaderBar& Header() { return m_header; }  // its settings are the sort bar's too
     CWindowPane& Chart() { return m_chart; }
+    CListToolTip& ToolTip() { return m_toolTip; }
     IInput& MouseAndKeys() { return m_mouseAndKeys; }
+    IListNotifications& Notifications() { return m_notifications; }
 
     // For changing any of the settings.
     ListSettings& Change(Refresh kind);
@@ -103,12 +106,13 @@ private:
     CListModelEvents m_modelEvents{*this, m_notifications};
     CWindowLook m_look{*this, m_model};
     CCellTexts m_texts{m_look};
-    CHeaderBar m_header{{*this, m_look, m_layout, m_refresh, m_notifications, m_mouseAndKeys}};
+    CListToolTip m_toolTip{m_notifications, m_look.captions, m_mouseAndKeys};
+    CHeaderBar m_header{{*this, m_look, m_layout, m_refresh, m_notifications, m_mouseAndKeys, m_toolTip}};
     CListBesideChart m_besideChart;
     CWindowPane m_chart{m_besideChart};
     CListLayout m_layout;
     CListScroller m_scroller{*this, m_look, m_layout, m_refresh, m_notifications};
-    CListInput m_input{*this, m_notifications, m_mouseAndKeys};
+    CListInput m_input{*this};
     // What OnPaint draws into. It is kept, since new memory costs as much time as the drawing.
     std::unique_ptr<CMemoryContext> m_picture;
     Arrangement m_arrangement;          // as the host knows it

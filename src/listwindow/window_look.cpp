@@ -1,5 +1,6 @@
 #include "listwindow/window_look.h"
 
+#include "listwindow/input/typing_search.h"
 #include "model/list_model.h"
 #include "platform/window/window.h"
 
@@ -29,6 +30,11 @@ long CWindowLook::FocusColumn() const {
 }
 long CWindowLook::GroupColumnOf(const CWindowListItem& item) const {
     return m_model.items.Groups().GetGroupColumn(item);
+}
+
+std::wstring_view CWindowLook::TypedText(const CWindowListCell& cell) const {
+    if (!search || cell.GetColumnIndex() != m_model.items.settings.searchColumn) return {};
+    return search->MarkIn(cell.GetItem());
 }
 
 const TextFontInfo* CWindowLook::FormatOf(const CWindowListItem& item) const {

@@ -10,6 +10,7 @@
 #include "platform/drawing/icon_list.h"
 #include "platform/drawing/picture_display.h"
 
+class CTypingSearch;
 class CUnkWindowImpl;
 struct CListModel;
 
@@ -26,7 +27,12 @@ public:
     std::map<BackgroundPartEnum, OLE_COLOR> backgrounds;
     long visualThemes = 0x1FF;  // everything that has a theme
     CPictureDisplay picture{[this](HDC dc, const RECT& rect) { DrawColour(elements, settings.backColor, dc, rect); }};
+
+    // What the mouse and the keys show for the while.
     const CWindowListItem* hotItem = nullptr;
+    const CWindowListCell* hotLink = nullptr;  // only compared: the cell may be gone
+    RECT dragFrame = {};                       // around the rows that are being selected
+    const CTypingSearch* search = nullptr;
 
     const ListSettings& Settings() const override { return settings; }
     CWindowListItems& Items() const override;
@@ -42,6 +48,8 @@ public:
     const CWindowListItem* FocusItem() const override;
     long FocusColumn() const override;
     const CWindowListItem* HotItem() const override { return hotItem; }
+    bool IsHotLink(const CWindowListCell& cell) const override { return &cell == hotLink; }
+    std::wstring_view TypedText(const CWindowListCell& cell) const override;
     long GroupColumnOf(const CWindowListItem& item) const override;
     const TextFontInfo* FormatOf(const CWindowListItem& item) const override;
     const TextFontInfo* FormatOf(const CWindowListCell& cell) const override;

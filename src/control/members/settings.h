@@ -58,6 +58,10 @@ public:
     LIST_SETTING(VARIANT_BOOL, MarkSearchColumn, markSearchColumn, Paint)
     LIST_SETTING(VARIANT_BOOL, AutoSearch, autoSearch, Nothing)
 
+    // Editing
+    LIST_SETTING(VARIANT_BOOL, AutoEdit, autoEdit, Paint)
+    LIST_SETTING(ReadOnlyEnum, ReadOnly, readOnly, Paint)
+
     // Columns
     LIST_NUMBER(CountLockedColumns, countLockedColumns, 0, Layout)
     LIST_SETTING(VARIANT_BOOL, ColumnAutoResize, columnAutoResize, Layout)

@@ -27,7 +27,7 @@ public:
 
     void OnPress(const MousePress& press) override;
     void OnHover(POINT point) override;
-    void OnLeave() override { SetHotColumn(-1); }
+    void OnLeave() override;
     HCURSOR CursorAt(POINT point) override;
 
     CWindowListColumnInfo* ColumnAt(POINT point) const;
@@ -52,6 +52,7 @@ private:
     void PaintTopOfFlat(HDC dc, const RECT& rect);
     bool HasOneGround() const;  // headers and what lies behind them have one colour
     void SetHotColumn(long column);
+    void ShowToolTip(POINT point);
     void Resize(const HeaderPlace& place, long start);
     void FitToContent(CWindowListColumnInfo& column, HeldKeys keys);
     void Repaint();

@@ -1,4 +1,5 @@
 // What the mouse does on the column header.
+#include <algorithm>
 #include <memory>
 #include <utility>
 #include <vector>
@@ -10,6 +11,7 @@
 #include "listwindow/header/resize_line.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_look.h"
+#include "listwindow/list_tooltip.h"
 #include "model/columns.h"
 #include "model/items.h"
 #include "model/list_owner.h"
@@ -19,9 +21,12 @@
 #include "platform/window/window.h"
 
 const HeaderPlace* CHeaderBar::EdgeAt(const CHeaderPlaces& places, POINT point) const {
-    const RECT& band = m_list.layout.Areas().header;
-    if (!PtInRect(&band, point) || settings.appearance == None2) return nullptr;
-    return places.EdgeAt(point.x, m_list.look.Settings());
+    const ListAreas& areas = m_list.layout.Areas();
+    const bool isInHeader = PtInRect(&areas.header, point) && settings.appearance != None2;
+    // The host may let the edges reach down through the rows.
+    const bool isBelow = m_list.look.Settings().columnsAllowSizing && PtInRect(&areas.list, point) &&
+                         point.y >= areas.header.bottom;
+    return isInHeader || isBelow ? places.EdgeAt(point.x, m_list.look.Settings()) : nullptr;
 }
 
 CWindowListColumnInfo* CHeaderBar::ColumnWithEdgeAt(POINT point) const {
@@ -39,6 +44,21 @@ void CHeaderBar::OnHover(POINT point) {
     const bool canBeHot = !m_list.input.IsButtonDown(MouseButton::Primary) && ShowsHotHeader(Style());
     const CWindowListColumnInfo* column = canBeHot ? ColumnAt(point) : nullptr;
     SetHotColumn(column && column->enabled ? column->GetIndex() : -1);
+    ShowToolTip(point);
+}
+
+void CHeaderBar::OnLeave() {
+    SetHotColumn(-1);
+    m_list.toolTip.Leave();
+}
+
+void CHeaderBar::ShowToolTip(POINT point) {
+    const CHeaderPlaces places = Places();
+    const HeaderPlace* place = places.At(point);
+    if (!place) return m_list.toolTip.Leave();
+    const long left = std::max(place->rect.left, place->area.left);
+    m_list.toolTip.Show({.caption = ToolTipAt(point)},
+                        {{0, place->column->GetIndex()}, place->rect, {left, place->rect.bottom}});
 }
 
 void CHeaderBar::SetHotColumn(long column) {

@@ -2,6 +2,7 @@
 #pragma once
 
 class CListLayout;
+class CListToolTip;
 class CLockRefresh;
 class CUnkWindowImpl;
 struct IInput;
@@ -15,4 +16,5 @@ struct HeaderSurroundings {
     CLockRefresh& refresh;  // the list's: 1 lays out anew
     IListNotifications& notifications;
     IInput& input;
+    CListToolTip& toolTip;
 };

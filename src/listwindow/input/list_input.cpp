@@ -25,6 +25,9 @@ MouseButton ButtonOf(UINT message) {
 
 }  // namespace
 
+CListInput::CListInput(CWindowList& list)
+    : m_list(list), m_notifications(list.Notifications()), m_input(list.MouseAndKeys()) {}
+
 std::optional<LRESULT> CListInput::OnMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     switch (message) {
         case WM_MOUSEWHEEL:
@@ -110,6 +113,8 @@ void CListInput::OnButtonDown(const MousePress& press) {
         m_notifications.OnMouseDown(press.button, press.point);
         if (window.IsGone()) return;
     }
+    m_list.ToolTip().Hide();
+    if (!m_editor.Finish() || window.IsGone()) return;
     SetFocus(m_list.GetWindow());
     if (window.IsGone()) return;
     m_pressed = TargetAt(press.point);
@@ -126,8 +131,10 @@ void CListInput::OnButtonUp(const MousePress& press) {
     if (pressed.part) pressed.part->OnRelease(pressed.Moved(press));
     if (!window.IsGone()) m_notifications.OnMouseUp(press.button, press.point);
     if (!isClick || window.IsGone()) return;
-    if (press.button == MouseButton::Primary) m_notifications.OnClick();
     if (press.button == MouseButton::Secondary) m_notifications.OnRClick();
+    if (press.button != MouseButton::Primary) return;
+    m_notifications.OnClick();
+    if (!window.IsGone() && pressed.part == &m_rows) m_rows.OnClicked(press.point);
 }
 
 void CListInput::OnWheel(const WheelTurn& turn) {
@@ -138,19 +145,29 @@ void CListInput::OnWheel(const WheelTurn& turn) {
 }
 
 bool CListInput::OnKey(UINT message, WPARAM key) {
+    const CWindowWatch window(m_list);
+    const HeldKeys keys = m_input.KeysOfMessage();
     short told = static_cast<short>(key);
     switch (message) {
         case WM_KEYDOWN:
-        case WM_SYSKEYDOWN:
+            m_list.ToolTip().Hide();
             m_notifications.OnKeyDown(told);
-            return message == WM_KEYDOWN;
+            if (!window.IsGone() && told) m_keys.OnKeyDown(static_cast<WORD>(told), keys);
+            return true;
         case WM_KEYUP:
-        case WM_SYSKEYUP:
             m_notifications.OnKeyUp(told);
-            return message == WM_KEYUP;
+            if (!window.IsGone() && told) m_keys.OnKeyUp(static_cast<WORD>(told), keys);
+            return true;
         case WM_CHAR:
             m_notifications.OnKeyPress(told);
+            if (!window.IsGone() && told) m_keys.OnChar(static_cast<wchar_t>(told), keys);
             return true;
+        case WM_SYSKEYDOWN:
+            m_notifications.OnKeyDown(told);
+            return false;
+        case WM_SYSKEYUP:
+            m_notifications.OnKeyUp(told);
+            return false;
     }
     return false;
 }

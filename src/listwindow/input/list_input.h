@@ -3,15 +3,18 @@
 
 #include <optional>
 
+#include "listwindow/input/edit_request.h"
+#include "listwindow/input/row_keys.h"
 #include "listwindow/input/row_mouse.h"
 
 class CWindowList;
-struct IListNotifications;
 
 class CListInput {
 public:
-    CListInput(CWindowList& list, IListNotifications& notifications, IInput& input)
-        : m_list(list), m_notifications(notifications), m_input(input) {}
+    explicit CListInput(CWindowList& list);
+
+    CEditRequest& Editor() { return m_editor; }
+    CTypingSearch& Search() { return m_keys.Search(); }
 
     // Nothing for what the system shall have.
     std::optional<LRESULT> OnMessage(UINT message, WPARAM wParam, LPARAM lParam);
@@ -42,7 +45,9 @@ private:
     CWindowList& m_list;
     IListNotifications& m_notifications;
     IInput& m_input;
-    CRowMouse m_rows{m_list};
+    CEditRequest m_editor{m_list};
+    CRowKeys m_keys{m_list, m_editor};
+    CRowMouse m_rows{m_list, m_editor};
     IMouseTarget* m_hovered = nullptr;
     Target m_pressed;
     std::optional<MouseButton> m_clicking;  // its release in the client area is a click

@@ -1,10 +1,202 @@
 #include "listwindow/input/row_mouse.h"
 
-#include "listwindow/input/row_press.h"
+#include <algorithm>
+#include <utility>
+
+#include "listwindow/input/drag_selection.h"
+#include "listwindow/input/edit_request.h"
+#include "listwindow/input/press_command.h"
+#include "listwindow/input/row_resize.h"
+#include "listwindow/input/row_selecting.h"
 #include "listwindow/list_window.h"
+#include "listwindow/rows/tree_layout.h"
+#include "model/cell_caption.h"
+#include "model/check_states.h"
+#include "platform/com/variant_text.h"
+#include "platform/drawing/shared_images.h"
+#include "platform/track/push_button.h"
+
+namespace {
+
+bool IsHyperLink(const HitInfo& hit) {
+    return hit.cell && hit.code & ovHTCellInside && hit.cell->Attributes().hyperLink && hit.cell->IsEnabled();
+}
+
+}  // namespace
+
+CRowMouse::CRowMouse(CWindowList& list, CEditRequest& editor)
+    : m_list(list), m_notifications(list.Notifications()), m_input(list.MouseAndKeys()), m_editor(editor), m_cell(list) {}
+
+// Not inside of a cell that spans it.
+bool CRowMouse::IsOnColumnEdge(const HitInfo& hit, POINT point) const {
+    constexpr long Reach = 3;
+    if (hit.cell && point.x > hit.rect.left + Reach && point.x < hit.rect.right - Reach) return false;
+    return m_list.Header().ColumnWithEdgeAt(point);
+}
+
+PressCommand CRowMouse::CommandFor(const HitInfo& hit, HeldKeys keys) const {
+    const ListSettings& settings = m_list.Look().settings;
+    const CWindowListSelection& selection = m_list.Model().items.Selection();
+    const bool isSelected = selection.IsSelected(*hit.item);
+    return CommandOf({.part = hit.code,
+                      .keys = keys,
+                      .hasButton = hit.cell && hit.cell->HasButton(),
+                      .isSingleSel = selection.GetSingleSel(),
+                      .isSelected = isSelected,
+                      .isAlone = isSelected && selection.GetCount() == 1,
+                      .canSelectThere = !settings.selectColumn || settings.fullRowSelect != ovColumnSel ||
+                                        hit.column == settings.selectColumnIndex,
+                      .selectsBlocks = settings.fullRowSelect == ovRectSel});
+}
 
 void CRowMouse::OnPress(const MousePress& press) {
-    if (press.button != MouseButton::Primary || press.isSecond) return;
+    if (press.button != MouseButton::Primary) return;
     const HitInfo hit = m_list.HitTest(press.point);
-    if (hit.item) PressRow(m_list.Model().items, hit, press.keys);
+    if (IsOnColumnEdge(hit, press.point)) return m_list.Header().OnPress(press);
+    if (ResizeRow(m_list, press.point, m_input)) return;
+    if (hit.link) return;  // it is clicked as the button goes up
+    CDragSelection drag(m_list, press.point, press.keys);
+    if (!hit.item) {
+        if (!press.isSecond) drag.Run(m_input);
+        return;
+    }
+
+    const CWindowWatch window(m_list);
+    CWindowListItems& items = m_list.Model().items;
+    const HITEM item = hit.item->GetHandle();
+    const HCELL cell = hit.cell ? hit.cell->GetHandle() : 0;
+    const PressCommand command = CommandFor(hit, press.keys);
+    if (command.part == PressedPart::Expand) {
+        items.Expand(*hit.item, !hit.item->IsExpanded());
+        return;
+    }
+    const bool isOnPart = command.part != PressedPart::Row;
+    if (!press.isSecond || isOnPart) {
+        Select(hit, command, press.keys);
+        if (window.IsGone() || !items.FindItem(item)) return;
+        CWindowListCell* pressed = cell ? items.FindCell(cell) : nullptr;
+        if (pressed && pressed->IsEnabled()) PressCell(*pressed, hit, command);
+    }
+    if (window.IsGone() || !items.FindItem(item)) return;
+    if (press.isSecond) {
+        const bool isOnText = command.part == PressedPart::Row || command.part == PressedPart::Image;
+        const bool expands = m_list.Look().settings.expandOnDblClick && isOnText && hit.code & ovHTCellInside;
+        if (expands && HasChildrenToShow(*hit.item)) items.Expand(*hit.item, !hit.item->IsExpanded());
+        return;
+    }
+    if (!isOnPart && drag.Run(m_input)) return;
+    if (window.IsGone() || !items.FindItem(item) || items.Locked().IsLocked(*hit.item)) return;
+    if (command.part != PressedPart::Check) m_list.EnsureVisible(*hit.item);
+    if (command.opensEditor && !window.IsGone()) m_editor.Ask();
+}
+
+void CRowMouse::Select(const HitInfo& hit, const PressCommand& command, HeldKeys keys) {
+    CWindowListItems& items = m_list.Model().items;
+    const CFocusChanged oneChange(items.Focus());
+    const long searchedBefore = items.settings.searchColumn;
+    if (hit.cell && command.part != PressedPart::Check) m_cell.Set(*hit.cell);
+    if (!command.selection) return;
+    if (m_list.Look().settings.fullRowSelect == ovRectSel && hit.column >= 0) {
+        SelectColumns(m_list, keys.shift ? searchedBefore : hit.column, hit.column);
+    }
+    SelectRow(items, *hit.item, *command.selection);
+}
+
+void CRowMouse::PressCell(CWindowListCell& cell, const HitInfo& hit, const PressCommand& command) {
+    switch (command.part) {
+        case PressedPart::Check:
+            // The chosen one of a group of radio buttons stays chosen.
+            return SetCheckState(cell, cell.HasCheckBox() ? GetCheckState(cell) == 0 : 1);
+        case PressedPart::Image:
+            return m_notifications.OnCellImageClick(NameOf(cell));
+        case PressedPart::Button:
+            return PressButton(cell, hit.rect);
+        default:
+            return;
+    }
+}
+
+void CRowMouse::PressButton(CWindowListCell& cell, const RECT& rect) {
+    const CWindowWatch window(m_list);
+    CWindowListItems& items = m_list.Model().items;
+    const HCELL handle = cell.GetHandle();
+    const auto show = [&](bool isPressed) {
+        CWindowListCell* shown = items.FindCell(handle);
+        if (!shown) return;
+        shown->EditAttributes().buttonPressed = isPressed;
+        items.RowRefresh().RefreshItem(shown->GetItem());
+    };
+    const auto result = track::TrackPushButton({.window = m_list.GetWindow(), .rect = rect, .show = show}, m_input);
+    if (window.IsGone() || result != track::PushResult::Clicked) return;
+    if (CWindowListCell* clicked = items.FindCell(handle)) m_notifications.OnCellButtonClick(NameOf(*clicked), {});
+}
+
+void CRowMouse::OnRelease(const MousePress& press) {
+    if (press.button == MouseButton::Secondary && m_list.Look().settings.rClickSelect) {
+        const HitInfo hit = m_list.HitTest(press.point);
+        if (hit.item) Select(hit, CommandFor(hit, press.keys), press.keys);
+        return;
+    }
+    const auto link = press.button == MouseButton::Primary ? m_list.AnchorFromPoint(press.point) : nullptr;
+    if (link) m_notifications.OnAnchorClick(link->id, link->options);
+}
+
+void CRowMouse::OnClicked(POINT point) {
+    const HitInfo hit = m_list.HitTest(point);
+    if (IsHyperLink(hit)) m_notifications.OnHyperLinkClick(NameOf(*hit.cell));
+}
+
+void CRowMouse::OnHover(POINT point) {
+    const ListSettings& settings = m_list.Look().settings;
+    const HitInfo hit = m_list.HitTest(point);
+    const bool showsHot = settings.hotBackColor || settings.hotForeColor;
+    ShowHot(showsHot && !m_input.IsButtonDown(MouseButton::Primary) ? hit.item : nullptr,
+            IsHyperLink(hit) ? hit.cell : nullptr);
+    ShowToolTip(hit);
+}
+
+void CRowMouse::ShowHot(const CWindowListItem* item, CWindowListCell* link) {
+    CWindowLook& look = m_list.Look();
+    CWindowListItems& items = m_list.Model().items;
+    const auto refresh = [&](HITEM handle) {
+        if (CWindowListItem* found = handle ? items.FindItem(handle) : nullptr) items.RowRefresh().RefreshItem(*found);
+    };
+    if (const CWindowListItem* before = std::exchange(look.hotItem, item); before != item) {
+        if (before) refresh(before->GetHandle());
+        if (item) refresh(item->GetHandle());
+    }
+    if (std::exchange(look.hotLink, link) != link) {
+        refresh(std::exchange(m_linkItem, link ? link->GetItem().GetHandle() : 0));
+        refresh(m_linkItem);
+    }
+}
+
+void CRowMouse::ShowToolTip(const HitInfo& hit) {
+    if (!hit.cell || !(hit.code & ovHTCellInside)) return m_list.ToolTip().Leave();
+    const std::wstring& own = hit.cell->Attributes().toolTip;
+    ToolTipContent content;
+    if (own != L"...") {
+        content.caption = own;
+    } else if (hit.isCut) {
+        const bool hasMarkup = hit.cell->GetValueFormat() == ovHTML;
+        content.caption = hasMarkup ? VariantToText(GetCaption(*hit.cell, true)) : AsMarkup(GetCaptionText(*hit.cell));
+    }
+    const CWindowListColumnInfo* column = hit.cell->GetColumn();
+    if (!content.IsEmpty() && column && column->toolTip != L"...") content.title = column->toolTip;
+    constexpr long Distance = 4;
+    const long right = std::min(hit.text.right, m_list.Layout().Areas().list.right);
+    m_list.ToolTip().Show(content, {NameOf(*hit.cell), hit.rect, {right + Distance, hit.rect.top}});
+}
+
+void CRowMouse::OnLeave() {
+    ShowHot(nullptr, nullptr);
+    m_list.ToolTip().Leave();
+}
+
+HCURSOR CRowMouse::CursorAt(POINT point) {
+    const HitInfo hit = m_list.HitTest(point);
+    if (IsOnColumnEdge(hit, point)) return m_list.Header().CursorAt(point);
+    if (FindRowEdge(m_list, point)) return GetSharedCursor(SharedCursor::SplitRows);
+    const bool isLink = (hit.link && hit.cell->IsEnabled()) || IsHyperLink(hit);
+    return isLink ? GetSharedCursor(SharedCursor::Hand) : nullptr;
 }

@@ -1,16 +1,39 @@
-// What the mouse does on the rows.
+// What the mouse does on the rows: it selects, expands, checks and presses buttons, and shows what lies under it.
 #pragma once
 
+#include "listwindow/input/cell_focus.h"
+#include "listwindow/list_notifications.h"
 #include "platform/window/mouse_target.h"
 
-class CWindowList;
+class CEditRequest;
+struct HitInfo;
+struct PressCommand;
 
 class CRowMouse final : public IMouseTarget {
 public:
-    explicit CRowMouse(CWindowList& list) : m_list(list) {}
+    CRowMouse(CWindowList& list, CEditRequest& editor);
 
     void OnPress(const MousePress& press) override;
+    void OnRelease(const MousePress& press) override;
+    void OnHover(POINT point) override;
+    void OnLeave() override;
+    HCURSOR CursorAt(POINT point) override;
+
+    void OnClicked(POINT point);  // after the host was told of the click
 
 private:
+    bool IsOnColumnEdge(const HitInfo& hit, POINT point) const;
+    PressCommand CommandFor(const HitInfo& hit, HeldKeys keys) const;
+    void Select(const HitInfo& hit, const PressCommand& command, HeldKeys keys);
+    void PressCell(CWindowListCell& cell, const HitInfo& hit, const PressCommand& command);
+    void PressButton(CWindowListCell& cell, const RECT& rect);
+    void ShowHot(const CWindowListItem* item, CWindowListCell* link);
+    void ShowToolTip(const HitInfo& hit);
+
     CWindowList& m_list;
+    IListNotifications& m_notifications;
+    IInput& m_input;
+    CEditRequest& m_editor;
+    CCellFocus m_cell;
+    HITEM m_linkItem = 0;  // whose link the mouse is over
 };

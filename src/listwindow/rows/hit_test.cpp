@@ -26,13 +26,14 @@ long HitTree(const TreeCell& tree, POINT point) {
     return isInIndent ? ovHTCellIndent : 0;
 }
 
-long HitParts(CCellTexts& texts, CWindowListCell& cell, const RECT& rect, POINT point,
-              std::shared_ptr<const CaptionLink>& link) {
+long HitParts(CCellTexts& texts, CWindowListCell& cell, const RECT& rect, POINT point, HitInfo& hit) {
     const CListMeasure dc(texts.Look());
     CShownCell shown(texts, dc, cell);
     const CellLayout layout = shown.LayOut(rect);
+    hit.text = layout.text;
+    hit.isCut = shown.IsCut(layout);
     if (const CHTMLElement* element = shown.CaptionElementAt(layout, point)) {
-        link = element->link;
+        hit.link = element->link;
         if (element->icon) return WithIndex(ovHTCellCaptionIcon, element->icon);
     }
     if (PtInRect(&layout.check, point)) return ovHTCellCheck;
@@ -90,6 +91,6 @@ HitInfo HitTestRows(CCellTexts& texts, const CRowGeometry& rows, const ColumnAre
         rect.left += piece.left;
         rect.right = rect.left + piece.width;
     }
-    hit.code = HitParts(texts, *hit.cell, rect, point, hit.link);
+    hit.code = HitParts(texts, *hit.cell, rect, point, hit);
     return hit;
 }

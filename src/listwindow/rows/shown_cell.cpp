@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "listwindow/input/typing_search.h"
 #include "listwindow/list_look.h"
 #include "listwindow/rows/tree_layout.h"
 #include "model/cell_caption.h"
@@ -79,6 +80,7 @@ CShownCell::CShownCell(CCellTexts& texts, HDC dc, CWindowListCell& cell)
 
     const TextFontInfo look = LookOf(m_list, cell);
     m_foreColour = look.foreColour ? look.foreColour : DefaultColour(cell, ovCellForeColor);
+    if (m_list.IsHotLink(cell)) m_foreColour = m_list.Settings().hyperLinkColor;
     m_backColour = look.backColour ? look.backColour : DefaultColour(cell, ovCellBackColor);
     if (look.vertical || look.decoration.HasEffect()) m_effects = WithoutFont(look);
     m_font = texts.FontOf(look);
@@ -168,7 +170,14 @@ void CShownCell::DrawCaption(const CellLayout& layout, TextState state, bool own
     if (m_markup) {
         const bool isCut = m_textSize.cx > Width(rect);
         m_markup->SetFormat(alignment | (isCut ? DT_WORD_ELLIPSIS : 0));
-        m_markup->Draw(m_dc, rect, {.baseFont = Effects(), .state = state, .ownColours = ownColours});
+        const std::wstring_view typed = m_list.TypedText(m_cell);
+        const size_t start = typed.empty() ? 0 : FindTypedText(m_markup->GetPlainText());
+        m_markup->Draw(m_dc, rect,
+                       {.baseFont = Effects(),
+                        .state = state,
+                        .ownColours = ownColours,
+                        .markStart = start,
+                        .markLength = typed.size()});
     } else if (m_isSingleLine && !m_effects && m_textSize.cx <= Width(rect) && IsOneRun(m_text)) {
         DrawFittingText(rect, state);
     } else if (m_isSingleLine) {
@@ -178,14 +187,44 @@ void CShownCell::DrawCaption(const CellLayout& layout, TextState state, bool own
         RECT place = rect;
         DrawTextExt(m_text, m_dc, place, DefaultTextFlags | alignment | DT_WORDBREAK | DT_NOCLIP, Effects(), state);
     }
+    if (!m_markup && m_isSingleLine) MarkTypedText(rect);
+}
+
+long CShownCell::TextLeft(const RECT& rect) const {
+    const long free = std::max(Width(rect) - m_textSize.cx, 0L);
+    const UINT alignment = AlignmentFlag(m_parts.hAlignment);
+    return rect.left + (alignment == DT_RIGHT ? free : alignment == DT_CENTER ? free / 2 : 0);
+}
+
+size_t CShownCell::FindTypedText(std::wstring_view caption) const {
+    const CWindowListColumnInfo* column = m_cell.GetColumn();
+    return FindTyped(caption, m_list.TypedText(m_cell), column && column->autoSearch == ovContains);
+}
+
+// Captions with markup mark it themselves.
+void CShownCell::MarkTypedText(const RECT& rect) {
+    const size_t start = FindTypedText(m_text);
+    if (start == std::wstring::npos) return;
+    const size_t length = m_list.TypedText(m_cell).size();
+    const auto widthOf = [&](size_t count) {
+        SIZE size = {};
+        GetTextExtentPoint32W(m_dc, m_text.data(), static_cast<int>(count), &size);
+        return size.cx;
+    };
+    const CSavedContext saved(m_dc);
+    RECT place = {TextLeft(rect) + widthOf(start), rect.top, TextLeft(rect) + widthOf(start + length), rect.bottom};
+    place.top += (Height(rect) - m_font->lineHeight) / 2;
+    place.right = std::min(place.right, rect.right);
+    SetTextColor(m_dc, RGB(0, 0, 0));
+    SetBkColor(m_dc, RGB(255, 255, 255));
+    SetBkMode(m_dc, OPAQUE);
+    DrawTextW(m_dc, m_text.data() + start, static_cast<int>(length), &place, DT_SINGLELINE | DT_NOPREFIX);
 }
 
 // Its size is known: drawing need not measure it again.
 void CShownCell::DrawFittingText(const RECT& rect, TextState state) {
-    const long free = Width(rect) - m_textSize.cx;
-    const UINT alignment = AlignmentFlag(m_parts.hAlignment);
     RECT place = rect;
-    place.left += alignment == DT_RIGHT ? free : alignment == DT_CENTER ? free / 2 : 0;
+    place.left = TextLeft(rect);
     place.top += (Height(rect) - m_font->lineHeight) / 2;
     place.right += TextMargin;  // slanted letters lean over their width
     DrawTextExt(m_text, m_dc, place, DT_SINGLELINE | DT_NOPREFIX, nullptr, state);

@@ -4,6 +4,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 
 #include "listwindow/rows/cell_layout.h"
 #include "listwindow/rows/cell_texts.h"
@@ -38,6 +39,9 @@ private:
     SIZE MeasureText(long width);
     RECT TextRect(const CellLayout& layout) const;
     void DrawFittingText(const RECT& rect, TextState state);
+    long TextLeft(const RECT& rect) const;
+    size_t FindTypedText(std::wstring_view caption) const;
+    void MarkTypedText(const RECT& rect);
 
     IListLook& m_list;
     HDC m_dc;

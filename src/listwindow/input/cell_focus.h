@@ -1,0 +1,29 @@
+// The cell that keys act on, in the row that has the focus: it moves sideways, and the columns to search, to select in
+// and to see follow it.
+#pragma once
+
+#include "listwindow/input/cell_steps.h"
+
+class CWindowList;
+class CWindowListColumnInfo;
+
+class CCellFocus {
+public:
+    explicit CCellFocus(CWindowList& list) : m_list(list) {}
+
+    CWindowListCell* Get() const;  // null in an empty list, or where the column is gone
+    void Set(CWindowListCell& cell);
+
+    bool Step(Side side);                           // to the next cell that takes the focus; false at the end of the row
+    void EnterRow(CWindowListItem& item, Side from);  // the first such cell, which the row has as it gets the focus
+    void StepAround(Side side);                     // to any cell, and around at the end
+
+private:
+    bool IsShown() const;
+    void SetColumn(const CWindowListColumnInfo& column);
+
+    CWindowList& m_list;
+};
+
+// Of blocks: the columns from the one to the other are selected, and no others.
+void SelectColumns(CWindowList& list, long first, long last);

@@ -1,0 +1,166 @@
+#include "listwindow/input/drag_selection.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <utility>
+
+#include "listwindow/input/cell_focus.h"
+#include "listwindow/list_window.h"
+#include "platform/drawing/gdi.h"
+#include "platform/window/mouse_loop.h"
+
+namespace {
+
+// The nearest one beside them.
+long ColumnAt(CListLayout& layout, long x) {
+    const ShownColumn* nearest = nullptr;
+    long distance = 0;
+    for (const ColumnArea* area : {&layout.Columns().locked, &layout.Columns().scrolled}) {
+        for (const ShownColumn& column : area->columns) {
+            const long away = std::max({column.left - x, x - column.Right() + 1, 0L});
+            if (!nearest || away < distance) nearest = &column, distance = away;
+        }
+    }
+    return nearest ? nearest->index : -1;
+}
+
+}  // namespace
+
+bool CScrollPace::Step(ULONGLONG now) {
+    constexpr int FirstPause = 512, FullSpeed = 8;
+    if (m_steps && now < m_next) return false;
+    if (m_steps < FullSpeed) m_steps++;
+    m_next = now + (m_steps < FullSpeed ? FirstPause / m_steps : 0);
+    return true;
+}
+
+CDragSelection::CDragSelection(CWindowList& list, POINT start, HeldKeys keys) : m_list(list), m_press(start) {
+    const CWindowListSelection& selection = list.Model().items.Selection();
+    m_isOn = list.Look().settings.selectByDrag && !selection.GetSingleSel() && !keys.shift;
+    if (!m_isOn) return;
+    m_start = CornerAt(start);
+    if (!keys.ctrl) return;
+    for (const CWindowListItem* item : selection.Items()) m_kept.insert(item->GetHandle());
+}
+
+CDragSelection::Corner CDragSelection::CornerAt(POINT point) const {
+    const CRowGeometry rows = m_list.Layout().Rows(RowBand::Scrolled);
+    Corner corner = {.x = point.x + m_list.Layout().Position().Here().column};
+    if (rows.Rows().empty()) return corner;
+    const long y = std::clamp(point.y, rows.Area().top, rows.Area().bottom - 1);
+    if (const RowSpan* row = rows.At(y)) {
+        corner.item = row->item->GetHandle();
+        corner.offset = y - row->top;
+    } else {
+        corner.offset = y - rows.Bottom();
+    }
+    return corner;
+}
+
+long CDragSelection::RowOf(const Corner& corner) const {
+    CWindowListItems& items = m_list.Model().items;
+    const CWindowListItem* item = corner.item ? items.FindItem(corner.item) : nullptr;
+    return item ? items.Rows().RowOf(*item) : items.Rows().Count();
+}
+
+POINT CDragSelection::PlaceOf(const Corner& corner) const {
+    const CRowGeometry rows = m_list.Layout().Rows(RowBand::Scrolled);
+    const CWindowListItem* item = corner.item ? m_list.Model().items.FindItem(corner.item) : nullptr;
+    const RowSpan* row = item ? rows.Of(*item) : nullptr;
+    long y = rows.Bottom() + corner.offset;
+    if (row) {
+        y = row->top + corner.offset;
+    } else if (item) {
+        y = RowOf(corner) < m_list.Layout().Position().Here().row ? rows.Area().top - 1 : rows.Area().bottom + 1;
+    }
+    return {corner.x - m_list.Layout().Position().Here().column, y};
+}
+
+bool CDragSelection::Run(IInput& input) {
+    if (!m_isOn) return false;
+    const CWindowWatch window(m_list);
+    if (!m_start.item && m_kept.empty()) m_list.Model().items.Selection().Clear();  // a press beside the rows
+    if (window.IsGone()) return true;
+    const auto step = [&](POINT cursor) {
+        ScreenToClient(m_list.GetWindow(), &cursor);
+        return !Step(cursor, input) || window.IsGone();
+    };
+    CaptureMouseLoop({.window = m_list.GetWindow(), .step = step}, input);
+    if (!window.IsGone()) ShowFrame({});
+    return m_hasMoved;
+}
+
+bool CDragSelection::Step(POINT point, IInput& input) {
+    const auto isNear = [](long a, long b) { return std::abs(a - b) < 3; };  // a hand that trembles
+    if (!m_hasMoved && isNear(point.x, m_press.x) && isNear(point.y, m_press.y)) return true;
+    m_hasMoved = true;
+
+    const CWindowWatch window(m_list);
+    if (PtInRect(&m_list.Layout().Areas().rows, point)) {
+        m_pace.Rest();
+    } else if (m_pace.Step(input.Ticks())) {
+        ScrollTowards(point);
+        if (window.IsGone()) return false;
+    }
+    const Corner end = CornerAt(point);
+    const POINT from = PlaceOf(m_start), to = PlaceOf(end);
+    ShowFrame({std::min(from.x, to.x), std::min(from.y, to.y), std::max(from.x, to.x), std::max(from.y, to.y)});
+    if (m_list.Look().settings.fullRowSelect == ovRectSel) {
+        SelectColumns(m_list, ColumnAt(m_list.Layout(), from.x), ColumnAt(m_list.Layout(), to.x));
+    }
+    SelectUpTo(RowOf(end));
+    return !window.IsGone();
+}
+
+void CDragSelection::ScrollTowards(POINT point) {
+    const RECT rows = m_list.Layout().Areas().rows;
+    CListScroller& scroller = m_list.Scroller();
+    if (point.y < rows.top) scroller.Scroll(ovScrollUp, 0);
+    if (point.y >= rows.bottom) scroller.Scroll(ovScrollDown, 0);
+    const long step = m_list.Look().settings.continueColumnScroll ? GetSystemMetrics(SM_CXVSCROLL) : 1;
+    if (point.x < rows.left) scroller.Scroll(ovScrollHTo, scroller.GetPosition(ovHScroll) - step);
+    if (point.x >= rows.right) scroller.Scroll(ovScrollHTo, scroller.GetPosition(ovHScroll) + step);
+}
+
+// The press has selected the first row, or turned it around, unless it can't be selected.
+void CDragSelection::Begin() {
+    CWindowListItems& items = m_list.Model().items;
+    const CWindowListItem* first = items.FindItem(m_start.item);
+    const bool isAlone = first && items.Selection().GetCount() == 1 && items.Selection().IsSelected(*first);
+    if (isAlone || !m_kept.empty()) {
+        m_end = RowOf(m_start);
+    } else {
+        items.Selection().Clear();
+    }
+}
+
+// Only rows that come into the span or leave it change.
+void CDragSelection::SelectUpTo(long row) {
+    if (row == m_end) return;
+    CWindowListItems& items = m_list.Model().items;
+    const CFocusChanged toldLast(items.Focus());
+    const CSelectionChange change(items.Selection());
+    if (!m_end) Begin();
+    const long start = RowOf(m_start);
+    const auto spans = [start](long at, std::optional<long> end) {
+        return end && at >= std::min(start, *end) && at <= std::max(start, *end);
+    };
+    const std::optional<long> before = std::exchange(m_end, row);
+    const long lastRow = items.Rows().Count() - 1;
+    const long last = std::min(std::max({start, row, before.value_or(row)}), lastRow);
+    for (long at = std::min({start, row, before.value_or(row)}); at <= last; at++) {
+        if (spans(at, before) == spans(at, row)) continue;
+        CWindowListItem* item = items.Rows().At(at);
+        const bool wasSelected = m_kept.contains(item->GetHandle());
+        spans(at, row) != wasSelected ? items.Selection().Select(*item) : items.Selection().Unselect(*item);
+    }
+    CWindowListItem* reached = items.Rows().At(std::min(row, lastRow));
+    if (reached && reached->IsSelectable()) items.Focus().SetItem(reached);
+}
+
+void CDragSelection::ShowFrame(const RECT& frame) {
+    RECT changed;
+    UnionRect(&changed, &frame, &m_list.Look().dragFrame);
+    m_list.Look().dragFrame = frame;
+    InvalidateRect(m_list.GetWindow(), &changed, FALSE);
+}

@@ -1,0 +1,56 @@
+// Selects rows by dragging the mouse over them. A frame shows how far it came, and the list scrolls where it leaves it.
+#pragma once
+
+#include <optional>
+#include <unordered_set>
+
+#include "model/handle_table.h"
+#include "platform/window/input.h"
+
+class CWindowList;
+class CWindowListItem;
+
+// When the list scrolls again while the mouse stays outside: at once, then half a second later, then faster and faster.
+class CScrollPace {
+public:
+    bool Step(ULONGLONG now);
+    void Rest() { m_steps = 0; }
+
+private:
+    int m_steps = 0;
+    ULONGLONG m_next = 0;
+};
+
+// Made where the button goes down, before anything is selected: with Ctrl the drag turns around what was. A press with Shift only clicks.
+class CDragSelection {
+public:
+    CDragSelection(CWindowList& list, POINT start, HeldKeys keys);
+
+    // Follows the mouse until the button goes up. False for a press that stayed in place, which is a click.
+    bool Run(IInput& input);
+
+private:
+    struct Corner {
+        HITEM item = 0;  // 0 below the last row
+        long offset = 0;  // from the top of the row
+        long x = 0;       // as if nothing were scrolled
+    };
+
+    bool Step(POINT point, IInput& input);
+    Corner CornerAt(POINT point) const;
+    long RowOf(const Corner& corner) const;
+    POINT PlaceOf(const Corner& corner) const;  // in client pixels now, maybe outside
+    void ScrollTowards(POINT point);
+    void SelectUpTo(long row);
+    void Begin();
+    void ShowFrame(const RECT& frame);
+
+    CWindowList& m_list;
+    POINT m_press;
+    Corner m_start;
+    std::unordered_set<HITEM> m_kept;  // what was selected before
+    bool m_isOn;
+    bool m_hasMoved = false;
+    std::optional<long> m_end;  // the row that the selection reaches to
+    CScrollPace m_pace;
+};

@@ -1,0 +1,28 @@
+// Opens the editor of the focused cell once the click or the key that asked for it has been handled.
+#pragma once
+
+#include "listwindow/editing.h"
+
+class CWindowList;
+
+class CEditRequest {
+public:
+    explicit CEditRequest(CWindowList& list) : m_list(list) {}
+
+    void SetEditing(ICellEditing& editing) { m_editing = &editing; }
+
+    void Ask();  // does nothing where editors don't open by themselves (AutoEdit)
+    void OnOpen();  // "WM_EDITOPEN"
+    // Before the user goes elsewhere: what was asked for is forgotten. False when he has to stay in the open editor.
+    bool Finish();
+
+    bool TakesTyping(CWindowListCell& cell) const;
+    void OpenWith(CWindowListCell& cell, wchar_t typed);
+
+private:
+    bool MayOpen(CWindowListCell& cell) const;
+
+    CWindowList& m_list;
+    ICellEditing m_none;
+    ICellEditing* m_editing = &m_none;
+};

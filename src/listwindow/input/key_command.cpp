@@ -1,0 +1,69 @@
+#include "listwindow/input/key_command.h"
+
+#include <algorithm>
+#include <iterator>
+
+namespace {
+
+using Condition = bool (*)(const KeyPress& press);
+
+bool Always(const KeyPress&) { return true; }
+bool WithShift(const KeyPress& press) { return press.keys.shift; }
+bool WhenSearching(const KeyPress& press) { return press.autoSearch; }
+bool WhenExpanding(const KeyPress& press) { return press.expandOnKeys; }
+
+// The first row that holds for a key counts.
+constexpr struct {
+    WPARAM key;
+    KeyCommand command;
+    Condition holds;
+} Table[] = {
+    {VK_UP, KeyCommand::RowAbove, Always},
+    {VK_DOWN, KeyCommand::RowBelow, Always},
+    {VK_PRIOR, KeyCommand::PageUp, Always},
+    {VK_NEXT, KeyCommand::PageDown, Always},
+    {VK_HOME, KeyCommand::FirstRow, Always},
+    {VK_END, KeyCommand::LastRow, Always},
+    {VK_LEFT, KeyCommand::Collapse,
+     [](const KeyPress& press) { return press.expandOnKeys && press.hasChildren && press.isExpanded; }},
+    {VK_LEFT, KeyCommand::CellLeft, Always},
+    {VK_RIGHT, KeyCommand::Expand,
+     [](const KeyPress& press) { return press.expandOnKeys && press.showsButton && !press.isExpanded; }},
+    {VK_RIGHT, KeyCommand::CellRight, Always},
+    {VK_TAB, KeyCommand::PreviousColumn, WithShift},
+    {VK_TAB, KeyCommand::NextColumn, Always},
+    {VK_SPACE, KeyCommand::ToggleSelected,
+     [](const KeyPress& press) { return press.keys.ctrl && !press.isSingleSel; }},
+    {VK_MULTIPLY, KeyCommand::ExpandAll,
+     [](const KeyPress& press) { return press.expandOnKeys && press.keys.ctrl; }},
+    {VK_MULTIPLY, KeyCommand::ExpandBelow, WhenExpanding},
+    {VK_ADD, KeyCommand::Expand, WhenExpanding},
+    {VK_SUBTRACT, KeyCommand::Collapse, WhenExpanding},
+    {VK_BACK, KeyCommand::ShortenSearch, WhenSearching},
+    {VK_F3, KeyCommand::SearchOn, WhenSearching},
+    {VK_F4, KeyCommand::OpenEditor, [](const KeyPress& press) { return press.autoEdit; }},
+};
+
+}  // namespace
+
+KeyCommand CommandOf(const KeyPress& press) {
+    if (press.keys.ctrl && press.keys.alt) return KeyCommand::None;  // it types
+    const auto found = std::ranges::find_if(
+        Table, [&](const auto& row) { return row.key == press.key && row.holds(press); });
+    return found == std::end(Table) ? KeyCommand::None : found->command;
+}
+
+SelectionStep StepOfKeys(HeldKeys keys, bool isSingleSel) {
+    if (isSingleSel || !keys.Any()) return SelectionStep::Only;
+    if (keys.ctrl) return SelectionStep::Focus;
+    return keys.shift ? SelectionStep::Range : SelectionStep::Toggle;
+}
+
+bool LeavesCell(WPARAM key) {
+    return key >= VK_PRIOR && key <= VK_DOWN;
+}
+
+bool AsksForEditor(WPARAM key, HeldKeys keys, bool isSingleSel) {
+    if (MapVirtualKeyW(static_cast<UINT>(key), MAPVK_VK_TO_CHAR)) return key >= VK_SPACE && keys.ctrl == keys.alt;
+    return LeavesCell(key) && (isSingleSel || !keys.shift);
+}

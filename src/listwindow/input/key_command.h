@@ -1,0 +1,49 @@
+// What a key does in the list, by the state that the list is in.
+#pragma once
+
+#include <windows.h>
+
+#include "listwindow/input/press_command.h"
+
+enum class KeyCommand {
+    None,
+    RowAbove,
+    RowBelow,
+    PageUp,
+    PageDown,
+    FirstRow,
+    LastRow,
+    CellLeft,  // and on to the row above
+    CellRight,
+    NextColumn,
+    PreviousColumn,
+    ToggleSelected,
+    Collapse,
+    Expand,
+    ExpandBelow,  // the row with all that it holds
+    ExpandAll,
+    ShortenSearch,
+    SearchOn,
+    OpenEditor
+};
+
+struct KeyPress {
+    WPARAM key = 0;
+    HeldKeys keys = {};
+    bool isSingleSel = true;
+    bool autoSearch = true;
+    bool autoEdit = true;
+    bool expandOnKeys = true;
+    // The row with the focus.
+    bool isExpanded = false;
+    bool hasChildren = false;
+    bool showsButton = false;  // also one that has no children yet
+};
+
+KeyCommand CommandOf(const KeyPress& press);
+// For the row that a key leads to.
+SelectionStep StepOfKeys(HeldKeys keys, bool isSingleSel);
+// Navigation ends the editing of a cell.
+bool LeavesCell(WPARAM key);
+// The release of a key that led to a cell, or would have typed into it, opens its editor.
+bool AsksForEditor(WPARAM key, HeldKeys keys, bool isSingleSel);

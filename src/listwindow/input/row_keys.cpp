@@ -1,0 +1,189 @@
+#include "listwindow/input/row_keys.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "listwindow/input/edit_request.h"
+#include "listwindow/input/row_selecting.h"
+#include "listwindow/list_window.h"
+#include "model/check_states.h"
+
+namespace {
+
+// From the item itself on.
+CWindowListItem* FindSelectable(CWindowListItem* item, bool down) {
+    while (item && !item->IsSelectable()) item = down ? GetNextVisible(*item) : GetPrevVisible(*item);
+    return item;
+}
+
+}  // namespace
+
+KeyPress CRowKeys::StateFor(WPARAM key, HeldKeys keys) const {
+    CWindowListItems& items = m_list.Model().items;
+    const ListSettings& settings = m_list.Look().settings;
+    const CWindowListItem* focus = items.Focus().GetItem();
+    const bool hasChildren = focus && focus->Children().Count() > 0;
+    return {.key = key,
+            .keys = keys,
+            .isSingleSel = items.Selection().GetSingleSel(),
+            .autoSearch = settings.autoSearch,
+            .autoEdit = settings.autoEdit,
+            .expandOnKeys = settings.expandOnKeys,
+            .isExpanded = focus && focus->IsExpanded(),
+            .hasChildren = hasChildren,
+            .showsButton = hasChildren || (focus && focus->hasChildren)};
+}
+
+void CRowKeys::OnKeyDown(WPARAM key, HeldKeys keys) {
+    if (LeavesCell(key) && !m_editor.Finish()) return;
+    m_pressed = key;
+    const CFocusChanged oneChange(m_list.Model().items.Focus());
+    Do(CommandOf(StateFor(key, keys)), keys);
+}
+
+void CRowKeys::OnKeyUp(WPARAM key, HeldKeys keys) {
+    if (std::exchange(m_pressed, 0) != key) return;
+    if (AsksForEditor(key, keys, m_list.Model().items.Selection().GetSingleSel())) m_editor.Ask();
+}
+
+void CRowKeys::OnChar(wchar_t character, HeldKeys keys) {
+    const bool isCommand = keys.ctrl && !keys.alt;
+    if (character == L' ' && (isCommand || !m_search.IsOn())) return ToggleCheck(keys.shift);
+    if (isCommand || character < L' ') return;
+    if (CWindowListCell* cell = m_cell.Get(); cell && m_editor.TakesTyping(*cell)) {
+        return m_editor.OpenWith(*cell, character);
+    }
+    if (m_list.Look().settings.autoSearch) m_search.Type(character);
+}
+
+void CRowKeys::Do(KeyCommand command, HeldKeys keys) {
+    CWindowListItems& items = m_list.Model().items;
+    switch (command) {
+        case KeyCommand::NextColumn:
+            m_cell.StepAround(Side::Right);
+            return m_editor.Ask();
+        case KeyCommand::PreviousColumn:
+            m_cell.StepAround(Side::Left);
+            return m_editor.Ask();
+        case KeyCommand::FirstRow:
+            return MoveToEnd(false, keys);
+        case KeyCommand::LastRow:
+            return MoveToEnd(true, keys);
+        case KeyCommand::ExpandAll:
+            return ExpandAll(items.Root());
+        case KeyCommand::ShortenSearch:
+            return m_search.Shorten();
+        case KeyCommand::SearchOn:
+            return m_search.SearchOn();
+        case KeyCommand::OpenEditor:
+            return m_editor.Ask();
+        default:
+            break;
+    }
+    CWindowListItem* focus = items.Focus().GetItem();
+    if (!focus) return;
+    switch (command) {
+        case KeyCommand::RowAbove:
+        case KeyCommand::RowBelow:
+            return MoveRow(*focus, command == KeyCommand::RowBelow, keys);
+        case KeyCommand::PageUp:
+        case KeyCommand::PageDown:
+            return MovePage(*focus, command == KeyCommand::PageDown, keys);
+        case KeyCommand::CellLeft:
+            return MoveCell(*focus, Side::Left, keys);
+        case KeyCommand::CellRight:
+            return MoveCell(*focus, Side::Right, keys);
+        case KeyCommand::ToggleSelected:
+            return SelectRow(items, *focus, SelectionStep::Toggle);
+        case KeyCommand::Expand:
+        case KeyCommand::Collapse:
+            items.Expand(*focus, command == KeyCommand::Expand);
+            return;
+        case KeyCommand::ExpandBelow:
+            return ExpandAll(*focus);
+        default:
+            return;
+    }
+}
+
+void CRowKeys::MoveRow(CWindowListItem& focus, bool down, HeldKeys keys) {
+    const CWindowListSelection& selection = m_list.Model().items.Selection();
+    // Where nothing is selected yet, the row with the focus comes first.
+    const bool staysHere = selection.GetSingleSel() && !selection.IsSelected(focus);
+    CWindowListItem* next = staysHere ? &focus : down ? GetNextVisible(focus) : GetPrevVisible(focus);
+    if (!next) return;
+    if (CWindowListItem* item = FindSelectable(next, down)) return MoveTo(item, keys);
+    m_list.Scroller().Scroll(down ? ovScrollDown : ovScrollUp, 0);  // rows that can only be looked at
+}
+
+void CRowKeys::MovePage(CWindowListItem& focus, bool down, HeldKeys keys) {
+    CRowOrder& rows = m_list.Model().items.Rows();
+    const long page = std::max(m_list.Layout().Position().CountFittingRows(), 1L);
+    const long row = std::clamp(rows.RowOf(focus) + (down ? page : -page), 0L, std::max(rows.Count() - 1, 0L));
+    CWindowListItem* item = rows.At(row);
+    if (!down) item = FindSelectable(item, false);
+    if (item != &focus) MoveTo(item, keys);
+}
+
+void CRowKeys::MoveToEnd(bool atBottom, HeldKeys keys) {
+    CRowOrder& rows = m_list.Model().items.Rows();
+    m_list.Look().settings.selectColumnInner = 0;
+    if (!atBottom) m_list.Scroller().SetPosition(ovVScroll, 0);  // also where the first rows can't be selected
+    MoveTo(FindSelectable(rows.At(atBottom ? rows.Count() - 1 : 0), !atBottom), keys);
+}
+
+void CRowKeys::MoveCell(CWindowListItem& focus, Side side, HeldKeys keys) {
+    if (m_cell.Step(side)) return;
+    const bool down = side == Side::Right;
+    CWindowListItem* next = FindSelectable(down ? GetNextVisible(focus) : GetPrevVisible(focus), down);
+    if (!next) return;
+    m_cell.EnterRow(*next, down ? Side::Left : Side::Right);
+    MoveTo(next, keys);
+}
+
+void CRowKeys::MoveTo(CWindowListItem* item, HeldKeys keys) {
+    if (!item) return;
+    CWindowListItems& items = m_list.Model().items;
+    const HITEM handle = item->GetHandle();
+    m_list.EnsureVisible(*item);  // the host hears of the scrolling, and may remove the row
+    if (!items.FindItem(handle)) return;
+    SelectRow(items, *item, StepOfKeys(keys, items.Selection().GetSingleSel()));
+    if (CWindowListCell* cell = m_cell.Get()) items.settings.searchColumn = cell->GetSplitRoot().GetColumnIndex();
+}
+
+// Children that come while their parent expands are expanded too.
+void CRowKeys::ExpandAll(CWindowListItem& top) {
+    CWindowListItems& items = m_list.Model().items;
+    const CRefreshScope refresh(m_list.RefreshLock(), 1);
+    const bool isRoot = &top == &items.Root();
+    const HITEM topHandle = top.GetHandle();
+    for (CWindowListItem* at = isRoot ? GetNextInTree(top, top, ChildList::Shown) : &top; at;) {
+        if (at->Children().Count() || at->hasChildren) items.Expand(*at, true);
+        if (!at->GetHandle() || (!isRoot && !items.FindItem(topHandle))) return;  // a handler removed it
+        at = GetNextInTree(*at, top, ChildList::Shown);
+    }
+}
+
+void CRowKeys::ToggleCheck(bool backwards) {
+    CWindowListCell* cell = m_cell.Get();
+    if (!cell) return;
+    const auto hasSign = [](const CWindowListCell* each) { return each->HasCheckBox() || each->HasRadioButton(); };
+    const ListSettings& settings = m_list.Look().settings;
+    // Where no column stands out, the only box of a row is the one that the user means.
+    if (!hasSign(cell) && settings.fullRowSelect != ovColumnSel && !settings.showFocusRect &&
+        !settings.markSearchColumn) {
+        std::vector<CWindowListCell*> boxes;
+        const CWindowListColumns& columns = m_list.Model().columns;
+        for (auto* column = columns.NextVisible(nullptr); column; column = columns.NextVisible(column)) {
+            CWindowListCell* each = cell->GetItem().GetCell(column->GetIndex());
+            if (each && hasSign(each)) boxes.push_back(each);
+        }
+        if (boxes.size() == 1) cell = boxes.front();
+    }
+    if (!cell->IsEnabled()) return;
+    if (cell->HasCheckBox()) {
+        SetCheckState(*cell, GetCheckState(*cell) == 0);
+    } else if (cell->HasRadioButton()) {
+        CheckNextRadioButton(*cell, backwards);
+    }
+}

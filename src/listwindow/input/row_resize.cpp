@@ -1,0 +1,80 @@
+#include "listwindow/input/row_resize.h"
+
+#include <algorithm>
+
+#include "listwindow/list_window.h"
+#include "platform/dpi.h"
+#include "platform/drawing/gdi.h"
+#include "platform/window/mouse_loop.h"
+
+namespace {
+
+bool MayResize(const CWindowListItem& item, bool allowsSizing) {
+    return item.Row().allowSizing.value_or(allowsSizing);
+}
+
+long WithinLimits(const CWindowListItem& item, long height) {
+    const CWindowListRowInfo& row = item.Row();
+    if (row.maxHeight > 0) height = std::min(height, row.maxHeight);
+    return std::max({height, row.minHeight, 0L});
+}
+
+// Whoever pulls one row shows how much all of them grow.
+void ResizeOthers(CWindowList& list, const CWindowListItem& pulled, long by) {
+    CWindowListItems& items = list.Model().items;
+    long& usual = list.Look().settings.defaultItemHeight;
+    usual = std::max<long>(usual + MulDiv(by, 100, DPIScaleY(100)), 1);
+    for (CWindowListItem* item : items.Storage()) {
+        if (item != &pulled && MayResize(*item, true)) item->height = WithinLimits(*item, item->height + by);
+    }
+}
+
+}  // namespace
+
+CWindowListItem* FindRowEdge(const CRowGeometry& rows, long y, bool allowsSizing) {
+    constexpr long Reach = 3;
+    for (const RowSpan& row : rows.Rows()) {
+        const long edge = std::min(row.Bottom(), rows.Area().bottom);
+        if (y <= edge - Reach || y >= edge + Reach || !MayResize(*row.item, allowsSizing)) continue;
+        const RowSpan* below = y < edge ? nullptr : rows.At(edge);
+        const bool isThin = below && below->height < Reach && MayResize(*below->item, allowsSizing);
+        return isThin ? below->item : row.item;
+    }
+    return nullptr;
+}
+
+CWindowListItem* FindRowEdge(CWindowList& list, POINT point) {
+    if (!PtInRect(&list.Layout().Areas().rows, point)) return nullptr;
+    return FindRowEdge(list.Layout().Rows(RowBand::Scrolled), point.y, list.AllowsSizingItems());
+}
+
+bool ResizeRow(CWindowList& list, POINT point, IInput& input) {
+    CWindowListItem* item = FindRowEdge(list, point);
+    if (!item) return false;
+    const CWindowWatch window(list);
+    CWindowListItems& items = list.Model().items;
+    const HITEM handle = item->GetHandle();
+    const long room = Height(list.Layout().Areas().rows);
+    const long start = std::min(item->height, room);
+    const auto resize = [&](long height) {
+        CWindowListItem* pulled = items.FindItem(handle);
+        if (!pulled || pulled->height == height) return;
+        pulled->height = height;
+        list.Change(Refresh::Layout).scrollBySingleLine = true;  // rows may be higher than their window now
+    };
+    const auto pull = [&](POINT cursor) {
+        ScreenToClient(list.GetWindow(), &cursor);
+        const CWindowListItem* pulled = items.FindItem(handle);
+        if (pulled) resize(WithinLimits(*pulled, std::min(start + cursor.y - point.y, room)));
+        return !pulled;
+    };
+    const MouseLoopResult result = CaptureMouseLoop({.window = list.GetWindow(), .step = pull}, input);
+    if (window.IsGone()) return true;
+    if (!result.completed) resize(start);
+    const CWindowListItem* pulled = items.FindItem(handle);
+    if (!pulled || pulled->height == start) return true;
+    if (list.Look().settings.itemsAllowSizing == ovResizeAllItems) ResizeOthers(list, *pulled, pulled->height - start);
+    list.Change(Refresh::Layout);
+    list.Notifications().OnLayoutChanged();
+    return true;
+}

@@ -1,0 +1,21 @@
+#include "listwindow/input/row_selecting.h"
+
+#include "model/items.h"
+
+void SelectRow(CWindowListItems& items, CWindowListItem& item, SelectionStep step) {
+    if (!item.IsSelectable()) return;
+    CWindowListSelection& selection = items.Selection();
+    const CFocusChanged toldLast(items.Focus());
+    const CSelectionChange change(selection);
+    switch (step) {
+        case SelectionStep::Focus:
+            return items.Focus().SetItem(&item);
+        case SelectionStep::Only:
+            if (!selection.GetSingleSel()) selection.Clear();
+            return selection.Select(item);
+        case SelectionStep::Toggle:
+            return selection.IsSelected(item) ? selection.Unselect(item) : selection.Select(item);
+        case SelectionStep::Range:
+            return selection.SelectFromAnchor(item);
+    }
+}

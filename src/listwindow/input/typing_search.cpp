@@ -1,0 +1,116 @@
+#include "listwindow/input/typing_search.h"
+
+#include <algorithm>
+
+#include "listwindow/input/row_selecting.h"
+#include "listwindow/list_window.h"
+#include "model/cell_caption.h"
+#include "platform/text_case.h"
+
+namespace {
+
+class CFlagScope {
+public:
+    explicit CFlagScope(bool& flag) : m_flag(flag), m_before(flag) { flag = true; }
+    ~CFlagScope() { m_flag = m_before; }
+    CFlagScope(const CFlagScope&) = delete;
+    CFlagScope& operator=(const CFlagScope&) = delete;
+
+private:
+    bool& m_flag;
+    bool m_before;
+};
+
+}  // namespace
+
+size_t FindTyped(std::wstring_view caption, std::wstring_view typed, bool anywhere) {
+    if (typed.empty()) return std::wstring_view::npos;
+    if (!anywhere) return caption.starts_with(typed) ? 0 : std::wstring_view::npos;
+    const auto isSame = [](wchar_t a, wchar_t b) { return LowerCase(a) == LowerCase(b); };
+    const auto found = std::search(caption.begin(), caption.end(), typed.begin(), typed.end(), isSame);
+    return found == caption.end() ? std::wstring_view::npos : found - caption.begin();
+}
+
+void CTypingSearch::Type(wchar_t character) {
+    CWindowListItem* focus = m_list.Model().items.Focus().GetItem();
+    if (!focus) return;
+    m_text += character;
+    // Further letters stay with the row as long as it has them.
+    if (m_text.size() > 1 && Matches(*focus)) return MarkItem(*focus);
+    SearchFrom(*focus);
+}
+
+void CTypingSearch::Shorten() {
+    CWindowListItem* item = IsOn() ? m_list.Model().items.FindItem(m_item) : nullptr;
+    if (!item) return;
+    m_text.pop_back();
+    MarkItem(*item);
+}
+
+void CTypingSearch::SearchOn() {
+    CWindowListItem* focus = m_list.Model().items.Focus().GetItem();
+    if (focus && IsOn()) SearchFrom(*focus);
+}
+
+void CTypingSearch::End() {
+    if (m_isSearching) return;
+    m_text.clear();
+    CWindowListItem* marked = m_item ? m_list.Model().items.FindItem(m_item) : nullptr;
+    m_item = 0;
+    if (marked) m_list.Model().items.RowRefresh().RefreshItem(*marked);
+}
+
+std::wstring_view CTypingSearch::MarkIn(const CWindowListItem& item) const {
+    return m_item && m_item == item.GetHandle() ? m_text : std::wstring_view();
+}
+
+bool CTypingSearch::Matches(CWindowListItem& item) const {
+    const CWindowListItems& items = m_list.Model().items;
+    const CWindowListColumnInfo* column = items.GetColumns().GetColumn(items.settings.searchColumn);
+    CWindowListCell* cell = column && item.height > 0 ? item.GetCell(column->GetIndex()) : nullptr;
+    return cell && FindTyped(GetCaptionText(*cell), m_text, column->autoSearch == ovContains) != std::wstring::npos;
+}
+
+CWindowListItem* CTypingSearch::Next(CWindowListItem& item) const {
+    CWindowListItem& root = m_list.Model().items.Root();
+    CWindowListItem* next =
+        m_list.Look().settings.expandOnSearch ? GetNextInTree(item, root, ChildList::Shown) : GetNextVisible(item);
+    return next ? next : root.Children().First();
+}
+
+// Collapsed parents are expanded for it, unless the host refuses.
+bool CTypingSearch::Show(CWindowListItem& item) {
+    const HITEM handle = item.GetHandle();
+    m_list.EnsureVisible(item);
+    const CWindowListItem* shown = m_list.Model().items.FindItem(handle);
+    return shown && m_list.Model().items.Rows().RowOf(*shown) >= 0;
+}
+
+CWindowListItem* CTypingSearch::FindAfter(CWindowListItem& start) {
+    for (CWindowListItem* at = Next(start); at && at != &start; at = Next(*at)) {
+        const bool isFound = Matches(*at) && Show(*at);
+        if (!at->GetHandle() || !start.GetHandle()) return nullptr;  // a handler removed it
+        if (isFound) return at;
+    }
+    return nullptr;
+}
+
+void CTypingSearch::SearchFrom(CWindowListItem& item) {
+    const CFlagScope searching(m_isSearching);
+    CWindowListItems& items = m_list.Model().items;
+    CWindowListItem* found = !items.Selection().IsSelected(item) && Matches(item) ? &item : FindAfter(item);
+    if (!found && !item.GetHandle()) return;
+    MarkItem(found ? *found : item);
+    if (!found) return;
+    m_list.EnsureVisible(*found);
+    if (found->GetHandle() && !items.Selection().IsSelected(*found)) SelectRow(items, *found, SelectionStep::Only);
+}
+
+// Letters at the end that the row doesn't have are taken back.
+void CTypingSearch::MarkItem(CWindowListItem& item) {
+    CWindowListItems& items = m_list.Model().items;
+    while (!m_text.empty() && !Matches(item)) m_text.pop_back();
+    if (CWindowListItem* before = m_item ? items.FindItem(m_item) : nullptr) items.RowRefresh().RefreshItem(*before);
+    m_item = m_text.empty() ? 0 : item.GetHandle();
+    if (item.GetHandle()) items.RowRefresh().RefreshItem(item);
+}

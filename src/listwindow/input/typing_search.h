@@ -1,0 +1,40 @@
+// Finds rows as the user types the beginning of a text, or a part of it. What was typed is marked in the row found.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "model/handle_table.h"
+
+class CWindowList;
+class CWindowListItem;
+
+class CTypingSearch {
+public:
+    explicit CTypingSearch(CWindowList& list) : m_list(list) {}
+
+    bool IsOn() const { return !m_text.empty(); }
+    void Type(wchar_t character);
+    void Shorten();
+    void SearchOn();  // below the row with the focus, and around at the end
+    void End();       // to be called when selection or focus change; does nothing when the search itself changes them
+
+    // What the row is to show marked; empty for all others.
+    std::wstring_view MarkIn(const CWindowListItem& item) const;
+
+private:
+    bool Matches(CWindowListItem& item) const;
+    CWindowListItem* Next(CWindowListItem& item) const;
+    CWindowListItem* FindAfter(CWindowListItem& start);
+    bool Show(CWindowListItem& item);
+    void SearchFrom(CWindowListItem& item);
+    void MarkItem(CWindowListItem& item);
+
+    CWindowList& m_list;
+    std::wstring m_text;
+    HITEM m_item = 0;  // that shows it marked
+    bool m_isSearching = false;
+};
+
+// Where a caption has what was typed; npos where it doesn't. Capitals count only at the beginning.
+size_t FindTyped(std::wstring_view caption, std::wstring_view typed, bool anywhere);

@@ -1,0 +1,115 @@
+' Somebody works in the list: what clicks and keys do, and the events in their order.
+Option Explicit
+Dim Items, i, p, told
+Set Items = Trovel.Items
+
+Function NameOf(item)
+    If item Then NameOf = Items.CellCaption(item, 0)
+End Function
+Sub Tell(text)
+    told = told & text & " "
+End Sub
+Sub Trovel_SelectionChanged()
+    Tell "selected " & Items.SelectCount
+End Sub
+Sub Trovel_FocusChanged()
+    Tell "focus " & NameOf(Items.FocusItem) & "/" & Trovel.FocusColumnIndex
+End Sub
+Sub Trovel_AfterExpandItem(Item)
+    Tell "expanded " & Items.ExpandItem(Item)
+End Sub
+Sub Trovel_CellStateChanged(Item, ColIndex)
+    Tell "checked " & Items.CellState(Item, ColIndex)
+End Sub
+Sub Trovel_CellImageClick(Item, ColIndex)
+    Tell "image"
+End Sub
+Sub Trovel_ButtonClick(Item, ColIndex, Key)
+    Tell "button"
+End Sub
+Sub Trovel_HyperLinkClick(Item, ColIndex)
+    Tell "link"
+End Sub
+Sub Trovel_AnchorClick(AnchorID, Options)
+    Tell "anchor " & AnchorID
+End Sub
+Sub Trovel_DblClick(Shift, X, Y)
+    Tell "double"
+End Sub
+
+Sub Expect(what, expected)
+    Host.Wait 0
+    Host.Check what, Trim(told), expected
+    told = ""
+End Sub
+Sub Press(keys, expected)
+    Host.Type keys
+    Expect keys, expected
+End Sub
+Sub ClickAt(x, row, keys, expected)
+    Host.Click x, 27 + 18 * row, keys
+    Expect x & " in row " & row & " " & keys, expected
+End Sub
+
+Trovel.Appearance = 0
+Trovel.LinesAtRoot = -1
+Trovel.BeginUpdate
+For Each p In Array("Task", "Who", "Cost")
+    Trovel.Columns.Add p
+Next
+For i = 1 To 5
+    p = Items.AddItem(Array("Phase " & i, "Ann", i * 100))
+    Items.InsertItem p, , Array("Task " & i, "Bob", 1)
+Next
+Items.CellHasCheckBox(Items.ItemByIndex(0), 1) = True
+Items.CellHyperLink(Items.ItemByIndex(0), 2) = True
+Items.CellHasButton(Items.ItemByIndex(2), 1) = True
+Items.CellImage(Items.ItemByIndex(4), 1) = 1
+Items.CellValueFormat(Items.ItemByIndex(6), 1) = 1
+Items.CellValue(Items.ItemByIndex(6), 1) = "<a more>more</a>"
+Items.SelectableItem(Items.ItemByIndex(8)) = False
+Trovel.EndUpdate
+Host.Resize 420, 260
+Host.Wait 0
+told = ""
+
+ClickAt 60, 0, "", "selected 1"
+Press "{Down}", "selected 1 focus Phase 2/0"
+Press "{Right}", "expanded True"
+Press "{Right}{Right}", "focus Phase 2/1 focus Phase 2/2"
+Press "{Right}", "selected 1 focus Task 2/0"
+Press "{Left}", "selected 1 focus Phase 2/2"
+Press "{Left}{Left}{Left}", "expanded False focus Phase 2/1 focus Phase 2/0"
+Press "{Tab}+{Tab}", "focus Phase 2/1 focus Phase 2/0"
+Press "{End}", "selected 1 focus Phase 4/0"  ' the last one can't be selected
+Press "{Home}", "selected 1 focus Phase 1/0"
+
+ClickAt 146, 0, "", "checked 1"
+ClickAt 300, 0, "", "focus Phase 1/2 link"
+ClickAt 200, 1, "", "selected 1 focus Phase 2/1 button"
+ClickAt 155, 3, "", "anchor more"
+ClickAt 10, 1, "", "expanded True"
+ClickAt 60, 1, "double", "focus Phase 2/0 expanded False double"
+
+Trovel.SearchColumnIndex = 0
+Press "Phase 4", "selected 1 focus Phase 3/0 selected 1 focus Phase 4/0"
+Press "{Home} ", "selected 1 focus Phase 1/0"
+Trovel.Columns(0).AutoSearch = 1
+Press "SE 3", "selected 1 focus Phase 2/0 selected 1 focus Phase 3/0"
+Trovel.ExpandOnSearch = True
+Press "{Home}task 4", "selected 1 focus Phase 1/0 expanded True selected 1 focus Task 1/0 expanded True selected 1 focus Task 4/0"
+
+Trovel.SingleSel = False
+ClickAt 60, 0, "", "selected 1 focus Phase 1/0"
+Press "+{Down}", "selected 2 focus Task 1/0"
+Press "^{Down}", "focus Phase 2/0"
+Press "^ ", "selected 3"
+Host.Drag 60, 27, 200, 27 + 18 * 2
+Expect "rows are selected by dragging", "selected 1 focus Phase 1/0 selected 2 focus Task 1/0 selected 3 focus Phase 2/0"
+Trovel.RClickSelect = True
+ClickAt 60, 1, "right", "selected 1 focus Task 1/0"
+
+Trovel.ItemsAllowSizing = -1
+Host.Drag 60, 18 * 2, 60, 18 * 2 + 10
+Host.Wait 0
+Host.Check "a row pulled higher", Items.ItemHeight(Items.ItemByIndex(0)), 28
