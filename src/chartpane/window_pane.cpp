@@ -1,5 +1,7 @@
 #include "chartpane/window_pane.h"
 
+#include <utility>
+
 #include "appearance/look.h"
 #include "chartpane/chart_host.h"
 #include "platform/drawing/colour.h"
@@ -24,28 +26,45 @@ void CWindowPane::Draw(HDC dc, SIZE area) {
 std::optional<LRESULT> CWindowPane::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     switch (message) {
         case WM_PAINT:
-            OnPaint();
+            Prepare();
+            Show();
             return 0;
         case WM_ERASEBKGND:
             return 1;
+        case WM_DESTROY:
+            m_picture.reset();
+            return std::nullopt;
     }
     return GiveMouseToParent(GetWindow(), message, wParam, lParam);
 }
 
 // While the lock is held the window keeps its picture; the refresh that follows paints it all.
-void CWindowPane::OnPaint() {
-    PAINTSTRUCT paint;
-    const HDC dc = BeginPaint(GetWindow(), &paint);
-    const RECT& part = paint.rcPaint;
-    if (dc && !m_host.RefreshLock().IsRefreshLocked() && !IsRectEmpty(&part)) {
-        RECT client;
-        GetClientRect(GetWindow(), &client);
-        const CMemoryContext picture(client.right, client.bottom);
-        {
-            const CIntersectClipRect onlyPart(picture, part);
-            Draw(picture, {client.right, client.bottom});
-        }
-        BitBlt(dc, part.left, part.top, Width(part), Height(part), picture, part.left, part.top, SRCCOPY);
+void CWindowPane::Prepare() {
+    RECT part;
+    if (!GetWindow() || !GetUpdateRect(GetWindow(), &part, FALSE)) return;
+    ValidateRect(GetWindow(), nullptr);  // first: what drawing changes is painted again
+    if (m_host.RefreshLock().IsRefreshLocked() || IsRectEmpty(&part)) return;
+
+    RECT client;
+    GetClientRect(GetWindow(), &client);
+    // Taken for the while: what the host does in an event may let the window paint again, or end.
+    std::unique_ptr<CMemoryContext> picture = std::move(m_picture);
+    if (!picture || picture->Width() != client.right || picture->Height() != client.bottom) {
+        picture = std::make_unique<CMemoryContext>(client.right, client.bottom);
     }
-    EndPaint(GetWindow(), &paint);
+    {
+        const CIntersectClipRect onlyPart(*picture, part);
+        Draw(*picture, {client.right, client.bottom});
+    }
+    if (!GetWindow()) return;
+    m_picture = std::move(picture);
+    UnionRect(&m_prepared, &m_prepared, &part);
+}
+
+void CWindowPane::Show() {
+    const RECT part = std::exchange(m_prepared, {});
+    if (!m_picture || IsRectEmpty(&part)) return;
+    const HDC dc = GetDC(GetWindow());
+    BitBlt(dc, part.left, part.top, Width(part), Height(part), *m_picture, part.left, part.top, SRCCOPY);
+    ReleaseDC(GetWindow(), dc);
 }

@@ -4,6 +4,7 @@
 #include <olectl.h>
 
 #include "chartpane/chart_room.h"
+#include "platform/drawing/gdi.h"
 #include "platform/window/mouse_target.h"
 #include "platform/window/window.h"
 
@@ -31,11 +32,16 @@ public:
     void Draw(HDC dc, SIZE area);
     ChartExtent Extent() override { return {.width = settings.width}; }
 
+    // The list draws what both have to show anew before it shows either, so that nobody sees them apart.
+    void Invalidate(const RECT* part = nullptr) { InvalidateRect(GetWindow(), part, FALSE); }
+    void Prepare();
+    void Show();
+
 protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
 
 private:
-    void OnPaint();
-
     IChartHost& m_host;
+    std::unique_ptr<CMemoryContext> m_picture;  // kept, since new memory costs as much time as the drawing
+    RECT m_prepared = {};                       // the part of it that waits for being shown
 };

@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <utility>
 
+#include "chartpane/window_pane.h"
 #include "listwindow/list_notifications.h"
 #include "listwindow/window_look.h"
 #include "model/items.h"
@@ -17,9 +18,10 @@ constexpr int RowsPerNotch = 3, PixelsPerNotch = 16;
 
 }  // namespace
 
-CListScroller::CListScroller(const CUnkWindowImpl& window, CWindowLook& look, CListLayout& layout,
+CListScroller::CListScroller(const CUnkWindowImpl& window, CWindowPane& chart, CWindowLook& look, CListLayout& layout,
                              CLockRefresh& refresh, IListNotifications& notifications)
     : m_window(window),
+      m_chart(chart),
       m_look(look),
       m_layout(layout),
       m_refresh(refresh),
@@ -54,6 +56,7 @@ void CListScroller::Move(const std::function<void(CScrollPosition&)>& change, in
     } else if (places.front().column != places.back().column || m_look.picture.GetPicture() ||
                !MovePixels(rowsBefore)) {
         InvalidateRect(m_window.GetWindow(), nullptr, FALSE);
+        m_chart.Invalidate();
     }
     const CWindowWatch window(m_window);
     ShowBars();
@@ -72,7 +75,10 @@ bool CListScroller::MovePixels(const CRowGeometry& before) {
     const RowSpan* up = now.Of(*before.Rows().front().item);
     if (!down && !up) return false;
     const long distance = down ? now.Rows().front().top - down->top : up->top - before.Rows().front().top;
+    m_chart.Invalidate();
+    m_chart.Prepare();
     ScrollWindowEx(m_window.GetWindow(), 0, distance, &now.Area(), &now.Area(), nullptr, nullptr, SW_INVALIDATE);
+    m_chart.Show();
     constexpr long PatternLength = 8;
     m_patternShift = static_cast<int>((m_patternShift + distance) % PatternLength);
     return true;

@@ -7,12 +7,13 @@
 
 class CLockRefresh;
 class CUnkWindowImpl;
+class CWindowPane;
 struct IListNotifications;
 
 class CListScroller {
 public:
-    CListScroller(const CUnkWindowImpl& window, CWindowLook& look, CListLayout& layout, CLockRefresh& refresh,
-                  IListNotifications& notifications);
+    CListScroller(const CUnkWindowImpl& window, CWindowPane& chart, CWindowLook& look, CListLayout& layout,
+                  CLockRefresh& refresh, IListNotifications& notifications);
 
     bool CreateBars(HWND parent) { return m_bars.Create(parent); }
     void DrawBars(HDC dc) { m_bars.Draw(dc, m_layout); }
@@ -42,6 +43,7 @@ private:
     static void ScrollColumns(CScrollPosition& position, WORD code, long to);
 
     const CUnkWindowImpl& m_window;
+    CWindowPane& m_chart;
     CWindowLook& m_look;
     CListLayout& m_layout;
     CLockRefresh& m_refresh;

@@ -126,10 +126,20 @@ void CWindowList::Draw(HDC dc, const RECT& bounds) {
         const CSavedContext saved(dc);
         OffsetWindowOrgEx(dc, -bounds.left, -bounds.top, nullptr);
         PaintList(dc, m_layout, m_look, m_texts);
+        DrawChart(dc);
         m_scroller.DrawBars(dc);
     }
     m_layout.SetClient(client);
     m_layout.Scroll([&](CScrollPosition& position) { position.MoveTo(place); });
+}
+
+void CWindowList::DrawChart(HDC dc) {
+    const RECT chart = m_layout.Areas().chart;
+    if (IsRectEmpty(&chart)) return;
+    const CSavedContext saved(dc);
+    IntersectClipRect(dc, chart.left, chart.top, chart.right, chart.bottom);
+    OffsetWindowOrgEx(dc, -chart.left, -chart.top, nullptr);
+    m_chart.Draw(dc, {Width(chart), Height(chart)});
 }
 
 std::shared_ptr<const CaptionLink> CWindowList::AnchorFromPoint(POINT point) {
@@ -244,6 +254,7 @@ void CWindowList::PlaceWindows() {
     const RECT& chart = m_layout.Areas().chart;
     MoveWindow(m_chart.GetWindow(), chart.left, chart.top, Width(chart), Height(chart), TRUE);
     InvalidateRect(GetWindow(), nullptr, FALSE);
+    m_chart.Invalidate();
     const CWindowWatch window(*this);
     m_scroller.ShowBars();
     if (!window.IsGone()) TellArrangement();
@@ -287,7 +298,11 @@ void CWindowList::RepaintRows(const std::vector<CListRefresh::ChangedRow>& rows)
         m_layout.FitRow(*item);
         if (item->height != height) return m_refresh.Changed(Refresh::Layout);
         const RECT rect = GetItemRect(*item);
-        if (!IsRectEmpty(&rect)) InvalidateRect(GetWindow(), &rect, FALSE);
+        if (IsRectEmpty(&rect)) continue;
+        InvalidateRect(GetWindow(), &rect, FALSE);
+        const RECT& chart = m_layout.Areas().chart;
+        const RECT beside = {0, rect.top - chart.top, Width(chart), rect.bottom - chart.top};
+        m_chart.Invalidate(&beside);
     }
 }
 
@@ -307,7 +322,9 @@ void CWindowList::OnPaint() {
             const CIntersectClipRect onlyPart(*picture, part);
             PaintList(*picture, m_layout, m_look, m_texts, m_scroller.PatternShift());
         }
+        m_chart.Prepare();
         BitBlt(dc, part.left, part.top, Width(part), Height(part), *picture, part.left, part.top, SRCCOPY);
+        m_chart.Show();
         if (GetWindow()) m_picture = std::move(picture);
     }
     EndPaint(GetWindow(), &paint);

@@ -90,6 +90,7 @@ private:
     };
 
     void OnPaint();
+    void DrawChart(HDC dc);
     void OnSize();
     void OnRefresh();
     void RepaintRows(const std::vector<CListRefresh::ChangedRow>& rows);
@@ -111,7 +112,7 @@ private:
     CListBesideChart m_besideChart;
     CWindowPane m_chart{m_besideChart};
     CListLayout m_layout;
-    CListScroller m_scroller{*this, m_look, m_layout, m_refresh, m_notifications};
+    CListScroller m_scroller{*this, m_chart, m_look, m_layout, m_refresh, m_notifications};
     CListInput m_input{*this};
     // What OnPaint draws into. It is kept, since new memory costs as much time as the drawing.
     std::unique_ptr<CMemoryContext> m_picture;

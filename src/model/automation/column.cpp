@@ -40,7 +40,7 @@ HRESULT CColumn::get_Def(DefColumnEnum property, VARIANT* value) {
 }
 
 HRESULT CColumn::put_Def(DefColumnEnum property, VARIANT value) {
-    return Change(Paint, [&] {
+    return Change(Layout, [&] {
         if (property == ovCellDrawPartsOrder) {
             m_column->drawPartsOrder.Parse(VariantToText(CHostValue(value)));
         } else {
@@ -132,7 +132,7 @@ HRESULT CColumn::get_ComputedField(BSTR* formula) {
 }
 
 HRESULT CColumn::put_ComputedField(BSTR formula) {
-    return Change(Paint, [&] {
+    return Change(Layout, [&] {
         m_column->computedField = ViewOf(formula);
         const long format = m_column->computedField.empty() ? ovText : ovComputedField;
         m_column->defaults.Set(ovCellValueFormat, CVariant(format));
@@ -144,7 +144,7 @@ HRESULT CColumn::get_FormatColumn(BSTR* formula) {
 }
 
 HRESULT CColumn::put_FormatColumn(BSTR formula) {
-    return Change(Paint, [&] { m_column->formatColumn.SetExpression(std::wstring(ViewOf(formula))); });
+    return Change(Layout, [&] { m_column->formatColumn.SetExpression(std::wstring(ViewOf(formula))); });
 }
 
 }  // namespace COM

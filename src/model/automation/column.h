@@ -27,7 +27,7 @@ namespace COM {
         return Read(value, [&] { return m_column->headerFont.field ? 1 : 0; }); \
     }                                                                           \
     STDMETHODIMP put_##name(VARIANT_BOOL value) override {                      \
-        return Change(Paint, [&] { m_column->headerFont.field = value & 1; });  \
+        return Change(Layout, [&] { m_column->headerFont.field = value & 1; });  \
     }
 
 class CColumn final : public CAutomationObject<IColumn, NotImplementedIColumn> {
@@ -38,8 +38,8 @@ public:
 
     CWindowListColumnInfo& Column() const { return *m_column; }
 
-    COLUMN_SETTING(BSTR, Caption, caption, Paint)
-    COLUMN_SETTING(BSTR, HTMLCaption, htmlCaption, Paint)
+    COLUMN_SETTING(BSTR, Caption, caption, Layout)
+    COLUMN_SETTING(BSTR, HTMLCaption, htmlCaption, Layout)
     COLUMN_SETTING(BSTR, Key, key, Nothing)
     COLUMN_SETTING(BSTR, ToolTip, toolTip, Nothing)
     COLUMN_SETTING(VARIANT, Data, data, Nothing)
@@ -53,9 +53,9 @@ public:
     STDMETHODIMP get_Width(long* width) override;
     STDMETHODIMP put_Width(long width) override;
     STDMETHODIMP get_AutoWidth(long* width) override;
-    COLUMN_SETTING(VARIANT_BOOL, WidthAutoResize, widthAutoResize, Paint)
-    COLUMN_SETTING(long, MinWidthAutoResize, minWidthAutoResize, Paint)
-    COLUMN_SETTING(long, MaxWidthAutoResize, maxWidthAutoResize, Paint)
+    COLUMN_SETTING(VARIANT_BOOL, WidthAutoResize, widthAutoResize, Layout)
+    COLUMN_SETTING(long, MinWidthAutoResize, minWidthAutoResize, Layout)
+    COLUMN_SETTING(long, MaxWidthAutoResize, maxWidthAutoResize, Layout)
     COLUMN_SETTING(VARIANT_BOOL, Visible, visible, Layout)
 
     COLUMN_SETTING(VARIANT_BOOL, Enabled, enabled, Paint)
@@ -74,20 +74,20 @@ public:
     STDMETHODIMP put_SortPosition(long position) override;
     COLUMN_SETTING(SortTypeEnum, SortType, sortType, Nothing)
     COLUMN_SETTING(VARIANT_BOOL, DefaultSortOrder, defaultSortOrder, Nothing)
-    COLUMN_SETTING(VARIANT_BOOL, DisplaySortIcon, displaySortIcon, Paint)
+    COLUMN_SETTING(VARIANT_BOOL, DisplaySortIcon, displaySortIcon, Layout)
     COLUMN_SETTING(BSTR, GroupByFormatCell, groupByFormatCell, Nothing)
 
     COLUMN_SETTING(AlignmentEnum, Alignment, alignment, Paint)
     COLUMN_SETTING(AlignmentEnum, HeaderAlignment, headerAlignment, Paint)
     COLUMN_SETTING(AlignmentEnum, HeaderImageAlignment, headerImageAlignment, Paint)
-    COLUMN_SETTING(long, HeaderImage, headerImage, Paint)
+    COLUMN_SETTING(long, HeaderImage, headerImage, Layout)
     HEADER_STYLE(HeaderBold, bold)
     HEADER_STYLE(HeaderItalic, italic)
     HEADER_STYLE(HeaderUnderline, underline)
     HEADER_STYLE(HeaderStrikeOut, strikeout)
     HEADER_STYLE(HeaderVertical, vertical)
 
-    COLUMN_SETTING(VARIANT_BOOL, DisplayFilterButton, displayFilterButton, Paint)
+    COLUMN_SETTING(VARIANT_BOOL, DisplayFilterButton, displayFilterButton, Layout)
     COLUMN_SETTING(VARIANT_BOOL, DisplayFilterPattern, displayFilterPattern, Nothing)
     COLUMN_SETTING(VARIANT_BOOL, DisplayFilterDate, displayFilterDate, Nothing)
     COLUMN_SETTING(double, FilterBarDropDownWidth, filterBarDropDownWidth, Nothing)
@@ -103,8 +103,8 @@ public:
     STDMETHODIMP put_ComputedField(BSTR formula) override;
     STDMETHODIMP get_FormatColumn(BSTR* formula) override;
     STDMETHODIMP put_FormatColumn(BSTR formula) override;
-    COLUMN_SETTING(VARIANT_BOOL, FireFormatColumn, fireFormatColumn, Paint)
-    COLUMN_SETTING(BSTR, FormatLevel, formatLevel, Paint)
+    COLUMN_SETTING(VARIANT_BOOL, FireFormatColumn, fireFormatColumn, Layout)
+    COLUMN_SETTING(BSTR, FormatLevel, formatLevel, Layout)
 
 private:
     enum Refreshing { Nothing, Paint, Layout };

@@ -44,13 +44,14 @@ protected:
     template <class Out, class Read>
     HRESULT ReadList(Out* out, Read read);
 
-    // Members about one item. `read` and `change` get the item; a member of its class does as well.
+    // Members about one item. `read` and `change` get the item; a member of its class does as well. Its row alone is
+    // painted, unless others move by the change.
     template <class Out, class Read>
     HRESULT ReadItem(HITEM item, Out* out, Read read);
     template <class Change>
-    HRESULT ChangeItem(HITEM item, Change change);
-    template <class Change>
-    HRESULT ChangeItemOrAll(HITEM item, Change change);  // all when there is no default item either
+    HRESULT ChangeItem(HITEM item, Change change, Refresh kind = Refresh::Paint);
+    template <class Change>  // all when there is no default item either
+    HRESULT ChangeItemOrAll(HITEM item, Change change, Refresh kind = Refresh::Paint);
 
     // Members about one cell; without one they do nothing.
     template <class Out, class Read>
@@ -91,21 +92,21 @@ HRESULT CItemsBase::ReadItem(HITEM item, Out* out, Read read) {
 }
 
 template <class Change>
-HRESULT CItemsBase::ChangeItem(HITEM item, Change change) {
+HRESULT CItemsBase::ChangeItem(HITEM item, Change change, Refresh kind) {
     return Call([&] {
         CWindowListItem* found = FindItem(item);
         if (!found) return E_HANDLE;
         change(*found);
-        RefreshItem(*found);
+        kind == Refresh::Layout ? Items().GetOwner().RefreshAll(kind) : RefreshItem(*found);
         return S_OK;
     });
 }
 
 template <class Change>
-HRESULT CItemsBase::ChangeItemOrAll(HITEM item, Change change) {
-    if (item || m_defaultItem) return ChangeItem(item, change);
+HRESULT CItemsBase::ChangeItemOrAll(HITEM item, Change change, Refresh kind) {
+    if (item || m_defaultItem) return ChangeItem(item, change, kind);
     return Call([&] {
-        const CRefreshScope refresh(List().RefreshLock());
+        const CRefreshScope refresh(List().RefreshLock(), kind == Refresh::Layout);
         for (CWindowListItem* each : Items().Storage().Elements()) {
             if (each->GetHandle()) change(*each);  // handlers of events may remove items
         }

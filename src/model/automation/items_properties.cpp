@@ -94,7 +94,8 @@ HRESULT CItemsProperties::get_ItemHeight(HITEM item, long* height) {
 }
 
 HRESULT CItemsProperties::put_ItemHeight(HITEM item, long height) {
-    return ChangeItemOrAll(item, [&](CWindowListItem& found) { found.height = std::max(height, 0L); });
+    return ChangeItemOrAll(
+        item, [&](CWindowListItem& found) { found.height = std::max(height, 0L); }, Refresh::Layout);
 }
 
 HRESULT CItemsProperties::get_ItemMinHeight(HITEM item, long* height) {
@@ -102,7 +103,8 @@ HRESULT CItemsProperties::get_ItemMinHeight(HITEM item, long* height) {
 }
 
 HRESULT CItemsProperties::put_ItemMinHeight(HITEM item, long height) {
-    return ChangeItem(item, [&](CWindowListItem& found) { found.EditRow().minHeight = std::max(height, 0L); });
+    return ChangeItem(
+        item, [&](CWindowListItem& found) { found.EditRow().minHeight = std::max(height, 0L); }, Refresh::Layout);
 }
 
 HRESULT CItemsProperties::get_ItemMaxHeight(HITEM item, long* height) {
@@ -110,7 +112,8 @@ HRESULT CItemsProperties::get_ItemMaxHeight(HITEM item, long* height) {
 }
 
 HRESULT CItemsProperties::put_ItemMaxHeight(HITEM item, long height) {
-    return ChangeItem(item, [&](CWindowListItem& found) { found.EditRow().maxHeight = std::max(height, -1L); });
+    return ChangeItem(
+        item, [&](CWindowListItem& found) { found.EditRow().maxHeight = std::max(height, -1L); }, Refresh::Layout);
 }
 
 HRESULT CItemsProperties::get_ItemAllowSizing(HITEM item, VARIANT_BOOL* allows) {
@@ -132,10 +135,7 @@ HRESULT CItemsProperties::get_ItemDivider(HITEM item, long* column) {
 }
 
 HRESULT CItemsProperties::put_ItemDivider(HITEM item, long column) {
-    return ChangeItem(item, [&](CWindowListItem& found) {
-        found.EditRow().divider = column;
-        Items().GetOwner().RefreshAll(Refresh::Layout);
-    });
+    return ChangeItem(item, [&](CWindowListItem& found) { found.EditRow().divider = column; }, Refresh::Layout);
 }
 
 HRESULT CItemsProperties::get_ItemControlID(HITEM item, BSTR* id) {
