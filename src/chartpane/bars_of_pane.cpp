@@ -2,6 +2,7 @@
 
 #include "bars/item/item_bar.h"
 #include "chartpane/chart_notifications.h"
+#include "chartpane/time_axis.h"
 #include "model/item.h"
 
 void CBarsOfPane::BarResizing(CItemBar& bar) {
@@ -16,4 +17,20 @@ bool CBarsOfPane::AllowsParentChange(CItemBar& bar, CWindowListItem& newItem) {
     bool cancel = false;
     m_notifications.OnBarParentChange(bar.GetItem().GetHandle(), bar.GetKeyValue(), newItem.GetHandle(), cancel);
     return !cancel;
+}
+
+std::optional<DATE> CBarsOfPane::Add(const CWindowListItem&, DATE from, double duration) {
+    return m_time.workingTime.Add(from, duration);
+}
+
+double CBarsOfPane::Between(const CWindowListItem&, const BarDates& dates) {
+    return m_time.workingTime.Between(dates.start, dates.end);
+}
+
+std::vector<DateSpan> CBarsOfPane::WorkingSpans(const CWindowListItem&, const BarDates& dates) {
+    return m_time.workingTime.WorkingSpans(dates.start, dates.end);
+}
+
+std::vector<DateSpan> CBarsOfPane::NonworkingSpans(const CWindowListItem&, const BarDates& dates) {
+    return m_time.workingTime.NonworkingSpans(dates.start, dates.end);
 }

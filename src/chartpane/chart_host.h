@@ -11,6 +11,7 @@ struct IChartNotifications;
 
 // Where the chart goes on with what the list shows beside it. Heights are pixels of the screen, 0 for what is hidden.
 struct ChartSurroundings {
+    SIZE chart = {};
     long headerHeight = 0;  // the time scale stands level with the column header
     long headerLevels = 1;
     long scrollBarHeight = 0;  // of the strip at the bottom that holds the scroll bars of both
@@ -18,6 +19,7 @@ struct ChartSurroundings {
     OLE_COLOR alternateColour = 0;  // of every second row; 0 is none
     OLE_COLOR gridLineColour = 0;
     bool showsSelection = true;  // false while the keyboard is elsewhere and the selection then hides
+    bool isChartOnLeft = false;
 };
 
 // The list window implements it; tests give a fake. Points and rectangles are client pixels of the chart.
@@ -30,6 +32,8 @@ struct IChartHost {
     virtual CLockRefresh& RefreshLock() = 0;  // flags: 0 paints list and chart again, 1 lays them out too
     virtual ChartSurroundings Surroundings() = 0;
     virtual IInput& Input() { return SystemInput(); }  // for drags
+    virtual void SetHeaderLevels(long levels) = 0;  // it has more when the columns need them
+    virtual long GetWidthOfBoth() = 0;              // the list and the chart with its splitter
 
     virtual CRowGeometry Rows(RowBand band) = 0;         // those in view
     virtual void RefreshRow(CWindowListItem& item) = 0;  // in the list too; lays out when it needs another height now

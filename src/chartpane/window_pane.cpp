@@ -4,6 +4,7 @@
 
 #include "appearance/look.h"
 #include "chartpane/chart_host.h"
+#include "chartpane/time_painter.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
 #include "platform/refresh.h"
@@ -20,7 +21,14 @@ void CWindowPane::Draw(HDC dc, SIZE area) {
     const CSavedContext saved(dc);
     SelectObject(dc, m_host.Look().Font());
     SetBkMode(dc, TRANSPARENT);
-    DrawColour(m_host.Look().Elements(), settings.backColor, dc, {0, 0, area.cx, area.cy});
+    IColourElements* elements = m_host.Look().Elements();
+    DrawColour(elements, settings.backColor, dc, {0, 0, area.cx, area.cy});
+
+    const ChartAreas areas = PlaceChart(m_host.Surroundings());
+    CTimePainter painter(time, settings, elements);
+    painter.PaintBehindRows(dc, areas.body);
+    painter.PaintHeader(dc, areas.header);
+    FillSolid(dc, areas.splitter, GetSysColor(COLOR_BTNFACE));
 }
 
 std::optional<LRESULT> CWindowPane::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {

@@ -34,7 +34,7 @@ const ClassRow classes[] = {
      nullptr},
     {L"{C39F7717-C8C1-44A0-A495-DB5E92FDC79D}", L"OvTrovel.Appearance", L"Appearance Class", Automation,
      &factory<COM::CAppearance>},
-    {L"{23AA3A91-C107-44B2-BD23-3978B343DB8A}", L"OvTrovel.Chart", L"Chart Class", Automation, nullptr},
+    {L"{23AA3A91-C107-44B2-BD23-3978B343DB8A}", L"OvTrovel.Chart", L"Chart Class", Automation, &factory<COM::CChart>},
     {L"{7862FEFF-7FE6-401A-A692-CE4758CDD0FC}", L"OvTrovel.Level", L"Level Class", Automation, nullptr},
     {L"{D6C57467-EC60-429F-87B7-3751DFB1EEAE}", L"OvTrovel.Bar", L"Bar Class", Automation, &factory<COM::CBar>},
     {L"{75A35E6C-2144-435F-96FF-0BE4A9643176}", L"OvTrovel.Bars", L"Bars Class", Automation, &factory<COM::CBars>},

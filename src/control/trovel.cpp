@@ -85,6 +85,10 @@ HRESULT CTrovel::get_Items(IItems** items) {
     return items ? m_items.CopyTo(items) : E_POINTER;
 }
 
+HRESULT CTrovel::get_Chart(IChart** chart) {
+    return chart ? m_chart.CopyTo(chart) : E_POINTER;
+}
+
 HRESULT CTrovel::get_VisualAppearance(IAppearance** appearance) {
     m_appearance->Skins().SetTextOrigin(OriginOfTexts());
     return appearance ? m_appearance.CopyTo(appearance) : E_POINTER;

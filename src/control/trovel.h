@@ -3,6 +3,7 @@
 
 #include "appearance/automation/appearance.h"
 #include "bars/automation/items.h"
+#include "chartpane/automation/chart.h"
 #include "control/chart_events.h"
 #include "control/list_events.h"
 #include "control/members/points.h"
@@ -24,6 +25,7 @@ public:
 
     STDMETHODIMP get_Columns(IColumns** columns) override;
     STDMETHODIMP get_Items(IItems** items) override;
+    STDMETHODIMP get_Chart(IChart** chart) override;
     STDMETHODIMP get_ConditionalFormats(IConditionalFormats** formats) override;
     STDMETHODIMP get_VisualAppearance(IAppearance** appearance) override;
 
@@ -113,5 +115,6 @@ private:
     std::shared_ptr<CListLink> m_link = std::make_shared<CListLink>(m_list, *this);
     ComPtr<COM::CColumns> m_columns = MakeObject<COM::CColumns>(m_link);
     ComPtr<COM::CItems> m_items = MakeObject<COM::CItems>(m_link, &m_list);
+    ComPtr<COM::CChart> m_chart = MakeObject<COM::CChart>(m_link, m_list.Chart());
     ComPtr<COM::CConditionalFormats> m_formats = MakeObject<COM::CConditionalFormats>(m_link);
 };

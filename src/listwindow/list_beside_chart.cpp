@@ -1,5 +1,7 @@
 #include "listwindow/list_beside_chart.h"
 
+#include <algorithm>
+
 #include "listwindow/list_window.h"
 #include "platform/drawing/gdi.h"
 
@@ -11,13 +13,22 @@ IInput& CListBesideChart::Input() { return m_list.MouseAndKeys(); }
 ChartSurroundings CListBesideChart::Surroundings() {
     const ListAreas& areas = m_list.Layout().Areas();
     const ListSettings& settings = m_list.Look().settings;
-    return {.headerHeight = Height(areas.header),
+    return {.chart = {Width(areas.chart), Height(areas.chart)},
+            .headerHeight = Height(areas.header),
             .headerLevels = m_list.Header().LevelCount(),
             .scrollBarHeight = Height(areas.horizontalBar),
             .alternateColour = settings.backColorAlternate,
             .gridLineColour = settings.gridLineColor,
-            .showsSelection = !settings.hideSelection || m_list.Look().HasFocus()};
+            .showsSelection = !settings.hideSelection || m_list.Look().HasFocus(),
+            .isChartOnLeft = settings.chartOnLeft};
 }
+
+void CListBesideChart::SetHeaderLevels(long levels) {
+    m_list.Header().settings.levelCount = std::max(levels, 0L);
+    m_list.RefreshState().Changed(Refresh::Layout);
+}
+
+long CListBesideChart::GetWidthOfBoth() { return m_list.Layout().GetClient().cx; }
 
 CRowGeometry CListBesideChart::Rows(RowBand band) {
     const CRowGeometry rows = m_list.Layout().Rows(band);

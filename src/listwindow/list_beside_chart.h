@@ -16,6 +16,8 @@ public:
     CLockRefresh& RefreshLock() override;
     ChartSurroundings Surroundings() override;
     IInput& Input() override;
+    void SetHeaderLevels(long levels) override;
+    long GetWidthOfBoth() override;
 
     CRowGeometry Rows(RowBand band) override;
     void RefreshRow(CWindowListItem& item) override;

@@ -8,25 +8,8 @@
 #include "platform/com/automation_object.h"
 #include "platform/com/host_value.h"
 #include "platform/com/member_value.h"
+#include "platform/com/property.h"
 #include "typelib/not_implemented.h"
-
-// A property in one row: type, member, what it reads, how `value` is stored, and the refresh that a change needs.
-#define PROPERTY(type, name, reading, storing, refresh) \
-    STDMETHODIMP get_##name(type* value) override {     \
-        return Read(value, [&] { return reading; });    \
-    }                                                   \
-    STDMETHODIMP put_##name(type value) override {      \
-        return Change(refresh, [&] { storing; });       \
-    }
-
-// One with a value for each `index`.
-#define INDEXED_PROPERTY(index_type, type, name, reading, storing, refresh) \
-    STDMETHODIMP get_##name(index_type index, type* value) override {       \
-        return Read(value, [&] { return reading; });                        \
-    }                                                                       \
-    STDMETHODIMP put_##name(index_type index, type value) override {        \
-        return Change(refresh, [&] { storing; });                           \
-    }
 
 class CTrovelMembers : public CAutomationObject<ITrovel, NotImplementedITrovel> {
 protected:

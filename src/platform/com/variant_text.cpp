@@ -1,6 +1,8 @@
 #include "platform/com/variant_text.h"
 
 #include "platform/com/bstr.h"
+#include "platform/com/date.h"
+#include "platform/com/host_value.h"
 #include "platform/com/variant.h"
 
 namespace {
@@ -64,6 +66,16 @@ bool VariantToBool(const VARIANT& value) {
 
 std::wstring NumberToText(double number) {
     return VariantToText(CVariant(number), {});
+}
+
+std::optional<DATE> VariantToDate(const VARIANT& value) {
+    const CVariant date = Converted(CHostValue(value), VT_DATE);
+    return date.IsEmpty() ? std::nullopt : std::optional(date.Get().date);
+}
+
+DATE VariantToDateOrNow(const VARIANT& value) {
+    const std::optional<DATE> date = VariantToDate(value);
+    return date ? *date : CurrentDate();
 }
 
 std::wstring VariantToKey(const VARIANT& value) {

@@ -4,6 +4,7 @@
 #include <oaidl.h>
 #include <windows.h>
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -14,6 +15,9 @@ double VariantToNumber(const VARIANT& value, double otherwise = 0);
 long VariantToLong(const VARIANT& value, long otherwise = 0);
 bool VariantToBool(const VARIANT& value);
 std::wstring NumberToText(double number);
+
+std::optional<DATE> VariantToDate(const VARIANT& value);  // none when it is missing or no date
+DATE VariantToDateOrNow(const VARIANT& value);
 
 // Two values that hold the same object have the same key, as have 42 and "42".
 std::wstring VariantToKey(const VARIANT& value);

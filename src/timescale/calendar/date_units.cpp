@@ -113,6 +113,12 @@ DATE FloorToUnit(DATE date, UnitEnum unit, const WeekRules& weeks) {
 
 DateParts PartsOfDate(DATE date) { return *DateToParts(ClampDate(date)); }
 
+int WeekDayOf(DATE date) {
+    constexpr int64_t kWeek = 7 * 86400;
+    const int64_t sinceSaturday = SecondsFromDate(ClampDate(date)) % kWeek;  // on which the count of dates begins
+    return static_cast<int>(((sinceSaturday + kWeek) % kWeek / 86400 + ovSaturday) % 7);
+}
+
 int WeekNumber(DATE date, const WeekRules& weeks) {
     // The week of 4 January is the first one when its fourth day counts, that of 1 January when its last day does.
     const int deciding = weeks.numbering == ovISO8601WeekNumber ? 3 : 6;

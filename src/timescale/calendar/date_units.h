@@ -47,6 +47,7 @@ DATE AddUnits(DATE date, UnitEnum unit, long count);
 DATE FloorToUnit(DATE date, UnitEnum unit, const WeekRules& weeks = {});
 
 DateParts PartsOfDate(DATE date);  // of the nearest date that there is
+int WeekDayOf(DATE date);          // 0 is Sunday
 int WeekNumber(DATE date, const WeekRules& weeks);
 inline int Hour12(int hour) {
     return hour % 12 ? hour % 12 : 12;

@@ -4,11 +4,7 @@
 #include <cmath>
 
 #include "platform/com/host_value.h"
-
-DATE VariantToDateOrNow(const VARIANT& given) {
-    const CHostValue value(given);
-    return value.IsMissing() ? CurrentDate() : EXPR::CComVariantExpression(value).AsDate();
-}
+#include "platform/com/variant_text.h"
 
 void CNonworkingTime::Add(const VARIANT& given) {
     const CHostValue date(given);
@@ -37,7 +33,7 @@ void CNonworkingTime::Clear() {
     ++m_version;
 }
 
-bool CNonworkingTime::IsDay(DATE date) const { return (m_days && m_days >> PartsOfDate(date).weekDay & 1) || IsDate(date); }
+bool CNonworkingTime::IsDay(DATE date) const { return m_days >> WeekDayOf(date) & 1 || IsDate(date); }
 
 bool CNonworkingTime::IsDate(DATE date) const {
     if (!m_dates.empty() && m_dates.contains(std::floor(date))) return true;

@@ -9,9 +9,6 @@
 #include "timescale/calendar/date_condition.h"
 #include "timescale/calendar/date_units.h"
 
-// A date as a host gives it; now when it left it out or when it is none.
-DATE VariantToDateOrNow(const VARIANT& value);
-
 class CNonworkingTime {
 public:
     long GetDays() const { return m_days; }

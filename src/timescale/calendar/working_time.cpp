@@ -25,7 +25,7 @@ public:
         if (time.m_ofItems.size() > kMostItems) time.m_ofItems.clear();
         m_blocks = own ? &time.m_ofItems[own->Key()] : &time.m_ofCalendar;
         // A formula takes a hundred times as long as a look into the calendar.
-        m_length = (!own ? 256 : time.m_ownStep < 3600 ? 1 : 16) * kDay;
+        m_length = (!own ? 1024 : time.m_ownStep < 3600 ? 1 : 16) * kDay;
     }
 
     std::optional<int64_t> Move(int64_t from, int64_t left, int direction) {

@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "timescale/calendar/working_time.h"
+#include "timescale/scale/time_scale.h"
+
 namespace {
 
 constexpr double kHour = 1.0 / 24;
@@ -89,4 +92,49 @@ void MergeBands(std::vector<NonworkingBand>& bands) {
         merged.push_back(band);
     }
     bands = std::move(merged);
+}
+
+std::vector<NonworkingBand> FindNonworkingBands(CViewTimeScaleLevels& scale) {
+    const ScaleLayout& layout = scale.Layout();
+    if (!layout.HasUnits()) return {};
+    const UnitStep step = scale.GetBaseStep();
+    CNonworkingBands bands(scale.shown);
+    for (size_t unit = 0; unit < layout.Base()->Count(); ++unit) {
+        const ScaleUnit& place = layout.Base()->units[unit];
+        const int width = layout.Base()->WidthOf(unit);
+        if (const auto zoom = layout.MagnifiedAt(unit) ? scale.InsideZoomAt(place.start) : nullptr) {
+            bands.AddStretch(place.start, place.end, place.x, width, scale.zooms.FormatOf(*zoom).step.unit);
+        } else if (step.count == 1 && step.unit >= ovDay) {
+            bands.AddUnit(place.start, place.x, width, step.unit);
+        } else {
+            bands.AddStretch(place.start, place.end, place.x, width, step.unit);
+        }
+    }
+    return bands.Bands();
+}
+
+std::vector<NonworkingBand> FindNonworkingBands(CViewTimeScaleLevels& scale, const IOwnWorkingTime& ofItem) {
+    const ScaleLayout& layout = scale.Layout();
+    std::vector<NonworkingBand> bands;
+    if (!layout.HasUnits()) return bands;
+
+    bool isInBand = false;
+    for (size_t unit = 0; unit < layout.Base()->Count(); ++unit) {
+        const ScaleUnit& place = layout.Base()->units[unit];
+        const int width = layout.Base()->WidthOf(unit);
+        if (place.end - place.start >= kLongestStretch) return {};
+        // The formulas are asked for each pixel, or for each unit inside of a magnified one.
+        const MagnifiedUnit* magnified = layout.MagnifiedAt(unit);
+        const double count = magnified ? static_cast<double>(magnified->inside.Count()) : 0;
+        const double step = count > 0 ? std::max(width / count, 1.0) : 1;
+        for (double x = 0; std::ceil(x) < width; x += step) {
+            const bool isNonworking = ofItem.IsNonworking(place.start + x * (place.end - place.start) / width);
+            const int left = place.x + static_cast<int>(x), right = place.x + static_cast<int>(x + step);
+            if (isNonworking && !isInBand) bands.push_back({left, 0, false});
+            if (isNonworking) bands.back().width = right - bands.back().x;
+            isInBand = isNonworking;
+        }
+    }
+    MergeBands(bands);
+    return bands;
 }

@@ -5,6 +5,9 @@
 
 #include "timescale/calendar/shown_time.h"
 
+class CViewTimeScaleLevels;
+struct IOwnWorkingTime;
+
 struct NonworkingBand {
     int x;
     int width;
@@ -34,3 +37,7 @@ private:
 };
 
 void MergeBands(std::vector<NonworkingBand>& bands);
+
+// Those of the whole scale as it stands now, and those of an item with working time of its own.
+std::vector<NonworkingBand> FindNonworkingBands(CViewTimeScaleLevels& scale);
+std::vector<NonworkingBand> FindNonworkingBands(CViewTimeScaleLevels& scale, const IOwnWorkingTime& ofItem);

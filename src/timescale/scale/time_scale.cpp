@@ -157,6 +157,7 @@ void CViewTimeScaleLevels::SetFirstVisibleDate(DATE date) {
 }
 
 const ScaleLayout& CViewTimeScaleLevels::Layout() {
+    m_host.BeforeLayout();
     if (!m_isLaidOut) Update();
     return m_layout;
 }

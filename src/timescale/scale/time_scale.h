@@ -21,6 +21,7 @@ struct ITimeScaleHost {
     virtual ~ITimeScaleHost() = default;
 
     virtual ILook& Look() = 0;
+    virtual void BeforeLayout() {}          // the time for SetSize, if the header has another one now
     virtual void OnScaleChanged() = 0;      // what is shown has to be painted again
     virtual void OnFirstDateChanged() = 0;  // told once for each change, also while something is painted
     virtual bool AllowsInsideZoom(DATE date) { return true; }

@@ -71,6 +71,9 @@ TEST(DateUnits, BeginWhereTheUnitOfADateBegins) {
         EXPECT_EQ(FloorToUnit(date, each.unit, weeks), each.start) << each.unit;
         EXPECT_EQ(UnitValue(date, each.unit, weeks), each.value) << each.unit;
     }
+    for (const DATE day : {date, -1.25, -0.25, 0.99999999, EarliestDate, LatestDate}) {
+        EXPECT_EQ(WeekDayOf(day), PartsOfDate(day).weekDay) << day;
+    }
     EXPECT_EQ(FloorToUnit(EarliestDate, ovWeek), EarliestDate);
     EXPECT_EQ(CompareUnit(Date(2011, 1, 5), Date(2011, 2, 5), ovDay), 0);
     EXPECT_EQ(CompareUnit(Date(2011, 1, 5), Date(2011, 2, 5), ovMonth), -1);

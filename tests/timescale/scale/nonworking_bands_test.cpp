@@ -2,7 +2,15 @@
 
 #include <gtest/gtest.h>
 
+#include "timescale/calendar/working_time.h"
+#include "timescale/scale/scale_host.h"
+
 namespace {
+
+struct Mornings : IOwnWorkingTime {
+    std::wstring Key() const override { return L"mornings"; }
+    bool IsNonworking(DATE date) const override { return PartsOfDate(date).hour < 12; }
+};
 
 const DATE monday = *DateFromParts(2011, 12, 19);
 
@@ -50,4 +58,18 @@ TEST(NonworkingBands, MarkHoursWhereTheDayIsNotMarkedAlready) {
     CNonworkingBands bands(shown);
     bands.AddStretch(monday + 4, monday + 7, 10, 3 * 240, ovHour);
     EXPECT_EQ(Show(bands.Bands()), "hours 10+80; days 250+480; ");
+}
+
+TEST(NonworkingBands, StandWhereTheScaleHasTheirDates) {
+    FakeScaleHost host;
+    CViewTimeScaleLevels scale(host);
+    scale.SetLevelCount(1);
+    scale.settings.unitWidth = 40;
+    scale.SetSize(280, 18);
+    scale.SetFirstVisibleDate(monday + 3);
+    EXPECT_EQ(Show(FindNonworkingBands(scale)), "days 80+80; ");
+    EXPECT_EQ(Show(FindNonworkingBands(scale, Mornings())).substr(0, 26), "days 0+20; days 40+20; day");
+
+    scale.SetUnitScale(ovMonth);
+    EXPECT_EQ(Show(FindNonworkingBands(scale)), "");
 }

@@ -1,0 +1,61 @@
+// What the members of Chart share: the way to the chart, and what a change refreshes. One interface has them all; each
+// layer above adds those of one kind.
+#pragma once
+
+#include <memory>
+
+#include "chartpane/chart_host.h"
+#include "chartpane/window_pane.h"
+#include "model/automation/list_link.h"
+#include "platform/com/automation_object.h"
+#include "platform/com/host_value.h"
+#include "platform/com/member_value.h"
+#include "platform/com/property.h"
+#include "platform/com/variant_text.h"
+#include "platform/refresh.h"
+#include "typelib/not_implemented.h"
+
+namespace COM {
+
+class CChartBase : public CAutomationObject<IChart, NotImplementedIChart> {
+public:
+    // Without a chart it is the object that a host made by itself: nothing answers there.
+    CChartBase() : m_link(std::make_shared<CListLink>()) {}
+    CChartBase(std::shared_ptr<CListLink> link, CWindowPane& pane) : m_link(std::move(link)), m_pane(&pane) {}
+
+protected:
+    // For use in bodies of `Call`, `Read` and `Change`.
+    CWindowPane& Pane() const { return *m_pane; }
+    ChartSettings& Settings() const { return Pane().settings; }
+    CTimeAxis& Time() const { return Pane().time; }
+
+    template <class Body>
+    HRESULT Call(Body body) {
+        return m_link->Call([&](IListView&) { return Guarded(body); });
+    }
+    template <class Out, class Reading>
+    HRESULT Read(Out* out, Reading read) {
+        if (!out) return E_POINTER;
+        return Call([&] { Answer(out, read()); });
+    }
+
+    // Scale is for whatever may give dates another place or units another label.
+    enum Refreshing { Nothing, Paint, Scale, Layout };
+    template <class Changing>
+    HRESULT Change(Refreshing refresh, Changing change) {
+        return Call([&] {
+            change();
+            if (refresh == Scale) Time().scale.Changed();
+            if (refresh != Nothing) const CRefreshScope refreshed(Pane().Host().RefreshLock(), refresh == Layout);
+        });
+    }
+
+    // A point as hosts name it, in client pixels of the list, or -1 and -1 for the cursor. It becomes one of the chart.
+    POINT PointInChart(long x, long y) const;
+
+private:
+    std::shared_ptr<CListLink> m_link;
+    CWindowPane* m_pane = nullptr;
+};
+
+}  // namespace COM

@@ -1,0 +1,168 @@
+#include "chartpane/automation/chart_time.h"
+
+#include "chartpane/chart_areas.h"
+#include "model/automation/host_array.h"
+#include "timescale/labels/date_caption.h"
+
+namespace COM {
+
+void CChartTime::SetLevelCount(long count) {
+    Pane().Host().SetHeaderLevels(count);
+    TimeScale().SetLevelCount(Surroundings().headerLevels);
+}
+
+void CChartTime::SetFirstWeekDay(WeekDayEnum day) {
+    Calendar().weeks.firstDay = day;
+    Time().now.Update();
+}
+
+STDMETHODIMP CChartTime::get_NextDate(DATE date, UnitEnum unit, VARIANT count, DATE* next) {
+    return Read(next, [&] { return AddUnits(date, unit, VariantToLong(CHostValue(count), 1)); });
+}
+
+STDMETHODIMP CChartTime::get_FormatDate(DATE date, BSTR format, BSTR* text) {
+    if (!text) return E_POINTER;
+    if (date == 0) return S_OK;  // what the host passed stays as it is
+    return Read(text, [&] {
+        CDateCaption caption(Calendar());
+        caption.SetText(ViewOf(format));
+        return caption.PlainText(ClampDate(date));
+    });
+}
+
+STDMETHODIMP CChartTime::ScrollTo(DATE date, VARIANT align) {
+    return Change(Nothing, [&] {
+        const long place = VariantToLong(CHostValue(align), LeftAlignment);
+        Time().ScrollTo(date, place == LeftAlignment     ? CTimeAxis::Place::Left
+                              : place == CenterAlignment ? CTimeAxis::Place::Middle
+                                                         : CTimeAxis::Place::Right);
+    });
+}
+
+STDMETHODIMP CChartTime::Zoom(DATE start, DATE end, VARIANT changeUnitWidth) {
+    return Change(Nothing, [&] {
+        const CHostValue change(changeUnitWidth);
+        TimeScale().Zoom(start, end, change.IsMissing() || VariantToBool(change));
+    });
+}
+
+STDMETHODIMP CChartTime::get_IsDateVisible(VARIANT date, VARIANT_BOOL* isVisible) {
+    return Read(isVisible, [&] { return Time().IsVisible(VariantToDateOrNow(date)); });
+}
+
+STDMETHODIMP CChartTime::get_CountVisibleUnits(VARIANT start, VARIANT end, long* count) {
+    return Read(count, [&] {
+        const auto dateOf = [](const VARIANT& given, const std::optional<DATE>& otherwise) {
+            return VariantToDate(given).value_or(otherwise.value_or(NoDate));
+        };
+        return Time().CountUnits(dateOf(start, Settings().startPrintDate), dateOf(end, Settings().endPrintDate));
+    });
+}
+
+CVariant CChartTime::GetScrollRange(ScrollRangeEnum limit) const {
+    if (limit == ovStartDate || limit == ovEndDate) return Time().ScrollRange().Get(limit);
+    const CScrollRange::Dates range = Time().ScrollRange().In(TimeScale().shown);
+    const DATE date = limit == ovMinDate ? range.start : limit == ovMaxDate ? range.end : NoDate;
+    return date == NoDate ? CVariant() : CVariant::Date(date);
+}
+
+STDMETHODIMP CChartTime::get_DateFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, DATE* date) {
+    return Read(date, [&]() -> DATE {
+        if (y == -1 && x == 0) return TimeScale().GetFirstVisibleDate();
+        if (y == -1 && x == 1) return Time().GetLastVisibleDate();
+        const POINT point = PointInChart(x, y);
+        const ChartAreas areas = PlaceChart(Surroundings());
+        const RECT chart = {areas.header.left, areas.header.top, areas.body.right, areas.body.bottom};
+        return PtInRect(&chart, point) ? TimeScale().Layout().XToDate(point.x - chart.left) : 0;
+    });
+}
+
+STDMETHODIMP CChartTime::get_LevelFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, long* level) {
+    return Read(level, [&] {
+        const POINT point = PointInChart(x, y);
+        const RECT header = PlaceChart(Surroundings()).header;
+        if (!PtInRect(&header, point)) return -1;
+        for (const LevelBand& band : TimeScale().Bands()) {
+            if (point.y >= header.top + band.top && point.y < header.top + band.top + band.height) return band.level;
+        }
+        return -1;
+    });
+}
+
+STDMETHODIMP CChartTime::AddNonworkingDate(VARIANT date) {
+    return Change(Scale, [&] { Nonworking().Add(date); });
+}
+
+STDMETHODIMP CChartTime::RemoveNonworkingDate(VARIANT date) {
+    return Change(Scale, [&] { Nonworking().Remove(date); });
+}
+
+STDMETHODIMP CChartTime::ClearNonworkingDates() {
+    return Change(Scale, [&] { Nonworking().Clear(); });
+}
+
+STDMETHODIMP CChartTime::get_IsNonworkingDate(VARIANT date, VARIANT item, VARIANT_BOOL* isNonworking) {
+    return Read(isNonworking, [&] { return Time().IsNonworking(VariantToDateOrNow(date)); });
+}
+
+STDMETHODIMP CChartTime::MarkTimeZone(VARIANT key, VARIANT start, VARIANT end, VARIANT color, VARIANT options) {
+    return Change(Paint, [&] {
+        const std::wstring name = VariantToText(CHostValue(key));
+        if (name.empty()) return;
+        const auto [found, isNew] = Pane().markedZones.try_emplace(name);
+        MarkedZone& zone = found->second;
+        if (isNew) zone.color = Settings().backColor;
+        if (!CHostValue(start).IsMissing()) zone.start = VariantToDateOrNow(start);
+        if (!CHostValue(end).IsMissing()) zone.end = VariantToDateOrNow(end);
+        if (!CHostValue(color).IsMissing()) zone.color = VariantToLong(CHostValue(color));
+        if (!CHostValue(options).IsMissing()) zone.SetOptions(VariantToText(CHostValue(options)));
+    });
+}
+
+STDMETHODIMP CChartTime::RemoveTimeZone(VARIANT key) {
+    return Change(Paint, [&] { Pane().markedZones.erase(VariantToText(CHostValue(key))); });
+}
+
+STDMETHODIMP CChartTime::get_TimeZoneInfo(VARIANT key, VARIANT* information) {
+    return Read(information, [&] {
+        const auto found = Pane().markedZones.find(VariantToText(CHostValue(key)));
+        if (found == Pane().markedZones.end()) return CVariant();
+        const MarkedZone& zone = found->second;
+        return MakeArray({CVariant(found->first), CVariant::Date(zone.First()), CVariant::Date(zone.Last()),
+                          CVariant(static_cast<long>(zone.color)), CVariant(zone.options)});
+    });
+}
+
+void CChartTime::SelectDate(DATE date, bool select) {
+    select ? Pane().selectedDates.Select(date) : Pane().selectedDates.Unselect(date);
+}
+
+STDMETHODIMP CChartTime::UnselectDates() {
+    return Change(Paint, [&] { Pane().selectedDates.Clear(); });
+}
+
+CVariant CChartTime::GetSelectedDates() const {
+    std::vector<CVariant> dates;
+    for (const DATE date : Pane().selectedDates.Dates()) dates.push_back(CVariant::Date(date));
+    return MakeArray(dates);
+}
+
+void CChartTime::SetSelectedDates(const VARIANT& dates) {
+    CSelectedDates& selected = Pane().selectedDates;
+    selected.Clear();
+    for (const CVariant& date : ReadArray(dates).value_or(std::vector<CVariant>())) {
+        selected.Select(VariantToDateOrNow(date));
+    }
+}
+
+void CChartTime::SetAllowSelectDate(SelectDateEnum allow) {
+    Settings().allowSelectDate = allow;
+    Pane().selectedDates.coversUnits = allow & ovSelectZone;
+}
+
+std::optional<DATE> CChartTime::GivenDate(const VARIANT& value) {
+    const std::optional<DATE> date = VariantToDate(value);
+    return date && *date != 0 ? date : std::nullopt;
+}
+
+}  // namespace COM

@@ -1,0 +1,51 @@
+#include "chartpane/marked_zones.h"
+
+#include <algorithm>
+
+#include "platform/com/variant.h"
+#include "platform/com/variant_text.h"
+
+namespace {
+
+std::vector<std::wstring_view> Split(std::wstring_view text) {
+    std::vector<std::wstring_view> pieces;
+    for (;;) {
+        const size_t end = text.find(L';');
+        pieces.push_back(text.substr(0, end));
+        if (end == text.npos) return pieces;
+        text.remove_prefix(end + 1);
+    }
+}
+
+long NumberIn(std::wstring_view text, long otherwise) { return VariantToLong(CVariant(text), otherwise); }
+
+}  // namespace
+
+void MarkedZone::SetOptions(std::wstring_view text) {
+    options = text;
+    captions.clear();
+    captionsOfHistogram.clear();
+
+    const std::vector<std::wstring_view> pieces = Split(text);
+    if (!pieces[0].empty()) transparency = NumberIn(pieces[0], 0);
+    if (pieces.size() > 1 && !pieces[1].empty()) pattern = static_cast<PatternEnum>(NumberIn(pieces[1], 1));
+
+    std::vector<ZoneCaption>* list = &captions;
+    for (size_t i = 2; i < pieces.size(); ++i) {
+        const std::wstring_view place = i + 1 < pieces.size() ? pieces[i + 1] : std::wstring_view();
+        if (pieces[i].empty()) {
+            if (list == &captionsOfHistogram) break;
+            list = &captionsOfHistogram;
+            if (place.empty()) ++i;  // some write a place for the empty text too
+            continue;
+        }
+        ZoneCaption caption{std::wstring(pieces[i])};
+        if (!place.empty()) {
+            const long alignment = NumberIn(place, 33);
+            caption.horizontal = std::clamp(alignment & 15, 0L, 2L);
+            caption.vertical = std::clamp(alignment >> 4 & 15, 0L, 2L);
+        }
+        list->push_back(std::move(caption));
+        ++i;
+    }
+}

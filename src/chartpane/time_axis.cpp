@@ -1,0 +1,122 @@
+#include "chartpane/time_axis.h"
+
+#include <algorithm>
+#include <climits>
+
+#include "chartpane/chart_areas.h"
+#include "chartpane/chart_host.h"
+#include "chartpane/chart_notifications.h"
+#include "platform/dpi.h"
+#include "platform/drawing/gdi.h"
+#include "platform/refresh.h"
+
+CTimeAxis::CTimeAxis(IChartHost& host, IClock& clock)
+    : scale(*this), workingTime(scale.nonworking, clock),
+      now(scale.calendar.weeks, [this] { OnScaleChanged(); }, clock), m_host(host) {
+    scale.SetLevelCount(1);
+}
+
+ILook& CTimeAxis::Look() { return m_host.Look(); }
+
+// The header of the time scale has the height and the lines of the column header.
+void CTimeAxis::BeforeLayout() {
+    if (m_isFitting) return;
+    struct Fitting {
+        explicit Fitting(bool& flag) : flag(flag) { flag = true; }
+        ~Fitting() { flag = false; }
+        bool& flag;
+    } fitting(m_isFitting);
+
+    const ChartSurroundings list = m_host.Surroundings();
+    const RECT header = PlaceChart(list).header;
+    scale.SetLevelCount(list.headerLevels);
+    scale.SetSize(Width(header), list.headerLevels ? Height(header) / list.headerLevels : 0);
+    if (std::exchange(m_width, Width(header)) != m_width && m_range.In(scale.shown).AreBoth()) {
+        SetFirstVisibleDate(scale.GetFirstVisibleDate());
+    }
+}
+
+void CTimeAxis::OnScaleChanged() {
+    const UnitEnum unit = scale.GetBaseStep().unit;
+    if (m_dragUnit && *m_dragUnit < unit) {
+        m_dragUnit.reset();
+        m_dragCount.reset();
+    }
+    const UnitStep drag = GetDragStep();
+    workingTime.SetOwnStep(drag.unit > ovHour ? static_cast<int>(SecondsOf(drag.unit) * drag.count) : 3600);
+    const CRefreshScope refresh(m_host.RefreshLock());
+}
+
+void CTimeAxis::OnFirstDateChanged() { m_host.Notifications().OnDateChange(); }
+
+bool CTimeAxis::AllowsInsideZoom(DATE date) {
+    m_host.Notifications().OnInsideZoom(date);
+    return true;
+}
+
+void CTimeAxis::SetFirstVisibleDate(DATE date) {
+    if (date == NoDate) return;
+    date = FirstUnitFrom(date, scale.GetBaseStep(), scale.calendar.weeks, scale.shown);
+    scale.SetFirstVisibleDate(KeepInRange(date));
+}
+
+DATE CTimeAxis::KeepInRange(DATE date) {
+    const CScrollRange::Dates range = m_range.In(scale.shown);
+    if (!range.AreBoth()) return date;
+    // The last unit of the range is the last one that the chart has room for.
+    const UnitStep step = scale.GetBaseStep();
+    const DATE lastUnit = FirstUnitFrom(AddUnits(range.end, ovSecond, -1), step, scale.calendar.weeks, scale.shown);
+    const DATE last = scale.StepUnits(lastUnit, 1 - std::max(CountVisibleUnits(), 1L));
+    return std::clamp(date, range.start, std::max(range.start, last));
+}
+
+bool CTimeAxis::IsVisible(DATE date) {
+    return scale.GetFirstVisibleDate() <= date && date <= GetLastVisibleDate();
+}
+
+void CTimeAxis::ScrollTo(DATE date, Place place) {
+    const long units = std::max(CountVisibleUnits() - 1, 0L);
+    SetFirstVisibleDate(scale.StepUnits(date, place == Place::Left ? 0 : place == Place::Middle ? -units / 2 : -units));
+}
+
+void CTimeAxis::SetScrollRange(ScrollRangeEnum limit, const VARIANT& date) {
+    m_range.Set(limit, date);
+    SetFirstVisibleDate(scale.GetFirstVisibleDate());
+    OnScaleChanged();
+}
+
+long CTimeAxis::CountVisibleUnits() {
+    const int width = scale.Layout().width, unit = DPIScaleX(static_cast<int>(scale.settings.unitWidth));
+    return width && unit ? std::max(width / unit, 1) : 0;
+}
+
+long CTimeAxis::CountUnits(DATE start, DATE end) {
+    if (start > end) std::swap(start, end);
+    if (start == NoDate || start == end) return 0;
+    const UnitStep step = scale.GetBaseStep();
+    const DATE first = FirstUnitFrom(start, step, scale.calendar.weeks, scale.shown);
+    const int64_t count = CInsideUnits(first, AddUnits(end, ovSecond, 1), step, scale.shown).Count();
+    return static_cast<long>(std::min<int64_t>(count, LONG_MAX));
+}
+
+bool CTimeAxis::IsNonworking(DATE date) const {
+    const auto zoom = scale.InsideZoomAt(date);
+    const UnitStep step = zoom ? scale.zooms.FormatOf(*zoom).step : scale.GetBaseStep();
+    return scale.shown.IsMarked(date, step.unit);
+}
+
+UnitStep CTimeAxis::GetDragStep() const {
+    const UnitStep base = scale.GetBaseStep();
+    return {m_dragUnit.value_or(base.unit), m_dragCount.value_or(base.count)};
+}
+
+void CTimeAxis::SetDragUnit(UnitEnum unit) {
+    const UnitEnum base = scale.GetBaseStep().unit;
+    m_dragUnit = unit == base ? std::nullopt : std::optional(std::max(unit, base));
+    OnScaleChanged();
+}
+
+void CTimeAxis::SetDragCount(long count) {
+    m_dragCount = count == scale.GetBaseStep().count ? std::nullopt : std::optional(std::max(count, 1L));
+    OnScaleChanged();
+}

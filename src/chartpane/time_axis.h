@@ -1,0 +1,55 @@
+// The time that the chart shows: its scale, how far it may be scrolled, what of it is worked, and the mark of now.
+#pragma once
+
+#include "chartpane/scroll_range.h"
+#include "timescale/calendar/now_mark.h"
+#include "timescale/calendar/working_time.h"
+#include "timescale/scale/time_scale.h"
+
+struct IChartHost;
+
+// It is there without the window too; dates that depend on the width are then those of a chart without any.
+class CTimeAxis final : private ITimeScaleHost {
+public:
+    explicit CTimeAxis(IChartHost& host, IClock& clock = SystemClock());
+
+    CViewTimeScaleLevels scale;
+    CWorkingTime workingTime;
+    CNowMark now;
+
+    // As far as the scroll range allows. The chart begins with the base unit that holds the date.
+    void SetFirstVisibleDate(DATE date);
+    DATE GetLastVisibleDate() { return scale.Layout().LastDate(); }
+    bool IsVisible(DATE date);
+    enum class Place { Left, Middle, Right };
+    void ScrollTo(DATE date, Place place);
+    const CScrollRange& ScrollRange() const { return m_range; }
+    void SetScrollRange(ScrollRangeEnum limit, const VARIANT& date);
+
+    long CountVisibleUnits();                // that have room; 0 without a window
+    long CountUnits(DATE start, DATE end);  // of the base level, between any two dates
+
+    // By the calendar of the chart, for dates that the scale shows as non-working.
+    bool IsNonworking(DATE date) const;
+
+    // The unit and the number of them by which bars are pulled: those of the base level unless the host sets others.
+    UnitStep GetDragStep() const;
+    void SetDragUnit(UnitEnum unit);
+    void SetDragCount(long count);
+
+private:
+    ILook& Look() override;
+    void BeforeLayout() override;
+    void OnScaleChanged() override;
+    void OnFirstDateChanged() override;
+    bool AllowsInsideZoom(DATE date) override;
+
+    DATE KeepInRange(DATE date);
+
+    IChartHost& m_host;
+    bool m_isFitting = false;  // the scale to the header
+    int m_width = 0;           // that the scroll range was kept for
+    CScrollRange m_range;
+    std::optional<UnitEnum> m_dragUnit;
+    std::optional<long> m_dragCount;
+};
