@@ -7,6 +7,7 @@ Const ovBarMove = 514, ovBarPercent100 = 518, ovBarEndInclusive = 543, ovBarMove
 Const E_HANDLE = "80070006", E_POINTER = "80004003"
 Dim Items : Set Items = Trovel.Items
 Trovel.Columns.Add "Task"
+Trovel.Chart.NonworkingDays = 0  ' every day of this plan is one of work
 
 Function OnDay(number)
     OnDay = DateSerial(2026, 3, number)
@@ -105,3 +106,10 @@ Items.RemoveBar design, "A1"
 Host.Check "removed", Items.FirstItemBar(design), "A2"
 Items.ClearBars 0
 Host.Check "cleared", Items.ItemBar(0, "<*>", ovBarsCount), 0
+
+' Two days of work from a Friday on end with the Monday.
+Trovel.Chart.NonworkingDays = 65
+Dim shift : shift = Items.AddItem("Shift")
+Items.AddBar shift, "Task", OnDay(6), OnDay(7), "S"
+Items.ItemBar(shift, "S", ovBarWorkingCount) = 2
+Host.Check "over a weekend", Span(shift, "S") & " " & Items.ItemBar(shift, "S", ovBarWorkingCount), "6-10 2"
