@@ -6,7 +6,7 @@
 #include "chartpane/automation/chart.h"
 #include "control/chart_events.h"
 #include "control/list_events.h"
-#include "control/members/points.h"
+#include "control/members/tooltips.h"
 #include "control/ole/object_safety.h"
 #include "control/ole/ole_object.h"
 #include "control/ole/property_pages.h"
@@ -18,7 +18,7 @@
 #include "platform/drawing/icon_list_dialog.h"
 
 // The members that set the control up stand in members/, a layer for each kind.
-class CTrovel final : public CTrovelPoints, private IControlWindow, private CListEvents {
+class CTrovel final : public CTrovelToolTips, private IControlWindow, private CListEvents {
 public:
     CTrovel();
     ~CTrovel() override;

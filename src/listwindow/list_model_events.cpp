@@ -79,9 +79,7 @@ void CListModelEvents::SelectionChanged() {
 void CListModelEvents::FocusChanged() {
     m_list.Input().Search().End();
     ListSettings& settings = m_list.Look().settings;
-    if (settings.fullRowSelect == ovColumnSel && !settings.selectColumn) {
-        settings.selectColumnIndex = m_list.Look().FocusColumn();
-    }
+    if (!settings.selectColumn) settings.selectColumnIndex = m_list.Look().FocusColumn();
     m_notifications.OnFocusChanged();
 }
 

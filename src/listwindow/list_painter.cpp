@@ -57,6 +57,9 @@ void PaintDragFrame(HDC dc, const RECT& frame, const RECT& rows) {
     }
     const CGdiBrush edge(CreateSolidBrush(colour));
     FrameRect(dc, &frame, edge);
+    RECT inside = frame;  // which is seen on selected rows too
+    InflateRect(&inside, -1, -1);
+    FrameRect(dc, &inside, static_cast<HBRUSH>(GetStockObject(WHITE_BRUSH)));
 }
 
 void PaintList(HDC dc, CListLayout& layout, CWindowLook& look, CCellTexts& texts, int scrolledBy) {

@@ -40,9 +40,9 @@ struct ListSettings {
 
     // Selecting and finding
     CellSelectEnum fullRowSelect = ovItemSel;
-    long selectColumnIndex = 0;
+    long selectColumnIndex = 0;  // whose cells show the selection; it follows the focus
     long selectColumnInner = 0;
-    bool selectColumn = false;
+    bool selectColumn = false;  // unless the user may select in this column only
     bool selectByDrag = true;
     bool rClickSelect = false;
     bool showFocusRect = true;

@@ -213,6 +213,7 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
             return 0;
         case WM_DESTROY:
             m_refresh.SetWindow(nullptr);
+            m_header.FloatBar().DestroyWindow();
             m_picture.reset();
             return std::nullopt;
         case message::ApplyShowChildren:
@@ -257,7 +258,9 @@ void CWindowList::PlaceWindows() {
     m_chart.Invalidate();
     const CWindowWatch window(*this);
     m_scroller.ShowBars();
-    if (!window.IsGone()) TellArrangement();
+    if (window.IsGone()) return;
+    m_header.FloatBar().Update();
+    TellArrangement();
 }
 
 void CWindowList::KeepSearchColumnVisible() {

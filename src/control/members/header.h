@@ -12,6 +12,11 @@ public:
     PROPERTY(OLE_COLOR, BackColorHeader, Header().backColor, Header().backColor = value, Paint)
     PROPERTY(OLE_COLOR, ForeColorHeader, Header().foreColor, Header().foreColor = value, Paint)
 
+    PROPERTY(VARIANT_BOOL, ColumnsFloatBarVisible, List().Header().FloatBar().IsWanted(),
+             List().Header().FloatBar().Want(value), Nothing)
+    PROPERTY(SortOrderEnum, ColumnsFloatBarSortOrder, List().Header().FloatBar().GetOrder(),
+             List().Header().FloatBar().SetOrder(value), Nothing)
+
     // Behind the headers that have several levels
     PROPERTY(OLE_COLOR, BackColorLevelHeader, Header().levelBackColor, Header().levelBackColor = value, Paint)
     PROPERTY(IPictureDisp*, PictureLevelHeader, ComPtr<IPictureDisp>(LevelPicture().GetPicture()),

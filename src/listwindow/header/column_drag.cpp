@@ -13,6 +13,7 @@
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/icon.h"
 #include "platform/drawing/shared_images.h"
+#include "platform/refresh.h"
 #include "platform/track/mouse_track.h"
 #include "platform/track/targets.h"
 #include "platform/window/window.h"
@@ -66,6 +67,25 @@ private:
     Take m_take;
 };
 
+// Dropped on the float bar, a column is hidden. No marker shows where.
+class CHidingTarget final : public track::ITrackTarget {
+public:
+    CHidingTarget(CWindowListFloatBar& bar, CWindowListColumnInfo& column) : m_bar(bar), m_column(column) {}
+
+    RECT Area() const override {
+        RECT rect = {};
+        GetWindowRect(m_bar.GetWindow(), &rect);
+        return rect;
+    }
+    std::optional<RECT> MarkerAt(POINT) const override { return RECT(); }
+    void DrawMarker(HDC, const RECT&) override {}
+    void Drop(POINT) override { m_bar.HideColumn(m_column); }
+
+private:
+    CWindowListFloatBar& m_bar;
+    CWindowListColumnInfo& m_column;
+};
+
 bool CanBeKey(const IListLook& look, const CWindowListColumnInfo& column) {
     CWindowListItems& items = look.Items();
     if (look.Settings().sortOnClick == ovNoSort || items.SortKeys().IsSingleSort()) return false;
@@ -85,12 +105,22 @@ void DragColumn(const HeaderSurroundings& list, CHeaderBar& header, const Column
     CSortBar& sortBar = header.SortBar();
     CBandTarget places(
         handle, list.layout.Areas().header, [&](POINT point) { return header.FindDrop(*column, point); },
-        [&](long position) { columns.MoveColumn(column->GetIndex(), position); });
+        [&](long position) {
+            const CRefreshScope refresh(list.refresh, 1);
+            column->visible = true;
+            columns.MoveColumn(column->GetIndex(), position);
+        });
     const RECT band = list.layout.Areas().sortBar;
     CBandTarget keys(
         handle, band, [&](POINT point) { return sortBar.FindDrop(*column, point); },
-        [&](long position) { items.SortKeys().Add(column->GetIndex(), position); });
+        [&](long position) {
+            const CRefreshScope refresh(list.refresh, 1);
+            column->visible = true;
+            items.SortKeys().Add(column->GetIndex(), position);
+        });
+    CHidingTarget hiding(header.FloatBar(), *column);
     track::CTrackTargets targets(handle);
+    if (header.FloatBar().GetWindow()) targets.Add(hiding);
     targets.Add(places);
     if (CanBeKey(list.look, *column)) targets.Add(keys);
 
@@ -101,7 +131,7 @@ void DragColumn(const HeaderSurroundings& list, CHeaderBar& header, const Column
         if (drag.isKey && !PtInRect(&band, inList)) items.SortKeys().Remove(column->GetIndex());
         return track::Place{.cancels = !targets.MoveTo(point)};
     };
-    const auto draw = [&](HDC dc, const RECT& rect) { header.PaintDragged(dc, rect, *column); };
+    const auto draw = [&](HDC dc, const RECT& rect) { header.PaintAlone(dc, rect, *column, true); };
     const track::TrackResult result =
         track::TrackMouse({.window = handle,
                            .move = move,

@@ -10,9 +10,9 @@
 namespace {
 
 // A place counts from the order before the move, where the dragged one still stands; -1 when it stands elsewhere.
-std::optional<long> PositionAfterMove(long from, long place) {
+std::optional<long> PositionAfterMove(long from, long place, bool isShown = true) {
     if (from < 0 || place < from) return place;
-    if (place <= from + 1) return {};
+    if (place <= from + 1) return isShown ? std::nullopt : std::optional(from);
     return place - 1;
 }
 
@@ -29,7 +29,7 @@ std::optional<ColumnDrop> FindHeaderDrop(const CHeaderPlaces& places, const CWin
     // Columns go before the one that they are dropped on. Only behind the last one there is no other to drop on.
     const bool isLast = right == target->area.right || !dragged.GetColumns()->NextVisible(target->column);
     const bool goesBehind = isLast && (point.x > (left + right) / 2 || at == from + 1);
-    const auto position = PositionAfterMove(from, at + goesBehind);
+    const auto position = PositionAfterMove(from, at + goesBehind, dragged.visible);
     if (!position) return {};
     return ColumnDrop{*position, {goesBehind ? right : left, (target->rect.top + target->rect.bottom) / 2}};
 }

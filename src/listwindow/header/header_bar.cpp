@@ -106,12 +106,12 @@ std::optional<ColumnDrop> CHeaderBar::FindDrop(const CWindowListColumnInfo& colu
     return FindHeaderDrop(Places(), column, point);
 }
 
-void CHeaderBar::PaintDragged(HDC dc, const RECT& rect, const CWindowListColumnInfo& column) const {
+void CHeaderBar::PaintAlone(HDC dc, const RECT& rect, const CWindowListColumnInfo& column, bool isPressed) const {
     const CSavedContext saved(dc);
     SelectObject(dc, m_list.look.Font());
     SetBkMode(dc, TRANSPARENT);
     SetTextColor(dc, ColourValue(settings.foreColor));
-    PaintHeaderCell(dc, Style(), {column, rect, HeaderState::Pressed});
+    PaintHeaderCell(dc, Style(), {column, rect, isPressed ? HeaderState::Pressed : HeaderState::Normal});
 }
 
 void CHeaderBar::Repaint() {

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "listwindow/header/column_drop.h"
+#include "listwindow/header/columns_float_bar.h"
 #include "listwindow/header/header_cell.h"
 #include "listwindow/header/header_levels.h"
 #include "listwindow/header/header_places.h"
@@ -37,9 +38,11 @@ public:
     long LevelCount() const { return Levels().Count(); }
 
     CSortBar& SortBar() { return m_sortBar; }
+    CWindowListFloatBar& FloatBar() { return m_floatBar; }
     // While a column is dragged.
     std::optional<ColumnDrop> FindDrop(const CWindowListColumnInfo& column, POINT point) const;
-    void PaintDragged(HDC dc, const RECT& rect, const CWindowListColumnInfo& column) const;
+    // Anywhere else: while it is dragged, or in the float bar.
+    void PaintAlone(HDC dc, const RECT& rect, const CWindowListColumnInfo& column, bool isPressed) const;
 
 private:
     HeaderStyle Style() const { return {m_list.look, settings}; }
@@ -59,6 +62,7 @@ private:
 
     HeaderSurroundings m_list;
     CSortBar m_sortBar{m_list, *this};
+    CWindowListFloatBar m_floatBar{m_list, *this};
     long m_pressedColumn = -1;
     long m_hotColumn = -1;
 };

@@ -30,7 +30,7 @@ bool IsInSelection(const IListLook& look, const CWindowListCell& cell) {
     const CWindowListColumnInfo* column = cell.GetColumn();
     switch (look.Settings().fullRowSelect) {
         case ovColumnSel:
-            return cell.GetColumnIndex() == look.FocusColumn();
+            return cell.GetColumnIndex() == look.Settings().selectColumnIndex;
         case ovRectSel:
             return column && column->selected;
         default:

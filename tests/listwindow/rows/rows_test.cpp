@@ -128,7 +128,7 @@ TEST_F(PaintedRows, HaveTheLinesThatAreAskedFor) {
 
 TEST_F(PaintedRows, ShowTheSelectionWhereItIsAskedFor) {
     look.selected = {&item};
-    look.focusColumn = 1;
+    look.settings.selectColumnIndex = 1;
     second.selected = true;
     struct Case {
         CellSelectEnum mode;
