@@ -13,6 +13,10 @@ struct ChartSettings {
     long width = 0;  // in pixels of the screen, with the splitter
     OLE_COLOR backColor = 0x80000005;
     OLE_COLOR foreColor = 0x80000008;
+    GridLinesEnum drawGridLines = ovNoLines;
+    bool HasVLines() const {
+        return drawGridLines == ovAllLines || drawGridLines == ovRowLines || drawGridLines == ovVLines;
+    }
 
     // Time in which nobody works
     PatternEnum nonworkingDaysPattern = ovPatternDot;

@@ -56,7 +56,8 @@ bool CTimeAxis::AllowsInsideZoom(DATE date) {
 
 void CTimeAxis::SetFirstVisibleDate(DATE date) {
     if (date == NoDate) return;
-    date = FirstUnitFrom(date, scale.GetBaseStep(), scale.calendar.weeks, scale.shown);
+    const UnitStep step = scale.GetBaseStep();
+    date = FirstUnitFrom(FloorToStep(date, step), step, scale.calendar.weeks, scale.shown);
     scale.SetFirstVisibleDate(KeepInRange(date));
 }
 

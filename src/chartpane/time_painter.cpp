@@ -21,9 +21,9 @@ void CTimePainter::PaintHeader(HDC dc, const RECT& header) {
 void CTimePainter::PaintBehindRows(HDC dc, const RECT& body) {
     if (IsRectEmpty(&body)) return;
     const CIntersectClipRect onlyBody(dc, body);
-    PaintNonworkingTime(dc, body);
     PaintInsideZoomGrounds(dc, body, m_time.scale);
-    PaintLevelGridLines(dc, body, m_time.scale);
+    PaintNonworkingTime(dc, body);
+    if (m_settings.HasVLines()) PaintLevelGridLines(dc, body, m_time.scale);
     PaintNow(dc, body);
 }
 

@@ -28,6 +28,7 @@ protected:
     CWindowPane& Pane() const { return *m_pane; }
     ChartSettings& Settings() const { return Pane().settings; }
     CTimeAxis& Time() const { return Pane().time; }
+    const std::shared_ptr<CListLink>& Link() const { return m_link; }
 
     template <class Body>
     HRESULT Call(Body body) {

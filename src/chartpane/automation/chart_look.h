@@ -1,13 +1,13 @@
 // The members of Chart for its place beside the list, its colours and its lines.
 #pragma once
 
-#include "chartpane/automation/chart_time.h"
+#include "chartpane/automation/chart_levels.h"
 
 namespace COM {
 
-class CChartLook : public CChartTime {
+class CChartLook : public CChartLevels {
 public:
-    using CChartTime::CChartTime;
+    using CChartLevels::CChartLevels;
 
     // Of the chart, or of the list.
     INDEXED_PROPERTY(VARIANT_BOOL, long, PaneWidth, GetPaneWidth(index), SetPaneWidth(index, value), Layout)
@@ -18,6 +18,7 @@ public:
     PROPERTY(OLE_COLOR, BackColorLevelHeader, Header().headerBackColor, Header().headerBackColor = value, Paint)
     PROPERTY(OLE_COLOR, ForeColorLevelHeader, Header().headerForeColor, Header().headerForeColor = value, Paint)
     PROPERTY(LevelLineEnum, DrawLevelSeparator, Header().levelSeparator, Header().levelSeparator = value, Paint)
+    PROPERTY(GridLinesEnum, DrawGridLines, Settings().drawGridLines, Settings().drawGridLines = value, Paint)
     PROPERTY(GridLinesStyleEnum, GridLineStyle, Header().gridLineStyle, Header().gridLineStyle = value, Paint)
     PROPERTY(long, MinUnitWidth, Header().minUnitWidth, Header().minUnitWidth = value, Nothing)
 

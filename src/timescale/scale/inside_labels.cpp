@@ -5,8 +5,9 @@
 #include "timescale/labels/date_caption.h"
 #include "timescale/scale/inside_zooms.h"
 
-std::vector<InsideLabel> PlaceInsideLabels(const CInsideUnits& inside, int width, const CInsideZoomLevel& format, HDC dc,
-                                           const CCalendar& calendar, IHTMLCaptionHost* host) {
+std::vector<InsideLabel> PlaceInsideLabels(const CInsideUnits& inside, int width, int seen,
+                                           const CInsideZoomLevel& format, HDC dc, const CCalendar& calendar,
+                                           IHTMLCaptionHost* host) {
     constexpr int Margins = 4;  // beside a label, both together
     std::vector<InsideLabel> labels;
     if (!inside.Count() || width <= 0) return labels;
@@ -16,6 +17,7 @@ std::vector<InsideLabel> PlaceInsideLabels(const CInsideUnits& inside, int width
     const double unitWidth = static_cast<double>(width) / inside.Count();
     for (int64_t unit = 0; unit < inside.Count();) {
         const double x = unit * unitWidth;
+        if (x > seen) break;
         const LONG labelWidth = caption.Measure(dc, inside.StartOf(unit)).cx;
         if (labelWidth < width - x) labels.push_back({static_cast<int>(x), inside.StartOf(unit)});
         unit += static_cast<int64_t>((labelWidth + Margins) / unitWidth) + 1;

@@ -9,6 +9,7 @@ class CCalendar;
 struct CInsideZoomLevel;
 struct IHTMLCaptionHost;
 
-// The context holds the font of the header. The width is that of the magnified unit.
-std::vector<InsideLabel> PlaceInsideLabels(const CInsideUnits& inside, int width, const CInsideZoomLevel& format, HDC dc,
-                                           const CCalendar& calendar, IHTMLCaptionHost* host);
+// The context holds the font of the header. The width is that of the magnified unit, of which the chart may show less.
+std::vector<InsideLabel> PlaceInsideLabels(const CInsideUnits& inside, int width, int seen,
+                                           const CInsideZoomLevel& format, HDC dc, const CCalendar& calendar,
+                                           IHTMLCaptionHost* host);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <climits>
+#include <ranges>
 
 CInsideUnits::CInsideUnits(DATE start, DATE end, const UnitStep& step, const CShownTime& shown)
     : m_start(start), m_end(end), m_step(step) {
@@ -37,17 +38,21 @@ DATE CInsideUnits::DateOfPlace(int64_t place) const {
     if (const int64_t seconds = SecondsOf(m_step.unit)) {
         return ClampDate(DateFromSeconds(SecondsFromDate(m_start) + units * seconds));
     }
-    const DATE date = AddUnits(m_start, m_step.unit, static_cast<long>(std::min<int64_t>(units, LONG_MAX)));
-    return m_step.unit == ovThirdMonth ? FloorToUnit(date, ovThirdMonth) : date;
+    const auto add = [&](DATE date, UnitEnum unit, int64_t count) {
+        return AddUnits(date, unit, static_cast<long>(std::min<int64_t>(count, LONG_MAX)));
+    };
+    if (m_step.unit != ovThirdMonth || !place) return add(m_start, m_step.unit, units);
+    const int64_t thirds = UnitValue(m_start, ovThirdMonth) + units;
+    return ClampDate(add(FloorToUnit(m_start, ovMonth), ovMonth, thirds / 3) + thirds % 3 * 10);
 }
 
 int64_t CInsideUnits::PlaceFrom(DATE date) const {
     if (const int64_t length = SecondsOf(m_step.unit) * m_step.count) {
         return (SecondsFromDate(date) - SecondsFromDate(m_start) + length - 1) / length;
     }
-    int64_t place = 0;
-    while (DateOfPlace(place) < date && DateOfPlace(place + 1) > DateOfPlace(place)) ++place;
-    return place;
+    constexpr int ShortestDays = 8;  // the last third of a February
+    const auto places = std::views::iota(int64_t{0}, static_cast<int64_t>((date - m_start) / ShortestDays) + 2);
+    return *std::ranges::lower_bound(places, date, {}, [&](int64_t place) { return DateOfPlace(place); });
 }
 
 DATE CInsideUnits::StartOf(int64_t unit) const {

@@ -36,3 +36,14 @@ std::shared_ptr<CZoomUnit> CZoomUnits::Add(DATE start) {
 void CZoomUnits::Remove(DATE start) {
     if (const auto zoom = Find(start)) m_zooms.erase(zoom->start);
 }
+
+void CZoomUnits::AllowCustomFormat(CZoomUnit& zoom, bool allow) const {
+    if (allow == (zoom.customFormat != nullptr)) return;
+    if (!allow) return zoom.customFormat.reset();
+    zoom.customFormat = std::make_shared<CInsideZoomLevel>(*defaultFormat);
+    // What runs down through the rows is no part of the copy.
+    const CInsideZoomLevel fresh;
+    zoom.customFormat->gridLineStyle = fresh.gridLineStyle;
+    zoom.customFormat->patternChart = fresh.patternChart;
+    zoom.customFormat->patternColorChart = fresh.patternColorChart;
+}

@@ -59,6 +59,8 @@ public:
     // Whether zooms are allowed or not. Null when none begins there.
     std::shared_ptr<CZoomUnit> Find(DATE start) const;
 
+    // A custom format begins as a copy of the default one.
+    void AllowCustomFormat(CZoomUnit& zoom, bool allow) const;
     const CInsideZoomLevel& FormatOf(const CZoomUnit& zoom) const {
         return zoom.customFormat ? *zoom.customFormat : *defaultFormat;
     }

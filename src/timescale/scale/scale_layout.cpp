@@ -83,7 +83,7 @@ private:
     int Magnify(size_t unit, DATE start, DATE end, int usualWidth) {
         const auto zoom = m_setup.zooms ? m_setup.zooms->Find(start) : nullptr;
         if (!zoom || !zoom->isShown) return usualWidth;
-        const int width = DPIScaleX(static_cast<int>(zoom->width));
+        const int width = PixelsOf(zoom->width);
         CInsideUnits inside;
         if (zoom->allowInsideFormat && width > 0) {
             inside = CInsideUnits(start, end, m_setup.zooms->FormatOf(*zoom).step, m_setup.shown);
@@ -227,6 +227,11 @@ int BaseLevelOf(const std::vector<UnitStep>& levels) {
 
 DATE FirstUnitFrom(DATE date, const UnitStep& base, const WeekRules& weeks, const CShownTime& shown) {
     return shown.NextShown(FloorToUnit(date, WholeUnitOf(base), weeks), base.unit);
+}
+
+int PixelsOf(long width) {
+    constexpr long Widest = 1 << 20;
+    return DPIScaleX(static_cast<int>(std::clamp(width, -Widest, Widest)));
 }
 
 ScaleLayout LayOutScale(const ScaleSetup& setup) {

@@ -97,6 +97,9 @@ struct ScaleSetup {
     const CZoomUnits* zooms = nullptr;  // null while they have no effect
 };
 
+// Of a width at 96 DPI, which hosts may set to any number.
+int PixelsOf(long width);
+
 ScaleLayout LayOutScale(const ScaleSetup& setup);
 
 // The level that dates are measured by: of those with the finest unit the one that counts the fewest.

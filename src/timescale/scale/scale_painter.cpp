@@ -8,6 +8,7 @@
 #include "appearance/look.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
+#include "platform/drawing/hatch.h"
 #include "platform/drawing/pattern_line.h"
 #include "timescale/labels/date_caption.h"
 #include "timescale/scale/time_scale.h"
@@ -265,6 +266,6 @@ void PaintInsideZoomGrounds(HDC dc, const RECT& rows, CViewTimeScaleLevels& scal
         const RECT column = {rows.left + unit.x, rows.top,
                              rows.left + unit.x + layout.Base()->WidthOf(magnified.unit), rows.bottom};
         if (format.backColorChart) DrawColour(scale.Host().Look().Elements(), *format.backColorChart, dc, column);
-        if (format.patternChart) scale.Host().FillPattern(dc, column, format.patternChart, format.patternColorChart);
+        FillHatch(dc, column, format.patternChart, ColourValue(format.patternColorChart));
     }
 }

@@ -167,11 +167,6 @@ const std::vector<LevelBand>& CViewTimeScaleLevels::Bands() {
     return m_bands;
 }
 
-const std::vector<NonworkingBand>& CViewTimeScaleLevels::NonworkingBands() {
-    Layout();
-    return m_nonworkingBands;
-}
-
 // Units of no width have to be laid out, too.
 CShownTime CViewTimeScaleLevels::UnfoldedTime() const {
     CShownTime time = shown;
@@ -188,8 +183,8 @@ void CViewTimeScaleLevels::Update() {
     ScaleSetup setup = {.width = m_width,
                         .shift = m_shift,
                         .firstDate = m_firstDate.Get(),
-                        .unitWidth = DPIScaleX(static_cast<int>(settings.unitWidth)),
-                        .nonworkingUnitWidth = DPIScaleX(static_cast<int>(settings.unitWidthNonworking)),
+                        .unitWidth = PixelsOf(settings.unitWidth),
+                        .nonworkingUnitWidth = PixelsOf(settings.unitWidthNonworking),
                         .adjustLevelsToBase = settings.adjustLevelsToBase,
                         .levels = {},
                         .weeks = calendar.weeks,
@@ -200,7 +195,6 @@ void CViewTimeScaleLevels::Update() {
     m_bands = StackLevels(static_cast<int>(GetLevelCount()), m_layout.base, m_levelHeight,
                           zooms.splitBaseLevel && !m_layout.magnified.empty());
     FitLabels();
-    MarkNonworking();
     if (m_layout.HasUnits()) m_firstDate.Set(m_layout.FirstDate());
 }
 
@@ -213,28 +207,9 @@ void CViewTimeScaleLevels::FitLabels() {
     for (MagnifiedUnit& magnified : m_layout.magnified) {
         const ScaleUnit& unit = m_layout.Base()->units[magnified.unit];
         magnified.labels =
-            PlaceInsideLabels(magnified.inside, m_layout.Base()->WidthOf(magnified.unit),
+            PlaceInsideLabels(magnified.inside, m_layout.Base()->WidthOf(magnified.unit), m_width - unit.x,
                               zooms.FormatOf(*zooms.Find(unit.start)), dc, calendar, &m_host.Look().CaptionHost());
     }
-}
-
-void CViewTimeScaleLevels::MarkNonworking() {
-    CNonworkingBands bands(shown);
-    const UnitStep step = GetBaseStep();
-    const LevelUnits* base = m_layout.Base();
-    for (size_t i = 0; base && i < base->Count(); ++i) {
-        const ScaleUnit& unit = base->units[i];
-        const MagnifiedUnit* magnified = m_layout.MagnifiedAt(i);
-        if (magnified && magnified->inside.Count()) {
-            const UnitEnum inside = zooms.FormatOf(*zooms.Find(unit.start)).step.unit;
-            bands.AddStretch(unit.start, unit.end, unit.x, base->WidthOf(i), inside);
-        } else if (step.count == 1 && step.unit >= ovDay) {
-            bands.AddUnit(unit.start, unit.x, base->WidthOf(i), step.unit);
-        } else {
-            bands.AddStretch(unit.start, unit.end, unit.x, base->WidthOf(i), step.unit);
-        }
-    }
-    m_nonworkingBands = bands.Bands();
 }
 
 DATE CViewTimeScaleLevels::StepUnits(DATE date, long count) {
@@ -290,6 +265,25 @@ bool CViewTimeScaleLevels::StartsUnitAtTimeOf(DATE date) {
 bool CViewTimeScaleLevels::AreInsideZoomsInEffect() const {
     return zooms.allowInsideZoom && !zooms.All().empty() &&
            zooms.defaultFormat->step.unit > WholeUnitOf(GetBaseStep());
+}
+
+std::optional<size_t> CViewTimeScaleLevels::UnitToResizeAt(int x) {
+    constexpr int Reach = 2;
+    const LevelUnits* base = Layout().Base();
+    if (!zooms.allowInsideZoom || !base || x < 0) return {};
+    const auto isResizable = [&](size_t unit) {
+        const auto zoom = zooms.Find(base->units[unit].start);
+        return !zoom || zoom->allowResize;
+    };
+    for (size_t unit = 0; unit < base->Count() && base->units[unit].x < x; ++unit) {
+        const int right = base->units[unit + 1].x;
+        if (x < right - Reach || x >= right + Reach) continue;
+        // To the right of the edge a unit that has been made as narrow as nothing can be caught again.
+        const size_t next = unit + 1;
+        if (x > right && next < base->Count() && base->WidthOf(next) < Reach && isResizable(next)) return next;
+        return isResizable(unit) ? std::optional(unit) : std::nullopt;
+    }
+    return {};
 }
 
 std::shared_ptr<CZoomUnit> CViewTimeScaleLevels::AddInsideZoom(DATE start) {

@@ -11,7 +11,6 @@
 #include "timescale/scale/inside_zooms.h"
 #include "timescale/scale/level.h"
 #include "timescale/scale/level_bands.h"
-#include "timescale/scale/nonworking_bands.h"
 #include "timescale/scale/scale_layout.h"
 
 struct ILook;
@@ -25,7 +24,6 @@ struct ITimeScaleHost {
     virtual void OnScaleChanged() = 0;      // what is shown has to be painted again
     virtual void OnFirstDateChanged() = 0;  // told once for each change, also while something is painted
     virtual bool AllowsInsideZoom(DATE date) { return true; }
-    virtual void FillPattern(HDC dc, const RECT& rect, PatternEnum pattern, OLE_COLOR colour) {}
 };
 
 // As the host sets it. Sizes are pixels at 96 DPI.
@@ -77,11 +75,12 @@ public:
     // Where everything stands now. Both hold until the next change.
     const ScaleLayout& Layout();
     const std::vector<LevelBand>& Bands();
-    const std::vector<NonworkingBand>& NonworkingBands();
 
     // Moved by units of the base level as the eye counts them: hidden ones don't count, a run that is shown as one does.
     DATE StepUnits(DATE date, long count);
 
+    // The base unit whose right edge the mouse can pull here, to magnify it.
+    std::optional<size_t> UnitToResizeAt(int x);
     std::shared_ptr<CZoomUnit> AddInsideZoom(DATE start);  // null when the chart doesn't allow it
     std::shared_ptr<CZoomUnit> InsideZoomAt(DATE date) const;  // that is in effect and holds the date
     DATE EndOfInsideZoom(const CZoomUnit& zoom) const { return NextUnit(zoom.start, GetBaseStep(), UnfoldedTime()); }
@@ -92,7 +91,6 @@ public:
 private:
     void Update();
     void FitLabels();
-    void MarkNonworking();
     void GiveLabelsOf(CTimeScaleLevel& level, UnitEnum unit);
     CShownTime UnfoldedTime() const;
     DATE StepUnit(DATE date, int direction);
@@ -109,5 +107,4 @@ private:
     bool m_isLaidOut = false;
     ScaleLayout m_layout;
     std::vector<LevelBand> m_bands;
-    std::vector<NonworkingBand> m_nonworkingBands;
 };

@@ -11,6 +11,12 @@ UnitEnum WholeUnitOf(const UnitStep& step) {
     return step.unit;
 }
 
+DATE FloorToStep(DATE date, const UnitStep& step) {
+    if (step.unit < ovHour || date == NoDate) return date;
+    const int64_t midnight = SecondsFromDate(FloorToUnit(date, ovDay)), length = SecondsOf(step.unit) * step.count;
+    return DateFromSeconds(midnight + (SecondsFromDate(date) - midnight) / length * length);
+}
+
 DATE NextUnit(DATE date, const UnitStep& step, const CShownTime& shown) {
     const DATE next = shown.Step(date, step.unit, step.count);
     // Ten days after 21 February a third of March has begun already.

@@ -15,6 +15,9 @@ struct UnitStep {
 // 24 hours are read as a day, 60 minutes as an hour and so on.
 UnitEnum WholeUnitOf(const UnitStep& step);
 
+// Steps shorter than a day begin anew with each day: with 15 minutes 10:37 becomes 10:30. Other dates stay.
+DATE FloorToStep(DATE date, const UnitStep& step);
+
 // From the start of one to that of the next or the one before, past time that isn't shown. The same date where there is
 // none.
 DATE NextUnit(DATE date, const UnitStep& step, const CShownTime& shown);

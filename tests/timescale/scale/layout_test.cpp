@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <climits>
+
 #include "timescale/scale/scale_host.h"
 
 namespace {
@@ -129,6 +131,13 @@ TEST(ScaleLayout, EndsWhateverItIsAsked) {
     Scale dense({{ovMinute, 1}, {ovSecond, 86400 * 365}});
     EXPECT_EQ(dense.Layout().base, 1);
 
+    Scale wide({{ovWeek, 1}, {ovDay, 1}});
+    for (const long width : {LONG_MIN, -1L, LONG_MAX}) {
+        wide.settings.unitWidth = wide.settings.unitWidthNonworking = width;
+        wide.Changed();
+        wide.Layout();
+    }
+
     Scale zoomed({{ovYear, 1}});
     zoomed.zooms.allowInsideZoom = true;
     zoomed.zooms.defaultFormat->step = {ovSecond, 1};
@@ -146,6 +155,33 @@ TEST(InsideUnits, LeaveOutHiddenHours) {
     ASSERT_EQ(hours.Count(), 6);  // 9, 12, 15 on both days
     EXPECT_TRUE(DatesNear(hours.StartOf(3), Monday + 1 + 9 / 24.0));
     EXPECT_DOUBLE_EQ(hours.PositionOf(Monday + 0.9), 3);
+}
+
+TEST(InsideUnits, CountAnyUnitsBetweenTwoDates) {
+    const CNonworkingTime nonworking;
+    const CShownTime shown(nonworking);
+    const DATE january = *DateFromParts(2011, 1, 1), march = *DateFromParts(2011, 3, 1);
+    EXPECT_EQ(CInsideUnits(january, march, {ovMonth, 1}, shown).Count(), 2);
+    EXPECT_EQ(CInsideUnits(january, march + 1, {ovMonth, 1}, shown).Count(), 3);
+    EXPECT_EQ(CInsideUnits(january, march, {ovThirdMonth, 1}, shown).Count(), 6);
+    EXPECT_EQ(CInsideUnits(january, march, {ovThirdMonth, 2}, shown).StartOf(2), *DateFromParts(2011, 2, 11));
+    EXPECT_EQ(CInsideUnits(EarliestDate, LatestDate, {ovThirdMonth, 1}, shown).Count(), 9900 * 36);
+}
+
+TEST(TimeScale, LetsTheMousePullTheEdgesOfUnits) {
+    Scale scale({{ovDay, 1}});
+    EXPECT_EQ(scale.UnitToResizeAt(18), std::nullopt);
+    scale.zooms.allowInsideZoom = true;
+    EXPECT_EQ(scale.UnitToResizeAt(15), std::nullopt);
+    EXPECT_EQ(scale.UnitToResizeAt(16), 0u);
+    EXPECT_EQ(scale.UnitToResizeAt(19), 0u);
+    const auto zoom = scale.AddInsideZoom(Monday + 1);
+    zoom->width = 0;
+    scale.Changed();
+    EXPECT_EQ(scale.UnitToResizeAt(18), 0u);
+    EXPECT_EQ(scale.UnitToResizeAt(19), 1u);
+    zoom->allowResize = false;
+    EXPECT_EQ(scale.UnitToResizeAt(19), 0u);
 }
 
 TEST(TimeScale, FitsARangeIntoTheChart) {

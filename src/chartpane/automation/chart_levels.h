@@ -1,0 +1,25 @@
+// The members of Chart that lead to objects of its time scale: levels and inside zooms.
+#pragma once
+
+#include <map>
+#include <memory>
+
+#include "chartpane/automation/chart_time.h"
+
+namespace COM {
+
+class CChartLevels : public CChartTime {
+public:
+    using CChartTime::CChartTime;
+
+    STDMETHODIMP get_Level(long index, ILevel** level) override;  // Nothing for an index without a level
+    STDMETHODIMP get_InsideZooms(IInsideZooms** zooms) override;
+    STDMETHODIMP get_DefaultInsideZoomFormat(IInsideZoomFormat** format) override;
+
+private:
+    // Hosts get the same object whenever they ask for one of these.
+    std::map<std::weak_ptr<CTimeScaleLevel>, ComPtr<ILevel>, std::owner_less<>> m_levels;
+    ComPtr<IInsideZooms> m_insideZooms;
+};
+
+}  // namespace COM
