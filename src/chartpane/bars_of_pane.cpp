@@ -1,9 +1,25 @@
 #include "chartpane/bars_of_pane.h"
 
+#include <algorithm>
+
 #include "bars/item/item_bar.h"
+#include "bars/types/view_bars.h"
 #include "chartpane/chart_notifications.h"
 #include "chartpane/time_axis.h"
 #include "model/item.h"
+
+const CViewItemBar* CBarsOfPane::FindTypeDefaults(const std::wstring& type) {
+    const CViewBar* found = m_types.Find(type);
+    return found ? &found->defaults : nullptr;
+}
+
+bool CBarsOfPane::AreTypesOverlaid(const std::wstring& type, const std::wstring& other) {
+    const CViewBar* const one = m_types.Find(type);
+    const CViewBar* const two = m_types.Find(other);
+    if (type == other || !one || !two) return type == other;
+    const std::vector<const CViewBar*> group = one->GetOverlaidGroupTypes();
+    return one == two || std::find(group.begin(), group.end(), two) != group.end();
+}
 
 void CBarsOfPane::BarResizing(CItemBar& bar) {
     m_notifications.OnBarResizing(bar.GetItem().GetHandle(), bar.GetKeyValue());

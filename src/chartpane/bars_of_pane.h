@@ -4,11 +4,16 @@
 #include "bars/item/bars_owner.h"
 
 class CTimeAxis;
+class CViewBars;
 struct IChartNotifications;
 
 class CBarsOfPane final : public IBarsOwner, private IWorkingTime {
 public:
-    CBarsOfPane(IChartNotifications& notifications, CTimeAxis& time) : m_notifications(notifications), m_time(time) {}
+    CBarsOfPane(IChartNotifications& notifications, CTimeAxis& time, const CViewBars& types)
+        : m_notifications(notifications), m_time(time), m_types(types) {}
+
+    const CViewItemBar* FindTypeDefaults(const std::wstring& type) override;
+    bool AreTypesOverlaid(const std::wstring& type, const std::wstring& other) override;
 
     IWorkingTime& WorkingTime() override { return *this; }
     void BarResizing(CItemBar& bar) override;
@@ -23,4 +28,5 @@ private:
 
     IChartNotifications& m_notifications;
     CTimeAxis& m_time;
+    const CViewBars& m_types;
 };

@@ -6,6 +6,7 @@
 #include "platform/window/input.h"
 
 class CLockRefresh;
+class CChartBars;
 struct CListModel;
 struct IChartNotifications;
 
@@ -27,6 +28,7 @@ struct IChartHost {
     virtual ~IChartHost() = default;
 
     virtual CListModel& Model() = 0;  // its selection and focus are the chart's too
+    virtual CChartBars& Bars() = 0;
     virtual ILook& Look() = 0;
     virtual IChartNotifications& Notifications() = 0;
     virtual CLockRefresh& RefreshLock() = 0;  // flags: 0 paints list and chart again, 1 lays them out too

@@ -1,6 +1,7 @@
 // The chart beside the list: its window, and all that it shows.
 #pragma once
 
+#include "chartpane/bar_types_of_pane.h"
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_room.h"
 #include "chartpane/chart_settings.h"
@@ -14,13 +15,14 @@
 // The data of the chart is there without the window too, and stays when it ends.
 class CWindowPane final : public CUnkWindowImpl, public IChartRoom, public IMouseTarget {
 public:
-    explicit CWindowPane(IChartHost& host) : time(host), m_host(host) {}
+    explicit CWindowPane(IChartHost& host) : time(host), barTypes(host), m_host(host) {}
     ~CWindowPane() override { DestroyWindow(); }
 
     bool Open(HWND list);
 
     ChartSettings settings;  // whoever changes them asks the host for the refresh that it needs
     CTimeAxis time;
+    CBarTypesOfPane barTypes;
     CSelectedDates selectedDates{time.scale};
     MarkedZones markedZones;
 

@@ -6,6 +6,7 @@
 #include "platform/drawing/gdi.h"
 
 CListModel& CListBesideChart::Model() { return m_list.Model(); }
+CChartBars& CListBesideChart::Bars() { return m_list.Bars(); }
 ILook& CListBesideChart::Look() { return m_list.Look(); }
 CLockRefresh& CListBesideChart::RefreshLock() { return m_list.RefreshLock(); }
 IInput& CListBesideChart::Input() { return m_list.MouseAndKeys(); }

@@ -11,6 +11,7 @@ public:
         : m_list(list), m_notifications(notifications) {}
 
     CListModel& Model() override;
+    CChartBars& Bars() override;
     ILook& Look() override;
     IChartNotifications& Notifications() override { return m_notifications; }
     CLockRefresh& RefreshLock() override;

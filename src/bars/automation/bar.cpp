@@ -11,16 +11,6 @@ void CBar::PaintChart() {
     if (types && types->GetOwner()) types->GetOwner()->BarTypesChanged();
 }
 
-HRESULT CBar::get_Name(BSTR* name) {
-    return Read(name, [&] { return m_type->GetName(); });
-}
-
-HRESULT CBar::get_Shortcut(BSTR* name) { return get_Name(name); }
-
-HRESULT CBar::put_Shortcut(BSTR name) {
-    return Change(Nothing, [&] { m_type->AddName(ViewOf(name)); });
-}
-
 // Others than those that types give to their bars leave the host's variable as it was.
 HRESULT CBar::get_Def(ItemBarPropertyEnum property, VARIANT* value) {
     if (value && !CViewItemBar::IsStored(property)) return S_OK;
@@ -57,14 +47,6 @@ HRESULT CBar::put_Overlaid(OverlaidBarsTypeEnum type, VARIANT option) {
             m_type->overlaying.options[type] = CVariant(option);
         }
     });
-}
-
-HRESULT CBar::get_HistogramCumulativeColor(long index, OLE_COLOR* colour) {
-    return Read(colour, [&] { return m_type->GetCumulativeColour(index); });
-}
-
-HRESULT CBar::put_HistogramCumulativeColor(long index, OLE_COLOR colour) {
-    return Change(Nothing, [&] { m_type->SetCumulativeColour(index, colour); });
 }
 
 }  // namespace COM

@@ -1,39 +1,22 @@
 // A bar type as hosts know it: `Chart.Bars(name)`. It stores and reads its settings also after it left the chart.
 #pragma once
 
+#include <algorithm>
 #include <memory>
 
 #include "bars/types/view_bar.h"
 #include "platform/com/automation_object.h"
 #include "platform/com/member_value.h"
+#include "platform/com/property.h"
 
 namespace COM {
 
 // A setting that hosts read and store as it is; the last argument says whether the chart shows a change at once.
-#define BAR_SETTING(type, name, field, refresh)                        \
-    STDMETHODIMP get_##name(type* value) override {                    \
-        return Read(value, [&] { return m_type->field; });             \
-    }                                                                  \
-    STDMETHODIMP put_##name(type value) override {                     \
-        return Change(refresh, [&] { Accept(m_type->field, value); }); \
-    }
-
-// A setting that the type computes.
-#define BAR_PROPERTY(type, name, get, put, refresh)               \
-    STDMETHODIMP get_##name(type* value) override {               \
-        return Read(value, [&] { return m_type->get; });          \
-    }                                                             \
-    STDMETHODIMP put_##name(type value) override {                \
-        return Change(refresh, [&] { m_type->put(value); });      \
-    }
-
-#define BAR_FORMULA(name, field)                                                                            \
-    STDMETHODIMP get_##name(BSTR* text) override {                                                          \
-        return Read(text, [&] { return m_type->histogram.field.GetExpression(); });                         \
-    }                                                                                                       \
-    STDMETHODIMP put_##name(BSTR text) override {                                                           \
-        return Change(Nothing, [&] { m_type->histogram.field.SetExpression(std::wstring(ViewOf(text))); }); \
-    }
+#define BAR_SETTING(type, name, field, refresh) \
+    PROPERTY(type, name, m_type->field, Accept(m_type->field, value), refresh)
+#define BAR_FORMULA(name, field)                                  \
+    PROPERTY(BSTR, name, m_type->histogram.field.GetExpression(), \
+             m_type->histogram.field.SetExpression(std::wstring(ViewOf(value))), Nothing)
 
 class CBar final : public CAutomationObject<IBar> {
 public:
@@ -41,14 +24,15 @@ public:
 
     const CViewBar& Type() const { return *m_type; }
 
-    STDMETHODIMP get_Name(BSTR* name) override;
-    STDMETHODIMP get_Shortcut(BSTR* name) override;
-    STDMETHODIMP put_Shortcut(BSTR name) override;
+    STDMETHODIMP get_Name(BSTR* name) override {
+        return Read(name, [&] { return m_type->GetName(); });
+    }
+    PROPERTY(BSTR, Shortcut, m_type->GetName(), m_type->AddName(ViewOf(value)), Nothing)
     STDMETHODIMP get_Def(ItemBarPropertyEnum property, VARIANT* value) override;
     STDMETHODIMP put_Def(ItemBarPropertyEnum property, VARIANT value) override;
 
     BAR_SETTING(PatternEnum, Pattern, look.pattern, Paint)
-    BAR_PROPERTY(OLE_COLOR, Color, look.colour, SetColour, Paint)
+    PROPERTY(OLE_COLOR, Color, m_type->look.colour, m_type->SetColour(value), Paint)
     BAR_SETTING(ShapeBarEnum, Shape, look.shape, Paint)
     BAR_SETTING(OLE_COLOR, StartColor, look.start.colour, Paint)
     BAR_SETTING(OLE_COLOR, EndColor, look.end.colour, Paint)
@@ -63,18 +47,21 @@ public:
     BAR_SETTING(BSTR, OverlaidGroup, overlaidGroup, Paint)
 
     BAR_SETTING(PatternEnum, HistogramPattern, histogram.pattern, Nothing)
-    BAR_PROPERTY(OLE_COLOR, HistogramColor, GetHistogramColour(), SetHistogramColour, Nothing)
+    PROPERTY(OLE_COLOR, HistogramColor, m_type->GetHistogramColour(), m_type->SetHistogramColour(value), Nothing)
     BAR_SETTING(HistogramTypeEnum, HistogramType, histogram.type, Nothing)
     BAR_SETTING(OLE_COLOR, HistogramCriticalColor, histogram.criticalColour, Nothing)
-    BAR_PROPERTY(long, HistogramBorderSize, histogram.borderSize, SetHistogramBorderSize, Nothing)
-    BAR_PROPERTY(OLE_COLOR, HistogramBorderColor, GetHistogramBorderColour(), SetHistogramBorderColour, Nothing)
+    PROPERTY(long, HistogramBorderSize, m_type->histogram.borderSize,
+             m_type->histogram.borderSize = std::max(value, 0L), Nothing)
+    PROPERTY(OLE_COLOR, HistogramBorderColor, m_type->GetHistogramBorderColour(),
+             m_type->SetHistogramBorderColour(value), Nothing)
     BAR_SETTING(long, HistogramItems, histogram.items, Nothing)
     BAR_SETTING(double, HistogramCriticalValue, histogram.criticalValue, Nothing)
     BAR_SETTING(OLE_COLOR, HistogramGridLinesColor, histogram.gridLinesColour, Nothing)
     BAR_SETTING(OLE_COLOR, HistogramRulerLinesColor, histogram.rulerLinesColour, Nothing)
-    BAR_PROPERTY(long, HistogramCumulativeColors, histogram.cumulativeColours, SetCumulativeColours, Nothing)
-    STDMETHODIMP get_HistogramCumulativeColor(long index, OLE_COLOR* colour) override;
-    STDMETHODIMP put_HistogramCumulativeColor(long index, OLE_COLOR colour) override;
+    PROPERTY(long, HistogramCumulativeColors, m_type->histogram.cumulativeColours,
+             m_type->histogram.cumulativeColours = std::max(value, 1L), Nothing)
+    INDEXED_PROPERTY(long, OLE_COLOR, HistogramCumulativeColor, m_type->GetCumulativeColour(index),
+                     m_type->SetCumulativeColour(index, value), Nothing)
     BAR_SETTING(HistogramCumulativeOriginalColorBarsEnum, HistogramCumulativeOriginalColorBars,
                 histogram.cumulativeOriginalColours, Nothing)
     BAR_SETTING(long, HistogramCumulativeShowLegend, histogram.cumulativeLegend, Nothing)
@@ -102,7 +89,6 @@ private:
 };
 
 #undef BAR_SETTING
-#undef BAR_PROPERTY
 #undef BAR_FORMULA
 
 }  // namespace COM

@@ -62,8 +62,11 @@ std::optional<CaptionPlace> PlaceAcross(const CaptionRoom& room, int width, HAli
         return place;
     }
     constexpr int NarrowBar = 16;
-    if (free < 0 && (align.Hides() || (align.HidesInNarrow() && Width(bar) <= DPIScaleX(NarrowBar)))) return std::nullopt;
-    if (free < 0 && align.side > HAlignment::Right) return place;
+    if (free < 0) {
+        const bool isNarrow = Width(bar) <= DPIScaleX(NarrowBar);
+        if (align.Hides() || (align.HidesInNarrow() && isNarrow)) return std::nullopt;
+        if (align.side > HAlignment::Right) return place;
+    }
     switch (align.side % 3) {
         case HAlignment::Left: putAt(bar.left); break;
         case HAlignment::Centre: putAt((bar.left + bar.right - width) / 2); break;
@@ -136,8 +139,10 @@ std::optional<CaptionPlace> PlaceCaption(const CaptionRoom& room, SIZE size, lon
 BarDates IncludeCaption(BarDates dates, double captionDays, long hAlign) {
     const HAlignment align(hAlign);
     if (captionDays <= 0) return dates;
-    if (align.isOutside) {
-        (align.side == HAlignment::Left ? dates.start : dates.end) += align.side == HAlignment::Left ? -captionDays : captionDays;
+    if (align.isOutside && align.side == HAlignment::Left) {
+        dates.start -= captionDays;
+    } else if (align.isOutside) {
+        dates.end += captionDays;
     } else if (dates.Length() < captionDays) {
         switch (align.side) {
             case HAlignment::Left: dates.end = dates.start + captionDays; break;

@@ -168,7 +168,8 @@ void CArrangement::LetShowThrough(size_t place, size_t depth) {
 void CArrangement::Offset() {
     std::vector<size_t> order(m_dates.size());
     std::iota(order.begin(), order.end(), 0);
-    std::stable_sort(order.begin(), order.end(), [&](size_t a, size_t b) { return m_dates[a].start < m_dates[b].start; });
+    std::stable_sort(order.begin(), order.end(),
+                     [&](size_t a, size_t b) { return m_dates[a].start < m_dates[b].start; });
     const long step = m_group.Option();
     for (size_t i = 0, next; i + 1 < order.size(); i = next) {
         BarDates covered = m_dates[order[i]];

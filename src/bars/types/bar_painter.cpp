@@ -51,7 +51,9 @@ void PaintGradient(HDC dc, const RECT& rect, COLORREF from, COLORREF to, bool is
     const int first = std::max<int>(0, isVertical ? seen.top - rect.top : seen.left - rect.left);
     const int last = std::min<int>(length, isVertical ? seen.bottom - rect.top : seen.right - rect.left);
     for (int i = first; i < last; i++) {
-        const auto mix = [&](int one, int other) { return one + static_cast<int>((other - one) * static_cast<long long>(i) / length); };
+        const auto mix = [&](long long one, long long other) {
+            return static_cast<BYTE>(one + (other - one) * i / length);
+        };
         const COLORREF colour = RGB(mix(GetRValue(from), GetRValue(to)), mix(GetGValue(from), GetGValue(to)),
                                     mix(GetBValue(from), GetBValue(to)));
         RECT line = rect;

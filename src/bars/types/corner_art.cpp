@@ -129,7 +129,8 @@ Drawing Draw(long shape, const Box& box) {
         case ovShapeIconLeft:
         case ovShapeIconRight: return {Triangle(box, 0, box.size), {}};
         case ovShapeIconCircleUp1:
-        case ovShapeIconCircleDown1: return {Circle(box), Triangle(inner, std::floor(inner.size / 5), std::ceil(inner.size / 2))};
+        case ovShapeIconCircleDown1:
+            return {Circle(box), Triangle(inner, std::floor(inner.size / 5), std::ceil(inner.size / 2))};
         case ovShapeIconUp3:
         case ovShapeIconDown3: return {Arrow(box), {}};
         case ovShapeIconCircleUp2:

@@ -1,7 +1,6 @@
-// A bar type: how the bars of its name look, what they come with, how they share a row, and how the histogram shows them.
+// A bar type: how the bars of its name look, what they come with, how they share a row and what the histogram shows.
 #pragma once
 
-#include <algorithm>
 #include <map>
 #include <optional>
 #include <string>
@@ -75,15 +74,13 @@ public:
     bool AllowsResizing() const;  // false for milestones and their like
 
     bool IsOverlaying() const;
-    const CViewBar* GetIntersectType() const;  // that paints where bars cover each other; null unless they shall show it
+    const CViewBar* GetIntersectType() const;  // that paints where bars cover each other; null unless it shall be seen
     std::vector<const CViewBar*> GetOverlaidGroupTypes() const;  // without itself
 
     OLE_COLOR GetHistogramColour() const { return histogram.colour.value_or(look.colour); }
     void SetHistogramColour(OLE_COLOR colour);
     OLE_COLOR GetHistogramBorderColour() const { return histogram.borderColour.value_or(GetHistogramColour()); }
     void SetHistogramBorderColour(OLE_COLOR colour);
-    void SetHistogramBorderSize(long size) { histogram.borderSize = std::max(0L, size); }
-    void SetCumulativeColours(long count) { histogram.cumulativeColours = std::max(1L, count); }
     OLE_COLOR GetCumulativeColour(long index) const;
     void SetCumulativeColour(long index, OLE_COLOR colour);  // -1 forgets all of them
     bool HasHistogram() const { return histogram.pattern || histogram.colour; }

@@ -1,13 +1,13 @@
 // The chart as hosts know it: `Chart` of the control.
 #pragma once
 
-#include "chartpane/automation/chart_look.h"
+#include "chartpane/automation/chart_bars.h"
 
 namespace COM {
 
-class CChart final : public CChartLook {
+class CChart final : public CChartOfBars {
 public:
-    using CChartLook::CChartLook;
+    using CChartOfBars::CChartOfBars;
 };
 
 }  // namespace COM

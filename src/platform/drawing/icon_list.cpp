@@ -56,6 +56,13 @@ CIcon CIconList::GetIcon(int index) const {
     return CIcon(IsValidIndex(index) ? ImageList_GetIcon(m_list, index, ILD_NORMAL) : nullptr);
 }
 
+CIcon CIconList::FindIcon(const VARIANT& numberOrHandle) const {
+    void* const handle = HandleOf(numberOrHandle);
+    const auto number = reinterpret_cast<LONG_PTR>(handle);
+    if (number >= 1 && number <= Count()) return GetIcon(static_cast<int>(number) - 1);
+    return CIcon(handle ? CopyIcon(static_cast<HICON>(handle)) : nullptr);
+}
+
 SIZE CIconList::GetIconSize() const {
     int width = 0, height = 0;
     return m_list && ImageList_GetIconSize(m_list, &width, &height) ? SIZE{width, height} : DefaultIconSize();

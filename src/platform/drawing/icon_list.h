@@ -29,6 +29,8 @@ public:
     int Count() const { return ImageList_GetImageCount(m_list); }
     bool IsValidIndex(int index) const { return index >= 0 && index < Count(); }
     CIcon GetIcon(int index) const;
+    // A copy of the icon that a host names by its number, from 1, or by the handle that it has from the system.
+    CIcon FindIcon(const VARIANT& numberOrHandle) const;
     SIZE GetIconSize() const;
     HIMAGELIST GetHandle() const { return m_list; }
     // Nothing for an index without an icon.
