@@ -11,11 +11,16 @@ struct ChartExtent {
     long histogramHeight = 0;   // below the rows of both
 };
 
+// Where bars stand above each other.
+struct RowNeed {
+    long height = 0;     // 0: texts and host alone decide about the row
+    bool isNew = false;  // told once; what the host or the user makes of the row later stays
+};
+
 // The chart implements it. The list asks before it lays out.
 struct IChartRoom {
     virtual ~IChartRoom() = default;
 
     virtual ChartExtent Extent() { return {}; }
-    // Where bars stand above each other. 0: texts and host alone decide about the row.
-    virtual long NeededHeightOf(const CWindowListItem& item) { return 0; }
+    virtual RowNeed TakeNeedOf(const CWindowListItem& item) { return {}; }
 };

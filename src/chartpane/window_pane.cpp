@@ -27,6 +27,8 @@ void CWindowPane::Draw(HDC dc, SIZE area) {
     const ChartAreas areas = PlaceChart(m_host.Surroundings());
     CTimePainter painter(time, settings, elements);
     painter.PaintBehindRows(dc, areas.body);
+    SetTextColor(dc, ColourValue(settings.foreColor));
+    m_rowBars.Paint(dc, areas.body, time.scale.Layout());
     painter.PaintHeader(dc, areas.header);
     FillSolid(dc, areas.splitter, GetSysColor(COLOR_BTNFACE));
 }

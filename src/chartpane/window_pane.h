@@ -6,6 +6,7 @@
 #include "chartpane/chart_room.h"
 #include "chartpane/chart_settings.h"
 #include "chartpane/marked_zones.h"
+#include "chartpane/row_bars.h"
 #include "chartpane/selected_dates.h"
 #include "chartpane/time_axis.h"
 #include "platform/drawing/gdi.h"
@@ -28,6 +29,7 @@ public:
 
     IChartHost& Host() const { return m_host; }
     ChartExtent Extent() override { return {.width = settings.width}; }
+    RowNeed TakeNeedOf(const CWindowListItem& item) override { return m_rowBars.TakeNeedOf(item); }
 
     // All of the chart, as large as the area: for the window, for paper and for pictures. The context's origin is the
     // chart's upper left corner.
@@ -43,6 +45,7 @@ protected:
 
 private:
     IChartHost& m_host;
+    CRowBars m_rowBars{m_host, barTypes, settings};
     std::unique_ptr<CMemoryContext> m_picture;  // kept, since new memory costs as much time as the drawing
     RECT m_prepared = {};                       // the part of it that waits for being shown
 };

@@ -79,8 +79,12 @@ void CContentSizes::FitRow(CWindowListItem& item, std::shared_ptr<const ColumnAr
     if (!m_measured.insert(item.GetHandle()).second) return;
     const CMeasuring measuring(*this);
     const auto ofTexts = HeightOfTexts(m_texts, *columns, item);
-    const long ofBars = m_chart.NeededHeightOf(item);
-    if (ofTexts || ofBars > 0) item.height = std::max(ofTexts.value_or(0), ofBars);
+    const RowNeed ofBars = m_chart.TakeNeedOf(item);
+    if (ofTexts) {
+        item.height = std::max(*ofTexts, ofBars.height);
+    } else if (ofBars.isNew) {
+        item.height = ofBars.height;
+    }
     item.height = std::max(item.height, item.Row().minHeight);
 }
 

@@ -47,6 +47,19 @@ void Draw(Canvas& canvas, const COvSkinObjectRoot& skin, const RECT& rect, COLOR
     DrawColour(&skins, MakeColour(1, colour), canvas, rect);
 }
 
+TEST(Skins, DrawOnlyTheirSidesWhereThereIsNoRoomBetween) {
+    COvSkinObjectRoot skin;
+    AddPicture(skin);
+    COvSkinObject middle;
+    middle.dock = Dock::Client;
+    std::swap(middle.picture, skin.picture);
+    middle.source = skin.source;
+    skin.children = {Filled(Red, Dock::Left, L"2"), Filled(Blue, Dock::Right, L"2"), middle};
+    Canvas canvas;
+    Draw(canvas, skin, {0, 0, 4, 10});
+    EXPECT_EQ(canvas.Letters(5, 0, 5), "rrbbw");
+}
+
 TEST(Skins, ShowAPictureStretchedOrTiled) {
     const struct {
         DrawMode mode;

@@ -44,7 +44,6 @@ struct BarRow : BarsFixture {
     ScaleLayout scale;
     CViewBars types;
     CBarGeometry places{scale, types};
-    CRowArranger arranger{bars, types};
     FakeRowHost host;
 
     BarRow() {
@@ -62,7 +61,7 @@ struct BarRow : BarsFixture {
         return keys;
     }
     ArrangedRow Arrange(const ArrangeSettings& settings = {}) {
-        return arranger.Arrange(bars.BarsOf(item), Row, places, host.look, settings);
+        return ArrangeRow(bars.BarsOf(item), Row, places, host.look, settings);
     }
     // What is painted into the row and a little around it.
     std::unique_ptr<CMemoryContext> Paint() {
@@ -133,19 +132,21 @@ TEST_F(BarRow, PlacesCaptions) {
     }
 }
 
-TEST_F(BarRow, GrowsForAStackAndKeepsWhatTheUserMakesOfIt) {
+TEST_F(BarRow, AsksForTheHeightOfAStackOnce) {
     types.Find(L"Task")->overlaying.mode = ovOverlaidBarsStack;
     CItemBar& first = AddBar(L"A", 2, 8);
+    EXPECT_FALSE(Arrange().hasNewHeight);
     AddBar(L"B", 4, 10);
     EXPECT_TRUE(Arrange().hasNewHeight);
-    EXPECT_EQ(item.height, 28);
+    EXPECT_EQ(bars.BarsOf(item).neededHeight, 28);
     EXPECT_EQ(first.Values().GetLong(ovBarOffset), -6);
     EXPECT_FALSE(Arrange().hasNewHeight);
-    item.height = 50;
-    EXPECT_FALSE(Arrange().hasNewHeight);
-    AddBar(L"C", 4, 10);
+    item.EditRow().maxHeight = 20;
     EXPECT_TRUE(Arrange().hasNewHeight);
-    EXPECT_EQ(item.height, 41);
+    EXPECT_EQ(bars.BarsOf(item).neededHeight, 20);
+    types.Find(L"Task")->overlaying.mode = ovOverlaidBarsNone;
+    EXPECT_TRUE(Arrange().hasNewHeight);
+    EXPECT_EQ(bars.BarsOf(item).neededHeight, 0);
 }
 
 TEST_F(BarRow, ShowsBarsAgainThatItHid) {

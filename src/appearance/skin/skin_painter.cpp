@@ -22,7 +22,7 @@ void Add(HRGN to, HRGN region) {
 }  // namespace
 
 CSkinPainter::Covered CSkinPainter::Paint(const COvSkinObject& object, const RECT& place, HRGN within) {
-    if (!RectInRegion(within, &place)) return {};
+    if (IsRectEmpty(&place) || !RectInRegion(within, &place)) return {};
     CGdiRegion shape = Common(within, CGdiRegion(CreateRectRgnIndirect(&place)));
 
     const COvSkinPictureObject* picture = m_pictures.Find(object.picture);

@@ -71,6 +71,9 @@ public:
 
     BYTE GetAlpha() const;  // 0 is invisible
     bool IsVisible() const { return GetAlpha() != 0; }
+    // Others need its place in the row. A bar that the host hid isn't meant.
+    bool IsHiddenByOthers() const { return Has().isHiddenByOthers; }
+    void SetHiddenByOthers(bool isHidden) { Need().isHiddenByOthers = isHidden; }
     bool IsSelectable() const { return IsVisible() && m_values.GetBool(ovBarSelectable); }
 
     const CExtraCaptions& ExtraCaptions() const { return Has().captions; }
@@ -93,6 +96,7 @@ private:
     // What few bars have.
     struct More {
         CExtraCaptions captions;
+        bool isHiddenByOthers = false;
         BarTies ties;
         bool keepsLength = false;
         BarSet children;

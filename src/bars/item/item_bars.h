@@ -39,6 +39,10 @@ public:
     // Refused, when a bar of that key is there.
     bool TakeBar(CItemBar& bar);
 
+    // Of the row, in pixels, so that bars don't cover each other; 0 when they need no other.
+    long neededHeight = 0;
+    bool needsNewHeight = false;  // until the row has it
+
     // From the first start to the last end as it is shown; none without bars.
     std::optional<BarDates> GetDates() const;
 

@@ -7,16 +7,10 @@
 #include "bars/chart_bars.h"
 #include "bars/row/bar_captions.h"
 #include "bars/row/overlaid_bars.h"
-#include "platform/dpi.h"
+#include "model/list_owner.h"
 #include "platform/drawing/gdi.h"
 
 namespace {
-
-// The smallest height that has as many pixels on the screen.
-long Unscaled(int pixels) {
-    const int dpi = ProcessDPI().CurrentY();
-    return (pixels * CDPI::Base + dpi - 1) / dpi;
-}
 
 int CaptionWidth(const CItemBar& bar, ILook& look) {
     const std::wstring text = bar.Values().GetText(ovBarCaption);
@@ -30,55 +24,39 @@ int CaptionWidth(const CItemBar& bar, ILook& look) {
     return caption.GetSize(screen).cx + (isOutside ? 4 : 0);
 }
 
-}  // namespace
-
-CRowArranger::CRowArranger(CChartBars& chart, const CViewBars& types) : m_chart(chart), m_types(types) {
-    m_chart.Observers().Add(*this);
-    m_chart.Items().Observers().Add(*this);
-}
-
-CRowArranger::~CRowArranger() {
-    m_chart.Items().Observers().Remove(*this);
-    m_chart.Observers().Remove(*this);
-}
-
-void CRowArranger::ForgetItem(CWindowListItem& item) { m_heights.erase(item.GetHandle()); }
-void CRowArranger::ForgetAllItems() { m_heights.clear(); }
-
-void CRowArranger::Place(CItemBar& bar, long offset, std::optional<long> transparency) {
+void Place(CItemBar& bar, const OverlaidPlace& place) {
     const auto put = [&](long property, long value) {
         if (bar.Values().GetLong(property) != value) bar.EditValues().PutValue(property, CVariant(value));
     };
-    put(ovBarOffset, offset);
-    if (!transparency || (!bar.IsVisible() && !m_hidden.contains(&bar))) return;
-    put(ovBarTransparent, *transparency);
-    if (bar.IsVisible()) {
-        m_hidden.erase(&bar);
-    } else {
-        m_hidden.insert(&bar);
-    }
+    put(ovBarOffset, place.offset);
+    if (!place.transparency || (!bar.IsVisible() && !bar.IsHiddenByOthers())) return;
+    put(ovBarTransparent, *place.transparency);
+    if (bar.IsHiddenByOthers() == bar.IsVisible()) bar.SetHiddenByOthers(!bar.IsVisible());
 }
 
-bool CRowArranger::GiveHeight(CWindowListItem& item, int height) {
-    const CWindowListRowInfo& limits = item.Row();
-    long needed = std::max(Unscaled(height), limits.minHeight);
-    if (limits.maxHeight > 0) needed = std::min(needed, limits.maxHeight);
-    long& given = m_heights[item.GetHandle()];
-    if (given == needed) return false;
-    given = needed;
-    return std::exchange(item.height, needed) != needed;
+// Whether that is news.
+bool AskForHeight(CItemBars& bars, long height) {
+    const CWindowListRowInfo& limits = bars.GetItem().Row();
+    if (height) height = std::max(height, limits.minHeight);
+    if (limits.maxHeight > 0) height = std::min(height, limits.maxHeight);
+    if (std::exchange(bars.neededHeight, height) == height) return false;
+    bars.needsNewHeight = height != 0;
+    return true;
 }
 
-ArrangedRow CRowArranger::Arrange(CItemBars& bars, const RECT& row, const CBarGeometry& places, ILook& look,
-                                  const ArrangeSettings& settings) {
-    CWindowListItem& item = bars.GetItem();
+}  // namespace
+
+ArrangedRow ArrangeRow(CItemBars& bars, const RECT& row, const CBarGeometry& places, ILook& look,
+                       const ArrangeSettings& settings) {
+    const CWindowListItem& item = bars.GetItem();
     const double daysPerPixel = places.DaysPerPixel();
-    // Without overlaying types there is nothing to do, and next to nothing to pay.
-    if (!daysPerPixel || !item.height || !m_types.HasOverlaying()) return {};
+    if (!daysPerPixel || !item.height) return {};
+    // Most charts have nothing to arrange, and pay next to nothing.
+    if (!places.Types().HasOverlaying()) return {AskForHeight(bars, 0), {}};
     const CItemBar* operated = settings.operated;
-    if (operated && !m_types.overlaidOnMoving) return {};
-    const IBarsOwner& owner = m_chart.GetOwner();
-    const bool isSelectionDragged = operated && const_cast<IBarsOwner&>(owner).IsSelected(*operated);
+    if (operated && !places.Types().overlaidOnMoving) return {};
+    IBarsOwner& owner = bars.GetChart().GetOwner();
+    const bool isSelectionDragged = operated && owner.IsSelected(*operated);
 
     std::vector<CItemBar*> shown;
     std::vector<std::wstring> cascadeKeys;
@@ -89,15 +67,15 @@ ArrangedRow CRowArranger::Arrange(CItemBars& bars, const RECT& row, const CBarGe
     std::vector<OverlaidBar> overlaid;
     for (size_t i = 0; i < shown.size(); i++) {
         const CItemBar& bar = *shown[i];
-        const bool isDragged = &bar == operated || (isSelectionDragged && m_chart.GetOwner().IsSelected(bar));
+        const bool isDragged = &bar == operated || (isSelectionDragged && owner.IsSelected(bar));
         overlaid.push_back({places.TypeOf(bar), bar.GetDates(), bar.GetKey(), cascadeKeys[i], isDragged});
     }
 
     OverlaidRow room;
     if (!settings.isForPaper) room.visible = places.VisibleDates();
-    room.emptyBarSpan = m_chart.GetEmptyBarSpan();
-    room.standardHeight = DPIScaleY(settings.standardHeight);
-    room.maxHeight = item.Row().maxHeight > 0 ? DPIScaleY(item.Row().maxHeight) : 0;
+    room.emptyBarSpan = bars.GetChart().GetEmptyBarSpan();
+    room.standardHeight = item.GetItems().GetOwner().DefaultItemHeight();
+    room.maxHeight = std::max(item.Row().maxHeight, 0L);
     room.isDragging = operated && bars.Contains(*operated);
     room.withCaption = [&](size_t bar, const BarDates& dates) {
         return IncludeCaption(dates, CaptionWidth(*shown[bar], look) * daysPerPixel,
@@ -106,10 +84,10 @@ ArrangedRow CRowArranger::Arrange(CItemBars& bars, const RECT& row, const CBarGe
     const OverlaidPlaces arranged = ArrangeBars(overlaid, room);
 
     for (size_t i = 0; i < shown.size(); i++) {
-        if (const auto& place = arranged.places[i]) Place(*shown[i], place->offset, place->transparency);
+        if (const auto& place = arranged.places[i]) Place(*shown[i], *place);
     }
     ArrangedRow result;
-    if (arranged.height && !settings.keepsHeight) result.hasNewHeight = GiveHeight(item, arranged.height);
+    if (!settings.keepsHeight) result.hasNewHeight = AskForHeight(bars, arranged.height);
     for (const BarIntersection& crossing : arranged.intersections) {
         const CViewBar* painted = crossing.type->GetIntersectType();
         const RECT one = places.RectOf(*shown[crossing.one], row), other = places.RectOf(*shown[crossing.other], row);

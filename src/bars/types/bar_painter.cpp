@@ -162,7 +162,9 @@ void PaintBar(const BarSurface& surface, const RECT& span, const BarLook& look, 
     if (ColourIdentifier(look.colour) && SkinCovers(look.start.shape) && SkinCovers(look.end.shape)) {
         BarLook solid = look;
         solid.shape = ovShapeSolid;
-        return PaintMiddle(surface, {parts.start.left, span.top, parts.end.right, span.bottom}, solid, piece);
+        const RECT whole = {std::min(parts.start.left, parts.end.left), span.top,
+                            std::max(parts.start.right, parts.end.right), span.bottom};
+        return PaintMiddle(surface, whole, solid, piece);
     }
     PaintMiddle(surface, parts.middle, look, piece);
     const auto paintCorner = [&](const CornerLook& corner, const RECT& box) {
