@@ -23,7 +23,7 @@ long WidthFor(const IListLook& look, const ColumnArea& area, const ShownColumn& 
     long width = column.width;
     if (item.Row().divider == column.index) {
         width = Width(area.whole);
-    } else if (const auto span = GetMergedSpan(cell, look.Settings().countLockedColumns)) {
+    } else if (const auto span = GetMergedSpan(cell)) {
         width += span->widthBefore + span->widthBehind;
     }
     if (column.index == look.Items().settings.treeColumn) width -= CTreeLayout(look).GetIndentWidth(item);

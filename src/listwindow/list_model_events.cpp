@@ -80,6 +80,9 @@ void CListModelEvents::FocusChanged() {
     m_list.Input().Search().End();
     ListSettings& settings = m_list.Look().settings;
     if (!settings.selectColumn) settings.selectColumnIndex = m_list.Look().FocusColumn();
+    // Each selected row shows it in the column of the focus.
+    const bool isInColumn = settings.fullRowSelect == ovColumnSel && m_list.Model().items.Selection().GetCount() > 1;
+    if (isInColumn) m_list.RefreshState().Changed(Refresh::Paint);
     m_notifications.OnFocusChanged();
 }
 

@@ -19,7 +19,7 @@ void PaintStrip(HDC dc, IListBand& strip, const RECT& rect, const ColumnAreas& c
 void FillBackground(HDC dc, CWindowLook& look, const ColumnArea& area, const RECT& rect) {
     if (area.locked || !look.picture.GetPicture()) {
         const OLE_COLOR colour = area.locked ? look.settings.backColorLock : look.settings.backColor;
-        return DrawColour(look.elements, colour, dc, rect);
+        return DrawGround(look.elements, colour, look.settings.backColor, dc, rect);
     }
     look.picture.SetSize(Width(area.rect), Height(area.rect));
     look.picture.PaintAt(dc, rect, area.rect.left, area.rect.top);

@@ -28,6 +28,7 @@ CWindowList::CWindowList(IListNotifications& notifications, IChartNotifications&
                 {m_header, &BandSizes::header, &ListAreas::header}},
                m_chart),
       m_barsOfPane(ofChart, m_chart.time, *m_chart.barTypes) {
+    m_look.chart = &m_chart;
     m_look.icons.SetChangeCallback([this] { m_refresh.Changed(Refresh::Paint); });
     m_look.search = &m_input.Search();
 }
@@ -173,10 +174,12 @@ RECT CWindowList::GetItemRect(const CWindowListItem& item) {
 }
 
 RowPlace CWindowList::GetRowPlace(const CWindowListItem& item) {
-    const CRowGeometry rows = m_layout.Rows(RowBand::Scrolled);
-    const RowSpan* row = rows.Of(item);
-    if (!row) return RowPlace::Outside;
-    return rows.IsWhole(*row) ? RowPlace::Inside : RowPlace::PartlyInside;
+    for (const RowBand band : AllBands) {
+        const CRowGeometry rows = m_layout.Rows(band);
+        const RowSpan* row = rows.Of(item);
+        if (row) return rows.IsWhole(*row) ? RowPlace::Inside : RowPlace::PartlyInside;
+    }
+    return RowPlace::Outside;
 }
 
 std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {

@@ -4,6 +4,7 @@
 #include <map>
 
 #include "appearance/caption/html_caption_host.h"
+#include "chartpane/chart_room.h"
 #include "listwindow/list_look.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/font_object.h"
@@ -26,9 +27,10 @@ public:
     IColourElements* elements = nullptr;
     std::map<BackgroundPartEnum, OLE_COLOR> backgrounds;
     long visualThemes = 0x1FF;  // everything that has a theme
-    CPictureDisplay picture{[this](HDC dc, const RECT& rect) { DrawColour(elements, settings.backColor, dc, rect); }};
+    CPictureDisplay picture{[this](HDC dc, const RECT& rect) { DrawGround(elements, settings.backColor, 0x80000005, dc, rect); }};
 
     // What the mouse and the keys show for the while.
+    IChartRoom* chart = nullptr;
     const CWindowListItem* hotItem = nullptr;
     const CWindowListCell* hotLink = nullptr;  // only compared: the cell may be gone
     RECT dragFrame = {};                       // around the rows that are being selected
@@ -48,6 +50,8 @@ public:
     const CWindowListItem* FocusItem() const override;
     long FocusColumn() const override;
     const CWindowListItem* HotItem() const override { return hotItem; }
+    bool HasPicture() const override { return picture.GetPicture(); }
+    bool HasChart() const override { return chart && chart->Extent().width > 0; }
     bool IsHotLink(const CWindowListCell& cell) const override { return &cell == hotLink; }
     std::wstring_view TypedText(const CWindowListCell& cell) const override;
     long GroupColumnOf(const CWindowListItem& item) const override;

@@ -10,14 +10,12 @@ namespace {
 constexpr long NotMerged = -1;
 
 // Walks from the cell's column to the last neighbour on one side that is merged with the same master.
-CWindowListColumnInfo* FindEdge(const CWindowListCell& cell, long lockedColumns, bool forward, long& width) {
+CWindowListColumnInfo* FindEdge(const CWindowListCell& cell, bool forward, long& width) {
     const CWindowListColumns& columns = cell.GetItem().GetItems().GetColumns();
     CWindowListColumnInfo* edge = cell.GetColumn();
-    const bool isLocked = edge->GetPosition() < lockedColumns;
     while (CWindowListColumnInfo* next = forward ? columns.NextVisible(edge) : columns.PrevVisible(edge)) {
         const CWindowListCell* neighbour = cell.GetItem().GetCell(next->GetIndex());
         if (neighbour->Attributes().merge != cell.Attributes().merge) break;
-        if ((next->GetPosition() < lockedColumns) != isLocked) break;
         width += next->width;
         edge = next;
     }
@@ -49,12 +47,12 @@ void UnmergeCells(const std::vector<CWindowListCell*>& cells) {
     }
 }
 
-std::optional<MergedSpan> GetMergedSpan(const CWindowListCell& cell, long lockedColumns) {
+std::optional<MergedSpan> GetMergedSpan(const CWindowListCell& cell) {
     CWindowListCell* master = cell.GetItem().GetCell(cell.Attributes().merge);
     if (!master || !cell.GetColumn()) return {};
     MergedSpan span{master, nullptr, nullptr, 0, 0};
-    span.first = FindEdge(cell, lockedColumns, false, span.widthBefore);
-    span.last = FindEdge(cell, lockedColumns, true, span.widthBehind);
+    span.first = FindEdge(cell, false, span.widthBefore);
+    span.last = FindEdge(cell, true, span.widthBehind);
     if (span.first == span.last) return {};
     return span;
 }

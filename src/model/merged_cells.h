@@ -21,5 +21,5 @@ struct MergedSpan {
     long widthBehind;
 };
 
-// None for a cell that isn't merged with a visible neighbour. Locked columns merge with each other only.
-std::optional<MergedSpan> GetMergedSpan(const CWindowListCell& cell, long lockedColumns);
+// None for a cell that isn't merged with a visible neighbour.
+std::optional<MergedSpan> GetMergedSpan(const CWindowListCell& cell);

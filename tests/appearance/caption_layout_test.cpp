@@ -114,6 +114,7 @@ TEST(CaptionLayout, AlignsEachLineAndStartsTallCaptionsAtTheTop) {
     EXPECT_EQ(centred[0].rect.top, 10);
     EXPECT_EQ(centred[1].rect.left, 14);
     EXPECT_EQ(SpotRuns(layout, rect, CaptionAlign::Right)[0].rect.left, 34);
+    EXPECT_EQ(SpotRuns(layout, {10, 10, 20, 22}, CaptionAlign::Right)[0].rect.left, 10) << "a line too wide";
 }
 
 TEST(CaptionLayout, GivesLinksTheLookOfLinksButKeepsTheirOwnColours) {

@@ -197,17 +197,16 @@ TEST_F(ListFixture, MergedCellsSpanTheirNeighboursAndFollowRemovedColumns) {
     CWindowListItem& item = Add();
     const auto cell = [&](long column) { return item.GetCell(column); };
     MergeCells({cell(2), cell(1), cell(3)});
-    const auto span = GetMergedSpan(*cell(2), 0);
+    const auto span = GetMergedSpan(*cell(2));
     ASSERT_TRUE(span);
     EXPECT_EQ(span->master, cell(2));
     EXPECT_EQ(span->first, columns.GetColumn(1));
     EXPECT_EQ(span->widthBehind, 10);
-    EXPECT_EQ(GetMergedSpan(*cell(2), 2)->first, columns.GetColumn(2)) << "the locked columns end before it";
 
     columns.RemoveColumn(*columns.GetColumn(0));
-    EXPECT_EQ(GetMergedSpan(*cell(0), 0)->master, cell(1));
+    EXPECT_EQ(GetMergedSpan(*cell(0))->master, cell(1));
     UnmergeCells({cell(0), cell(1)});
-    EXPECT_FALSE(GetMergedSpan(*cell(1), 0));
+    EXPECT_FALSE(GetMergedSpan(*cell(1)));
 }
 
 }  // namespace

@@ -25,6 +25,7 @@ const CHostObject::Member CHostObject::kMembers[] = {
     {L"Wait", 1, 1, &CHostObject::Wait},
     {L"Shot", 1, 1, &CHostObject::Shot},
     {L"Pixel", 2, 2, &CHostObject::Pixel},
+    {L"Picture", 0, 0, &CHostObject::Picture},
     {L"Click", 2, 3, &CHostObject::Click},
     {L"Drag", 4, 5, &CHostObject::Drag},
     {L"Move", 2, 2, &CHostObject::Move},
@@ -129,6 +130,8 @@ CVariant CHostObject::Shot(const CArguments& path) {
     SavePicture(Ready(), path.Text(0));
     return {};
 }
+
+CVariant CHostObject::Picture(const CArguments&) { return CVariant(PictureSum(Ready())); }
 
 CVariant CHostObject::Pixel(const CArguments& position) {
     HWND window = Ready();

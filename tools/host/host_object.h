@@ -44,6 +44,7 @@ private:
     CVariant Wait(const CArguments& milliseconds);
     CVariant Shot(const CArguments& path);
     CVariant Pixel(const CArguments& position);
+    CVariant Picture(const CArguments&);
     CVariant Click(const CArguments& positionAndKeys);
     CVariant Drag(const CArguments& positionsAndKeys);
     CVariant Move(const CArguments& position);

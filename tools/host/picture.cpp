@@ -100,3 +100,19 @@ void SavePicture(HWND window, const std::wstring& path) {
 COLORREF PixelAt(HWND window, POINT position) {
     return CCapture(window, {position.x, position.y, position.x + 1, position.y + 1}).At(0, 0);
 }
+
+long PictureSum(HWND window) {
+    RECT client;
+    GetClientRect(window, &client);
+    CCapture capture(window, client);
+    std::vector<DWORD> pixels(static_cast<size_t>(client.right) * client.bottom);
+    BITMAPINFO format = {{sizeof(BITMAPINFOHEADER), client.right, client.bottom, 1, 32, BI_RGB}, {}};
+    capture.WithBitmap([&](HBITMAP bitmap) {
+        HDC screen = GetDC(nullptr);
+        GetDIBits(screen, bitmap, 0, client.bottom, pixels.data(), &format, DIB_RGB_COLORS);
+        ReleaseDC(nullptr, screen);
+    });
+    DWORD sum = 2166136261;
+    for (const DWORD pixel : pixels) sum = (sum ^ (pixel & 0xFFFFFF)) * 16777619;
+    return static_cast<long>(sum);
+}

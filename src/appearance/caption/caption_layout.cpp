@@ -149,8 +149,9 @@ std::vector<RunSpot> SpotRuns(const CaptionLayout& layout, const RECT& rect, Cap
     for (const PlacedLine& line : layout.lines) {
         if (top >= rect.bottom) break;
         RECT place = {rect.left, top, rect.right, top + line.height};
-        if (align == CaptionAlign::Centre) place.left += (rect.right - rect.left - line.width) / 2;
-        if (align == CaptionAlign::Right) place.left = rect.right - line.width;
+        const int free = std::max<int>(rect.right - rect.left - line.width, 0);  // a line too wide shows its beginning
+        if (align == CaptionAlign::Centre) place.left += free / 2;
+        if (align == CaptionAlign::Right) place.left += free;
         SpotLine(line, place, spots);
         top += line.height;
     }

@@ -27,8 +27,11 @@ constexpr struct {
     {ovSliderVisualTheme, L"TRACKBAR", 5, 1},   {ovSpinVisualTheme, L"SPIN", 1, 1},
     {ovSpinVisualTheme, L"SPIN", 1, 3},         {ovSpinVisualTheme, L"SPIN", 2, 1},
     {ovSpinVisualTheme, L"SPIN", 2, 3},         {ovCheckBoxVisualTheme, L"BUTTON", 3, 1},
-    {ovCheckBoxVisualTheme, L"BUTTON", 3, 5},   {ovCheckBoxVisualTheme, L"BUTTON", 3, 8},
-    {ovCheckBoxVisualTheme, L"BUTTON", 2, 1},   {ovCheckBoxVisualTheme, L"BUTTON", 2, 5},
+    {ovCheckBoxVisualTheme, L"BUTTON", 3, 5},   {ovCheckBoxVisualTheme, L"BUTTON", 3, 9},
+    {ovCheckBoxVisualTheme, L"BUTTON", 3, 4},   {ovCheckBoxVisualTheme, L"BUTTON", 3, 8},
+    {ovCheckBoxVisualTheme, L"BUTTON", 3, 12},  {ovCheckBoxVisualTheme, L"BUTTON", 2, 1},
+    {ovCheckBoxVisualTheme, L"BUTTON", 2, 5},   {ovCheckBoxVisualTheme, L"BUTTON", 2, 4},
+    {ovCheckBoxVisualTheme, L"BUTTON", 2, 8},
     {ovProgressVisualTheme, L"PROGRESS", 3, 1}, {ovProgressVisualTheme, L"PROGRESS", 1, 1},
     {ovCalculatorVisualTheme, L"BUTTON", 1, 1}, {ovCalculatorVisualTheme, L"BUTTON", 1, 3},
 };

@@ -15,7 +15,9 @@
 
 CHeaderBar::CHeaderBar(const HeaderSurroundings& list)
     : levelPicture(
-          [this](HDC dc, const RECT& rect) { DrawColour(m_list.look.Elements(), settings.levelBackColor, dc, rect); }),
+          [this](HDC dc, const RECT& rect) {
+              DrawGround(m_list.look.Elements(), settings.levelBackColor, m_list.look.Settings().backColor, dc, rect);
+          }),
       m_list(list) {}
 
 CHeaderLevels CHeaderBar::Levels() const {

@@ -179,6 +179,7 @@ HeaderContent ContentOf(const HeaderStyle& style, const HeaderCell& cell) {
     return {.hasFilterButton = column.displayFilterButton && cell.showsFilterButton,
             .hasImage = style.look.Icons().IsValidIndex(column.headerImage - 1),
             .imageAlignment = static_cast<AlignmentEnum>(column.headerImageAlignment),
+            .captionAlignment = static_cast<AlignmentEnum>(column.headerAlignment & 3),
             .hasSortMark = column.displaySortIcon && isSorted,
             .hasSortNumber = HasSortNumbers(style)};
 }
@@ -190,6 +191,18 @@ RECT WithoutPadding(const CWindowListColumnInfo& column, RECT rect) {
     rect.right -= defaults.GetLong(ovHeaderPaddingRight);
     rect.bottom -= defaults.GetLong(ovHeaderPaddingBottom);
     return rect;
+}
+
+// A caption that is aligned to a side ends at the image; one in the middle stands behind it, and both in the middle.
+void MakeRoomBesideImage(RECT& image, RECT& rect, const HeaderContent& content) {
+    if (content.captionAlignment == CenterAlignment) {
+        const long both = Width(image) + Margin + content.captionWidth;
+        const long left = rect.left + std::max((Width(rect) - both) / 2, 0L);
+        OffsetRect(&image, left - image.left, 0);
+        rect.right = std::min(rect.right, left + both + Margin);
+    }
+    (content.captionAlignment == LeftAlignment ? rect.right : rect.left) =
+        content.captionAlignment == LeftAlignment ? image.left : image.right + Margin;
 }
 
 }  // namespace
@@ -221,6 +234,9 @@ HeaderParts LayOutHeader(RECT rect, const HeaderContent& content) {
         parts.sortMark = CentredIn(room, icon.cx, icon.cy);
         if (content.hasSortNumber) rect.right -= DPIScaleX(SortNumberRoom);
     }
+    if (content.imageAlignment == CenterAlignment && !IsRectEmpty(&parts.image) && content.captionWidth) {
+        MakeRoomBesideImage(parts.image, rect, content);
+    }
     rect.right -= Margin;
     if (rect.right > rect.left && rect.bottom > rect.top) parts.caption = rect;
     return parts;
@@ -229,13 +245,20 @@ HeaderParts LayOutHeader(RECT rect, const HeaderContent& content) {
 HeaderParts PartsOf(const HeaderStyle& style, const HeaderCell& cell) {
     RECT rect = WithoutPadding(cell.column, cell.rect);
     if (style.look.Settings().HasColumnLines()) rect.right--;  // captions end where those of the cells do
-    return LayOutHeader(rect, ContentOf(style, cell));
+    HeaderContent content = ContentOf(style, cell);
+    if (content.hasImage && content.imageAlignment == CenterAlignment) {
+        const CScreenContext dc;
+        const CSelectObject font(dc, style.look.Font());
+        content.captionWidth = CHeaderCaption(dc, style, cell.column, false).Measure(Width(rect)).cx;
+    }
+    return LayOutHeader(rect, content);
 }
 
 void PaintFreeHeaderRoom(HDC dc, const HeaderStyle& style, RECT rect) {
     const OLE_COLOR colour = style.settings.backColor;
     if (IsElement(style.look, colour)) return DrawColour(style.look.Elements(), colour, dc, rect);
     if (DrawThemedPart(ThemesOf(style), ThemedPart::Header, dc, rect)) return DrawThemedBottom(dc, rect);
+    FillSolid(dc, rect, ColourValue(colour));
     DrawAppearanceEdge(dc, rect, style.settings.appearance, false);
 }
 

@@ -16,6 +16,8 @@ struct HeaderContent {
     bool hasFilterButton = false;
     bool hasImage = false;
     AlignmentEnum imageAlignment = LeftAlignment;
+    AlignmentEnum captionAlignment = LeftAlignment;
+    long captionWidth = 0;  // pixels; told only where the image stands in the middle, for both shall be seen
     bool hasSortMark = false;
     bool hasSortNumber = false;  // beside the mark
 };

@@ -62,7 +62,7 @@ std::vector<SortBox> CSortBar::Boxes(const RECT& band) {
 }
 
 void CSortBar::Paint(HDC dc, const RECT& band, const ColumnAreas&) {
-    DrawColour(m_list.look.Elements(), m_header.settings.sortBar.backColor, dc, band);
+    DrawGround(m_list.look.Elements(), m_header.settings.sortBar.backColor, m_list.look.Settings().backColor, dc, band);
     if (m_list.look.Items().SortKeys().Keys().empty()) return PaintCaption(dc, band);
 
     const COLORREF before = SetTextColor(dc, ColourValue(m_header.settings.foreColor));

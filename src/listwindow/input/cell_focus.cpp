@@ -40,7 +40,7 @@ bool CCellFocus::Step(Side side) {
     CWindowListCell* cell = IsShown() ? Get() : nullptr;
     if (!cell) return false;
     do {
-        cell = CellBeside(*cell, side, m_list.Look().settings.countLockedColumns);
+        cell = CellBeside(*cell, side);
     } while (cell && !TakesFocus(*cell));
     if (cell) Set(*cell);
     return cell;
@@ -51,7 +51,7 @@ void CCellFocus::EnterRow(CWindowListItem& item, Side from) {
     const Side onwards = from == Side::Left ? Side::Right : Side::Left;
     CWindowListCell* cell = CellAtEnd(item, from);
     while (cell && !TakesFocus(*cell)) {
-        cell = CellBeside(*cell, onwards, m_list.Look().settings.countLockedColumns);
+        cell = CellBeside(*cell, onwards);
     }
     if (cell) Set(*cell);
 }
@@ -68,7 +68,7 @@ void CCellFocus::StepAround(Side side) {
         if (column) SetColumn(*column);
         return;
     }
-    CWindowListCell* next = CellBeside(*cell, side, m_list.Look().settings.countLockedColumns);
+    CWindowListCell* next = CellBeside(*cell, side);
     if (!next) next = CellAtEnd(cell->GetItem(), side == Side::Right ? Side::Left : Side::Right);
     if (!next || next == cell) return;
     const bool staysInColumn = &next->GetSplitRoot() == &cell->GetSplitRoot();

@@ -29,7 +29,7 @@ long DepthOf(const CWindowListCell& piece) {
     return depth;
 }
 
-CWindowListCell* CellBeside(CWindowListCell& cell, Side side, long lockedColumns) {
+CWindowListCell* CellBeside(CWindowListCell& cell, Side side) {
     const bool toRight = side == Side::Right;
     if (CWindowListCell* piece = toRight ? cell.GetInner() : cell.GetParentCell()) return piece;
     CWindowListItem& item = cell.GetItem();
@@ -37,7 +37,7 @@ CWindowListCell* CellBeside(CWindowListCell& cell, Side side, long lockedColumns
 
     const CWindowListCell& whole = cell.GetSplitRoot();
     const CWindowListColumnInfo* column = whole.GetColumn();
-    if (const auto span = GetMergedSpan(whole, lockedColumns)) column = toRight ? span->last : span->first;
+    if (const auto span = GetMergedSpan(whole)) column = toRight ? span->last : span->first;
     const CWindowListColumns& columns = item.GetItems().GetColumns();
     return Enter(item, toRight ? columns.NextVisible(column) : columns.PrevVisible(column),
                  toRight ? Side::Left : Side::Right);

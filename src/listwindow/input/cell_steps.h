@@ -8,7 +8,7 @@ class CWindowListItem;
 enum class Side { Left, Right };
 
 // Null at the end of the row.
-CWindowListCell* CellBeside(CWindowListCell& cell, Side side, long lockedColumns);
+CWindowListCell* CellBeside(CWindowListCell& cell, Side side);
 CWindowListCell* CellAtEnd(CWindowListItem& item, Side side);
 
 // Those that it can rest on.

@@ -78,9 +78,9 @@ private:
     void DrawCheck(const RECT& place) {
         if (IsRectEmpty(&place)) return;
         if (m_cell.HasCheckBox()) {
-            DrawCheckGlyph(m_dc, place, GetCheckImage(m_cell), m_list);
+            DrawCheckGlyph(m_dc, place, GetCheckImage(m_cell), m_isEnabled, m_list);
         } else {
-            DrawRadioGlyph(m_dc, place, GetCheckState(m_cell), m_list);
+            DrawRadioGlyph(m_dc, place, GetCheckState(m_cell), m_isEnabled, m_list);
         }
     }
 
@@ -122,6 +122,8 @@ private:
             // A button covers the selection: its caption keeps the colour that is read on it.
             colour = m_cell.HasButton() ? ColourValue(m_shown.ForeColour().value_or(m_list.Settings().foreColor))
                                         : *m_paint.selectionText;
+        } else if (m_paint.selectionText && m_paint.isRowSelected) {
+            colour = m_paint.disabledText;
         } else if (const auto own = m_shown.ForeColour()) {
             colour = ColourValue(*own);
         } else if (const auto& ofItem = m_cell.GetItem().Row().textFont.foreColour; ofItem && !m_isEnabled) {

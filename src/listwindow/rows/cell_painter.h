@@ -14,6 +14,7 @@ class CWindowListCell;
 // What the row wants of its cell.
 struct CellPaint {
     std::optional<COLORREF> selectionText;  // the cell is selected, and its text in this colour
+    COLORREF disabledText = 0;              // or in this one
     bool isRowSelected = false;             // the selection covers whole rows: cells have no background of their own
     std::optional<OLE_COLOR> captionBack;   // the selection is only behind the caption
     SIZE grid = {};                         // the pixels at the right and below that belong to the grid

@@ -77,16 +77,17 @@ void DrawWindowsPlus(HDC dc, const RECT& rect, bool isExpanded, bool, const Butt
 // How a box or a button looks in each of its states.
 struct StateLook {
     ThemedPart themed;
+    ThemedPart disabled;
     SharedIcon icon;
 };
 
-void DrawState(HDC dc, const RECT& rect, long state, const IListLook& look, std::span<const long> images,
+void DrawState(HDC dc, const RECT& rect, long state, bool isEnabled, const IListLook& look, std::span<const long> images,
                std::span<const StateLook> looks) {
     const size_t index = std::clamp<size_t>(state, 0, looks.size() - 1);
-    if (images[index] && look.Icons().DrawIcon(images[index] - 1, dc, rect)) return;
-    if (!DrawThemedPart(look.VisualThemes(), looks[index].themed, dc, rect)) {
-        DrawSharedIcon(dc, rect, looks[index].icon);
-    }
+    if (images[index] && look.Icons().DrawIcon(images[index] - 1, dc, rect, isEnabled)) return;
+    const StateLook& shown = looks[index];
+    if (DrawThemedPart(look.VisualThemes(), isEnabled ? shown.themed : shown.disabled, dc, rect)) return;
+    isEnabled ? DrawSharedIcon(dc, rect, shown.icon) : DrawIconIn(dc, rect, GetSharedIcon(shown.icon), false);
 }
 
 }  // namespace
@@ -99,15 +100,17 @@ void DrawExpandButton(HDC dc, const RECT& rect, ExpandButtonEnum style, bool isE
     if (index < std::size(Painters) && Painters[index]) Painters[index](dc, rect, isExpanded, isOnRight, colours);
 }
 
-void DrawCheckGlyph(HDC dc, const RECT& rect, long state, const IListLook& look) {
-    static constexpr StateLook Looks[] = {{ThemedPart::CheckBox, SharedIcon::CheckOff},
-                                          {ThemedPart::CheckBoxChecked, SharedIcon::CheckOn},
-                                          {ThemedPart::CheckBoxPartial, SharedIcon::CheckPartial}};
-    DrawState(dc, rect, state, look, look.Settings().checkImage, Looks);
+void DrawCheckGlyph(HDC dc, const RECT& rect, long state, bool isEnabled, const IListLook& look) {
+    static constexpr StateLook Looks[] = {
+        {ThemedPart::CheckBox, ThemedPart::CheckBoxDisabled, SharedIcon::CheckOff},
+        {ThemedPart::CheckBoxChecked, ThemedPart::CheckBoxCheckedDisabled, SharedIcon::CheckOn},
+        {ThemedPart::CheckBoxPartial, ThemedPart::CheckBoxPartialDisabled, SharedIcon::CheckPartial}};
+    DrawState(dc, rect, state, isEnabled, look, look.Settings().checkImage, Looks);
 }
 
-void DrawRadioGlyph(HDC dc, const RECT& rect, long state, const IListLook& look) {
-    static constexpr StateLook Looks[] = {{ThemedPart::RadioButton, SharedIcon::RadioOff},
-                                          {ThemedPart::RadioButtonChecked, SharedIcon::RadioOn}};
-    DrawState(dc, rect, state, look, look.Settings().radioImage, Looks);
+void DrawRadioGlyph(HDC dc, const RECT& rect, long state, bool isEnabled, const IListLook& look) {
+    static constexpr StateLook Looks[] = {
+        {ThemedPart::RadioButton, ThemedPart::RadioButtonDisabled, SharedIcon::RadioOff},
+        {ThemedPart::RadioButtonChecked, ThemedPart::RadioButtonCheckedDisabled, SharedIcon::RadioOn}};
+    DrawState(dc, rect, state, isEnabled, look, look.Settings().radioImage, Looks);
 }

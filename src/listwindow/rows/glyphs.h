@@ -18,5 +18,5 @@ void DrawExpandButton(HDC dc, const RECT& rect, ExpandButtonEnum style, bool isE
                       const ButtonColours& colours);
 
 // In the host's images, the system's style or the control's own. States are those of CheckStateEnum.
-void DrawCheckGlyph(HDC dc, const RECT& rect, long state, const IListLook& look);
-void DrawRadioGlyph(HDC dc, const RECT& rect, long state, const IListLook& look);
+void DrawCheckGlyph(HDC dc, const RECT& rect, long state, bool isEnabled, const IListLook& look);
+void DrawRadioGlyph(HDC dc, const RECT& rect, long state, bool isEnabled, const IListLook& look);

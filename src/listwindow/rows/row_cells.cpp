@@ -13,7 +13,7 @@ namespace {
 RowCell CellUnder(const ShownColumn& column, CWindowListCell& cell, const RowSpan& row, const ListSettings& settings) {
     RowCell shown = {&cell, {column.left, row.top, column.Right(), row.Bottom()}, {settings.HasColumnLines(), row.pitch - row.height}};
     long first = column.index;
-    if (const auto span = GetMergedSpan(cell, settings.countLockedColumns)) {
+    if (const auto span = GetMergedSpan(cell)) {
         shown.cell = span->master;
         shown.rect.left -= span->widthBefore;
         shown.rect.right += span->widthBehind;

@@ -16,18 +16,12 @@
 #include "model/items.h"
 #include "model/list_owner.h"
 #include "platform/deferred_deletion.h"
+#include "platform/drawing/blend.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/icon_list.h"
 #include "platform/drawing/pattern_line.h"
 
 namespace {
-
-// Signs without a face of their own are a little lighter than the text.
-COLORREF Soften(COLORREF text, COLORREF back) {
-    const auto mix = [](int a, int b) { return (2 * a + b) / 3; };
-    return RGB(mix(GetRValue(text), GetRValue(back)), mix(GetGValue(text), GetGValue(back)),
-               mix(GetBValue(text), GetBValue(back)));
-}
 
 // One pass over the rows of an area. What rows have in common is worked out once.
 class CAreaPainter {
@@ -59,7 +53,7 @@ public:
         PaintBackground(row, rect);
         // What covers the background goes below the cells, what lets it through above them.
         const bool isOpaque = m_settings.selBackMode == ovOpaque;
-        if (selection.coversRow && isOpaque) FillRowSelection(m_look, m_dc, rect, m_area, selection.back);
+        if (selection.coversRow && isOpaque) FillSelected(*row.item, rect, selection.back);
         const COLORREF before = SetTextColor(m_dc, TextColourOf(*row.item, selection));
         if (row.item->IsDivider()) {
             PaintDivider(row, selection);
@@ -67,7 +61,7 @@ public:
             PaintCells(row, selection);
         }
         SetTextColor(m_dc, before);
-        if (selection.coversRow && !isOpaque) FillRowSelection(m_look, m_dc, rect, m_area, selection.back);
+        if (selection.coversRow && !isOpaque) FillSelected(*row.item, rect, selection.back);
     }
 
     // Alternating colours and grid lines go on in step with the rows above.
@@ -81,6 +75,12 @@ public:
     }
 
 private:
+    void FillSelected(const CWindowListItem& item, const RECT& rect, OLE_COLOR colour) const {
+        if (!item.IsDivider()) return FillRowSelection(m_look, m_dc, rect, m_area, colour);
+        const CWindowListCell* cell = item.GetCell(item.Row().divider);  // it is the whole row
+        if (cell && IsInSelection(m_look, *cell)) FillSelection(m_look, m_dc, rect, colour);
+    }
+
     COLORREF TextColourOf(const CWindowListItem& item, const RowSelection& selection) const {
         if (selection.coversRow && selection.text && m_settings.fullRowSelect == ovItemSel) return *selection.text;
         const TextFontInfo* format = m_look.FormatOf(item);
@@ -99,8 +99,14 @@ private:
         return room;
     }
 
+    // A picture behind the rows is tinted.
     void FillAlternate(long top, long bottom) const {
-        FillSolid(m_dc, {m_room.left, top, m_room.right, bottom}, ColourValue(m_settings.backColorAlternate));
+        const RECT rect = {m_room.left, top, m_room.right, bottom};
+        const COLORREF colour = ColourValue(m_settings.backColorAlternate);
+        if (m_area.locked || !m_look.HasPicture()) return FillSolid(m_dc, rect, colour);
+        constexpr BYTE HalfTransparent = 128;
+        const CAlphaBlend blend(m_dc, rect, HalfTransparent);
+        FillSolid(blend.Context(), blend.Rect(), colour);
     }
 
     void PaintBackground(const RowSpan& row, const RECT& rect) {
@@ -117,6 +123,7 @@ private:
         paint.grid = cell.grid;
         if (!selection.isOn || !IsInSelection(m_look, *cell.cell)) return paint;
         paint.selectionText = selection.text;
+        paint.disabledText = selection.disabledText;
         paint.isRowSelected = selection.coversRow && m_settings.selBackMode == ovOpaque;
         if (!selection.coversRow) paint.captionBack = selection.back;
         return paint;
@@ -179,8 +186,9 @@ private:
             m_look.Icons().DrawIcon(m_settings.hasButtonsCustom[item.IsExpanded()] - 1, m_dc, tree.button);
             return;
         }
+        constexpr int Softer = 33;  // signs without a face of their own are a little lighter than the text
         const ButtonColours colours = {ColourValue(m_settings.treeLineColor), m_backColour,
-                                       Soften(GetTextColor(m_dc), m_backColour)};
+                                       MixColours(GetTextColor(m_dc), m_backColour, Softer)};
         DrawExpandButton(m_dc, tree.button, m_settings.hasButtons, item.IsExpanded(), tree.isOnRight, colours);
     }
 
@@ -200,7 +208,9 @@ private:
         if (IsFocusShown(m_look, *cell.cell)) DrawFocusRect(m_look, m_dc, layout, rect);
 
         const LinePattern pattern = HasDottedLine(info) ? LinePattern::Dots : LinePattern::Solid;
-        for (const RECT& strip : LayOutDividerLine(info, rect, JoinParts(layout))) {
+        RECT parts = JoinParts(layout);
+        if (tree.hasButton) UnionRect(&parts, &parts, &tree.button);
+        for (const RECT& strip : LayOutDividerLine(info, rect, parts)) {
             DrawLineH(m_dc, strip.left, strip.right, strip.top, ColourValue(m_settings.gridLineColor), pattern);
         }
         m_grid.AddDivider(row);

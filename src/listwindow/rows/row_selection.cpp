@@ -17,12 +17,14 @@ RowSelection GetRowSelection(const IListLook& look, const CWindowListItem& item,
 
     RowSelection selection;
     selection.back = isHot ? settings.hotBackColor.value_or(settings.backColor) : settings.selBackColor;
-    selection.isOn = ColourIdentifier(selection.back) || ColourValue(selection.back) != background;
+    selection.isOn = isHot || ColourIdentifier(selection.back) || ColourValue(selection.back) != background;
     selection.coversRow = selection.isOn && settings.fullRowSelect != ovColumnSel;
     const OLE_COLOR text = isHot ? settings.hotForeColor.value_or(settings.foreColor) : settings.selForeColor;
     // The usual white would not be read where the background shines through.
     const bool isReadable = settings.selBackMode == ovOpaque || text != ListSettings().selForeColor;
     if (selection.isOn && isReadable) selection.text = ColourValue(text);
+    constexpr int Pale = 40;
+    if (selection.text) selection.disabledText = MixColours(*selection.text, ColourValue(selection.back), Pale);
     return selection;
 }
 
@@ -63,7 +65,7 @@ void FillRowSelection(const IListLook& look, HDC dc, const RECT& row, const Colu
     RECT rect = {};
     for (const ShownColumn& column : area.columns) {
         if (!column.column->selected) continue;
-        if (column.left != rect.right) {
+        if (IsRectEmpty(&rect) || column.left != rect.right) {
             FillSelection(look, dc, rect, colour);
             rect = {column.left, row.top, column.left, row.bottom};
         }

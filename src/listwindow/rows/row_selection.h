@@ -16,6 +16,7 @@ struct RowSelection {
     bool coversRow = false;        // otherwise it shows in one cell
     OLE_COLOR back = 0;            // may name an element of the skin
     std::optional<COLORREF> text;  // none where texts keep their colours
+    COLORREF disabledText = 0;     // for those that are greyed elsewhere
 };
 
 RowSelection GetRowSelection(const IListLook& look, const CWindowListItem& item, COLORREF background);

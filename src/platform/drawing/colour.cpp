@@ -24,6 +24,19 @@ void DrawColour(IColourElements* elements, OLE_COLOR colour, HDC dc, const RECT&
     }
 }
 
+void DrawGround(IColourElements* elements, OLE_COLOR colour, OLE_COLOR beneath, HDC dc, const RECT& rect) {
+    if (ColourIdentifier(colour)) {
+        FillSolid(dc, rect, ColourIdentifier(beneath) ? GetSysColor(COLOR_WINDOW) : ColourValue(beneath));
+    }
+    DrawColour(elements, colour, dc, rect);
+}
+
+COLORREF MixColours(COLORREF colour, COLORREF other, int percentOfOther) {
+    const auto mix = [=](int a, int b) { return a + (b - a) * percentOfOther / 100; };
+    return RGB(mix(GetRValue(colour), GetRValue(other)), mix(GetGValue(colour), GetGValue(other)),
+               mix(GetBValue(colour), GetBValue(other)));
+}
+
 void FillSolid(HDC dc, const RECT& rect, COLORREF colour) {
     // An empty opaque text fills without making a brush.
     COLORREF before = SetBkColor(dc, colour);

@@ -27,7 +27,10 @@ struct IColourElements {
 int ColourIdentifier(OLE_COLOR colour);   // 1 to 127 names an element, 0 is a plain colour
 COLORREF ColourValue(OLE_COLOR colour);   // the colour proper, system colours translated
 OLE_COLOR MakeColour(int identifier, OLE_COLOR colour);
+COLORREF MixColours(COLORREF colour, COLORREF other, int percentOfOther);
 
 // What every painter calls for a background.
 void DrawColour(IColourElements* elements, OLE_COLOR colour, HDC dc, const RECT& rect);
+// The same where nothing was drawn yet: the colour beneath shows where an element is transparent.
+void DrawGround(IColourElements* elements, OLE_COLOR colour, OLE_COLOR beneath, HDC dc, const RECT& rect);
 void FillSolid(HDC dc, const RECT& rect, COLORREF colour);

@@ -1,5 +1,7 @@
 #include "platform/track/mouse_track.h"
 
+#include <algorithm>
+
 #include "platform/window/mouse_loop.h"
 
 namespace track {
@@ -33,9 +35,11 @@ public:
           m_last(m_start),
           m_point(m_start) {
         if (track.imageSize.cx > 0 && track.drawImage) m_image.emplace(track.window, track.drawImage, track.imageLook);
-        if (track.grabbed) {
-            m_grab = {m_start.x - (track.grabbed->left + track.grabbed->right) / 2,
-                      m_start.y - (track.grabbed->top + track.grabbed->bottom) / 2};
+        if (const auto& grabbed = track.grabbed; grabbed && !IsRectEmpty(&*grabbed)) {
+            // A quick hand has left it already.
+            const LONG x = std::clamp(m_start.x, grabbed->left, grabbed->right - 1);
+            const LONG y = std::clamp(m_start.y, grabbed->top, grabbed->bottom - 1);
+            m_grab = {x - (grabbed->left + grabbed->right) / 2, y - (grabbed->top + grabbed->bottom) / 2};
         }
     }
 

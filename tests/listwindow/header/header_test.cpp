@@ -151,6 +151,18 @@ TEST(HeaderLayout, GivesUpPartsBeforeTheyOverlap) {
     }
 }
 
+TEST(HeaderImage, StandsBesideTheCaptionWhenItIsInTheMiddle) {
+    for (const AlignmentEnum alignment : {LeftAlignment, CenterAlignment, RightAlignment}) {
+        const HeaderParts parts = LayOutHeader({0, 0, 100, 18}, {.hasImage = true,
+                                                                 .imageAlignment = CenterAlignment,
+                                                                 .captionAlignment = alignment,
+                                                                 .captionWidth = 30});
+        RECT both;
+        EXPECT_FALSE(IntersectRect(&both, &parts.image, &parts.caption)) << alignment;
+        EXPECT_GE(parts.caption.right - parts.caption.left, 30) << alignment;
+    }
+}
+
 TEST(SortBar, LinesItsBoxesUpFromWhereReadingStarts) {
     const auto text = [](const std::vector<RECT>& boxes) {
         std::string all;
