@@ -8,6 +8,7 @@
 #include <string>
 #include <vector>
 
+#include "chartpane/chart_notifications.h"
 #include "listwindow/list_window.h"
 #include "rounds.h"
 
@@ -80,7 +81,8 @@ void SetFormats(CListModel& model) {
 
 struct List {
     IListNotifications nobody;
-    CWindowList window{nobody};
+    IChartNotifications noChart;
+    CWindowList window{nobody, noChart};
     long count;
     double fill = 0, firstPaint = 0;
 
