@@ -32,7 +32,6 @@ public:
     LIST_SETTING(ItemsAllowSizingEnum, ItemsAllowSizing, itemsAllowSizing, Paint)
     LIST_SETTING(VARIANT_BOOL, ExpandOnDblClick, expandOnDblClick, Nothing)
     LIST_SETTING(VARIANT_BOOL, ExpandOnKeys, expandOnKeys, Nothing)
-    LIST_SETTING(VARIANT_BOOL, ExpandOnSearch, expandOnSearch, Nothing)
 
     // Colours and lines
     LIST_SETTING(OLE_COLOR, BackColorLock, backColorLock, Paint)

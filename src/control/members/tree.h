@@ -14,6 +14,7 @@ public:
     }
 
     PROPERTY(VARIANT_BOOL, SingleSel, Rows().Selection().GetSingleSel(), Rows().Selection().SetSingleSel(value), Paint)
+    PROPERTY(VARIANT_BOOL, ExpandOnSearch, Settings().expandOnSearch, ExpandOnSearch(value), Nothing)
     PROPERTY(VARIANT_BOOL, SingleSort, Rows().SortKeys().IsSingleSort(), Rows().SortKeys().SetSingleSort(value), Layout)
 
     PROPERTY(VARIANT_BOOL, AllowGroupBy, Rows().Groups().IsEnabled(), Rows().Groups().Enable(value), Layout)
@@ -41,6 +42,10 @@ private:
     void ShowColumn(long index) {
         const CWindowListColumnInfo* column = List().Model().columns.GetColumn(index);
         if (column) List().Scroller().ShowColumn(*column);
+    }
+    void ExpandOnSearch(bool expand) {
+        List().Input().Search().End();
+        Settings().expandOnSearch = expand;
     }
     void FocusColumn(long index) {
         Rows().Focus().SetColumn(index);

@@ -141,7 +141,10 @@ void CListInput::OnWheel(const WheelTurn& turn) {
     const Target target = TargetAt(turn.point);
     if (target.part->OnWheel(target.Moved(turn))) return;
     const bool isSideways = turn.isSideways || (turn.keys.ctrl && !m_list.Look().settings.columnAutoResize);
+    const CWindowWatch window(m_list);
+    m_list.ToolTip().Hide();
     m_list.Scroller().OnWheel(turn.delta, isSideways);
+    if (!window.IsGone() && m_hovered == &m_rows) m_rows.OnHover(turn.point);  // on the row that came there
 }
 
 bool CListInput::OnKey(UINT message, WPARAM key) {
