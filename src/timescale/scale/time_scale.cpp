@@ -157,8 +157,13 @@ void CViewTimeScaleLevels::SetFirstVisibleDate(DATE date) {
 }
 
 const ScaleLayout& CViewTimeScaleLevels::Layout() {
+    constexpr int MostTellings = 4;
     m_host.BeforeLayout();
-    if (!m_isLaidOut) Update();
+    // Who hears of another first date may change the scale again, each time.
+    for (int tellings = 0; !m_isLaidOut; ++tellings) {
+        Update();
+        if (m_layout.HasUnits() && tellings < MostTellings) m_firstDate.Set(m_layout.FirstDate());
+    }
     return m_layout;
 }
 
@@ -195,7 +200,6 @@ void CViewTimeScaleLevels::Update() {
     m_bands = StackLevels(static_cast<int>(GetLevelCount()), m_layout.base, m_levelHeight,
                           zooms.splitBaseLevel && !m_layout.magnified.empty());
     FitLabels();
-    if (m_layout.HasUnits()) m_firstDate.Set(m_layout.FirstDate());
 }
 
 void CViewTimeScaleLevels::FitLabels() {

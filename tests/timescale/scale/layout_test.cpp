@@ -229,6 +229,20 @@ TEST(TimeScale, TellsOfAnotherFirstDateOnce) {
     EXPECT_EQ(scale.firstDateChanges, 1);
 }
 
+TEST(TimeScale, IsLaidOutAsItStandsAfterWhatHandlersChange) {
+    Scale scale({{ovMonth, 1}, {ovWeek, 1}, {ovDay, 1}});
+    scale.GetFirstVisibleDate();
+    scale.onFirstDate = [&] {
+        scale.SetLevelCount(2);
+        scale.GetLevel(1)->step.unit = scale.firstDateChanges % 2 ? ovMonth : ovYear;
+        scale.Changed();
+    };
+    scale.GetLevel(2)->step.unit = ovWeek;  // which begins a day earlier
+    scale.Changed();
+    EXPECT_EQ(scale.Layout().levels.size(), 2u);
+    EXPECT_EQ(scale.Bands().size(), 2u);
+}
+
 TEST(LevelBands, GiveAMagnifiedBaseTheRoomOfTwo) {
     const auto heights = [](int count, int base, bool isDouble) {
         std::vector<std::pair<int, int>> bands;
