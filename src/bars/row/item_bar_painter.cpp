@@ -1,7 +1,6 @@
 #include "bars/row/item_bar_painter.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 #include "appearance/caption/html_caption.h"
@@ -9,7 +8,6 @@
 #include "bars/chart_bars.h"
 #include "model/formats/cache_conditionals.h"
 #include "platform/com/variant_text.h"
-#include "platform/dpi.h"
 #include "platform/drawing/blend.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/hatch.h"
@@ -44,12 +42,12 @@ bool CItemBarPainter::IsSelected(const CItemBar& bar) const {
     return !m_settings.isForPaper && bar.GetChart().GetOwner().IsSelected(bar);
 }
 
-OLE_COLOR CItemBarPainter::ColourOf(const CItemBar& bar, const CViewBar& type) const {
+OLE_COLOR CItemBarPainter::ColourOf(const CItemBar& bar) const {
     const OLE_COLOR selected = m_settings.selectedColour;
     if (selected && !ColourIdentifier(selected) && IsSelected(bar)) return selected;
     if (const OLE_COLOR own = bar.Values().GetLong(ovBarColor)) return own;
     if (const OLE_COLOR linked = m_host.ColourByLinks(bar)) return linked;
-    if (type.histogram.cumulativeOriginalColours == ovChangeColor) {
+    if (m_places.TypeOf(bar)->histogram.cumulativeOriginalColours == ovChangeColor) {
         if (const OLE_COLOR share = m_host.ColourByHistogram(bar)) return share;
     }
     const CCacheConditionals* formats = m_host.Formats();
@@ -71,8 +69,7 @@ void CItemBarPainter::Paint(CItemBar& bar, const RECT& row) const {
         const CDrawPart owner(isOwnerDraw ? m_host.DrawPartsOf(bar) : nullptr, ovOwnerDrawBar, m_dc, part);
         isOwnerDrawn = owner.IsCancelled();
         if (bar.IsRemoved()) return;
-        type = m_places.TypeOf(bar);
-        if (!isOwnerDrawn) PaintBody(bar, type, RoomOf(bar, m_places, row));
+        if (!isOwnerDrawn) PaintBody(bar, RoomOf(bar, m_places, row));
     }
     if (!bar.IsRemoved() && IsSelected(bar)) PaintSelection(bar, m_places.TypeOf(bar), span, isOwnerDrawn);
 }
@@ -111,7 +108,7 @@ void CItemBarPainter::PaintBackgroundExt(const CItemBar& bar, const RECT& span, 
                              values.GetText(ovBarBackgroundExt));
 }
 
-void CItemBarPainter::PaintBody(CItemBar& bar, const CViewBar* type, const CaptionRoom& room) const {
+void CItemBarPainter::PaintBody(CItemBar& bar, const CaptionRoom& room) const {
     const CViewItemBar& values = bar.Values();
     if (const OLE_COLOR back = values.GetLong(ovBarBackColor)) {
         RECT rect = room.span;  // of the item's own row, wherever the bar stands
@@ -119,8 +116,8 @@ void CItemBarPainter::PaintBody(CItemBar& bar, const CViewBar* type, const Capti
         DrawColour(Elements(), back, m_dc, rect);
     }
     const CIntersectClipRect clipped(m_dc, room.row);
-    if (type) {
-        PaintTyped(bar, *type, room);
+    if (m_places.TypeOf(bar)) {
+        PaintTyped(bar, room);
     } else if (!bar.GetType().empty() && !IsRectEmpty(&room.span)) {
         BarLook unknown;
         unknown.shape = ovShapeSolidFrameless;
@@ -145,10 +142,14 @@ void CItemBarPainter::PaintBody(CItemBar& bar, const CViewBar* type, const Capti
     SetTextColor(m_dc, colourBefore);
 }
 
-void CItemBarPainter::PaintTyped(CItemBar& bar, const CViewBar& type, const CaptionRoom& room) const {
+void CItemBarPainter::PaintTyped(CItemBar& bar, const CaptionRoom& room) const {
+    const OLE_COLOR colour = ColourOf(bar);  // the formula of a format may fire an event
+    const CViewBar* type = m_places.TypeOf(bar);
+    if (!type || bar.IsRemoved()) return;
+    const BarLooks looks = LooksOf(*type, bar, colour);
+
     const RECT& span = room.span;
     const BarSurface surface = {m_dc, Elements(), ColourValue(m_settings.backColour)};
-    const BarLooks looks = LooksOf(type, bar, ColourOf(bar, type));
     if (looks.nonWorking) {
         PaintBarInPieces(surface, span, looks, DaysOffOf(bar, room));
     } else {

@@ -41,14 +41,14 @@ public:
 
 private:
     void PaintRange(const CItemBar& bar, const CViewBar* type, const RECT& row) const;
-    void PaintBody(CItemBar& bar, const CViewBar* type, const CaptionRoom& room) const;
-    void PaintTyped(CItemBar& bar, const CViewBar& type, const CaptionRoom& room) const;
+    void PaintBody(CItemBar& bar, const CaptionRoom& room) const;
+    void PaintTyped(CItemBar& bar, const CaptionRoom& room) const;
     void PaintPercentCaption(CItemBar& bar, const BarLooks& looks, const RECT& span, const RECT& finished) const;
     void PaintBackgroundExt(const CItemBar& bar, const RECT& span, bool isBehind) const;
     void PaintSelection(const CItemBar& bar, const CViewBar* type, const RECT& span, bool isOwnerDrawn) const;
 
     Stretches DaysOffOf(const CItemBar& bar, const CaptionRoom& room) const;
-    OLE_COLOR ColourOf(const CItemBar& bar, const CViewBar& type) const;
+    OLE_COLOR ColourOf(const CItemBar& bar) const;
     bool IsSelected(const CItemBar& bar) const;
     IColourElements* Elements() const;
 
