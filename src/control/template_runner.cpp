@@ -5,8 +5,8 @@
 
 namespace {
 
-// A template may run others, and so itself again.
-constexpr int MostAtOnce = 5;
+// A template may run others, and so itself again: so deep, and so often before the first one ends.
+constexpr int MostAtOnce = 5, MostTogether = 10000;
 
 }  // namespace
 
@@ -22,8 +22,10 @@ CVariant CTemplateRunner::RunAlone(std::wstring_view text) {
 }
 
 CVariant CTemplateRunner::Run(std::wstring_view text, CTemplateVariables& variables) {
-    if (m_running == MostAtOnce) return {};
+    if (m_running == 0) m_runs = 0;
+    if (m_running == MostAtOnce || m_runs == MostTogether) return {};
     m_running++;
+    m_runs++;
     CObjectTemplate scope({m_safety.IsRestricted(), &m_references});
     scope.Variables().TakeFrom(variables);
     Guarded([&] { scope.Run(Control().Get(), text); });

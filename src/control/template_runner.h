@@ -25,4 +25,5 @@ private:
     CTemplateVariables m_variables;
     CObjectReferences m_references;
     int m_running = 0;
+    int m_runs = 0;  // since the outermost began
 };

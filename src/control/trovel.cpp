@@ -129,8 +129,8 @@ HRESULT CTrovel::get_FilterInclude(FilterIncludeEnum* include) {
 }
 
 HRESULT CTrovel::put_FilterInclude(FilterIncludeEnum include) {
-    m_list.Model().filter.include = include;
-    return m_persistence.IsLoading() ? S_OK : ApplyFilter();
+    const HRESULT result = Change(Nothing, [&] { m_list.Model().filter.include = include; });
+    return FAILED(result) || m_persistence.IsLoading() ? result : ApplyFilter();
 }
 
 HRESULT CTrovel::get_FilterCriteria(BSTR* criteria) {
@@ -139,11 +139,10 @@ HRESULT CTrovel::get_FilterCriteria(BSTR* criteria) {
 
 // They hold from the next `ApplyFilter` on. Wrong ones are kept, and hide nothing themselves.
 HRESULT CTrovel::put_FilterCriteria(BSTR criteria) {
-    return Guarded([&] {
-        EXPR::CGeneralExpression& current = m_list.Model().filter.criteria;
-        current.SetExpression(std::wstring(ViewOf(criteria)));
-        return !current.HasExpression() || current.IsValid() ? S_OK : S_FALSE;
-    });
+    EXPR::CGeneralExpression& current = m_list.Model().filter.criteria;
+    const HRESULT result = Change(Nothing, [&] { current.SetExpression(std::wstring(ViewOf(criteria))); });
+    if (FAILED(result)) return result;
+    return !current.HasExpression() || current.IsValid() ? S_OK : S_FALSE;
 }
 
 HRESULT CTrovel::BeginUpdate() {
@@ -169,10 +168,11 @@ HRESULT CTrovel::get_Enabled(VARIANT_BOOL* enabled) {
 }
 
 HRESULT CTrovel::put_Enabled(VARIANT_BOOL enabled) {
-    m_isEnabled = enabled;
-    if (m_list.GetWindow()) EnableWindow(m_list.GetWindow(), enabled != VARIANT_FALSE);
-    m_core.ViewChanged();
-    return S_OK;
+    return Change(Nothing, [&] {
+        m_isEnabled = enabled;
+        if (m_list.GetWindow()) EnableWindow(m_list.GetWindow(), enabled != VARIANT_FALSE);
+        m_core.ViewChanged();
+    });
 }
 
 HRESULT CTrovel::get_UseTabKey(VARIANT_BOOL* uses) {
@@ -180,8 +180,7 @@ HRESULT CTrovel::get_UseTabKey(VARIANT_BOOL* uses) {
 }
 
 HRESULT CTrovel::put_UseTabKey(VARIANT_BOOL uses) {
-    m_usesTabKey = uses;
-    return S_OK;
+    return Change(Nothing, [&] { m_usesTabKey = uses; });
 }
 
 HRESULT CTrovel::get_ShowImageList(VARIANT_BOOL* isShown) {

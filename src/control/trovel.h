@@ -88,6 +88,8 @@ private:
     HRESULT Fill(Body body);
     bool RunsTemplate() const;  // in a window that a user works with
     void RunTemplateOnOpening();
+    template <class Run>
+    void RunOwnTemplate(Run run);
     void ChooseItems();
     void IconsChanged();
 
@@ -103,7 +105,9 @@ private:
     VARIANT_BOOL m_usesTabKey = VARIANT_TRUE;
 
     std::wstring m_template;  // runs again for each window
-    bool m_hasTemplateRun = false;
+    struct {
+        bool columns = false, items = false;
+    } m_templateFills;  // what it added when it ran
     CTemplateRunner m_templates{*this, m_safety};
 
     ComPtr<COM::CAppearance> m_appearance = MakeObject<COM::CAppearance>();

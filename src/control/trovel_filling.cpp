@@ -30,10 +30,9 @@ HRESULT CTrovel::get_Template(BSTR* text) {
 HRESULT CTrovel::put_Template(BSTR text) {
     return Fill([&] {
         m_template = ViewOf(text);
-        if (!RunsTemplate()) return;
-        const CRefreshScope refresh(m_list.RefreshLock(), 1);
-        m_hasTemplateRun = true;
-        m_templates.Run(m_template);
+        m_core.SetDirty(true);
+        m_templateFills = {};
+        if (RunsTemplate()) RunOwnTemplate([&] { m_templates.Run(m_template); });
     });
 }
 
@@ -45,13 +44,22 @@ void CTrovel::RunTemplateOnOpening() {
     if (!RunsTemplate()) return;
     Fill([&] {
         const CRefreshScope refresh(m_list.RefreshLock(), 1);
-        if (m_hasTemplateRun) {  // for an earlier window: its columns and items would stand there twice
-            m_items->RemoveAllItems();
-            m_columns->Clear();
+        // What it added for an earlier window would stand there twice.
+        if (m_templateFills.columns) {
+            m_list.Model().Clear();
+        } else if (m_templateFills.items) {
+            m_list.Model().items.RemoveAllItems();
         }
-        m_hasTemplateRun = true;
-        m_templates.RunAlone(m_template);
+        RunOwnTemplate([&] { m_templates.RunAlone(m_template); });
     });
+}
+
+template <class Run>
+void CTrovel::RunOwnTemplate(Run run) {
+    const CRefreshScope refresh(m_list.RefreshLock(), 1);
+    const long columns = m_list.Model().columns.GetCount(), items = m_list.Model().items.GetItemCount();
+    run();
+    m_templateFills = {m_list.Model().columns.GetCount() > columns, m_list.Model().items.GetItemCount() > items};
 }
 
 HRESULT CTrovel::ExecuteTemplate(BSTR text, VARIANT* result) {

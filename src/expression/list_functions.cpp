@@ -1,5 +1,6 @@
 // Lists and what looks into them.
 #include "expression/functions.h"
+#include "platform/split_text.h"
 
 namespace EXPR {
 
@@ -36,10 +37,7 @@ Value Item(Value& index, Value& list) {
 Value Split(std::wstring_view text, std::wstring_view separator) {
     std::vector<Value> pieces;
     if (!text.empty() && !separator.empty()) {
-        for (size_t end; (end = text.find(separator)) != text.npos; text.remove_prefix(end + separator.size())) {
-            pieces.emplace_back(text.substr(0, end));
-        }
-        pieces.emplace_back(text);
+        for (std::wstring_view piece : SplitText(text, separator)) pieces.emplace_back(piece);
     }
     return Value::List(pieces);
 }

@@ -37,7 +37,8 @@ public:
     long MeasureContent(const CWindowListColumnInfo& column);  // of its widest cell in view
     bool DoColumnsFillList() const;                            // as they were left by the last layout
 
-    CScrollPosition& Position();  // to ask it
+    bool StayAtTop() { return m_position.StayAtTop(); }  // nothing is laid out for it: hosts ask for it in loops
+    CScrollPosition& Position();                         // to ask it
     // Scroll([](CScrollPosition& position) { position.SetTopRow(0); });
     template <class Change>
     void Scroll(Change change) {

@@ -12,6 +12,7 @@ namespace {
 }  // namespace
 
 void CListModelEvents::RefreshItem(CWindowListItem& item) {
+    m_sortedLayout.reset();
     m_list.Model().formats.Invalidate(item);
     m_list.Layout().RowChanged(item);
     m_list.RefreshState().RowChanged(item);
@@ -91,10 +92,16 @@ SortOnClickEnum CListModelEvents::GetSortOnClick() const { return m_list.Look().
 void CListModelEvents::AfterSort(bool itemsMoved) {
     RefreshAll(itemsMoved ? Refresh::Layout : Refresh::Paint);
     if (itemsMoved) m_list.ScrollAfterSort();
+    m_sortedLayout.reset();
+    if (itemsMoved) m_sortedLayout = m_list.RefreshState().LayoutVersion();
     m_notifications.OnSort();
 }
 
+bool CListModelEvents::IsInOrder() const { return m_sortedLayout == m_list.RefreshState().LayoutVersion(); }
+
 void CListModelEvents::GroupItemAdded(CWindowListItem& item) { m_notifications.OnAddGroupItem(item.GetHandle()); }
+
+void CListModelEvents::AfterFilter() { m_list.Scroller().ShowFromTop(true); }
 
 void CListModelEvents::AfterGroup() {
     if (m_list.Model().filter.IsOn()) m_list.Model().filter.ChooseItems();

@@ -1,6 +1,8 @@
 // Passes on what happens to the data of the list: to whoever shows the list, and to its refresh.
 #pragma once
 
+#include <optional>
+
 #include "listwindow/list_notifications.h"
 #include "model/list_owner.h"
 
@@ -30,7 +32,9 @@ public:
     void FocusChanged() override;
     SortOnClickEnum GetSortOnClick() const override;
     void AfterSort(bool itemsMoved) override;
+    bool IsInOrder() const override;
     void GroupItemAdded(CWindowListItem& item) override;
+    void AfterFilter() override;
     void AfterGroup() override;
     GridLinesEnum GetDrawGridLines() const override;
 
@@ -42,4 +46,5 @@ public:
 private:
     CWindowList& m_list;
     IListNotifications& m_notifications;
+    std::optional<unsigned> m_sortedLayout;  // its version when the items were sorted, until one of them changes
 };

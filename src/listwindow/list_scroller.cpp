@@ -199,6 +199,7 @@ void CListScroller::ShowChildren(const CWindowListItem& item) {
 }
 
 void CListScroller::ShowFromTop(bool andFocus) {
+    if (!andFocus && m_layout.StayAtTop()) return;
     Move([&](CScrollPosition& position) {
         position.SetTopRow(0);
         const CWindowListItem* focus = andFocus ? m_look.FocusItem() : nullptr;

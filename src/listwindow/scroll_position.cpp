@@ -75,6 +75,12 @@ void CScrollPosition::MoveTo(const ScrollPlace& place) {
     SetColumn(place.column);
 }
 
+bool CScrollPosition::StayAtTop() {
+    if (m_rows.Top() || m_rows.Offset()) return false;
+    m_topItem = 0;
+    return true;
+}
+
 void CScrollPosition::ShowRow(long row) {
     if (row < 0) return;
     const long top = m_rows.TopToShow(row);

@@ -50,6 +50,7 @@ public:
     long CountFittingRows() { return m_rows.CountFitting(); }  // from the top row on
     void MoveTo(const ScrollPlace& place);
     void SetTopRow(long row) { m_rows.MoveTo(row); }
+    bool StayAtTop();          // whatever comes before the first row; false when the list is scrolled
     void ShowRow(long row);    // with the least scrolling; below 0 is no row
     void StepRows(bool down);  // through a tall row line by line
 

@@ -16,6 +16,14 @@ CWindowListCell::More& CWindowListCell::NeedMore() {
     return *m_more;
 }
 
+void CWindowListCell::PutState(long state) {
+    const long before = GetState();
+    if (state == before) return;
+    NeedMore().state = state;
+    m_item.GetItems().CheckedCells().StateChanged(*this, before);
+    m_item.GetItems().RadioGroups().StateChanged(*this);
+}
+
 long CWindowListCell::GetColumnIndex() const {
     return GetParentCell() ? -1 : m_item.Cells().IndexOf(*this);
 }
@@ -178,9 +186,12 @@ void CWindowListCell::Release() {
     }
 }
 
+// What it held ends later: code further up may be painting the inner cells, and an object of the host's may call the
+// list as it ends.
 void CWindowListCell::Reset() {
-    Unsplit();  // code further up may be painting the inner cells
+    Unsplit();
     Release();
-    m_more.reset();
+    DeleteLater(m_more.release());
+    if (m_value.HoldsObjects()) DeleteLater(new CVariant(std::move(m_value)));
     m_value = CVariant();
 }

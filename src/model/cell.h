@@ -29,9 +29,7 @@ public:
 
     // As stored; what is shown and what changes with it is in check_states.h.
     long GetState() const { return m_more ? m_more->state : 0; }
-    void PutState(long state) {
-        if (state != GetState()) NeedMore().state = state;
-    }
+    void PutState(long state);
 
     // What the host set on the cell itself.
     bool IsPlain() const { return !m_more || !m_more->attributes; }  // nothing

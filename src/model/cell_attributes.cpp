@@ -3,14 +3,13 @@
 #include <cwchar>
 
 #include "platform/com/variant_text.h"
+#include "platform/split_text.h"
 
 std::vector<long> ImageNumbers(const VARIANT& images) {
-    const std::wstring text = VariantToText(images);
+    std::wstring text = VariantToText(images);
     std::vector<long> numbers;
-    for (size_t start = 0; start < text.size();) {
-        numbers.push_back(std::wcstol(text.c_str() + start, nullptr, 10));
-        const size_t comma = text.find(L',', start);
-        start = comma == text.npos ? text.size() : comma + 1;
-    }
+    if (text.empty()) return numbers;
+    if (text.back() == L',') text.pop_back();
+    for (std::wstring_view number : SplitText(text, L",")) numbers.push_back(std::wcstol(number.data(), nullptr, 10));
     return numbers;
 }

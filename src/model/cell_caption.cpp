@@ -1,6 +1,7 @@
 #include "model/cell_caption.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "appearance/caption/html_caption.h"
 #include "model/columns.h"
@@ -31,6 +32,28 @@ public:
 private:
     std::vector<const CWindowListCell*>& m_cells;
     bool m_isCircle;
+};
+
+// Deeper chains would fill the stack: what lies there is computed before the cells that read it.
+constexpr size_t DeepestFormula = 50;
+
+struct WaitingCell {
+    CWindowListCell* cell;
+    CaptionSteps steps;
+};
+
+// A host that is asked in the middle of a reading may change what it read so far: it gets one of its own.
+class CHostReading {
+public:
+    explicit CHostReading(CaptionWork& work)
+        : m_work(work), m_around(std::exchange(work.reading, {.start = work.computing.size()})) {}
+    ~CHostReading() { m_work.reading = std::move(m_around); }
+    CHostReading(const CHostReading&) = delete;
+    CHostReading& operator=(const CHostReading&) = delete;
+
+private:
+    CaptionWork& m_work;
+    CaptionWork::Reading m_around;
 };
 
 // Reads "value" as what is being formatted, and everything else from the row.
@@ -82,26 +105,59 @@ void Format(CWindowListCell& cell, CVariant& value) {
         }
     }
     if (column->fireFormatColumn) {
+        const CHostReading host(cell.GetItem().GetItems().captions);
         VARIANT changed = value.Detach();
         cell.GetItem().GetItems().GetOwner().FormatColumn(cell, changed);
         *value.Out() = changed;
     }
 }
 
-enum class Steps { Compute, EditorAndCompute, All };
-
-CVariant Evaluate(CWindowListCell& cell, Steps steps) {
-    PROTECTDELETEDOBJECT protect;
-    const CComputing computing(cell);
-    if (computing.IsCircle()) return CVariant(0);
-
-    CVariant value = GetEffectiveValue(cell);
-    if (steps != Steps::Compute && cell.Attributes().editorVisible != ovEditorHidden) {
-        if (const auto editor = cell.GetEditor()) value = editor->GetCaption(value);
+CVariant EvaluateOnce(const WaitingCell& asked) {
+    auto& [cell, steps] = asked;
+    CaptionWork& work = cell->GetItem().GetItems().captions;
+    const auto known = work.reading.known.find({cell, steps});
+    if (known != work.reading.known.end()) return known->second;
+    const CComputing computing(*cell);
+    if (computing.IsCircle()) {
+        work.reading.hasCircle = true;
+        return CVariant(0);
     }
-    Compute(cell, value);
-    if (steps == Steps::All) Format(cell, value);
+    const size_t depth = work.computing.size() - work.reading.start;
+    if (depth > DeepestFormula) throw asked;
+
+    CVariant value = GetEffectiveValue(*cell);
+    if (steps != CaptionSteps::Compute && cell->Attributes().editorVisible != ovEditorHidden) {
+        if (const auto editor = cell->GetEditor()) value = editor->GetCaption(value);
+    }
+    Compute(*cell, value);
+    if (steps == CaptionSteps::All) Format(*cell, value);
+    if (depth > 1 || work.reading.scopes > 1) work.reading.known[{cell, steps}] = value;
     return value;
+}
+
+CVariant Evaluate(CWindowListCell& cell, CaptionSteps steps) {
+    PROTECTDELETEDOBJECT protect;
+    CaptionWork& work = cell.GetItem().GetItems().captions;
+    if (work.computing.size() > work.reading.start) return EvaluateOnce({&cell, steps});
+
+    const CRowReading reading(work);
+    std::vector<WaitingCell> waiting = {{&cell, steps}};
+    while (true) {
+        try {
+            const CVariant value = EvaluateOnce(waiting.back());
+            if (waiting.size() == 1) return value;
+            work.reading.known[{waiting.back().cell, waiting.back().steps}] = value;
+            waiting.pop_back();
+        } catch (const WaitingCell& deeper) {
+            const auto isSame = [&](const WaitingCell& other) { return other.cell == deeper.cell; };
+            if (std::ranges::none_of(waiting, isSame)) {
+                waiting.push_back(deeper);
+            } else {  // a circle
+                work.reading.known[{deeper.cell, deeper.steps}] = CVariant(0);
+                work.reading.hasCircle = true;
+            }
+        }
+    }
 }
 
 // Most cells show their value as it is.
@@ -112,6 +168,13 @@ bool ShowsItsValue(const CWindowListCell& cell) {
 }
 
 }  // namespace
+
+// Within a circle the values depend on where it was entered: they are for one caption only.
+CRowReading::~CRowReading() {
+    if (--m_reading.scopes && !m_reading.hasCircle) return;
+    m_reading.known.clear();
+    m_reading.hasCircle = false;
+}
 
 CVariant GetEffectiveValue(CWindowListCell& cell) {
     CWindowListItems& items = cell.GetItem().GetItems();
@@ -130,22 +193,27 @@ CVariant GetCurrentValue(CWindowListCell& cell) {
 
 CVariant GetCaption(CWindowListCell& cell, bool format) {
     if (ShowsItsValue(cell)) return cell.GetValue();
-    return Evaluate(cell, format ? Steps::All : Steps::EditorAndCompute);
+    return Evaluate(cell, format ? CaptionSteps::All : CaptionSteps::EditorAndCompute);
 }
 
 CVariant GetComputedValue(CWindowListCell& cell) {
-    return ShowsItsValue(cell) ? cell.GetValue() : Evaluate(cell, Steps::Compute);
+    return ShowsItsValue(cell) ? cell.GetValue() : Evaluate(cell, CaptionSteps::Compute);
 }
 
 std::wstring GetCaptionText(CWindowListCell& cell) {
     const bool isPlain = ShowsItsValue(cell);
     if (!isPlain && cell.ShowsCheckValue()) return {};
     const bool isHtml = cell.GetValueFormat() == ovHTML;  // asked first: a handler may remove the cell
-    std::wstring text = VariantToText(isPlain ? cell.GetValue() : Evaluate(cell, Steps::All));
+    std::wstring text = VariantToText(isPlain ? cell.GetValue() : Evaluate(cell, CaptionSteps::All));
     if (!isHtml) return text;
     CHTMLCaption caption;
     caption.SetText(text);
     return caption.GetPlainText();
+}
+
+std::optional<DATE> GetShownDate(const CWindowListCell& cell) {
+    if (cell.GetValue().Type() != VT_DATE || !ShowsItsValue(cell)) return {};
+    return cell.GetValue().Get().date;
 }
 
 bool HasCaption(CWindowListCell& cell, std::wstring_view text) {

@@ -1,8 +1,11 @@
 // What a cell shows: its value, turned into a caption by its editor, a formula, a format and the host.
 #pragma once
 
+#include <map>
+#include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "expression/computed_fields.h"
@@ -10,10 +13,35 @@
 
 class CWindowListCell;
 
+// How far a value is on its way to the caption.
+enum class CaptionSteps { Compute, EditorAndCompute, All };
+
 // What the cells of a list share for their captions.
 struct CaptionWork {
+    using Known = std::map<std::pair<const CWindowListCell*, CaptionSteps>, CVariant>;
+
     CComputedFields fields;
     std::vector<const CWindowListCell*> computing;  // the cells whose captions are being computed, from the outermost
+
+    // One reading of a row: formulas that read the same cell compute it once.
+    struct Reading {
+        size_t start = 0;  // how many cells were being computed before
+        int scopes = 0;    // that are open, one inside of the other
+        bool hasCircle = false;
+        Known known;
+    } reading;
+};
+
+// While it lives, all cells that are read share what they compute. It must end with the row: values may change then.
+class CRowReading {
+public:
+    explicit CRowReading(CaptionWork& work) : m_reading(work.reading) { m_reading.scopes++; }
+    ~CRowReading();
+    CRowReading(const CRowReading&) = delete;
+    CRowReading& operator=(const CRowReading&) = delete;
+
+private:
+    CaptionWork::Reading& m_reading;
 };
 
 // The value, or the property of a bar that the cell shows in its place.
@@ -28,6 +56,8 @@ CVariant GetCaption(CWindowListCell& cell, bool format);
 
 // The displayed value as plain text, without markup.
 std::wstring GetCaptionText(CWindowListCell& cell);
+// The date of a cell that shows just that: no need to read its text.
+std::optional<DATE> GetShownDate(const CWindowListCell& cell);
 bool HasCaption(CWindowListCell& cell, std::wstring_view text);  // capitals or not
 
 // The value as the formulas of other cells read it: computed, but neither formatted nor put into words by its editor.

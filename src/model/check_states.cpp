@@ -27,33 +27,15 @@ void PutOwnState(CWindowListCell& cell, long state) {
     OwnState(cell);
 }
 
-CWindowListCell* CellOf(CWindowListItem* item, long column) {
-    return item ? item->GetCell(column) : nullptr;
-}
-
 bool HasPartialCheck(const CWindowListCell& cell) {
     const CWindowListColumnInfo* column = cell.GetColumn();
     return column && column->partialCheck;
 }
 
-// Looks at both ends first: where boxes are checked one after the other, one of them differs until the last.
-bool AllChildrenHave(const CWindowListItem& parent, long column, long state) {
-    const auto has = [&](CWindowListItem* child) {
-        const CWindowListCell* cell = CellOf(child, column);
-        return cell && cell->GetState() == state;
-    };
-    const CItemList& children = parent.AllChildren();
-    if (!has(children.Last())) return false;
-    for (CWindowListItem* child : children) {
-        if (!has(child)) return false;
-    }
-    return true;
-}
-
 // Gives the ancestors and the siblings of all of them the states that they show, from the top down, so that a parent
 // can become partial without its other children changing.
 void SettleAbove(const CWindowListItem& item, long column) {
-    const CWindowListItems& items = item.GetItems();
+    CWindowListItems& items = item.GetItems();
     std::vector<CWindowListItem*> ancestors;
     for (CWindowListItem* above = items.GetParent(item); above; above = items.GetParent(*above)) {
         ancestors.push_back(above);
@@ -61,6 +43,7 @@ void SettleAbove(const CWindowListItem& item, long column) {
     for (auto above = ancestors.rbegin(); above != ancestors.rend(); ++above) {
         CWindowListCell* cell = (*above)->GetCell(column);
         if (!cell || OwnState(*cell) >= Partial) continue;
+        if (items.CheckedCells().AllChildrenHave(**above, column, cell->GetState())) continue;
         for (CWindowListItem* child : (*above)->AllChildren()) {
             if (CWindowListCell* below = child->GetCell(column)) PutOwnState(*below, cell->GetState());
         }
@@ -68,9 +51,9 @@ void SettleAbove(const CWindowListItem& item, long column) {
 }
 
 void SpreadOverParents(const CWindowListItem& item, long column, long state) {
-    const CWindowListItems& items = item.GetItems();
+    CWindowListItems& items = item.GetItems();
     for (CWindowListItem* above = items.GetParent(item); above; above = items.GetParent(*above)) {
-        if (state != Partial && !AllChildrenHave(*above, column, state)) state = Partial;
+        if (state != Partial && !items.CheckedCells().AllChildrenHave(*above, column, state)) state = Partial;
         if (CWindowListCell* cell = above->GetCell(column)) cell->PutState(state);
     }
 }
@@ -92,7 +75,7 @@ std::vector<CWindowListCell*> RadioGroupOf(const CWindowListCell& cell) {
     CWindowListItems& items = cell.GetItem().GetItems();
     if (!ColumnHasRadioButton(cell)) {
         const CWindowListRadioGroup* group = items.RadioGroups().FindGroup(GetRadioGroup(cell));
-        return group ? group->GetOrder() : std::vector<CWindowListCell*>();
+        return group ? group->cells.GetOrder() : std::vector<CWindowListCell*>();
     }
     std::vector<CWindowListCell*> cells;
     const long column = cell.GetColumnIndex();
@@ -104,11 +87,17 @@ std::vector<CWindowListCell*> RadioGroupOf(const CWindowListCell& cell) {
 }
 
 void CheckInRadioGroup(CWindowListCell& checked) {
-    for (CWindowListCell* cell : RadioGroupOf(checked)) {
-        const long state = cell == &checked;
-        if (OwnState(*cell) == state) continue;
-        PutOwnState(*cell, state);
-        cell->GetItem().GetItems().RowRefresh().RefreshItem(cell->GetItem());
+    CWindowListItems& items = checked.GetItem().GetItems();
+    const bool byColumn = ColumnHasRadioButton(checked);
+    const CWindowListRadioGroup* group = byColumn ? nullptr : items.RadioGroups().FindGroup(GetRadioGroup(checked));
+    if (!byColumn && !group) return;
+    const auto& others = byColumn ? items.CheckedCells().InColumn(checked.GetColumnIndex()) : group->checked;
+    const std::vector<CWindowListCell*> before(others.begin(), others.end());
+    if (byColumn || group->cells.Contains(&checked)) PutOwnState(checked, 1);
+    for (CWindowListCell* cell : before) {
+        if (cell == &checked || (byColumn && !cell->HasRadioButton())) continue;
+        PutOwnState(*cell, 0);
+        items.RowRefresh().RefreshItem(cell->GetItem());
     }
 }
 

@@ -5,20 +5,12 @@
 
 #include "platform/com/variant.h"
 #include "platform/com/variant_text.h"
+#include "platform/split_text.h"
 #include "platform/text_case.h"
 
 namespace {
 
 constexpr std::wstring_view ItemSeparator = L"|";
-
-std::vector<std::wstring> Split(std::wstring_view text, std::wstring_view separator) {
-    std::vector<std::wstring> pieces;
-    for (size_t end; (end = text.find(separator)) != text.npos; text.remove_prefix(end + separator.size())) {
-        pieces.emplace_back(text.substr(0, end));
-    }
-    pieces.emplace_back(text);
-    return pieces;
-}
 
 std::optional<DATE> ToDate(std::wstring_view text) {
     CVariant date;
@@ -46,6 +38,16 @@ Comparison FindComparison(std::wstring_view name) {
 }
 
 }  // namespace
+
+CColumnFilter::CNames::CNames(std::vector<std::wstring> names, bool matchCapitals)
+    : m_names(std::move(names)), m_matchCapitals(matchCapitals) {
+    m_matchCapitals ? std::ranges::sort(m_names) : std::ranges::sort(m_names, LessIgnoringCase());
+}
+
+bool CColumnFilter::CNames::Contain(std::wstring_view name) const {
+    return m_matchCapitals ? std::ranges::binary_search(m_names, name, std::less<std::wstring_view>())
+                           : std::ranges::binary_search(m_names, name, LessIgnoringCase());
+}
 
 void CColumnFilter::SetType(long type) {
     m_excludes = type & ovFilterExclude;
@@ -112,10 +114,13 @@ std::wstring CColumnFilter::GetText(std::wstring_view separator) const {
 void CColumnFilter::Compile() {
     const std::wstring text = GetText();
     const bool isList = GetBaseType() > ovCheck;
-    if (!m_items.empty()) m_items = isList ? Split(text, ItemSeparator) : std::vector{text};
-
-    const bool matchCapitals = m_type & ovFilterDoCaseSensitive;
-    m_pattern = CMaskWord(text, L' ', matchCapitals ? CMaskWord::MatchCapitals : CMaskWord::IgnoreCapitals);
+    if (!m_items.empty()) {
+        const auto items = isList ? SplitText(text, ItemSeparator) : std::vector<std::wstring_view>{text};
+        m_items.assign(items.begin(), items.end());
+    }
+    const bool matchCapitals = m_type & ovFilterDoCaseSensitive || GetBaseType() == ovImage;
+    m_names = CNames(m_items, matchCapitals);
+    m_pattern = CMaskWord(text, L'|', matchCapitals ? CMaskWord::MatchCapitals : CMaskWord::IgnoreCapitals);
     ReadDates(text);
     ReadConditions(text);
 }
@@ -143,11 +148,6 @@ void CColumnFilter::ReadConditions(std::wstring_view text) {
 }
 
 bool CColumnFilter::Matches(std::wstring_view caption) const {
-    const auto isItem = [&](bool matchCapitals) {
-        return std::any_of(m_items.begin(), m_items.end(), [&](const std::wstring& item) {
-            return matchCapitals ? item == caption : EqualsIgnoringCase(item, caption);
-        });
-    };
     switch (GetBaseType()) {
         case ovAll:
         case ovCheck:
@@ -158,12 +158,9 @@ bool CColumnFilter::Matches(std::wstring_view caption) const {
             return !caption.empty();
         case ovPattern:
             return m_pattern.Match(caption);
-        case ovImage:
-            return isItem(true);
         case ovDate: {
             const std::optional<DATE> date = ToDate(caption);
-            return date && HasDates() && (!m_firstDate || *date >= *m_firstDate) &&
-                   (!m_lastDate || *date <= *m_lastDate);
+            return date && MatchesDate(*date);
         }
         case ovNumeric: {
             const double number = VariantToNumber(CVariant(caption));
@@ -173,8 +170,12 @@ bool CColumnFilter::Matches(std::wstring_view caption) const {
             return std::all_of(m_conditions.begin(), m_conditions.end(), holds);
         }
         default:
-            return isItem(m_type & ovFilterDoCaseSensitive);
+            return m_names.Contain(caption);
     }
+}
+
+bool CColumnFilter::MatchesDate(DATE date) const {
+    return HasDates() && (!m_firstDate || date >= *m_firstDate) && (!m_lastDate || date <= *m_lastDate);
 }
 
 bool CColumnFilter::MatchesState(long checkState) const {
@@ -215,9 +216,9 @@ std::wstring CColumnFilter::Describe(std::wstring_view columnCaption, const Filt
 std::vector<CustomFilterEntry> ReadCustomFilter(std::wstring_view text) {
     std::vector<CustomFilterEntry> entries;
     if (text.empty()) return entries;
-    for (const std::wstring& entry : Split(text, L"|||")) {
-        const std::vector<std::wstring> parts = Split(entry, L"||");
-        entries.push_back({parts[0], parts.size() > 1 ? parts[1] : parts[0]});
+    for (std::wstring_view entry : SplitText(text, L"|||")) {
+        const std::vector<std::wstring_view> parts = SplitText(entry, L"||");
+        entries.push_back({std::wstring(parts[0]), std::wstring(parts.size() > 1 ? parts[1] : parts[0])});
     }
     return entries;
 }

@@ -36,6 +36,7 @@ public:
     // Whether a cell passes, before `Excludes` turns the answer around.
     bool Matches(std::wstring_view caption) const;
     bool MatchesState(long checkState) const;
+    bool MatchesDate(DATE date) const;
     bool TestsState() const { return GetBaseType() == ovCheck && HasFirstItem(); }  // MatchesState decides
     bool HasDates() const { return GetBaseType() == ovDate && (m_firstDate || m_lastDate); }
     bool HasConditions() const { return GetBaseType() == ovNumeric && !m_conditions.empty(); }
@@ -51,6 +52,17 @@ private:
         bool (*holds)(double value, double operand);
         double operand;
     };
+    // Many names are looked through for every item of the list.
+    class CNames {
+    public:
+        CNames() = default;
+        CNames(std::vector<std::wstring> names, bool matchCapitals);
+        bool Contain(std::wstring_view name) const;
+
+    private:
+        std::vector<std::wstring> m_names;  // in order
+        bool m_matchCapitals = false;
+    };
     bool HasFirstItem() const { return !m_items.empty() && !m_items.front().empty(); }
     void Compile();
     void ReadDates(std::wstring_view text);
@@ -61,6 +73,7 @@ private:
     std::vector<std::wstring> m_items;
 
     // What the items mean for the type.
+    CNames m_names;
     CMaskWord m_pattern;
     std::optional<DATE> m_firstDate, m_lastDate;
     std::vector<Condition> m_conditions;

@@ -17,6 +17,7 @@ std::shared_ptr<CWindowListColumnInfo> CWindowListColumns::NewColumn(std::wstrin
 
 void CWindowListColumns::AddColumn(std::shared_ptr<CWindowListColumnInfo> column) {
     if (column->m_columns) return;
+    PROTECTDELETEDOBJECT protect;  // objects that end with a column or its cells may call the list: when it is whole
     column->m_columns = this;
     column->m_index = GetCount();
     column->m_radioGroup = m_nextRadioGroup--;
@@ -29,6 +30,7 @@ void CWindowListColumns::AddColumn(std::shared_ptr<CWindowListColumnInfo> column
 
 void CWindowListColumns::RemoveColumn(CWindowListColumnInfo& removed) {
     if (removed.m_columns != this) return;
+    PROTECTDELETEDOBJECT protect;
     const std::shared_ptr<CWindowListColumnInfo> column = m_columns[removed.m_index];
     m_owner.BeforeRemoveColumn(*column);
     if (column->m_columns != this) return;  // the event's handler removed it

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <functional>
-#include <string_view>
+#include <string>
 
 #include "model/items.h"
+#include "platform/com/bstr.h"
 #include "platform/com/variant_text.h"
+#include "platform/text_order.h"
 
 namespace {
 
@@ -24,29 +26,24 @@ bool IsSame(const VARIANT& a, const VARIANT& b) {
 
 // Texts that the user's locale takes for equal have the same sort key, though not always the same characters.
 size_t HashText(std::wstring_view text) {
-    if (text.empty()) return 0;
-    const auto key = [&](char* buffer, int size) {
-        return LCMapStringEx(LOCALE_NAME_USER_DEFAULT, LCMAP_SORTKEY, text.data(), static_cast<int>(text.size()),
-                             reinterpret_cast<wchar_t*>(buffer), size, nullptr, nullptr, 0);
-    };
-    std::string bytes(text.size() * 4 + 16, 0);
-    int length = key(bytes.data(), static_cast<int>(bytes.size()));
-    if (!length) {
-        bytes.resize(key(nullptr, 0));
-        length = key(bytes.data(), static_cast<int>(bytes.size()));
-    }
-    return std::hash<std::string_view>()(std::string_view(bytes.data(), length));
+    std::string key;
+    AppendSortKey(key, text, 0);
+    return std::hash<std::string>()(key);
 }
 
 size_t HashOf(const VARIANT& value) {
     if (IsObject(value)) return std::hash<void*>()(value.punkVal);
-    if (value.vt == VT_BSTR) return HashText({value.bstrVal ? value.bstrVal : L"", SysStringLen(value.bstrVal)});
+    if (value.vt == VT_BSTR) return HashText(ViewOf(value.bstrVal));
     return std::hash<double>()(VariantToNumber(value)) + value.vt;
 }
 
 }  // namespace
 
-CDataIndex::CDataIndex(CWindowListItems& items) : m_items(items) {
+bool CDataIndex::Order::operator()(const Entry& a, const Entry& b) const {
+    return a.hash != b.hash ? a.hash < b.hash : items->Storage().IsBefore(*a.item, *b.item);
+}
+
+CDataIndex::CDataIndex(CWindowListItems& items) : m_items(items), m_entries(Order{&items}) {
     m_items.Observers().Add(*this);
 }
 CDataIndex::~CDataIndex() {
@@ -54,20 +51,18 @@ CDataIndex::~CDataIndex() {
 }
 
 CWindowListItem* CDataIndex::Find(const VARIANT& data, long start) {
-    start = std::max(start, 0L);
+    CWindowListItem* first = m_items.GetItemAt(std::max(start, 0L));
     // Items without data are many and stand everywhere: the next one is near.
     if (data.vt == VT_EMPTY) {
-        CWindowListItem* item = m_items.GetItemAt(start);
-        while (item && !item->GetData().IsEmpty()) item = m_items.Storage().Next(*item);
-        return item;
+        while (first && !first->GetData().IsEmpty()) first = m_items.Storage().Next(*first);
+        return first;
     }
+    if (!first) return nullptr;
     if (!m_isBuilt) Build();
-    const auto entries = m_entries.find(HashOf(data));
-    if (entries == m_entries.end()) return nullptr;
-    const auto isSame = [&](CWindowListItem* item) { return IsSame(item->GetData(), data); };
-    const auto end = entries->second.end();
-    const auto found = std::find_if(PlaceOf(entries->second, start), end, isSame);
-    return found == end ? nullptr : *found;
+    const size_t hash = HashOf(data);
+    auto found = m_entries.lower_bound({hash, first});
+    while (found != m_entries.end() && found->hash == hash && !IsSame(found->item->GetData(), data)) ++found;
+    return found != m_entries.end() && found->hash == hash ? found->item : nullptr;
 }
 
 void CDataIndex::Build() {
@@ -75,21 +70,14 @@ void CDataIndex::Build() {
     for (CWindowListItem* item : m_items.Storage()) Enter(*item);
 }
 
-CDataIndex::Entries::iterator CDataIndex::PlaceOf(Entries& entries, long index) const {
-    const auto before = [&](CWindowListItem* item, long index) { return m_items.IndexOf(*item) < index; };
-    return std::lower_bound(entries.begin(), entries.end(), index, before);
+bool CDataIndex::Holds(const CWindowListItem& item) const {
+    return m_isBuilt && !item.GetData().IsEmpty() && m_items.Storage().Contains(item);
 }
 
 void CDataIndex::Enter(CWindowListItem& item) {
-    if (!m_isBuilt || item.GetData().IsEmpty() || !m_items.Storage().Contains(item)) return;
-    Entries& entries = m_entries[HashOf(item.GetData())];
-    entries.insert(PlaceOf(entries, m_items.IndexOf(item)), &item);
+    if (Holds(item)) m_entries.insert({HashOf(item.GetData()), &item});
 }
 
 void CDataIndex::Leave(CWindowListItem& item) {
-    if (!m_isBuilt || item.GetData().IsEmpty() || !m_items.Storage().Contains(item)) return;
-    const auto entries = m_entries.find(HashOf(item.GetData()));
-    if (entries == m_entries.end()) return;
-    std::erase(entries->second, &item);
-    if (entries->second.empty()) m_entries.erase(entries);
+    if (Holds(item)) m_entries.erase({HashOf(item.GetData()), &item});
 }

@@ -1,8 +1,7 @@
 // Finds items by the data that the host keeps on them, without looking at every item.
 #pragma once
 
-#include <unordered_map>
-#include <vector>
+#include <set>
 
 #include "model/observers.h"
 #include "platform/com/variant.h"
@@ -21,18 +20,25 @@ public:
     void DataChanged(CWindowListItem& item) { Enter(item); }
 
 private:
-    using Entries = std::vector<CWindowListItem*>;  // in storage order
+    struct Entry {
+        size_t hash;  // of the data
+        CWindowListItem* item;
+    };
+    struct Order {  // equal data as the items are stored
+        const CWindowListItems* items;
+        bool operator()(const Entry& a, const Entry& b) const;
+    };
 
     void Build();
     void Enter(CWindowListItem& item);
     void Leave(CWindowListItem& item);
-    Entries::iterator PlaceOf(Entries& entries, long index) const;
+    bool Holds(const CWindowListItem& item) const;
 
     void ItemAdded(CWindowListItem& item) override { Enter(item); }
     void ForgetItem(CWindowListItem& item) override { Leave(item); }
     void ForgetAllItems() override { m_entries.clear(); }
 
     CWindowListItems& m_items;
-    std::unordered_map<size_t, Entries> m_entries;  // by hash
-    bool m_isBuilt = false;                         // nobody pays before the first search
+    std::set<Entry, Order> m_entries;
+    bool m_isBuilt = false;  // nobody pays before the first search
 };

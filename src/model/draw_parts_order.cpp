@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "platform/split_text.h"
+
 namespace {
 
 constexpr std::wstring_view Names[] = {L"check", L"icon", L"icons", L"picture", L"caption"};
@@ -14,11 +16,9 @@ void CCellDrawPartsOrder::Parse(std::wstring_view names) {
         const auto end = m_order.begin() + count;
         if (std::find(m_order.begin(), end, part) == end) m_order[count++] = part;
     };
-    for (size_t start = 0; start <= names.size();) {
-        const size_t end = std::min(names.find(L',', start), names.size());
-        const auto named = std::find(std::begin(Names), std::end(Names), names.substr(start, end - start));
+    for (std::wstring_view name : SplitText(names, L",")) {
+        const auto named = std::find(std::begin(Names), std::end(Names), name);
         if (named != std::end(Names)) take(static_cast<long>(named - std::begin(Names)));
-        start = end + 1;
     }
     for (long part : Default) take(part);
 }

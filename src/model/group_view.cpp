@@ -66,7 +66,7 @@ void CGroupView::Group() {
 }
 
 void CGroupView::Ungroup() {
-    if (!IsGrouped()) return;
+    if (!IsGrouped() && m_groups.empty()) return;  // the rows of groups outlive the column that they were made by
     PROTECTDELETEDOBJECT protect;
     ShowColumns();
     m_levels.clear();

@@ -36,6 +36,7 @@ void CWindowListItem::AddChild(CWindowListItem& child) {
     m_family->all.Append(child);
     if (m_family->shown) m_family->shown->Append(child);
     child.m_parent = this;
+    m_items.CheckedCells().ChildAdded(*this, child);
 }
 
 void CWindowListItem::RemoveChild(CWindowListItem& child) {
@@ -43,16 +44,17 @@ void CWindowListItem::RemoveChild(CWindowListItem& child) {
     m_family->all.Remove(child);
     if (m_family->shown) m_family->shown->Remove(child);
     child.m_parent = nullptr;
+    m_items.CheckedCells().ChildRemoved(*this, child);
 }
 
-void CWindowListItem::Family::SetOrder(std::vector<CWindowListItem*> order) {
+void CWindowListItem::Family::SetOrder(const std::vector<CWindowListItem*>& order) {
     if (shown) {
         std::vector<CWindowListItem*> stillShown;
         const auto isShown = [this](CWindowListItem* child) { return shown->Contains(*child); };
         std::copy_if(order.begin(), order.end(), std::back_inserter(stillShown), isShown);
-        shown->Assign(std::move(stillShown));
+        shown->Assign(stillShown);
     }
-    all.Assign(std::move(order));
+    all.Assign(order);
 }
 
 void CWindowListItem::MoveChild(CWindowListItem& child, long position) {
@@ -62,8 +64,9 @@ void CWindowListItem::MoveChild(CWindowListItem& child, long position) {
 
 void CWindowListItem::SetData(CVariant data) {
     m_items.DataIndex().DataChanging(*this);
-    m_data = std::move(data);
+    std::swap(m_data, data);
     m_items.DataIndex().DataChanged(*this);
+    // The old data ends last: an object of the host's may call the list as it does.
 }
 
 const CWindowListRowInfo& CWindowListItem::Row() const {

@@ -77,7 +77,7 @@ private:
         CItemList all{&CWindowListItem::m_childPlace};
         std::unique_ptr<CItemList> shown;  // only while a filter hides some
 
-        void SetOrder(std::vector<CWindowListItem*> order);
+        void SetOrder(const std::vector<CWindowListItem*>& order);
     };
     void AddChild(CWindowListItem& child);
     void RemoveChild(CWindowListItem& child);
@@ -108,5 +108,5 @@ void CWindowListItem::ShowChildren(Test isShown) {
     }
     if (!m_family) return;
     m_family->shown = std::make_unique<CItemList>(&CWindowListItem::m_shownChildPlace);
-    m_family->shown->Assign(std::move(shown));
+    m_family->shown->Assign(shown);
 }

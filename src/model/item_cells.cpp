@@ -21,9 +21,15 @@ CWindowListCell* CItemCells::At(long index) const {
 }
 
 long CItemCells::IndexOf(const CWindowListCell& cell) const {
-    if (!m_changed) return std::less()(&cell, m_first) || &cell - m_first >= Count() ? -1 : &cell - m_first;
+    const bool isInBlock = !std::less()(&cell, m_first) && std::less()(&cell, m_first + m_count);
+    if (!m_changed) return isInBlock ? &cell - m_first : -1;
+    // Removed columns move the cells of the block down, mostly by few: they are near.
     const auto& order = m_changed->order;
-    const auto found = std::find(order.begin(), order.end(), &cell);
+    const long last = std::min<long>(isInBlock ? &cell - m_first : Count(), Count() - 1);
+    for (long i = last; i >= 0; i--) {
+        if (order[i] == &cell) return i;
+    }
+    const auto found = std::find(order.begin() + (last + 1), order.end(), &cell);
     return found == order.end() ? -1 : found - order.begin();
 }
 

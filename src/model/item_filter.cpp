@@ -6,6 +6,7 @@
 
 #include "model/items.h"
 #include "model/list_owner.h"
+#include "platform/deferred_deletion.h"
 
 // All items, parents before their children, and which of them match.
 struct CItemFilter::Found {
@@ -39,6 +40,7 @@ void CItemFilter::ShowAll() {
 }
 
 void CItemFilter::Apply(FilterIncludeEnum include, const std::function<bool(CWindowListItem&)>& matches) {
+    PROTECTDELETEDOBJECT protect;
     ShowAll();
     std::vector<HITEM> handles;
     for (const CWindowListItem* item : m_items.Storage()) handles.push_back(item->GetHandle());
@@ -49,7 +51,9 @@ void CItemFilter::Apply(FilterIncludeEnum include, const std::function<bool(CWin
 
     // Now that the tests are done, nothing fires an event.
     Found found;
-    for (HITEM handle : handles) found.matches.insert(m_items.FindItem(handle));
+    for (HITEM handle : handles) {
+        if (const CWindowListItem* match = m_items.FindItem(handle)) found.matches.insert(match);
+    }
     const CWindowListItem& root = m_items.Root();
     for (auto* at = root.AllChildren().First(); at; at = GetNextInTree(*at, root, ChildList::All)) {
         found.items.push_back(at);

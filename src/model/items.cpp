@@ -1,5 +1,6 @@
 #include "model/items.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "model/columns.h"
@@ -12,8 +13,9 @@ CWindowListItems::CWindowListItems(CWindowListColumns& columns, CHandleTable& ha
       m_owner(owner),
       m_root(*this, 0, 0),
       m_storage(&CWindowListItem::m_storagePlace),
-      m_rows(m_root, owner),
+      m_rows(m_root),
       m_treeNumbers(m_root),
+      m_checkedCells(*this),
       m_locked(*this),
       m_filter(*this),
       m_dataIndex(*this),
@@ -67,10 +69,7 @@ CWindowListItem& CWindowListItems::AddItem(CWindowListItem& parent, CVariant dat
     item.m_data = std::move(data);
     m_storage.Append(item);
     parent.AddChild(item);
-    if (parent.IsExpanded()) {
-        const CWindowListItem* above = GetPrevVisible(item);
-        m_rows.ForgetBelow(above ? *above : m_root);
-    }
+    m_rows.Show(item);
     m_observers.Tell(&IItemObserver::ItemAdded, item);
     return item;
 }
@@ -98,7 +97,7 @@ bool CWindowListItems::RemoveItem(CWindowListItem& item) {
 
     PROTECTDELETEDOBJECT protect;
     const HITEM handle = item.GetHandle();
-    m_owner.BeforeRemoveItem(item);
+    TellRemoval(item);
     // The event's handler may have removed the item itself, or given it children.
     if (!IsValidItem(handle)) return true;
     if (!item.AllChildren().IsEmpty()) return false;
@@ -114,10 +113,19 @@ bool CWindowListItems::RemoveItem(CWindowListItem& item) {
     return true;
 }
 
+// Once: where the event's handler removes the item itself, it just goes.
+void CWindowListItems::TellRemoval(CWindowListItem& item) {
+    const HITEM handle = item.GetHandle();
+    if (std::ranges::find(m_leaving, handle) != m_leaving.end()) return;
+    m_leaving.push_back(handle);
+    m_owner.BeforeRemoveItem(item);
+    std::erase(m_leaving, handle);
+}
+
 // Nobody may hold a pointer to the item after this: whoever keeps one observes the items.
 void CWindowListItems::Forget(CWindowListItem& item) {
     m_observers.Tell(&IItemObserver::ForgetItem, item);
-    m_rows.ForgetFrom(item);
+    m_rows.Hide(item);
 }
 
 void CWindowListItems::Destroy(CWindowListItem& item) {
@@ -140,7 +148,12 @@ void CWindowListItems::RemoveSubtree(CWindowListItem& item) {
 }
 
 void CWindowListItems::RemoveAllItems() {
+    if (std::exchange(m_isClearing, true)) return;  // a handler asks for what is being done
     PROTECTDELETEDOBJECT protect;
+    for (CWindowListItem* item : m_storage.Elements()) {
+        if (item->GetHandle()) TellRemoval(*item);  // else a handler removed it
+    }
+    m_isClearing = false;
     m_owner.BeforeRemoveAllItems();
     const CFocusChanged toldAtTheEnd(m_focus);
     m_focus.SetItem(nullptr);
@@ -167,10 +180,11 @@ bool CWindowListItems::AcceptSetParent(const CWindowListItem& item, const CWindo
 
 bool CWindowListItems::SetParent(CWindowListItem& item, CWindowListItem* parent) {
     if (!AcceptSetParent(item, parent)) return false;
-    ForgetOrder();
     CWindowListItem& from = *item.m_parent;
+    m_rows.Hide(item);
     from.RemoveChild(item);
     (parent ? *parent : m_root).AddChild(item);
+    m_rows.Show(item);
     m_owner.RefreshAll(Refresh::Layout);
     m_groups.RemoveIfEmpty(from);
     return true;
@@ -180,18 +194,19 @@ bool CWindowListItems::SetChildPosition(CWindowListItem& item, long position) {
     CWindowListItem& parent = *item.m_parent;
     const CItemList& siblings = parent.Children();
     if (position < 0 || position >= siblings.Count() || siblings.IndexOf(item) == position) return false;
-    m_rows.ForgetBelow(parent);
+    m_rows.Hide(item);
     m_treeNumbers.Forget();
     parent.MoveChild(item, position);
+    m_rows.Show(item);
     m_owner.RefreshAll(Refresh::Layout);
     return true;
 }
 
-void CWindowListItems::SetChildOrder(CWindowListItem& parent, std::vector<CWindowListItem*> order) {
+void CWindowListItems::SetChildOrder(CWindowListItem& parent, const std::vector<CWindowListItem*>& order) {
     if (!parent.m_family) return;
     m_rows.ForgetBelow(parent);
     m_treeNumbers.Forget();
-    parent.m_family->SetOrder(std::move(order));
+    parent.m_family->SetOrder(order);
     m_owner.RefreshAll(Refresh::Layout);
 }
 
@@ -222,12 +237,16 @@ void CWindowListItems::ColumnAdded() {
 }
 
 void CWindowListItems::ColumnRemoved(long index) {
+    // The first column takes the place of one that had a part in the list.
+    for (long* column : {&settings.treeColumn, &settings.searchColumn}) {
+        *column = *column == index ? 0 : *column - (*column > index);
+    }
     // Dividers and merged cells name a column: nobody, when it is the one that went, else it may have a new number.
     const auto renumber = [index](long column) { return column == index ? -1 : column - (column > index); };
     ForEachItem([&](CWindowListItem& item) {
         item.m_cells.Remove(index);
         if (item.Row().divider >= 0) item.EditRow().divider = renumber(item.Row().divider);
-        for (long i = 0; i < item.m_cells.Count(); i++) {
+        for (long i = 0; hasMergedCells && i < item.m_cells.Count(); i++) {
             CWindowListCell& cell = *item.m_cells.At(i);
             if (cell.Attributes().merge >= 0) cell.EditAttributes().merge = renumber(cell.Attributes().merge);
         }

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "model/cell_caption.h"
+#include "model/checked_cells.h"
 #include "model/data_index.h"
 #include "model/focus.h"
 #include "model/group_view.h"
@@ -59,13 +60,15 @@ public:
 
     ItemsSettings settings;
     CaptionWork captions;
-    HITEM dropTarget = 0;  // the row that takes what is dragged
+    HITEM dropTarget = 0;         // the row that takes what is dragged
+    bool hasMergedCells = false;  // or had some: removing a column has to look at them
 
     CRowOrder& Rows() { return m_rows; }
     CTreeNumbers& TreeNumbers() { return m_treeNumbers; }
     void ForgetOrder();  // after anything may have changed places
     CLockedItems& Locked() { return m_locked; }
     CWindowListRadioGroups& RadioGroups() { return m_radioGroups; }
+    CCheckedCells& CheckedCells() { return m_checkedCells; }
     CItemFilter& Filter() { return m_filter; }
     CDataIndex& DataIndex() { return m_dataIndex; }
     CRowRefresh& RowRefresh() { return m_rowRefresh; }
@@ -87,7 +90,7 @@ public:
     bool AcceptSetParent(const CWindowListItem& item, const CWindowListItem* parent) const;
     bool SetParent(CWindowListItem& item, CWindowListItem* parent);
     bool SetChildPosition(CWindowListItem& item, long position);  // among the shown children of its parent
-    void SetChildOrder(CWindowListItem& parent, std::vector<CWindowListItem*> order);  // of all its children
+    void SetChildOrder(CWindowListItem& parent, const std::vector<CWindowListItem*>& order);  // of all its children
 
     bool Expand(CWindowListItem& item, bool expand);  // the host is asked; false when nothing changed
 
@@ -107,6 +110,7 @@ private:
 
     CWindowListItem& MakeItem();
     CWindowListItem& AddItem(CWindowListItem& parent, CVariant data = {});  // without events
+    void TellRemoval(CWindowListItem& item);
     void Forget(CWindowListItem& item);
     void Destroy(CWindowListItem& item);
 
@@ -119,6 +123,7 @@ private:
     CRowOrder m_rows;
     CTreeNumbers m_treeNumbers;
     CWindowListRadioGroups m_radioGroups;
+    CCheckedCells m_checkedCells;
     CLockedItems m_locked;
     CItemFilter m_filter;
     CDataIndex m_dataIndex;
@@ -127,4 +132,6 @@ private:
     CListFocus m_focus;
     CSortKeys m_sortKeys;
     CGroupView m_groups;
+    std::vector<HITEM> m_leaving;  // whose removal the host is being told of
+    bool m_isClearing = false;
 };

@@ -1,12 +1,14 @@
 #include "model/list_filter.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "expression/filter_criteria.h"
 #include "model/cell_caption.h"
 #include "model/check_states.h"
 #include "model/columns.h"
 #include "model/items.h"
+#include "model/list_owner.h"
 #include "platform/com/variant_text.h"
 
 namespace {
@@ -21,9 +23,12 @@ std::wstring FilteredText(const CWindowListColumnInfo& column, CWindowListCell& 
 
 bool Matches(const CWindowListColumnInfo& column, CWindowListCell& cell) {
     const CColumnFilter& filter = column.filter;
-    const bool matches =
-        filter.TestsState() ? filter.MatchesState(GetCheckState(cell)) : filter.Matches(FilteredText(column, cell));
-    return matches != filter.Excludes();
+    const auto matches = [&] {
+        if (filter.TestsState()) return filter.MatchesState(GetCheckState(cell));
+        if (const auto date = filter.HasDates() ? GetShownDate(cell) : std::nullopt) return filter.MatchesDate(*date);
+        return filter.Matches(FilteredText(column, cell));
+    };
+    return matches() != filter.Excludes();
 }
 
 bool Passes(const CWindowListColumnInfo& column, const CWindowListItem& item) {
@@ -38,14 +43,19 @@ bool Passes(const CWindowListColumnInfo& column, const CWindowListItem& item) {
 }  // namespace
 
 void CListFilter::TakeFilters() {
-    m_filtered.clear();
+    Forget();
     for (long i = 0; i < m_columns.GetCount(); i++) {
         if (m_columns.GetColumn(i)->filter.IsActive()) m_filtered.push_back(m_columns.Share(i));
     }
 }
 
+// A removed column ends here, and what it holds may call the list as it does.
+void CListFilter::Forget() {
+    const auto released = std::exchange(m_filtered, {});
+}
+
 void CListFilter::ClearFilters() {
-    m_filtered.clear();
+    Forget();
     for (long i = 0; i < m_columns.GetCount(); i++) {
         CWindowListColumnInfo& column = *m_columns.GetColumn(i);
         column.filter.Clear(column.filterOnType);
@@ -53,7 +63,11 @@ void CListFilter::ClearFilters() {
 }
 
 void CListFilter::ChooseItems() {
-    if (!IsOn()) return m_items.Filter().ShowAll();
+    IsOn() ? ShowMatches() : m_items.Filter().ShowAll();
+    m_items.GetOwner().AfterFilter();
+}
+
+void CListFilter::ShowMatches() {
     // Copies: computing a caption may fire an event, and the host may filter anew there.
     m_items.Filter().Apply(include, [this, columns = m_filtered, criteria = criteria](CWindowListItem& item) {
         if (m_items.Locked().IsLocked(item)) return false;  // it stays, and isn't counted

@@ -24,9 +24,12 @@ public:
 
     void TakeFilters();   // those that the columns have now stay in force until the next time
     void ClearFilters();  // of all columns
+    void Forget();        // without filters until they are taken again
     void ChooseItems();   // again, after items have come or changed
 
 private:
+    void ShowMatches();
+
     CWindowListColumns& m_columns;
     CWindowListItems& m_items;
     std::vector<std::shared_ptr<CWindowListColumnInfo>> m_filtered;

@@ -17,4 +17,11 @@ struct CListModel {
     CWindowListColumns columns;
     CWindowListItems items;
     CListFilter filter{columns, items};
+
+    // The columns go, with all that stands in them.
+    void Clear() {
+        items.RemoveAllItems();
+        filter.Forget();
+        columns.Clear();
+    }
 };

@@ -24,7 +24,6 @@ struct IListOwner {
 
     virtual void RefreshItem(CWindowListItem& item) {}
     virtual void RefreshAll(Refresh kind) {}
-    virtual void RowsMoved(long firstRow) {}  // what is known of the places of this row and those below is void
     virtual long DefaultItemHeight() const { return 18; }
 
     virtual void ItemAdded(CWindowListItem& item) {}
@@ -44,7 +43,9 @@ struct IListOwner {
 
     virtual SortOnClickEnum GetSortOnClick() const { return ovDefaultSort; }
     virtual void AfterSort(bool itemsMoved) {}  // false: only the marks in the header changed
+    virtual bool IsInOrder() const { return false; }  // nothing has changed since the items were last sorted
     virtual void GroupItemAdded(CWindowListItem& item) {}
+    virtual void AfterFilter() {}  // the items were chosen anew
     virtual void AfterGroup() {}  // items were grouped or ungrouped: a filter has to choose among them again
     virtual GridLinesEnum GetDrawGridLines() const { return ovNoLines; }
 

@@ -15,6 +15,7 @@ CWindowListColumnInfo* FindEdge(const CWindowListCell& cell, bool forward, long&
     CWindowListColumnInfo* edge = cell.GetColumn();
     while (CWindowListColumnInfo* next = forward ? columns.NextVisible(edge) : columns.PrevVisible(edge)) {
         const CWindowListCell* neighbour = cell.GetItem().GetCell(next->GetIndex());
+        if (!neighbour) break;  // the item is removed, and has no part in what became of the columns
         if (neighbour->Attributes().merge != cell.Attributes().merge) break;
         width += next->width;
         edge = next;
@@ -24,11 +25,16 @@ CWindowListColumnInfo* FindEdge(const CWindowListCell& cell, bool forward, long&
 
 }  // namespace
 
+void SetMergedWith(CWindowListCell& cell, long column) {
+    if (column != NotMerged) cell.GetItem().GetItems().hasMergedCells = true;
+    cell.EditAttributes().merge = column;
+}
+
 void MergeCells(const std::vector<CWindowListCell*>& cells) {
     if (cells.size() < 2) return;
     const long merge = cells.front()->Attributes().merge;
     const long master = merge == NotMerged ? cells.front()->GetColumnIndex() : merge;
-    for (CWindowListCell* cell : cells) cell->EditAttributes().merge = master;
+    for (CWindowListCell* cell : cells) SetMergedWith(*cell, master);
 }
 
 void UnmergeCells(const std::vector<CWindowListCell*>& cells) {

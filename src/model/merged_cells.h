@@ -7,6 +7,8 @@
 class CWindowListCell;
 class CWindowListColumnInfo;
 
+// The column whose cell covers this one; -1 for none.
+void SetMergedWith(CWindowListCell& cell, long column);
 // The cells belong to one item. They follow the first one, or the cell that it is merged with already.
 void MergeCells(const std::vector<CWindowListCell*>& cells);
 // Takes apart what is merged with any of these cells.

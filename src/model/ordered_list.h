@@ -1,9 +1,12 @@
-// Elements in an order of their own: adding at the end, removing anywhere and finding an index stay fast in long lists.
+// Elements in an order of their own: adding, removing and moving them and finding an index stay fast in long lists.
 #pragma once
 
 #include <algorithm>
 #include <cstdint>
 #include <iterator>
+#include <numeric>
+#include <span>
+#include <utility>
 #include <vector>
 
 // The list doesn't own its elements. Each of them remembers its place in a field that the list is told of.
@@ -13,73 +16,102 @@ public:
     using Place = uint32_t T::*;
     explicit COrderedList(Place place) : m_place(place) {}
 
-    long Count() const { return static_cast<long>(m_slots.size() - m_gaps); }
-    bool IsEmpty() const { return Count() == 0; }
+    long Count() const { return static_cast<long>(m_count); }
+    bool IsEmpty() const { return m_count == 0; }
     bool Contains(const T& element) const {
-        const uint32_t slot = element.*m_place;
-        return slot < m_slots.size() && m_slots[slot] == &element;
+        const uint32_t number = element.*m_place / BlockSize, offset = element.*m_place % BlockSize;
+        if (number >= m_blocks.size()) return false;
+        const std::vector<T*>& elements = m_blocks[number].elements;
+        return offset < elements.size() && elements[offset] == &element;
     }
 
     T* At(long index) const {
         if (index < 0 || index >= Count()) return nullptr;
-        return m_slots[m_gaps ? SlotAt(index) : index];
+        const Block& block = BlockAt(FindBlock(index));
+        return block.elements[index - block.first];
     }
     long IndexOf(const T& element) const {
         if (!Contains(element)) return -1;
-        return m_gaps ? FilledBefore(element.*m_place) : static_cast<long>(element.*m_place);
+        const Block& block = BlockOf(element);
+        CountTo(block.position);
+        return static_cast<long>(block.first + element.*m_place % BlockSize);
     }
-    T* First() const { return At(0); }
-    T* Last() const { return m_slots.empty() ? nullptr : m_slots.back(); }
-    T* Next(const T& element) const { return Neighbour(element, +1); }
-    T* Prev(const T& element) const { return Neighbour(element, -1); }
+    T* First() const { return IsEmpty() ? nullptr : BlockAt(0).elements.front(); }
+    T* Last() const { return IsEmpty() ? nullptr : BlockAt(BlockCount() - 1).elements.back(); }
+    T* Next(const T& element) const {
+        if (!Contains(element)) return nullptr;
+        const Block& block = BlockOf(element);
+        const uint32_t offset = element.*m_place % BlockSize + 1;
+        if (offset < block.elements.size()) return block.elements[offset];
+        return block.position + 1 < BlockCount() ? BlockAt(block.position + 1).elements.front() : nullptr;
+    }
+    T* Prev(const T& element) const {
+        if (!Contains(element)) return nullptr;
+        const Block& block = BlockOf(element);
+        if (const uint32_t offset = element.*m_place % BlockSize) return block.elements[offset - 1];
+        return block.position ? BlockAt(block.position - 1).elements.back() : nullptr;
+    }
+    // Both must be in the list.
+    bool IsBefore(const T& first, const T& second) const {
+        const uint32_t a = BlockOf(first).position, b = BlockOf(second).position;
+        return a != b ? a < b : first.*m_place < second.*m_place;
+    }
 
     void Append(T& element) {
-        element.*m_place = static_cast<uint32_t>(m_slots.size());
-        m_slots.push_back(&element);
-        if (m_gaps) AppendSum();
+        if (IsEmpty() || BlockAt(BlockCount() - 1).elements.size() == BlockSize) AddBlocks(BlockCount(), 1);
+        const uint32_t number = NumberAt(BlockCount() - 1);
+        std::vector<T*>& elements = m_blocks[number].elements;
+        element.*m_place = number * BlockSize + static_cast<uint32_t>(elements.size());
+        elements.push_back(&element);
+        m_count++;
+    }
+    // In front of the element that has the index now; beyond the end they come last.
+    void Insert(long index, std::span<T* const> added) {
+        if (index >= Count()) {
+            for (T* element : added) Append(*element);
+            return;
+        }
+        const size_t position = FindBlock(index);
+        Block& block = BlockAt(position);
+        const uint32_t offset = index - block.first;
+        block.elements.insert(block.elements.begin() + offset, added.begin(), added.end());
+        m_count += static_cast<uint32_t>(added.size());
+        Changed(position);
+        block.elements.size() <= BlockSize ? RememberPlaces(position, offset) : Split(position);
     }
 
     void Remove(T& element) {
-        if (!Contains(element)) return;
-        const size_t slot = element.*m_place;
-        if (!m_gaps && m_slots.size() - slot <= FewElements) {
-            m_slots.erase(m_slots.begin() + slot);
-            Renumber(slot);
-            return;
-        }
-        if (!m_gaps) CountAll();
-        m_slots[slot] = nullptr;
-        m_gaps++;
-        for (size_t i = slot + 1; i <= m_sums.size(); i += i & (~i + 1)) m_sums[i - 1]--;
-        while (!m_slots.empty() && !m_slots.back()) {
-            m_slots.pop_back();
-            m_sums.pop_back();
-            m_gaps--;
-        }
-        if (!m_gaps || m_gaps > m_slots.size() / 2) CloseGaps();
+        if (Contains(element)) Erase(BlockOf(element).position, element.*m_place % BlockSize, 1);
+    }
+    void Remove(long index, long count) {
+        count = std::min(count, Count() - index);
+        if (index < 0 || count <= 0) return;
+        const size_t position = FindBlock(index);
+        Erase(position, index - BlockAt(position).first, count);
     }
 
     // An index below 0 or beyond the end means the last place.
     void Move(T& element, long index) {
         if (!Contains(element)) return;
-        CloseGaps();
-        const long from = IndexOf(element), last = Count() - 1;
-        const long to = index < 0 || index > last ? last : index;
-        const auto at = [&](long i) { return m_slots.begin() + i; };
-        if (from < to) std::rotate(at(from), at(from + 1), at(to + 1));
-        if (to < from) std::rotate(at(to), at(from), at(from + 1));
-        Renumber(std::min(from, to));
+        Remove(element);
+        T* const moved = &element;
+        Insert(index < 0 ? Count() : index, {&moved, 1});
     }
 
     // Takes over a new order of elements, the same ones or others.
-    void Assign(std::vector<T*> elements) {
-        m_slots = std::move(elements);
-        m_gaps = 0;
-        m_sums.clear();
-        Renumber(0);
+    void Assign(const std::vector<T*>& elements) {
+        Clear();
+        for (T* element : elements) Append(*element);
     }
-    void Clear() { Assign({}); }
-    std::vector<T*> Elements() const { return {begin(), end()}; }
+    void Clear() { *this = COrderedList(m_place); }
+    std::vector<T*> Elements() const {
+        std::vector<T*> elements;
+        elements.reserve(m_count);
+        for (size_t i = 0; i < BlockCount(); i++) {
+            elements.insert(elements.end(), BlockAt(i).elements.begin(), BlockAt(i).elements.end());
+        }
+        return elements;
+    }
 
     class Iterator {
     public:
@@ -90,11 +122,10 @@ public:
         using reference = T* const&;
 
         Iterator() = default;
-        Iterator(pointer at, pointer end) : m_at(at), m_end(end) { SkipGaps(); }
+        explicit Iterator(const COrderedList& list) : m_list(&list) { EnterBlock(); }
         reference operator*() const { return *m_at; }
         Iterator& operator++() {
-            ++m_at;
-            SkipGaps();
+            if (++m_at == m_end) EnterBlock();
             return *this;
         }
         Iterator operator++(int) {
@@ -105,70 +136,139 @@ public:
         bool operator==(const Iterator& other) const { return m_at == other.m_at; }
 
     private:
-        void SkipGaps() {
-            while (m_at != m_end && !*m_at) ++m_at;
+        void EnterBlock() {
+            m_at = m_end = nullptr;
+            if (m_next >= m_list->BlockCount()) return;
+            const std::vector<T*>& elements = m_list->BlockAt(m_next++).elements;
+            m_at = elements.data();
+            m_end = m_at + elements.size();
         }
+        const COrderedList* m_list = nullptr;
+        size_t m_next = 0;  // the position of the next block
         pointer m_at = nullptr;
         pointer m_end = nullptr;
     };
     // The list must not change while it is walked so.
-    Iterator begin() const { return {m_slots.data(), m_slots.data() + m_slots.size()}; }
-    Iterator end() const { return {m_slots.data() + m_slots.size(), m_slots.data() + m_slots.size()}; }
+    Iterator begin() const { return Iterator(*this); }
+    Iterator end() const { return {}; }
 
 private:
-    static constexpr size_t FewElements = 64;  // moving so many pointers costs less than keeping sums
+    // The elements stand in blocks, none of them empty, so that a change renumbers only those of its own block. An
+    // element remembers the number of its block, which stays, and where in the block it stands.
+    static constexpr uint32_t BlockSize = 256;
+    struct Block {
+        std::vector<T*> elements;
+        uint32_t position = 0;       // among the blocks
+        mutable uint32_t first = 0;  // the index of the first element, once it is counted
+    };
 
-    T* Neighbour(const T& element, int step) const {
-        if (!Contains(element)) return nullptr;
-        const size_t slot = element.*m_place + static_cast<size_t>(step);  // wraps below 0, which is beyond the end
-        if (slot >= m_slots.size()) return nullptr;
-        return m_slots[slot] ? m_slots[slot] : At(IndexOf(element) + step);
+    size_t BlockCount() const { return m_order.empty() ? m_blocks.size() : m_order.size(); }
+    uint32_t NumberAt(size_t position) const {
+        return m_order.empty() ? static_cast<uint32_t>(position) : m_order[position];
     }
+    const Block& BlockAt(size_t position) const { return m_blocks[NumberAt(position)]; }
+    Block& BlockAt(size_t position) { return m_blocks[NumberAt(position)]; }
+    const Block& BlockOf(const T& element) const { return m_blocks[element.*m_place / BlockSize]; }
 
-    void Renumber(size_t first) {
-        for (size_t i = first; i < m_slots.size(); i++) m_slots[i]->*m_place = static_cast<uint32_t>(i);
+    void Changed(size_t position) { m_counted = std::min(m_counted, static_cast<uint32_t>(position + 1)); }
+    void CountTo(size_t position) const {
+        for (; m_counted <= position; m_counted++) {
+            const Block* before = m_counted ? &BlockAt(m_counted - 1) : nullptr;
+            BlockAt(m_counted).first = before ? before->first + static_cast<uint32_t>(before->elements.size()) : 0;
+        }
     }
-
-    void CloseGaps() {
-        m_sums = {};
-        if (!m_gaps) return;
-        std::erase(m_slots, nullptr);
-        m_gaps = 0;
-        Renumber(0);
-    }
-
-    // A Fenwick tree over the slots: entry i - 1 counts the filled slots among the (i & -i) ones that end at slot i
-    // - 1.
-    void CountAll() {
-        m_sums.clear();
-        m_sums.reserve(m_slots.size());
-        for (size_t i = 0; i < m_slots.size(); i++) AppendSum();
-    }
-    void AppendSum() {
-        const size_t i = m_sums.size() + 1;
-        uint32_t sum = 1;
-        for (size_t step = 1; step < (i & (~i + 1)); step <<= 1) sum += m_sums[i - step - 1];
-        m_sums.push_back(sum);
-    }
-    long FilledBefore(size_t slot) const {
-        uint32_t count = 0;
-        for (size_t i = slot; i > 0; i &= i - 1) count += m_sums[i - 1];
-        return static_cast<long>(count);
-    }
-    size_t SlotAt(long index) const {
-        size_t slot = 0, step = 1;
-        while (step * 2 <= m_sums.size()) step *= 2;
-        for (auto left = static_cast<uint32_t>(index); step; step /= 2) {
-            if (slot + step <= m_sums.size() && m_sums[slot + step - 1] <= left) {
-                slot += step;
-                left -= m_sums[slot - 1];
+    size_t FindBlock(uint32_t index) const {
+        size_t low = index / BlockSize, high = BlockCount() - 1;  // the first is right where all blocks are full
+        CountTo(low);
+        if (index - BlockAt(low).first < BlockAt(low).elements.size()) return low;
+        CountTo(high);
+        while (low < high) {
+            const size_t middle = (low + high + 1) / 2;
+            if (BlockAt(middle).first <= index) {
+                low = middle;
+            } else {
+                high = middle - 1;
             }
         }
-        return slot;
+        return low;
+    }
+
+    void RememberPlaces(size_t position, size_t offset) {
+        const uint32_t start = NumberAt(position) * BlockSize;
+        const std::vector<T*>& elements = BlockAt(position).elements;
+        for (size_t i = offset; i < elements.size(); i++) elements[i]->*m_place = start + static_cast<uint32_t>(i);
+    }
+
+    // Leaves room in each of the blocks that the elements are spread over.
+    void Split(size_t position) {
+        const std::vector<T*> all = std::exchange(BlockAt(position).elements, {});
+        const size_t blocks = all.size() / (BlockSize / 2);
+        AddBlocks(position + 1, blocks - 1);
+        for (size_t i = 0; i < blocks; i++) {
+            const auto startOf = [&](size_t block) { return all.begin() + all.size() * block / blocks; };
+            BlockAt(position + i).elements.assign(startOf(i), startOf(i + 1));
+            RememberPlaces(position + i, 0);
+        }
+    }
+
+    void Erase(size_t position, size_t offset, size_t count) {
+        m_count -= static_cast<uint32_t>(count);
+        if (IsEmpty()) return Clear();
+        Changed(position);
+        size_t emptied = 0, firstEmptied = 0;
+        for (; count; position++, offset = 0) {
+            std::vector<T*>& elements = BlockAt(position).elements;
+            const size_t erased = std::min(count, elements.size() - offset);
+            elements.erase(elements.begin() + offset, elements.begin() + offset + erased);
+            count -= erased;
+            if (!elements.empty()) {
+                RememberPlaces(position, offset);
+            } else if (!emptied++) {
+                firstEmptied = position;
+            }
+        }
+        if (emptied) RemoveBlocks(firstEmptied, emptied);
+    }
+
+    void AddBlocks(size_t position, size_t count) {
+        if (m_order.empty() && position == m_blocks.size()) {
+            m_blocks.resize(m_blocks.size() + count);
+            return NumberBlocks(position);
+        }
+        NeedOrder();
+        std::vector<uint32_t> numbers;
+        while (numbers.size() < count && !m_unused.empty()) {
+            numbers.push_back(m_unused.back());
+            m_unused.pop_back();
+        }
+        while (numbers.size() < count) {
+            numbers.push_back(static_cast<uint32_t>(m_blocks.size()));
+            m_blocks.emplace_back();
+        }
+        m_order.insert(m_order.begin() + position, numbers.begin(), numbers.end());
+        NumberBlocks(position);
+    }
+    void RemoveBlocks(size_t position, size_t count) {
+        NeedOrder();
+        const auto first = m_order.begin() + position;
+        m_unused.insert(m_unused.end(), first, first + count);
+        m_order.erase(first, first + count);
+        NumberBlocks(position);
+    }
+    void NeedOrder() {
+        if (!m_order.empty()) return;
+        m_order.resize(m_blocks.size());
+        std::iota(m_order.begin(), m_order.end(), 0);
+    }
+    void NumberBlocks(size_t position) {
+        m_counted = std::min(m_counted, static_cast<uint32_t>(position));
+        for (; position < BlockCount(); position++) BlockAt(position).position = static_cast<uint32_t>(position);
     }
 
     Place m_place;
-    std::vector<T*> m_slots;       // null where an element was removed
-    std::vector<uint32_t> m_sums;  // empty while there are no gaps
-    size_t m_gaps = 0;
+    std::vector<Block> m_blocks;     // by number
+    std::vector<uint32_t> m_order;   // the numbers of the blocks as they follow; empty while they do so by number
+    std::vector<uint32_t> m_unused;  // numbers of blocks that were emptied
+    uint32_t m_count = 0;
+    mutable uint32_t m_counted = 0;  // how many blocks, from the first, know the index of their first element
 };

@@ -1,5 +1,7 @@
 #include "model/radio_groups.h"
 
+#include "model/cell.h"
+
 CWindowListRadioGroup* CWindowListRadioGroups::FindGroup(long number) {
     const auto found = m_groups.find(number);
     return found == m_groups.end() ? nullptr : &found->second;
@@ -7,13 +9,25 @@ CWindowListRadioGroup* CWindowListRadioGroups::FindGroup(long number) {
 
 void CWindowListRadioGroups::Join(CWindowListCell& cell, long number) {
     Leave(cell);
-    m_groups[number].Add(&cell);
+    m_groups[number].cells.Add(&cell);
     m_memberships[&cell] = number;
+    StateChanged(cell);
 }
 
 void CWindowListRadioGroups::Leave(CWindowListCell& cell) {
     const auto membership = m_memberships.find(&cell);
     if (membership == m_memberships.end()) return;
-    m_groups[membership->second].Remove(&cell);
+    CWindowListRadioGroup& group = m_groups[membership->second];
+    group.cells.Remove(&cell);
+    group.checked.erase(&cell);
     m_memberships.erase(membership);
+}
+
+void CWindowListRadioGroups::StateChanged(CWindowListCell& cell) {
+    if (m_memberships.empty()) return;
+    const auto membership = m_memberships.find(&cell);
+    if (membership == m_memberships.end()) return;
+    auto& checked = m_groups[membership->second].checked;
+    checked.erase(&cell);
+    if (cell.GetState()) checked.insert(&cell);
 }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "model/items.h"
+#include "platform/split_text.h"
 
 namespace {
 
@@ -56,15 +57,10 @@ void Number(Value& first, Value& digits) {
 // of each level, as in ".|A-Z|0-9"; deeper levels take the last ones.
 template <Position position>
 void Path(Value& first, Value& format) {
-    std::vector<std::wstring> levels;
-    std::wstring text = format.AsText();
-    for (size_t start = 0; start <= text.size() && !text.empty();) {
-        const size_t end = std::min(text.find(L'|', start), text.size());
-        levels.push_back(text.substr(start, end - start));
-        start = end + 1;
-    }
-    const std::wstring separator = levels.empty() ? L"." : levels.front();
-    if (!levels.empty()) levels.erase(levels.begin());
+    const std::wstring text = format.AsText();
+    std::vector<std::wstring_view> levels = SplitText(text, L"|");
+    const std::wstring_view separator = text.empty() ? L"." : levels.front();
+    levels.erase(levels.begin());
     if (levels.empty()) levels.emplace_back();
 
     std::vector<const CWindowListItem*> chain;
@@ -72,7 +68,7 @@ void Path(Value& first, Value& format) {
     std::wstring path;
     for (size_t level = 0; level < chain.size(); level++) {
         if (level) path += separator;
-        const std::wstring& digits = levels[std::min(level, levels.size() - 1)];
+        const std::wstring_view digits = levels[std::min(level, levels.size() - 1)];
         path += NumberOf(position, chain[chain.size() - 1 - level], first.AsLong(), digits).AsText();
     }
     first = path;

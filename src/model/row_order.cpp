@@ -1,83 +1,83 @@
 #include "model/row_order.h"
 
-#include <algorithm>
+#include <vector>
 
-#include "model/item.h"
 #include "model/item_walk.h"
-#include "model/list_owner.h"
 
 bool CRowOrder::Learn() {
-    if (m_complete) return false;
-    CWindowListItem* next = m_rows.empty() ? m_root.Children().First() : GetNextVisible(*m_rows.back());
-    if (!next) {
-        m_complete = true;
-        return false;
-    }
-    m_rows.push_back(next);
-    return true;
+    if (m_isComplete) return false;
+    CWindowListItem* next = m_rows.IsEmpty() ? m_root.Children().First() : GetNextVisible(*m_rows.Last());
+    m_isComplete = !next;
+    if (next) m_rows.Append(*next);
+    return next;
 }
 
 long CRowOrder::Count() {
     while (Learn()) {
     }
-    return static_cast<long>(m_rows.size());
+    return m_rows.Count();
 }
 
 CWindowListItem* CRowOrder::At(long row) {
-    if (row < 0) return nullptr;
-    while (static_cast<size_t>(row) >= m_rows.size()) {
+    while (row >= m_rows.Count()) {
         if (!Learn()) return nullptr;
     }
-    return m_rows[row];
+    return m_rows.At(row);
 }
 
 long CRowOrder::RowOf(const CWindowListItem& item) {
-    while (!Knows(item)) {
+    while (!m_rows.Contains(item)) {
         if (!Learn()) return -1;
     }
-    return static_cast<long>(item.m_rowPlace);
+    return m_rows.IndexOf(item);
 }
 
-// Rows get their numbers when somebody asks for one of them or of those below: to number a million again each time that
-// an item expands would be felt.
-bool CRowOrder::Knows(const CWindowListItem& item) {
-    while (item.m_rowPlace >= m_numbered || m_rows[item.m_rowPlace] != &item) {
-        if (m_numbered == m_rows.size()) return false;
-        m_rows[m_numbered]->m_rowPlace = static_cast<uint32_t>(m_numbered);
-        m_numbered++;
+void CRowOrder::Show(CWindowListItem& item) {
+    if (!item.GetParent()->IsExpanded()) return;
+    const CWindowListItem* above = GetPrevVisible(item);
+    if (above ? !m_rows.Contains(*above) || EndsWith(*above) : m_rows.IsEmpty()) {
+        m_isComplete = m_isComplete && above;  // the rows are learned when somebody asks
+        return;
     }
-    return true;
+    const CWindowListItem* last = item.IsExpanded() ? GetLastVisibleDescendant(item) : nullptr;
+    InsertBehind(above, &item, last ? *last : item);
 }
 
-void CRowOrder::ForgetFrom(const CWindowListItem& item) {
-    if (Knows(item)) Cut(item.m_rowPlace);
+void CRowOrder::Hide(CWindowListItem& item) {
+    if (!m_rows.Contains(item)) return;
+    if (item.IsExpanded()) RemoveDescendants(item);
+    m_rows.Remove(item);
+}
+
+void CRowOrder::ExpansionChanged(CWindowListItem& item) {
+    if (!m_rows.Contains(item) || item.Children().IsEmpty()) return;
+    if (!item.IsExpanded()) return RemoveDescendants(item);
+    if (!EndsWith(item)) InsertBehind(&item, item.Children().First(), *GetLastVisibleDescendant(item));
+}
+
+void CRowOrder::InsertBehind(const CWindowListItem* above, CWindowListItem* first, const CWindowListItem& last) {
+    std::vector<CWindowListItem*> added = {first};
+    while (added.back() != &last) added.push_back(GetNextVisible(*added.back()));
+    m_rows.Insert(above ? m_rows.IndexOf(*above) + 1 : 0, added);
+}
+
+void CRowOrder::RemoveDescendants(const CWindowListItem& item) {
+    const CWindowListItem* last = GetLastVisibleDescendant(item);
+    if (!last) return;
+    const long first = m_rows.IndexOf(item) + 1;
+    const long end = m_rows.Contains(*last) ? m_rows.IndexOf(*last) + 1 : m_rows.Count();
+    m_rows.Remove(first, end - first);
 }
 
 void CRowOrder::ForgetBelow(const CWindowListItem& item) {
-    if (&item == &m_root) return Cut(0);
-    if (Knows(item)) Cut(item.m_rowPlace + 1);
+    if (&item == &m_root) return ForgetAll();
+    if (!m_rows.Contains(item)) return;
+    const long below = m_rows.IndexOf(item) + 1;
+    m_rows.Remove(below, m_rows.Count() - below);
+    m_isComplete = false;
 }
 
-void CRowOrder::ExpansionChanged(const CWindowListItem& item) {
-    const CWindowListItem* last = GetLastVisibleDescendant(item);
-    if (!last || !Knows(item)) return;
-    const size_t below = item.m_rowPlace + 1;
-    const auto first = m_rows.begin() + below;
-    if (item.IsExpanded()) {
-        std::vector<CWindowListItem*> added = {GetNextVisible(item)};
-        while (added.back() != last) added.push_back(GetNextVisible(*added.back()));
-        m_rows.insert(first, added.begin(), added.end());
-    } else {
-        const auto end = std::find(first, m_rows.end(), last);
-        m_rows.erase(first, end == m_rows.end() ? end : end + 1);
-    }
-    m_numbered = below;
-    m_owner.RowsMoved(static_cast<long>(below));
-}
-
-void CRowOrder::Cut(size_t row) {
-    if (row < m_rows.size()) m_rows.resize(row);
-    m_numbered = std::min(m_numbered, row);
-    m_complete = false;
-    m_owner.RowsMoved(static_cast<long>(row));
+void CRowOrder::ForgetAll() {
+    m_rows.Clear();
+    m_isComplete = false;
 }

@@ -1,36 +1,32 @@
-// Which item stands in which shown row. Learned from the top as far as somebody asks, and kept as long as it holds.
+// Which item stands in which shown row. Learned from the top as far as somebody asks, and kept up with every change.
 #pragma once
 
-#include <cstddef>
-#include <vector>
-
-class CWindowListItem;
-struct IListOwner;
+#include "model/item.h"
 
 class CRowOrder {
 public:
-    CRowOrder(const CWindowListItem& root, IListOwner& owner) : m_root(root), m_owner(owner) {}
+    explicit CRowOrder(const CWindowListItem& root) : m_root(root) {}
 
     long Count();
     CWindowListItem* At(long row);            // null beyond the last row
     long RowOf(const CWindowListItem& item);  // from 0; -1 for an item that isn't shown
 
-    // To be called before or after the tree changes: everything behind the item may stand elsewhere now.
-    void ForgetFrom(const CWindowListItem& item);   // the item's own row included
-    void ForgetBelow(const CWindowListItem& item);  // the item's own row stays
-    void ForgetAll() { Cut(0); }
+    // An item that has come to its place, or is about to leave it, with all that is shown below it.
+    void Show(CWindowListItem& item);
+    void Hide(CWindowListItem& item);
+    void ExpansionChanged(CWindowListItem& item);  // it has been expanded or collapsed
 
-    // To be called after the item was expanded or collapsed: only its descendants come or go.
-    void ExpansionChanged(const CWindowListItem& item);
+    // Everything behind the item may stand elsewhere now.
+    void ForgetBelow(const CWindowListItem& item);
+    void ForgetAll();
 
 private:
     bool Learn();
-    bool Knows(const CWindowListItem& item);
-    void Cut(size_t row);
+    bool EndsWith(const CWindowListItem& item) const { return !m_isComplete && m_rows.Last() == &item; }
+    void InsertBehind(const CWindowListItem* above, CWindowListItem* first, const CWindowListItem& last);
+    void RemoveDescendants(const CWindowListItem& item);
 
     const CWindowListItem& m_root;
-    IListOwner& m_owner;
-    std::vector<CWindowListItem*> m_rows;  // the first rows, in order
-    size_t m_numbered = 0;                 // how many of them hold their right number
-    bool m_complete = false;
+    CItemList m_rows{&CWindowListItem::m_rowPlace};  // the first ones
+    bool m_isComplete = false;
 };

@@ -53,9 +53,11 @@ void SortByChangedKeys(CWindowListItems& items) {
     CSortKeys& keys = items.SortKeys();
     if (!keys.hasChanged) return;
     keys.hasChanged = false;
+    // Setting SortOrder has sorted them at once.
+    const bool isInOrder = !items.Groups().IsGrouped() && items.GetOwner().IsInOrder();
     items.Groups().Ungroup();
     if (const auto first = keys.At(0)) {
-        SortByColumn(items, *first);
+        SortByColumn(items, *first, isInOrder ? SortStep::Mark : SortStep::MarkAndSort);
     } else {
         items.GetOwner().AfterSort(false);
     }

@@ -10,6 +10,7 @@
 #include "model/items.h"
 #include "platform/com/date.h"
 #include "platform/com/variant_text.h"
+#include "platform/text_order.h"
 
 namespace {
 
@@ -68,21 +69,9 @@ CSortValues::Value CSortValues::OfNumber(double number) const {
 
 CSortValues::Value CSortValues::OfText(std::wstring_view text) {
     if (text.empty()) return {};
-    constexpr DWORD flags = LCMAP_SORTKEY | NORM_IGNORECASE | SORT_STRINGSORT;
-    const auto map = [&](char* bytes, size_t room) {
-        return LCMapStringEx(LOCALE_NAME_USER_DEFAULT, flags, text.data(), static_cast<int>(text.size()),
-                             reinterpret_cast<wchar_t*>(bytes), static_cast<int>(room), nullptr, nullptr, 0);
-    };
     const size_t start = m_bytes.size();
-    m_bytes.resize(start + text.size() * 4 + 16);  // enough for most
-    int length = map(&m_bytes[start], m_bytes.size() - start);
-    if (!length) {
-        m_bytes.resize(start + map(nullptr, 0));
-        length = map(&m_bytes[start], m_bytes.size() - start);
-    }
-    m_bytes.resize(start + length);
-
-    Value value{.start = start, .length = static_cast<size_t>(length)};
+    AppendSortKey(m_bytes, text, NORM_IGNORECASE | SORT_STRINGSORT);
+    Value value{.start = start, .length = m_bytes.size() - start};
     for (size_t i = 0; i < sizeof(value.first); i++) {
         value.first = value.first << 8 | (i < value.length ? static_cast<uint8_t>(m_bytes[start + i]) : 0);
     }

@@ -30,7 +30,7 @@ void SortChildren(CWindowListItem& parent, const std::vector<SortKey>& keys) {
         for (CWindowListItem*& child : children) {
             if (child->sortable && next != order.end()) child = sortable[*next++];
         }
-        return parent.GetItems().SetChildOrder(parent, std::move(children));
+        return parent.GetItems().SetChildOrder(parent, children);
     }
 }
 

@@ -59,7 +59,7 @@ public:
     void SetOrder(const std::vector<T*>& objects) {
         std::vector<Entry*> entries;
         for (const T* object : objects) entries.push_back(Find(object));
-        m_order.Assign(std::move(entries));
+        m_order.Assign(entries);
     }
 
 private:

@@ -1,5 +1,6 @@
 #include "platform/deferred_deletion.h"
 
+#include <cstddef>
 #include <unordered_map>
 #include <utility>
 #include <vector>
@@ -24,7 +25,9 @@ static thread_local DeletionState threadState;
 
 static void DeleteRecorded(DeletionState& state) {
     state.isDeleting = true;
-    for (void* object : state.record->order) {
+    // It grows: an object may call the host as it ends, and whatever that removes is recorded too.
+    for (std::size_t i = 0; i < state.record->order.size(); i++) {
+        void* object = state.record->order[i];
         // An object that another one deleted meanwhile has left the record.
         auto entry = state.record->deleters.extract(object);
         if (entry) entry.mapped()(object);
@@ -43,7 +46,7 @@ PROTECTDELETEDOBJECT::~PROTECTDELETEDOBJECT() {
 
 void DeleteLater(void* object, ObjectDeleter deleter) {
     DeletionState& state = threadState;
-    if (state.protections > 0 && !state.isDeleting) {
+    if (state.protections > 0) {
         if (!state.record) state.record = new Record;
         if (state.record->deleters.emplace(object, deleter).second) state.record->order.push_back(object);
         return;

@@ -38,17 +38,18 @@ int TakeNumber(std::wstring_view& text) {
     return number;
 }
 
-void ReplaceAll(std::wstring& text, std::wstring_view from, std::wstring_view to) {
-    for (size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size()) text.replace(at, from.size(), to);
+std::wstring ReplaceAll(std::wstring_view text, std::wstring_view from, std::wstring_view to) {
+    std::wstring replaced;
+    for (size_t at; (at = text.find(from)) != text.npos; text.remove_prefix(at + from.size())) {
+        replaced.append(text, 0, at).append(to);
+    }
+    return replaced.append(text);
 }
 
 std::optional<CVariant> ReadText(std::wstring_view text) {
-    if (text.size() < 2 || text.front() != text.back() || (text[0] != L'"' && text[0] != L'`')) return {};
-    std::wstring value(text.substr(1, text.size() - 2));
-    ReplaceAll(value, std::wstring(2, text[0]), text.substr(0, 1));
-    ReplaceAll(value, L"\\r\\n", L"\r\n");
-    ReplaceAll(value, L"\\t", L"\t");
-    return CVariant(value);
+    const auto quoted = ReadQuotedText(text);
+    if (!quoted) return {};
+    return CVariant(ReplaceAll(ReplaceAll(*quoted, L"\\r\\n", L"\r\n"), L"\\t", L"\t"));
 }
 
 std::optional<CVariant> ReadTruth(std::wstring_view text) {
@@ -95,6 +96,11 @@ std::optional<CVariant> ReadHexNumber(std::wstring_view text) {
 }
 
 }  // namespace
+
+std::optional<std::wstring> ReadQuotedText(std::wstring_view text) {
+    if (text.size() < 2 || text.front() != text.back() || (text[0] != L'"' && text[0] != L'`')) return {};
+    return ReplaceAll(text.substr(1, text.size() - 2), std::wstring(2, text[0]), text.substr(0, 1));
+}
 
 std::optional<CVariant> ReadNumber(std::wstring_view text) {
     if (auto number = ReadHexNumber(text)) return number;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <string_view>
 
 #include "platform/com/variant.h"
@@ -9,6 +10,8 @@
 // Nothing for a text that is none of them.
 std::optional<CVariant> ReadLiteral(std::wstring_view text);
 
+// As it is written, but for doubled quotes; nothing for a text without quotes.
+std::optional<std::wstring> ReadQuotedText(std::wstring_view text);
 std::optional<CVariant> ReadNumber(std::wstring_view text);
 // `[SGVsbG8]`: bytes as Base64.
 std::optional<CVariant> ReadBytes(std::wstring_view text);

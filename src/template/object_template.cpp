@@ -185,8 +185,9 @@ CObjectTemplate::Answer CObjectTemplate::CreateObject(const std::vector<CVariant
 ComPtr<IDispatch> CObjectTemplate::LoadPicture(std::wstring_view text) const {
     const auto inner = Between(L"loadpicture(", text, L")");
     if (!inner) return {};
-    const CVariant source = ReadLiteral(TrimBlanks(*inner)).value_or(CVariant(TrimBlanks(*inner)));
-    return PictureFromValue(source, m_rights.isRestricted ? TextOrigin::Data : TextOrigin::Host);
+    // In "C:\temp" there is no tab.
+    const std::wstring source = ReadQuotedText(TrimBlanks(*inner)).value_or(std::wstring(TrimBlanks(*inner)));
+    return PictureFromValue(CVariant(source), m_rights.isRestricted ? TextOrigin::Data : TextOrigin::Host);
 }
 
 bool CObjectTemplate::IsVariable(std::wstring_view name) {

@@ -18,6 +18,9 @@ void CTemplateVariables::SetNext(CVariant value) {
 }
 
 void CTemplateVariables::TakeFrom(CTemplateVariables& other) {
+    // Mostly one side is empty: what has gathered over the years isn't copied each time.
+    if (m_values.empty()) m_values.swap(other.m_values);
+    if (m_waiting.empty()) m_waiting.swap(other.m_waiting);
     for (auto& [name, value] : other.m_values) Set(name, std::move(value));
     std::move(other.m_waiting.begin(), other.m_waiting.end(), std::back_inserter(m_waiting));
     other = {};

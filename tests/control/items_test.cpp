@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <functional>
+#include <utility>
+
 #include "control/host.h"
 #include "platform/com/bstr.h"
 
@@ -28,7 +31,71 @@ struct Objects {
     }
 };
 
+// Says its last words as it ends.
+class CDying final : public CComObject<IDispatch> {
+public:
+    explicit CDying(std::function<void()> lastWords) : m_lastWords(std::move(lastWords)) {}
+    ~CDying() override { m_lastWords(); }
+
+    STDMETHODIMP GetTypeInfoCount(UINT*) override { return E_NOTIMPL; }
+    STDMETHODIMP GetTypeInfo(UINT, LCID, ITypeInfo**) override { return E_NOTIMPL; }
+    STDMETHODIMP GetIDsOfNames(REFIID, LPOLESTR*, UINT, LCID, DISPID*) override { return E_NOTIMPL; }
+    STDMETHODIMP Invoke(DISPID, REFIID, LCID, WORD, DISPPARAMS*, VARIANT*, EXCEPINFO*, UINT*) override {
+        return E_NOTIMPL;
+    }
+
+private:
+    std::function<void()> m_lastWords;
+};
+
 }  // namespace
+
+TEST(Items, ObjectsThatTheListHoldsMayChangeItAsTheyEnd) {
+    using Step = std::function<void(Objects&, const VARIANT& item, const VARIANT& object)>;
+    const VARIANT first = CVariant(0).Get();
+    const Step held[] = {
+        [&](Objects& list, const VARIANT& item, const VARIANT& object) {
+            list.items->put_CellValue(item, first, object);
+        },
+        [&](Objects& list, const VARIANT& item, const VARIANT& object) { list.items->put_CellData(item, first, object); },
+        [](Objects& list, const VARIANT& item, const VARIANT& object) { list.items->put_ItemData(item.lVal, object); },
+        [](Objects& list, const VARIANT&, const VARIANT& object) { list.column->put_Data(object); },
+    };
+    const Step released[] = {
+        [&](Objects& list, const VARIANT&, const VARIANT&) {
+            list.column.Reset();
+            list.columns->Remove(first);
+            list.columns->Add(CBstr(L"New").Get(), CVariant().Out());  // the old object of the column goes
+        },
+        [](Objects& list, const VARIANT& item, const VARIANT&) { list.items->RemoveItem(item.lVal); },
+        [](Objects& list, const VARIANT&, const VARIANT&) { list.columns->Clear(); },
+    };
+    const std::function<void(Objects&)> lastWords[] = {
+        [](Objects& list) { list.columns->Add(CBstr(L"Last").Get(), CVariant().Out()); },
+        [](Objects& list) { list.items->RemoveAllItems(); },
+        [&](Objects& list) { list.columns->Remove(first); },
+        [](Objects& list) { list.Add(L"Last"); },
+    };
+    for (const Step& hold : held) {
+        for (const Step& release : released) {
+            for (const auto& speak : lastWords) {
+                bool hasEnded = false;
+                Objects list;
+                const CVariant item(list.Add(L"Design"));
+                list.Add(L"Build");
+                hold(list, item, CVariant(MakeObject<CDying>([&] {
+                                              hasEnded = true;
+                                              speak(list);
+                                          }).Get()));
+                release(list, item, {});
+                list.column.Reset();
+                list.columns->Clear();
+                list.columns->Add(CBstr(L"Fresh").Get(), CVariant().Out());  // now the object of an old one goes too
+                EXPECT_TRUE(hasEnded);
+            }
+        }
+    }
+}
 
 TEST(Items, OutliveTheControl) {
     Objects objects;

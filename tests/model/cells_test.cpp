@@ -44,6 +44,26 @@ TEST_F(CaptionTest, FormulaThatReadsItsOwnCellEnds) {
     EXPECT_EQ(GetCaptionText(cell), L"1");
 }
 
+TEST_F(CaptionTest, FormulasMayReadEachOtherInLongChains) {
+    constexpr long Last = 1000;
+    for (long i = 2; i <= Last; i++) columns.NewColumn(L"");
+    const auto chain = [&](const wchar_t* sign) {
+        for (long i = 1; i <= Last; i++) {
+            const std::wstring above = sign + std::to_wstring(i - 1);
+            columns.GetColumn(i)->computedField = L"dbl(" + above + L") + 1 + dbl(" + above + L") * 0";
+        }
+    };
+    chain(L"%");
+    EXPECT_EQ(GetCaptionText(*item.GetCell(Last)), L"1004");
+    item.GetCell(0)->PutValue(CVariant(5));
+    EXPECT_EQ(GetCaptionText(*item.GetCell(Last)), L"1005");
+    chain(L"%C");
+    EXPECT_EQ(GetCaptionText(*item.GetCell(Last)), L"1005");
+
+    column.computedField = L"dbl(%" + std::to_wstring(Last) + L")";
+    GetCaptionText(*item.GetCell(Last));  // a circle: it ends
+}
+
 TEST_F(CaptionTest, ItemMayGoWhileItsCaptionIsComputed) {
     total.fireFormatColumn = true;
     owner.onFormatColumn = [&](CWindowListCell&, VARIANT&) { items.RemoveAllItems(); };
@@ -117,6 +137,24 @@ TEST_F(CheckTest, ChildAddedUnderACheckedParentIsChecked) {
     EXPECT_EQ(StateOf(top), 2);
 }
 
+TEST_F(CheckTest, ParentsKnowTheirChildrenHoweverTheyCome) {
+    CWindowListItem &top = Add(), &other = Add(), &first = Add(&top);
+    Add(&top);
+    Check(first, 1);
+    EXPECT_EQ(StateOf(top), 2);
+    items.RemoveItem(*top.AllChildren().Last());
+    Check(first, 0);
+    Check(first, 1);
+    EXPECT_EQ(StateOf(top), 1) << "the other one is gone";
+    Check(other, 0);
+    Check(top, 0);
+    items.SetParent(other, &top);
+    Check(first, 1);
+    EXPECT_EQ(StateOf(top), 2) << "another one has come";
+    Check(other, 1);
+    EXPECT_EQ(StateOf(top), 1);
+}
+
 // Keeps the state of its cells in their values.
 struct CheckValueEditor : ICellEditor {
     EditTypeEnum GetEditType() const override { return CheckValueType; }
@@ -158,7 +196,7 @@ TEST_F(CheckTest, RadioButtonsExcludeEachOtherInTheirGroupOrTheirColumn) {
     EXPECT_EQ(StateOf(*rows[0]), 0);
     EXPECT_EQ(StateOf(*rows[2]), 1) << "it is in no group";
     items.RemoveItem(*rows[1]);
-    EXPECT_EQ(items.RadioGroups().FindGroup(7)->GetCount(), 1);
+    EXPECT_EQ(items.RadioGroups().FindGroup(7)->cells.GetCount(), 1);
 
     column.defaults.Set(ovCellHasRadioButton, CVariant(true));
     Check(*rows[0], 1);

@@ -87,6 +87,7 @@ TEST(ColumnFilterTest, LetsThroughWhatItsTypeAndTextSay) {
         {ovBlanks, L"", L"", L"a"},
         {ovNonBlanks, L"", L"a", L""},
         {ovPattern, L"B*", L"beta", L"alpha"},
+        {ovPattern, L"a b*|c", L"A Bee", L"a"},
         {ovPattern | ovFilterDoCaseSensitive, L"B*", L"Beta", L"beta"},
         {ovNumeric, L">= 10 < 20", L"15", L"20"},
         {ovNumeric, L">= 10 < 20", L"10", L"9"},

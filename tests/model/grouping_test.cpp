@@ -113,6 +113,9 @@ TEST_F(GroupingTest, RemovedColumnsNoLongerGroup) {
     SortByChangedKeys(items);
     EXPECT_EQ(Tree(), L"1(i1 i2)");
     EXPECT_EQ(groups.GetGroupColumn(*items.Root().Children().First()), 1);
+    columns.RemoveColumn(year);
+    SortByChangedKeys(items);
+    EXPECT_EQ(Tree(), L"i1 i2");
 }
 
 TEST_F(GroupingTest, HandlersMayRemoveWhatIsGrouped) {

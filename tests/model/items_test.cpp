@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <random>
+
 #include "model/item_path.h"
 #include "model/list_fixture.h"
 
@@ -54,6 +56,37 @@ TEST_F(ItemsTest, RowsFollowEveryChangeOfTheTree) {
     EXPECT_EQ(items.Rows().RowOf(b), -1);
     items.Expand(a, true);
     ExpectRowsHold("expanding with an expanded child");
+}
+
+TEST_F(ItemsTest, RowsAreKeptUpThroughRandomChanges) {
+    std::mt19937 random(11);
+    const auto pick = [&]() -> CWindowListItem* { return items.GetItemAt(random() % (items.GetItemCount() + 1)); };
+    for (int step = 0; step < 3000; step++) {
+        CWindowListItem* item = pick();
+        switch (item ? random() % 8 : 0) {
+            case 0:
+            case 1:
+                items.InsertItem(random() % 3 ? pick() : nullptr);
+                break;
+            case 2:
+            case 3:
+            case 4:
+                items.Expand(*item, !item->IsExpanded());
+                break;
+            case 5:
+                items.SetParent(*item, random() % 3 ? pick() : nullptr);
+                break;
+            case 6:
+                items.SetChildPosition(*item, random() % item->GetParent()->AllChildren().Count());
+                break;
+            default:
+                items.RemoveItem(*item);
+        }
+        // Often only the first rows are known when the next change comes.
+        if (step % 10 == 0) items.Rows().At(random() % 20);
+        if (step % 50 == 0) ExpectRowsHold("a random change");
+        if (HasFatalFailure()) return;
+    }
 }
 
 TEST_F(ItemsTest, AnItemCannotGoUnderItselfOrWhereItIs) {

@@ -11,7 +11,7 @@ struct Element {
     uint32_t place = 0;
 };
 
-// Long enough that removing leaves gaps, which every other operation has to see through.
+// Long enough that the elements stand in several blocks, which grow, split and empty.
 TEST(OrderedListTest, AnswersLikeAPlainVectorThroughRandomChanges) {
     std::deque<Element> elements;
     std::vector<Element*> expected;
@@ -24,7 +24,17 @@ TEST(OrderedListTest, AnswersLikeAPlainVectorThroughRandomChanges) {
         if (growing || expected.empty() || pick(4) == 0) {
             expected.push_back(&elements.emplace_back());
             list.Append(elements.back());
-        } else if (pick(200) == 0) {
+        } else if (pick(100) == 0) {
+            const long at = pick(expected.size() + 1);
+            std::vector<Element*> added;
+            for (long count = pick(600); count >= 0; count--) added.push_back(&elements.emplace_back());
+            expected.insert(expected.begin() + at, added.begin(), added.end());
+            list.Insert(at, added);
+        } else if (pick(100) == 0) {
+            const long at = pick(expected.size()), count = pick(900);
+            expected.erase(expected.begin() + at, expected.begin() + std::min<long>(at + count, expected.size()));
+            list.Remove(at, count);
+        } else if (pick(20) == 0) {
             const long from = pick(expected.size()), to = pick(expected.size());
             Element* moved = expected[from];
             expected.erase(expected.begin() + from);
@@ -43,6 +53,8 @@ TEST(OrderedListTest, AnswersLikeAPlainVectorThroughRandomChanges) {
         ASSERT_EQ(list.IndexOf(*expected[at]), at);
         ASSERT_EQ(list.Next(*expected[at]), at + 1 < list.Count() ? expected[at + 1] : nullptr);
         ASSERT_EQ(list.Prev(*expected[at]), at ? expected[at - 1] : nullptr);
+        const long other = pick(expected.size());
+        ASSERT_EQ(list.IsBefore(*expected[at], *expected[other]), at < other);
         if (step % 500 == 0) {
             ASSERT_EQ(list.Elements(), expected);
         }

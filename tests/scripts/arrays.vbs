@@ -59,3 +59,6 @@ Trovel.PutItems table
 Host.Check "a table", Items.CellValue(Items.ItemByIndex(0), 1), 1.5
 Dim out : out = Trovel.GetItems(0)
 Host.Check "a table read back", out(0, 2) & TypeName(out(1, 2)) & UBound(out, 2), "cDate2"
+Trovel.Columns(1).ComputedField = "len(%0) + 1"
+out = Trovel.GetItems(0)
+Host.Check "computed columns", out(1, 0), "2"

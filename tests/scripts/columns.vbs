@@ -69,6 +69,14 @@ Host.Check "removed", days.Index, -1
 days.Caption = "Still here"
 days.Width = 10
 Host.Check "removed, but alive", days.Caption, "Still here"
+
+' The list's own columns follow.
+Columns.Add "Extra"
+Trovel.TreeColumnIndex = 2
+Trovel.SearchColumnIndex = 1
+Columns.Remove 1
+Host.Check "columns with a role", Trovel.TreeColumnIndex & Trovel.SearchColumnIndex, "10"
+
 Columns.Clear
-Host.Check "cleared", Columns.Count, 0
+Host.Check "cleared", Columns.Count & Trovel.Items.ItemCount, "00"
 Host.Check "no item without columns", Trovel.Items.AddItem("x"), 0

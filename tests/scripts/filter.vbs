@@ -46,6 +46,16 @@ Trovel.ApplyFilter
 Host.Check "excluded", Shown(), "oak ash"
 Trovel.ClearFilter
 Host.Check "cleared", Shown(), "oak ash elm beech"
+
+Trovel.Columns(0).FilterType = Pattern
+Trovel.Columns(0).Filter = "*e*"
+Trovel.ApplyFilter
+Trovel.PutItems Array("elder", "fir")
+Host.Check "what is put in passes or stays hidden", Shown(), "elm beech elder"
+Trovel.ClearFilter
+Items.RemoveItem Items.ItemByIndex(5)
+Items.RemoveItem Items.ItemByIndex(4)
+
 heard = ""
 Trovel.ClearFilter
 Host.Check "nothing to clear", heard, ""

@@ -45,7 +45,7 @@ Host.Check "all removed as one comes", Items.ItemCount, 0
 step = "remove" : told = ""
 Dim item : item = Items.AddItem("c")
 Items.RemoveItem item
-Host.Check "removed while it goes", told & Items.ItemCount, "+c-c-c0"
+Host.Check "removed while it goes", told & Items.ItemCount, "+c-c0"
 
 step = ""
 item = Items.AddItem("d")
@@ -85,6 +85,10 @@ item = Items.AddItem("i")
 Host.Check "corrected", Items.CellValue(item, 0), "I"
 Host.Check "the first that stays has the focus", Items.FocusItem, item
 
+step = "" : told = ""
+Items.RemoveAllItems
+Host.Check "all at once", told, "-I"
+Items.AddItem "k"
 told = ""
 Trovel.Columns.Clear
-Host.Check "columns", told, "-Task-Days"
+Host.Check "columns, and what stands in them", told, "-k-Task-Days"

@@ -25,6 +25,11 @@ Host.Check "a value read by a path", Trovel.ExecuteTemplate("Columns(`Days`).Wid
 Host.Check "the control itself", Trovel.ExecuteTemplate("me").Columns.Count, 2
 Host.Check "a template that runs itself", IsEmpty(Trovel.ExecuteTemplate("Template = `ExecuteTemplate(Template)`")), False
 
+Trovel.Template = "BackColor = 255"
+Host.Deactivate
+Host.Activate
+Host.Check "a template that only sets properties takes nothing away", Items.ItemCount & Trovel.BackColor, "1255"
+
 Trovel.Template = ""
 Host.Deactivate
 Host.Activate

@@ -9,6 +9,7 @@
 #include "platform/com/host_value.h"
 #include "platform/com/member_value.h"
 #include "platform/com/property.h"
+#include "platform/deferred_deletion.h"
 #include "typelib/not_implemented.h"
 
 class CTrovelMembers : public CAutomationObject<ITrovel, NotImplementedITrovel> {
@@ -25,6 +26,7 @@ protected:
     template <class Out, class Reading>
     HRESULT Read(Out* out, Reading read) {
         if (!out) return E_POINTER;
+        PROTECTDELETEDOBJECT protect;  // what is asked may be measured, where handlers of events remove rows and columns
         return Guarded([&] { Answer(out, read()); });
     }
 

@@ -25,6 +25,12 @@ private:
     VARIANT* m_next;
 };
 
+// Computing it may fire events, whose handlers may remove items and columns.
+CVariant ValueOf(const CWindowListItem& item, long column) {
+    CWindowListCell* cell = item.GetCell(column);
+    return cell ? GetCurrentValue(*cell) : CVariant();
+}
+
 CVariant HandlesOf(const CWindowListItem& root) {
     std::vector<HITEM> shown;
     for (const auto* item = GetNextVisible(root); item; item = GetNextVisible(*item)) {
@@ -37,28 +43,30 @@ CVariant HandlesOf(const CWindowListItem& root) {
 
 CVariant ValuesOf(const CWindowListItem& root, ULONG columns) {
     const auto next = [&](const CWindowListItem& item) { return GetNextInTree(item, root, ChildList::Shown); };
-    ULONG count = 0;
-    for (const auto* item = next(root); item; item = next(*item)) count++;
+    std::vector<const CWindowListItem*> items;
+    for (const auto* item = next(root); item; item = next(*item)) items.push_back(item);
+    const ULONG count = static_cast<ULONG>(items.size());
     if (count == 0) return {};
 
     CArrayWriter array = columns == 1 ? CArrayWriter({count}) : CArrayWriter({columns, count});
-    for (const auto* item = next(root); item; item = next(*item)) {
-        for (ULONG column = 0; column < columns; column++) array.Add(item->GetCell(column)->GetValue());
+    for (const CWindowListItem* item : items) {
+        const CRowReading row(item->GetItems().captions);
+        for (ULONG column = 0; column < columns; column++) array.Add(ValueOf(*item, column));
     }
     return std::move(array).Finish();
 }
 
 CVariant TreeOf(const CWindowListItem& parent, int depth = 0) {
     if (depth == MaxArrayDepth) throw ComError(DISP_E_EXCEPTION, L"The items are nested too deep for an array.");
-    ULONG count = 0;
-    for (const CWindowListItem* child : parent.Children()) count += child->Children().IsEmpty() ? 1 : 2;
-    if (count == 0) return {};
-
-    CArrayWriter array({count});
-    for (const CWindowListItem* child : parent.Children()) {
-        array.Add(child->GetCell(0)->GetValue());
-        if (!child->Children().IsEmpty()) array.Add(TreeOf(*child, depth + 1));
+    std::vector<CVariant> values;
+    for (const CWindowListItem* child : parent.Children().Elements()) {
+        values.push_back(ValueOf(*child, 0));
+        if (!child->Children().IsEmpty()) values.push_back(TreeOf(*child, depth + 1));
     }
+    if (values.empty()) return {};
+
+    CArrayWriter array({static_cast<ULONG>(values.size())});
+    for (CVariant& value : values) array.Add(std::move(value));
     return std::move(array).Finish();
 }
 

@@ -106,4 +106,5 @@ void PutItems(IListView& list, const VARIANT& array, HITEM parent) {
     CheckRows(array, items.GetColumns().GetCount());
     const CRefreshScope refresh(list.RefreshLock(), 1);
     AddRows(items, array, items.IsValidItem(parent) ? parent : 0);
+    if (list.Model().filter.IsOn()) list.Model().filter.ChooseItems();
 }

@@ -14,15 +14,16 @@ public:
 
     long Count() const { return m_count; }  // at least 1
 
-    // Of a shown column.
-    long RaiseOf(long column) const { return m_steps[column].raise; }  // levels above the lowest
-    long WidthOf(long column) const { return m_steps[column].width; }
+    // Of a shown column. Handlers that are asked while the list is laid out may have removed some since.
+    long RaiseOf(long column) const { return Of(column).raise; }  // levels above the lowest
+    long WidthOf(long column) const { return Of(column).width; }
 
 private:
     struct Step {
         long raise = 0;
         long width = 0;
     };
+    Step Of(long column) const { return static_cast<size_t>(column) < m_steps.size() ? m_steps[column] : Step(); }
 
     std::vector<Step> m_steps;  // by the index of the column
     long m_count = 1;

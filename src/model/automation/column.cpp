@@ -86,10 +86,7 @@ HRESULT CColumn::get_SortOrder(SortOrderEnum* order) {
 }
 
 HRESULT CColumn::put_SortOrder(SortOrderEnum order) {
-    return WithList([&](IListView& list) {
-        const CRefreshScope refresh(list.RefreshLock());
-        SetSortOrder(list.Model().items, m_column->GetIndex(), order);
-    });
+    return WithList([&](IListView& list) { SetSortOrder(list.Model().items, m_column->GetIndex(), order); });
 }
 
 HRESULT CColumn::get_SortPosition(long* position) {

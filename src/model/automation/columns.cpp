@@ -1,6 +1,8 @@
 #include "model/automation/columns.h"
 
 #include <algorithm>
+#include <iterator>
+#include <utility>
 
 #include "platform/com/enumerator.h"
 #include "platform/com/variant_text.h"
@@ -20,7 +22,10 @@ ComPtr<IColumn> CColumns::ObjectOf(long index) {
     const auto known = std::find_if(m_objects.begin(), m_objects.end(),
                                     [&](const auto& object) { return &object->Column() == column.get(); });
     if (known != m_objects.end()) return *known;
-    std::erase_if(m_objects, [](const auto& object) { return !object->Column().GetColumns(); });
+    // Those of removed columns go, but last: what such a column holds may call the control as it ends.
+    const std::vector<ComPtr<CColumn>> before = std::exchange(m_objects, {});
+    const auto isInList = [](const auto& object) { return object->Column().GetColumns(); };
+    std::ranges::copy_if(before, std::back_inserter(m_objects), isInList);
     return m_objects.emplace_back(MakeObject<CColumn>(std::move(column), m_link));
 }
 
@@ -85,9 +90,9 @@ HRESULT CColumns::Remove(VARIANT index) {
 }
 
 HRESULT CColumns::Clear() {
-    return Call([&](CWindowListColumns& columns) {
+    return Call([&](CWindowListColumns&) {
         const CRefreshScope refresh(m_link->List()->RefreshLock(), 1);
-        columns.Clear();
+        m_link->List()->Model().Clear();
     });
 }
 

@@ -1,5 +1,6 @@
 #include "model/automation/items_cells.h"
 
+#include <algorithm>
 #include <map>
 
 #include "model/automation/font_copy.h"
@@ -219,9 +220,9 @@ HRESULT CItemsCells::put_CellState(VARIANT item, VARIANT column, long state) {
 HRESULT CItemsCells::get_CellChecked(long radioGroup, HCELL* cell) {
     return ReadList(cell, [&]() -> HCELL {
         const CWindowListRadioGroup* group = Items().RadioGroups().FindGroup(radioGroup);
-        CWindowListCell* member = group ? group->First() : nullptr;
-        while (member && !member->GetState()) member = group->Next(member);
-        return member ? member->GetHandle() : 0;
+        if (!group || group->checked.empty()) return 0;
+        const auto position = [&](const CWindowListCell* cell) { return group->cells.PositionOf(cell); };
+        return (*std::ranges::min_element(group->checked, {}, position))->GetHandle();
     });
 }
 
@@ -259,8 +260,8 @@ HRESULT CItemsCells::put_CellMerge(VARIANT item, VARIANT column, VARIANT columns
         for (const CVariant& value : ReadValues(columns)) {
             const long index = VariantToLong(value);
             CWindowListCell* other = cell.GetItem().GetCell(index);
-            if (other) other->EditAttributes().merge = cell.GetColumnIndex();
-            if (other || index < 0) cell.EditAttributes().merge = index < 0 ? -1 : cell.GetColumnIndex();
+            if (other) SetMergedWith(*other, cell.GetColumnIndex());
+            if (other || index < 0) SetMergedWith(cell, index < 0 ? -1 : cell.GetColumnIndex());
         }
     });
 }

@@ -11,12 +11,12 @@ HRESULT CItemsCollection::InsertItem(long parent, VARIANT data, VARIANT value, H
     if (item) *item = 0;
     const HRESULT result = Call([&] {
         CWindowListItems& items = Items();
-        const CHostValue given(value);
+        const CHostValue own(data), given(value);
         const auto fill = [&](CWindowListItem& added) {
             if (item) *item = added.GetHandle();
             if (!given.IsMissing()) FillItem(added, given);
         };
-        items.InsertItem(items.FindItem(parent), CVariant(data), std::ref(fill));
+        items.InsertItem(items.FindItem(parent), own.IsMissing() ? CVariant() : CVariant(own.Get()), std::ref(fill));
     });
     return result == E_HANDLE ? S_OK : result;  // what failed left the item as far as it was filled
 }

@@ -142,6 +142,14 @@ HRESULT CItemsProperties::get_ItemControlID(HITEM item, BSTR* id) {
     return ReadItem(item, id, [](CWindowListItem& found) { return found.Row().controlID; });
 }
 
+HRESULT CItemsProperties::get_ItemObject(HITEM item, IDispatch** object) {
+    return ReadItem(item, object, [](CWindowListItem&) { return ComPtr<IDispatch>(); });
+}
+
+HRESULT CItemsProperties::get_ItemWindowHost(HITEM item, long* window) {
+    return ReadItem(item, window, [](CWindowListItem&) { return 0L; });
+}
+
 namespace {
 
 auto NonworkingUnits(const VARIANT& insideZoom) {

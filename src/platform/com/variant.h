@@ -35,6 +35,9 @@ public:
 
     VARTYPE Type() const { return m_value.vt; }
     bool IsEmpty() const { return m_value.vt == VT_EMPTY; }
+    bool HoldsObjects() const {  // or may hold some
+        return m_value.vt == VT_DISPATCH || m_value.vt == VT_UNKNOWN || (m_value.vt & VT_ARRAY);
+    }
     const VARIANT& Get() const { return m_value; }
     operator const VARIANT&() const { return m_value; }
 

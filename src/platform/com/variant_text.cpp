@@ -1,5 +1,10 @@
 #include "platform/com/variant_text.h"
 
+#include <charconv>
+#include <cmath>
+#include <iterator>
+#include <optional>
+
 #include "platform/com/bstr.h"
 #include "platform/com/date.h"
 #include "platform/com/host_value.h"
@@ -37,16 +42,42 @@ std::wstring ObjectKey(wchar_t kind, Object* object) {
     return kind + std::to_wstring(reinterpret_cast<INT_PTR>(object));
 }
 
+// Numbers of usual sizes, written as the system writes them; the rest is left to it. Lists sort and search by the
+// texts of hundreds of thousands.
+std::optional<std::wstring> UsualNumberToText(double number) {
+    const double size = std::abs(number);
+    if (size != 0 && !(size >= 1e-4 && size < 1e15)) return {};
+    if (number == static_cast<double>(static_cast<LONGLONG>(number))) {
+        return std::to_wstring(static_cast<LONGLONG>(number));
+    }
+    constexpr int Digits = 15;
+    char digits[32];
+    char* const end = std::to_chars(digits, std::end(digits), number, std::chars_format::general, Digits).ptr;
+    std::wstring text(digits, end);
+    wchar_t separator[4];
+    const size_t point = text.find(L'.');
+    if (point == text.npos || !GetLocaleInfoW(LOCALE_USER_DEFAULT, LOCALE_SDECIMAL, separator, ARRAYSIZE(separator))) {
+        return {};
+    }
+    return text.replace(point, 1, separator);
+}
+
 }  // namespace
 
 std::wstring VariantToText(const VARIANT& value, std::wstring_view otherwise) {
     if (value.vt == VT_BSTR) return std::wstring(ViewOf(value.bstrVal));
+    if (value.vt == VT_I4) return std::to_wstring(value.lVal);
+    if (value.vt == VT_R8) {
+        if (auto text = UsualNumberToText(value.dblVal)) return *std::move(text);
+    }
     if (value.vt & VT_ARRAY) return ArrayToText(value);
     CVariant text = Converted(value, VT_BSTR);
     return std::wstring(text.IsEmpty() ? otherwise : ViewOf(text.Get().bstrVal));
 }
 
 double VariantToNumber(const VARIANT& value, double otherwise) {
+    if (value.vt == VT_R8) return value.dblVal;
+    if (value.vt == VT_I4) return value.lVal;
     CVariant number = Converted(value, VT_R8);
     return number.IsEmpty() ? otherwise : number.Get().dblVal;
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/scrollbar/parts.h"
+#include "platform/split_text.h"
 #include "platform/text_case.h"
 
 namespace OVSCROLLBAR {
@@ -39,11 +40,7 @@ void CPartOrder::SetText(std::wstring_view text) {
             m_parts.push_back(part);
         }
     };
-    for (size_t start = 0; start <= text.size();) {
-        const size_t end = std::min(text.find(L',', start), text.size());
-        append(PartFromName(text.substr(start, end - start)));
-        start = end + 1;
-    }
+    for (std::wstring_view name : SplitText(text, L",")) append(PartFromName(name));
     for (const NamedPart& known : UsualOrder) append(known.part);
 }
 
