@@ -10,6 +10,7 @@
 CTrovel::CTrovel() : CListEvents(m_events) {
     m_list.SetAppearance(Sunken);
     m_list.SetSkins(m_appearance->Skins());
+    m_appearance->Skins().AskTextOrigin([this] { return OriginOfTexts(); });
     m_appearance->Skins().OnChange([this] {
         m_list.SkinsChanged();
         if (!m_list.GetWindow()) m_core.ViewChanged();
@@ -19,6 +20,7 @@ CTrovel::CTrovel() : CListEvents(m_events) {
 
 CTrovel::~CTrovel() {
     m_appearance->Skins().OnChange({});
+    m_appearance->Skins().AskTextOrigin([last = OriginOfTexts()] { return last; });
     m_link->Cut();
 }
 
@@ -90,7 +92,6 @@ HRESULT CTrovel::get_Chart(IChart** chart) {
 }
 
 HRESULT CTrovel::get_VisualAppearance(IAppearance** appearance) {
-    m_appearance->Skins().SetTextOrigin(OriginOfTexts());
     return appearance ? m_appearance.CopyTo(appearance) : E_POINTER;
 }
 

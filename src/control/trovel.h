@@ -80,6 +80,7 @@ private:
 
     // What the list tells beyond its events.
     IUnknown* Holder() override { return Controlling(); }
+    TextOrigin OriginOfTexts() const override { return IsRestricted() ? TextOrigin::Data : TextOrigin::Host; }
     void OnFocus(bool hasFocus) override { m_inPlace.FocusChanged(hasFocus); }
     bool UsesTabKey() override { return m_usesTabKey != VARIANT_FALSE; }
     ComPtr<IDispatch> ColumnObject(long column) override;

@@ -7,6 +7,7 @@
 #include <string_view>
 
 #include "model/handle_table.h"
+#include "platform/bytes/text_origin.h"
 #include "platform/window/input.h"
 #include "typelib/ovtrovel.h"
 
@@ -27,6 +28,7 @@ struct IListNotifications {
 
     // Whose references keep the list: it is held while a message is handled.
     virtual IUnknown* Holder() { return nullptr; }
+    virtual TextOrigin OriginOfTexts() const { return TextOrigin::Host; }  // whether they may name files
 
     // The mouse and the keys, whichever window of the list got them. Points are client pixels of the list.
     // Presses and keys are told before the list handles them, the rest afterwards.

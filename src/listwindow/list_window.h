@@ -66,6 +66,7 @@ public:
     CListModel& Model() override { return m_model; }
     CChartBars& Bars() override { return m_bars; }
     CLockRefresh& RefreshLock() override { return m_refresh; }
+    TextOrigin OriginOfTexts() const override { return m_notifications.OriginOfTexts(); }
     OLE_COLOR GetBackColor() const override { return m_look.settings.backColor; }
     OLE_COLOR GetForeColor() const override { return m_look.settings.foreColor; }
     bool AllowsSizingItems() const override { return m_look.settings.itemsAllowSizing != ovNoSizing; }

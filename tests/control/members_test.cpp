@@ -102,6 +102,10 @@ TEST(Members, ShowDesignersTheIconsAndSaveThemWithTheForm) {
 
 TEST(Members, OpenNoFilesForScriptsOfStrangers) {
     CHost host;
+    ComPtr<IAppearance> appearance;
+    ASSERT_EQ(host.control->get_VisualAppearance(&appearance), S_OK);
+    CVariant column;
+    HITEM item = 0;
     host.As<IObjectSafety>()->SetInterfaceSafetyOptions(IID_IDispatch, INTERFACESAFE_FOR_UNTRUSTED_CALLER,
                                                         INTERFACESAFE_FOR_UNTRUSTED_CALLER);
     const CBstr name(L"flag");
@@ -112,9 +116,21 @@ TEST(Members, OpenNoFilesForScriptsOfStrangers) {
     host.control->get_HTMLPicture(name.Get(), picture.Out());
     EXPECT_EQ(picture.Get().pdispVal, nullptr);
 
-    ComPtr<IAppearance> appearance;
+    ComPtr<IColumns> columns;
+    ComPtr<IItems> items;
+    host.control->get_Columns(&columns);
+    host.control->get_Items(&items);
+    columns->Add(name.Get(), column.Out());
+    items->AddItem(CVariant(L"item"), &item);
+    items->put_CellPicture(CVariant(item), CVariant(0), path);
+    items->get_CellPicture(CVariant(item), CVariant(0), picture.Out());
+    EXPECT_TRUE(picture.IsEmpty());
+
     VARIANT_BOOL isAdded = VARIANT_TRUE;
-    ASSERT_EQ(host.control->get_VisualAppearance(&appearance), S_OK);
     appearance->Add(1, skin, &isAdded);
     EXPECT_EQ(isAdded, VARIANT_FALSE);
+
+    long address = 1;
+    EXPECT_EQ(host.control->get_TemplateImages(&address), E_ACCESSDENIED);
+    EXPECT_EQ(address, 0);
 }

@@ -1,104 +1,51 @@
 #include "host/picture.h"
 
-#include <objidl.h>
-
-#include <algorithm>
-
-namespace Gdiplus {
-using std::max;
-using std::min;
-}  // namespace Gdiplus
-#include <gdiplus.h>
-
 #include <vector>
 
 #include "platform/com/error.h"
+#include "platform/drawing/gdi.h"
+#include "platform/drawing/gdiplus/image.h"
 
-// A bitmap that holds a copy of an area of the screen.
-class CCapture {
-public:
-    CCapture(HWND window, const RECT& client) : m_origin{client.left, client.top} {
-        ClientToScreen(window, &m_origin);
-        m_size = {client.right - client.left, client.bottom - client.top};
-        HDC screen = GetDC(nullptr);
-        m_dc = CreateCompatibleDC(screen);
-        m_bitmap = CreateCompatibleBitmap(screen, m_size.cx, m_size.cy);
-        ReleaseDC(nullptr, screen);
-        m_before = SelectObject(m_dc, m_bitmap);
-        for (HWND each : WindowsFrom(window)) Copy(each);
-    }
-    ~CCapture() {
-        SelectObject(m_dc, m_before);
-        DeleteObject(m_bitmap);
-        DeleteDC(m_dc);
-    }
-    CCapture(const CCapture&) = delete;
-
-    COLORREF At(int x, int y) const { return GetPixel(m_dc, x, y); }
-    // The bitmap while no device context holds it.
-    template <class Use>
-    void WithBitmap(Use&& use) {
-        SelectObject(m_dc, m_before);
-        use(m_bitmap);
-        SelectObject(m_dc, m_bitmap);
-    }
-
-private:
-    // The window and what this program shows above it, the highest last.
-    static std::vector<HWND> WindowsFrom(HWND window) {
-        std::vector<HWND> windows;
-        for (HWND each = window; each; each = GetWindow(each, GW_HWNDPREV)) {
-            if (IsWindowVisible(each) && GetWindowThreadProcessId(each, nullptr) == GetCurrentThreadId()) {
-                windows.push_back(each);
-            }
+// The window and what this program shows above it, the highest last.
+static std::vector<HWND> WindowsFrom(HWND window) {
+    std::vector<HWND> windows;
+    for (HWND each = window; each; each = GetWindow(each, GW_HWNDPREV)) {
+        if (IsWindowVisible(each) && GetWindowThreadProcessId(each, nullptr) == GetCurrentThreadId()) {
+            windows.push_back(each);
         }
-        return windows;
     }
+    return windows;
+}
 
-    // Reading a window, not the screen, needs no time for the screen to follow.
-    void Copy(HWND window) {
+// Copies what the windows show from a point of the screen on. Reading windows, not the screen, needs no time for the
+// screen to follow.
+static void Capture(HWND window, POINT origin, const CMemoryContext& copy) {
+    ClientToScreen(window, &origin);
+    for (HWND each : WindowsFrom(window)) {
         RECT place;
-        GetWindowRect(window, &place);
-        HDC source = GetDCEx(window, nullptr, DCX_WINDOW | DCX_CACHE);
-        BitBlt(m_dc, place.left - m_origin.x, place.top - m_origin.y, place.right - place.left,
-               place.bottom - place.top, source, 0, 0, SRCCOPY);
-        ReleaseDC(window, source);
+        GetWindowRect(each, &place);
+        HDC source = GetDCEx(each, nullptr, DCX_WINDOW | DCX_CACHE);
+        BitBlt(copy, place.left - origin.x, place.top - origin.y, Width(place), Height(place), source, 0, 0, SRCCOPY);
+        ReleaseDC(each, source);
     }
-
-    POINT m_origin;
-    SIZE m_size;
-    HDC m_dc;
-    HBITMAP m_bitmap;
-    HGDIOBJ m_before;
-};
-
-class CGdiPlus {
-public:
-    CGdiPlus() {
-        Gdiplus::GdiplusStartupInput input;
-        Gdiplus::GdiplusStartup(&m_token, &input, nullptr);
-    }
-    ~CGdiPlus() { Gdiplus::GdiplusShutdown(m_token); }
-
-private:
-    ULONG_PTR m_token = 0;
-};
-
-static constexpr CLSID kPng = {0x557CF406, 0x1A04, 0x11D3, {0x9A, 0x73, 0x00, 0x00, 0xF8, 0x1E, 0xF3, 0x2E}};
+}
 
 void SavePicture(HWND window, const std::wstring& path) {
     RECT client;
     GetClientRect(window, &client);
-    CCapture capture(window, client);
-    CGdiPlus gdiPlus;
-    capture.WithBitmap([&](HBITMAP pixels) {
-        Gdiplus::Bitmap bitmap(pixels, nullptr);
-        if (bitmap.Save(path.c_str(), &kPng, nullptr) != Gdiplus::Ok) throw ComError(E_FAIL, L"Can't write " + path);
-    });
+    CMemoryContext copy(client.right, client.bottom);
+    Capture(window, {0, 0}, copy);
+    const CGdiBitmap bitmap = copy.DetachBitmap();
+    gdiplus::CImage image;
+    if (!image.LoadFromBitmap(bitmap) || !image.SaveToFileAs(path, L"png")) {
+        throw ComError(E_FAIL, L"Can't write " + path);
+    }
 }
 
 COLORREF PixelAt(HWND window, POINT position) {
-    return CCapture(window, {position.x, position.y, position.x + 1, position.y + 1}).At(0, 0);
+    CMemoryContext copy(1, 1);
+    Capture(window, position, copy);
+    return copy.PixelAt(0, 0);
 }
 
 long PictureSum(HWND window) {

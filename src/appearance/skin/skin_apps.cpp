@@ -31,7 +31,7 @@ bool CSkinApps::Add(long identifier, const VARIANT& data) {
 }
 
 bool CSkinApps::Load(long identifier, const VARIANT& data) {
-    auto element = CSkinApp::Load(data, m_textOrigin, [&](long other) {
+    auto element = CSkinApp::Load(data, m_textOrigin(), [&](long other) {
         const auto found = m_elements.find(other);
         return found == m_elements.end() || other == identifier ? nullptr : &found->second;
     });

@@ -37,8 +37,8 @@ public:
 
     // Called after every change, for whoever shows the elements.
     void OnChange(std::function<void()> changed) { m_changed = std::move(changed); }
-    // Whose texts come from now on.
-    void SetTextOrigin(TextOrigin origin) { m_textOrigin = origin; }
+    // Asked for each text whether it may name a file.
+    void AskTextOrigin(std::function<TextOrigin()> ask) { m_textOrigin = std::move(ask); }
     // After a change of the system's theme or resolution.
     void ClearCaches() { m_cache.Clear(); }
 
@@ -60,7 +60,7 @@ private:
     const CSkinRendering* Rendering(OLE_COLOR colour, const COvSkinObjectRoot& skin, SIZE size);
 
     Elements m_elements;
-    TextOrigin m_textOrigin = TextOrigin::Host;
+    std::function<TextOrigin()> m_textOrigin = [] { return TextOrigin::Host; };
     long m_renderType = 0;
     CRenderingCache m_cache;
     std::function<void()> m_changed;

@@ -71,14 +71,14 @@ CVariant CTrovelLook::FindPicture(std::wstring_view key) {
 }
 
 void CTrovelLook::SetPicture(std::wstring_view key, const VARIANT& picture) {
-    Look().captions.Pictures().PutPicture(std::wstring(key), CHostValue(picture), OriginOfTexts());
+    Look().captions.Pictures().PutPicture(std::wstring(key), CHostValue(picture), List().OriginOfTexts());
 }
 
 HRESULT CTrovelLook::Images(VARIANT images) {
     const CHostValue value(images);
     // Any number could pass for the handle of a list, and the system would read whatever is there.
     if (IsRestricted() && value->vt != VT_BSTR) return E_ACCESSDENIED;
-    return Change(Layout, [&] { Look().icons.PutImages(value, OriginOfTexts()); });
+    return Change(Layout, [&] { Look().icons.PutImages(value, List().OriginOfTexts()); });
 }
 
 HRESULT CTrovelLook::ReplaceIcon(VARIANT icon, VARIANT index, long* place) {
@@ -89,6 +89,8 @@ HRESULT CTrovelLook::ReplaceIcon(VARIANT icon, VARIANT index, long* place) {
 }
 
 HRESULT CTrovelLook::get_TemplateImages(long* handle) {
-    if (handle) *handle = HandleToLong(Look().icons.GetHandle());
-    return S_OK;
+    // It is an address in memory.
+    const bool isShown = !IsRestricted();
+    if (handle) *handle = isShown ? HandleToLong(Look().icons.GetHandle()) : 0;
+    return isShown ? S_OK : E_ACCESSDENIED;
 }

@@ -35,10 +35,6 @@ public:
     STDMETHODIMP ReplaceIcon(VARIANT icon, VARIANT index, long* place) override;
     STDMETHODIMP get_TemplateImages(long* handle) override;
 
-protected:
-    // Where a browser restricts the control, the texts of its scripts name no files.
-    TextOrigin OriginOfTexts() const { return IsRestricted() ? TextOrigin::Data : TextOrigin::Host; }
-
 private:
     void SetBackColor(OLE_COLOR colour);
     void SetForeColor(OLE_COLOR colour);

@@ -100,7 +100,7 @@ HRESULT CItemsCells::get_CellPicture(VARIANT item, VARIANT column, VARIANT* pict
 
 HRESULT CItemsCells::put_CellPicture(VARIANT item, VARIANT column, VARIANT picture) {
     return ChangeSetting(item, column, [&](auto& cell) {
-        const ComPtr<IPictureDisp> loaded = PictureFromValue(picture, TextOrigin::Host);
+        const ComPtr<IPictureDisp> loaded = PictureFromValue(picture, List().OriginOfTexts());
         cell.picture = loaded ? CVariant(static_cast<IDispatch*>(loaded.Get())) : CVariant();
     });
 }

@@ -6,6 +6,7 @@
 #include <windows.h>
 
 #include "model/handle_table.h"
+#include "platform/bytes/text_origin.h"
 
 class CLockRefresh;
 class CWindowListCell;
@@ -20,6 +21,8 @@ struct IListView {
 
     virtual CListModel& Model() = 0;
     virtual CLockRefresh& RefreshLock() = 0;  // flags: 0 paints again, 1 lays out too
+
+    virtual TextOrigin OriginOfTexts() const { return TextOrigin::Host; }  // whether they may name files
 
     virtual OLE_COLOR GetBackColor() const { return 0x80000005; }
     virtual OLE_COLOR GetForeColor() const { return 0x80000008; }

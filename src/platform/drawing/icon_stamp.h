@@ -1,4 +1,4 @@
-// An icon at the size of the screen, kept as pixels: drawing it again costs next to nothing.
+// An icon, or a part of the system's visual style, kept as pixels: drawing it again costs next to nothing.
 #pragma once
 
 #include <windows.h>
@@ -7,6 +7,7 @@
 
 #include "platform/drawing/gdi.h"
 
+// Every thread can draw it, one at a time.
 class CIconStamp {
 public:
     CIconStamp(HICON icon, SIZE size);
@@ -15,7 +16,7 @@ public:
     // Keeps the shape alone, in one colour that lets some of the ground through.
     void Colour(COLORREF colour, BYTE opacity);
 
-    SIZE Size() const { return {m_pixels.Width(), m_pixels.Height()}; }
+    SIZE Size() const { return m_size; }
     // In the middle of the rectangle; disabled icons are pale.
     void Draw(HDC dc, const RECT& rect, bool enabled = true) const;
 
@@ -25,5 +26,11 @@ public:
     }
 
 private:
-    CMemoryContext m_pixels;  // colours multiplied with their alpha, as the system wants them
+    std::span<DWORD> Pixels() const;
+    void FindHoles();
+
+    SIZE m_size;
+    DWORD* m_pixels = nullptr;  // colours multiplied with their alpha, as the system wants them
+    CGdiBitmap m_bitmap;
+    bool m_isOpaque = false;
 };

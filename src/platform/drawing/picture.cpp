@@ -7,6 +7,7 @@
 #include "platform/com/bstr.h"
 #include "platform/com/error.h"
 #include "platform/com/host_value.h"
+#include "platform/drawing/bitmap_source.h"
 #include "platform/drawing/file_check/file_bytes.h"
 #include "platform/drawing/file_check/picture_check.h"
 #include "platform/drawing/gdiplus/picture_object.h"
@@ -31,12 +32,7 @@ CGdiBitmap CopyToMemory(HBITMAP bitmap) {
     BITMAP size = {};
     if (!GetObjectW(bitmap, sizeof(size), &size)) return {};
     CMemoryContext copy(size.bmWidth, size.bmHeight);
-    HDC source = CreateCompatibleDC(copy);
-    {
-        CSelectObject selected(source, bitmap);
-        BitBlt(copy, 0, 0, size.bmWidth, size.bmHeight, source, 0, 0, SRCCOPY);
-    }
-    DeleteDC(source);
+    BitBlt(copy, 0, 0, size.bmWidth, size.bmHeight, CBitmapSource(bitmap), 0, 0, SRCCOPY);
     return copy.DetachBitmap();
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <span>
 
+#include "platform/drawing/bitmap_source.h"
 #include "platform/drawing/blend.h"
 #include "platform/drawing/colour.h"
 
@@ -90,10 +91,6 @@ void CPictureDisplay::PaintAt(HDC dc, const RECT& rect, int x, int y) {
         m_background(dc, rect);
         return;
     }
-    HDC source = CreateCompatibleDC(dc);
-    {
-        CSelectObject selected(source, m_cache);
-        BitBlt(dc, rect.left, rect.top, Width(rect), Height(rect), source, rect.left - x, rect.top - y, SRCCOPY);
-    }
-    DeleteDC(source);
+    BitBlt(dc, rect.left, rect.top, Width(rect), Height(rect), CBitmapSource(m_cache), rect.left - x, rect.top - y,
+           SRCCOPY);
 }

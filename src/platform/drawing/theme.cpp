@@ -1,8 +1,10 @@
 #include "platform/drawing/theme.h"
 
+#include <algorithm>
 #include <atomic>
 
 #include "platform/dpi.h"
+#include "platform/drawing/blend.h"
 #include "platform/drawing/gdi.h"
 
 namespace {
@@ -45,16 +47,48 @@ void CXPThemeLib::OnThemeChanged() {
         if (theme) CloseThemeData(theme);
     }
     m_classes.clear();
+    m_stamps.clear();
+    m_stampedPixels = 0;
 }
 
-bool CXPThemeLib::DrawThemePart(HDC dc, RECT rect, std::wstring_view className, int part, int state, const RECT* clip) {
+const CIconStamp* CXPThemeLib::StampOf(const Look& look) {
+    constexpr size_t LargestStamp = 1 << 18, MostPixels = 1 << 22;
+    const auto found = m_stamps.find(look);
+    if (found != m_stamps.end()) return &found->second;
+
+    const auto& [theme, part, state, width, height] = look;
+    const size_t pixels = static_cast<size_t>(std::max(width, 0L)) * std::max(height, 0L);
+    if (!pixels || pixels > LargestStamp) return nullptr;
+    const RECT place = {0, 0, width, height};
+    CMemoryContext canvas(width, height);
+    bool isDrawn = true;
+    DrawWithAlpha(canvas, [&, theme = theme, part = part, state = state](HDC dc) {
+        isDrawn = isDrawn && SUCCEEDED(DrawThemeBackground(theme, dc, part, state, &place, nullptr));
+    });
+    if (!isDrawn) return nullptr;
+    if (m_stampedPixels + pixels > MostPixels) {
+        m_stamps.clear();
+        m_stampedPixels = 0;
+    }
+    m_stampedPixels += pixels;
+    return &m_stamps.try_emplace(look, SIZE{width, height}, canvas.Pixels()).first->second;
+}
+
+bool CXPThemeLib::DrawThemePart(HDC dc, RECT rect, std::wstring_view className, int part, int state) {
     const HTHEME theme = Find(className);
     SIZE size = {};
     if (theme && DPIIsScaled() && KeepsItsSize(className, part) &&
         SUCCEEDED(GetThemePartSize(theme, dc, part, state, &rect, TS_TRUE, &size))) {
         rect = CentredIn(rect, size);
     }
-    return theme && SUCCEEDED(DrawThemeBackground(theme, dc, part, state, &rect, clip));
+    if (theme && CIconStamp::IsFor(dc)) {
+        std::lock_guard lock(m_lock);
+        if (const CIconStamp* stamp = StampOf({theme, part, state, Width(rect), Height(rect)})) {
+            stamp->Draw(dc, rect);
+            return true;
+        }
+    }
+    return theme && SUCCEEDED(DrawThemeBackground(theme, dc, part, state, &rect, nullptr));
 }
 
 bool CXPThemeLib::GetThemePartExtent(HDC dc, std::wstring_view className, int part, int state, SIZE& size,

@@ -60,7 +60,7 @@ private:
             if (const OLE_COLOR skin = SkinOf(part, state)) {
                 DrawColour(m_model.elements, skin, m_dc, rect);
                 isSkinned = true;
-            } else if (drawsWithoutSkin && !DrawThemedPart(m_model.kind, part, state, m_dc, rect)) {
+            } else if (drawsWithoutSkin && !DrawThemedPart(m_model.kind, part, state, m_dc, ThemedPlaceOf(part))) {
                 DrawClassic(part, state, rect);
             }
             if (isOwnerDrawn) m_owner->DrawOverPart(part, m_dc);
@@ -68,6 +68,9 @@ private:
         if (part != ovBackgroundPart) DrawCaption(part);
         return isSkinned;
     }
+
+    // The halves of the track show parts of one whole, so that they are drawn once and not for each position.
+    RECT ThemedPlaceOf(unsigned part) const { return IsTrack(part) ? m_layout.Track() : m_layout.RectOf(part); }
 
     unsigned StateOf(unsigned part) const {
         if (m_model.press.pressedPart == part) return DFCS_PUSHED;

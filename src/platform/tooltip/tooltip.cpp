@@ -148,7 +148,10 @@ bool CWindow_Comment::HasShadow() const {
 }
 
 SIZE CWindow_Comment::Measure(const ToolTipContent& content) {
-    SIZE size = CToolTipPicture(content, m_look).Measure();
+    return SizeAround(CToolTipPicture(content, m_look).Measure());
+}
+
+SIZE CWindow_Comment::SizeAround(SIZE size) {
     Frame().SetBorders({.hasShadow = HasShadow()});
     constexpr int Any = 128;  // what stands around the content is as wide in every size
     const SIZE client = Frame().GetClientSize(Any, Any);
@@ -164,7 +167,7 @@ SIZE CWindow_Comment::Measure(const ToolTipContent& content) {
 void CWindow_Comment::Show() {
     if (HasShadow() && !HideWindow()) return;  // a shadow needs to see what lies behind
     m_picture = std::make_unique<CToolTipPicture>(m_toolTip.content, m_look);
-    const RECT wanted = PlaceToolTip(m_toolTip.position, Measure(m_toolTip.content), m_toolTip.alignment);
+    const RECT wanted = PlaceToolTip(m_toolTip.position, SizeAround(m_picture->Measure()), m_toolTip.alignment);
     const RECT place = KeepWithin(wanted, MonitorRectAt({wanted.left, wanted.top}));
     SetWindowPos(GetWindow(), HWND_TOPMOST, place.left, place.top, Width(place), Height(place),
                  SWP_NOACTIVATE | SWP_SHOWWINDOW | SWP_FRAMECHANGED);

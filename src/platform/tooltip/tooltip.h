@@ -61,6 +61,7 @@ private:
     bool IsOwnerActive() const;
     ToolTipMoment Now() const;
     void Request(const ToolTip& toolTip);
+    SIZE SizeAround(SIZE content);
     void Show();
     bool HideWindow();
 
