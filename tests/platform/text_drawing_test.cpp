@@ -153,3 +153,17 @@ TEST_F(TextDrawing, DecorationIsDrawnWhereGdiPlusRuns) {
     EXPECT_GT(GetRValue(canvas.PixelAt(decorated.left, middle)), 200);
     EXPECT_LT(GetRValue(canvas.PixelAt(decorated.right - 1, middle)), 160);
 }
+
+// GDI+ ended the process where the letters begin far outside.
+TEST_F(TextDrawing, ShowsOfLongDecoratedTextsWhatIsSeen) {
+    const gdiplus::CGDIPlus session;
+    TextFontInfo shadowed;
+    shadowed.decoration.shadowColour = RGB(128, 128, 128);
+    const std::wstring text(20000, L'm');
+    for (const int left : {-100000, -70000, 0}) {
+        FillSolid(canvas, all, RGB(255, 255, 255));
+        RECT place = {left, 0, left + 400000, 30};
+        DrawTextExt(text, canvas, place, DT_SINGLELINE, &shadowed);
+        EXPECT_GT(Width(Inked(canvas)), 190) << left;
+    }
+}

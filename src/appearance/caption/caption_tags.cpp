@@ -96,9 +96,10 @@ void ApplyShadow(CHTMLElement& run, std::wstring_view argument) {
 
 // "key:width": a number is an icon, anything else the name of a picture.
 void ApplyImage(CHTMLElement& run, std::wstring_view content) {
+    constexpr int LargestWidth = 2000;
     const size_t colon = std::min(content.find(L':'), content.size());
     const std::wstring key(content.substr(0, colon));
-    if (colon < content.size()) run.imageWidth = std::max(0, Number(TrimBlanks(content.substr(colon + 1))));
+    if (colon < content.size()) run.imageWidth = std::clamp(Number(TrimBlanks(content.substr(colon + 1))), 0, LargestWidth);
     run.icon = Number(key);
     if (std::to_wstring(run.icon) != key) run.picture = key;
 }

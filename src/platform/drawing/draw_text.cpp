@@ -1,6 +1,8 @@
 #include "platform/drawing/draw_text.h"
 
+#include <algorithm>
 #include <utility>
+#include <vector>
 
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdiplus/decorated_text.h"
@@ -52,21 +54,51 @@ gdiplus::DrawStringDecoration ColouredDecoration(HDC dc, const TextFontInfo& inf
     return decoration;
 }
 
+// Shadows and outlines reach that far beyond their text.
+constexpr int Adornment = 32;
+
+bool IsSeen(HDC dc, RECT rect) {
+    InflateRect(&rect, Adornment, Adornment);
+    return RectVisible(dc, &rect);
+}
+
+// Leaves of a text on one line what may be seen, and moves its place to where that begins. GDI+ takes long for letters
+// far outside, and ends the process where its numbers become too coarse for them.
+std::wstring_view SeenPart(HDC dc, std::wstring_view text, RECT& place) {
+    constexpr int FarOutside = 300;  // nearer ones stay, so that a text looks the same wherever it is scrolled to
+    constexpr size_t ShortText = 200;
+    RECT clip;
+    if (GetClipBox(dc, &clip) == ERROR) return text;
+    const int from = clip.left - FarOutside - place.left, to = clip.right + FarOutside - place.left;
+    if (from <= 0 && text.size() <= ShortText) return text;
+    std::vector<int> ends(text.size());
+    SIZE size;
+    if (!GetTextExtentExPointW(dc, text.data(), static_cast<int>(text.size()), 0, nullptr, ends.data(), &size)) return {};
+    const size_t first = std::ranges::upper_bound(ends, from) - ends.begin();
+    const size_t last = std::max<size_t>(first, std::ranges::lower_bound(ends, to) - ends.begin());
+    if (first) place.left += ends[first - 1];
+    return text.substr(first, last - first);
+}
+
 // False when GDI+ can't draw it, because it is missing or doesn't know the font.
 bool DrawDecorated(std::wstring_view text, HDC dc, RECT& rect, UINT flags, const TextFontInfo& info, TextState state) {
     if (!gdiplus::CGDIPlus::IsLoaded()) return false;
     const gdiplus::DrawStringExt look(dc, flags);
     if (!look) return false;
 
+    const bool isMeasured = flags & DT_CALCRECT;
+    if (!isMeasured && !IsSeen(dc, rect)) return true;
     gdiplus::CGraphics graphics(dc);
     RECT place = info.vertical ? RECT{0, 0, Height(rect), Width(rect)} : rect;
-    if (flags & DT_CALCRECT) {
+    if (isMeasured) {
         SIZE size = MeasureText(graphics, look, text, flags & DT_WORDBREAK ? Width(place) : 0);
         if (info.vertical) std::swap(size.cx, size.cy);
         rect.right = rect.left + size.cx;
         rect.bottom = rect.top + size.cy;
         return true;
     }
+    constexpr UINT NotFromTheLeft = DT_WORDBREAK | DT_CENTER | DT_RIGHT;
+    if (!info.vertical && !(flags & NotFromTheLeft)) text = SeenPart(dc, text, place);
     if (info.vertical) {
         graphics.TranslateTransform(static_cast<float>(rect.left), static_cast<float>(rect.bottom));
         graphics.RotateTransform(-90);
