@@ -51,15 +51,9 @@ COLORREF PixelAt(HWND window, POINT position) {
 long PictureSum(HWND window) {
     RECT client;
     GetClientRect(window, &client);
-    CCapture capture(window, client);
-    std::vector<DWORD> pixels(static_cast<size_t>(client.right) * client.bottom);
-    BITMAPINFO format = {{sizeof(BITMAPINFOHEADER), client.right, client.bottom, 1, 32, BI_RGB}, {}};
-    capture.WithBitmap([&](HBITMAP bitmap) {
-        HDC screen = GetDC(nullptr);
-        GetDIBits(screen, bitmap, 0, client.bottom, pixels.data(), &format, DIB_RGB_COLORS);
-        ReleaseDC(nullptr, screen);
-    });
+    CMemoryContext copy(client.right, client.bottom);
+    Capture(window, {0, 0}, copy);
     DWORD sum = 2166136261;
-    for (const DWORD pixel : pixels) sum = (sum ^ (pixel & 0xFFFFFF)) * 16777619;
+    for (const DWORD pixel : copy.Pixels()) sum = (sum ^ (pixel & 0xFFFFFF)) * 16777619;
     return static_cast<long>(sum);
 }
