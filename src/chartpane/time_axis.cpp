@@ -10,6 +10,21 @@
 #include "platform/drawing/gdi.h"
 #include "platform/refresh.h"
 
+namespace {
+
+// From one date up to another. Hidden hours are looked for in one day only when there are many.
+int64_t CountShownUnits(DATE from, DATE to, const UnitStep& step, const CShownTime& shown) {
+    constexpr int kFewDays = 1000;
+    const auto count = [&](DATE start, DATE end) { return CInsideUnits(start, end, step, shown).Count(); };
+    const DATE firstDay = FloorToUnit(from, ovDay) + 1, lastDay = FloorToUnit(to, ovDay);
+    if (step.unit <= ovDay || !shown.HidesTime() || lastDay - firstDay < kFewDays) return count(from, to);
+    const DATE someDay = FloorToUnit(shown.NextShown(firstDay, ovDay), ovDay);
+    const int64_t days = CInsideUnits(firstDay, lastDay, {ovDay, 1}, shown).Count();
+    return count(from, firstDay) + days * count(someDay, someDay + 1) + count(lastDay, to);
+}
+
+}  // namespace
+
 CTimeAxis::CTimeAxis(IChartHost& host, IClock& clock)
     : scale(*this), workingTime(scale.nonworking, clock),
       now(scale.calendar.weeks, [this] { OnScaleChanged(); }, clock), m_host(host) {
@@ -96,7 +111,9 @@ long CTimeAxis::CountUnits(DATE start, DATE end) {
     if (start == NoDate || start == end) return 0;
     const UnitStep step = scale.GetBaseStep();
     const DATE first = FirstUnitFrom(start, step, scale.calendar.weeks, scale.shown);
-    const int64_t count = CInsideUnits(first, AddUnits(end, ovSecond, 1), step, scale.shown).Count();
+    const int64_t count = step.unit < ovWeek
+                              ? (UnitIndex(end, step.unit) - UnitIndex(first, step.unit)) / step.count + 1
+                              : CountShownUnits(first, AddUnits(end, ovSecond, 1), step, scale.shown);
     return static_cast<long>(std::min<int64_t>(count, LONG_MAX));
 }
 

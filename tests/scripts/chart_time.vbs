@@ -42,6 +42,16 @@ Host.Check "a second later isn't", Chart.IsDateVisible(last + 1 / 86400), False
 Chart.ScrollTo #8/1/2012#, 2
 Host.Check "at the right", Chart.IsDateVisible(#8/1/2012#) And Not Chart.IsDateVisible(#8/4/2012#), True
 Host.Check "three days", Chart.CountVisibleUnits(#1/3/2012#, #1/1/2012#), 3
+Chart.UnitScale = Months
+Host.Check "all months", Chart.CountVisibleUnits(#1/1/100#, #12/31/9999#), 9900 * 12
+Chart.UnitScale = Hours
+Chart.NonworkingHours = 255
+Chart.ShowNonworkingUnits = False
+Host.Check "hours of work", Chart.CountVisibleUnits(#1/1/2000#, #12/31/2009 11:00 PM#), 3653 * 16
+Host.Check "of all times", Chart.CountVisibleUnits(#1/1/100#, #12/31/9999#) > 50000000, True
+Chart.ShowNonworkingUnits = True
+Chart.NonworkingHours = 0
+Chart.UnitScale = Days
 
 Chart.ScrollRange(0) = #1/1/2012#
 Chart.ScrollRange(3) = #1/31/2012#

@@ -7,7 +7,8 @@
 namespace COM {
 
 void CChartTime::SetLevelCount(long count) {
-    Pane().Host().SetHeaderLevels(count);
+    constexpr long kMost = 100;  // more than any screen has room for
+    Pane().Host().SetHeaderLevels(std::min(count, kMost));
     TimeScale().SetLevelCount(Surroundings().headerLevels);
 }
 

@@ -143,6 +143,18 @@ int UnitValue(DATE date, UnitEnum unit, const WeekRules& weeks) {
     return parts.second;
 }
 
+int64_t UnitIndex(DATE date, UnitEnum unit) {
+    const int64_t year = PartsOfDate(date).year;
+    const int value = UnitValue(date, unit);
+    switch (unit) {
+        case ovHalfYear: return year * 2 + value;
+        case ovQuarterYear: return year * 4 + value;
+        case ovMonth: return year * 12 + value;
+        case ovThirdMonth: return UnitIndex(date, ovMonth) * 3 + value;
+        default: return year;
+    }
+}
+
 int CompareUnit(DATE one, DATE other, UnitEnum unit, const WeekRules& weeks) {
     if (one == other || UnitValue(one, unit, weeks) == UnitValue(other, unit, weeks)) return 0;
     return one < other ? -1 : 1;

@@ -54,6 +54,8 @@ inline int Hour12(int hour) {
 }
 // The number of the unit: 3 for the week, quarter, month… Halves, quarters and thirds count from 0.
 int UnitValue(DATE date, UnitEnum unit, const WeekRules& weeks = {});
+// A number that each year, half, quarter, month or third of one has for itself; the next one has the next.
+int64_t UnitIndex(DATE date, UnitEnum unit);
 // -1, 0 or 1. Dates with the same number of the unit are equal, so 5 January and 5 February are by days.
 int CompareUnit(DATE one, DATE other, UnitEnum unit, const WeekRules& weeks = {});
 

@@ -34,7 +34,7 @@ DATE CShownTime::SkipHidden(DATE date, UnitEnum unit, int direction) const {
         if (IsHiddenDay(shown)) {
             next = unit == ovDay ? Move(shown, ovDay, direction)
                                  : Move(shown, unit, direction * UnitsToOtherDay(shown, unit, direction));
-        } else if (IsHiddenHour(shown)) {
+        } else if (unit != ovDay && IsHiddenHour(shown)) {  // days are whole
             next = Move(shown, ovHour, direction);
         }
         if (next == shown) return shown;

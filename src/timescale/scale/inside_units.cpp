@@ -16,7 +16,9 @@ CInsideUnits::CInsideUnits(DATE start, DATE end, const UnitStep& step, const CSh
     while (from < end) {
         DATE to = from, next = from;
         do {
+            const DATE before = to;
             to = AddUnits(FloorToUnit(to, change), change, 1);
+            if (to == before) return;  // the first day of all has only its midnight
             next = shown.NextShown(to, change);
         } while (next == to && to < end && to < LatestDate);
         AddRun(from, std::min(to, end));

@@ -19,7 +19,7 @@ TEST(ShownTime, LeavesDaysOutOnlyWhenNeitherUnitsNorDatesAreShown) {
         DATE from, next, previous;
     } cases[] = {
         {true, false, ovDay, friday + 1, friday + 1, friday + 1},
-        {false, true, ovDay, friday + 1.5, friday + 1.5, friday + 1.5},
+        {false, true, ovDay, friday + 1, friday + 1, friday + 1},
         {false, true, ovHour, friday + 1, friday + 1 + 8 * hour, friday + 23 * hour},
         {false, false, ovHour, friday + 1, monday + 8 * hour, friday + 23 * hour},
         {false, false, ovHour, friday + 12 * hour, friday + 12 * hour, friday + 12 * hour},
