@@ -27,6 +27,7 @@ AddBug "Drag loses the row", "Karim", 1, #2/18/2026#
 
 Host.Resize 520, 270
 Trovel.BeginUpdate
+Trovel.Chart.PaneWidth(True) = 0                                   ' the list alone
 Trovel.Font.Name = "Segoe UI"
 Trovel.Font.Size = 9
 Trovel.ShowFocusRect = False

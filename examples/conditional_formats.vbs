@@ -12,6 +12,7 @@ End Sub
 
 Host.Resize 520, 170
 Trovel.BeginUpdate
+Trovel.Chart.PaneWidth(True) = 0                                   ' the list alone
 Trovel.Font.Name = "Segoe UI"
 Trovel.Font.Size = 9
 Trovel.ShowFocusRect = False

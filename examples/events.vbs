@@ -2,6 +2,7 @@
 ' is looked up when they are opened for the first time.
 Option Explicit
 Dim archive, letters, photos
+Trovel.Chart.PaneWidth(True) = 0                                   ' the list alone
 
 Sub Trovel_BeforeExpandItem(Item, Cancel)
     If Item = archive Then Cancel = True

@@ -6,6 +6,7 @@ Dim Items, month, person, item, total, days, column, side
 
 Host.Resize 560, 250
 Trovel.BeginUpdate
+Trovel.Chart.PaneWidth(True) = 0                                   ' the list alone
 Trovel.Font.Name = "Segoe UI"
 Trovel.Font.Size = 9
 Trovel.ShowFocusRect = False

@@ -25,6 +25,7 @@ End Sub
 
 Host.Resize 560, 174
 Trovel.BeginUpdate
+Trovel.Chart.PaneWidth(True) = 0                                   ' the list alone
 Trovel.Font.Name = "Segoe UI"
 Trovel.Font.Size = 9
 Trovel.ShowFocusRect = False

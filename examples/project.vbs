@@ -46,6 +46,7 @@ Sub ShowAs(item, icon)
 End Sub
 
 Trovel.BeginUpdate
+Trovel.Chart.PaneWidth(True) = 0                                   ' the list alone
 For Each name In Array("folder", "task", "flag")
     Trovel.Images "examples/icons/" & name & ".ico"
 Next

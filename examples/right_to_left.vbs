@@ -15,6 +15,7 @@ End Sub
 
 Host.Resize 460, 250
 Trovel.BeginUpdate
+Trovel.Chart.PaneWidth(True) = 0                                   ' the list alone
 Trovel.Font.Name = "Segoe UI"
 Trovel.Font.Size = 9
 Trovel.ShowFocusRect = False

@@ -7,6 +7,7 @@ Dim row, column, side
 
 Host.Resize 560, 232
 Trovel.BeginUpdate
+Trovel.Chart.PaneWidth(True) = 0                                   ' the list alone
 Trovel.Font.Name = "Segoe UI"
 Trovel.Font.Size = 9
 Trovel.ShowFocusRect = False

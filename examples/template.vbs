@@ -2,6 +2,7 @@
 ' A statement sets a property or calls a method; a block in braces is for the object that the statement gave.
 ' Texts stand in " or `, comments behind '. What fails is passed over.
 Option Explicit
+Trovel.Chart.PaneWidth(True) = 0                                   ' the list alone
 
 ' The program's values: first the names of the variables, then a value for each.
 Trovel.TemplateDef = "Dim task, days"

@@ -10,7 +10,7 @@
 #include "typelib/ovtrovel.h"
 
 struct ChartSettings {
-    long width = 0;  // in pixels of the screen, with the splitter
+    long width = 128;  // in pixels of the screen, with the splitter
     OLE_COLOR backColor = 0x80000005;
     OLE_COLOR foreColor = 0x80000008;
     GridLinesEnum drawGridLines = ovNoLines;

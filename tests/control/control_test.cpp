@@ -78,6 +78,9 @@ TEST(Control, AnswersScriptsByTheNamesOfItsMembers) {
 
 TEST(Control, DrawsItselfWhereItHasNoWindow) {
     CHost host;
+    ComPtr<IChart> chart;
+    host.control->get_Chart(&chart);
+    chart->put_PaneWidth(VARIANT_TRUE, 0);
     SIZEL extent;
     ASSERT_EQ(host.As<IOleObject>()->GetExtent(DVASPECT_CONTENT, &extent), S_OK);
     EXPECT_EQ(extent.cx, 5080);

@@ -4,6 +4,7 @@ Const Red = &HFF, Green = &HFF00&, White = &HFFFFFF
 Dim Formats, Items, low, high, big, key, top
 Set Formats = Trovel.ConditionalFormats
 Set Items = Trovel.Items
+Trovel.Chart.PaneWidth(True) = 0
 
 ' Whether a row shows a colour in the free part of one of its cells.
 Sub CheckColours(what, row, first, second)

@@ -1,6 +1,7 @@
 ' The Columns float bar: hidden columns are dragged out of it, others are dropped on it, and a click sorts.
 Option Explicit
 Dim i, told
+Trovel.Chart.PaneWidth(True) = 0
 
 Sub Trovel_LayoutChanged()
     told = told & "layout "

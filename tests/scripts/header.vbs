@@ -1,6 +1,7 @@
 ' Clicks on the column header sort; pulling its edges resizes, and a double click there fits the width.
 Option Explicit
 Dim told, i, h
+Trovel.Chart.PaneWidth(True) = 0
 
 Sub Trovel_ColumnClick(Column)
     told = told & Column.Caption & " "

@@ -2,6 +2,7 @@
 Option Explicit
 Dim Items, i, p, told
 Set Items = Trovel.Items
+Trovel.Chart.PaneWidth(True) = 0
 
 Function NameOf(item)
     If item Then NameOf = Items.CellCaption(item, 0)

@@ -2,6 +2,7 @@
 Option Explicit
 Dim It, first, x
 Set It = Trovel.Items
+Trovel.Chart.PaneWidth(True) = 0
 Host.Resize 400, 200
 Trovel.Appearance = 0
 Trovel.BeginUpdate

@@ -3,6 +3,7 @@ Option Explicit
 Const Vertical = 0, Horizontal = 1
 Const LeftButton = &H400, LowerTrack = &H200, Thumb = &H100, UpperTrack = &H80, RightButton = &H40
 Dim heard, extraButtons, bar, barEnd, place, i
+Trovel.Chart.PaneWidth(True) = 0
 extraButtons = Array(&H8000&, &H4000, &H2000, &H1000, &H800, &H20, &H10, 8, 4, 2, 1)
 
 Sub Trovel_OffsetChanged(IsHorizontal, Position)
