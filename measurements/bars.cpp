@@ -46,8 +46,8 @@ std::shared_ptr<Plan> MakeGroup(int count) {
     const auto plan = std::make_shared<Plan>(count);
     plan->AddBars();
     for (int row = 1; row < count; row++) {
-        plan->items->GroupBars(plan->rows[row - 1], plan->none, VARIANT_FALSE, plan->rows[row], plan->none, VARIANT_TRUE,
-                               CVariant(static_cast<long>(ovPreserveBarLength)), plan->none);
+        plan->items->GroupBars(plan->rows[row - 1], plan->none, VARIANT_FALSE, plan->rows[row], plan->none,
+                               VARIANT_TRUE, CVariant(static_cast<long>(ovPreserveBarLength)), plan->none);
     }
     return plan;
 }
@@ -93,21 +93,20 @@ int main() {
         plan->AddBars();
         return plan;
     };
-    const std::vector<double> times = BestTimes(
-        Rounds,
-        {ForEachRow(items, [](Plan& plan, int row) { plan.AddBar(row, plan.none); }),
-         ForEachRow(empty, [](Plan& plan, int) { plan.AddItem(); }),
-         ForEachRow(full,
-                    [](Plan& plan, int row) {
-                        CVariant value;
-                        plan.items->get_ItemBar(plan.rows[row], plan.none, ovBarStart, value.Out());
-                    }),
-         ForEachRow(full,
-                    [](Plan& plan, int row) {
-                        CVariant value;
-                        plan.items->get_CellValue(CVariant(plan.rows[row]), CVariant(0), value.Out());
-                    }),
-         MoveGroup(Grouped), MoveGroup(Grouped / 2)});
+    const std::vector<double> times =
+        BestTimes(Rounds, {ForEachRow(items, [](Plan& plan, int row) { plan.AddBar(row, plan.none); }),
+                           ForEachRow(empty, [](Plan& plan, int) { plan.AddItem(); }),
+                           ForEachRow(full,
+                                      [](Plan& plan, int row) {
+                                          CVariant value;
+                                          plan.items->get_ItemBar(plan.rows[row], plan.none, ovBarStart, value.Out());
+                                      }),
+                           ForEachRow(full,
+                                      [](Plan& plan, int row) {
+                                          CVariant value;
+                                          plan.items->get_CellValue(CVariant(plan.rows[row]), CVariant(0), value.Out());
+                                      }),
+                           MoveGroup(Grouped), MoveGroup(Grouped / 2)});
     printf("%-50s %10s %10s %8s\n", "milliseconds", "this", "beside", "ratio");
     PrintRatio("100,000 bars beside as many items", times[0], times[1]);
     PrintRatio("reading their starts beside cells", times[2], times[3]);

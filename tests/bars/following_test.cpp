@@ -67,8 +67,8 @@ TEST_F(BarsThatFollow, AllMoveOrNone) {
     CItemBar& c = AddBar(L"c", 20, 22);
     Tie(a, true, b, true, ovPreserveBarLength);
     Tie(b, true, c, true, ovPreserveBarLength);
-    for (const auto& [property, value] : {std::pair<long, CVariant>{ovBarCanMove, CVariant(false)},
-                                          {ovBarMaxEnd, CVariant::Date(22)}}) {
+    for (const auto& [property, value] :
+         {std::pair<long, CVariant>{ovBarCanMove, CVariant(false)}, {ovBarMaxEnd, CVariant::Date(22)}}) {
         c.SetProperty(property, value);
         Set(a, ovBarMove, 1);
         EXPECT_EQ(a.GetDates(), (BarDates{10, 12})) << property;

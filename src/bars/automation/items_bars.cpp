@@ -168,8 +168,7 @@ HRESULT CItemsBars::ChangeSummary(HITEM summaryItem, const VARIANT& summaryKey, 
     return Call([&] {
         CItemBar* summary = FindBar(summaryItem, summaryKey);
         if (!summary) return S_FALSE;
-        const std::vector<CItemBar*> bars =
-            CollectBars(Bars(), item, key, item ? summary->GetItem().GetHandle() : 0);
+        const std::vector<CItemBar*> bars = CollectBars(Bars(), item, key, item ? summary->GetItem().GetHandle() : 0);
         if (bars.empty()) return S_FALSE;
         const CRefreshScope refresh(List().RefreshLock(), 1);
         for (CItemBar* bar : bars) {

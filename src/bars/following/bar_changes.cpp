@@ -8,9 +8,7 @@
 #include "platform/com/date.h"
 #include "platform/deferred_deletion.h"
 
-bool CBarChanges::SetDates(CItemBar& bar, const BarDates& dates) {
-    return Lead(bar, bar.GetLimits().Clamp(dates));
-}
+bool CBarChanges::SetDates(CItemBar& bar, const BarDates& dates) { return Lead(bar, bar.GetLimits().Clamp(dates)); }
 
 bool CBarChanges::Lead(CItemBar& bar, const BarDates& dates) {
     if (dates == bar.GetDates()) return false;
@@ -19,10 +17,9 @@ bool CBarChanges::Lead(CItemBar& bar, const BarDates& dates) {
     return Make(plan, &bar);
 }
 
-bool CBarChanges::Follow(CItemBar& bar) {
+bool CBarChanges::FollowTie(CItemBar& leader, CItemBar& partner) {
     CBarPlan plan(m_chart.GetOwner().WorkingTime());
-    plan.Lead(bar, bar.GetDates());
-    return Make(plan, nullptr);
+    return plan.FollowTie(leader, partner) && Make(plan, nullptr);
 }
 
 void CBarChanges::UpdateSummaries(const std::vector<CItemBar*>& summaries, Report report) {
@@ -34,8 +31,7 @@ void CBarChanges::UpdateSummaries(const std::vector<CItemBar*>& summaries, Repor
 
 double CBarChanges::GetWorkingCount(const CItemBar& bar) {
     constexpr double SecondsOfDay = 86400;
-    const double days =
-        m_chart.GetOwner().WorkingTime().Between(bar.GetItem(), m_chart.GetShownDates(bar.GetDates()));
+    const double days = m_chart.GetOwner().WorkingTime().Between(bar.GetItem(), m_chart.GetShownDates(bar.GetDates()));
     return std::round(days * SecondsOfDay) / SecondsOfDay;
 }
 

@@ -21,8 +21,8 @@ public:
     // To another item, which has no bar of that key. The host is asked.
     bool MoveToItem(CItemBar& bar, CWindowListItem& item);
 
-    // After ties or dates have changed without their followers.
-    bool Follow(CItemBar& bar);
+    // The second bar goes where its new ties to the first ask for.
+    bool FollowTie(CItemBar& leader, CItemBar& partner);
 
     enum class Report { ToAll, WithoutEvents };
     void UpdateSummaries(const std::vector<CItemBar*>& summaries, Report report = Report::ToAll);

@@ -9,9 +9,7 @@ namespace {
 // Ties in a ring may pull a bar again and again. Where they can meet, they do so within few rounds.
 constexpr int MostVisits = 4;
 
-bool IsSameLength(const BarDates& one, const BarDates& other) {
-    return DatesNear(one.Length(), other.Length());
-}
+bool IsSameLength(const BarDates& one, const BarDates& other) { return DatesNear(one.Length(), other.Length()); }
 
 // Where a tie puts the end of the follower; none when working time can't tell.
 std::optional<DATE> TargetOf(const SGroupBar& tie, const BarDates& leader, const BarDates& follower,
@@ -76,11 +74,6 @@ PlannedBar& CBarPlan::PlanOf(CItemBar& bar) {
     return planned;
 }
 
-const BarDates& CBarPlan::DatesOf(const CItemBar& bar) const {
-    const auto at = m_planned.find(&bar);
-    return at == m_planned.end() ? bar.GetDates() : at->second.after;
-}
-
 void CBarPlan::Put(PlannedBar& planned, const BarDates& dates, const CItemBar* from) {
     if (dates == planned.after || planned.visits == MostVisits) return;
     planned.visits++;
@@ -95,13 +88,9 @@ void CBarPlan::Lead(CItemBar& bar, const BarDates& dates) {
     m_steps.push_back({&planned, nullptr});  // its partners may have to follow even if it stays
 }
 
-void CBarPlan::Move(CItemBar& bar, const BarDates& dates) {
-    Put(PlanOf(bar), dates, nullptr);
-}
+void CBarPlan::Move(CItemBar& bar, const BarDates& dates) { Put(PlanOf(bar), dates, nullptr); }
 
-void CBarPlan::Recompute(CItemBar& summary) {
-    m_summaries.push_back(&summary);
-}
+void CBarPlan::Recompute(CItemBar& summary) { m_summaries.push_back(&summary); }
 
 bool CBarPlan::Follow() {
     for (size_t next = 0; next < m_steps.size(); next++) {
@@ -115,28 +104,38 @@ bool CBarPlan::Follow() {
 bool CBarPlan::PullPartners(const Step& step) {
     const CItemBar& leader = *step.leader->bar;
     if (leader.IsSummary()) return true;
-
     const BarTies& ties = leader.Ties();
-    for (auto at = ties.begin(); at != ties.end();) {
+    for (auto at = ties.begin(), next = at; at != ties.end(); at = next) {
         CItemBar& partner = *at->first;
-        const auto next = ties.upper_bound(&partner);
-        if (&partner == step.from || partner.IsSummary()) {
-            at = next;
-            continue;
-        }
-        PlannedBar& follower = PlanOf(partner);
-        BarDates dates = follower.after;
-        for (; at != next; ++at) {
-            const SGroupBar& tie = at->second;
-            const auto target = TargetOf(tie, step.leader->after, dates, partner.GetItem(), m_time);
-            if (!target) return false;
-            if (DatesNear(*target, tie.startB ? dates.start : dates.end)) continue;
-            const auto moved = PutEnd(partner, dates, tie.startB, *target, m_time);
-            if (!moved) return false;
-            dates = *moved;
-        }
-        if (!follower.isLeader) Put(follower, follower.limits.ClampDuration(dates), &leader);
+        next = ties.upper_bound(&partner);
+        if (&partner != step.from && !Pull(*step.leader, partner, at, next)) return false;
     }
+    return true;
+}
+
+bool CBarPlan::FollowTie(CItemBar& leader, CItemBar& partner) {
+    if (leader.IsSummary()) return true;
+    PlannedBar& planned = PlanOf(leader);
+    planned.isLeader = true;
+    const auto [first, last] = leader.Ties().equal_range(&partner);
+    return Pull(planned, partner, first, last);
+}
+
+bool CBarPlan::Pull(const PlannedBar& leader, CItemBar& partner, Ties first, Ties last) {
+    if (partner.IsSummary()) return true;
+    PlannedBar& follower = PlanOf(partner);
+    if (follower.isLeader) return true;
+    BarDates dates = follower.after;
+    for (auto at = first; at != last; ++at) {
+        const SGroupBar& tie = at->second;
+        const auto target = TargetOf(tie, leader.after, dates, partner.GetItem(), m_time);
+        if (!target) return false;
+        if (DatesNear(*target, tie.startB ? dates.start : dates.end)) continue;
+        const auto moved = PutEnd(partner, dates, tie.startB, *target, m_time);
+        if (!moved) return false;
+        dates = *moved;
+    }
+    Put(follower, follower.limits.ClampDuration(dates), leader.bar);
     return true;
 }
 
@@ -159,29 +158,25 @@ void CBarPlan::FollowSummaries() {
 
     std::vector<CItemBar*> ready;
     for (CItemBar* bar : reached) {
-        Summary& plan = plans[bar];
-        if (bar->IsSummary()) plan.dates = bar->GetChildrenDates();
-        if (!plan.waitsFor) ready.push_back(bar);
+        if (!plans[bar].waitsFor) ready.push_back(bar);
     }
     for (size_t next = 0; next < ready.size(); next++) {
         CItemBar& bar = *ready[next];
         PlannedBar& planned = PlanOf(bar);
-        if (bar.IsSummary()) planned.after = SpanOf(bar, plans[&bar]);
+        if (bar.IsSummary()) {
+            const Summary& plan = plans[&bar];
+            planned.after =
+                plan.after ? bar.ChildDates().GetSpanAfter(plan.before, *plan.after) : bar.ChildDates().GetSpan();
+        }
         for (CItemBar* parent : bar.SummaryParents()) {
             Summary& plan = plans[parent];
-            const auto span = SpanAfterChange(plan.dates, planned.before, planned.after);
-            plan.mustSearch |= !span;
-            plan.dates = span.value_or(plan.dates);
+            if (planned.IsChanged()) {
+                plan.before.push_back(planned.before);
+                plan.after = plan.after ? plan.after->Including(planned.after) : planned.after;
+            }
             if (--plan.waitsFor == 0) ready.push_back(parent);
         }
     }
-}
-
-BarDates CBarPlan::SpanOf(const CItemBar& summary, const Summary& plan) const {
-    if (!plan.mustSearch) return plan.dates;
-    BarDates span = DatesOf(**summary.SummaryChildren().begin());
-    for (const CItemBar* child : summary.SummaryChildren()) span = span.Including(DatesOf(*child));
-    return span;
 }
 
 std::vector<const PlannedBar*> CBarPlan::GetChanges() const {

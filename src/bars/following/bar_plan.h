@@ -4,8 +4,8 @@
 #include <unordered_map>
 #include <vector>
 
-#include "bars/item/item_bar.h"
 #include "bars/item/bars_owner.h"
+#include "bars/item/item_bar.h"
 
 // What is known of a bar while a change is planned.
 struct PlannedBar {
@@ -28,8 +28,9 @@ public:
 
     // What changes by itself.
     void Lead(CItemBar& bar, const BarDates& dates);
-    void Move(CItemBar& bar, const BarDates& dates);  // as a follower does, which must be allowed to
-    void Recompute(CItemBar& summary);                // its children are others than before
+    void Move(CItemBar& bar, const BarDates& dates);      // as a follower does, which must be allowed to
+    void Recompute(CItemBar& summary);                    // its children are others than before
+    bool FollowTie(CItemBar& leader, CItemBar& partner);  // which are newly tied; false when it can't be told where
 
     // First the tied bars, then the summaries, each after those that it spans. False when one of them can't follow.
     bool Follow();
@@ -43,17 +44,17 @@ private:
         const CItemBar* from;  // who pulled it
     };
     struct Summary {
-        long waitsFor = 0;        // children that may change yet
-        BarDates dates;           // of its children, as far as they are planned
-        bool mustSearch = false;  // none of those that changed tells them
+        long waitsFor = 0;                   // children that may change yet
+        std::vector<BarDates> before;        // of those that have
+        std::optional<BarDates> after = {};  // the span of these
     };
 
     PlannedBar& PlanOf(CItemBar& bar);
-    const BarDates& DatesOf(const CItemBar& bar) const;
     void Put(PlannedBar& planned, const BarDates& dates, const CItemBar* from);
     bool PullPartners(const Step& step);
+    using Ties = BarTies::const_iterator;
+    bool Pull(const PlannedBar& leader, CItemBar& partner, Ties first, Ties last);
     void FollowSummaries();
-    BarDates SpanOf(const CItemBar& summary, const Summary& plan) const;
 
     IWorkingTime& m_time;
     std::unordered_map<const CItemBar*, PlannedBar> m_planned;

@@ -21,7 +21,7 @@ void CGroupBars::GroupBars(CItemBar& a, bool startA, CItemBar& b, bool startB, l
     if (flags & ovPreserveBarLengthB) b.Need().keepsLength = true;
 
     m_chart.Observers().Tell(&IBarObserver::BarsGrouped, a, b, tie);
-    m_chart.Changes().Follow(a);
+    m_chart.Changes().FollowTie(a, b);
 }
 
 void CGroupBars::UngroupBars(CItemBar& a, CItemBar& b) {

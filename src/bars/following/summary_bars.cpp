@@ -22,10 +22,8 @@ bool IsAbove(CItemBar& bar, CItemBar& other) {
 bool CSummaryBars::Define(CItemBar& summary, CItemBar& child) {
     if (child.SummaryParents().contains(&summary) || IsAbove(child, summary)) return false;
     const BarDates before = summary.GetDates();
-    const std::optional<BarDates> known =
-        summary.IsSummary() ? summary.GetChildrenDates().Including(child.GetDates()) : child.GetDates();
     summary.Need().children.insert(&child);
-    summary.Need().childrenDates = known;
+    summary.Need().childDates.Add(child.GetDates());
     child.Need().parents.insert(&summary);
     m_chart.Observers().Tell(&IBarObserver::SummaryDefined, summary, child, before);
     m_chart.Changes().UpdateSummaries({&summary});
@@ -41,9 +39,8 @@ bool CSummaryBars::Undefine(CItemBar& summary, CItemBar& child) {
 }
 
 void CSummaryBars::Separate(CItemBar& summary, CItemBar& child) {
-    std::optional<BarDates>& known = summary.Need().childrenDates;
-    if (known && !child.GetDates().IsInside(*known)) known.reset();
     summary.Need().children.erase(&child);
+    summary.Need().childDates.Remove(child.GetDates());
     child.Need().parents.erase(&summary);
 }
 

@@ -18,20 +18,9 @@ BarDates BarDates::Including(const BarDates& other) const {
     return {std::min(start, other.start), std::max(end, other.end)};
 }
 
-BarDates InOrder(DATE one, DATE other) {
-    return {std::min(one, other), std::max(one, other)};
-}
+BarDates InOrder(DATE one, DATE other) { return {std::min(one, other), std::max(one, other)}; }
 
-std::optional<BarDates> SpanAfterChange(const BarDates& span, const BarDates& before, const BarDates& after) {
-    const bool leavesStart = before.start <= span.start && after.start > before.start;
-    const bool leavesEnd = before.end >= span.end && after.end < before.end;
-    if (leavesStart || leavesEnd) return {};
-    return span.Including(after);
-}
-
-bool AreValid(const BarDates& dates) {
-    return IsDate(dates.start) && IsDate(dates.end) && dates.start <= dates.end;
-}
+bool AreValid(const BarDates& dates) { return IsDate(dates.start) && IsDate(dates.end) && dates.start <= dates.end; }
 
 // Each limit holds over the ones before it, and no bar ends before it starts.
 BarDates BarLimits::ClampDates(BarDates dates) const {
@@ -50,9 +39,7 @@ BarDates BarLimits::ClampDuration(BarDates dates) const {
     return dates;
 }
 
-BarDates BarLimits::Clamp(BarDates dates) const {
-    return ClampDates(ClampDuration(ClampDates(dates)));
-}
+BarDates BarLimits::Clamp(BarDates dates) const { return ClampDates(ClampDuration(ClampDates(dates))); }
 
 bool BarLimits::AllowDates(const BarDates& dates) const {
     const BarDates clamped = ClampDates(dates);

@@ -1,8 +1,8 @@
 // The dates of a bar, and the limits that they keep to.
 #pragma once
 
-#include <windows.h>
 #include <oaidl.h>
+#include <windows.h>
 
 #include <optional>
 
@@ -14,16 +14,11 @@ struct BarDates {
     double Length() const { return end - start; }
     BarDates MovedBy(double days) const { return {start + days, end + days}; }
     BarDates Including(const BarDates& other) const;
-    bool IsInside(const BarDates& other) const { return start > other.start && end < other.end; }
     bool operator==(const BarDates&) const = default;
 };
 
 BarDates InOrder(DATE one, DATE other);
 bool AreValid(const BarDates& dates);  // within the dates that there are, the start not after the end
-
-// From the first start to the last end of several bars, once one of them has changed. None when only a look at all of
-// them can tell.
-std::optional<BarDates> SpanAfterChange(const BarDates& span, const BarDates& before, const BarDates& after);
 
 // A date or a duration of 0 is no limit.
 struct BarLimits {

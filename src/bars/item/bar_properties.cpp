@@ -179,9 +179,7 @@ CVariant ReadSpans(CItemBar& bar, long property) {
     return MakeArray(dates);
 }
 
-CVariant ReadSpansText(CItemBar& bar, long property) {
-    return CVariant(SpansToText(SpansOf(bar, property)));
-}
+CVariant ReadSpansText(CItemBar& bar, long property) { return CVariant(SpansToText(SpansOf(bar, property))); }
 
 CVariant ReadStartWorking(CItemBar& bar, long property) {
     const std::vector<DateSpan> spans = SpansOf(bar, property);
@@ -313,8 +311,7 @@ template <LinkDirection direction, LinkDepth depth, BarForm form>
 CVariant ReadLinkedBars(CItemBar& bar, long) {
     std::vector<std::wstring> texts;
     for (CItemBar* other : bar.GetChart().GetOwner().LinkedBars(bar, direction, depth)) {
-        std::wstring text =
-            form == BarForm::Debug ? NameInTree(*other) : std::to_wstring(other->GetItem().GetHandle());
+        std::wstring text = form == BarForm::Debug ? NameInTree(*other) : std::to_wstring(other->GetItem().GetHandle());
         if (!other->GetKey().empty()) text += L':' + other->GetKey();
         texts.push_back(std::move(text));
     }

@@ -9,7 +9,7 @@ struct BarProperty {
     long id;
     CVariant (*read)(CItemBar& bar, long property);
     void (*write)(CItemBar& bar, long property, const VARIANT& value);  // null: hosts only read it
-    CVariant standard = {};                                            // of a stored one
+    CVariant standard = {};                                             // of a stored one
 };
 
 // Null for a number that is no property.

@@ -42,7 +42,8 @@ std::wstring PercentText(double usage) {
     const auto hundredths = static_cast<long long>(std::min(usage * 10000 + 1e-6, 1e15));
     std::wstring text = std::to_wstring(hundredths / 100);
     const int decimals = static_cast<int>(hundredths % 100);
-    if (decimals) text += {L'.', static_cast<wchar_t>(L'0' + decimals / 10), static_cast<wchar_t>(L'0' + decimals % 10)};
+    if (decimals)
+        text += {L'.', static_cast<wchar_t>(L'0' + decimals / 10), static_cast<wchar_t>(L'0' + decimals % 10)};
     return text;
 }
 

@@ -5,36 +5,59 @@
 #include "model/columns.h"
 #include "model/items.h"
 #include "model/list_owner.h"
+#include "platform/com/date.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 
-void CBoundCells::PropertyChanged(CItemBar& bar, long property) {
-    switch (property) {
-        case ovBarPercent:
-        case ovBarPercent100:
-            return Tell(bar, {ovBarPercent, ovBarPercent100});
-        default:
-            return Tell(bar, {property});
+namespace {
+
+class CTelling {
+public:
+    CTelling(std::set<long>& properties, long property) : m_properties(properties), m_property(property) {
+        m_properties.insert(property);
     }
+    ~CTelling() { m_properties.erase(m_property); }
+    CTelling(const CTelling&) = delete;
+
+private:
+    std::set<long>& m_properties;
+    long m_property;
+};
+
+}  // namespace
+
+void CBoundCells::PropertyChanged(CItemBar& bar, long property) {
+    const bool isPercent = property == ovBarPercent || property == ovBarPercent100;
+    Tell(bar, isPercent ? std::vector<long>{ovBarPercent, ovBarPercent100} : std::vector{property});
 }
 
-void CBoundCells::DatesChanged(CItemBar& bar, const BarDates&) {
-    Tell(bar, {ovBarStart, ovBarEnd, ovBarWorkingCount, ovBarNonWorkingCount, ovBarNonWorkingUnits,
-               ovBarNonWorkingUnitsAsString, ovBarWorkingUnits, ovBarWorkingUnitsAsString, ovBarDuration, ovBarStartPrev,
-               ovBarEndPrev, ovBarDurationPrev, ovBarEndInclusive, ovBarMoveStart, ovBarMoveEnd, ovBarMoveEndInclusive});
+void CBoundCells::DatesChanged(CItemBar& bar, const BarDates& before) {
+    if (!m_items.settings.allowCellValueToItemBar) return;
+    std::vector<long> properties = {
+        ovBarStartPrev,       ovBarEndPrev,         ovBarDurationPrev,
+        ovBarWorkingCount,    ovBarWorkingUnits,    ovBarWorkingUnitsAsString,
+        ovBarNonWorkingCount, ovBarNonWorkingUnits, ovBarNonWorkingUnitsAsString,
+        ovBarStartWorking,    ovBarEndWorking,
+    };
+    const auto add = [&](std::initializer_list<long> changed) { properties.insert(properties.end(), changed); };
+    const BarDates& dates = bar.GetDates();
+    if (dates.start != before.start) add({ovBarStart, ovBarMoveStart});
+    if (dates.end != before.end) add({ovBarEnd, ovBarMoveEnd, ovBarEndInclusive, ovBarMoveEndInclusive});
+    if (!DatesNear(dates.Length(), before.Length())) add({ovBarDuration});
+    Tell(bar, properties);
 }
 
-void CBoundCells::Tell(CItemBar& bar, std::initializer_list<long> properties) {
+void CBoundCells::Tell(CItemBar& bar, const std::vector<long>& properties) {
     if (!m_items.settings.allowCellValueToItemBar) return;
     PROTECTDELETEDOBJECT protect;
     CWindowListItem& item = bar.GetItem();
     for (long column = 0; column < m_items.GetColumns().GetCount(); column++) {
-        if (bar.IsRemoved() || !item.GetHandle()) return;  // by a handler of the last change
+        if (bar.IsRemoved() || &bar.GetItem() != &item) return;  // by a handler of the last change
         CWindowListCell* cell = item.GetCell(column);
         const std::optional<BarValue> shown = cell ? cell->GetBarValue() : std::nullopt;
         if (!shown || std::ranges::find(properties, shown->property) == properties.end()) continue;
-        if (VariantToKey(shown->key) != bar.GetKey() || !m_telling.insert(shown->property).second) continue;
+        if (VariantToKey(shown->key) != bar.GetKey() || m_telling.contains(shown->property)) continue;
+        const CTelling telling(m_telling, shown->property);
         m_items.GetOwner().EditValue(*cell, bar.GetProperty(shown->property));
-        m_telling.erase(shown->property);
     }
 }

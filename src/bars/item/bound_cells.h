@@ -1,8 +1,8 @@
 // Cells that show a property of a bar are told when it changes, as if the user had edited them.
 #pragma once
 
-#include <initializer_list>
 #include <set>
+#include <vector>
 
 #include "bars/item/item_bar.h"
 
@@ -16,7 +16,7 @@ public:
     void DatesChanged(CItemBar& bar, const BarDates& before);
 
 private:
-    void Tell(CItemBar& bar, std::initializer_list<long> properties);
+    void Tell(CItemBar& bar, const std::vector<long>& properties);
 
     CWindowListItems& m_items;
     std::set<long> m_telling;  // a cell that sets the property in turn isn't told again

@@ -21,21 +21,11 @@ CWindowListItem& CItemBar::GetItem() const { return m_bars->GetItem(); }
 CChartBars& CItemBar::GetChart() const { return m_bars->GetChart(); }
 
 void CItemBar::PutDates(const BarDates& dates) {
-    for (CItemBar* summary : SummaryParents()) summary->ChildChanged(m_dates, dates);
+    for (CItemBar* summary : SummaryParents()) {
+        summary->Need().childDates.Remove(m_dates);
+        summary->Need().childDates.Add(dates);
+    }
     m_dates = dates;
-}
-
-void CItemBar::ChildChanged(const BarDates& before, const BarDates& after) {
-    std::optional<BarDates>& known = Need().childrenDates;
-    if (known) known = SpanAfterChange(*known, before, after);
-}
-
-BarDates CItemBar::GetChildrenDates() const {
-    std::optional<BarDates>& known = m_more->childrenDates;
-    if (known) return *known;
-    known = (*SummaryChildren().begin())->m_dates;
-    for (const CItemBar* child : SummaryChildren()) known = known->Including(child->m_dates);
-    return *known;
 }
 
 CVariant CItemBar::GetProperty(long property) {
@@ -65,9 +55,7 @@ std::wstring PutText(CViewItemBar& values, long property, const VARIANT& value) 
 void CItemBar::PutType(const VARIANT& name) { m_type = PutText(m_values, ovBarName, name); }
 void CItemBar::PutKeyValue(const VARIANT& key) { PutText(m_values, ovBarKey, key); }
 
-CVariant CItemBar::GetKeyValue() const {
-    return m_values.Has(ovBarKey) ? m_values.Get(ovBarKey) : CVariant(GetKey());
-}
+CVariant CItemBar::GetKeyValue() const { return m_values.Has(ovBarKey) ? m_values.Get(ovBarKey) : CVariant(GetKey()); }
 
 bool CItemBar::HasResizeFlag(long flag) const {
     const long flags = m_values.GetLong(ovBarCanResize);

@@ -7,6 +7,7 @@
 #include <set>
 #include <string>
 
+#include "bars/following/child_dates.h"
 #include "bars/following/group_bar.h"
 #include "bars/item/bar_dates.h"
 #include "bars/item/extra_captions.h"
@@ -85,7 +86,7 @@ public:
     const BarSet& SummaryChildren() const { return Has().children; }
     const BarSet& SummaryParents() const { return Has().parents; }
     bool IsSummary() const { return !SummaryChildren().empty(); }
-    BarDates GetChildrenDates() const;  // from the first start to the last end; of a summary bar only
+    const CChildDates& ChildDates() const { return Has().childDates; }
 
 private:
     friend class CGroupBars;
@@ -101,15 +102,14 @@ private:
         bool keepsLength = false;
         BarSet children;
         BarSet parents;
-        std::optional<BarDates> childrenDates;  // while they are known
+        CChildDates childDates;
     };
     const More& Has() const;
     More& Need();
 
     bool HasResizeFlag(long flag) const;
-    void ChildChanged(const BarDates& before, const BarDates& after);
 
-    CItemBars* m_bars = nullptr;           // none once it is removed
+    CItemBars* m_bars = nullptr;          // none once it is removed
     const std::wstring* m_key = nullptr;  // where the item's bars keep it
     unsigned m_number;
     std::wstring m_type;

@@ -29,8 +29,11 @@ CItemBar& CItemBars::MakeBar(const std::wstring& key, const VARIANT& type) {
     const CViewItemBar* defaults = m_chart.GetOwner().FindTypeDefaults(bar.GetType());
     if (!defaults) return bar;
     for (const auto& [property, value] : defaults->Given()) {
-        if (property == ovBarExtraCaption) bar.EditExtraCaptions().Set(property, value);
-        if (property != ovBarName && property != ovBarKey) bar.EditValues().PutValue(property, value);
+        if (property >= ovBarExtraCaption && property <= ovBarExtraCaptionVOffset) {
+            bar.EditExtraCaptions().Set(property, value);
+        } else if (property != ovBarName && property != ovBarKey) {
+            bar.EditValues().PutValue(property, value);
+        }
     }
     return bar;
 }
@@ -54,7 +57,8 @@ CItemBar* CItemBars::AddBar(const VARIANT& key, const VARIANT& type, const VARIA
     bar->PutKeyValue(keyValue);
     if (!caption.IsMissing()) bar->EditValues().PutValue(ovBarCaption, caption);
     if (isNew) {
-        bar->PutDates(bar->GetLimits().Clamp(dates));
+        const BarDates limited = bar->GetLimits().Clamp(dates);
+        bar->PutDates(AreValid(limited) ? limited : dates);
         bar->KeepPreviousDates();
         m_chart.RefreshItem(m_item);
         m_chart.Observers().Tell(&IBarObserver::BarAdded, *bar);

@@ -59,6 +59,4 @@ double CViewItemBar::GetNumber(long property) const {
     return VariantToNumber(Get(property), VariantToNumber(DefaultOfBarProperty(property)));
 }
 
-std::wstring CViewItemBar::GetText(long property) const {
-    return VariantToText(Get(property));
-}
+std::wstring CViewItemBar::GetText(long property) const { return VariantToText(Get(property)); }

@@ -1,0 +1,44 @@
+#include "bars/following/child_dates.h"
+
+#include <algorithm>
+#include <functional>
+
+namespace {
+
+// The first of the dates that remains without the others; null when none does. Both are in the same order.
+template <class Iterator>
+const DATE* FirstWithout(Iterator at, Iterator end, const std::vector<DATE>& others) {
+    for (const DATE other : others) {
+        if (at == end || *at != other) break;
+        ++at;
+    }
+    return at == end ? nullptr : &*at;
+}
+
+template <class Order>
+std::vector<DATE> Sorted(const std::vector<BarDates>& spans, DATE BarDates::*which, Order order) {
+    std::vector<DATE> dates;
+    for (const BarDates& span : spans) dates.push_back(span.*which);
+    std::ranges::sort(dates, order);
+    return dates;
+}
+
+}  // namespace
+
+void CChildDates::Add(const BarDates& dates) {
+    m_starts.insert(dates.start);
+    m_ends.insert(dates.end);
+}
+
+void CChildDates::Remove(const BarDates& dates) {
+    m_starts.erase(m_starts.find(dates.start));
+    m_ends.erase(m_ends.find(dates.end));
+}
+
+BarDates CChildDates::GetSpanAfter(const std::vector<BarDates>& before, const BarDates& after) const {
+    const DATE* start =
+        FirstWithout(m_starts.begin(), m_starts.end(), Sorted(before, &BarDates::start, std::less<DATE>()));
+    const DATE* end =
+        FirstWithout(m_ends.rbegin(), m_ends.rend(), Sorted(before, &BarDates::end, std::greater<DATE>()));
+    return {start ? std::min(*start, after.start) : after.start, end ? std::max(*end, after.end) : after.end};
+}

@@ -1,0 +1,28 @@
+// Working time as an item has it: by the calendar of the chart, or by a formula of its own.
+#pragma once
+
+#include <memory>
+
+#include "bars/item/bars_owner.h"
+#include "expression/text_cache.h"
+#include "timescale/calendar/date_condition.h"
+
+class CItemWorkingTime final : public IWorkingTime {
+public:
+    explicit CItemWorkingTime(CWorkingTime& calendar) : m_calendar(calendar) {}
+
+    // AllowNonworkingBars: in an item with a formula, bars that are treated as non-working are time off too.
+    bool allowNonworkingBars = false;
+
+    // Null for an item that follows the calendar: it has no formula, or one that can't be used.
+    std::unique_ptr<IOwnWorkingTime> FindOwn(const CWindowListItem& item);
+
+    std::optional<DATE> Add(const CWindowListItem& item, DATE from, double duration) override;
+    double Between(const CWindowListItem& item, const BarDates& dates) override;
+    std::vector<DateSpan> WorkingSpans(const CWindowListItem& item, const BarDates& dates) override;
+    std::vector<DateSpan> NonworkingSpans(const CWindowListItem& item, const BarDates& dates) override;
+
+private:
+    CWorkingTime& m_calendar;
+    CTextCache<CDateCondition> m_formulas;
+};
