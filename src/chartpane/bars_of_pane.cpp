@@ -5,20 +5,33 @@
 #include "bars/item/item_bar.h"
 #include "bars/types/view_bars.h"
 #include "chartpane/chart_notifications.h"
-#include "chartpane/time_axis.h"
+#include "chartpane/window_pane.h"
 #include "model/item.h"
 
+CBarsOfPane::CBarsOfPane(IChartNotifications& notifications, CWindowPane& pane)
+    : m_notifications(notifications), m_pane(pane), m_workingTime(pane.time.workingTime) {}
+
 const CViewItemBar* CBarsOfPane::FindTypeDefaults(const std::wstring& type) {
-    const CViewBar* found = m_types.Find(type);
+    const CViewBar* found = m_pane.barTypes->Find(type);
     return found ? &found->defaults : nullptr;
 }
 
+bool CBarsOfPane::AllowsResizing(const std::wstring& type) {
+    const CViewBar* found = m_pane.barTypes->Find(type);
+    return !found || found->AllowsResizing();
+}
+
 bool CBarsOfPane::AreTypesOverlaid(const std::wstring& type, const std::wstring& other) {
-    const CViewBar* const one = m_types.Find(type);
-    const CViewBar* const two = m_types.Find(other);
+    const CViewBar* const one = m_pane.barTypes->Find(type);
+    const CViewBar* const two = m_pane.barTypes->Find(other);
     if (type == other || !one || !two) return type == other;
     const std::vector<const CViewBar*> group = one->GetOverlaidGroupTypes();
     return one == two || std::find(group.begin(), group.end(), two) != group.end();
+}
+
+IWorkingTime& CBarsOfPane::WorkingTime() {
+    m_workingTime.allowNonworkingBars = m_pane.settings.allowNonworkingBars;
+    return m_workingTime;
 }
 
 void CBarsOfPane::BarResizing(CItemBar& bar) {
@@ -33,20 +46,4 @@ bool CBarsOfPane::AllowsParentChange(CItemBar& bar, CWindowListItem& newItem) {
     bool cancel = false;
     m_notifications.OnBarParentChange(bar.GetItem().GetHandle(), bar.GetKeyValue(), newItem.GetHandle(), cancel);
     return !cancel;
-}
-
-std::optional<DATE> CBarsOfPane::Add(const CWindowListItem&, DATE from, double duration) {
-    return m_time.workingTime.Add(from, duration);
-}
-
-double CBarsOfPane::Between(const CWindowListItem&, const BarDates& dates) {
-    return m_time.workingTime.Between(dates.start, dates.end);
-}
-
-std::vector<DateSpan> CBarsOfPane::WorkingSpans(const CWindowListItem&, const BarDates& dates) {
-    return m_time.workingTime.WorkingSpans(dates.start, dates.end);
-}
-
-std::vector<DateSpan> CBarsOfPane::NonworkingSpans(const CWindowListItem&, const BarDates& dates) {
-    return m_time.workingTime.NonworkingSpans(dates.start, dates.end);
 }

@@ -27,7 +27,7 @@ CWindowList::CWindowList(IListNotifications& notifications, IChartNotifications&
                {{m_header.SortBar(), &BandSizes::sortBar, &ListAreas::sortBar},
                 {m_header, &BandSizes::header, &ListAreas::header}},
                m_chart),
-      m_barsOfPane(ofChart, m_chart.time, *m_chart.barTypes) {
+      m_barsOfPane(ofChart, m_chart) {
     m_look.chart = &m_chart;
     m_look.icons.SetChangeCallback([this] { m_refresh.Changed(Refresh::Paint); });
     m_look.search = &m_input.Search();

@@ -1,9 +1,10 @@
 ' A host plans with bars: it adds them, reads and writes what they have, and picks several at once.
 Option Explicit
 Const ovBarStart = 1, ovBarEnd = 2, ovBarCaption = 3, ovBarPercent = 12, ovBarMinStart = 22
-Const ovBarExtraCaption = 44, ovBarExtraCaptionHAlign = 45, ovBarResources = 49, ovBarsCount = 256
-Const ovBarWorkingCount = 258, ovBarResourcesNames = 267, ovBarResourcesUsages = 268, ovBarDuration = 513
-Const ovBarMove = 514, ovBarPercent100 = 518, ovBarEndInclusive = 543, ovBarMoveStart = 544, ovBarMoveEnd = 545
+Const ovBarTreatAsNonworking = 38, ovBarExtraCaption = 44, ovBarExtraCaptionHAlign = 45, ovBarResources = 49
+Const ovBarsCount = 256, ovBarWorkingCount = 258, ovBarNonWorkingUnitsAsString = 261, ovBarResourcesNames = 267
+Const ovBarResourcesUsages = 268, ovBarDuration = 513, ovBarMove = 514, ovBarPercent100 = 518
+Const ovBarEndInclusive = 543, ovBarMoveStart = 544, ovBarMoveEnd = 545
 Const E_HANDLE = "80070006", E_POINTER = "80004003"
 Dim Items : Set Items = Trovel.Items
 Trovel.Columns.Add "Task"
@@ -79,6 +80,20 @@ Host.Check "find in locked items", Items.FindBar("A1", -2), 0
 Host.Check "before, after, at once", Items.IntersectBars(design, "A1", design, "A2") & _
     Items.IntersectBars(design, "A2", design, "A1") & Items.IntersectBars(design, "A2", build, 7), "1-11"
 Host.Check "none to compare", Items.IntersectBars(design, "x", build, 7) & Items.IntersectBars(build, 7, 0, "x"), "-22"
+
+' An item may have days off of its own, told by a formula; they are those of its bars then.
+Items.AddBar project, "Task", OnDay(9), OnDay(13), "own"
+Items.ItemNonworkingUnits(project) = "day(value) = 10"
+Host.Check "its own days", Items.ItemBar(project, "own", ovBarWorkingCount), 3
+Host.Check "days off", Items.ItemBar(project, "own", ovBarNonWorkingUnitsAsString), "#3/10/2026# - #3/11/2026#"
+Items.ItemBar(project, "own", ovBarWorkingCount) = 1
+Host.Check "the end by days of work", Span(project, "own"), "9-10"
+Items.AddBar project, "Task", OnDay(14), OnDay(16), "leave"
+Items.ItemBar(project, "leave", ovBarTreatAsNonworking) = True
+Trovel.Chart.AllowNonworkingBars = True
+Items.ItemBar(project, "own", ovBarWorkingCount) = 5
+Host.Check "a bar is time off", Span(project, "own"), "9-17"
+Items.ClearBars project
 
 ' Cells show what the bar says.
 Trovel.Columns.Add "Start"

@@ -57,16 +57,19 @@ CVariant ReadPreviousEnd(CItemBar& bar, long) { return CVariant::Date(bar.GetPre
 // The last day that belongs to the bar.
 CVariant ReadLastDay(CItemBar& bar, long) { return CVariant::Date(bar.GetDates().end + EmptySpan(bar) - 1); }
 
+// Milestones and their like have no length to change.
+bool MayResize(CItemBar& bar) { return bar.CanResize() && bar.GetChart().GetOwner().AllowsResizing(bar.GetType()); }
+
 // A bar never ends before it starts: the end that isn't written stays.
 void WriteStart(CItemBar& bar, long, const VARIANT& value) {
     const auto date = ReadDate(value);
     const BarDates& dates = bar.GetDates();
-    if (date && bar.CanResize()) Changes(bar).SetDates(bar, {std::min(*date, dates.end), dates.end});
+    if (date && MayResize(bar)) Changes(bar).SetDates(bar, {std::min(*date, dates.end), dates.end});
 }
 
 void PutEnd(CItemBar& bar, DATE date) {
     const DATE start = bar.GetDates().start;
-    if (bar.CanResize()) Changes(bar).SetDates(bar, {start, std::max(date, start)});
+    if (MayResize(bar)) Changes(bar).SetDates(bar, {start, std::max(date, start)});
 }
 
 void WriteEnd(CItemBar& bar, long, const VARIANT& value) {
@@ -151,7 +154,7 @@ void WriteDurationLimit(CItemBar& bar, long property, const VARIANT& value) {
 CVariant ReadWorkingCount(CItemBar& bar, long) { return CVariant(Changes(bar).GetWorkingCount(bar)); }
 
 void WriteWorkingCount(CItemBar& bar, long, const VARIANT& value) {
-    if (bar.CanResize()) Changes(bar).SetWorkingCount(bar, std::max(VariantToNumber(CHostValue(value)), 0.0));
+    if (MayResize(bar)) Changes(bar).SetWorkingCount(bar, std::max(VariantToNumber(CHostValue(value)), 0.0));
 }
 
 CVariant ReadNonworkingCount(CItemBar& bar, long) {

@@ -35,6 +35,7 @@ struct IBarsOwner {
 
     // What the bars of a type come with; null when there is no such type.
     virtual const CViewItemBar* FindTypeDefaults(const std::wstring& type) { return nullptr; }
+    virtual bool AllowsResizing(const std::wstring& type) { return true; }
     // Whether bars of the types are arranged together where they overlap.
     virtual bool AreTypesOverlaid(const std::wstring& type, const std::wstring& other) { return type == other; }
 
