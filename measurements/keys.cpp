@@ -50,8 +50,8 @@ struct List {
 }  // namespace
 
 int main() {
-    const HWND parent = CreateWindowExW(0, L"STATIC", L"", WS_POPUP | WS_VISIBLE, 0, 0, 1280, 800, nullptr, nullptr,
-                                        nullptr, nullptr);
+    const HWND parent =
+        CreateWindowExW(0, L"STATIC", L"", WS_POPUP | WS_VISIBLE, 0, 0, 1280, 800, nullptr, nullptr, nullptr, nullptr);
     printf("%-10s %10s %10s %10s %10s %10s %10s\n", "items", "repaint", "down", "up, down", "search", "sort",
            "expand all");
     for (const long count : {1000L, 10000L, 100000L}) {

@@ -32,9 +32,7 @@ void CListToolTip::Show(const ToolTipContent& content, const Owner& owner) {
     m_window.Update(m_shown);
 }
 
-void CListToolTip::Hide() {
-    m_window.Hide();
-}
+void CListToolTip::Hide() { m_window.Hide(); }
 
 std::wstring AsMarkup(std::wstring_view text) {
     std::wstring markup;

@@ -236,7 +236,7 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
         return 0;
     }
     if (message == message::EditOpen) {
-        m_input.Editor().OnOpen();
+        m_input.Editor().OnOpen(wParam);
         return 0;
     }
     if (message == message::RefreshItem) {

@@ -98,7 +98,8 @@ Press "{Home} ", "selected 1 focus Phase 1/0"
 Trovel.Columns(0).AutoSearch = 1
 Press "SE 3", "selected 1 focus Phase 2/0 selected 1 focus Phase 3/0"
 Trovel.ExpandOnSearch = True
-Press "{Home}task 4", "selected 1 focus Phase 1/0 expanded True selected 1 focus Task 1/0 expanded True selected 1 focus Task 4/0"
+Press "{Home}task 4", "selected 1 focus Phase 1/0 expanded True selected 1 focus Task 1/0 expanded True " & _
+    "selected 1 focus Task 4/0"
 
 Trovel.SingleSel = False
 ClickAt 60, 0, "", "selected 1 focus Phase 1/0"
@@ -106,7 +107,7 @@ Press "+{Down}", "selected 2 focus Task 1/0"
 Press "^{Down}", "focus Phase 2/0"
 Press "^ ", "selected 3"
 Host.Drag 60, 27, 200, 27 + 18 * 2
-Expect "rows are selected by dragging", "selected 1 focus Phase 1/0 selected 2 focus Task 1/0 selected 3 focus Phase 2/0"
+Expect "a drag over rows", "selected 1 focus Phase 1/0 selected 2 focus Task 1/0 selected 3 focus Phase 2/0"
 Trovel.RClickSelect = True
 ClickAt 60, 1, "right", "selected 1 focus Task 1/0"
 
@@ -114,3 +115,26 @@ Trovel.ItemsAllowSizing = -1
 Host.Drag 60, 18 * 2, 60, 18 * 2 + 10
 Host.Wait 0
 Host.Check "a row pulled higher", Items.ItemHeight(Items.ItemByIndex(0)), 28
+
+' A handler that is asked for the text under the mouse removes its row.
+Dim armed, removing
+Sub Trovel_MouseDown(Button, Shift, X, Y)
+    If armed Then removing = Items.ItemByIndex(0)
+End Sub
+Sub Trovel_FormatColumn(Item, ColIndex, Value)
+    If Item = removing Then
+        removing = 0
+        Items.RemoveItem Item
+    End If
+End Sub
+Trovel.SingleSel = True
+Items.RemoveAllItems
+Items.AddItem "First"
+Items.AddItem "Second"
+Host.Wait 0
+Trovel.Columns(0).FireFormatColumn = True
+Host.Wait 0
+armed = True
+Host.Click 60, 27
+Host.Wait 0
+Host.Check "the row is gone", Items.ItemCount & "/" & Items.SelectCount & "/" & NameOf(Items.FocusItem), "1/0/Second"

@@ -52,7 +52,8 @@ HRESULT CTrovelToolTips::putref_ToolTipFont(IFontDisp* font) {
 HRESULT CTrovelToolTips::ShowToolTip(BSTR text, VARIANT title, VARIANT alignment, VARIANT x, VARIANT y) {
     return Change(Nothing, [&] {
         const POINT cursor = List().MouseAndKeys().Cursor();
-        ToolTip toolTip = {.content = {.title = VariantToText(CHostValue(title)), .caption = std::wstring(ViewOf(text))}};
+        ToolTip toolTip = {
+            .content = {.title = VariantToText(CHostValue(title)), .caption = std::wstring(ViewOf(text))}};
         toolTip.position = {PlaceOf(x, cursor.x), PlaceOf(y, cursor.y)};
         toolTip.alignment = static_cast<ToolTipAlignment>(VariantToLong(CHostValue(alignment)));
         constexpr long Reach = 4;  // it goes when the mouse moves on

@@ -58,7 +58,7 @@ private:
     std::optional<RECT> m_place;  // on the screen, as it was closed
     std::wstring m_typed;         // only the columns that begin so are shown
     long m_top = 0;
-    long m_marked = -1;   // columns by their index
+    long m_marked = -1;  // columns by their index
     long m_pressed = -1;
     std::optional<bool> m_heldButton;  // true is the upper one
 };

@@ -13,9 +13,9 @@ struct FloatBarSizes {
 };
 
 struct FloatBarLayout {
-    long top = 0;  // the entry that stands first: no room is left below the last one
+    long top = 0;               // the entry that stands first: no room is left below the last one
     std::vector<RECT> entries;  // from there on
-    RECT up = {};  // empty where there is nothing more
+    RECT up = {};               // empty where there is nothing more
     RECT down = {};
 };
 

@@ -14,9 +14,9 @@ public:
     CWindowListCell* Get() const;  // null in an empty list, or where the column is gone
     void Set(CWindowListCell& cell);
 
-    bool Step(Side side);                           // to the next cell that takes the focus; false at the end of the row
+    bool Step(Side side);  // to the next cell that takes the focus; false at the end of the row
     void EnterRow(CWindowListItem& item, Side from);  // the first such cell, which the row has as it gets the focus
-    void StepAround(Side side);                     // to any cell, and around at the end
+    void StepAround(Side side);                       // to any cell, and around at the end
 
 private:
     bool IsShown() const;

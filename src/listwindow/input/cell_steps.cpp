@@ -49,6 +49,4 @@ CWindowListCell* CellAtEnd(CWindowListItem& item, Side side) {
     return Enter(item, side == Side::Left ? columns.NextVisible(nullptr) : columns.PrevVisible(nullptr), side);
 }
 
-bool TakesFocus(const CWindowListCell& cell) {
-    return cell.IsEnabled();
-}
+bool TakesFocus(const CWindowListCell& cell) { return cell.IsEnabled(); }

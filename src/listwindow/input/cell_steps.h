@@ -14,5 +14,5 @@ CWindowListCell* CellAtEnd(CWindowListItem& item, Side side);
 // Those that it can rest on.
 bool TakesFocus(const CWindowListCell& cell);
 
-long DepthOf(const CWindowListCell& piece);     // in the split cell that it belongs to: 0 for the first piece
+long DepthOf(const CWindowListCell& piece);        // in the split cell that it belongs to: 0 for the first piece
 CWindowListCell& MasterOf(CWindowListCell& cell);  // of merged ones

@@ -21,7 +21,8 @@ private:
     ULONGLONG m_next = 0;
 };
 
-// Made where the button goes down, before anything is selected: with Ctrl the drag turns around what was. A press with Shift only clicks.
+// Made where the button goes down, before anything is selected: with Ctrl the drag turns around what was. A press with
+// Shift only clicks.
 class CDragSelection {
 public:
     CDragSelection(CWindowList& list, POINT start, HeldKeys keys);
@@ -31,7 +32,7 @@ public:
 
 private:
     struct Corner {
-        HITEM item = 0;  // 0 below the last row
+        HITEM item = 0;   // 0 below the last row
         long offset = 0;  // from the top of the row
         long x = 0;       // as if nothing were scrolled
     };

@@ -1,37 +1,35 @@
 #include "listwindow/input/edit_request.h"
 
+#include <utility>
+
 #include "listwindow/input/cell_focus.h"
 #include "listwindow/list_window.h"
 #include "platform/window/messages.h"
+
+// Others may send the message too, and mean it.
+constexpr WPARAM OfTheList = 1;
 
 bool CEditRequest::MayOpen(CWindowListCell& cell) const {
     return m_list.Look().settings.readOnly != ovReadOnly && m_editing->CanOpen(cell);
 }
 
 void CEditRequest::Ask() {
-    const HWND window = m_list.GetWindow();
     if (!m_list.Look().settings.autoEdit || m_editing->IsOpen() || !m_list.Look().HasFocus()) return;
-    MSG waiting;
-    if (!PeekMessageW(&waiting, window, message::EditOpen, message::EditOpen, PM_NOREMOVE)) {
-        PostMessageW(window, message::EditOpen, 0, 0);
-    }
+    m_isAsked = true;
+    PostMessageW(m_list.GetWindow(), message::EditOpen, OfTheList, 0);
 }
 
-void CEditRequest::OnOpen() {
-    CWindowListCell* cell = m_editing->IsOpen() ? nullptr : CCellFocus(m_list).Get();
+void CEditRequest::OnOpen(WPARAM sender) {
+    const bool isWithdrawn = !std::exchange(m_isAsked, false) && sender == OfTheList;
+    CWindowListCell* cell = isWithdrawn || m_editing->IsOpen() ? nullptr : CCellFocus(m_list).Get();
     if (cell && MayOpen(*cell)) m_editing->Open(*cell);
 }
 
 bool CEditRequest::Finish() {
-    MSG waiting;
-    while (PeekMessageW(&waiting, m_list.GetWindow(), message::EditOpen, message::EditOpen, PM_REMOVE)) {}
+    m_isAsked = false;
     return !m_editing->IsOpen() || m_editing->Finish();
 }
 
-bool CEditRequest::TakesTyping(CWindowListCell& cell) const {
-    return m_list.Look().settings.autoEdit && MayOpen(cell);
-}
+bool CEditRequest::TakesTyping(CWindowListCell& cell) const { return m_list.Look().settings.autoEdit && MayOpen(cell); }
 
-void CEditRequest::OpenWith(CWindowListCell& cell, wchar_t typed) {
-    m_editing->Open(cell, {&typed, 1});
-}
+void CEditRequest::OpenWith(CWindowListCell& cell, wchar_t typed) { m_editing->Open(cell, {&typed, 1}); }

@@ -11,8 +11,8 @@ public:
 
     void SetEditing(ICellEditing& editing) { m_editing = &editing; }
 
-    void Ask();  // does nothing where editors don't open by themselves (AutoEdit)
-    void OnOpen();  // "WM_EDITOPEN"
+    void Ask();                  // does nothing where editors don't open by themselves (AutoEdit)
+    void OnOpen(WPARAM sender);  // "WM_EDITOPEN"
     // Before the user goes elsewhere: what was asked for is forgotten. False when he has to stay in the open editor.
     bool Finish();
 
@@ -25,4 +25,5 @@ private:
     CWindowList& m_list;
     ICellEditing m_none;
     ICellEditing* m_editing = &m_none;
+    bool m_isAsked = false;  // the message is on its way
 };

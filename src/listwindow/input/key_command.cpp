@@ -32,10 +32,8 @@ constexpr struct {
     {VK_RIGHT, KeyCommand::CellRight, Always},
     {VK_TAB, KeyCommand::PreviousColumn, WithShift},
     {VK_TAB, KeyCommand::NextColumn, Always},
-    {VK_SPACE, KeyCommand::ToggleSelected,
-     [](const KeyPress& press) { return press.keys.ctrl && !press.isSingleSel; }},
-    {VK_MULTIPLY, KeyCommand::ExpandAll,
-     [](const KeyPress& press) { return press.expandOnKeys && press.keys.ctrl; }},
+    {VK_SPACE, KeyCommand::ToggleSelected, [](const KeyPress& press) { return press.keys.ctrl && !press.isSingleSel; }},
+    {VK_MULTIPLY, KeyCommand::ExpandAll, [](const KeyPress& press) { return press.expandOnKeys && press.keys.ctrl; }},
     {VK_MULTIPLY, KeyCommand::ExpandBelow, WhenExpanding},
     {VK_ADD, KeyCommand::Expand, WhenExpanding},
     {VK_SUBTRACT, KeyCommand::Collapse, WhenExpanding},
@@ -48,8 +46,8 @@ constexpr struct {
 
 KeyCommand CommandOf(const KeyPress& press) {
     if (press.keys.ctrl && press.keys.alt) return KeyCommand::None;  // it types
-    const auto found = std::ranges::find_if(
-        Table, [&](const auto& row) { return row.key == press.key && row.holds(press); });
+    const auto found =
+        std::ranges::find_if(Table, [&](const auto& row) { return row.key == press.key && row.holds(press); });
     return found == std::end(Table) ? KeyCommand::None : found->command;
 }
 
@@ -59,9 +57,7 @@ SelectionStep StepOfKeys(HeldKeys keys, bool isSingleSel) {
     return keys.shift ? SelectionStep::Range : SelectionStep::Toggle;
 }
 
-bool LeavesCell(WPARAM key) {
-    return key >= VK_PRIOR && key <= VK_DOWN;
-}
+bool LeavesCell(WPARAM key) { return key >= VK_PRIOR && key <= VK_DOWN; }
 
 bool AsksForEditor(WPARAM key, HeldKeys keys, bool isSingleSel) {
     if (MapVirtualKeyW(static_cast<UINT>(key), MAPVK_VK_TO_CHAR)) return key >= VK_SPACE && keys.ctrl == keys.alt;

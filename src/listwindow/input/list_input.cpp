@@ -155,7 +155,9 @@ bool CListInput::OnKey(UINT message, WPARAM key) {
         case WM_KEYDOWN:
             m_list.ToolTip().Hide();
             m_notifications.OnKeyDown(told);
-            if (!window.IsGone() && told) m_keys.OnKeyDown(static_cast<WORD>(told), keys);
+            if (window.IsGone() || !told) return true;
+            if (told == VK_TAB && !m_notifications.UsesTabKey()) return false;
+            m_keys.OnKeyDown(static_cast<WORD>(told), keys);
             return true;
         case WM_KEYUP:
             m_notifications.OnKeyUp(told);

@@ -20,12 +20,12 @@ enum class PressedPart { Row, Expand, Check, Image, Button };
 struct RowPress {
     long part = 0;  // HitTestInfoEnum
     HeldKeys keys = {};
-    bool hasButton = false;        // the cell
-    bool isSingleSel = true;       // of the list
-    bool isSelected = false;       // the row already
-    bool isAlone = false;          // and no other
-    bool canSelectThere = true;    // not beside the one column where rows are selected
-    bool selectsBlocks = false;    // of rows and columns: Ctrl doesn't count
+    bool hasButton = false;      // the cell
+    bool isSingleSel = true;     // of the list
+    bool isSelected = false;     // the row already
+    bool isAlone = false;        // and no other
+    bool canSelectThere = true;  // not beside the one column where rows are selected
+    bool selectsBlocks = false;  // of rows and columns: Ctrl doesn't count
 };
 
 struct PressCommand {

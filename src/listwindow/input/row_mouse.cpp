@@ -25,7 +25,11 @@ bool IsHyperLink(const HitInfo& hit) {
 }  // namespace
 
 CRowMouse::CRowMouse(CWindowList& list, CEditRequest& editor)
-    : m_list(list), m_notifications(list.Notifications()), m_input(list.MouseAndKeys()), m_editor(editor), m_cell(list) {}
+    : m_list(list),
+      m_notifications(list.Notifications()),
+      m_input(list.MouseAndKeys()),
+      m_editor(editor),
+      m_cell(list) {}
 
 // Not inside of a cell that spans it.
 bool CRowMouse::IsOnColumnEdge(const HitInfo& hit, POINT point) const {
@@ -61,33 +65,36 @@ void CRowMouse::OnPress(const MousePress& press) {
         return;
     }
 
-    const CWindowWatch window(m_list);
-    CWindowListItems& items = m_list.Model().items;
-    const HITEM item = hit.item->GetHandle();
-    const HCELL cell = hit.cell ? hit.cell->GetHandle() : 0;
     const PressCommand command = CommandFor(hit, press.keys);
     if (command.part == PressedPart::Expand) {
-        items.Expand(*hit.item, !hit.item->IsExpanded());
+        m_list.Model().items.Expand(*hit.item, !hit.item->IsExpanded());
         return;
     }
-    const bool isOnPart = command.part != PressedPart::Row;
-    if (!press.isSecond || isOnPart) {
-        Select(hit, command, press.keys);
-        if (window.IsGone() || !items.FindItem(item)) return;
-        CWindowListCell* pressed = cell ? items.FindCell(cell) : nullptr;
-        if (pressed && pressed->IsEnabled()) PressCell(*pressed, hit, command);
-    }
-    if (window.IsGone() || !items.FindItem(item)) return;
-    if (press.isSecond) {
-        const bool isOnText = command.part == PressedPart::Row || command.part == PressedPart::Image;
-        const bool expands = m_list.Look().settings.expandOnDblClick && isOnText && hit.code & ovHTCellInside;
-        if (expands && HasChildrenToShow(*hit.item)) items.Expand(*hit.item, !hit.item->IsExpanded());
-        return;
-    }
-    if (!isOnPart && drag.Run(m_input)) return;
-    if (window.IsGone() || !items.FindItem(item) || items.Locked().IsLocked(*hit.item)) return;
+    const CWindowWatch window(m_list);
+    const HITEM item = hit.item->GetHandle();
+    const auto isThere = [&] { return !window.IsGone() && m_list.Model().items.FindItem(item); };
+    // Boxes, icons and buttons that are clicked fast act each time.
+    if (!press.isSecond || command.part != PressedPart::Row) Press(hit, command, press.keys);
+    if (!isThere()) return;
+    if (press.isSecond) return ExpandByDoubleClick(hit, command);
+    if (command.part == PressedPart::Row && drag.Run(m_input)) return;
+    if (!isThere() || m_list.Model().items.Locked().IsLocked(*hit.item)) return;
     if (command.part != PressedPart::Check) m_list.EnsureVisible(*hit.item);
-    if (command.opensEditor && !window.IsGone()) m_editor.Ask();
+    if (command.opensEditor && isThere()) m_editor.Ask();
+}
+
+void CRowMouse::Press(const HitInfo& hit, const PressCommand& command, HeldKeys keys) {
+    const CWindowWatch window(m_list);
+    const HCELL handle = hit.cell ? hit.cell->GetHandle() : 0;
+    Select(hit, command, keys);
+    CWindowListCell* cell = !window.IsGone() && handle ? m_list.Model().items.FindCell(handle) : nullptr;
+    if (cell && cell->IsEnabled()) PressCell(*cell, hit, command);
+}
+
+void CRowMouse::ExpandByDoubleClick(const HitInfo& hit, const PressCommand& command) {
+    const bool isOnText = command.part == PressedPart::Row || command.part == PressedPart::Image;
+    if (!m_list.Look().settings.expandOnDblClick || !isOnText || !(hit.code & ovHTCellInside)) return;
+    if (HasChildrenToShow(*hit.item)) m_list.Model().items.Expand(*hit.item, !hit.item->IsExpanded());
 }
 
 void CRowMouse::Select(const HitInfo& hit, const PressCommand& command, HeldKeys keys) {

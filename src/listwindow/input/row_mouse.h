@@ -24,6 +24,8 @@ public:
 private:
     bool IsOnColumnEdge(const HitInfo& hit, POINT point) const;
     PressCommand CommandFor(const HitInfo& hit, HeldKeys keys) const;
+    void Press(const HitInfo& hit, const PressCommand& command, HeldKeys keys);
+    void ExpandByDoubleClick(const HitInfo& hit, const PressCommand& command);
     void Select(const HitInfo& hit, const PressCommand& command, HeldKeys keys);
     void PressCell(CWindowListCell& cell, const HitInfo& hit, const PressCommand& command);
     void PressButton(CWindowListCell& cell, const RECT& rect);

@@ -9,9 +9,7 @@
 
 namespace {
 
-bool MayResize(const CWindowListItem& item, bool allowsSizing) {
-    return item.Row().allowSizing.value_or(allowsSizing);
-}
+bool MayResize(const CWindowListItem& item, bool allowsSizing) { return item.Row().allowSizing.value_or(allowsSizing); }
 
 long WithinLimits(const CWindowListItem& item, long height) {
     const CWindowListRowInfo& row = item.Row();

@@ -33,7 +33,7 @@ struct IMouseTarget {
     virtual void OnRelease(const MousePress& press) {}  // wherever the mouse is, after a press here
     virtual void OnHover(POINT point) {}                // on every move, also with a button down
     virtual void OnLeave() {}
-    virtual HCURSOR CursorAt(POINT point) { return nullptr; }  // null: the window's own
+    virtual HCURSOR CursorAt(POINT point) { return nullptr; }      // null: the window's own
     virtual bool OnWheel(const WheelTurn& turn) { return false; }  // false: it scrolls the window
 };
 

@@ -7,7 +7,7 @@ TEST(FloatBar, ShowsScrollButtonsWhereEntriesAreLeft) {
         long count, top;
         long first, shown;
         bool up, down;
-    } cases[] = {{5, 0, 0, 5, false, false}, {5, 3, 0, 5, false, false},  {9, 0, 0, 4, false, true},
+    } cases[] = {{5, 0, 0, 5, false, false}, {5, 3, 0, 5, false, false}, {9, 0, 0, 4, false, true},
                  {9, 2, 2, 3, true, true},   {9, 99, 5, 4, true, false}, {0, 1, 0, 0, false, false}};
     for (const auto& test : cases) {
         const FloatBarLayout layout =

@@ -23,7 +23,9 @@ TEST(PressCommand, ComesFromWhatLiesUnderTheMouse) {
         {"before the cell", {.part = ovHTCellIndent}, {PressedPart::Row, Only}},
         {"selected row", {.part = ovHTCellCaption, .isSelected = true}, {PressedPart::Row, Focus, true}},
         {"beside the one column", {.part = ovHTCellCaption, .canSelectThere = false}, {PressedPart::Row, {}, true}},
-        {"one of many", {.part = ovHTCellCaption, .isSingleSel = false, .isSelected = true}, {PressedPart::Row, Only, true}},
+        {"one of many",
+         {.part = ovHTCellCaption, .isSingleSel = false, .isSelected = true},
+         {PressedPart::Row, Only, true}},
         {"with Shift", {.part = ovHTCellCaption, .keys = Shift, .isSingleSel = false}, {PressedPart::Row, Range}},
         {"with Ctrl", {.part = ovHTCellCaption, .keys = Ctrl, .isSingleSel = false}, {PressedPart::Row, Toggle}},
         {"Ctrl where blocks are selected",
@@ -41,7 +43,9 @@ TEST(KeyCommand, DependsOnTheRowAndTheSettings) {
         KeyCommand expected;
     } cases[] = {
         {"right on a closed row", {.key = VK_RIGHT, .showsButton = true}, Expand},
-        {"right on an open row", {.key = VK_RIGHT, .isExpanded = true, .hasChildren = true, .showsButton = true}, CellRight},
+        {"right on an open row",
+         {.key = VK_RIGHT, .isExpanded = true, .hasChildren = true, .showsButton = true},
+         CellRight},
         {"left on an open row", {.key = VK_LEFT, .isExpanded = true, .hasChildren = true}, Collapse},
         {"left on an open row without children", {.key = VK_LEFT, .isExpanded = true, .showsButton = true}, CellLeft},
         {"keys that don't expand", {.key = VK_RIGHT, .expandOnKeys = false, .showsButton = true}, CellRight},
@@ -62,8 +66,8 @@ TEST(KeyCommand, AnEditorIsAskedForByKeysThatLeadToACellOrType) {
         HeldKeys keys;
         bool isSingleSel;
         bool expected;
-    } cases[] = {{'A', {}, true, true},         {'A', Ctrl, true, false},      {'Q', AltGr, true, true},
-                 {VK_DOWN, {}, false, true},    {VK_DOWN, Shift, false, false}, {VK_DOWN, Shift, true, true},
+    } cases[] = {{'A', {}, true, true},        {'A', Ctrl, true, false},       {'Q', AltGr, true, true},
+                 {VK_DOWN, {}, false, true},   {VK_DOWN, Shift, false, false}, {VK_DOWN, Shift, true, true},
                  {VK_ESCAPE, {}, true, false}, {VK_F5, {}, true, false}};
     for (const auto& [key, keys, isSingleSel, expected] : cases) {
         EXPECT_EQ(AsksForEditor(key, keys, isSingleSel), expected) << key;
