@@ -6,12 +6,19 @@
 #include "platform/dpi.h"
 
 ChartAreas PlaceChart(const ChartSurroundings& list) {
-    constexpr int kSplitter = 6;
     const SIZE chart = list.chart;
-    const LONG splitter = std::min<LONG>(DPIScaleX(kSplitter), chart.cx);
+    const LONG splitter = std::min<LONG>(list.splitterWidth, chart.cx);
     const LONG left = list.isChartOnLeft ? 0 : splitter, right = left + chart.cx - splitter;
     const LONG header = std::min<LONG>(list.headerHeight, chart.cy);
+    const LONG bottom = std::max<LONG>(header, chart.cy - list.scrollBarHeight);
     return {.splitter = list.isChartOnLeft ? RECT{right, 0, chart.cx, chart.cy} : RECT{0, 0, splitter, chart.cy},
             .header = {left, 0, right, header},
-            .body = {left, header, right, std::max<LONG>(header, chart.cy - list.scrollBarHeight)}};
+            .body = {left, header, right, bottom},
+            .scrollBar = {left, bottom, right, chart.cy}};
+}
+
+long SplitterWidth(long onResizeControl, bool isListSeen) {
+    constexpr int Usual = 6, WithArrows = 8;
+    if (onResizeControl == (ovResizeChart | ovDisableSplitter) && !isListSeen) return 0;
+    return DPIScaleX(onResizeControl & ovSplitterShowButtons ? WithArrows : Usual);
 }

@@ -9,6 +9,9 @@ struct ChartAreas {
     RECT splitter;  // pulled, it shares the control's width out anew
     RECT header;    // of the time scale
     RECT body;      // with the rows
+    RECT scrollBar; // the chart's part of the strip at the bottom
 };
 
 ChartAreas PlaceChart(const ChartSurroundings& list);
+// In pixels of the screen. It takes no room where the user can neither pull it nor see a list beside it.
+long SplitterWidth(long onResizeControl, bool isListSeen);

@@ -13,6 +13,9 @@ struct IChartNotifications;
 // Where the chart goes on with what the list shows beside it. Heights are pixels of the screen, 0 for what is hidden.
 struct ChartSurroundings {
     SIZE chart = {};
+    POINT place = {};         // of the chart, in client pixels of the list
+    long splitterWidth = 0;   // of the part that the chart gives to the bar between both
+    long rowHeight = 18;      // of usual rows, and of those that would stand below the last
     long headerHeight = 0;  // the time scale stands level with the column header
     long headerLevels = 1;
     long scrollBarHeight = 0;  // of the strip at the bottom that holds the scroll bars of both
@@ -32,6 +35,7 @@ struct IChartHost {
     virtual ILook& Look() = 0;
     virtual IChartNotifications& Notifications() = 0;
     virtual CLockRefresh& RefreshLock() = 0;  // flags: 0 paints list and chart again, 1 lays them out too
+    virtual void RepaintChart() = 0;          // alone: for what doesn't concern the list
     virtual ChartSurroundings Surroundings() = 0;
     virtual IInput& Input() { return SystemInput(); }  // for drags
     virtual void SetHeaderLevels(long levels) = 0;  // it has more when the columns need them

@@ -13,10 +13,31 @@ struct ChartSettings {
     long width = 128;  // in pixels of the screen, with the splitter
     OLE_COLOR backColor = 0x80000005;
     OLE_COLOR foreColor = 0x80000008;
+    std::optional<OLE_COLOR> selBackColor;  // of selected rows; none is the chart's own
+    std::optional<OLE_COLOR> selForeColor;
+    OLE_COLOR selBarColor = 0;  // of selected bars, or the skin element that marks them; 0 is none
+    OLE_COLOR markTodayColor = 0x8000000D;
+    OLE_COLOR markSelectDateColor = 0x8000000D;
     GridLinesEnum drawGridLines = ovNoLines;
+    bool HasHLines() const {
+        return drawGridLines == ovAllLines || drawGridLines == ovRowLines || drawGridLines == ovHLines;
+    }
     bool HasVLines() const {
         return drawGridLines == ovAllLines || drawGridLines == ovRowLines || drawGridLines == ovVLines;
     }
+
+    bool hasScrollBar = true;
+    bool showCollapsedBars = false;  // of the children that a row hides
+
+    // What the user may do with the mouse
+    long onResizeControl = ovResizeList;  // OnResizeControlEnum: which part grows with the window, and the splitter
+    ResizeChartEnum allowResizeChart = ovDisableResizeChart;
+    long maxUnitWidth = 36;  // of what zooming gives
+    CreateBarEnum allowCreateBar = ovCreateBarManual;
+    bool allowLinkBars = true;
+    bool barsAllowSizing = true;
+    bool selectOnClick = true;   // the item of the row
+    bool updateOnMoving = true;  // bars that follow do so while the other one moves
 
     // Time in which nobody works
     PatternEnum nonworkingDaysPattern = ovPatternDot;

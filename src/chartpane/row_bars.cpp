@@ -3,9 +3,9 @@
 #include "appearance/look.h"
 #include "bars/chart_bars.h"
 #include "chartpane/bar_types_of_pane.h"
-#include "chartpane/chart_host.h"
 #include "chartpane/chart_notifications.h"
 #include "chartpane/chart_settings.h"
+#include "chartpane/row_grounds.h"
 #include "model/list_model.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
@@ -15,45 +15,59 @@ ILook& CRowBars::Look() { return m_host.Look(); }
 const CCacheConditionals* CRowBars::Formats() { return &m_host.Model().formats; }
 IDrawPartProvider* CRowBars::DrawPartsOf(CItemBar&) { return &m_host.Notifications(); }
 
+static CItemBars* BarsOf(const CWindowListItem& item) {
+    CItemBars* bars = CChartBars::FindBars(item);
+    return bars && bars->GetCount() ? bars : nullptr;
+}
+
+static RECT RectOf(const RowSpan& row, const RECT& body) {
+    return {body.left, row.top, body.right, row.top + row.height};
+}
+
 RowNeed CRowBars::TakeNeedOf(const CWindowListItem& item) {
     CItemBars* bars = CChartBars::FindBars(item);
     return bars ? RowNeed{bars->neededHeight, std::exchange(bars->needsNewHeight, false)} : RowNeed();
 }
 
-// The bars, their row, and the area of all rows that are scrolled together.
-template <class Action>
-void CRowBars::ForEachRow(const RECT& body, Action action) {
-    for (const RowBand band : {RowBand::Top, RowBand::Scrolled, RowBand::Bottom}) {
-        const CRowGeometry rows = m_host.Rows(band);
-        for (const RowSpan& row : rows.Rows()) {
-            CItemBars* bars = CChartBars::FindBars(*row.item);
-            if (bars && bars->GetCount()) {
-                action(*bars, RECT{body.left, row.top, body.right, row.top + row.height}, rows.Area());
-            }
-        }
-    }
-}
+// The list answers with new places from now on, and paints itself again later.
+void CRowBars::LayOutRows() { const CRefreshScope laidOut(m_host.RefreshLock(), 1); }
 
-void CRowBars::Paint(HDC dc, const RECT& body, const ScaleLayout& scale) {
+void CRowBars::Arrange(const RECT& body, const ScaleLayout& scale) {
     PROTECTDELETEDOBJECT protect;
     const CBarGeometry places(scale, *m_types);
     bool hasNewHeights = false;
-    // The list answers with new places from now on, and paints itself again later.
-    const auto layOut = [&] {
-        if (std::exchange(hasNewHeights, false)) const CRefreshScope laidOut(m_host.RefreshLock(), 1);
-    };
-    ForEachRow(body, [&](CItemBars& bars, const RECT& row, const RECT&) {
-        hasNewHeights |= ArrangeRow(bars, row, places, Look()).hasNewHeight;
+    CShownRows(m_host).ForEach([&](const RowSpan& row, const RECT&) {
+        CItemBars* bars = BarsOf(*row.item);
+        if (bars) hasNewHeights |= ArrangeRow(*bars, RectOf(row, body), places, Look()).hasNewHeight;
     });
-    layOut();
+    if (hasNewHeights) LayOutRows();
+}
 
+void CRowBars::Paint(HDC dc, const RECT& body, const ScaleLayout& scale, const CShownRows& rows,
+                     const CRowGrounds& grounds) {
+    const CBarGeometry places(scale, *m_types);
     const BarRowSettings settings = {.backColour = m_settings.backColor,
+                                     .selectedColour = m_settings.selBarColor,
                                      .unitWidth = scale.HasUnits() ? scale.Base()->narrowest : 0};
-    ForEachRow(body, [&](CItemBars& bars, const RECT& row, const RECT& area) {
+    bool hasNewHeights = false;
+    const COLORREF colour = GetTextColor(dc);
+    rows.ForEach([&](const RowSpan& row, const RECT& area) {
+        const RECT rect = RectOf(row, body);
         const CIntersectClipRect inArea(dc, {body.left, area.top, body.right, area.bottom});
-        const ArrangedRow arranged = ArrangeRow(bars, row, places, Look());
-        hasNewHeights |= arranged.hasNewHeight;  // of rows that only now came into view
-        PaintBarRow(dc, bars, row, arranged.crossings, places, *this, settings);
+        const bool isSelected = grounds.ShowsSelection(*row.item, m_settings.selForeColor);
+        SetTextColor(dc, isSelected ? ColourValue(*m_settings.selForeColor) : colour);
+        if (CItemBars* bars = BarsOf(*row.item)) {
+            const ArrangedRow arranged = ArrangeRow(*bars, rect, places, Look());
+            hasNewHeights |= arranged.hasNewHeight;  // of rows that only now came into view
+            PaintBarRow(dc, *bars, rect, arranged.crossings, places, *this, settings);
+        }
+        if (!m_settings.showCollapsedBars || row.item->IsExpanded()) return;
+        std::vector<CItemBars*> hidden;  // handlers of drawn parts may change the tree
+        for (const CWindowListItem* child : row.item->Children()) {
+            if (CItemBars* bars = BarsOf(*child)) hidden.push_back(bars);
+        }
+        for (CItemBars* bars : hidden) PaintBarRow(dc, *bars, rect, {}, places, *this, settings);
     });
-    layOut();
+    SetTextColor(dc, colour);
+    if (hasNewHeights) LayOutRows();
 }

@@ -3,10 +3,11 @@
 
 #include "bars/row/row_painter.h"
 #include "chartpane/chart_room.h"
+#include "chartpane/shown_rows.h"
 
 class CBarTypesOfPane;
+class CRowGrounds;
 struct ChartSettings;
-struct IChartHost;
 
 class CRowBars final : private IBarRowHost {
 public:
@@ -14,17 +15,17 @@ public:
         : m_host(host), m_types(types), m_settings(settings) {}
 
     RowNeed TakeNeedOf(const CWindowListItem& item);
-    // Rows that overlapping bars need higher have that height before anything is painted. The context has the chart's
-    // font; the scale begins at the left edge of the body.
-    void Paint(HDC dc, const RECT& body, const ScaleLayout& scale);
+    // Before anything is painted: rows that overlapping bars need higher have that height afterwards.
+    void Arrange(const RECT& body, const ScaleLayout& scale);
+    // The context has the chart's font; the scale begins at the left edge of the body.
+    void Paint(HDC dc, const RECT& body, const ScaleLayout& scale, const CShownRows& rows, const CRowGrounds& grounds);
 
 private:
     ILook& Look() override;
     const CCacheConditionals* Formats() override;
     IDrawPartProvider* DrawPartsOf(CItemBar& bar) override;
 
-    template <class Action>
-    void ForEachRow(const RECT& body, Action action);
+    void LayOutRows();
 
     IChartHost& m_host;
     const CBarTypesOfPane& m_types;

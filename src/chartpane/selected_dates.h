@@ -26,9 +26,11 @@ public:
     using Spans = std::map<DATE, DATE>;
     const std::map<long, Spans>& Levels() const { return m_levels; }
 
+    // Of the level that holds the date.
+    Spans::value_type UnitOf(DATE date, long level) const;
+
 private:
     Spans::const_iterator FindIn(const Spans& spans, DATE date, long level) const;
-    Spans::value_type UnitOf(DATE date, long level) const;
 
     const CViewTimeScaleLevels& m_scale;
     std::map<long, Spans> m_levels;  // none of them empty

@@ -27,7 +27,7 @@ int64_t CountShownUnits(DATE from, DATE to, const UnitStep& step, const CShownTi
 
 CTimeAxis::CTimeAxis(IChartHost& host, IClock& clock)
     : scale(*this), workingTime(scale.nonworking, clock),
-      now(scale.calendar.weeks, [this] { OnScaleChanged(); }, clock), m_host(host) {
+      now(scale.calendar.weeks, [this] { OnScaleChanged(); }, clock), m_host(host), m_clock(clock) {
     scale.SetLevelCount(1);
 }
 
@@ -59,7 +59,7 @@ void CTimeAxis::OnScaleChanged() {
     }
     const UnitStep drag = GetDragStep();
     workingTime.SetOwnStep(drag.unit > ovHour ? static_cast<int>(SecondsOf(drag.unit) * drag.count) : 3600);
-    const CRefreshScope refresh(m_host.RefreshLock());
+    m_host.RepaintChart();
 }
 
 void CTimeAxis::OnFirstDateChanged() { m_host.Notifications().OnDateChange(); }

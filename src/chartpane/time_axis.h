@@ -1,6 +1,8 @@
 // The time that the chart shows: its scale, how far it may be scrolled, what of it is worked, and the mark of now.
 #pragma once
 
+#include <cmath>
+
 #include "chartpane/scroll_range.h"
 #include "timescale/calendar/now_mark.h"
 #include "timescale/calendar/working_time.h"
@@ -29,6 +31,7 @@ public:
     long CountVisibleUnits();                // that have room; 0 without a window
     long CountUnits(DATE start, DATE end);  // of the base level, between any two dates
 
+    DATE Today() const { return std::floor(m_clock.Now()); }
     // By the calendar of the chart, for dates that the scale shows as non-working.
     bool IsNonworking(DATE date) const;
 
@@ -47,6 +50,7 @@ private:
     DATE KeepInRange(DATE date);
 
     IChartHost& m_host;
+    IClock& m_clock;
     bool m_isFitting = false;  // the scale to the header
     int m_width = 0;           // that the scroll range was kept for
     CScrollRange m_range;

@@ -1,8 +1,11 @@
-// Draws what time alone puts into the chart: its header, and behind the rows the days off, the lines and the mark of now.
+// Draws what time alone puts into the chart: its header and, from there down through the rows, days off, selected dates,
+// the lines between units, and the marks of today and now.
 #pragma once
 
-#include "chartpane/chart_areas.h"
+#include "chartpane/shown_rows.h"
 
+class CDaysOffOfItems;
+class CSelectedDates;
 class CTimeAxis;
 struct ChartSettings;
 struct IColourElements;
@@ -12,13 +15,18 @@ public:
     CTimePainter(CTimeAxis& time, const ChartSettings& settings, IColourElements* elements)
         : m_time(time), m_settings(settings), m_elements(elements) {}
 
-    // Neither leaves its area.
     void PaintHeader(HDC dc, const RECT& header);
-    void PaintBehindRows(HDC dc, const RECT& body);
+
+    void PaintMagnifiedUnits(HDC dc, const RECT& body);
+    void PaintNonworkingTime(HDC dc, const RECT& body, const CShownRows& rows, CDaysOffOfItems& ofItems);
+    void PaintSelectedDates(HDC dc, const RECT& body, const CSelectedDates& selected);
+    void PaintUnitLines(HDC dc, const RECT& body, const CShownRows& rows);
+    void PaintToday(HDC dc, const RECT& body, const CShownRows& rows);
+    void PaintNow(HDC dc, const RECT& body);
 
 private:
-    void PaintNonworkingTime(HDC dc, const RECT& body);
-    void PaintNow(HDC dc, const RECT& body);
+    // Lines that belong to rows end with the last one.
+    RECT RoomOfLines(RECT body, const CShownRows& rows) const;
 
     CTimeAxis& m_time;
     const ChartSettings& m_settings;

@@ -2,35 +2,48 @@
 
 #include <utility>
 
-#include "appearance/look.h"
+#include "appearance/scroll_strip.h"
+#include "chartpane/body_painter.h"
 #include "chartpane/chart_host.h"
 #include "chartpane/time_painter.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
 #include "platform/refresh.h"
+#include "platform/window/messages.h"
 
 bool CWindowPane::Open(HWND list) {
     static const CWindowClass kind({.name = L"Kimbaret.Trovel.Chart",
                                     .style = CS_HREDRAW | CS_VREDRAW | CS_DBLCLKS,
                                     .background = COLOR_WINDOW + 1});
     constexpr UINT_PTR Identifier = 0x8100;
-    return Create(kind, list, {}, WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | WS_CLIPCHILDREN, 0, Identifier);
+    return Create(kind, list, {}, WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | WS_CLIPCHILDREN, 0, Identifier) &&
+           m_scroller.Create(GetWindow());
 }
 
+ChartAreas CWindowPane::Areas() const { return PlaceChart(m_host.Surroundings()); }
+
+RECT CWindowPane::PlaceOfScrollBar() const { return settings.hasScrollBar ? Areas().scrollBar : RECT{}; }
+
 void CWindowPane::Draw(HDC dc, SIZE area) {
+    Paint(dc, area);
+    m_scroller.Draw(dc, PlaceOfScrollBar());
+}
+
+void CWindowPane::PaintGround(HDC dc, const RECT& rect) const {
+    DrawColour(m_host.Look().Elements(), settings.backColor, dc, rect);
+}
+
+void CWindowPane::Paint(HDC dc, SIZE area) {
     const CSavedContext saved(dc);
     SelectObject(dc, m_host.Look().Font());
     SetBkMode(dc, TRANSPARENT);
-    IColourElements* elements = m_host.Look().Elements();
-    DrawColour(elements, settings.backColor, dc, {0, 0, area.cx, area.cy});
+    PaintGround(dc, {0, 0, area.cx, area.cy});
 
-    const ChartAreas areas = PlaceChart(m_host.Surroundings());
-    CTimePainter painter(time, settings, elements);
-    painter.PaintBehindRows(dc, areas.body);
-    SetTextColor(dc, ColourValue(settings.foreColor));
-    m_rowBars.Paint(dc, areas.body, time.scale.Layout());
-    painter.PaintHeader(dc, areas.header);
-    FillSolid(dc, areas.splitter, GetSysColor(COLOR_BTNFACE));
+    const ChartAreas areas = Areas();
+    PaintChartBody(dc, areas.body, *this);
+    CTimePainter(time, settings, m_host.Look().Elements()).PaintHeader(dc, areas.header);
+    if (!settings.hasScrollBar) PaintScrollStrip(dc, m_host.Look(), areas.scrollBar);
+    m_splitter.Paint(dc, areas.splitter);
 }
 
 std::optional<LRESULT> CWindowPane::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
@@ -41,10 +54,16 @@ std::optional<LRESULT> CWindowPane::ProcessWindowMessage(UINT message, WPARAM wP
             return 0;
         case WM_ERASEBKGND:
             return 1;
+        case WM_HSCROLL:
+            m_scroller.OnScrollBar(LOWORD(wParam));
+            UpdateWindow(GetWindow());
+            return 0;
         case WM_DESTROY:
             m_picture.reset();
             return std::nullopt;
     }
+    // The list hears of the parts of all scroll bars.
+    if (message == message::ScrollClick) return SendMessageW(GetParent(GetWindow()), message, wParam, lParam);
     return GiveMouseToParent(GetWindow(), message, wParam, lParam);
 }
 
@@ -55,6 +74,7 @@ void CWindowPane::Prepare() {
     ValidateRect(GetWindow(), nullptr);  // first: what drawing changes is painted again
     if (m_host.RefreshLock().IsRefreshLocked() || IsRectEmpty(&part)) return;
 
+    m_scroller.Show(PlaceOfScrollBar());
     RECT client;
     GetClientRect(GetWindow(), &client);
     // Taken for the while: what the host does in an event may let the window paint again, or end.
@@ -64,7 +84,7 @@ void CWindowPane::Prepare() {
     }
     {
         const CIntersectClipRect onlyPart(*picture, part);
-        Draw(*picture, {client.right, client.bottom});
+        Paint(*picture, {client.right, client.bottom});
     }
     if (!GetWindow()) return;
     m_picture = std::move(picture);

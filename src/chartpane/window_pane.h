@@ -3,18 +3,23 @@
 
 #include "chartpane/bar_types_of_pane.h"
 #include "chartpane/chart_areas.h"
+#include "chartpane/chart_mouse.h"
 #include "chartpane/chart_room.h"
+#include "chartpane/chart_scroller.h"
 #include "chartpane/chart_settings.h"
+#include "chartpane/days_off_of_items.h"
 #include "chartpane/marked_zones.h"
 #include "chartpane/row_bars.h"
+#include "chartpane/row_colours.h"
 #include "chartpane/selected_dates.h"
+#include "chartpane/splitter.h"
 #include "chartpane/time_axis.h"
 #include "platform/drawing/gdi.h"
-#include "platform/window/mouse_target.h"
+#include "platform/drawing/picture_display.h"
 #include "platform/window/window.h"
 
 // The data of the chart is there without the window too, and stays when it ends.
-class CWindowPane final : public CUnkWindowImpl, public IChartRoom, public IMouseTarget {
+class CWindowPane final : public CUnkWindowImpl, public IChartRoom {
 public:
     explicit CWindowPane(IChartHost& host) : time(host), barTypes(host), m_host(host) {}
     ~CWindowPane() override { DestroyWindow(); }
@@ -26,9 +31,18 @@ public:
     CBarTypesOfPane barTypes;
     CSelectedDates selectedDates{time.scale};
     MarkedZones markedZones;
+    CDaysOffOfItems daysOff{time, settings};
+    CRowColours rowColours;
+    CPictureDisplay picture{[this](HDC dc, const RECT& rect) { PaintGround(dc, rect); }};  // behind the rows
 
     IChartHost& Host() const { return m_host; }
-    ChartExtent Extent() override { return {.width = settings.width}; }
+    ChartAreas Areas() const;
+    CChartScroller& Scroller() { return m_scroller; }
+    CRowBars& RowBars() { return m_rowBars; }
+    IMouseTarget& Mouse() { return m_mouse; }
+    ChartExtent Extent() override {
+        return {.width = settings.width, .hasScrollBar = settings.hasScrollBar && settings.width > 0};
+    }
     RowNeed TakeNeedOf(const CWindowListItem& item) override { return m_rowBars.TakeNeedOf(item); }
 
     // All of the chart, as large as the area: for the window, for paper and for pictures. The context's origin is the
@@ -36,7 +50,9 @@ public:
     void Draw(HDC dc, SIZE area);
 
     // The list draws what both have to show anew before it shows either, so that nobody sees them apart.
-    void Invalidate(const RECT* part = nullptr) { InvalidateRect(GetWindow(), part, FALSE); }
+    void Invalidate(const RECT* part = nullptr) {
+        if (GetWindow()) InvalidateRect(GetWindow(), part, FALSE);
+    }
     void Prepare();
     void Show();
 
@@ -44,7 +60,14 @@ protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
 
 private:
+    void PaintGround(HDC dc, const RECT& rect) const;
+    void Paint(HDC dc, SIZE area);
+    RECT PlaceOfScrollBar() const;
+
     IChartHost& m_host;
+    CChartScroller m_scroller{m_host, time, settings};
+    CSplitter m_splitter{*this};
+    CChartMouse m_mouse{*this, {&m_splitter}};
     CRowBars m_rowBars{m_host, barTypes, settings};
     std::unique_ptr<CMemoryContext> m_picture;  // kept, since new memory costs as much time as the drawing
     RECT m_prepared = {};                       // the part of it that waits for being shown

@@ -11,10 +11,18 @@ ILook& CListBesideChart::Look() { return m_list.Look(); }
 CLockRefresh& CListBesideChart::RefreshLock() { return m_list.RefreshLock(); }
 IInput& CListBesideChart::Input() { return m_list.MouseAndKeys(); }
 
+// The end of a lock paints everything.
+void CListBesideChart::RepaintChart() {
+    if (!RefreshLock().IsRefreshLocked()) m_list.Chart().Invalidate();
+}
+
 ChartSurroundings CListBesideChart::Surroundings() {
     const ListAreas& areas = m_list.Layout().Areas();
     const ListSettings& settings = m_list.Look().settings;
     return {.chart = {Width(areas.chart), Height(areas.chart)},
+            .place = {areas.chart.left, areas.chart.top},
+            .splitterWidth = SplitterWidth(m_list.Chart().settings.onResizeControl, Width(areas.list) > 0),
+            .rowHeight = settings.defaultItemHeight,
             .headerHeight = Height(areas.header),
             .headerLevels = m_list.Header().LevelCount(),
             .scrollBarHeight = Height(areas.horizontalBar),
@@ -29,7 +37,10 @@ void CListBesideChart::SetHeaderLevels(long levels) {
     m_list.RefreshState().Changed(Refresh::Layout);
 }
 
-long CListBesideChart::GetWidthOfBoth() { return m_list.Layout().GetClient().cx; }
+long CListBesideChart::GetWidthOfBoth() {
+    const ListAreas& areas = m_list.Layout().Areas();
+    return Width(areas.list) + Width(areas.chart);
+}
 
 CRowGeometry CListBesideChart::Rows(RowBand band) {
     const CRowGeometry rows = m_list.Layout().Rows(band);

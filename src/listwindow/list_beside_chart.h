@@ -15,6 +15,7 @@ public:
     ILook& Look() override;
     IChartNotifications& Notifications() override { return m_notifications; }
     CLockRefresh& RefreshLock() override;
+    void RepaintChart() override;
     ChartSurroundings Surroundings() override;
     IInput& Input() override;
     void SetHeaderLevels(long levels) override;

@@ -1,5 +1,6 @@
 #include "listwindow/list_painter.h"
 
+#include "appearance/scroll_strip.h"
 #include "listwindow/list_band.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/rows/row_painter.h"
@@ -78,4 +79,5 @@ void PaintList(HDC dc, CListLayout& layout, CWindowLook& look, CCellTexts& texts
     }
     PaintDragFrame(dc, look.dragFrame, areas.rows);
     PaintEdgeAbove(dc, look.settings, areas.lockedBottom);
+    if (!layout.Bar(ovHScroll).isShown) PaintScrollStrip(dc, look, areas.horizontalBar);
 }

@@ -63,6 +63,7 @@ void CWindowList::SetSkins(APPEARANCE::CSkinApps& skins) {
     m_look.elements = &skins;
     SetSkinMessages(&skins);
     m_chart.SetSkinMessages(&skins);
+    m_chart.Scroller().Bar().SetSkinMessages(&skins);
     for (OVSCROLLBAR::CWindowScrollBar* bar : m_scroller.Bars().All()) {
         bar->SetSkinMessages(&skins);
         bar->Change().elements = &skins;
@@ -73,6 +74,7 @@ void CWindowList::SkinsChanged() {
     m_look.picture.Update();
     if (ColourIdentifier(m_look.settings.appearance)) ShowBorder();
     for (OVSCROLLBAR::CWindowScrollBar* bar : m_scroller.Bars().All()) bar->Change();
+    m_chart.Scroller().Bar().Change();
     m_refresh.Changed(Refresh::Layout);
 }
 
@@ -231,7 +233,9 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
         return 0;
     }
     if (message == message::ScrollClick) {
-        const auto bar = m_scroller.Bars().Find(reinterpret_cast<HWND>(lParam));
+        const HWND sender = reinterpret_cast<HWND>(lParam);
+        const bool isOfChart = sender == m_chart.Scroller().Bar().GetWindow();
+        const auto bar = isOfChart ? std::optional(ovHChartScroll) : m_scroller.Bars().Find(sender);
         if (bar) m_notifications.OnScrollButtonClick(*bar, static_cast<ScrollPartEnum>(wParam));
         return 0;
     }
@@ -249,7 +253,13 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
 void CWindowList::OnSize() {
     RECT client;
     GetClientRect(GetWindow(), &client);
+    const long before = m_besideChart.GetWidthOfBoth();
     m_layout.SetClient({client.right, client.bottom});
+    constexpr int Parts = 127;  // of the setting: the others are about the splitters
+    const bool isChartResized = (m_chart.settings.onResizeControl & Parts) == ovResizeChart;
+    if (const long more = m_besideChart.GetWidthOfBoth() - before; isChartResized && before && more) {
+        SetChartWidth(m_chart.settings.width + more);
+    }
     PlaceWindows();
 }
 

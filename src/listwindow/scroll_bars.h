@@ -26,8 +26,6 @@ public:
     std::optional<ScrollBarEnum> Find(HWND bar) const;  // whose message it is
 
 private:
-    static void ShowState(OVSCROLLBAR::CWindowScrollBar& bar, const BarState& state);
-
     CCaptionMaker m_captions;
     OVSCROLLBAR::CWindowScrollBar m_horizontal{OVSCROLLBAR::Kind::Horizontal};
     OVSCROLLBAR::CWindowScrollBar m_vertical{OVSCROLLBAR::Kind::Vertical};

@@ -4,6 +4,7 @@
 #include "listwindow/column_scroll.h"
 #include "listwindow/row_scroll.h"
 #include "model/handle_table.h"
+#include "platform/scrollbar/bar_state.h"
 
 class CWindowListColumnInfo;
 class CWindowListItem;
@@ -18,17 +19,7 @@ struct ScrollPlace {
     bool operator==(const ScrollPlace&) const = default;
 };
 
-// What one of the list's scroll bars shows.
-struct BarState {
-    bool isShown = false;
-    bool isEnabled = true;
-    long last = 0;  // the end of the last page
-    long page = 1;
-    long position = 0;
-    long maxPosition = 0;
-
-    bool operator==(const BarState&) const = default;
-};
+using OVSCROLLBAR::BarState;
 
 class CScrollPosition {
 public:

@@ -2,6 +2,7 @@
 
 #include "chartpane/chart_areas.h"
 #include "model/automation/host_array.h"
+#include "model/list_model.h"
 #include "timescale/labels/date_caption.h"
 
 namespace COM {
@@ -103,7 +104,12 @@ STDMETHODIMP CChartTime::ClearNonworkingDates() {
 }
 
 STDMETHODIMP CChartTime::get_IsNonworkingDate(VARIANT date, VARIANT item, VARIANT_BOOL* isNonworking) {
-    return Read(isNonworking, [&] { return Time().IsNonworking(VariantToDateOrNow(date)); });
+    return Read(isNonworking, [&] {
+        const DATE asked = VariantToDateOrNow(date);
+        const CWindowListItem* found = Pane().Host().Model().items.FindItem(VariantToLong(CHostValue(item)));
+        const auto daysOff = found ? Pane().daysOff.Of(*found) : nullptr;
+        return daysOff ? daysOff->IsNonworking(asked) : Time().IsNonworking(asked);
+    });
 }
 
 STDMETHODIMP CChartTime::MarkTimeZone(VARIANT key, VARIANT start, VARIANT end, VARIANT color, VARIANT options) {

@@ -23,6 +23,7 @@ void CTrovelLook::SetHot(std::optional<OLE_COLOR>& hot, OLE_COLOR colour, OLE_CO
 void CTrovelLook::SetBackground(BackgroundPartEnum part, OLE_COLOR colour) {
     Look().backgrounds[part] = colour;
     for (OVSCROLLBAR::CWindowScrollBar* bar : List().Scroller().Bars().All()) bar->Change();
+    List().Chart().Scroller().Bar().Change();
 }
 
 // A host may change the object that it gets: Trovel.Font.Bold = True

@@ -8,9 +8,8 @@ HRESULT CTrovelScrolling::Scroll(ScrollEnum direction, VARIANT to) {
     });
 }
 
-// The chart has no scroll bar yet.
 OVSCROLLBAR::CWindowScrollBar& CTrovelScrolling::Window(ScrollBarEnum bar) {
-    if (bar == ovHChartScroll) throw ComError(E_NOTIMPL);
+    if (bar == ovHChartScroll) return List().Chart().Scroller().Bar();
     return List().Scroller().Bars().Get(bar);
 }
 
@@ -32,5 +31,5 @@ void CTrovelScrolling::SetFont(ScrollBarEnum bar, ComPtr<IFontDisp> font) {
 }
 
 void CTrovelScrolling::SetButtons(int Model::*size, long value) {
-    for (const ScrollBarEnum bar : {ovVScroll, ovHScroll}) Edit(bar).*size = std::max(value, -1L);
+    for (const ScrollBarEnum bar : {ovVScroll, ovHScroll, ovHChartScroll}) Edit(bar).*size = std::max(value, -1L);
 }

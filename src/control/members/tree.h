@@ -36,6 +36,8 @@ public:
 
     PROPERTY(VARIANT_BOOL, RightToLeft, Settings().rightToLeft, List().SetRightToLeft(value), Layout)
     PROPERTY(VARIANT_BOOL, ChartOnLeft, Settings().chartOnLeft, Settings().chartOnLeft = value, Layout)
+    PROPERTY(OnResizeControlEnum, OnResizeControl, List().Chart().settings.onResizeControl,
+             List().Chart().settings.onResizeControl = value, Layout)
 
 private:
     CWindowListItems& Rows() { return List().Model().items; }

@@ -81,7 +81,7 @@ void CListInput::OnMouse(UINT message, const MousePress& press) {
 CListInput::Target CListInput::TargetAt(POINT point) {
     CListLayout& layout = m_list.Layout();
     const ListAreas& areas = layout.Areas();
-    if (PtInRect(&areas.chart, point)) return {&m_list.Chart(), {areas.chart.left, areas.chart.top}};
+    if (PtInRect(&areas.chart, point)) return {&m_list.Chart().Mouse(), {areas.chart.left, areas.chart.top}};
     for (const ListBand& band : layout.Bands()) {
         if (PtInRect(&(areas.*band.place), point)) return {&band.strip};
     }
@@ -96,7 +96,7 @@ void CListInput::OnMove(POINT point) {
         m_hovered = target.part;
         // The chart has a window of its own, which tells when the mouse leaves it.
         TRACKMOUSEEVENT leave = {sizeof(leave), TME_LEAVE, m_list.GetWindow(), 0};
-        if (target.part != &m_list.Chart()) TrackMouseEvent(&leave);
+        if (target.part != &m_list.Chart().Mouse()) TrackMouseEvent(&leave);
     }
     target.part->OnHover(target.Moved(point));
     if (!window.IsGone()) m_notifications.OnMouseMove(point);

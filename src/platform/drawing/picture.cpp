@@ -179,3 +179,9 @@ std::optional<std::vector<BYTE>> SavePicture(IUnknown* object) {
     if (type != PICTYPE_BITMAP || FAILED(picture->get_Handle(&handle))) return {};
     return BitmapFileOf(static_cast<HBITMAP>(LongToHandle(handle)));
 }
+
+ComPtr<IPictureDisp> CopyPicture(IPictureDisp* picture) {
+    const auto bytes = SavePicture(picture);
+    ComPtr<IPictureDisp> copy = bytes ? LoadPictureFromBytes(*bytes) : nullptr;
+    return copy ? copy : ComPtr<IPictureDisp>(picture);
+}

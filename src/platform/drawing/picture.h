@@ -33,5 +33,8 @@ SIZE PictureSize(IUnknown* picture);  // in pixels; empty without a picture
 // The whole picture, stretched into the rectangle.
 void RenderPicture(HDC dc, const RECT& rect, IPicture* picture);
 
+// What a host does to its picture later doesn't change the copy. One that can't be saved is shared.
+ComPtr<IPictureDisp> CopyPicture(IPictureDisp* picture);
+
 // The picture as the bytes of a file. Nothing when it can't be saved.
 std::optional<std::vector<BYTE>> SavePicture(IUnknown* picture);

@@ -58,6 +58,20 @@ void CDateCaption::Draw(HDC dc, const RECT& rect, DATE date) {
     m_caption.Draw(dc, rect);
 }
 
+std::wstring FillDateTags(std::wstring_view text, DATE date, const CCalendar& calendar) {
+    const LabelDate shown = {date, PartsOfDate(date), calendar, text.find(L"<%AM/PM%>") != text.npos};
+    std::wstring filled;
+    for (size_t from = 0; from < text.size();) {
+        const size_t start = std::min(text.find(L"<%", from), text.size()), end = text.find(L"%>", start);
+        const DateTag* tag = end < text.size() ? FindDateTag(text.substr(start + 2, end - start - 2)) : nullptr;
+        const size_t next = tag ? end + 2 : std::min(start + 2, text.size());
+        filled += text.substr(from, (tag ? start : next) - from);
+        if (tag) filled += tag->text(shown);
+        from = next;
+    }
+    return filled;
+}
+
 std::optional<UnitEnum> FinestUnitIn(std::wstring_view text) {
     std::optional<UnitEnum> finest;
     ForEachTag(text, [&](const DateTag& tag) { finest = std::max(finest.value_or(ovYear), tag.unit); });

@@ -43,5 +43,8 @@ private:
     CHTMLCaption m_caption;
 };
 
+// The text with the parts of the date in place of their tags, for whoever shows captions but knows nothing of dates.
+std::wstring FillDateTags(std::wstring_view text, DATE date, const CCalendar& calendar);
+
 // The finest unit among the dates of a text; none when it has none.
 std::optional<UnitEnum> FinestUnitIn(std::wstring_view text);

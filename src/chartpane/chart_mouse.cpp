@@ -1,0 +1,20 @@
+#include "chartpane/chart_mouse.h"
+
+#include <algorithm>
+
+#include "chartpane/window_pane.h"
+
+void CChartMouse::OnPress(const MousePress& press) {
+    std::ranges::any_of(m_gestures, [&](IChartGesture* gesture) { return gesture->Begin(press); });
+}
+
+HCURSOR CChartMouse::CursorAt(POINT point) {
+    for (IChartGesture* gesture : m_gestures) {
+        if (const HCURSOR cursor = gesture->CursorAt(point)) return cursor;
+    }
+    return nullptr;
+}
+
+bool CChartMouse::OnWheel(const WheelTurn& turn) {
+    return (turn.isSideways || turn.keys.ctrl) && m_chart.Scroller().OnWheel(turn.delta);
+}

@@ -1,0 +1,29 @@
+// The bar between list and chart: pulled, it shares the control's width out anew; its two arrows, where the host shows
+// them, give the chart all of it or nothing.
+#pragma once
+
+#include "chartpane/chart_mouse.h"
+
+class CWindowPane;
+struct ILook;
+
+class CSplitter final : public IChartGesture {
+public:
+    explicit CSplitter(CWindowPane& chart) : m_chart(chart) {}
+
+    bool Begin(const MousePress& press) override;
+    HCURSOR CursorAt(POINT point) override;
+    void Paint(HDC dc, const RECT& rect);
+
+private:
+    enum class Arrow { None, ToLeft, ToRight };
+    Arrow ArrowAt(POINT point);
+    bool CanBePulledAt(POINT point);
+    RECT ArrowsIn(const RECT& splitter);
+
+    void Click(Arrow arrow);
+    void Pull();
+    void SetChartWidth(long width);
+
+    CWindowPane& m_chart;
+};
