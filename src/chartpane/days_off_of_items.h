@@ -1,28 +1,22 @@
-// Items whose working time is their own: a formula tells their days off, and bars of theirs may stand for more.
+// Items whose days off are their own, as the chart shows them: a formula tells them, bars of theirs may stand for more,
+// and a second formula is for the time inside of magnified units.
 #pragma once
 
-#include <map>
-#include <memory>
-#include <string>
-
-#include "timescale/calendar/date_condition.h"
-#include "timescale/calendar/working_time.h"
+#include "bars/item/item_working_time.h"
 
 class CTimeAxis;
-class CWindowListItem;
 struct ChartSettings;
 
 class CDaysOffOfItems {
 public:
-    CDaysOffOfItems(const CTimeAxis& time, const ChartSettings& settings) : m_time(time), m_settings(settings) {}
+    CDaysOffOfItems(CTimeAxis& time, const ChartSettings& settings);
 
-    // Null for an item that goes by the chart's calendar, as does one whose formulas can't be understood.
+    // Null for an item that goes by the chart's calendar, as does one whose formulas can't be used.
     std::unique_ptr<IOwnWorkingTime> Of(const CWindowListItem& item);
 
 private:
-    const CDateCondition* FindCondition(const std::wstring& formula);
-
-    const CTimeAxis& m_time;
+    CTimeAxis& m_time;
     const ChartSettings& m_settings;
-    std::map<std::wstring, CDateCondition> m_conditions;  // by their formulas, which many items share
+    CItemWorkingTime m_units;
+    CTextCache<CDateCondition> m_insideZooms;
 };

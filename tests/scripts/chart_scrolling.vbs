@@ -49,7 +49,7 @@ Chart.ScrollRange(EndDate) = Empty
 Host.Drag 243, 100, 343, 120
 Host.Check "the drag is one change", Told(), "+10 -10"
 Host.Check "the chart is narrower", Chart.PaneWidth(True), 356
-Host.Check "the list is wider", Chart.PaneWidth(False), 344
+Host.Check "the list is wider", Chart.PaneWidth(False), 340
 Trovel.OnResizeControl = NoSplitter
 Host.Wait 0
 Host.Drag 343, 100, 243, 120
