@@ -5,6 +5,7 @@
 
 bool CSelectedDates::Select(DATE date, long onLevel) {
     if (onLevel < 0) onLevel = std::max(level, 0L);
+    date = ClampDate(date);
     const auto [start, end] = coversUnits ? UnitOf(date, onLevel) : Spans::value_type(date, date);
     const auto [span, isNew] = m_levels[onLevel].emplace(start, end);
     return isNew || std::exchange(span->second, end) != end;

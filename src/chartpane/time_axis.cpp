@@ -8,7 +8,6 @@
 #include "chartpane/chart_notifications.h"
 #include "platform/dpi.h"
 #include "platform/drawing/gdi.h"
-#include "platform/refresh.h"
 
 namespace {
 
@@ -27,7 +26,7 @@ int64_t CountShownUnits(DATE from, DATE to, const UnitStep& step, const CShownTi
 
 CTimeAxis::CTimeAxis(IChartHost& host, IClock& clock)
     : scale(*this), workingTime(scale.nonworking, clock),
-      now(scale.calendar.weeks, [this] { OnScaleChanged(); }, clock), m_host(host), m_clock(clock) {
+      now(scale.calendar.weeks, [this] { NowMoved(); }, clock), m_host(host), m_clock(clock) {
     scale.SetLevelCount(1);
 }
 
@@ -57,17 +56,20 @@ void CTimeAxis::OnScaleChanged() {
         m_dragUnit.reset();
         m_dragCount.reset();
     }
-    const UnitStep drag = GetDragStep();
-    workingTime.SetOwnStep(drag.unit > ovHour ? static_cast<int>(SecondsOf(drag.unit) * drag.count) : 3600);
+    const int64_t step = SecondsOf(std::max(GetDragStep().unit, ovHour)) * m_dragCount.value_or(1);
+    workingTime.SetOwnStep(static_cast<int>(std::clamp<int64_t>(step, 1, 3600)));
     m_host.RepaintChart();
+}
+
+// Most seconds leave it where it is.
+void CTimeAxis::NowMoved() {
+    const int x = scale.Layout().DateToX(now.GetStart()).x;
+    if (std::exchange(m_nowX, x) != x) m_host.RepaintChart();
 }
 
 void CTimeAxis::OnFirstDateChanged() { m_host.Notifications().OnDateChange(); }
 
-bool CTimeAxis::AllowsInsideZoom(DATE date) {
-    m_host.Notifications().OnInsideZoom(date);
-    return true;
-}
+void CTimeAxis::OnInsideZoom(DATE date) { m_host.Notifications().OnInsideZoom(date); }
 
 void CTimeAxis::SetFirstVisibleDate(DATE date) {
     if (date == NoDate) return;
@@ -93,6 +95,11 @@ bool CTimeAxis::IsVisible(DATE date) {
 void CTimeAxis::ScrollTo(DATE date, Place place) {
     const long units = std::max(CountVisibleUnits() - 1, 0L);
     SetFirstVisibleDate(scale.StepUnits(date, place == Place::Left ? 0 : place == Place::Middle ? -units / 2 : -units));
+}
+
+void CTimeAxis::Zoom(DATE start, DATE end, bool changeUnitWidth) {
+    scale.Zoom(start, end, changeUnitWidth);
+    SetFirstVisibleDate(scale.GetFirstVisibleDate());
 }
 
 void CTimeAxis::SetScrollRange(ScrollRangeEnum limit, const VARIANT& date) {

@@ -25,6 +25,7 @@ public:
     bool IsVisible(DATE date);
     enum class Place { Left, Middle, Right };
     void ScrollTo(DATE date, Place place);
+    void Zoom(DATE start, DATE end, bool changeUnitWidth);
     const CScrollRange& ScrollRange() const { return m_range; }
     void SetScrollRange(ScrollRangeEnum limit, const VARIANT& date);
 
@@ -45,14 +46,16 @@ private:
     void BeforeLayout() override;
     void OnScaleChanged() override;
     void OnFirstDateChanged() override;
-    bool AllowsInsideZoom(DATE date) override;
+    void OnInsideZoom(DATE date) override;
 
+    void NowMoved();
     DATE KeepInRange(DATE date);
 
     IChartHost& m_host;
     IClock& m_clock;
     bool m_isFitting = false;  // the scale to the header
     int m_width = 0;           // that the scroll range was kept for
+    int m_nowX = 0;            // where the mark of now was seen last
     CScrollRange m_range;
     std::optional<UnitEnum> m_dragUnit;
     std::optional<long> m_dragCount;

@@ -6,10 +6,8 @@ Chart.PaneWidth(True) = 400
 Chart.LevelCount = 2
 Chart.FirstVisibleDate = #6/4/2012#
 
-Sub CheckFails(what, object_, member)
-    On Error Resume Next
-    Dim value : value = Eval("object_." & member)
-    Host.Check what, Err.Number <> 0, True
+Sub Trovel_InsideZoom(When_)
+    If When_ = #6/9/2012# Then Chart.InsideZooms.Remove When_
 End Sub
 
 Dim top, base
@@ -64,6 +62,7 @@ For Each each_ In zooms : starts = starts & Day(each_.StartDate) & " " : Next
 Host.Check "in their order", zooms.Count & ": " & starts, "2: 5 6 "
 Host.Check "by date and place", zooms.Item(#6/6/2012#).StartDate = zooms.Item(1).StartDate, True
 Host.Check "no zoom", zooms.Item(#6/7/2012#) Is Nothing, True
+Host.Check "refused by the event", zooms.Add(#6/9/2012#) Is Nothing, True
 Host.Check "its unit", zoom.EndDate & " " & zoom.Width, #6/7/2012# & " 120"
 
 Chart.DefaultInsideZoomFormat.GridLineStyle = 48
@@ -79,12 +78,20 @@ format.BackColor = 0
 Host.Check "no colour", format.BackColor, 0
 
 ' What has ended doesn't answer.
+Dim value
 zoom.AllowCustomFormat = False
-CheckFails "ended format", format, "InsideUnit"
+On Error Resume Next
+value = format.InsideUnit
+Host.Check "ended format", Err.Number <> 0, True
+Err.Clear
 zooms.Remove #6/6/2012#
-CheckFails "ended zoom", zoom, "Width"
+value = zoom.Width
+Host.Check "ended zoom", Err.Number <> 0, True
+Err.Clear
 Chart.LevelCount = 1
-CheckFails "ended level", top, "Unit"
+value = top.Unit
+Host.Check "ended level", Err.Number <> 0, True
+On Error GoTo 0
 Host.Check "the lowest level stays", Chart.Level(0) Is base, True
 
 base.Unit = Minutes

@@ -44,7 +44,7 @@ STDMETHODIMP CChartTime::ScrollTo(DATE date, VARIANT align) {
 STDMETHODIMP CChartTime::Zoom(DATE start, DATE end, VARIANT changeUnitWidth) {
     return Change(Nothing, [&] {
         const CHostValue change(changeUnitWidth);
-        TimeScale().Zoom(start, end, change.IsMissing() || VariantToBool(change));
+        Time().Zoom(start, end, change.IsMissing() || VariantToBool(change));
     });
 }
 

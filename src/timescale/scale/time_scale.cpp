@@ -292,8 +292,9 @@ std::optional<size_t> CViewTimeScaleLevels::UnitToResizeAt(int x) {
 
 std::shared_ptr<CZoomUnit> CViewTimeScaleLevels::AddInsideZoom(DATE start) {
     if (const auto present = zooms.Find(start)) return present;
-    if (!m_host.AllowsInsideZoom(start)) return nullptr;
     const auto zoom = zooms.Add(start);
+    m_host.OnInsideZoom(start);
+    if (zooms.Find(start) != zoom) return nullptr;
     Changed();
     return zoom;
 }

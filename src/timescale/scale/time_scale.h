@@ -23,7 +23,7 @@ struct ITimeScaleHost {
     virtual void BeforeLayout() {}          // the time for SetSize, if the header has another one now
     virtual void OnScaleChanged() = 0;      // what is shown has to be painted again
     virtual void OnFirstDateChanged() = 0;  // told once for each change, also while something is painted
-    virtual bool AllowsInsideZoom(DATE date) { return true; }
+    virtual void OnInsideZoom(DATE date) {}  // a unit has just been magnified: removing its zoom refuses that
 };
 
 // As the host sets it. Sizes are pixels at 96 DPI.
@@ -81,7 +81,7 @@ public:
 
     // The base unit whose right edge the mouse can pull here, to magnify it.
     std::optional<size_t> UnitToResizeAt(int x);
-    std::shared_ptr<CZoomUnit> AddInsideZoom(DATE start);  // null when the chart doesn't allow it
+    std::shared_ptr<CZoomUnit> AddInsideZoom(DATE start);  // null when the host refused it
     std::shared_ptr<CZoomUnit> InsideZoomAt(DATE date) const;  // that is in effect and holds the date
     DATE EndOfInsideZoom(const CZoomUnit& zoom) const { return NextUnit(zoom.start, GetBaseStep(), UnfoldedTime()); }
     bool AreInsideZoomsInEffect() const;
