@@ -31,7 +31,9 @@ CWindowListItem* CListFocus::GetItem() const {
 
 void CListFocus::SetItem(CWindowListItem* item) {
     if (item == m_item) return;
-    for (CWindowListItem* changed : {std::exchange(m_item, item), item}) {
+    CWindowListItem* before = GetItem();
+    m_item = item;
+    for (CWindowListItem* changed : {before, item}) {
         if (changed) m_items.RowRefresh().RefreshItem(*changed);
     }
     m_changes.Tell(Moved);
@@ -40,7 +42,7 @@ void CListFocus::SetItem(CWindowListItem* item) {
 void CListFocus::SetColumn(long column) {
     if (column == m_column) return;
     m_column = column;
-    if (m_item) m_items.RowRefresh().RefreshItem(*m_item);
+    if (CWindowListItem* item = GetItem()) m_items.RowRefresh().RefreshItem(*item);
     m_changes.Tell(Moved);
 }
 

@@ -53,13 +53,10 @@ HRESULT CItemsSelection::get_SelectableItem(HITEM item, VARIANT_BOOL* isSelectab
 }
 
 HRESULT CItemsSelection::put_SelectableItem(HITEM item, VARIANT_BOOL isSelectable) {
-    return Call([&] {
-        CWindowListItem* found = FindItem(item);
-        if (!found) return E_HANDLE;
-        found->selectable = isSelectable != 0;
+    return ChangeItem(item, [&](CWindowListItem& found) {
+        found.selectable = isSelectable != 0;
         CWindowListSelection& selection = Items().Selection();
-        if (!isSelectable && selection.IsSelected(*found)) selection.Unselect(*found);
-        return S_OK;
+        if (!isSelectable && selection.IsSelected(found)) selection.Unselect(found);
     });
 }
 
