@@ -17,7 +17,7 @@ long ColumnAt(CListLayout& layout, long x) {
     long distance = 0;
     for (const ColumnArea* area : {&layout.Columns().locked, &layout.Columns().scrolled}) {
         for (const ShownColumn& column : area->columns) {
-            const long away = std::max({column.left - x, x - column.Right() + 1, 0L});
+            const long away = std::max({column.left - x, x - column.Right(), 0L});  // as clicks see it
             if (!nearest || away < distance) nearest = &column, distance = away;
         }
     }
