@@ -11,7 +11,7 @@ Sub AddRoom(name, bookings)
     Next
 End Sub
 
-Host.Resize 900, 170
+Host.Resize 900, 188
 Trovel.BeginUpdate
 Trovel.Font.Name = "Segoe UI"
 Trovel.Font.Size = 9

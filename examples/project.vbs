@@ -1,12 +1,15 @@
-' A house is built: phases with their tasks, who does them, when, and for how much. ./run shows this one.
+' A house is built: phases with their tasks, who does them, and when, as texts and as bars. ./run shows this one.
 ' It finds its icons from the project's folder.
 Option Explicit
-Const TaskColumn = 0, CostColumn = 5
+Const TaskColumn = 0
 Const FolderIcon = 1, TaskIcon = 2, FlagIcon = 3                   ' in the order of adding
 Const LeftAlignment = 0, RightAlignment = 2, SortAscending = 1, SortDate = 2, Checked = 1
 Const ovCellPaddingLeft = 48, ovCellPaddingRight = 49, ovHeaderPaddingLeft = 52, ovHeaderPaddingRight = 53
-Const ovLinesAtRoot = -1, ovNoLine = 0, ovArrow = 1, ovHLines = 1, ovGridLinesSolid = 48, ovBottom = 2
-Dim Columns, Items, name, phase, total
+Const ovLinesAtRoot = -1, ovNoLine = 0, ovArrow = 1, ovHLines = 1, ovAllLines = -1, ovGridLinesSolid = 48
+Const ovBarHAlignCaption = 4, ovBarPercent = 12, OutsideRight = 18
+Const ovPatternSolid = 1, ovShapeSolid = 1, Days = 4096, Months = 16, Weeks = 256, Monday = 1, InWhatIsSeen = 17
+Const Today = #6/10/2026#
+Dim Columns, Items, Chart, name, phase
 
 Function AddColumn(caption, width, alignment)
     Dim side
@@ -20,24 +23,49 @@ Function AddColumn(caption, width, alignment)
     Next
 End Function
 
+' A type of bars, and what it takes for the part that is done.
+Sub AddType(name, color, doneColor)
+    With Chart.Bars.Add("Done " & name)
+        .Color = doneColor
+        .Pattern = ovPatternSolid
+        .Shape = ovShapeSolid
+        .Height = 12
+    End With
+    With Chart.Bars.Add(name)
+        .Color = color
+        .Pattern = ovPatternSolid
+        .Shape = ovShapeSolid
+        .Height = 12
+    End With
+    Chart.Bars.Add name & "%Done " & name
+End Sub
+
 Sub AddPhase(caption, start, finish)
-    phase = Items.AddItem(Array(caption, "", start, finish, finish - start + 1, 0))
+    phase = Items.AddItem(Array(caption, start))
     Items.ItemBold(phase) = True
     Items.ItemBackColor(phase) = RGB(246, 248, 250)
+    Chart.ItemBackColor(phase) = RGB(246, 248, 250)
     ShowAs phase, FolderIcon
+    Items.AddBar phase, "Summary", start, finish + 1, "phase"
 End Sub
 
-' What it costs is added to its phase and to the total.
-Sub AddTask(caption, owner, start, finish, cost)
-    Dim sum
-    ShowAs Items.InsertItem(phase, , Array(caption, owner, start, finish, finish - start + 1, cost)), TaskIcon
-    For Each sum In Array(phase, total)
-        Items.CellValue(sum, CostColumn) = Items.CellValue(sum, CostColumn) + cost
-    Next
+Sub AddTask(caption, owner, start, finish, done)
+    Dim task
+    task = Items.InsertItem(phase, , Array(caption, start))
+    ShowAs task, TaskIcon
+    Items.CellState(task, TaskColumn) = -(done = 1)
+    Items.AddBar task, "Work%Done Work", start, finish + 1, "work", owner
+    Items.ItemBar(task, "work", ovBarPercent) = done
+    Items.ItemBar(task, "work", ovBarHAlignCaption) = OutsideRight
+    Items.DefineSummaryBars phase, "phase", task, "work"
 End Sub
 
-Sub AddMilestone(caption, day)
-    ShowAs Items.InsertItem(phase, , Array(caption, "", day, day)), FlagIcon
+Sub AddMilestone(caption, due)
+    Dim flag
+    flag = Items.InsertItem(phase, , Array(caption, due))
+    ShowAs flag, FlagIcon
+    Items.AddBar flag, "Milestone", due, due + 1, "due", MonthName(Month(due)) & " " & Day(due)
+    Items.ItemBar(flag, "due", ovBarHAlignCaption) = OutsideRight
 End Sub
 
 Sub ShowAs(item, icon)
@@ -45,15 +73,14 @@ Sub ShowAs(item, icon)
     Items.CellImage(item, TaskColumn) = icon
 End Sub
 
+Host.Resize 1100, 420
 Trovel.BeginUpdate
-Trovel.Chart.PaneWidth(True) = 0                                   ' the list alone
 For Each name In Array("folder", "task", "flag")
     Trovel.Images "examples/icons/" & name & ".ico"
 Next
 Trovel.Font.Name = "Segoe UI"
 Trovel.Font.Size = 9
 Trovel.DefaultItemHeight = 22
-Trovel.HeaderHeight = 26
 Trovel.LinesAtRoot = ovLinesAtRoot
 Trovel.HasLines = ovNoLine
 Trovel.HasButtons = ovArrow
@@ -65,44 +92,58 @@ Trovel.SelForeColor = vbBlack
 Trovel.ShowFocusRect = False
 
 Set Columns = Trovel.Columns
-AddColumn("Task", 290, LeftAlignment).PartialCheck = True          ' a phase shows how far its tasks are
-AddColumn "Owner", 90, LeftAlignment
-AddColumn("Start", 100, RightAlignment).SortType = SortDate
-AddColumn "Finish", 100, RightAlignment
-AddColumn "Days", 70, RightAlignment
-AddColumn("Cost", 110, RightAlignment).FormatColumn = "value ? value format `0||3|,` : ``"
-
 Set Items = Trovel.Items
-Items.LockedItemCount(ovBottom) = 1                                ' stays in view below the others
-total = Items.LockedItem(ovBottom, 0)
-Items.CellValue(total, TaskColumn) = "Total"
-Items.CellValue(total, CostColumn) = 0
-Items.ItemBold(total) = True
+Set Chart = Trovel.Chart
+AddColumn("Task", 256, LeftAlignment).PartialCheck = True          ' a phase shows how far its tasks are
+AddColumn("Start", 80, RightAlignment).SortType = SortDate
+
+With Chart
+    .PaneWidth(True) = 757
+    .LevelCount = 2
+    .FirstWeekDay = Monday
+    .UnitScale = Days
+    .Level(0).Label = "<b><%mmmm%></b> <%yyyy%><||><||>" & Months
+    .Level(0).Alignment = InWhatIsSeen
+    .Level(1).Label = "<font ;7><%d1%></font><||><||>" & Days
+    .UnitWidth = 13
+    .FirstVisibleDate = #6/1/2026#
+    .DrawGridLines = ovHLines
+    .GridLineStyle = ovGridLinesSolid
+    .SelBackColor = RGB(230, 242, 253)
+    .NonworkingDaysPattern = ovPatternSolid
+    .NonworkingDaysColor = RGB(242, 243, 245)
+    .MarkTodayColor = .BackColor                                   ' the plan has a today of its own
+    .MarkNow = Today
+    .MarkNowUnit = Days
+    .MarkNowWidth = 2
+    .MarkNowColor = RGB(220, 60, 50)
+End With
+AddType "Work", RGB(146, 190, 235), RGB(45, 115, 190)
+With Chart.Bars("Summary")
+    .Color = RGB(84, 92, 104)
+    .StartColor = .Color
+    .EndColor = .Color
+End With
 
 AddPhase "Planning", #3/2/2026#, #5/6/2026#
-AddTask "Survey the site", "Ines", #3/2/2026#, #3/4/2026#, 1800
-AddTask "Draw the plans", "Ines", #3/5/2026#, #3/25/2026#, 12500
-AddTask "Wait for the permit", "Karim", #3/26/2026#, #5/6/2026#, 950
+AddTask "Survey the site", "Ines", #3/2/2026#, #3/4/2026#, 1
+AddTask "Draw the plans", "Ines", #3/5/2026#, #3/25/2026#, 1
+AddTask "Wait for the permit", "Karim", #3/26/2026#, #5/6/2026#, 1
 AddPhase "Shell", #5/7/2026#, #7/17/2026#
-AddTask "Dig and pour the foundation", "Tomasz", #5/7/2026#, #5/22/2026#, 31000
-AddTask "Raise the walls", "Tomasz", #5/25/2026#, #6/19/2026#, 46500
-AddTask "Close the roof", "Tomasz", #6/22/2026#, #7/3/2026#, 28000
+AddTask "Pour the foundation", "Tomasz", #5/7/2026#, #6/2/2026#, 1
+AddTask "Raise the walls", "Tomasz", #6/3/2026#, #6/19/2026#, 0.4
+AddTask "Close the roof", "Tomasz", #6/22/2026#, #7/3/2026#, 0
 AddMilestone "Topping out", #7/3/2026#
-AddTask "Fit windows and doors", "Karim", #7/6/2026#, #7/17/2026#, 23900
-AddPhase "Interior", #7/20/2026#, #9/18/2026#
-AddTask "Pipes", "Lena", #7/20/2026#, #7/31/2026#, 9800
-AddTask "Wires", "Lena", #7/27/2026#, #8/7/2026#, 12600
-AddTask "Plaster and floors", "Marek", #8/10/2026#, #9/2/2026#, 19700
-AddTask "Paint", "Marek", #9/3/2026#, #9/11/2026#, 5200
-AddTask "Kitchen and bathrooms", "Lena", #9/7/2026#, #9/18/2026#, 26400
-AddPhase "Garden", #9/7/2026#, #9/25/2026#
-AddTask "Terrace and paths", "Ines", #9/7/2026#, #9/18/2026#, 8900
-AddTask "Trees and lawn", "Karim", #9/21/2026#, #9/25/2026#, 3400
-AddMilestone "Keys to the owners", #9/25/2026#
+AddTask "Fit windows and doors", "Karim", #6/29/2026#, #7/10/2026#, 0
+AddPhase "Interior", #6/22/2026#, #7/24/2026#
+AddTask "Pipes", "Lena", #6/22/2026#, #7/1/2026#, 0
+AddTask "Wires", "Lena", #7/2/2026#, #7/10/2026#, 0
+AddTask "Plaster and floors", "Marek", #7/6/2026#, #7/24/2026#, 0
+AddMilestone "Keys to the owners", #7/24/2026#
+AddPhase "Garden", #6/8/2026#, #6/26/2026#
+AddTask "Terrace and paths", "Ines", #6/8/2026#, #6/17/2026#, 0.25
+AddTask "Trees and lawn", "Karim", #6/18/2026#, #6/26/2026#, 0
 Items.ExpandItem(0) = True                                         ' all of them
-For Each name In Array("Survey the site", "Draw the plans", "Wait for the permit", "Dig and pour the foundation")
-    Items.CellState(Items.FindItem(name, TaskColumn), TaskColumn) = Checked
-Next
-Columns("Start").SortOrder = SortAscending
+Items.ExpandItem(Items.FindItem("Planning", TaskColumn)) = False
 Items.SelectItem(Items.FindItem("Raise the walls", TaskColumn)) = True
 Trovel.EndUpdate

@@ -7,7 +7,7 @@ Sub AddPhase(name, start, finish)
     Trovel.Items.AddBar Trovel.Items.AddItem(name), "Task", start, finish
 End Sub
 
-Host.Resize 1040, 150
+Host.Resize 1040, 168
 Trovel.BeginUpdate
 Trovel.Font.Name = "Segoe UI"
 Trovel.Font.Size = 9
@@ -26,6 +26,7 @@ With Trovel.Chart
     End With
     .Level(1).Label = "<%ww%><||><||>" & Weeks
     .UnitWidth = 17
+    .MarkTodayColor = .BackColor                                   ' not marked
     .FirstVisibleDate = #1/1/2026#
 End With
 

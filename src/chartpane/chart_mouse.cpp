@@ -8,6 +8,9 @@ void CChartMouse::OnPress(const MousePress& press) {
     std::ranges::any_of(m_gestures, [&](IChartGesture* gesture) { return gesture->Begin(press); });
 }
 
+void CChartMouse::OnHover(POINT point) { m_chart.DateTicker().MoveTo(point); }
+void CChartMouse::OnLeave() { m_chart.DateTicker().MoveTo(std::nullopt); }
+
 HCURSOR CChartMouse::CursorAt(POINT point) {
     for (IChartGesture* gesture : m_gestures) {
         if (const HCURSOR cursor = gesture->CursorAt(point)) return cursor;

@@ -24,6 +24,8 @@ public:
         : m_chart(chart), m_gestures(std::move(gestures)) {}
 
     void OnPress(const MousePress& press) override;
+    void OnHover(POINT point) override;
+    void OnLeave() override;
     HCURSOR CursorAt(POINT point) override;
     bool OnWheel(const WheelTurn& turn) override;
 

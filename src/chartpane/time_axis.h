@@ -38,6 +38,7 @@ public:
 
     // The unit and the number of them by which bars are pulled: those of the base level unless the host sets others.
     UnitStep GetDragStep() const;
+    bool HasOwnDragStep() const { return m_dragUnit || m_dragCount; }
     void SetDragUnit(UnitEnum unit);
     void SetDragCount(long count);
 

@@ -41,6 +41,7 @@ void CWindowPane::Paint(HDC dc, SIZE area) {
 
     const ChartAreas areas = Areas();
     PaintChartBody(dc, areas.body, *this);
+    m_dateTicker.Paint(dc, areas.body);
     CTimePainter(time, settings, m_host.Look().Elements()).PaintHeader(dc, areas.header);
     if (!settings.hasScrollBar) PaintScrollStrip(dc, m_host.Look(), areas.scrollBar);
     m_splitter.Paint(dc, areas.splitter);

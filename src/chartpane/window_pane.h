@@ -7,7 +7,9 @@
 #include "chartpane/chart_room.h"
 #include "chartpane/chart_scroller.h"
 #include "chartpane/chart_settings.h"
+#include "chartpane/date_ticker.h"
 #include "chartpane/days_off_of_items.h"
+#include "chartpane/magnify.h"
 #include "chartpane/marked_zones.h"
 #include "chartpane/row_bars.h"
 #include "chartpane/row_colours.h"
@@ -39,6 +41,7 @@ public:
     ChartAreas Areas() const;
     CChartScroller& Scroller() { return m_scroller; }
     CRowBars& RowBars() { return m_rowBars; }
+    CDateTicker& DateTicker() { return m_dateTicker; }
     IMouseTarget& Mouse() { return m_mouse; }
     ChartExtent Extent() override {
         return {.width = settings.width, .hasScrollBar = settings.hasScrollBar && settings.width > 0};
@@ -66,8 +69,10 @@ private:
 
     IChartHost& m_host;
     CChartScroller m_scroller{m_host, time, settings};
+    CDateTicker m_dateTicker{*this};
     CSplitter m_splitter{*this};
-    CChartMouse m_mouse{*this, {&m_splitter}};
+    CMagnifyGesture m_magnify{*this};
+    CChartMouse m_mouse{*this, {&m_splitter, &m_magnify}};
     CRowBars m_rowBars{m_host, barTypes, settings};
     std::unique_ptr<CMemoryContext> m_picture;  // kept, since new memory costs as much time as the drawing
     RECT m_prepared = {};                       // the part of it that waits for being shown

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "appearance/skin/skin_apps.h"
+#include "chartpane/chart_hits.h"
 #include "listwindow/direction.h"
 #include "listwindow/list_painter.h"
 #include "model/sort_by_column.h"
@@ -147,6 +148,10 @@ void CWindowList::DrawChart(HDC dc) {
 
 std::shared_ptr<const CaptionLink> CWindowList::AnchorFromPoint(POINT point) {
     if (!IsWindowEnabled(GetWindow())) return nullptr;
+    if (const RECT& chart = m_layout.Areas().chart; PtInRect(&chart, point)) {
+        const auto link = CChartHits(m_chart).LinkAt({point.x - chart.left, point.y - chart.top});
+        return link ? std::make_shared<CaptionLink>(*link) : nullptr;
+    }
     const HitInfo hit = HitTest(point);
     return hit.cell && hit.cell->IsEnabled() ? hit.link : nullptr;
 }

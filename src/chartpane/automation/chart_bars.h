@@ -4,6 +4,7 @@
 #include "bars/automation/bars.h"
 #include "bars/chart_bars.h"
 #include "chartpane/automation/chart_look.h"
+#include "chartpane/chart_hits.h"
 
 namespace COM {
 
@@ -15,6 +16,12 @@ public:
 
     STDMETHODIMP get_Bars(IBars** bars) override {
         return Read(bars, [&] { return ComPtr<IBars>(m_bars); });
+    }
+    STDMETHODIMP get_BarFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, VARIANT* key) override {
+        return Read(key, [&] {
+            const CItemBar* bar = CChartHits(Pane()).BarAt(PointInChart(x, y)).bar;
+            return bar ? CVariant(bar->GetKeyValue()) : CVariant();
+        });
     }
     PROPERTY(long, ShowTransparentBars, Pane().barTypes->transparency, Pane().barTypes->transparency = value, Paint)
     PROPERTY(VARIANT_BOOL, OverlaidOnMoving, Pane().barTypes->overlaidOnMoving,

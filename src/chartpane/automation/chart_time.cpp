@@ -1,6 +1,6 @@
 #include "chartpane/automation/chart_time.h"
 
-#include "chartpane/chart_areas.h"
+#include "chartpane/chart_hits.h"
 #include "model/automation/host_array.h"
 #include "model/list_model.h"
 #include "timescale/labels/date_caption.h"
@@ -72,23 +72,12 @@ STDMETHODIMP CChartTime::get_DateFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y,
     return Read(date, [&]() -> DATE {
         if (y == -1 && x == 0) return TimeScale().GetFirstVisibleDate();
         if (y == -1 && x == 1) return Time().GetLastVisibleDate();
-        const POINT point = PointInChart(x, y);
-        const ChartAreas areas = PlaceChart(Surroundings());
-        const RECT chart = {areas.header.left, areas.header.top, areas.body.right, areas.body.bottom};
-        return PtInRect(&chart, point) ? TimeScale().Layout().XToDate(point.x - chart.left) : 0;
+        return CChartHits(Pane()).DateAt(PointInChart(x, y));
     });
 }
 
 STDMETHODIMP CChartTime::get_LevelFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, long* level) {
-    return Read(level, [&] {
-        const POINT point = PointInChart(x, y);
-        const RECT header = PlaceChart(Surroundings()).header;
-        if (!PtInRect(&header, point)) return -1;
-        for (const LevelBand& band : TimeScale().Bands()) {
-            if (point.y >= header.top + band.top && point.y < header.top + band.top + band.height) return band.level;
-        }
-        return -1;
-    });
+    return Read(level, [&] { return CChartHits(Pane()).UnitAt(PointInChart(x, y)).level; });
 }
 
 STDMETHODIMP CChartTime::AddNonworkingDate(VARIANT date) {

@@ -54,7 +54,8 @@ std::optional<LRESULT> CListInput::OnMessage(UINT message, WPARAM wParam, LPARAM
         }
     }
     if (message >= WM_MOUSEFIRST && message <= WM_MBUTTONDBLCLK) {
-        OnMouse(message, {PointFromParam(lParam), ButtonOf(message), KeysOf(wParam), message == WM_LBUTTONDBLCLK});
+        const bool isSecond = message == WM_LBUTTONDBLCLK || message == WM_RBUTTONDBLCLK;
+        OnMouse(message, {PointFromParam(lParam), ButtonOf(message), KeysOf(wParam), isSecond});
         return 0;
     }
     if (message >= WM_KEYFIRST && message <= WM_SYSKEYUP && OnKey(message, wParam)) return 0;
@@ -108,7 +109,8 @@ void CListInput::OnLeave() {
 
 void CListInput::OnButtonDown(const MousePress& press) {
     const CWindowWatch window(m_list);
-    if (!press.isSecond) {
+    const bool isDblClick = press.isSecond && press.button == MouseButton::Primary;  // as hosts hear of it
+    if (!isDblClick) {
         m_clicking = press.button;
         m_notifications.OnMouseDown(press.button, press.point);
         if (window.IsGone()) return;
@@ -119,7 +121,7 @@ void CListInput::OnButtonDown(const MousePress& press) {
     if (window.IsGone()) return;
     m_pressed = TargetAt(press.point);
     m_pressed.part->OnPress(m_pressed.Moved(press));
-    if (press.isSecond && !window.IsGone()) m_notifications.OnDblClick(press.point);
+    if (isDblClick && !window.IsGone()) m_notifications.OnDblClick(press.point);
 }
 
 void CListInput::OnButtonUp(const MousePress& press) {

@@ -1,0 +1,98 @@
+#include "chartpane/chart_hits.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "bars/row/bar_captions.h"
+#include "chartpane/window_pane.h"
+#include "platform/drawing/gdi.h"
+
+CChartHits::Row CChartHits::RowAt(POINT point) {
+    const RECT body = m_chart.Areas().body;
+    if (!PtInRect(&body, point)) return {};
+    const CShownRows rows(m_chart.Host());
+    const RowSpan* row = rows.At(point.y);
+    return row ? Row{row->item, {body.left, row->top, body.right, row->top + row->height}} : Row();
+}
+
+// Until one of them has what is looked for.
+template <class Action>
+void CChartHits::ForEachBars(const Row& row, Action action) {
+    CItemBars* own = CChartBars::FindBars(*row.item);
+    if ((own && action(*own)) || !m_chart.settings.showCollapsedBars || row.item->IsExpanded()) return;
+    for (const CWindowListItem* child : row.item->Children()) {
+        CItemBars* bars = CChartBars::FindBars(*child);
+        if (bars && action(*bars)) return;
+    }
+}
+
+CChartHits::Bar CChartHits::BarAt(POINT point) {
+    Bar hit{nullptr, RowAt(point)};
+    if (!hit.row.item) return {};
+    const CBarGeometry places(m_chart.time.scale.Layout(), *m_chart.barTypes);
+    ForEachBars(hit.row, [&](CItemBars& bars) {
+        const std::vector<CItemBar*> found = places.BarsAt(bars, point, hit.row.rect);
+        if (!found.empty()) hit.bar = found.front();
+        return hit.bar != nullptr;
+    });
+    return hit;
+}
+
+std::optional<CaptionLink> CChartHits::LinkAt(POINT point) {
+    const Row row = RowAt(point);
+    std::optional<CaptionLink> link;
+    if (!row.item) return link;
+    ILook& look = m_chart.Host().Look();
+    const CBarGeometry places(m_chart.time.scale.Layout(), *m_chart.barTypes);
+    const CScreenContext dc;
+    const CSelectObject font(dc, look.Font());
+    ForEachBars(row, [&](CItemBars& bars) {
+        for (CItemBar* bar = bars.GetFirst(); bar && !link; bar = bars.GetNext(*bar)) {
+            link = FindCaptionLink(dc, look, places, *bar, row.rect, point);
+        }
+        return link.has_value();
+    });
+    return link;
+}
+
+DATE CChartHits::DateAt(POINT point) {
+    const ChartAreas areas = m_chart.Areas();
+    const RECT rect = {areas.body.left, areas.header.top, areas.body.right, areas.body.bottom};
+    if (!PtInRect(&rect, point)) return 0;
+    CTimeAxis& time = m_chart.time;
+    const int x = point.x - rect.left;
+    if (!time.HasOwnDragStep()) return time.scale.Layout().XToDate(x);
+
+    const std::optional<UnitPlace> unit = time.scale.Layout().InsideUnitAt(x);
+    if (!unit) return 0;
+    UnitStep step = time.GetDragStep();
+    if (const auto zoom = time.scale.InsideZoomAt(unit->start)) {
+        const UnitStep inside = time.scale.zooms.FormatOf(*zoom).step;
+        if (AddUnits(0, inside.unit, inside.count) < AddUnits(0, step.unit, step.count)) step = inside;
+    }
+    const WeekRules& weeks = time.scale.calendar.weeks;
+    double passed = (unit->end - unit->start) * (x - unit->left) / std::max(unit->width, 1);
+    if (step.count > 1) {
+        const DATE floored = FloorToUnit(unit->start + passed, step.unit, weeks);
+        const double length = AddUnits(floored, step.unit, step.count) - floored;
+        passed = length * std::nearbyint(passed / length);
+    }
+    constexpr double HalfSecond = 0.5 / 86400;  // dates on the border of a unit belong to it
+    return FloorToUnit(unit->start + passed + HalfSecond, step.unit, weeks);
+}
+
+CChartHits::Unit CChartHits::UnitAt(POINT point) {
+    const RECT header = m_chart.Areas().header;
+    if (!PtInRect(&header, point)) return {};
+    CViewTimeScaleLevels& scale = m_chart.time.scale;
+    for (const LevelBand& band : scale.Bands()) {
+        const int y = point.y - header.top - band.top;
+        if (y < 0 || y >= band.height) continue;
+        const LevelUnits& units = scale.Layout().levels[band.level];
+        const std::optional<size_t> unit = units.UnitAt(point.x - header.left);
+        if (!unit) return {band.level};
+        const ScaleUnit& found = units.units[*unit];
+        return {band.level, UnitPlace{found.x, units.WidthOf(*unit), found.start, found.end}};
+    }
+    return {};
+}

@@ -1,0 +1,45 @@
+// What lies under a point of the chart: a row, a bar, a link in its caption, a date, a level of the header.
+#pragma once
+
+#include <optional>
+
+#include "appearance/caption/html_element.h"
+#include "bars/chart_bars.h"
+#include "chartpane/shown_rows.h"
+#include "timescale/scale/scale_layout.h"
+
+class CWindowPane;
+
+// Points and rectangles are client pixels of the chart.
+class CChartHits {
+public:
+    explicit CChartHits(CWindowPane& chart) : m_chart(chart) {}
+
+    struct Row {
+        CWindowListItem* item = nullptr;  // null where no row is
+        RECT rect = {};                   // as high as the item, from side to side
+    };
+    Row RowAt(POINT point);
+
+    struct Bar {
+        CItemBar* bar = nullptr;  // null where there is none
+        Row row;                  // which may show the bars of children that it hides
+    };
+    Bar BarAt(POINT point);
+    std::optional<CaptionLink> LinkAt(POINT point);
+
+    // In the rows or in the header: where the user would pull a bar to. 0 beside them.
+    DATE DateAt(POINT point);
+
+    struct Unit {
+        long level = -1;  // -1 beside the header
+        std::optional<UnitPlace> place = {};
+    };
+    Unit UnitAt(POINT point);
+
+private:
+    template <class Action>
+    void ForEachBars(const Row& row, Action action);
+
+    CWindowPane& m_chart;
+};
