@@ -112,6 +112,11 @@ TEST_F(BarsThatFollow, KeepTheirWorkingTime) {
     Tie(a, false, b, true, 0);
     Set(a, ovBarMove, 2);
     EXPECT_EQ(b.GetDates(), (BarDates{7, 9})) << "it starts with a day of work";
+    b.SetProperty(ovBarCanResize, CVariant(false));
+    Set(a, ovBarMove, 6);
+    EXPECT_EQ(b.GetDates(), (BarDates{12, 15})) << "longer by a day off, which is no resizing";
+    b.SetProperty(ovBarCanResize, CVariant(true));
+    Set(a, ovBarMove, -6);
     Set(b, ovBarWorkingCount, 7);
     EXPECT_EQ(b.GetDates(), (BarDates{7, 15}));
 }

@@ -9,8 +9,6 @@ namespace {
 // Ties in a ring may pull a bar again and again. Where they can meet, they do so within few rounds.
 constexpr int MostVisits = 4;
 
-bool IsSameLength(const BarDates& one, const BarDates& other) { return DatesNear(one.Length(), other.Length()); }
-
 // Where a tie puts the end of the follower; none when working time can't tell.
 std::optional<DATE> TargetOf(const SGroupBar& tie, const BarDates& leader, const BarDates& follower,
                              const CWindowListItem& item, IWorkingTime& time) {
@@ -58,7 +56,8 @@ bool PlannedBar::IsAllowed() const {
     if (!IsChanged()) return true;
     if (!AreValid(after)) return false;
     if (isLeader) return true;
-    return (IsSameLength(before, after) ? canMove : canResize) && limits.AllowDates(after);
+    const bool isMove = keepsWorkingCount || DatesNear(before.Length(), after.Length());
+    return (isMove ? canMove : canResize) && limits.AllowDates(after);
 }
 
 PlannedBar& CBarPlan::PlanOf(CItemBar& bar) {
@@ -70,6 +69,7 @@ PlannedBar& CBarPlan::PlanOf(CItemBar& bar) {
     planned.limits = bar.GetLimits();
     planned.canMove = bar.CanMove();
     planned.canResize = bar.Values().GetBool(ovBarCanResize);
+    planned.keepsWorkingCount = bar.KeepsWorkingCount();
     m_order.push_back(&planned);
     return planned;
 }
@@ -94,7 +94,8 @@ void CBarPlan::Recompute(CItemBar& summary) { m_summaries.push_back(&summary); }
 
 bool CBarPlan::Follow() {
     for (size_t next = 0; next < m_steps.size(); next++) {
-        if (!PullPartners(Step(m_steps[next]))) return false;
+        const Step step = m_steps[next];  // a copy, since more are added
+        if (!PullPartners(step)) return false;
     }
     FollowSummaries();
     return std::ranges::all_of(m_order, &PlannedBar::IsAllowed);

@@ -15,7 +15,8 @@ struct PlannedBar {
     BarLimits limits;
     bool canMove;
     bool canResize;
-    bool isLeader = false;  // it changes by itself: what it may do is known, and nobody moves it further
+    bool keepsWorkingCount;  // its length follows the days off, so it is never resized
+    bool isLeader = false;   // it changes by itself: what it may do is known, and nobody moves it further
     int visits = 0;
 
     bool IsChanged() const { return after != before; }

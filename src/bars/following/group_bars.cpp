@@ -25,8 +25,8 @@ void CGroupBars::GroupBars(CItemBar& a, bool startA, CItemBar& b, bool startB, l
 }
 
 void CGroupBars::UngroupBars(CItemBar& a, CItemBar& b) {
-    for (const auto& [partner, tie] : a.Ties()) {
-        if (partner == &b) m_chart.Observers().Tell(&IBarObserver::BarsUngrouping, a, b, tie);
+    for (auto [tie, last] = a.Ties().equal_range(&b); tie != last; ++tie) {
+        m_chart.Observers().Tell(&IBarObserver::BarsUngrouping, a, b, tie->second);
     }
     for (CItemBar* bar : {&a, &b}) {
         if (bar->KeepsLength()) bar->Need().keepsLength = false;

@@ -56,11 +56,11 @@ CItemBar* CItemBars::AddBar(const VARIANT& key, const VARIANT& type, const VARIA
     }
     bar->PutKeyValue(keyValue);
     if (!caption.IsMissing()) bar->EditValues().PutValue(ovBarCaption, caption);
+    m_chart.RefreshItem(m_item);
     if (isNew) {
         const BarDates limited = bar->GetLimits().Clamp(dates);
         bar->PutDates(AreValid(limited) ? limited : dates);
         bar->KeepPreviousDates();
-        m_chart.RefreshItem(m_item);
         m_chart.Observers().Tell(&IBarObserver::BarAdded, *bar);
         return bar;
     }
