@@ -59,7 +59,7 @@ size_t IndexOfUnit(UnitEnum unit) {
 }
 
 double UnitRatio(UnitEnum one, UnitEnum other) {
-    const auto [coarser, finer] = std::minmax(IndexOfUnit(one), IndexOfUnit(other));
+    const auto [coarser, finer] = std::minmax({IndexOfUnit(one), IndexOfUnit(other)});
     if (finer == UnitTable.size()) return 1;
     double ratio = 1;
     for (size_t row = coarser + 1; row <= finer; ++row) ratio *= UnitTable[row].inCoarserOne;

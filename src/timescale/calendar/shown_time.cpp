@@ -22,7 +22,9 @@ bool CShownTime::HidesTime() const {
 
 DATE CShownTime::Move(DATE date, UnitEnum unit, long count) const {
     DATE moved = AddUnits(date, unit, count);
-    for (int steps = 0; isFolded && isFolded(moved) && steps < kMostHidden; ++steps) moved = AddUnits(moved, unit, count);
+    for (int steps = 0; isFolded && isFolded(moved) && steps < kMostHidden; ++steps) {
+        moved = AddUnits(moved, unit, count);
+    }
     return moved;
 }
 

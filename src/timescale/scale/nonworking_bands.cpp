@@ -11,8 +11,8 @@ namespace {
 constexpr double kHour = 1.0 / 24;
 constexpr int kLongestStretch = 32;  // in days: a month is shown in detail, nothing longer
 
-// Calls `take` with each run of days or hours for which `isMarked` is true: the part of the stretch where it begins, and
-// its length in days.
+// Calls `take` with each run of days or hours for which `isMarked` is true: where in the stretch it begins and how long
+// it is, both in days.
 template <class IsMarked, class Take>
 void FindRuns(DATE start, DATE end, double step, IsMarked isMarked, Take take) {
     const int count = static_cast<int>(std::ceil((end - start) / step - 1e-6));

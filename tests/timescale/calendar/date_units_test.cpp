@@ -75,6 +75,8 @@ TEST(DateUnits, BeginWhereTheUnitOfADateBegins) {
         EXPECT_EQ(WeekDayOf(day), PartsOfDate(day).weekDay) << day;
     }
     EXPECT_EQ(FloorToUnit(EarliestDate, ovWeek), EarliestDate);
+    EXPECT_EQ(UnitRatio(ovMonth, ovYear), 12);
+    EXPECT_EQ(UnitRatio(ovWeek, ovHour), 168);
     EXPECT_EQ(CompareUnit(Date(2011, 1, 5), Date(2011, 2, 5), ovDay), 0);
     EXPECT_EQ(CompareUnit(Date(2011, 1, 5), Date(2011, 2, 5), ovMonth), -1);
 }
