@@ -80,7 +80,7 @@ void SelectColumns(CWindowList& list, long first, long last) {
     const CWindowListColumns& columns = list.Model().columns;
     const CWindowListColumnInfo *from = columns.GetColumn(first), *to = columns.GetColumn(last);
     if (!from || !to) return;
-    const auto [left, right] = std::minmax(from->GetPosition(), to->GetPosition());
+    const auto [left, right] = std::minmax({from->GetPosition(), to->GetPosition()});
     bool hasChanged = false;
     for (long index = 0; index < columns.GetCount(); index++) {
         CWindowListColumnInfo& column = *columns.GetColumn(index);
