@@ -3,6 +3,7 @@
 #include "chartpane/row_grounds.h"
 #include "chartpane/time_painter.h"
 #include "chartpane/window_pane.h"
+#include "chartpane/zone_painter.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
@@ -24,6 +25,8 @@ void PaintChartBody(HDC dc, const RECT& body, CWindowPane& chart) {
         chart.picture.SetSize(Width(body), Height(body));
         chart.picture.PaintAt(dc, body, body.left, body.top);
     }
+    const CZonePainter zones(chart.markedZones, scale.Layout(), chart.Host().Look(), settings.backColor);
+    zones.Paint(dc, body, false);
     time.PaintMagnifiedUnits(dc, body);
     grounds.PaintColours(dc);
     time.PaintNonworkingTime(dc, body, rows, chart.daysOff);
@@ -35,6 +38,7 @@ void PaintChartBody(HDC dc, const RECT& body, CWindowPane& chart) {
     grounds.PaintLines(dc, scale.settings.gridLineStyle);
     if (!areLinesBehind) time.PaintUnitLines(dc, body, rows);
 
+    zones.Paint(dc, body, true);
     time.PaintToday(dc, body, rows);
     time.PaintNow(dc, body);
 }

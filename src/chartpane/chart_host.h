@@ -44,6 +44,8 @@ struct IChartHost {
     virtual CRowGeometry Rows(RowBand band) = 0;         // those in view
     virtual void RefreshRow(CWindowListItem& item) = 0;  // in the list too; lays out when it needs another height now
 
+    virtual void SelectRow(CWindowListItem& item) = 0;   // alone, with the focus
+
     // Rows scroll in both at once.
     virtual void ScrollRows(ScrollEnum direction, long to = 0) = 0;  // ovScrollUp, ovScrollDown, or ovScrollVTo a row
     virtual void ShowItem(CWindowListItem& item) = 0;                // with its parents expanded

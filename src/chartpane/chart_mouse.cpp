@@ -2,10 +2,18 @@
 
 #include <algorithm>
 
+#include "chartpane/chart_hits.h"
 #include "chartpane/window_pane.h"
 
+bool CRowPress::Begin(const MousePress& press) {
+    if (press.button != MouseButton::Primary || !m_chart.settings.selectOnClick) return false;
+    if (const CChartHits::Row row = CChartHits(m_chart).RowAt(press.point); row.item) m_chart.Host().SelectRow(*row.item);
+    return false;
+}
+
 void CChartMouse::OnPress(const MousePress& press) {
-    std::ranges::any_of(m_gestures, [&](IChartGesture* gesture) { return gesture->Begin(press); });
+    const CWindowWatch window(m_chart);  // hosts hear of what a gesture does before the next one is asked
+    std::ranges::any_of(m_gestures, [&](IChartGesture* gesture) { return gesture->Begin(press) || window.IsGone(); });
 }
 
 void CChartMouse::OnHover(POINT point) { m_chart.DateTicker().MoveTo(point); }

@@ -16,6 +16,17 @@ struct IChartGesture {
 
 class CWindowPane;
 
+// A press selects the item of the row, whatever else it begins.
+class CRowPress final : public IChartGesture {
+public:
+    explicit CRowPress(CWindowPane& chart) : m_chart(chart) {}
+
+    bool Begin(const MousePress& press) override;  // it never keeps the mouse
+
+private:
+    CWindowPane& m_chart;
+};
+
 // Points are client pixels of the chart.
 class CChartMouse final : public IMouseTarget {
 public:

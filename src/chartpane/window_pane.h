@@ -71,8 +71,9 @@ private:
     CChartScroller m_scroller{m_host, time, settings};
     CDateTicker m_dateTicker{*this};
     CSplitter m_splitter{*this};
+    CRowPress m_rowPress{*this};
     CMagnifyGesture m_magnify{*this};
-    CChartMouse m_mouse{*this, {&m_splitter, &m_magnify}};
+    CChartMouse m_mouse{*this, {&m_splitter, &m_rowPress, &m_magnify}};
     CRowBars m_rowBars{m_host, barTypes, settings};
     std::unique_ptr<CMemoryContext> m_picture;  // kept, since new memory costs as much time as the drawing
     RECT m_prepared = {};                       // the part of it that waits for being shown

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "listwindow/input/row_selecting.h"
 #include "listwindow/list_window.h"
 #include "platform/drawing/gdi.h"
 
@@ -49,6 +50,10 @@ CRowGeometry CListBesideChart::Rows(RowBand band) {
 }
 
 void CListBesideChart::RefreshRow(CWindowListItem& item) { m_list.Model().items.RowRefresh().RefreshItem(item); }
+
+void CListBesideChart::SelectRow(CWindowListItem& item) {
+    ::SelectRow(m_list.Model().items, item, SelectionStep::Only);
+}
 
 void CListBesideChart::ScrollRows(ScrollEnum direction, long to) { m_list.Scroller().Scroll(direction, to); }
 void CListBesideChart::ShowItem(CWindowListItem& item) { m_list.Scroller().ShowItem(item); }

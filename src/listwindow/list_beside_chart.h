@@ -23,6 +23,7 @@ public:
 
     CRowGeometry Rows(RowBand band) override;
     void RefreshRow(CWindowListItem& item) override;
+    void SelectRow(CWindowListItem& item) override;
 
     void ScrollRows(ScrollEnum direction, long to) override;
     void ShowItem(CWindowListItem& item) override;

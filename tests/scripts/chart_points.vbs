@@ -36,6 +36,19 @@ Host.Check "that the row of its parent shows", Chart.BarFromPoint(300 + 150, 46)
 Items.ItemBar(top, "own", ItemBarSelectable) = False
 Host.Check "one that can't be selected", Chart.BarFromPoint(300 + 30, 46), Empty
 
+' Stretches of time that the host has marked.
+Chart.MarkTimeZone "busy", #6/11/2026#, #6/13/2026#, RGB(255, 0, 0)
+Chart.MarkTimeZone "a half", #6/12/2026#, #6/15/2026#, RGB(0, 0, 0), "50"
+Host.Wait 0
+Host.Check "the first by its key", Chart.TimeZoneFromPoint(300 + 230, 100), "a half"
+Host.Check "the other one", Chart.TimeZoneFromPoint(300 + 210, 100), "busy"
+Host.Check "none", Chart.TimeZoneFromPoint(300 + 30, 100), Empty
+Host.Check "marked", Host.Pixel(300 + 210, 100), RGB(255, 0, 0)
+Host.Check "what is below a half transparent one shows through", Host.Pixel(300 + 230, 100), RGB(128, 0, 0)
+
+Host.Click 300 + 100, 46
+Host.Check "a click selects the row", Items.SelectedItem(0), top
+
 ' Dates where the user would pull a bar to.
 Chart.ResizeUnitScale = Hours
 Host.Check "the hour under a point", Chart.DateFromPoint(300 + 45, 60), #6/3/2026 6:00 AM#

@@ -1,6 +1,7 @@
 #include "chartpane/automation/chart_time.h"
 
 #include "chartpane/chart_hits.h"
+#include "chartpane/zone_painter.h"
 #include "model/automation/host_array.h"
 #include "model/list_model.h"
 #include "timescale/labels/date_caption.h"
@@ -126,6 +127,16 @@ STDMETHODIMP CChartTime::get_TimeZoneInfo(VARIANT key, VARIANT* information) {
         const MarkedZone& zone = found->second;
         return MakeArray({CVariant(found->first), CVariant::Date(zone.First()), CVariant::Date(zone.Last()),
                           CVariant(static_cast<long>(zone.color)), CVariant(zone.options)});
+    });
+}
+
+STDMETHODIMP CChartTime::get_TimeZoneFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, VARIANT* key) {
+    return Read(key, [&] {
+        const POINT point = PointInChart(x, y);
+        const RECT body = Pane().Areas().body;
+        const std::wstring* zone =
+            PtInRect(&body, point) ? FindZoneAt(Pane().markedZones, TimeScale().Layout(), point.x - body.left) : nullptr;
+        return zone ? CVariant(*zone) : CVariant();
     });
 }
 

@@ -90,6 +90,7 @@ public:
     // Stretches of time with a mark of their own
     STDMETHODIMP MarkTimeZone(VARIANT key, VARIANT start, VARIANT end, VARIANT color, VARIANT options) override;
     STDMETHODIMP RemoveTimeZone(VARIANT key) override;
+    STDMETHODIMP get_TimeZoneFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, VARIANT* key) override;
     STDMETHODIMP get_TimeZoneInfo(VARIANT key, VARIANT* information) override;
 
     // Selected dates

@@ -1,0 +1,136 @@
+// Painting, scrolling and zooming the chart beside the list, with few and with very many rows.
+#include <windows.h>
+
+#include <cstdio>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "chartpane/chart_notifications.h"
+#include "listwindow/list_window.h"
+#include "rounds.h"
+
+namespace {
+
+constexpr RECT Place = {0, 0, 1280, 800};
+constexpr int ChartWidth = 640, Columns = 5, Rounds = 30, TimesARound = 6;
+constexpr DATE Start = 46174;  // 1 June 2026
+
+void HandleMessages() {
+    MSG message;
+    while (PeekMessageW(&message, nullptr, 0, 0, PM_REMOVE)) DispatchMessageW(&message);
+}
+
+struct Plan {
+    IListNotifications nobody;
+    IChartNotifications nothing;
+    CWindowList window{nobody, nothing};
+    double fill = 0, firstPicture = 0;
+
+    // Beyond `bars` rows there are items only.
+    Plan(HWND parent, long count, long bars) {
+        window.Open(parent, Place);
+        window.SetChartWidth(ChartWidth);
+        window.Chart().time.scale.SetUnitScale(ovDay);
+        window.Chart().time.SetFirstVisibleDate(Start);
+        fill = BestTimes(1, {Repeat([&] { Fill(count, bars); })})[0];
+        firstPicture = BestTimes(1, {Repeat([&] { Show(); })})[0];
+        ShowWindow(window.GetWindow(), SW_HIDE);
+    }
+
+    void Fill(long count, long bars) {
+        const CRefreshScope refresh(window.RefreshLock(), 1);
+        CListModel& model = window.Model();
+        for (long column = 0; column < Columns; column++) model.columns.NewColumn(L"Column");
+        const CVariant type(L"Task"), none = CVariant::Missing();
+        for (long row = 0; row < count; row++) {
+            CWindowListItem* item = model.items.InsertItem(nullptr);
+            const CVariant text(L"Task " + std::to_wstring(row));
+            for (long column = 0; column < Columns; column++) item->GetCell(column)->PutValue(text);
+            if (row >= bars) continue;
+            const DATE start = Start + row % 25;
+            window.Bars().BarsOf(*item).AddBar(none, type, CVariant::Date(start), CVariant::Date(start + 9), text);
+        }
+    }
+
+    void Show() {
+        HandleMessages();
+        UpdateWindow(window.GetWindow());
+        UpdateWindow(window.Chart().GetWindow());
+    }
+    void Repaint() {
+        InvalidateRect(window.GetWindow(), nullptr, FALSE);
+        window.Chart().Invalidate();
+        Show();
+    }
+};
+
+// Plans take turns in the same place.
+Runner OnScreen(Plan& plan, std::function<void()> work) {
+    struct Shown {
+        explicit Shown(Plan& plan) : window(plan.window.GetWindow()) {
+            ShowWindow(window, SW_SHOWNA);
+            plan.Repaint();
+        }
+        ~Shown() { ShowWindow(window, SW_HIDE); }
+        HWND window;
+    };
+    return {[=, &plan]() -> Step { return [shown = std::make_shared<Shown>(plan), work](int) { work(); }; }, TimesARound};
+}
+
+Runner Repainting(Plan& plan) {
+    return OnScreen(plan, [&] { plan.Repaint(); });
+}
+
+// There and back.
+Runner Scrolling(Plan& plan) {
+    return OnScreen(plan, [&plan, units = 1]() mutable {
+        plan.window.Chart().Scroller().ScrollBy(units = -units);
+        plan.Show();
+    });
+}
+
+Runner Zooming(Plan& plan) {
+    return OnScreen(plan, [&plan, width = 18L]() mutable {
+        CViewTimeScaleLevels& scale = plan.window.Chart().time.scale;
+        scale.settings.unitWidth = width = 36 - width + 2;
+        scale.Changed();
+        plan.Show();
+    });
+}
+
+void Print(const char* what, double time, const char* against, double other, double most) {
+    printf("%-44s %8.2f ms   %-34s %8.2f ms   %6.2f", what, time, against, other, time / other);
+    most ? printf("   at most %.1f\n", most) : printf("\n");
+}
+
+}  // namespace
+
+int main() {
+    static const wchar_t Name[] = L"Bench";
+    WNDCLASSW kind = {};
+    kind.lpfnWndProc = DefWindowProcW;
+    kind.lpszClassName = Name;
+    RegisterClassW(&kind);
+    const HWND parent = CreateWindowExW(0, Name, L"", WS_POPUP | WS_VISIBLE, 0, 0, Place.right, Place.bottom, nullptr,
+                                        nullptr, nullptr, nullptr);
+
+    Plan list(parent, 100, 0), few(parent, 100, 100), tenThousand(parent, 10000, 10000), many(parent, 100000, 100000);
+    Plan million(parent, 1000000, 1000);
+    list.window.SetChartWidth(0);
+    std::vector<double> times =
+        BestTimes(Rounds, {Repainting(list), Repainting(few), Repainting(million), Scrolling(few), Zooming(few),
+                           Scrolling(tenThousand), Zooming(tenThousand)});
+    for (double& time : times) time /= TimesARound;
+
+    Print("list and chart, 100 rows with bars", times[0 + 1], "the list alone", times[0], 1.5);
+    Print("the same with 1,000,000 rows", times[2], "100 rows", times[1], 1.1);
+    Print("a step of scrolling through time", times[3], "a full repaint", times[1], 1);
+    Print("a step of zooming", times[4], "a full repaint", times[1], 1);
+    Print("first picture of 100,000 bars", many.firstPicture, "filling", many.fill, 1);
+    // An open chart library draws into a native window of the same size.
+    Print("10,000 bars filled and shown", tenThousand.fill + tenThousand.firstPicture, "the best known open chart", 340, 0);
+    Print("a step of scrolling there", times[5], "the best known open chart", 5.6, 0);
+    Print("a step of zooming there", times[6], "the best known open chart", 2.7, 0);
+    DestroyWindow(parent);
+}

@@ -1,0 +1,27 @@
+// Draws the stretches of time that the host has marked.
+#pragma once
+
+#include "chartpane/marked_zones.h"
+
+struct ILook;
+struct ScaleLayout;
+
+class CZonePainter {
+public:
+    CZonePainter(const MarkedZones& zones, const ScaleLayout& scale, ILook& look, OLE_COLOR ground)
+        : m_zones(zones), m_scale(scale), m_look(look), m_ground(ground) {}
+
+    // Those that let show through what is below them lie over the bars, all others behind.
+    void Paint(HDC dc, const RECT& body, bool areTransparent) const;
+
+private:
+    void Fill(HDC dc, const RECT& rect, const MarkedZone& zone) const;
+
+    const MarkedZones& m_zones;
+    const ScaleLayout& m_scale;
+    ILook& m_look;
+    OLE_COLOR m_ground;
+};
+
+// The first by their keys; null where none is.
+const std::wstring* FindZoneAt(const MarkedZones& zones, const ScaleLayout& scale, int x);
