@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "bars/item/item_bar.h"
+#include "bars/links/link_queries.h"
 #include "bars/types/view_bars.h"
 #include "chartpane/chart_notifications.h"
 #include "chartpane/window_pane.h"
@@ -47,3 +48,19 @@ bool CBarsOfPane::AllowsParentChange(CItemBar& bar, CWindowListItem& newItem) {
     m_notifications.OnBarParentChange(bar.GetItem().GetHandle(), bar.GetKeyValue(), newItem.GetHandle(), cancel);
     return !cancel;
 }
+
+std::vector<std::wstring> CBarsOfPane::LinksOf(CItemBar& bar, LinkDirection direction, LinkDepth depth) {
+    std::vector<std::wstring> keys;
+    for (const CLinkBars* link : CollectLinksOf(m_pane.Host().Links(), bar, direction, depth)) {
+        keys.push_back(link->GetKey());
+    }
+    return keys;
+}
+
+std::vector<CItemBar*> CBarsOfPane::LinkedBars(CItemBar& bar, LinkDirection direction, LinkDepth depth) {
+    return CollectLinkedBars(m_pane.Host().Links(), bar, direction, depth);
+}
+
+void CBarsOfPane::RefreshLinks() { m_pane.Host().RepaintChart(); }
+
+void CBarsOfPane::LinkAdded(const std::wstring& key) { m_notifications.OnAddLink(key); }

@@ -3,11 +3,12 @@
 
 #include "bars/item/bars_owner.h"
 #include "bars/item/item_working_time.h"
+#include "bars/links/links_bars.h"
 
 class CWindowPane;
 struct IChartNotifications;
 
-class CBarsOfPane final : public IBarsOwner {
+class CBarsOfPane final : public IBarsOwner, public ILinksOwner {
 public:
     CBarsOfPane(IChartNotifications& notifications, CWindowPane& pane);
 
@@ -19,6 +20,11 @@ public:
     void BarResizing(CItemBar& bar) override;
     void BarResize(CItemBar& bar) override;
     bool AllowsParentChange(CItemBar& bar, CWindowListItem& newItem) override;
+
+    std::vector<std::wstring> LinksOf(CItemBar& bar, LinkDirection direction, LinkDepth depth) override;
+    std::vector<CItemBar*> LinkedBars(CItemBar& bar, LinkDirection direction, LinkDepth depth) override;
+    void RefreshLinks() override;
+    void LinkAdded(const std::wstring& key) override;
 
 private:
     IChartNotifications& m_notifications;

@@ -12,6 +12,7 @@ public:
 
     CListModel& Model() override;
     CChartBars& Bars() override;
+    CLinksBars& Links() override;
     ILook& Look() override;
     IChartNotifications& Notifications() override { return m_notifications; }
     CLockRefresh& RefreshLock() override;

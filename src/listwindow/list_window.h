@@ -65,6 +65,7 @@ public:
     // What hosts ask.
     CListModel& Model() override { return m_model; }
     CChartBars& Bars() override { return m_bars; }
+    CLinksBars& Links() override { return m_links; }
     CLockRefresh& RefreshLock() override { return m_refresh; }
     TextOrigin OriginOfTexts() const override { return m_notifications.OriginOfTexts(); }
     OLE_COLOR GetBackColor() const override { return m_look.settings.backColor; }
@@ -121,4 +122,5 @@ private:
     CListModel m_model{m_modelEvents};  // ends before the others, which it tells
     CBarsOfPane m_barsOfPane;
     CChartBars m_bars{m_model.items, m_barsOfPane};
+    CLinksBars m_links{m_bars, m_barsOfPane};
 };

@@ -2,9 +2,11 @@
 #pragma once
 
 class CChartBars;
+class CLinksBars;
 
 struct IChartView {
     virtual ~IChartView() = default;
 
     virtual CChartBars& Bars() = 0;
+    virtual CLinksBars& Links() = 0;
 };

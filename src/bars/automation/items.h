@@ -1,13 +1,13 @@
 // The items of the list as hosts know them: `Items` of the control.
 #pragma once
 
-#include "bars/automation/items_bars.h"
+#include "bars/automation/items_links.h"
 
 namespace COM {
 
-class CItems : public CItemsBars {
+class CItems : public CItemsLinks {
 public:
-    using CItemsBars::CItemsBars;
+    using CItemsLinks::CItemsLinks;
 };
 
 }  // namespace COM

@@ -1,13 +1,13 @@
 // The chart as hosts know it: `Chart` of the control.
 #pragma once
 
-#include "chartpane/automation/chart_bars.h"
+#include "chartpane/automation/chart_links.h"
 
 namespace COM {
 
-class CChart final : public CChartOfBars {
+class CChart final : public CChartLinks {
 public:
-    using CChartOfBars::CChartOfBars;
+    using CChartLinks::CChartLinks;
 };
 
 }  // namespace COM

@@ -1,0 +1,85 @@
+#include "bars/automation/items_links.h"
+
+#include "bars/links/links_bars.h"
+#include "platform/com/variant_text.h"
+
+namespace COM {
+
+namespace {
+
+std::wstring KeyOf(const VARIANT& key) { return VariantToKey(CHostValue(key)); }
+CVariant KeyValueOf(const CLinkBars* link) { return link ? link->GetKeyValue() : CVariant(); }
+
+}  // namespace
+
+CItemBar* CItemsLinks::FindEnd(HITEM item, const VARIANT& key) const {
+    return item ? FindBar(item, key) : Bars().Index().Find(KeyOf(key), 0);
+}
+
+HRESULT CItemsLinks::AddLink(VARIANT key, HITEM startItem, VARIANT startBar, HITEM endItem, VARIANT endBar) {
+    return Call([&] {
+        CItemBar* start = FindEnd(startItem, startBar);
+        CItemBar* end = FindEnd(endItem, endBar);
+        const bool isAdded = start && end && Chart().Links().AddLink(CHostValue(key), *start, *end);
+        return isAdded ? S_OK : E_FAIL;
+    });
+}
+
+HRESULT CItemsLinks::RemoveLink(VARIANT key) {
+    return Call([&] {
+        if (CLinkBars* link = Chart().Links().FindLink(KeyOf(key))) Chart().Links().RemoveLink(*link);
+    });
+}
+
+HRESULT CItemsLinks::RemoveLinksOf(HITEM item, VARIANT barKey) {
+    return Call([&] {
+        const CRefreshScope refresh(List().RefreshLock());
+        if (const CItemBar* bar = FindBar(item, barKey)) Chart().Links().RemoveLinksOf(*bar);
+    });
+}
+
+HRESULT CItemsLinks::ClearLinks() {
+    return Call([&] { Chart().Links().Clear(); });
+}
+
+HRESULT CItemsLinks::get_Link(VARIANT key, LinkPropertyEnum property, VARIANT* value) {
+    if (!value) return E_POINTER;
+    return Call([&] {
+        CLinksBars& links = Chart().Links();
+        const std::wstring name = KeyOf(key);
+        CLinkBars* link = links.FindLink(name);
+        if (property == ovLinksCount) {
+            const auto count = name.empty() ? links.GetCount() : links.CollectLinks(name).size();
+            Answer(value, CVariant(static_cast<long>(count)));
+        } else if (link) {
+            Answer(value, links.GetProperty(*link, property));
+        } else if (property == ovLinkKey) {
+            Answer(value, CVariant(L""));
+        } else {
+            return E_POINTER;
+        }
+        return S_OK;
+    });
+}
+
+HRESULT CItemsLinks::put_Link(VARIANT key, LinkPropertyEnum property, VARIANT value) {
+    return Call([&] {
+        CLinksBars& links = Chart().Links();
+        const CRefreshScope refresh(List().RefreshLock());
+        bool isChanged = false;
+        for (CLinkBars* link : links.CollectLinks(KeyOf(key))) {
+            if (!link->IsRemoved() && links.SetProperty(*link, property, value)) isChanged = true;
+        }
+        return isChanged ? S_OK : E_POINTER;
+    });
+}
+
+HRESULT CItemsLinks::get_FirstLink(VARIANT* key) {
+    return ReadList(key, [&] { return KeyValueOf(Chart().Links().GetFirst()); });
+}
+
+HRESULT CItemsLinks::get_NextLink(VARIANT key, VARIANT* next) {
+    return ReadList(next, [&] { return KeyValueOf(Chart().Links().GetNext(KeyOf(key))); });
+}
+
+}  // namespace COM
