@@ -3,6 +3,7 @@
 #include <olectl.h>
 
 #include "control/property_map.h"
+#include "platform/bytes/streams.h"
 #include "platform/com/error.h"
 #include "platform/com/variant_stream.h"
 #include "typelib/ovtrovel.h"
@@ -120,8 +121,8 @@ void CPersistence::WriteProperties(IStream& stream) {
 HRESULT CPersistence::GetSizeMax(ULARGE_INTEGER* size) {
     if (!size) return E_POINTER;
     return Guarded([&] {
-        ComPtr<IStream> measure;
-        Check(CreateStreamOnHGlobal(nullptr, TRUE, &measure));
+        const ComPtr<IStream> measure = StreamOf();
+        if (!measure) throw std::bad_alloc();
         WriteProperties(*measure.Get());
         Check(measure->Seek({}, STREAM_SEEK_CUR, size));
     });

@@ -1,15 +1,14 @@
 #include "platform/bytes/streams.h"
 
+#include <shlwapi.h>
+
 #include <algorithm>
 
 #include "platform/com/safe_array.h"
 
 ComPtr<IStream> StreamOf(std::span<const BYTE> bytes) {
-    ComPtr<IStream> stream;
-    if (FAILED(CreateStreamOnHGlobal(nullptr, TRUE, &stream))) return {};
-    if (!bytes.empty() && FAILED(stream->Write(bytes.data(), static_cast<ULONG>(bytes.size()), nullptr))) return {};
-    stream->Seek({}, STREAM_SEEK_SET, nullptr);
-    return stream;
+    // Not on global memory: some systems read wild memory where a damaged picture leads its reader beyond the end.
+    return Adopt(SHCreateMemStream(bytes.data(), static_cast<UINT>(bytes.size())));
 }
 
 std::optional<std::vector<BYTE>> ReadStream(IStream* stream, size_t limit) {

@@ -102,7 +102,8 @@ int CIconList::ReplaceIcon(HICON icon, int index) {
 }
 
 bool CIconList::LoadIconFile(const std::wstring& path) {
-    const auto file = ReadWholeFile(path);
+    constexpr size_t LargestIconFile = 16 << 20;  // a program's icons are read in another way
+    const auto file = ReadWholeFile(path, LargestIconFile);
     if (!file || !IsSoundPicture(*file)) return false;
     const SIZE size = GetIconSize();
     HANDLE icon = LoadImageW(nullptr, path.c_str(), IMAGE_ICON, size.cx, size.cy, LR_LOADFROMFILE);

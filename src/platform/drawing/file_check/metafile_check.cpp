@@ -227,7 +227,12 @@ bool IsSoundEnhancedRecord(const CFileBytes& record, size_t handles) {
 bool IsSoundEnhancedMetafile(const CFileBytes& file) {
     constexpr size_t HeadSize = 88;
     const size_t handles = file.Word(56);
-    if (file.Long(4) < HeadSize || file.Long(48) > file.Size()) return false;
+    if (file.Long(4) < HeadSize || file.Long(48) > file.Size() || !AreNear(file, 8, 40)) return false;
+    // The screen on which it was recorded, in pixels and in millimetres.
+    constexpr DWORD LongestSide = 0x7FFF;
+    for (const size_t side : {72, 76, 80, 84}) {
+        if (!file.Long(side) || file.Long(side) > LongestSide) return false;
+    }
     for (size_t at = 0; file.Has(at, 8);) {
         const size_t size = file.Long(at + 4);
         if (size < 8 || size % 4 || !file.Has(at, size)) return false;

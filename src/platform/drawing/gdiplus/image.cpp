@@ -31,11 +31,16 @@ bool CImage::Attach(std::unique_ptr<Gdiplus::Image> image) {
 
 bool CImage::SaveToStream(IStream* stream) const {
     if (!m_source) return SaveToStreamAs(stream, L"png");
-    ComPtr<IStream> source;
-    if (!stream || FAILED(m_source->Clone(&source)) || FAILED(source->Seek({}, STREAM_SEEK_SET, nullptr))) return false;
-    ULARGE_INTEGER everything;
+    // GDI+ goes on reading from where it was.
+    ULARGE_INTEGER everything, before;
     everything.QuadPart = ~0ull;
-    return SUCCEEDED(source->CopyTo(stream, everything, nullptr, nullptr));
+    if (!stream || FAILED(m_source->Seek({}, STREAM_SEEK_CUR, &before))) return false;
+    const bool isCopied = SUCCEEDED(m_source->Seek({}, STREAM_SEEK_SET, nullptr)) &&
+                          SUCCEEDED(m_source->CopyTo(stream, everything, nullptr, nullptr));
+    LARGE_INTEGER back;
+    back.QuadPart = static_cast<LONGLONG>(before.QuadPart);
+    m_source->Seek(back, STREAM_SEEK_SET, nullptr);
+    return isCopied;
 }
 
 bool CImage::SaveToStreamAs(IStream* stream, std::wstring_view extension) const {
