@@ -4,6 +4,7 @@
 
 #include "bars/item/item_bar.h"
 #include "bars/links/link_queries.h"
+#include "bars/scheduling/scheduler.h"
 #include "bars/types/view_bars.h"
 #include "chartpane/chart_notifications.h"
 #include "chartpane/window_pane.h"
@@ -35,6 +36,9 @@ IWorkingTime& CBarsOfPane::WorkingTime() {
     return m_workingTime;
 }
 
+void CBarsOfPane::StartChanging(BarOperationEnum operation) { m_notifications.OnChartStartChanging(operation); }
+void CBarsOfPane::EndChanging(BarOperationEnum operation) { m_notifications.OnChartEndChanging(operation); }
+
 void CBarsOfPane::BarResizing(CItemBar& bar) {
     m_notifications.OnBarResizing(bar.GetItem().GetHandle(), bar.GetKeyValue());
 }
@@ -48,6 +52,8 @@ bool CBarsOfPane::AllowsParentChange(CItemBar& bar, CWindowListItem& newItem) {
     m_notifications.OnBarParentChange(bar.GetItem().GetHandle(), bar.GetKeyValue(), newItem.GetHandle(), cancel);
     return !cancel;
 }
+
+bool CBarsOfPane::IsOnCriticalPath(const CItemBar& bar) { return m_pane.Host().Scheduler().IsOnCriticalPath(bar); }
 
 std::vector<std::wstring> CBarsOfPane::LinksOf(CItemBar& bar, LinkDirection direction, LinkDepth depth) {
     std::vector<std::wstring> keys;

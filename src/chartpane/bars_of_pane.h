@@ -17,10 +17,13 @@ public:
     bool AreTypesOverlaid(const std::wstring& type, const std::wstring& other) override;
 
     IWorkingTime& WorkingTime() override;
+    void StartChanging(BarOperationEnum operation) override;
+    void EndChanging(BarOperationEnum operation) override;
     void BarResizing(CItemBar& bar) override;
     void BarResize(CItemBar& bar) override;
     bool AllowsParentChange(CItemBar& bar, CWindowListItem& newItem) override;
 
+    bool IsOnCriticalPath(const CItemBar& bar) override;
     std::vector<std::wstring> LinksOf(CItemBar& bar, LinkDirection direction, LinkDepth depth) override;
     std::vector<CItemBar*> LinkedBars(CItemBar& bar, LinkDirection direction, LinkDepth depth) override;
     void RefreshLinks() override;

@@ -8,6 +8,7 @@
 class CLockRefresh;
 class CChartBars;
 class CLinksBars;
+class CScheduler;
 struct CListModel;
 struct IChartNotifications;
 
@@ -34,6 +35,7 @@ struct IChartHost {
     virtual CListModel& Model() = 0;  // its selection and focus are the chart's too
     virtual CChartBars& Bars() = 0;
     virtual CLinksBars& Links() = 0;
+    virtual CScheduler& Scheduler() = 0;
     virtual ILook& Look() = 0;
     virtual IChartNotifications& Notifications() = 0;
     virtual CLockRefresh& RefreshLock() = 0;  // flags: 0 paints list and chart again, 1 lays them out too

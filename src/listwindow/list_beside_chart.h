@@ -13,6 +13,7 @@ public:
     CListModel& Model() override;
     CChartBars& Bars() override;
     CLinksBars& Links() override;
+    CScheduler& Scheduler() override;
     ILook& Look() override;
     IChartNotifications& Notifications() override { return m_notifications; }
     CLockRefresh& RefreshLock() override;

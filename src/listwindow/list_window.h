@@ -3,6 +3,7 @@
 
 #include "bars/automation/chart_view.h"
 #include "bars/chart_bars.h"
+#include "bars/scheduling/scheduler.h"
 #include "chartpane/bars_of_pane.h"
 #include "chartpane/window_pane.h"
 #include "listwindow/header/header_bar.h"
@@ -66,6 +67,7 @@ public:
     CListModel& Model() override { return m_model; }
     CChartBars& Bars() override { return m_bars; }
     CLinksBars& Links() override { return m_links; }
+    CScheduler& Scheduler() override { return m_scheduler; }
     CLockRefresh& RefreshLock() override { return m_refresh; }
     TextOrigin OriginOfTexts() const override { return m_notifications.OriginOfTexts(); }
     OLE_COLOR GetBackColor() const override { return m_look.settings.backColor; }
@@ -123,4 +125,5 @@ private:
     CBarsOfPane m_barsOfPane;
     CChartBars m_bars{m_model.items, m_barsOfPane};
     CLinksBars m_links{m_bars, m_barsOfPane};
+    CScheduler m_scheduler{m_bars, m_links};
 };

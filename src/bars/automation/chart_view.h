@@ -3,10 +3,12 @@
 
 class CChartBars;
 class CLinksBars;
+class CScheduler;
 
 struct IChartView {
     virtual ~IChartView() = default;
 
     virtual CChartBars& Bars() = 0;
     virtual CLinksBars& Links() = 0;
+    virtual CScheduler& Scheduler() = 0;
 };

@@ -1,13 +1,13 @@
 // The items of the list as hosts know them: `Items` of the control.
 #pragma once
 
-#include "bars/automation/items_links.h"
+#include "bars/automation/items_schedule.h"
 
 namespace COM {
 
-class CItems : public CItemsLinks {
+class CItems : public CItemsSchedule {
 public:
-    using CItemsLinks::CItemsLinks;
+    using CItemsSchedule::CItemsSchedule;
 };
 
 }  // namespace COM

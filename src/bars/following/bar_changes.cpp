@@ -131,3 +131,30 @@ bool CBarChanges::Make(CBarPlan& plan, CItemBar* operated, Report report) {
     }
     return true;
 }
+
+bool CBarChanges::PutDates(const std::vector<NewBarDates>& bars) {
+    if (!std::ranges::all_of(bars, [](const NewBarDates& put) { return AreValid(put.dates); })) return false;
+    std::vector<BarChange> changes;
+    BarSet summaries;
+    for (const auto& [bar, dates] : bars) {
+        const BarDates before = bar->GetDates();
+        if (DatesNear(before.start, dates.start) && DatesNear(before.end, dates.end)) continue;
+        bar->KeepPreviousDates();
+        bar->PutDates(dates);
+        changes.push_back({bar, before});
+        summaries.insert(bar->SummaryParents().begin(), bar->SummaryParents().end());
+        m_chart.RefreshItem(bar->GetItem());
+    }
+    if (changes.empty()) return true;
+    PROTECTDELETEDOBJECT protect;
+    m_chart.Observers().Tell(&IBarObserver::BarsChanged, changes);
+    for (const BarChange& change : changes) {
+        if (!change.bar->IsRemoved()) m_chart.Cells().DatesChanged(*change.bar, change.before);
+    }
+    std::vector<CItemBar*> left;
+    for (CItemBar* summary : summaries) {
+        if (!summary->IsRemoved()) left.push_back(summary);
+    }
+    UpdateSummaries(left, Report::WithoutEvents);
+    return true;
+}

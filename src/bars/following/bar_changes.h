@@ -6,6 +6,11 @@
 
 #include "bars/following/bar_plan.h"
 
+struct NewBarDates {
+    CItemBar* bar;
+    BarDates dates;
+};
+
 class CBarChanges {
 public:
     explicit CBarChanges(CChartBars& chart) : m_chart(chart) {}
@@ -23,6 +28,10 @@ public:
 
     // The second bar goes where its new ties to the first ask for.
     bool FollowTie(CItemBar& leader, CItemBar& partner);
+
+    // As they are: neither limits nor tied bars are asked. Only the summaries follow, once. False for dates that there
+    // aren't, and then nothing changes.
+    bool PutDates(const std::vector<NewBarDates>& bars);
 
     enum class Report { ToAll, WithoutEvents };
     void UpdateSummaries(const std::vector<CItemBar*>& summaries, Report report = Report::ToAll);

@@ -7,6 +7,7 @@
 
 #include "bars/item/bar_dates.h"
 #include "timescale/calendar/working_time.h"
+#include "typelib/ovtrovel.h"
 
 class CItemBar;
 class CViewItemBar;
@@ -43,6 +44,10 @@ struct IBarsOwner {
         static IWorkingTime everyDay;
         return everyDay;
     }
+
+    // Around all that one call changes.
+    virtual void StartChanging(BarOperationEnum operation) {}
+    virtual void EndChanging(BarOperationEnum operation) {}
 
     virtual void BarResizing(CItemBar& bar) {}  // the dates of the bar that the host works on have changed
     virtual void BarResize(CItemBar& bar) {}    // so have those of this one, whoever changed them

@@ -1,0 +1,64 @@
+// The bars that are scheduled together, and what holds between them: a snapshot of the plan.
+#pragma once
+
+#include <optional>
+#include <unordered_map>
+#include <vector>
+
+#include "bars/links/links_bars.h"
+#include "bars/scheduling/schedule_result.h"
+
+// In days, of work or of the calendar. A negative one binds both bars: neither moves away from the other.
+struct ScheduleLag {
+    double days = 0;
+    bool isWorking = false;
+
+    bool IsZero() const;
+    bool IsNegative() const { return days < 0 && !IsZero(); }
+    ScheduleLag Reversed() const { return {-days, isWorking}; }
+    void Merge(const ScheduleLag& other);  // the one that asks for more
+};
+
+struct ScheduleRelation {
+    int bar;  // the other one
+    ScheduleLag lag;
+    CLinkBars* link;  // null for leaves of a summary, which keep their places to each other
+};
+
+// Indexes into the net.
+struct ScheduledBar {
+    CItemBar* bar;
+    std::vector<ScheduleRelation> followers;  // they start when this one has ended
+    std::vector<int> leaders;                 // those that this one follows
+    std::vector<ScheduleRelation> sameStart;  // starts with a fixed distance
+    std::vector<ScheduleRelation> sameEnd;
+    int group = -1;  // all that are tied by starts and ends move together
+
+    bool IsAlone() const { return followers.empty() && leaders.empty() && sameStart.empty() && sameEnd.empty(); }
+};
+
+struct ScheduleNet {
+    std::vector<ScheduledBar> bars;        // the earliest first
+    std::vector<std::vector<int>> groups;  // in an order in which leaders come first; rings come last
+    std::vector<int> roots;                // nothing leads them; the first one anchors the plan
+    std::vector<int> fixedRoots;           // in parts of the plan that have no link to the scheduled bar
+
+    int Find(const CItemBar& bar) const {
+        const auto at = indexes.find(&bar);
+        return at == indexes.end() ? -1 : at->second;
+    }
+    std::unordered_map<const CItemBar*, int> indexes;
+    std::vector<CItemBar*> errors;
+};
+
+// Everything that links and summaries lead to from the bar.
+ScheduleResult BuildScheduleNet(const CItemBar& from, const CLinksBars& links, IWorkingTime& time, ScheduleNet& net);
+
+// The bar itself; of a summary, the first below it that takes part. None when nothing of it does.
+std::optional<int> FindStartBar(const ScheduleNet& net, const CItemBar& bar);
+
+// Bars that wait for each other, from the given one on; none when there are no such.
+std::vector<int> FindRing(const ScheduleNet& net, int from);
+
+// The distance between two dates in the bar's own time: working time where it keeps that.
+double DistanceInTimeOf(const CItemBar& bar, DATE from, DATE to, IWorkingTime& time);

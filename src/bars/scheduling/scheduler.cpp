@@ -1,0 +1,161 @@
+#include "bars/scheduling/scheduler.h"
+
+#include <cmath>
+
+#include "bars/chart_bars.h"
+#include "bars/scheduling/critical_path.h"
+#include "bars/scheduling/schedule_dates.h"
+#include "platform/com/date.h"
+#include "platform/com/host_value.h"
+#include "platform/com/variant_text.h"
+#include "platform/deferred_deletion.h"
+
+class CScheduler::CRun {
+public:
+    explicit CRun(CScheduler& scheduler) : m_scheduler(scheduler) { m_scheduler.m_isRunning = true; }
+    ~CRun() { m_scheduler.m_isRunning = false; }
+    CRun(const CRun&) = delete;
+    CRun& operator=(const CRun&) = delete;
+
+private:
+    CScheduler& m_scheduler;
+};
+
+namespace {
+
+class CChanging {
+public:
+    explicit CChanging(IBarsOwner& owner) : m_owner(owner) { m_owner.StartChanging(ovPDM); }
+    ~CChanging() { m_owner.EndChanging(ovPDM); }
+    CChanging(const CChanging&) = delete;
+    CChanging& operator=(const CChanging&) = delete;
+
+private:
+    IBarsOwner& m_owner;
+};
+
+}  // namespace
+
+CScheduler::CScheduler(CChartBars& bars, CLinksBars& links) : m_bars(bars), m_links(links) {
+    m_bars.Observers().Add(*this);
+    m_links.Observers().Add(*this);
+    for (long option = ovPDMScheduleType; option <= ovPDMCriticalPathLenMethod; option++) {
+        m_options[option] = CVariant(0L);
+    }
+    m_options[ovPDMScheduleDate] = CVariant::Date(std::floor(CurrentDate()));
+    m_options[ovPDMErrorColor] = CVariant(0x7FL);
+    m_options[ovPDMCycleColor] = CVariant(0xFFL);
+    m_options[ovPDMCallHasCycle] = CVariant(false);
+}
+
+CScheduler::~CScheduler() {
+    m_links.Observers().Remove(*this);
+    m_bars.Observers().Remove(*this);
+}
+
+CVariant CScheduler::GetOption(long option) const {
+    const auto at = m_options.find(option);
+    return at == m_options.end() ? CVariant() : at->second;
+}
+
+void CScheduler::SetOption(long option, const VARIANT& value) { m_options[option] = CVariant(CHostValue(value).Get()); }
+
+OLE_COLOR CScheduler::GetColour(long option) const { return VariantToLong(GetOption(option)); }
+
+ScheduleResult CScheduler::Schedule(CItemBar& bar) {
+    if (m_isRunning) return ScheduleResult::IsRunning;
+    const CRun run(*this);
+    PROTECTDELETEDOBJECT protect;
+    const CChanging changing(m_bars.GetOwner());
+    if (bar.IsRemoved()) return ScheduleResult::NoBar;
+    m_barMarks.clear();
+    m_linkMarks.clear();
+
+    IWorkingTime& time = m_bars.GetOwner().WorkingTime();
+    ScheduleNet net;
+    ScheduleResult result = BuildScheduleNet(bar, m_links, time, net);
+    if (result != ScheduleResult::Done) {
+        MarkFailure(net, result, -1);
+        return result;
+    }
+    const std::optional<int> start = FindStartBar(net, bar);
+    if (!start) return ScheduleResult::NoStart;
+
+    ScheduleAnchor anchor;
+    const long type = VariantToLong(GetOption(ovPDMScheduleType));
+    if (type == 1 || type == 2) {
+        anchor = {type == 1 ? ScheduleAnchor::StartOn : ScheduleAnchor::EndOn,
+                  VariantToDateOrNow(GetOption(ovPDMScheduleDate))};
+    }
+    const double span = m_bars.GetEmptyBarSpan();
+    CScheduleDates dates(net, time, span);
+    result = dates.Find(*start, anchor);
+    if (result != ScheduleResult::Done) {
+        MarkFailure(net, result, dates.FailedBar() == -1 ? *start : dates.FailedBar());
+        return result;
+    }
+
+    std::vector<NewBarDates> found;
+    for (size_t at = 0; at < net.bars.size(); at++) {
+        const BarDates& placed = dates.DatesOf(static_cast<int>(at));
+        found.push_back({net.bars[at].bar, {placed.start, std::max(placed.start, placed.end - span)}});
+    }
+    if (!m_bars.Changes().PutDates(found)) return ScheduleResult::NoDates;
+    MarkCriticalPath(net);
+    return result;
+}
+
+void CScheduler::MarkFailure(const ScheduleNet& net, ScheduleResult result, int failedBar) {
+    if (static_cast<int>(result) >= 0) return;
+    if (!net.errors.empty()) {
+        for (const CItemBar* bar : net.errors) m_barMarks[bar].colour = GetColour(ovPDMErrorColor);
+    } else if (failedBar != -1) {
+        std::vector<int> bars{failedBar};
+        if (VariantToBool(GetOption(ovPDMCallHasCycle))) bars = FindRing(net, failedBar);
+        for (int bar : bars) m_barMarks[net.bars[bar].bar].colour = GetColour(ovPDMCycleColor);
+    }
+}
+
+void CScheduler::MarkCriticalPath(const ScheduleNet& net) {
+    const OLE_COLOR on = GetColour(ovPDMCriticalPathBarColor), off = GetColour(ovPDMCriticalPathOffBarColor);
+    const OLE_COLOR linkOn = GetColour(ovPDMCriticalPathLinkColor), linkOff = GetColour(ovPDMCriticalPathOffLinkColor);
+    if (!on && !off && !linkOn && !linkOff) return;
+    const PathLength method =
+        VariantToLong(GetOption(ovPDMCriticalPathLenMethod)) ? PathLength::Span : PathLength::BusyTime;
+    const CriticalPath path = FindCriticalPath(net, method, m_bars.GetOwner().WorkingTime());
+
+    for (const ScheduledBar& bar : net.bars) m_barMarks[bar.bar].colour = off;
+    for (const CItemBar* bar : path.bars) m_barMarks[bar] = {on, true};
+    if (linkOff) {
+        for (const ScheduledBar& bar : net.bars) {
+            for (const CLinkBars* link : m_links.LinksOf(*bar.bar)) {
+                const bool isWhole = link->HasBars() && net.Find(*link->GetOther(*bar.bar)) != -1;
+                if (isWhole) m_linkMarks[link] = {linkOff, Scheduled};
+            }
+        }
+    }
+    for (const CLinkBars* link : path.links) m_linkMarks.erase(link);
+    if (linkOn) {
+        for (const CLinkBars* link : path.links) m_linkMarks[link] = {linkOn, Critical};
+    }
+}
+
+OLE_COLOR CScheduler::ColourOf(const CItemBar& bar) const {
+    const auto at = m_barMarks.find(&bar);
+    return at == m_barMarks.end() ? 0 : at->second.colour;
+}
+
+OLE_COLOR CScheduler::ColourOf(const CLinkBars& link) const {
+    const auto at = m_linkMarks.find(&link);
+    return at == m_linkMarks.end() ? 0 : at->second.colour;
+}
+
+CScheduler::Emphasis CScheduler::EmphasisOf(const CLinkBars& link) const {
+    const auto at = m_linkMarks.find(&link);
+    return at == m_linkMarks.end() ? Plain : at->second.emphasis;
+}
+
+bool CScheduler::IsOnCriticalPath(const CItemBar& bar) const {
+    const auto at = m_barMarks.find(&bar);
+    return at != m_barMarks.end() && at->second.isCritical;
+}

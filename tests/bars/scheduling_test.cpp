@@ -1,0 +1,156 @@
+#include <chrono>
+
+#include "bars/bars_fixture.h"
+#include "bars/scheduling/scheduler.h"
+#include "platform/com/variant_text.h"
+
+namespace {
+
+struct SchedulingTest : BarsFixture {
+    ILinksOwner owner;
+    CLinksBars links{bars, owner};
+    CScheduler scheduler{bars, links};
+
+    CItemBar& Bar(const wchar_t* key, DATE start, DATE end) { return AddBar(Add(), key, start, end); }
+    CLinkBars& Link(CItemBar& from, CItemBar& to, double delay = 0, long fromEnd = 2, long toEnd = 0) {
+        const std::wstring key = links.NewKey();
+        links.AddLink(CVariant(key), from, to);
+        CLinkBars& link = *links.FindLink(key);
+        links.SetProperty(link, ovLinkPDMDelay, CVariant(delay));
+        links.SetProperty(link, ovLinkStartPos, CVariant(fromEnd));
+        links.SetProperty(link, ovLinkEndPos, CVariant(toEnd));
+        return link;
+    }
+    int Schedule(CItemBar& bar) { return static_cast<int>(scheduler.Schedule(bar)); }
+};
+
+}  // namespace
+
+TEST_F(SchedulingTest, BarsFollowAsEarlyAsTheirLeadersAllow) {
+    CItemBar &a = Bar(L"a", 10, 13), &b = Bar(L"b", 11, 12), &c = Bar(L"c", 30, 32);
+    Link(a, b);
+    Link(b, c, 2);
+    EXPECT_EQ(Schedule(a), 0);
+    EXPECT_EQ(a.GetDates(), (BarDates{10, 13}));
+    EXPECT_EQ(b.GetDates(), (BarDates{13, 14}));
+    EXPECT_EQ(c.GetDates(), (BarDates{16, 18}));
+}
+
+TEST_F(SchedulingTest, TheScheduledBarKeepsItsPlaceOrThePlanStartsOrEndsOnADate) {
+    struct {
+        long type;
+        DATE date;
+        BarDates first, last;
+    } const cases[] = {{0, 0, {17, 20}, {20, 22}}, {1, 40, {40, 43}, {43, 45}}, {2, 40, {35, 38}, {38, 40}}};
+    for (const auto& [type, date, first, last] : cases) {
+        CItemBar &a = Bar(L"a", 10, 13), &b = Bar(L"b", 20, 22);
+        Link(a, b);
+        scheduler.SetOption(ovPDMScheduleType, CVariant(type));
+        scheduler.SetOption(ovPDMScheduleDate, CVariant::Date(date));
+        EXPECT_EQ(Schedule(b), 0);
+        EXPECT_EQ(a.GetDates(), first) << type;
+        EXPECT_EQ(b.GetDates(), last) << type;
+    }
+}
+
+TEST_F(SchedulingTest, ANegativeDelayBindsBothBars) {
+    CItemBar &first = Bar(L"1", 7, 10), &second = Bar(L"2", 3, 5), &last = Bar(L"b", 0, 4);
+    Link(first, last);
+    Link(second, last, -2);
+    EXPECT_EQ(Schedule(first), 0);
+    EXPECT_EQ(last.GetDates(), (BarDates{10, 14}));
+    EXPECT_EQ(second.GetDates(), (BarDates{10, 12}));
+}
+
+TEST_F(SchedulingTest, StartsAndEndsAreTiedWithTheirDistance) {
+    CItemBar &a = Bar(L"a", 10, 13), &b = Bar(L"b", 50, 51), &c = Bar(L"c", 60, 64);
+    Link(a, b, 1, 0, 0);
+    Link(b, c, 0, 2, 2);
+    EXPECT_EQ(Schedule(a), 0);
+    EXPECT_EQ(b.GetDates(), (BarDates{11, 12}));
+    EXPECT_EQ(c.GetDates(), (BarDates{8, 12}));
+
+    Link(a, b, 5, 2, 2);
+    EXPECT_EQ(Schedule(a), -2);
+}
+
+TEST_F(SchedulingTest, WhatCannotBeMetMovesNothingAndIsMarked) {
+    CItemBar &a = Bar(L"a", 10, 13), &b = Bar(L"b", 11, 12), &c = Bar(L"c", 20, 21);
+    CLinkBars& ring = Link(b, a);
+    Link(a, b);
+    Link(b, c);
+    scheduler.SetOption(ovPDMCallHasCycle, CVariant(true));
+    EXPECT_EQ(Schedule(a), -1);
+    EXPECT_EQ(scheduler.ColourOf(a), 0xFFu);
+    EXPECT_EQ(scheduler.ColourOf(b), 0xFFu);
+    EXPECT_EQ(scheduler.ColourOf(c), 0u);
+
+    links.RemoveLink(ring);
+    b.SetProperty(ovBarCanMove, No);
+    EXPECT_EQ(Schedule(a), -3);
+    EXPECT_EQ(scheduler.ColourOf(b), 0x7Fu);
+    EXPECT_EQ(b.GetDates(), (BarDates{11, 12}));
+    EXPECT_EQ(c.GetDates(), (BarDates{20, 21}));
+
+    Link(c, c);
+    EXPECT_EQ(Schedule(a), -9);
+    EXPECT_EQ(Schedule(Bar(L"alone", 1, 2)), 2);
+}
+
+TEST_F(SchedulingTest, LinksOfASummaryHoldForAllThatItSpans) {
+    CItemBar &a = Bar(L"a", 10, 13), &summary = Bar(L"s", 0, 1), &b = Bar(L"b", 1, 2), &c = Bar(L"c", 4, 6);
+    CItemBar& last = Bar(L"z", 0, 1);
+    bars.Summaries().Define(summary, b);
+    bars.Summaries().Define(summary, c);
+    Link(a, summary);
+    Link(summary, last);
+    EXPECT_EQ(Schedule(a), 0);
+    EXPECT_EQ(b.GetDates(), (BarDates{13, 14}));
+    EXPECT_EQ(c.GetDates(), (BarDates{16, 18}));
+    EXPECT_EQ(summary.GetDates(), (BarDates{13, 18}));
+    EXPECT_EQ(last.GetDates(), (BarDates{18, 19}));
+}
+
+TEST_F(SchedulingTest, TheLongestChainWithTheFewestLinksIsCritical) {
+    CItemBar &a = Bar(L"a", 10, 11), &b = Bar(L"b", 0, 5), &c = Bar(L"c", 0, 2), &d = Bar(L"d", 0, 1);
+    Link(a, b);
+    Link(a, c);
+    CLinkBars& critical = Link(b, d);
+    CLinkBars& other = Link(c, d);
+    scheduler.SetOption(ovPDMCriticalPathBarColor, CVariant(1L));
+    scheduler.SetOption(ovPDMCriticalPathLinkColor, CVariant(2L));
+    scheduler.SetOption(ovPDMCriticalPathOffLinkColor, CVariant(3L));
+    EXPECT_EQ(Schedule(a), 0);
+    for (const CItemBar* bar : {&a, &b, &d}) EXPECT_TRUE(scheduler.IsOnCriticalPath(*bar));
+    EXPECT_FALSE(scheduler.IsOnCriticalPath(c));
+    EXPECT_EQ(scheduler.ColourOf(critical), 2u);
+    EXPECT_EQ(scheduler.ColourOf(other), 3u);
+}
+
+// Diamonds have more paths than anybody can count; rings of many bars go round and round.
+TEST_F(SchedulingTest, LargePlansEndInTime) {
+    scheduler.SetOption(ovPDMCriticalPathBarColor, CVariant(1L));
+    CItemBar* last = &Bar(L"0", 0, 1);
+    CItemBar& first = *last;
+    for (int i = 0; i < 40; i++) {
+        CItemBar &left = Bar(L"l", 0, 1), &right = Bar(L"r", 0, 2), &end = Bar(L"e", 0, 1);
+        for (CItemBar* side : {&left, &right}) {
+            links.AddLink(CVariant(side->GetKey() + std::to_wstring(i)), *last, *side);
+            links.AddLink(CVariant(side->GetKey() + L"_" + std::to_wstring(i)), *side, end);
+        }
+        last = &end;
+    }
+    EXPECT_EQ(Schedule(first), 0);
+    EXPECT_EQ(last->GetDates(), (BarDates{120, 121}));
+
+    const auto begun = std::chrono::steady_clock::now();
+    for (int i = 0; i < 20000; i++) {
+        CItemBar& next = Bar(L"n", 0, 1);
+        links.AddLink(CVariant(L"c" + std::to_wstring(i)), *last, next);
+        last = &next;
+    }
+    EXPECT_EQ(Schedule(first), 0);
+    links.AddLink(CVariant(L"ring"), *last, first);
+    EXPECT_EQ(Schedule(first), -1);
+    EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::seconds(20));
+}
