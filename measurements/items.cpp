@@ -15,8 +15,10 @@
 #include "model/check_states.h"
 #include "model/columns.h"
 #include "model/items.h"
+#include "model/list_filter.h"
 #include "model/list_owner.h"
 #include "model/sorter.h"
+#include "platform/text_order.h"
 #include "rounds.h"
 
 namespace {
@@ -174,7 +176,7 @@ void MeasureFilling() {
     for (size_t i = 0; i < std::size(names); i++) PrintRow(names[i], times[i * 2], times[i * 2 + 1]);
 }
 
-// By a column of texts in no order, beside a plain sort of the same texts with the same comparison.
+// By a column of texts in no order, beside a plain sort of the same texts, for which keys are made once too.
 void MeasureSorting() {
     const auto shuffled = [](int count) {
         std::vector<std::wstring_view> texts;
@@ -193,12 +195,12 @@ void MeasureSorting() {
     const auto plain = [&](int count) {
         return Runner{[=]() -> Step {
             const std::vector<std::wstring_view> views = shuffled(count);
-            return [texts = std::vector<std::wstring>(views.begin(), views.end())](int) mutable {
-                std::ranges::stable_sort(texts, [](const std::wstring& a, const std::wstring& b) {
-                    return CompareStringEx(LOCALE_NAME_USER_DEFAULT, NORM_IGNORECASE | SORT_STRINGSORT, a.data(),
-                                           static_cast<int>(a.size()), b.data(), static_cast<int>(b.size()), nullptr,
-                                           nullptr, 0) == CSTR_LESS_THAN;
-                });
+            return [texts = std::vector<std::wstring>(views.begin(), views.end())](int) {
+                std::vector<std::pair<std::string, const std::wstring*>> keyed;
+                for (const std::wstring& text : texts) {
+                    AppendSortKey(keyed.emplace_back(std::string(), &text).first, text, NORM_IGNORECASE | SORT_STRINGSORT);
+                }
+                std::ranges::stable_sort(keyed, {}, &std::pair<std::string, const std::wstring*>::first);
             };
         }};
     };
@@ -285,6 +287,60 @@ int main() {
         },
         [](List& list, int) {
             for (CWindowListItem* item : list.items.Storage()) SetCheckState(*item->GetCell(0), 1);
+        });
+    Measure(
+        "give a tenth of the items another parent", [](List& list, int count) { list.Fill(count); },
+        [](List& list, int count) {
+            CWindowListItem* parent = list.items.GetFirstItem();
+            for (int i = count / 10; i > 0; i--) {
+                list.items.SetParent(*list.items.GetItemAt(i * 7), parent);
+                list.items.Rows().RowOf(*parent);
+            }
+        });
+    Measure(
+        "put each item first", [](List& list, int count) { list.Fill(count); },
+        [](List& list, int) {
+            for (CWindowListItem* item : list.items.Storage()) list.items.SetChildPosition(*item, 0);
+        });
+    Measure("collapse each item, the last first", fill, [](List& list, int) {
+        const std::vector<CWindowListItem*> items = list.items.Storage().Elements();
+        for (auto item = items.rbegin(); item != items.rend(); ++item) {
+            list.items.Expand(**item, false);
+            list.items.Rows().RowOf(**item);
+        }
+    });
+    Measure(
+        "change the data of each item, all the same",
+        [](List& list, int count) {
+            for (int i = 0; i < count; i++) list.items.InsertItem(nullptr, CVariant(0));
+            list.items.DataIndex().Find(CVariant(1), 0);
+        },
+        [](List& list, int) {
+            for (CWindowListItem* item : list.items.Storage()) item->SetData(CVariant(1));
+        });
+    Measure(
+        "check each button of a radio column",
+        [](List& list, int count) {
+            list.columns.GetColumn(0)->defaults.Set(ovCellHasRadioButton, CVariant(true));
+            list.Fill(count);
+        },
+        [](List& list, int) {
+            for (CWindowListItem* item : list.items.Storage()) SetCheckState(*item->GetCell(0), 1);
+        });
+    Measure(
+        "filter by 1000 names",
+        [](List& list, int count) {
+            list.Fill(count);
+            CColumnFilter& filter = list.columns.GetColumn(0)->filter;
+            std::wstring names;
+            for (int i = 0; i < 1000; i++) names += (i ? L"|" : L"") + std::wstring(ViewOf(TextOf(i, 0).Get().bstrVal));
+            filter.SetType(ovFilter);
+            filter.SetText(names);
+        },
+        [](List& list, int) {
+            CListFilter filter(list.columns, list.items);
+            filter.TakeFilters();
+            filter.ChooseItems();
         });
     Measure("position of each item", fill, [](List& list, int) {
         for (CWindowListItem* item : list.items.Storage()) list.items.Rows().RowOf(*item);

@@ -60,7 +60,7 @@ Runner Repainting(HWND window) {
     return OnScreen(window, [=] { Repaint(window); });
 }
 
-// There and back, so that it never stops at the end.
+// There and back, from the middle: at the ends there is less to do.
 Runner Wheeling(HWND window) {
     return OnScreen(window, [=, notches = 1]() mutable { Wheel(window, notches = -notches); });
 }
@@ -93,6 +93,7 @@ struct List {
                                    HandleMessages();
                                    UpdateWindow(window.GetWindow());
                                })})[0];
+        window.Scroller().SetPosition(ovVScroll, count / 2);
         ShowWindow(window.GetWindow(), SW_HIDE);
     }
 
@@ -139,6 +140,7 @@ HWND MakeListView(HWND parent, long count) {
         SendMessageW(window, LVM_INSERTCOLUMNW, column, reinterpret_cast<LPARAM>(&header));
     }
     SendMessageW(window, LVM_SETITEMCOUNT, count, 0);
+    SendMessageW(window, LVM_ENSUREVISIBLE, count / 2, FALSE);
     return window;
 }
 
