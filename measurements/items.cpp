@@ -198,7 +198,8 @@ void MeasureSorting() {
             return [texts = std::vector<std::wstring>(views.begin(), views.end())](int) {
                 std::vector<std::pair<std::string, const std::wstring*>> keyed;
                 for (const std::wstring& text : texts) {
-                    AppendSortKey(keyed.emplace_back(std::string(), &text).first, text, NORM_IGNORECASE | SORT_STRINGSORT);
+                    std::string& key = keyed.emplace_back(std::string(), &text).first;
+                    AppendSortKey(key, text, NORM_IGNORECASE | SORT_STRINGSORT);
                 }
                 std::ranges::stable_sort(keyed, {}, &std::pair<std::string, const std::wstring*>::first);
             };

@@ -37,6 +37,7 @@ CWindowList::CWindowList(IListNotifications& notifications, IChartNotifications&
 bool CWindowList::Open(HWND parent, const RECT& place) {
     static const CWindowClass list({.name = L"Kimbaret.Trovel.WindowList", .style = CS_DBLCLKS});
     constexpr DWORD Child = WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | WS_CLIPCHILDREN;
+    PROTECTDELETEDOBJECT protect;  // it is laid out at once, and handlers that are asked may remove what is measured
     if (!Create(list, parent, place, Child)) return false;
     if (!m_scroller.CreateBars(GetWindow()) || !m_chart.Open(GetWindow())) {
         DestroyWindow();

@@ -30,7 +30,7 @@ CWindowListItem* CListFocus::GetItem() const {
 }
 
 void CListFocus::SetItem(CWindowListItem* item) {
-    if (item == m_item) return;
+    if (item == m_item || (item && !item->GetHandle())) return;  // a handler may have removed it
     CWindowListItem* before = GetItem();
     m_item = item;
     for (CWindowListItem* changed : {before, item}) {

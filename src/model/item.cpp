@@ -18,7 +18,7 @@ bool CWindowListItem::IsDescendantOf(const CWindowListItem& item) const {
 }
 
 bool CWindowListItem::IsSelectable() const {
-    return selectable && !m_items.Locked().IsLocked(*this) && !m_items.Filter().Hides(*this);
+    return selectable && m_handle && !m_items.Locked().IsLocked(*this) && !m_items.Filter().Hides(*this);
 }
 
 const CItemList& CWindowListItem::AllChildren() const {

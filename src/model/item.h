@@ -56,7 +56,7 @@ public:
     CWindowListRowInfo& EditRow();
 
     bool IsDivider() const { return Row().divider >= 0; }
-    bool IsSelectable() const;  // neither forbidden, nor locked, nor hidden by the filter
+    bool IsSelectable() const;  // neither forbidden, locked, hidden by the filter nor removed
 
     std::unique_ptr<IItemExtension> extension;  // most items have none
 

@@ -151,6 +151,7 @@ void CDragSelection::SelectUpTo(long row) {
     for (long at = std::min({start, row, before.value_or(row)}); at <= last; at++) {
         if (spans(at, before) == spans(at, row)) continue;
         CWindowListItem* item = items.Rows().At(at);
+        if (!item) continue;  // the drag began at a row that is hidden now
         const bool wasSelected = m_kept.contains(item->GetHandle());
         spans(at, row) != wasSelected ? items.Selection().Select(*item) : items.Selection().Unselect(*item);
     }
