@@ -100,6 +100,24 @@ TEST(Members, ShowDesignersTheIconsAndSaveThemWithTheForm) {
     EXPECT_FALSE(IsWindow(icons)) << "it goes with the form";
 }
 
+TEST(Members, AreSavedWithTheFormThatSetsThem) {
+    using Put = HRESULT (*)(ITrovel&);
+    const Put puts[] = {
+        [](ITrovel& control) { return control.put_BackColor(255); },
+        [](ITrovel& control) { return control.put_Enabled(VARIANT_FALSE); },
+        [](ITrovel& control) { return control.put_UseTabKey(VARIANT_FALSE); },
+        [](ITrovel& control) { return control.put_FilterInclude(ovItemsWithChilds); },
+        [](ITrovel& control) { return control.put_FilterCriteria(CBstr(L"%0 or %1").Get()); },
+        [](ITrovel& control) { return control.put_Template(CBstr(L"BackColor = 255").Get()); },
+    };
+    for (const Put& put : puts) {
+        CHost host;
+        ASSERT_EQ(host.As<IPersistStreamInit>()->IsDirty(), S_FALSE);
+        EXPECT_EQ(put(*host.control.Get()), S_OK);
+        EXPECT_EQ(host.As<IPersistStreamInit>()->IsDirty(), S_OK) << &put - puts;
+    }
+}
+
 TEST(Members, OpenNoFilesForScriptsOfStrangers) {
     CHost host;
     ComPtr<IAppearance> appearance;

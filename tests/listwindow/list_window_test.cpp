@@ -5,6 +5,7 @@
 #include <functional>
 
 #include "chartpane/chart_notifications.h"
+#include "model/sort_by_column.h"
 #include "platform/drawing/gdi.h"
 
 namespace {
@@ -173,6 +174,26 @@ TEST_F(ListWindow, PaintsNothingWhileLocked) {
     }
     HandleMessages();
     EXPECT_FALSE(Screen() == before);
+}
+
+TEST(ListOrder, IsSoughtAgainOnlyWhenSomethingHasChanged) {
+    struct : IListNotifications {
+        int reads = 0;
+        void OnFormatColumn(CellName, VARIANT&) override { reads++; }
+    } host;
+    IChartNotifications ofChart;
+    CWindowList list{host, ofChart};
+    CWindowListItems& items = list.Model().items;
+    list.Model().columns.NewColumn(L"")->fireFormatColumn = true;
+    for (int i = 0; i < 3; i++) items.InsertItem(nullptr);
+
+    for (const bool isChanged : {false, true}) {
+        SetSortOrder(items, 0, SortAscending);
+        if (isChanged) items.GetOwner().RefreshItem(*items.GetFirstItem());
+        host.reads = 0;
+        SortByChangedKeys(items);
+        EXPECT_EQ(host.reads, isChanged ? 3 : 0);
+    }
 }
 
 TEST_F(ListWindow, StaysWhereItIsScrolledToWhenItIsDrawnInAnotherSize) {

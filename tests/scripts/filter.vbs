@@ -71,3 +71,17 @@ Trovel.Columns(0).FilterType = 0
 Trovel.Columns(1).Filter = "< 50"
 Trovel.ApplyFilter
 Host.Check "grouped", Shown(), "oak oak"
+
+' The row with the focus is brought into view.
+Dim i
+Trovel.Columns.Clear
+Trovel.Columns.Add "Number"
+For i = 1 To 300
+    Items.AddItem i
+Next
+Host.Wait 0
+Items.SelectItem(Items.ItemByIndex(200)) = True
+Trovel.Columns(0).FilterType = Numeric
+Trovel.Columns(0).Filter = "> 10"
+Trovel.ApplyFilter
+Host.Check "the focus after filtering", Items.IsItemVisible(Items.FocusItem), True

@@ -23,6 +23,8 @@ For Each row In Array(Array("text", "text", ""), Array(12.5, "12.5", ""), Array(
 Next
 item = Items.AddItem()
 Host.Check "no value", IsEmpty(Items.CellValue(item, 0)), True
+Host.Check "no data", IsEmpty(Items.ItemData(item)), True
+Host.Check "no control", (Items.ItemObject(item) Is Nothing) & Items.ItemWindowHost(item), "True0"
 Items.RemoveItem item
 
 Host.Check "count", Items.ItemCount, 3

@@ -24,6 +24,8 @@ Host.Check "a variable by its name", Trovel.ExecuteTemplate("TEXT"), "Work"
 Host.Check "a value read by a path", Trovel.ExecuteTemplate("Columns(`Days`).Width"), 64
 Host.Check "the control itself", Trovel.ExecuteTemplate("me").Columns.Count, 2
 Host.Check "a template that runs itself", IsEmpty(Trovel.ExecuteTemplate("Template = `ExecuteTemplate(Template)`")), False
+Trovel.Template = "Width = 1; " & Replace(Space(40), " ", "ExecuteTemplate(Template); ")
+Host.Check "often: it ends", Trovel.Columns.Count, 2
 
 Trovel.Template = "BackColor = 255"
 Host.Deactivate

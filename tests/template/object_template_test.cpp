@@ -4,6 +4,7 @@
 
 #include "platform/com/date.h"
 #include "platform/com/safe_array.h"
+#include "template/literal.h"
 #include "template/recorded_object.h"
 
 namespace {
@@ -21,6 +22,11 @@ CVariant ValueOf(std::wstring_view text, const TemplateRights& rights = {}) {
 }
 
 }  // namespace
+
+TEST(Template, PathsAreReadAsTheyAreWritten) {
+    EXPECT_EQ(ReadQuotedText(L"\"C:\\temp\\\"\"red\"\".png\""), L"C:\\temp\\\"red\".png");
+    EXPECT_FALSE(ReadQuotedText(L"C:\\temp"));
+}
 
 TEST(Template, DoesWhatItsStatementsSay) {
     struct Case {
