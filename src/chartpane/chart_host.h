@@ -32,7 +32,8 @@ struct ChartSurroundings {
 struct IChartHost {
     virtual ~IChartHost() = default;
 
-    virtual CListModel& Model() = 0;  // its selection and focus are the chart's too
+    virtual IUnknown* Holder() { return nullptr; }  // a reference to it keeps the chart, whatever handlers do
+    virtual CListModel& Model() = 0;                // its selection and focus are the chart's too
     virtual CChartBars& Bars() = 0;
     virtual CLinksBars& Links() = 0;
     virtual CScheduler& Scheduler() = 0;

@@ -1,6 +1,7 @@
 #include "chartpane/chart_scroller.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "chartpane/chart_host.h"
 #include "chartpane/chart_settings.h"
@@ -71,18 +72,18 @@ void CChartScroller::OnScrollBar(WORD code) {
         case SB_THUMBTRACK:
             return FollowThumb();
         case SB_ENDSCROLL:
-            m_drag.reset();
+            if (const auto drag = std::exchange(m_drag, {})) m_bar.Change().toolTip = drag->toolTip;
             return ShowState();
     }
 }
 
 void CChartScroller::FollowThumb() {
     const OVSCROLLBAR::ScrollBarModel& model = m_bar.Model();
-    if (!m_drag) m_drag = {m_time.scale.GetFirstVisibleDate(), model.range.Position()};
+    if (!m_drag) m_drag = {m_time.scale.GetFirstVisibleDate(), model.range.Position(), model.toolTip};
     const long position = model.press.trackingPosition.value_or(model.range.Position());
     m_time.SetFirstVisibleDate(m_time.scale.StepUnits(m_drag->date, position - m_drag->position));
-    m_bar.Change().toolTip =
-        FillDateTags(m_settings.toolTip, m_time.scale.GetFirstVisibleDate(), m_time.scale.calendar);
+    const DATE date = m_time.scale.GetFirstVisibleDate();
+    if (m_drag->toolTip.empty()) m_bar.Change().toolTip = FillDateTags(m_settings.toolTip, date, m_time.scale.calendar);
     m_bar.SetPos(position);
 }
 

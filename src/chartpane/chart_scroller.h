@@ -2,6 +2,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 
 #include "appearance/caption/caption_maker.h"
 #include "platform/scrollbar/bar_state.h"
@@ -34,6 +35,7 @@ private:
     struct Drag {
         DATE date;
         long position;
+        std::wstring toolTip;  // that the host gave it
     };
 
     IChartHost& m_host;

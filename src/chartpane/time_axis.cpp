@@ -108,6 +108,13 @@ void CTimeAxis::SetScrollRange(ScrollRangeEnum limit, const VARIANT& date) {
     OnScaleChanged();
 }
 
+std::optional<int> CTimeAxis::EndOfRange() {
+    const CScrollRange::Dates range = m_range.In(scale.shown);
+    if (!range.AreBoth()) return {};
+    const DatePlace end = scale.Layout().DateToX(range.end);
+    return end.side == DateSide::Inside ? std::optional(end.x) : std::nullopt;
+}
+
 long CTimeAxis::CountVisibleUnits() {
     const int width = scale.Layout().width, unit = DPIScaleX(static_cast<int>(scale.settings.unitWidth));
     return width && unit ? std::max(width / unit, 1) : 0;

@@ -28,6 +28,7 @@ public:
     void Zoom(DATE start, DATE end, bool changeUnitWidth);
     const CScrollRange& ScrollRange() const { return m_range; }
     void SetScrollRange(ScrollRangeEnum limit, const VARIANT& date);
+    std::optional<int> EndOfRange();  // in pixels from the first date; none where it isn't seen
 
     long CountVisibleUnits();                // that have room; 0 without a window
     long CountUnits(DATE start, DATE end);  // of the base level, between any two dates

@@ -1,11 +1,13 @@
 #include "chartpane/window_pane.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "appearance/scroll_strip.h"
 #include "chartpane/body_painter.h"
 #include "chartpane/chart_host.h"
 #include "chartpane/time_painter.h"
+#include "platform/com/com_ptr.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
 #include "platform/refresh.h"
@@ -20,9 +22,13 @@ bool CWindowPane::Open(HWND list) {
            m_scroller.Create(GetWindow());
 }
 
-ChartAreas CWindowPane::Areas() const { return PlaceChart(m_host.Surroundings()); }
+ChartAreas CWindowPane::Areas() {
+    ChartAreas areas = PlaceChart(m_host.Surroundings());
+    if (const std::optional<int> end = time.EndOfRange()) areas.body.right = std::min(areas.body.right, areas.body.left + *end);
+    return areas;
+}
 
-RECT CWindowPane::PlaceOfScrollBar() const { return settings.hasScrollBar ? Areas().scrollBar : RECT{}; }
+RECT CWindowPane::PlaceOfScrollBar() { return settings.hasScrollBar ? Areas().scrollBar : RECT{}; }
 
 void CWindowPane::Draw(HDC dc, SIZE area) {
     Paint(dc, area);
@@ -48,6 +54,7 @@ void CWindowPane::Paint(HDC dc, SIZE area) {
 }
 
 std::optional<LRESULT> CWindowPane::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
+    const ComPtr<IUnknown> holder = m_host.Holder();
     switch (message) {
         case WM_PAINT:
             Prepare();

@@ -38,7 +38,7 @@ public:
     CPictureDisplay picture{[this](HDC dc, const RECT& rect) { PaintGround(dc, rect); }};  // behind the rows
 
     IChartHost& Host() const { return m_host; }
-    ChartAreas Areas() const;
+    ChartAreas Areas();  // the rows end with the range that the chart may be scrolled in
     CChartScroller& Scroller() { return m_scroller; }
     CRowBars& RowBars() { return m_rowBars; }
     CDateTicker& DateTicker() { return m_dateTicker; }
@@ -65,7 +65,7 @@ protected:
 private:
     void PaintGround(HDC dc, const RECT& rect) const;
     void Paint(HDC dc, SIZE area);
-    RECT PlaceOfScrollBar() const;
+    RECT PlaceOfScrollBar();
 
     IChartHost& m_host;
     CChartScroller m_scroller{m_host, time, settings};

@@ -6,6 +6,7 @@
 #include "listwindow/list_window.h"
 #include "platform/drawing/gdi.h"
 
+IUnknown* CListBesideChart::Holder() { return m_list.Notifications().Holder(); }
 CListModel& CListBesideChart::Model() { return m_list.Model(); }
 CChartBars& CListBesideChart::Bars() { return m_list.Bars(); }
 CLinksBars& CListBesideChart::Links() { return m_list.Links(); }

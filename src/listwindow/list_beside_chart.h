@@ -10,6 +10,7 @@ public:
     CListBesideChart(CWindowList& list, IChartNotifications& notifications)
         : m_list(list), m_notifications(notifications) {}
 
+    IUnknown* Holder() override;
     CListModel& Model() override;
     CChartBars& Bars() override;
     CLinksBars& Links() override;

@@ -320,7 +320,7 @@ void CWindowList::RepaintRows(const std::vector<CListRefresh::ChangedRow>& rows)
         m_layout.FitRow(*item);
         if (item->height != height) return m_refresh.Changed(Refresh::Layout);
         const RECT rect = GetItemRect(*item);
-        if (IsRectEmpty(&rect)) continue;
+        if (rect.top == rect.bottom) continue;  // the chart may have all of the width
         InvalidateRect(GetWindow(), &rect, FALSE);
         const RECT& chart = m_layout.Areas().chart;
         const RECT beside = {0, rect.top - chart.top, Width(chart), rect.bottom - chart.top};

@@ -43,6 +43,14 @@ Host.Drag 300, Y, 690, Y
 Host.Check "the end of the range is the last day seen", Chart.FirstVisibleDate, #7/6/2026#
 Host.Drag 600, Y, 250, Y
 Host.Check "and its start the first", Chart.FirstVisibleDate, #6/1/2026#
+Chart.ScrollRange(EndDate) = #6/5/2026#
+Chart.BackColor = RGB(1, 2, 3)
+Trovel.Items.AddItem "Row"
+Chart.ItemBackColor(Trovel.Items.ItemByIndex(0)) = RGB(0, 200, 0)
+Host.Wait 0
+Host.Check "rows reach to the end of the range", Host.Pixel(246 + 80, 25), RGB(0, 200, 0)
+Host.Check "and no further", Host.Pixel(246 + 100, 25), RGB(1, 2, 3)
+Chart.BackColor = RGB(255, 255, 255)
 Chart.ScrollRange(EndDate) = Empty
 
 ' The splitter
