@@ -1,5 +1,6 @@
 #include "chartpane/body_painter.h"
 
+#include "bars/links/links_bars.h"
 #include "chartpane/row_grounds.h"
 #include "chartpane/time_painter.h"
 #include "chartpane/window_pane.h"
@@ -34,7 +35,11 @@ void PaintChartBody(HDC dc, const RECT& body, CWindowPane& chart) {
 
     const bool areLinesBehind = scale.settings.gridLineStyle & ovGridLinesBehind;
     if (areLinesBehind) time.PaintUnitLines(dc, body, rows);
+    chart.Links().Arrange(body, scale.Layout(), rows);
+    const bool areLinksBehind = chart.Host().Links().settings.AreBehindBars();
+    if (areLinksBehind) chart.Links().Paint(dc);
     chart.RowBars().Paint(dc, body, scale.Layout(), rows, grounds);
+    if (!areLinksBehind) chart.Links().Paint(dc);
     grounds.PaintLines(dc, scale.settings.gridLineStyle);
     if (!areLinesBehind) time.PaintUnitLines(dc, body, rows);
 

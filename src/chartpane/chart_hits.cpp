@@ -18,11 +18,8 @@ CChartHits::Row CChartHits::RowAt(POINT point) {
 // Until one of them has what is looked for.
 template <class Action>
 void CChartHits::ForEachBars(const Row& row, Action action) {
-    CItemBars* own = CChartBars::FindBars(*row.item);
-    if ((own && action(*own)) || !m_chart.settings.showCollapsedBars || row.item->IsExpanded()) return;
-    for (const CWindowListItem* child : row.item->Children()) {
-        CItemBars* bars = CChartBars::FindBars(*child);
-        if (bars && action(*bars)) return;
+    for (CItemBars* bars : BarsInRow(*row.item, m_chart.settings.showCollapsedBars)) {
+        if (action(*bars)) return;
     }
 }
 
@@ -52,7 +49,7 @@ std::optional<CaptionLink> CChartHits::LinkAt(POINT point) {
         }
         return link.has_value();
     });
-    return link;
+    return link ? link : m_chart.Links().CaptionLinkAt(point);
 }
 
 DATE CChartHits::DateAt(POINT point) {

@@ -6,6 +6,7 @@
 #include "chartpane/chart_notifications.h"
 #include "chartpane/chart_settings.h"
 #include "chartpane/row_grounds.h"
+#include "chartpane/shown_links.h"
 #include "model/list_model.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
@@ -13,11 +14,22 @@
 
 ILook& CRowBars::Look() { return m_host.Look(); }
 const CCacheConditionals* CRowBars::Formats() { return &m_host.Model().formats; }
+OLE_COLOR CRowBars::ColourByLinks(const CItemBar& bar) { return m_links.ColourOf(bar); }
 IDrawPartProvider* CRowBars::DrawPartsOf(CItemBar&) { return &m_host.Notifications(); }
 
 static CItemBars* BarsOf(const CWindowListItem& item) {
     CItemBars* bars = CChartBars::FindBars(item);
     return bars && bars->GetCount() ? bars : nullptr;
+}
+
+std::vector<CItemBars*> BarsInRow(const CWindowListItem& item, bool withHidden) {
+    std::vector<CItemBars*> found;
+    if (CItemBars* bars = BarsOf(item)) found.push_back(bars);
+    if (!withHidden || item.IsExpanded()) return found;
+    for (const CWindowListItem* child : item.Children()) {
+        if (CItemBars* bars = BarsOf(*child)) found.push_back(bars);
+    }
+    return found;
 }
 
 static RECT RectOf(const RowSpan& row, const RECT& body) {
@@ -56,17 +68,12 @@ void CRowBars::Paint(HDC dc, const RECT& body, const ScaleLayout& scale, const C
         const CIntersectClipRect inArea(dc, {body.left, area.top, body.right, area.bottom});
         const bool isSelected = grounds.ShowsSelection(*row.item, m_settings.selForeColor);
         SetTextColor(dc, isSelected ? ColourValue(*m_settings.selForeColor) : colour);
-        if (CItemBars* bars = BarsOf(*row.item)) {
-            const ArrangedRow arranged = ArrangeRow(*bars, rect, places, Look());
+        const CItemBars* own = BarsOf(*row.item);
+        for (CItemBars* bars : BarsInRow(*row.item, m_settings.showCollapsedBars)) {
+            const ArrangedRow arranged = bars == own ? ArrangeRow(*bars, rect, places, Look()) : ArrangedRow();
             hasNewHeights |= arranged.hasNewHeight;  // of rows that only now came into view
             PaintBarRow(dc, *bars, rect, arranged.crossings, places, *this, settings);
         }
-        if (!m_settings.showCollapsedBars || row.item->IsExpanded()) return;
-        std::vector<CItemBars*> hidden;  // handlers of drawn parts may change the tree
-        for (const CWindowListItem* child : row.item->Children()) {
-            if (CItemBars* bars = BarsOf(*child)) hidden.push_back(bars);
-        }
-        for (CItemBars* bars : hidden) PaintBarRow(dc, *bars, rect, {}, places, *this, settings);
     });
     SetTextColor(dc, colour);
     if (hasNewHeights) LayOutRows();

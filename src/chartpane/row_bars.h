@@ -6,13 +6,17 @@
 #include "chartpane/shown_rows.h"
 
 class CBarTypesOfPane;
+class CShownLinks;
 class CRowGrounds;
 struct ChartSettings;
 
+// The item's own, and with `withHidden` those of the children that it hides, which its row then shows.
+std::vector<CItemBars*> BarsInRow(const CWindowListItem& item, bool withHidden);
+
 class CRowBars final : private IBarRowHost {
 public:
-    CRowBars(IChartHost& host, const CBarTypesOfPane& types, const ChartSettings& settings)
-        : m_host(host), m_types(types), m_settings(settings) {}
+    CRowBars(IChartHost& host, const CBarTypesOfPane& types, const ChartSettings& settings, const CShownLinks& links)
+        : m_host(host), m_types(types), m_settings(settings), m_links(links) {}
 
     RowNeed TakeNeedOf(const CWindowListItem& item);
     // Before anything is painted: rows that overlapping bars need higher have that height afterwards.
@@ -23,6 +27,7 @@ public:
 private:
     ILook& Look() override;
     const CCacheConditionals* Formats() override;
+    OLE_COLOR ColourByLinks(const CItemBar& bar) override;
     IDrawPartProvider* DrawPartsOf(CItemBar& bar) override;
 
     void LayOutRows();
@@ -30,4 +35,5 @@ private:
     IChartHost& m_host;
     const CBarTypesOfPane& m_types;
     const ChartSettings& m_settings;
+    const CShownLinks& m_links;
 };

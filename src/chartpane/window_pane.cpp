@@ -31,7 +31,9 @@ ChartAreas CWindowPane::Areas() {
 RECT CWindowPane::PlaceOfScrollBar() { return settings.hasScrollBar ? Areas().scrollBar : RECT{}; }
 
 void CWindowPane::Draw(HDC dc, SIZE area) {
+    CShownLinks::Picture onScreen = m_links.picture;
     Paint(dc, area);
+    m_links.picture = std::move(onScreen);
     m_scroller.Draw(dc, PlaceOfScrollBar());
 }
 

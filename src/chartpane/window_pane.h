@@ -14,6 +14,7 @@
 #include "chartpane/row_bars.h"
 #include "chartpane/row_colours.h"
 #include "chartpane/selected_dates.h"
+#include "chartpane/shown_links.h"
 #include "chartpane/splitter.h"
 #include "chartpane/time_axis.h"
 #include "platform/drawing/gdi.h"
@@ -41,6 +42,7 @@ public:
     ChartAreas Areas();  // the rows end with the range that the chart may be scrolled in
     CChartScroller& Scroller() { return m_scroller; }
     CRowBars& RowBars() { return m_rowBars; }
+    CShownLinks& Links() { return m_links; }
     CDateTicker& DateTicker() { return m_dateTicker; }
     IMouseTarget& Mouse() { return m_mouse; }
     ChartExtent Extent() override {
@@ -74,7 +76,8 @@ private:
     CRowPress m_rowPress{*this};
     CMagnifyGesture m_magnify{*this};
     CChartMouse m_mouse{*this, {&m_splitter, &m_rowPress, &m_magnify}};
-    CRowBars m_rowBars{m_host, barTypes, settings};
+    CShownLinks m_links{m_host, barTypes, settings};
+    CRowBars m_rowBars{m_host, barTypes, settings, m_links};
     std::unique_ptr<CMemoryContext> m_picture;  // kept, since new memory costs as much time as the drawing
     RECT m_prepared = {};                       // the part of it that waits for being shown
 };

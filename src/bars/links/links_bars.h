@@ -23,6 +23,7 @@ struct ILinksOwner {
     virtual void LinkAdded(const std::wstring& key) {}  // fires an event
     virtual bool IsSelected(const CLinkBars& link) { return false; }
     virtual void Select(CLinkBars& link, bool select) {}
+    virtual bool AreBarsSelected() { return false; }
 };
 
 // Who keeps references to links, or a record of their changes, is told here.
@@ -64,6 +65,9 @@ public:
 
     // As it was: what the links of an undone step come back with.
     CLinkBars* RestoreLink(const VARIANT& key, const std::array<CVariant, CLinkBars::PropertyCount>& values);
+
+    bool IsSelected(const CLinkBars& link) const { return m_owner.IsSelected(link); }
+    bool AreBarsSelected() const { return m_owner.AreBarsSelected(); }
 
     CObservers<ILinkObserver>& Observers() { return m_observers; }
 

@@ -23,6 +23,7 @@ struct LinksSettings {
     OLE_COLOR color = 0;
     long style = ovLinkTDot;
     long width = 1;
+    bool areSmooth = false;  // the control's AntiAliasing
 
     // The last four bits tell the relation; what is none of them counts as the links that start from a selected bar.
     static size_t IndexOf(long relation) {

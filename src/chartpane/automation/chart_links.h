@@ -10,6 +10,12 @@ class CChartLinks : public CChartOfBars {
 public:
     using CChartOfBars::CChartOfBars;
 
+    STDMETHODIMP get_LinkFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, VARIANT* key) override {
+        return Read(key, [&] {
+            const CLinkBars* link = Pane().Links().LinkAt(PointInChart(x, y));
+            return link ? CVariant(link->GetKeyValue()) : CVariant();
+        });
+    }
     PROPERTY(ShowExtendedLinksEnum, ShowLinks, static_cast<ShowExtendedLinksEnum>(Links().show), Links().show = value,
              Paint)
     PROPERTY(OLE_COLOR, LinksColor, Links().color, Links().color = value, Paint)

@@ -1,0 +1,146 @@
+#include "chartpane/link_arranger.h"
+
+#include <algorithm>
+
+#include "bars/chart_bars.h"
+#include "bars/links/links_bars.h"
+#include "chartpane/chart_settings.h"
+#include "chartpane/row_bars.h"
+#include "model/list_model.h"
+#include "platform/com/variant_text.h"
+#include "platform/drawing/colour.h"
+
+// By the bars of the rows in view, so that a plan costs no more when it is long.
+std::vector<CLinkBars*> CLinkArranger::LinksInView() const {
+    const CLinksBars& links = m_host.Links();
+    std::vector<CLinkBars*> found;
+    for (const RowSpan& row : m_rows.Of(RowBand::Scrolled).Rows()) {
+        for (CItemBars* bars : BarsInRow(*row.item, m_settings.showCollapsedBars)) {
+            for (CItemBar* bar = bars->GetFirst(); bar; bar = bars->GetNext(*bar)) {
+                for (CLinkBars* link : links.LinksOf(*bar)) found.push_back(link);
+            }
+        }
+    }
+    std::ranges::sort(found, {}, &CLinkBars::GetKey);
+    found.erase(std::unique(found.begin(), found.end()), found.end());
+    return found;
+}
+
+// Hosts hide links in the colour of the chart.
+std::optional<LinkLook> CLinkArranger::VisibleLook(const CLinkBars& link) const {
+    const LinksSettings& settings = m_host.Links().settings;
+    const COLORREF background = ColourValue(m_settings.backColor);
+    const LinkLook own = LookOf(link, settings);
+    if (ColourValue(own.colour) == background) return std::nullopt;
+    if (!m_host.Links().AreBarsSelected()) return own;
+
+    IBarsOwner& chart = m_host.Bars().GetOwner();
+    const LinkLook look = LookOf(link, settings, {.areAny = true,
+                                                  .hasStart = chart.IsSelected(*link.GetStartBar()),
+                                                  .hasEnd = chart.IsSelected(*link.GetEndBar())});
+    return ColourValue(look.colour) == background ? std::nullopt : std::optional(look);
+}
+
+bool CLinkArranger::IsInTime(const CLinkBars& link) const {
+    const BarDates seen = m_places.VisibleDates();
+    const auto isSeen = [&](DATE date) { return date >= seen.start && date <= seen.end; };
+    const BarDates &start = link.GetStartBar()->GetDates(), &end = link.GetEndBar()->GetDates();
+    return isSeen(start.start) || isSeen(start.end) || isSeen(end.start) || isSeen(end.end);
+}
+
+// Rows out of view lie a little above or below the others, so that links to them leave there. None for hidden ones.
+std::optional<RECT> CLinkArranger::RowOf(const CItemBar& bar) {
+    const CWindowListItem* item = &bar.GetItem();
+    const CWindowListItem* parent = item->GetParent();
+    if (m_settings.showCollapsedBars && parent && !parent->IsExpanded()) item = parent;  // it shows the bar
+    const auto [found, isNew] = m_rowsOfItems.try_emplace(item);
+    if (!isNew) return found->second;
+    if (const RowSpan* row = m_rows.Of(*item)) {
+        return found->second = RECT{m_area.left, row->top, m_area.right, row->top + row->height};
+    }
+    CRowOrder& order = m_host.Model().items.Rows();
+    const long place = order.RowOf(*item);
+    if (place < 0) return std::nullopt;
+
+    const long height = RowPitch(m_host.Model().items, item->height), away = std::max(16L, m_host.Surroundings().rowHeight);
+    const bool isAbove = place < order.RowOf(*m_rows.Of(RowBand::Scrolled).Rows().front().item);
+    const long top = isAbove ? m_area.top - away - height : m_area.bottom + away;
+    return found->second = RECT{m_area.left, top, m_area.right, top + height};
+}
+
+std::optional<LinkEnd> CLinkArranger::EndAt(const CItemBar& bar, const RECT& row, long position) const {
+    const RECT ownRow = OwnRow(bar, row);
+    const auto ends = m_places.EndsOf(bar, ownRow);
+    if (!ends) return std::nullopt;
+    RECT span = {ends->first, ownRow.top, ends->second, ownRow.bottom};
+    const CViewBar* type = m_places.TypeOf(bar);
+    const RECT shape = type ? BoundsOf(type->look, span).value_or(BandOf(type->look, span)) : span;
+    span.left = shape.left;  // links touch what is seen: a milestone stands beside its dates
+    span.right = shape.right;
+    return LinkEnd{.span = span, .shape = shape, .position = position};
+}
+
+// Links that meet at a bar stand in the order of where they lead, so that they don't cross there.
+void CLinkArranger::SpreadEnds(std::vector<Way>& ways) const {
+    struct Meeting {
+        LinkEnd* end;
+        double leadsTo;
+    };
+    std::map<std::pair<const CItemBar*, long>, std::vector<Meeting>> meetings;
+    const auto add = [&](const CItemBar& bar, LinkEnd& end, const CItemBar& other, const RECT& otherRow) {
+        const BarDates& dates = other.GetDates();
+        const double leadsTo = &bar == &other       ? 0
+                               : end.position == 1 ? (dates.start + dates.end) / 2
+                                                   : (otherRow.top + otherRow.bottom) / 2;
+        meetings[{&bar, end.position}].push_back({&end, leadsTo});
+    };
+    for (Way& way : ways) {
+        const CItemBar &start = *way.link->GetStartBar(), &end = *way.link->GetEndBar();
+        const LinkForm form = {.shape = way.link->GetLong(ovLinkShowRound)};
+        // Those that leave a corner upwards or downwards have no room beside them.
+        if (!form.StartsUpright() || way.start.position == 1) add(start, way.start, end, way.endRow);
+        if (!form.EndsUpright() || way.end.position == 1) add(end, way.end, start, way.startRow);
+    }
+    for (auto& [place, meeting] : meetings) {
+        std::ranges::stable_sort(meeting, {}, &Meeting::leadsTo);
+        for (size_t i = 0; i < meeting.size(); i++) {
+            meeting[i].end->place = static_cast<int>(i);
+            meeting[i].end->count = static_cast<int>(meeting.size());
+        }
+    }
+}
+
+std::vector<ArrangedLink> CLinkArranger::Arrange() {
+    CLinksBars& links = m_host.Links();
+    if (!links.settings.AreShown() || !links.GetCount()) return {};
+    std::vector<Way> ways;
+    for (const CLinkBars* link : LinksInView()) {
+        if (!link->HasBars() || !link->IsVisible() || !IsInTime(*link)) continue;
+        const CItemBar &start = *link->GetStartBar(), &end = *link->GetEndBar();
+        if (!start.IsVisible() || !end.IsVisible()) continue;
+        const std::optional<LinkLook> look = VisibleLook(*link);
+        const std::optional<RECT> startRow = RowOf(start), endRow = RowOf(end);
+        if (!look || !startRow || !endRow) continue;
+        const auto startEnd = EndAt(start, *startRow, link->GetLong(ovLinkStartPos));
+        const auto endEnd = EndAt(end, *endRow, link->GetLong(ovLinkEndPos));
+        if (startEnd && endEnd) ways.push_back({link, *look, *startRow, *endRow, *startEnd, *endEnd});
+    }
+    if (links.settings.AreExtended()) SpreadEnds(ways);
+
+    std::vector<ArrangedLink> arranged;
+    for (const Way& way : ways) {
+        const CLinkBars& link = *way.link;
+        const LinkForm form = {.shape = link.GetLong(ovLinkShowRound),
+                               .width = way.look.width,
+                               .hasArrow = link.ShowsDirection()};
+        LinkRoute route = RouteLink(way.start, way.end, form);
+        if (route.points.empty()) continue;
+        arranged.push_back({&link, DrawnLink{.key = link.GetKey(),
+                                             .look = way.look,
+                                             .form = form,
+                                             .route = std::move(route),
+                                             .text = VariantToText(link.Get(ovLinkText)),
+                                             .isSelected = links.IsSelected(link)}});
+    }
+    return arranged;
+}
