@@ -10,6 +10,7 @@
 #include "bars/item/item_bars.h"
 #include "model/items.h"
 #include "model/observers.h"
+#include "platform/changes.h"
 
 // Without a window, as the items. It ends before them.
 class CChartBars : private IItemObserver {
@@ -33,6 +34,9 @@ public:
     double GetEmptyBarSpan() const;  // in days
     BarDates GetShownDates(const BarDates& dates) const { return {dates.start, dates.end + GetEmptyBarSpan()}; }
 
+    // What changes while one lasts is one step for whoever records it.
+    CChanges& Steps() { return m_steps; }
+
     CBarChanges& Changes() { return m_changes; }
     CGroupBars& Groups() { return m_groups; }
     CSummaryBars& Summaries() { return m_summaries; }
@@ -52,6 +56,7 @@ private:
     CWindowListItems& m_items;
     IBarsOwner& m_owner;
     CObservers<IBarObserver> m_observers;
+    CChanges m_steps{[this](unsigned) { m_observers.Tell(&IBarObserver::StepEnded); }};
     CGroupBars m_groups{*this};
     CSummaryBars m_summaries{*this};
     CBarChanges m_changes{*this};

@@ -67,6 +67,12 @@ std::vector<CItemBar*> CBarsOfPane::LinkedBars(CItemBar& bar, LinkDirection dire
     return CollectLinkedBars(m_pane.Host().Links(), bar, direction, depth);
 }
 
+long CBarsOfPane::StartUpdate(CItemBar& bar) { return m_pane.Host().UndoRedo().StartUpdate(bar); }
+void CBarsOfPane::EndUpdate(long update) { m_pane.Host().UndoRedo().EndUpdate(update); }
+
+DATE CBarsOfPane::GetFirstDate() { return m_pane.time.scale.GetFirstVisibleDate(); }
+void CBarsOfPane::SetFirstDate(DATE date) { m_pane.time.SetFirstVisibleDate(date); }
+
 void CBarsOfPane::RefreshLinks() { m_pane.Host().RepaintChart(); }
 
 void CBarsOfPane::LinkAdded(const std::wstring& key) { m_notifications.OnAddLink(key); }

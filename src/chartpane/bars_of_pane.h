@@ -4,11 +4,12 @@
 #include "bars/item/bars_owner.h"
 #include "bars/item/item_working_time.h"
 #include "bars/links/links_bars.h"
+#include "bars/undo/undo_manager.h"
 
 class CWindowPane;
 struct IChartNotifications;
 
-class CBarsOfPane final : public IBarsOwner, public ILinksOwner {
+class CBarsOfPane final : public IBarsOwner, public ILinksOwner, public IUndoView {
 public:
     CBarsOfPane(IChartNotifications& notifications, CWindowPane& pane);
 
@@ -26,6 +27,12 @@ public:
     bool IsOnCriticalPath(const CItemBar& bar) override;
     std::vector<std::wstring> LinksOf(CItemBar& bar, LinkDirection direction, LinkDepth depth) override;
     std::vector<CItemBar*> LinkedBars(CItemBar& bar, LinkDirection direction, LinkDepth depth) override;
+    long StartUpdate(CItemBar& bar) override;
+    void EndUpdate(long update) override;
+
+    DATE GetFirstDate() override;
+    void SetFirstDate(DATE date) override;
+
     void RefreshLinks() override;
     void LinkAdded(const std::wstring& key) override;
 

@@ -7,6 +7,7 @@
 
 class CLockRefresh;
 class CChartBars;
+class CChartUndoRedoManager;
 class CLinksBars;
 class CScheduler;
 struct CListModel;
@@ -37,6 +38,7 @@ struct IChartHost {
     virtual CChartBars& Bars() = 0;
     virtual CLinksBars& Links() = 0;
     virtual CScheduler& Scheduler() = 0;
+    virtual CChartUndoRedoManager& UndoRedo() = 0;
     virtual ILook& Look() = 0;
     virtual IChartNotifications& Notifications() = 0;
     virtual CLockRefresh& RefreshLock() = 0;  // flags: 0 paints list and chart again, 1 lays them out too

@@ -11,6 +11,7 @@ CListModel& CListBesideChart::Model() { return m_list.Model(); }
 CChartBars& CListBesideChart::Bars() { return m_list.Bars(); }
 CLinksBars& CListBesideChart::Links() { return m_list.Links(); }
 CScheduler& CListBesideChart::Scheduler() { return m_list.Scheduler(); }
+CChartUndoRedoManager& CListBesideChart::UndoRedo() { return m_list.UndoRedo(); }
 ILook& CListBesideChart::Look() { return m_list.Look(); }
 CLockRefresh& CListBesideChart::RefreshLock() { return m_list.RefreshLock(); }
 IInput& CListBesideChart::Input() { return m_list.MouseAndKeys(); }

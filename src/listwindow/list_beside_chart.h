@@ -15,6 +15,7 @@ public:
     CChartBars& Bars() override;
     CLinksBars& Links() override;
     CScheduler& Scheduler() override;
+    CChartUndoRedoManager& UndoRedo() override;
     ILook& Look() override;
     IChartNotifications& Notifications() override { return m_notifications; }
     CLockRefresh& RefreshLock() override;

@@ -4,6 +4,7 @@
 #include "bars/automation/chart_view.h"
 #include "bars/chart_bars.h"
 #include "bars/scheduling/scheduler.h"
+#include "bars/undo/undo_manager.h"
 #include "chartpane/bars_of_pane.h"
 #include "chartpane/window_pane.h"
 #include "listwindow/header/header_bar.h"
@@ -68,6 +69,7 @@ public:
     CChartBars& Bars() override { return m_bars; }
     CLinksBars& Links() override { return m_links; }
     CScheduler& Scheduler() override { return m_scheduler; }
+    CChartUndoRedoManager& UndoRedo() override { return m_undoRedo; }
     CLockRefresh& RefreshLock() override { return m_refresh; }
     TextOrigin OriginOfTexts() const override { return m_notifications.OriginOfTexts(); }
     OLE_COLOR GetBackColor() const override { return m_look.settings.backColor; }
@@ -126,4 +128,5 @@ private:
     CChartBars m_bars{m_model.items, m_barsOfPane};
     CLinksBars m_links{m_bars, m_barsOfPane};
     CScheduler m_scheduler{m_bars, m_links};
+    CChartUndoRedoManager m_undoRedo{m_bars, m_links, m_barsOfPane};
 };

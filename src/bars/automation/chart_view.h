@@ -2,6 +2,7 @@
 #pragma once
 
 class CChartBars;
+class CChartUndoRedoManager;
 class CLinksBars;
 class CScheduler;
 
@@ -11,4 +12,5 @@ struct IChartView {
     virtual CChartBars& Bars() = 0;
     virtual CLinksBars& Links() = 0;
     virtual CScheduler& Scheduler() = 0;
+    virtual CChartUndoRedoManager& UndoRedo() = 0;
 };

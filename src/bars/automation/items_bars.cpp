@@ -21,6 +21,7 @@ HRESULT CItemsBars::ChangeBars(HITEM item, const VARIANT& key, Change change) {
         const std::vector<CItemBar*> bars = CollectBars(Bars(), item, key, m_defaultItem);
         if (bars.empty()) return;
         const CRefreshScope refresh(List().RefreshLock(), 1);
+        const CChange step(Bars().Steps());
         for (CItemBar* bar : bars) {
             if (!bar->IsRemoved()) change(*bar);
         }
@@ -137,6 +138,7 @@ HRESULT CItemsBars::GroupBars(HITEM itemA, VARIANT keyA, VARIANT_BOOL startA, HI
         CItemBar* b = FindBar(itemB, keyB);
         if (!a || !b) return S_FALSE;
         const CRefreshScope refresh(List().RefreshLock(), 1);
+        const CChange step(Bars().Steps());
         Bars().Groups().GroupBars(*a, startA != 0, *b, startB != 0, VariantToLong(CHostValue(flags)),
                                   CHostValue(numbers));
         return S_OK;
@@ -171,6 +173,7 @@ HRESULT CItemsBars::ChangeSummary(HITEM summaryItem, const VARIANT& summaryKey, 
         const std::vector<CItemBar*> bars = CollectBars(Bars(), item, key, item ? summary->GetItem().GetHandle() : 0);
         if (bars.empty()) return S_FALSE;
         const CRefreshScope refresh(List().RefreshLock(), 1);
+        const CChange step(Bars().Steps());
         for (CItemBar* bar : bars) {
             if (!bar->IsRemoved() && !summary->IsRemoved()) change(*summary, *bar);
         }

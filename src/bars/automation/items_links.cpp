@@ -1,6 +1,7 @@
 #include "bars/automation/items_links.h"
 
 #include "bars/links/links_bars.h"
+#include "bars/undo/undo_manager.h"
 #include "platform/com/variant_text.h"
 
 namespace COM {
@@ -66,6 +67,7 @@ HRESULT CItemsLinks::put_Link(VARIANT key, LinkPropertyEnum property, VARIANT va
     return Call([&] {
         CLinksBars& links = Chart().Links();
         const CRefreshScope refresh(List().RefreshLock());
+        const CChange step(Bars().Steps());
         bool isChanged = false;
         for (CLinkBars* link : links.CollectLinks(KeyOf(key))) {
             if (!link->IsRemoved() && links.SetProperty(*link, property, value)) isChanged = true;
@@ -80,6 +82,17 @@ HRESULT CItemsLinks::get_FirstLink(VARIANT* key) {
 
 HRESULT CItemsLinks::get_NextLink(VARIANT key, VARIANT* next) {
     return ReadList(next, [&] { return KeyValueOf(Chart().Links().GetNext(KeyOf(key))); });
+}
+
+HRESULT CItemsLinks::get_StartUpdateLink(VARIANT key, long* update) {
+    if (!update) return E_POINTER;
+    return Call([&] {
+        if (CLinkBars* link = Chart().Links().FindLink(KeyOf(key))) *update = Chart().UndoRedo().StartUpdate(*link);
+    });
+}
+
+HRESULT CItemsLinks::EndUpdateLink(long update) {
+    return Call([&] { Chart().UndoRedo().EndUpdate(update); });
 }
 
 }  // namespace COM

@@ -20,6 +20,10 @@ public:
     STDMETHODIMP get_FirstLink(VARIANT* key) override;
     STDMETHODIMP get_NextLink(VARIANT key, VARIANT* next) override;
 
+    // What the host changes between the two is one step to undo.
+    STDMETHODIMP get_StartUpdateLink(VARIANT key, long* update) override;
+    STDMETHODIMP EndUpdateLink(long update) override;
+
 private:
     CItemBar* FindEnd(HITEM item, const VARIANT& key) const;
 };

@@ -8,6 +8,14 @@
 #include "platform/com/date.h"
 #include "platform/deferred_deletion.h"
 
+namespace {
+
+bool HasPlaceFor(const CItemBar& bar, const CWindowListItem& item) {
+    return &bar.GetItem() != &item && !CChartBars::FindBar(item, bar.GetKey());
+}
+
+}  // namespace
+
 bool CBarChanges::SetDates(CItemBar& bar, const BarDates& dates) { return Lead(bar, bar.GetLimits().Clamp(dates)); }
 
 bool CBarChanges::Lead(CItemBar& bar, const BarDates& dates) {
@@ -89,21 +97,27 @@ bool CBarChanges::MoveSummary(CItemBar& summary, double days) {
 }
 
 bool CBarChanges::MoveToItem(CItemBar& bar, CWindowListItem& item) {
-    const auto hasPlace = [&] { return &bar.GetItem() != &item && !m_chart.FindBar(item, bar.GetKey()); };
-    if (!hasPlace()) return false;
+    if (!HasPlaceFor(bar, item)) return false;
     const bool keepsCount = bar.KeepsWorkingCount();
     const double count = keepsCount ? GetWorkingCount(bar) : 0;
     if (keepsCount && !FindWorkingDates(item, bar.GetDates().start, count)) return false;
 
     PROTECTDELETEDOBJECT protect;
     if (!m_chart.GetOwner().AllowsParentChange(bar, item)) return false;
-    if (bar.IsRemoved() || !item.GetHandle() || !hasPlace()) return false;
+    if (bar.IsRemoved() || !item.GetHandle()) return false;
+    const CChange step(m_chart.Steps());
+    if (!PutItem(bar, item)) return false;
+    if (keepsCount) SetWorkingCount(bar, count);
+    return true;
+}
+
+bool CBarChanges::PutItem(CItemBar& bar, CWindowListItem& item) {
+    if (!HasPlaceFor(bar, item)) return false;
     CWindowListItem& before = bar.GetItem();
     m_chart.BarsOf(item).TakeBar(bar);
     m_chart.Observers().Tell(&IBarObserver::ItemChanged, bar, before);
     m_chart.RefreshItem(before);
     m_chart.RefreshItem(item);
-    if (keepsCount) SetWorkingCount(bar, count);
     return true;
 }
 

@@ -26,6 +26,9 @@ public:
     // To another item, which has no bar of that key. The host is asked.
     bool MoveToItem(CItemBar& bar, CWindowListItem& item);
 
+    // As it is: the host isn't asked.
+    bool PutItem(CItemBar& bar, CWindowListItem& item);
+
     // The second bar goes where its new ties to the first ask for.
     bool FollowTie(CItemBar& leader, CItemBar& partner);
 

@@ -87,6 +87,8 @@ struct IBarObserver {
     virtual void KeyChanged(CItemBar& bar, const std::wstring& before) {}
     virtual void ItemChanged(CItemBar& bar, CWindowListItem& before) {}
 
+    virtual void StepEnded() {}  // all that one call of the host has changed is told
+
     virtual void SummaryDefined(CItemBar& summary, CItemBar& child, const BarDates& before) {}
     virtual void SummaryUndefining(CItemBar& summary, CItemBar& child) {}
     virtual void BarsGrouped(CItemBar& a, CItemBar& b, const SGroupBar& tie) {}

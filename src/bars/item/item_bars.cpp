@@ -81,6 +81,7 @@ void CItemBars::Delete(CItemBar& bar) {
 
 void CItemBars::RemoveBar(CItemBar& bar) {
     PROTECTDELETEDOBJECT protect;
+    const CChange step(m_chart.Steps());
     m_chart.Observers().Tell(&IBarObserver::BarRemoving, bar);
     const std::vector<CItemBar*> summaries = m_chart.Summaries().ForgetBar(bar);
     Delete(bar);

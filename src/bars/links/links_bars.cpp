@@ -110,6 +110,7 @@ CLinkBars* CLinksBars::RestoreLink(const VARIANT& key,
 
 void CLinksBars::RemoveLink(CLinkBars& link) {
     PROTECTDELETEDOBJECT protect;
+    const CChange step(m_bars.Steps());
     m_observers.Tell(&ILinkObserver::LinkRemoving, link);
     if (GetGroupFlags(link) != -1) m_bars.Groups().UngroupBars(*link.m_startBar, *link.m_endBar);
     Delete(link);
@@ -118,6 +119,7 @@ void CLinksBars::RemoveLink(CLinkBars& link) {
 
 void CLinksBars::RemoveLinksOf(const CItemBar& bar) {
     PROTECTDELETEDOBJECT protect;
+    const CChange step(m_bars.Steps());
     for (CLinkBars* link : LinksOf(bar)) {
         if (!link->IsRemoved()) RemoveLink(*link);
     }

@@ -67,6 +67,7 @@ ScheduleResult CScheduler::Schedule(CItemBar& bar) {
     const CRun run(*this);
     PROTECTDELETEDOBJECT protect;
     const CChanging changing(m_bars.GetOwner());
+    const CChange step(m_bars.Steps());
     if (bar.IsRemoved()) return ScheduleResult::NoBar;
     m_barMarks.clear();
     m_linkMarks.clear();

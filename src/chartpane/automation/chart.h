@@ -1,13 +1,13 @@
 // The chart as hosts know it: `Chart` of the control.
 #pragma once
 
-#include "chartpane/automation/chart_links.h"
+#include "chartpane/automation/chart_undo.h"
 
 namespace COM {
 
-class CChart final : public CChartLinks {
+class CChart final : public CChartUndo {
 public:
-    using CChartLinks::CChartLinks;
+    using CChartUndo::CChartUndo;
 };
 
 }  // namespace COM

@@ -8,6 +8,7 @@ namespace {
 using Condition = bool (*)(const KeyPress& press);
 
 bool Always(const KeyPress&) { return true; }
+bool WithCtrl(const KeyPress& press) { return press.keys.ctrl; }
 bool WithShift(const KeyPress& press) { return press.keys.shift; }
 bool WhenSearching(const KeyPress& press) { return press.autoSearch; }
 bool WhenExpanding(const KeyPress& press) { return press.expandOnKeys; }
@@ -39,6 +40,8 @@ constexpr struct {
     {VK_SUBTRACT, KeyCommand::Collapse, WhenExpanding},
     {VK_BACK, KeyCommand::ShortenSearch, WhenSearching},
     {VK_F3, KeyCommand::SearchOn, WhenSearching},
+    {'Z', KeyCommand::Undo, WithCtrl},
+    {'Y', KeyCommand::Redo, WithCtrl},
     {VK_F4, KeyCommand::OpenEditor, [](const KeyPress& press) { return press.autoEdit; }},
 };
 

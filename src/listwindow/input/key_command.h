@@ -24,7 +24,9 @@ enum class KeyCommand {
     ExpandAll,
     ShortenSearch,
     SearchOn,
-    OpenEditor
+    OpenEditor,
+    Undo,
+    Redo
 };
 
 struct KeyPress {

@@ -77,6 +77,11 @@ void CRowKeys::Do(KeyCommand command, HeldKeys keys) {
             return m_search.SearchOn();
         case KeyCommand::OpenEditor:
             return m_editor.Ask();
+        case KeyCommand::Undo:
+        case KeyCommand::Redo: {
+            const CRefreshScope refresh(m_list.RefreshState(), 1);
+            return command == KeyCommand::Undo ? m_list.UndoRedo().Undo() : m_list.UndoRedo().Redo();
+        }
         default:
             break;
     }

@@ -1,0 +1,114 @@
+// Remembers what was changed on bars and links, so that users can take it back and make it again.
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "bars/chart_bars.h"
+#include "bars/links/links_bars.h"
+#include "bars/undo/undo_record.h"
+#include "bars/undo/undo_replay.h"
+
+// Where the chart was scrolled to: an undone change comes back into view.
+struct IUndoView {
+    virtual ~IUndoView() = default;
+
+    virtual DATE GetFirstDate() { return 0; }
+    virtual void SetFirstDate(DATE date) {}
+};
+
+// One action is what one call, one drag or one block of the host has changed.
+struct CChartUndoRedoOperation {
+    std::vector<CChartUndoRedoBasicOperation> records;
+    DATE firstBefore = 0;  // of the dates that were shown
+    DATE firstAfter = 0;
+
+    std::wstring GetText() const;
+};
+
+class CChartUndoRedoManager final : private IBarObserver, private ILinkObserver {
+public:
+    CChartUndoRedoManager(CChartBars& bars, CLinksBars& links, IUndoView& view);
+    ~CChartUndoRedoManager() override;
+
+    // True while it records: allowed, with room for an action, and not while it takes one back.
+    bool GetAllowUndoRedo() const { return m_isAllowed && m_length != 0 && !m_isReplaying; }
+    void SetAllowUndoRedo(bool allow);  // either way it begins anew
+    long GetUndoRedoQueueLength() const { return m_length; }
+    void SetUndoRedoQueueLength(long length);  // below 0 there is no limit
+
+    bool CanUndo() const { return m_done > 0; }
+    bool CanRedo() const { return m_done < m_actions.size(); }
+    // What no longer applies is forgotten, and the one before it taken back.
+    void Undo();
+    void Redo();
+
+    // A line for each record, the newest action first; below 0 are all kinds and any number of lines.
+    std::wstring UndoListAction(long kind, long count) const;
+    std::wstring RedoListAction(long kind, long count) const;
+    void UndoRemoveAction(long kind, long count);
+    void RedoRemoveAction(long kind, long count);
+
+    void GroupUndoRedoActions(long count);  // the last ones that were done become one
+    void StartBlockUndoRedo();
+    void EndBlockUndoRedo();
+
+    // What changes on it between start and end is one record. 0 while nothing is recorded.
+    long StartUpdate(CItemBar& bar);
+    long StartUpdate(CLinkBars& link);
+    void EndUpdate(long update);
+
+private:
+    using Record = CChartUndoRedoBasicOperation;
+    using Action = CChartUndoRedoOperation;
+
+    struct Snapshot {
+        CItemBar* bar;
+        CLinkBars* link;
+        std::vector<CVariant> values;
+    };
+    long Keep(Snapshot snapshot);
+
+    template <class Make>
+    void Add(Make make);
+    bool IsUpdating(const CItemBar& bar) const;  // then the update records it all
+    void Store();
+    bool Replay(Action& action, ::Replay direction);
+    void NotifyUpdate();
+    std::vector<size_t> Listed(bool isUndo) const;  // actions in the order in which they would go
+    std::wstring List(bool isUndo, long kind, long count) const;
+    void Remove(bool isUndo, long kind, long count);
+
+    void StepEnded() override;
+    void BarAdded(CItemBar& bar) override;
+    void BarRemoving(CItemBar& bar) override;
+    void ForgetBar(CItemBar& bar) override;
+    void ForgetAllBars() override { m_updates.clear(); }
+    void BarsChanged(const std::vector<BarChange>& changes) override;
+    void PercentChanged(CItemBar& bar, double before) override;
+    void ItemChanged(CItemBar& bar, CWindowListItem& before) override;
+    void SummaryDefined(CItemBar& summary, CItemBar& child, const BarDates& before) override;
+    void SummaryUndefining(CItemBar& summary, CItemBar& child) override;
+    void BarsGrouped(CItemBar& a, CItemBar& b, const SGroupBar& tie) override;
+    void BarsUngrouping(CItemBar& a, CItemBar& b, const SGroupBar& tie) override;
+    void LinkAdded(CLinkBars& link) override;
+    void LinkRemoving(CLinkBars& link) override;
+    void ForgetLink(CLinkBars& link) override;
+
+    CChartBars& m_bars;
+    CLinksBars& m_links;
+    IUndoView& m_view;
+    bool m_isAllowed = false;
+    bool m_isReplaying = false;
+    long m_length = -1;
+
+    std::vector<Action> m_actions;
+    size_t m_done = 0;  // the others were taken back
+    Action m_open;      // of the step or the block that is under way
+    long m_blocks = 0;
+
+    std::map<long, Snapshot> m_updates;
+    long m_lastUpdate = 0;
+};

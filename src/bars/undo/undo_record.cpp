@@ -1,0 +1,158 @@
+#include "bars/undo/undo_record.h"
+
+#include <iterator>
+
+#include "bars/chart_bars.h"
+#include "bars/links/links_bars.h"
+#include "platform/com/variant_text.h"
+
+namespace {
+
+constexpr const wchar_t* Names[] = {L"MoveBar",       L"ParentChangeBar",   L"AddBar",
+                                    L"RemoveBar",     L"DefineSummaryBars", L"UndefineSummaryBars",
+                                    L"PercentChange", L"AddLink",           L"RemoveLink",
+                                    L"GroupBars",     L"UngroupBars",       L"UpdateBar",
+                                    L"UpdateLink"};
+
+CVariant Date(DATE date) { return CVariant::Date(date); }
+HITEM ItemOf(const CItemBar& bar) { return bar.GetItem().GetHandle(); }
+
+bool IsSame(const CVariant& one, const CVariant& other) {
+    if (one.Type() != other.Type()) return false;
+    if (one.Type() == VT_EMPTY || one.Type() == VT_NULL) return true;
+    if (one.Type() == VT_DISPATCH || one.Type() == VT_UNKNOWN) return one.Get().punkVal == other.Get().punkVal;
+    if (one.Type() & VT_ARRAY) return VariantToText(one) == VariantToText(other);
+    return VarCmp(const_cast<VARIANT*>(&one.Get()), const_cast<VARIANT*>(&other.Get()), LOCALE_USER_DEFAULT, 0) ==
+           VARCMP_EQ;
+}
+
+}  // namespace
+
+std::wstring CChartUndoRedoBasicOperation::GetText() const {
+    std::wstring text = Names[static_cast<int>(kind)];
+    const auto add = [&](const std::wstring& field) { text += L";" + field; };
+    const auto addValues = [&](std::initializer_list<int> indexes) {
+        for (int index : indexes) add(VariantToText(values[index]));
+    };
+    const auto addItem = [&] { add(std::to_wstring(item)); };
+    switch (kind) {
+        case UndoKind::MoveBar:
+            addItem();
+            addValues({0, 1, 2, 3, 4});
+            break;
+        case UndoKind::ParentChangeBar:
+            addValues({1, 0, 2});
+            break;
+        case UndoKind::AddBar:
+            addItem();
+            addValues({ovBarKey, ovBarName, ovBarStart, ovBarEnd});
+            break;
+        case UndoKind::RemoveBar:
+            addItem();
+            addValues({ovBarKey, ovBarName});
+            break;
+        case UndoKind::DefineSummaryBars:
+        case UndoKind::UndefineSummaryBars:
+            addValues({0, 1, 2, 3});
+            break;
+        case UndoKind::PercentChange:
+            addItem();
+            addValues({0, 1, 2});
+            break;
+        case UndoKind::AddLink:
+            addValues({CLinkBars::PropertyCount, 0, 1, 2, 3});
+            break;
+        case UndoKind::RemoveLink:
+            addValues({CLinkBars::PropertyCount});
+            break;
+        case UndoKind::GroupBars:
+            addValues({0, 1, 2, 3, 4, 5, 6});
+            if (!VariantToText(values[7]).empty()) addValues({7});
+            break;
+        case UndoKind::UngroupBars:
+            addValues({0, 1, 2, 3, 4, 5});
+            break;
+        case UndoKind::UpdateBar:
+            addItem();
+            [[fallthrough]];
+        case UndoKind::UpdateLink:
+            addValues({0});
+            for (const ChangedProperty& change : changes) {
+                add(std::to_wstring(change.property));
+                add(VariantToText(change.before));
+                add(VariantToText(change.after));
+            }
+    }
+    return text;
+}
+
+namespace undo {
+
+Record Move(const BarChange& change) {
+    const BarDates& after = change.bar->GetDates();
+    return {UndoKind::MoveBar,
+            ItemOf(*change.bar),
+            {change.bar->GetKeyValue(), Date(change.before.start), Date(change.before.end), Date(after.start),
+             Date(after.end)}};
+}
+
+Record ParentChange(CItemBar& bar, HITEM before) {
+    return {UndoKind::ParentChangeBar,
+            ItemOf(bar),
+            {bar.GetKeyValue(), CVariant(before), CVariant(ItemOf(bar))}};
+}
+
+std::vector<CVariant> PropertiesOf(CItemBar& bar) {
+    std::vector<CVariant> values;
+    for (long property = ovBarName; property <= ovBarBackgroundExtInflate; property++) {
+        const bool isExtra = property >= ovBarExtraCaption && property <= ovBarExtraCaptionVOffset;
+        const bool isOwn = property == ovBarName || property == ovBarStart || property == ovBarEnd ||
+                           property == ovBarKey || (isExtra && !bar.ExtraCaptions().All().empty());
+        const bool isGiven = isOwn || (!isExtra && bar.Values().Has(property));
+        values.push_back(isOwn ? bar.GetProperty(property) : isGiven ? bar.Values().Get(property) : CVariant());
+    }
+    return values;
+}
+
+Record AddOrRemove(UndoKind kind, CItemBar& bar) { return {kind, ItemOf(bar), PropertiesOf(bar)}; }
+
+Record Summary(UndoKind kind, CItemBar& summary, CItemBar& child, const BarDates& before) {
+    return {kind,
+            ItemOf(summary),
+            {CVariant(ItemOf(summary)), summary.GetKeyValue(), CVariant(ItemOf(child)), child.GetKeyValue(),
+             Date(before.start), Date(before.end)}};
+}
+
+Record Percent(CItemBar& bar, double before) {
+    return {UndoKind::PercentChange,
+            ItemOf(bar),
+            {bar.GetKeyValue(), CVariant(before), CVariant(bar.GetPercent())}};
+}
+
+Record Group(UndoKind kind, CItemBar& a, CItemBar& b, const SGroupBar& tie) {
+    return {kind,
+            ItemOf(a),
+            {CVariant(ItemOf(a)), a.GetKeyValue(), CVariant(tie.startA), CVariant(ItemOf(b)), b.GetKeyValue(),
+             CVariant(tie.startB), CVariant(CGroupBars::GetFlags(a, b, tie)), CVariant(tie.GetNumbers())}};
+}
+
+std::vector<CVariant> PropertiesOf(const CLinkBars& link) {
+    std::vector<CVariant> values;
+    for (long property = 0; property < CLinkBars::PropertyCount; property++) values.push_back(link.Get(property));
+    values.push_back(link.GetKeyValue());
+    return values;
+}
+
+Record AddOrRemove(UndoKind kind, const CLinkBars& link) { return {kind, 0, PropertiesOf(link)}; }
+
+Record Update(UndoKind kind, HITEM item, const CVariant& key, const std::vector<CVariant>& before,
+              const std::vector<CVariant>& after) {
+    Record record{kind, item, {key}};
+    for (size_t property = 0; property < before.size(); property++) {
+        if (IsSame(before[property], after[property])) continue;
+        record.changes.push_back({static_cast<long>(property), before[property], after[property]});
+    }
+    return record;
+}
+
+}  // namespace undo

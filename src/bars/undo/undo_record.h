@@ -1,0 +1,74 @@
+// One change of a bar or a link, as it is taken back and made again.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "model/handle_table.h"
+#include "platform/com/variant.h"
+
+class CItemBar;
+class CLinkBars;
+struct BarChange;
+struct BarDates;
+struct SGroupBar;
+
+// The numbers are those by which hosts ask for them.
+enum class UndoKind {
+    MoveBar,
+    ParentChangeBar,
+    AddBar,
+    RemoveBar,
+    DefineSummaryBars,
+    UndefineSummaryBars,
+    PercentChange,
+    AddLink,
+    RemoveLink,
+    GroupBars,
+    UngroupBars,
+    UpdateBar,
+    UpdateLink
+};
+
+struct ChangedProperty {
+    long property;
+    CVariant before;
+    CVariant after;
+};
+
+// The bar and the link are found again by item and key, so they may have gone and come back meanwhile.
+struct CChartUndoRedoBasicOperation {
+    UndoKind kind;
+    HITEM item = 0;  // of the bar; 0 for a link
+    std::vector<CVariant> values;
+    std::vector<ChangedProperty> changes = {};  // of an update
+
+    std::wstring GetText() const;  // its line in the lists that hosts read
+};
+
+// What each kind keeps in its values:
+namespace undo {
+
+using Record = CChartUndoRedoBasicOperation;
+
+// Key, start and end before, start and end after.
+Record Move(const BarChange& change);
+// Key, item before, item after.
+Record ParentChange(CItemBar& bar, HITEM before);
+// The properties from 0 on; those that the bar wasn't given are empty.
+std::vector<CVariant> PropertiesOf(CItemBar& bar);
+Record AddOrRemove(UndoKind kind, CItemBar& bar);
+// Item and key of the summary, item and key of the other, and the dates of the summary before it had any.
+Record Summary(UndoKind kind, CItemBar& summary, CItemBar& child, const BarDates& before);
+// Key, before, after.
+Record Percent(CItemBar& bar, double before);
+// Item, key and whether it is the start of the one, the same of the other, flags, numbers.
+Record Group(UndoKind kind, CItemBar& a, CItemBar& b, const SGroupBar& tie);
+// The properties from 0 on, and the key.
+std::vector<CVariant> PropertiesOf(const CLinkBars& link);
+Record AddOrRemove(UndoKind kind, const CLinkBars& link);
+// The key; none when nothing has changed.
+Record Update(UndoKind kind, HITEM item, const CVariant& key, const std::vector<CVariant>& before,
+              const std::vector<CVariant>& after);
+
+}  // namespace undo

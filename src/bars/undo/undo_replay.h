@@ -1,0 +1,51 @@
+// Takes recorded changes back, or makes them again, just as they were: neither limits nor tied bars are asked.
+#pragma once
+
+#include <vector>
+
+#include "bars/following/bar_changes.h"
+#include "bars/undo/undo_record.h"
+
+class CLinksBars;
+
+enum class Replay { Undo, Redo };
+
+class CUndoReplay {
+public:
+    CUndoReplay(CChartBars& bars, CLinksBars& links, Replay direction)
+        : m_bars(bars), m_links(links), m_direction(direction) {}
+    ~CUndoReplay() { PutDates(); }
+    CUndoReplay(const CUndoReplay&) = delete;
+    CUndoReplay& operator=(const CUndoReplay&) = delete;
+
+    // False for a change of what is there no more. A record of something that goes keeps how it was.
+    bool Do(CChartUndoRedoBasicOperation& record);
+
+private:
+    using Record = CChartUndoRedoBasicOperation;
+
+    bool IsUndo() const { return m_direction == Replay::Undo; }
+    CItemBar* FindBar(const VARIANT& item, const VARIANT& key) const;
+    CItemBar* FindBar(const Record& record, int key = 0) const;
+
+    bool MoveBar(const Record& record);
+    bool ChangeParent(const Record& record);
+    bool ChangePercent(const Record& record);
+    bool AddBar(const Record& record);
+    bool RemoveBar(Record& record);
+    bool DefineSummary(const Record& record);
+    bool UndefineSummary(const Record& record);
+    bool AddLink(const Record& record);
+    bool RemoveLink(Record& record);
+    bool Group(const Record& record);
+    bool Ungroup(const Record& record);
+    bool UpdateBar(const Record& record);
+    bool UpdateLink(const Record& record);
+
+    void PutDates();  // of all bars that were moved, so that summaries follow once
+
+    CChartBars& m_bars;
+    CLinksBars& m_links;
+    Replay m_direction;
+    std::vector<NewBarDates> m_moves;
+};

@@ -1,0 +1,135 @@
+#include "bars/undo/undo_manager.h"
+
+#include "bars/bars_fixture.h"
+#include "platform/com/variant_text.h"
+
+namespace {
+
+struct UndoTest : BarsFixture {
+    ILinksOwner owner;
+    IUndoView view;
+    CLinksBars links{bars, owner};
+    CChartUndoRedoManager undo{bars, links, view};
+    CItemBar& a = AddBar(L"a", 1, 3);
+    CItemBar& b = AddBar(L"b", 3, 5);
+
+    UndoTest() { undo.SetAllowUndoRedo(true); }
+    void Move(CItemBar& bar, double days) { bars.Changes().Move(bar, days); }
+    CItemBar* Find(const wchar_t* key) { return CChartBars::FindBar(item, key); }
+    std::wstring Kinds() {
+        std::wstring kinds, list = undo.UndoListAction(-1, 100);
+        for (size_t at = 0; at < list.size(); at = list.find(L'\n', at) + 1) {
+            kinds += list.substr(at, list.find(L';', at) - at) + L" ";
+            if (list.find(L'\n', at) == std::wstring::npos) break;
+        }
+        return kinds;
+    }
+};
+
+}  // namespace
+
+TEST_F(UndoTest, EachChangeGoesBackAndForth) {
+    Move(a, 2);
+    Move(a, 4);
+    undo.Undo();
+    EXPECT_EQ(a.GetDates(), (BarDates{3, 5}));
+    undo.Undo();
+    EXPECT_EQ(a.GetDates(), (BarDates{1, 3}));
+    EXPECT_FALSE(undo.CanUndo());
+    undo.Redo();
+    EXPECT_EQ(a.GetDates(), (BarDates{3, 5}));
+    Move(a, 1);
+    EXPECT_FALSE(undo.CanRedo());
+}
+
+TEST_F(UndoTest, AllThatOneCallChangesIsOneStep) {
+    bars.Groups().GroupBars(a, false, b, true, ovPreserveBarLengthB, CVariant());
+    links.AddLink(CVariant(L"L"), a, b);
+    links.SetProperty(*links.FindLink(L"L"), ovLinkColor, CVariant(255L));
+    a.SetProperty(ovBarCaption, CVariant(L"Text"));
+    a.SetProperty(ovBarExtraCaption, CVariant(L"more"));
+    Move(a, 10);
+    undo.Undo();
+    EXPECT_EQ(b.GetDates(), (BarDates{3, 5}));
+
+    a.GetBars().RemoveBar(a);
+    EXPECT_EQ(links.GetCount(), 0);
+    undo.Undo();
+    ASSERT_TRUE(Find(L"a"));
+    EXPECT_EQ(VariantToText(Find(L"a")->GetProperty(ovBarCaption)), L"Text");
+    EXPECT_EQ(VariantToText(Find(L"a")->GetProperty(ovBarExtraCaption)), L"more");
+    ASSERT_EQ(links.GetCount(), 1);
+    EXPECT_EQ(links.GetFirst()->GetLong(ovLinkColor), 255);
+    EXPECT_TRUE(links.GetFirst()->HasBars());
+    undo.Redo();
+    EXPECT_FALSE(Find(L"a"));
+    EXPECT_EQ(links.GetCount(), 0);
+}
+
+TEST_F(UndoTest, BlocksAndMergedActionsAreOneStep) {
+    undo.EndBlockUndoRedo();
+    undo.StartBlockUndoRedo();
+    Move(a, 1);
+    Move(b, 1);
+    undo.EndBlockUndoRedo();
+    Move(a, 1);
+    undo.GroupUndoRedoActions(2);
+    undo.Undo();
+    EXPECT_EQ(a.GetDates(), (BarDates{1, 3}));
+    EXPECT_EQ(b.GetDates(), (BarDates{3, 5}));
+    EXPECT_FALSE(undo.CanUndo());
+}
+
+TEST_F(UndoTest, TheQueueKeepsTheNewestActions) {
+    undo.SetUndoRedoQueueLength(2);
+    for (int i = 0; i < 3; i++) Move(a, 1);
+    undo.SetUndoRedoQueueLength(1);
+    undo.Undo();
+    EXPECT_EQ(a.GetDates(), (BarDates{3, 5}));
+    EXPECT_FALSE(undo.CanUndo());
+    undo.SetUndoRedoQueueLength(0);
+    EXPECT_FALSE(undo.GetAllowUndoRedo());
+}
+
+TEST_F(UndoTest, WhatNoLongerAppliesIsSkipped) {
+    Move(b, 1);
+    Move(a, 1);
+    a.GetBars().ChangeKey(a, CVariant(L"other"));
+    undo.Undo();
+    EXPECT_EQ(b.GetDates(), (BarDates{3, 5}));
+    EXPECT_FALSE(undo.CanUndo());
+}
+
+TEST_F(UndoTest, AnUpdateIsOneRecordOfAllThatChanged) {
+    const long update = undo.StartUpdate(a);
+    a.SetProperty(ovBarCaption, CVariant(L"new"));
+    Move(a, 5);
+    undo.EndUpdate(update);
+    undo.EndUpdate(update);
+    undo.EndUpdate(12345);
+    EXPECT_EQ(Kinds(), L"UpdateBar ");
+    undo.Undo();
+    EXPECT_EQ(a.GetDates(), (BarDates{1, 3}));
+    EXPECT_EQ(VariantToText(a.GetProperty(ovBarCaption)), L"");
+    EXPECT_FALSE(undo.CanUndo());
+}
+
+TEST_F(UndoTest, ASummaryGetsItsOwnDatesBack) {
+    CItemBar& summary = AddBar(L"s", 20, 30);
+    bars.Summaries().Define(summary, a);
+    EXPECT_EQ(summary.GetDates(), (BarDates{1, 3}));
+    undo.Undo();
+    EXPECT_EQ(summary.GetDates(), (BarDates{20, 30}));
+    EXPECT_FALSE(summary.IsSummary());
+}
+
+TEST_F(UndoTest, ListsNameEachChangeInALine) {
+    links.AddLink(CVariant(L"L"), a, b);
+    a.SetProperty(ovBarPercent, CVariant(0.5));
+    const std::wstring handle = std::to_wstring(item.GetHandle());
+    EXPECT_EQ(undo.UndoListAction(-1, -1), L"PercentChange;" + handle + L";a;0;0.5\r\nAddLink;L;" + handle + L";a;" +
+                                               handle + L";b");
+    EXPECT_EQ(undo.UndoListAction(0, -1), L"");
+    undo.UndoRemoveAction(6, -1);
+    EXPECT_EQ(Kinds(), L"AddLink ");
+}

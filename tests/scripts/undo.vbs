@@ -1,0 +1,39 @@
+' Changes of bars and links are taken back and made again, by members and by keys.
+Dim operations
+With Trovel
+    .Columns.Add "Task"
+    a = .Items.AddItem("A")
+    .Items.AddBar a, "Task", #1/5/2026#, #1/8/2026#, "a"
+    Host.Check "off at first", .Chart.AllowUndoRedo, False
+    .Items.ItemBar(a, "a", 1) = #1/6/2026#
+    .Chart.AllowUndoRedo = True
+    Host.Check "nothing is known of before", .Chart.CanUndo, False
+
+    operations = ""
+    .Items.ItemBar(a, "a", 1) = #1/7/2026#
+    Host.Check "the host hears of a new action", operations, "16 "
+    operations = ""
+    .Chart.Undo
+    Host.Check "taken back", .Items.ItemBar(a, "a", 1), #1/6/2026#
+    Host.Check "its events", operations, "17 "
+    .Chart.Redo
+    Host.Check "made again", .Items.ItemBar(a, "a", 1), #1/7/2026#
+    Host.Check "its line", .Chart.UndoListAction, "MoveBar;" & a & ";a;1/6/2026;1/8/2026;1/7/2026;1/8/2026"
+
+    Host.Click 20, 30
+    Host.Type "^z"
+    Host.Check "Ctrl+Z", .Items.ItemBar(a, "a", 1), #1/6/2026#
+    Host.Type "^y"
+    Host.Check "Ctrl+Y", .Items.ItemBar(a, "a", 1), #1/7/2026#
+
+    update = .Items.StartUpdateBar(a, "a")
+    .Items.ItemBar(a, "a", 3) = "Text"
+    .Items.EndUpdateBar update
+    Host.Check "an update", .Chart.UndoListAction(11), "UpdateBar;" & a & ";a;3;;Text"
+    .Chart.Undo
+    Host.Check "its caption", .Items.ItemBar(a, "a", 3) & "", ""
+End With
+
+Sub Trovel_ChartStartChanging(operation)
+    operations = operations & operation & " "
+End Sub
