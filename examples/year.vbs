@@ -14,7 +14,7 @@ Trovel.Font.Size = 9
 Trovel.ShowFocusRect = False
 Trovel.Columns.Add("Phase").Width = 110
 With Trovel.Chart
-    .PaneWidth(True) = 920
+    .PaneWidth(True) = 970
     .LevelCount = 2
     .FirstWeekDay = Monday
     .WeekNumberAs = ISO8601
@@ -25,7 +25,7 @@ With Trovel.Chart
         .DrawGridLines = True
     End With
     .Level(1).Label = "<%ww%><||><||>" & Weeks
-    .UnitWidth = 17
+    .UnitWidth = 18
     .MarkTodayColor = .BackColor                                   ' not marked
     .FirstVisibleDate = #1/1/2026#
 End With

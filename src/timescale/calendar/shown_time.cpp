@@ -1,5 +1,7 @@
 #include "timescale/calendar/shown_time.h"
 
+#include <algorithm>
+
 namespace {
 
 // A formula may hide every day there is: after so many steps in hidden time there is nothing to find.
@@ -30,6 +32,12 @@ DATE CShownTime::Move(DATE date, UnitEnum unit, long count) const {
 
 DATE CShownTime::SkipHidden(DATE date, UnitEnum unit, int direction) const {
     if (date == NoDate || unit < ovDay || !HidesTime()) return date;
+    const auto isKnown = [&](const HiddenYears& years) {
+        return years.version == m_nonworking.GetVersion() && years.showDates == showDates && years.from <= date &&
+               date < years.to;
+    };
+    if (isKnown(m_hiddenYears)) return date;
+
     DATE shown = ClampDate(date);
     for (int steps = 0; steps < kMostHidden; ++steps) {
         DATE next = shown;
@@ -42,6 +50,9 @@ DATE CShownTime::SkipHidden(DATE date, UnitEnum unit, int direction) const {
         if (next == shown) return shown;
         shown = next;
     }
+    // From the second half of them a search may still come to an end.
+    const DATE middle = (date + shown) / 2;
+    m_hiddenYears = {std::min(date, middle), std::max(date, middle), m_nonworking.GetVersion(), showDates};
     return date;
 }
 

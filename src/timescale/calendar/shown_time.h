@@ -42,4 +42,12 @@ private:
     DATE Move(DATE date, UnitEnum unit, long count) const;
 
     const CNonworkingTime& m_nonworking;
+
+    // Years in which a search found nothing that is shown, as when a formula hides every day: no other one goes there.
+    struct HiddenYears {
+        DATE from = 0, to = 0;
+        unsigned version = 0;  // of the non-working time
+        bool showDates = true;
+    };
+    mutable HiddenYears m_hiddenYears;
 };

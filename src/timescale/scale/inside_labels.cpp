@@ -15,12 +15,19 @@ std::vector<InsideLabel> PlaceInsideLabels(const CInsideUnits& inside, int width
     CDateCaption caption(calendar, host);
     caption.SetText(format.insideLabel);
     const double unitWidth = static_cast<double>(width) / inside.Count();
+    int64_t stride = 1;  // every third hour is labelled, say, or every second month
     for (int64_t unit = 0; unit < inside.Count();) {
         const double x = unit * unitWidth;
         if (x > seen) break;
         const LONG labelWidth = caption.Measure(dc, inside.StartOf(unit)).cx;
+        if (const auto needed = static_cast<int64_t>((labelWidth + Margins) / unitWidth) + 1; needed > stride) {
+            stride = needed;
+            labels.clear();
+            unit = 0;
+            continue;
+        }
         if (labelWidth < width - x) labels.push_back({static_cast<int>(x), inside.StartOf(unit)});
-        unit += static_cast<int64_t>((labelWidth + Margins) / unitWidth) + 1;
+        unit += stride;
     }
     if (labels.size() > 2) return labels;
 

@@ -6,23 +6,26 @@
 
 CInsideUnits::CInsideUnits(DATE start, DATE end, const UnitStep& step, const CShownTime& shown)
     : m_start(start), m_end(end), m_step(step) {
-    if (step.unit < ovDay || !shown.HidesTime()) {
+    constexpr double MostDaysOfHours = 100 * 366;  // beyond a century hidden hours count as the others do
+    const bool isTooLong = step.unit > ovDay && DaysOf(end) - DaysOf(start) > MostDaysOfHours;
+    if (step.unit < ovDay || !shown.HidesTime() || isTooLong) {
         AddRun(start, end);
         return;
     }
     // Whether time is shown changes only with the hour, or with the day.
     const UnitEnum change = std::min(step.unit, ovHour);
     DATE from = shown.NextShown(start, change);
-    while (from < end) {
+    const auto isBeforeEnd = [&](DATE date) { return DaysOf(date) < DaysOf(end); };
+    while (isBeforeEnd(from)) {
         DATE to = from, next = from;
         do {
             const DATE before = to;
             to = AddUnits(FloorToUnit(to, change), change, 1);
             if (to == before) return;  // the first day of all has only its midnight
             next = shown.NextShown(to, change);
-        } while (next == to && to < end && to < LatestDate);
-        AddRun(from, std::min(to, end));
-        if (next <= from) break;
+        } while (next == to && isBeforeEnd(to));
+        AddRun(from, isBeforeEnd(to) ? to : end);
+        if (next == from) break;
         from = next;
     }
 }
@@ -53,8 +56,9 @@ int64_t CInsideUnits::PlaceFrom(DATE date) const {
         return (SecondsFromDate(date) - SecondsFromDate(m_start) + length - 1) / length;
     }
     constexpr int ShortestDays = 8;  // the last third of a February
-    const auto places = std::views::iota(int64_t{0}, static_cast<int64_t>((date - m_start) / ShortestDays) + 2);
-    return *std::ranges::lower_bound(places, date, {}, [&](int64_t place) { return DateOfPlace(place); });
+    const double days = DaysOf(date);
+    const auto places = std::views::iota(int64_t{0}, static_cast<int64_t>((days - DaysOf(m_start)) / ShortestDays) + 2);
+    return *std::ranges::lower_bound(places, days, {}, [&](int64_t place) { return DaysOf(DateOfPlace(place)); });
 }
 
 DATE CInsideUnits::StartOf(int64_t unit) const {
@@ -64,16 +68,18 @@ DATE CInsideUnits::StartOf(int64_t unit) const {
 }
 
 DATE CInsideUnits::EndOf(int64_t unit) const {
-    return std::min(AddUnits(StartOf(unit), m_step.unit, m_step.count), m_end);
+    const DATE end = AddUnits(StartOf(unit), m_step.unit, m_step.count);
+    return DaysOf(end) < DaysOf(m_end) ? end : m_end;
 }
 
 double CInsideUnits::PositionOf(DATE date) const {
-    if (!m_count || date <= StartOf(0)) return 0;
+    const double days = DaysOf(date);
+    if (!m_count || days <= DaysOf(StartOf(0))) return 0;
     int64_t unit = 0;
     for (int64_t after = m_count; after - unit > 1;) {
         const int64_t middle = unit + (after - unit) / 2;
-        (StartOf(middle) <= date ? unit : after) = middle;
+        (DaysOf(StartOf(middle)) <= days ? unit : after) = middle;
     }
-    const DATE start = StartOf(unit), end = EndOf(unit);
-    return unit + (end > start ? std::min((date - start) / (end - start), 1.0) : 0);
+    const double start = DaysOf(StartOf(unit)), length = DaysOf(EndOf(unit)) - start;
+    return unit + (length > 0 ? std::min((days - start) / length, 1.0) : 0);
 }

@@ -8,8 +8,6 @@
 
 namespace {
 
-constexpr int MostUnitsInRun = 4000;  // a formula may make every day a non-working one
-
 // Dates aren't exact: a bar from 8:00 on shall begin at the line of that hour, not a pixel before it.
 int WholePixels(double x) {
     constexpr double Farthest = 1 << 30;
@@ -18,7 +16,16 @@ int WholePixels(double x) {
 
 // `unit` holds the date, or is the last one before it.
 double SharePassed(const ScaleUnit& unit, DATE end, DATE date) {
-    return end > unit.start ? std::clamp((date - unit.start) / (end - unit.start), 0.0, 1.0) : 0;
+    const double start = DaysOf(unit.start), length = DaysOf(end) - start;
+    return length > 0 ? std::clamp((DaysOf(date) - start) / length, 0.0, 1.0) : 0;
+}
+
+bool IsEarlier(DATE one, DATE other) {
+    return DaysOf(one) < DaysOf(other);
+}
+
+double StartOf(const ScaleUnit& unit) {
+    return DaysOf(unit.start);
 }
 
 class CLayoutBuilder {
@@ -57,26 +64,17 @@ private:
             int width = m_setup.unitWidth;
             if (hasOwnWidth && m_setup.shown.IsMarked(start, wholeUnit)) {
                 width = std::abs(m_setup.nonworkingUnitWidth);
-                if (m_setup.nonworkingUnitWidth < 0) date = LastOfRun(start, step, wholeUnit);
+                if (m_setup.nonworkingUnitWidth < 0) date = LastOfRun(start, step, m_setup.shown);
             }
             date = Next(date, step);
-            if (date <= start) break;  // the last date of all
+            if (date == start) break;  // the last date of all
             const DATE shownEnd = m_setup.shown.EndOfShown(date, step.unit);
             width = Magnify(level.units.size(), start, date, width);
-            level.units.push_back({x, start, shownEnd > start ? shownEnd : date});
+            level.units.push_back({x, start, IsEarlier(start, shownEnd) ? shownEnd : date});
             x += width;
             m_right = x;
         }
         if (!level.units.empty()) level.units.push_back({m_right, date, date});
-    }
-
-    DATE LastOfRun(DATE date, const UnitStep& step, UnitEnum wholeUnit) const {
-        for (int units = 0; units < MostUnitsInRun; ++units) {
-            const DATE next = Next(date, step);
-            if (next <= date || !m_setup.shown.IsMarked(next, wholeUnit)) break;
-            date = next;
-        }
-        return date;
     }
 
     // Gives the width of the unit.
@@ -102,8 +100,8 @@ private:
         ScaleUnit unit = FirstOf(step);
         unit.end = NextUnitFrom(Next(unit.start, step), step, m_setup.shown, first, unit.start);
         size_t under = 0;  // the base unit that holds the end
-        while (unit.end > unit.start && unit.end < last) {
-            while (BaseUnits()[under + 1].start <= unit.end) ++under;
+        while (unit.end != unit.start && IsEarlier(unit.end, last)) {
+            while (!IsEarlier(unit.end, BaseUnits()[under + 1].start)) ++under;
             const int right = EdgeAt(unit.end, under);
             level.units.push_back(unit);
             level.narrowest = std::min(level.narrowest, right - unit.x);
@@ -112,7 +110,7 @@ private:
             unit = {right, unit.end, unit.end};
             unit.end = NextUnitFrom(unit.start, step, m_setup.shown, BaseUnits()[under + 1].start, unit.start);
         }
-        unit.end = std::max(unit.end, last);
+        if (IsEarlier(unit.end, last)) unit.end = last;
         level.units.push_back(unit);
         level.units.push_back({m_right, unit.end, unit.end});
     }
@@ -128,12 +126,13 @@ private:
             start = first - passed;
             lead = passed;
         } else {
-            const DATE oneStep = Next(first, BaseStep()) - first;
+            const double oneStep = DaysOf(Next(first, BaseStep())) - DaysOf(first);
             if (Adjusts()) {
-                if (PrevUnit(first, BaseStep(), m_setup.shown) < start) start = first;
-                start = std::min(first, m_setup.shown.NextShown(start, BaseStep().unit));
+                if (IsEarlier(PrevUnit(first, BaseStep(), m_setup.shown), start)) start = first;
+                start = m_setup.shown.NextShown(start, BaseStep().unit);
+                if (IsEarlier(first, start)) start = first;
             }
-            if (oneStep > 0) lead = (first - start) / oneStep;
+            if (oneStep > 0) lead = (DaysOf(first) - DaysOf(start)) / oneStep;
         }
         return {m_setup.shift - WholePixels(lead * m_setup.unitWidth), start, start};
     }
@@ -142,7 +141,7 @@ private:
 
     int EdgeAt(DATE date, size_t under) const {
         const ScaleUnit &unit = BaseUnits()[under], &next = BaseUnits()[under + 1];
-        if (date <= unit.start) return unit.x;
+        if (!IsEarlier(unit.start, date)) return unit.x;
         if (Adjusts()) return next.x;
         return WholePixels(unit.x + SharePassed(unit, next.start, date) * (next.x - unit.x));
     }
@@ -167,10 +166,11 @@ const MagnifiedUnit* ScaleLayout::MagnifiedAt(size_t unit) const {
 DatePlace ScaleLayout::DateToX(DATE date) const {
     if (!HasUnits()) return {DateSide::Before, 0};
     const std::vector<ScaleUnit>& units = Base()->units;
-    if (!(date >= units.front().start)) return {DateSide::Before, units.front().x};
-    if (date > units.back().start) return {DateSide::After, units.back().x};
+    const double days = DaysOf(date);
+    if (!(days >= StartOf(units.front()))) return {DateSide::Before, units.front().x};
+    if (days > StartOf(units.back())) return {DateSide::After, units.back().x};
 
-    const auto next = std::ranges::upper_bound(units, date, {}, &ScaleUnit::start);
+    const auto next = std::ranges::upper_bound(units, days, {}, StartOf);
     if (next == units.end()) return {DateSide::Inside, units.back().x};
     const ScaleUnit& unit = *std::prev(next);
     double share = SharePassed(unit, unit.end, date);

@@ -12,8 +12,6 @@
 
 namespace {
 
-constexpr int MostHidden = 4000;  // steps: a formula may hide everything
-
 struct LevelDefaults {
     const wchar_t* label;
     UnitEnum unit;
@@ -236,26 +234,17 @@ DATE CViewTimeScaleLevels::StepUnits(DATE date, long count) {
 DATE CViewTimeScaleLevels::StepUnit(DATE date, int direction) {
     const UnitStep step = GetBaseStep();
     const UnitEnum wholeUnit = WholeUnitOf(step);
-    const auto move = [&](DATE from) {
-        return direction > 0 ? NextUnit(from, step, shown) : PrevUnit(from, step, shown);
-    };
-    const bool countsRuns = settings.unitWidthNonworking < 0 && (wholeUnit == ovDay || wholeUnit == ovHour);
-    const auto isInRun = [&](DATE at) { return countsRuns && shown.IsMarked(at, wholeUnit); };
+    const bool showsRuns = settings.unitWidthNonworking < 0 && (wholeUnit == ovDay || wholeUnit == ovHour);
+    const auto isInRun = [&](DATE each) { return showsRuns && shown.IsMarked(each, wholeUnit); };
+    if (direction > 0) return NextUnit(isInRun(date) ? LastOfRun(date, step, shown) : date, step, shown);
 
-    DATE next = move(date);
-    if (direction > 0) {
-        for (int steps = 0; steps < MostHidden && isInRun(date) && isInRun(next); ++steps) next = move(next);
-        return next;
-    }
-    if (isInRun(next)) {
-        DATE before = move(next);
-        for (int steps = 0; steps < MostHidden && isInRun(before); ++steps) before = move(next = before);
-    }
+    DATE before = PrevUnit(date, step, shown);
+    if (isInRun(before)) before = FirstOfRun(before, step, shown);
     // Groups of hours begin anew after hidden time: the one before it may be shorter.
     if (shown.HidesTime() && step.unit >= ovHour && step.count > 1) {
-        for (int hours = 0; hours < 24 && !StartsUnitAtTimeOf(next); ++hours) next = shown.Step(next, ovHour, -1);
+        for (int hours = 0; hours < 24 && !StartsUnitAtTimeOf(before); ++hours) before = shown.Step(before, ovHour, -1);
     }
-    return next;
+    return before;
 }
 
 bool CViewTimeScaleLevels::StartsUnitAtTimeOf(DATE date) {

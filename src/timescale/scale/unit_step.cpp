@@ -2,6 +2,22 @@
 
 #include <algorithm>
 
+namespace {
+
+template <class Move>
+DATE EndOfRun(DATE date, const UnitStep& step, const CShownTime& shown, Move move) {
+    constexpr int MostUnits = 4000;  // a formula may make every day a non-working one
+    const UnitEnum wholeUnit = WholeUnitOf(step);
+    for (int units = 0; units < MostUnits; ++units) {
+        const DATE next = move(date, step, shown);
+        if (next == date || !shown.IsMarked(next, wholeUnit)) break;
+        date = next;
+    }
+    return date;
+}
+
+}  // namespace
+
 UnitEnum WholeUnitOf(const UnitStep& step) {
     const int64_t seconds = SecondsOf(step.unit) * step.count;
     if (step.unit < ovHour) return step.unit;
@@ -31,13 +47,24 @@ DATE PrevUnit(DATE date, const UnitStep& step, const CShownTime& shown) {
     return date;
 }
 
+DATE LastOfRun(DATE date, const UnitStep& step, const CShownTime& shown) {
+    return EndOfRun(date, step, shown, NextUnit);
+}
+
+DATE FirstOfRun(DATE date, const UnitStep& step, const CShownTime& shown) {
+    return EndOfRun(date, step, shown, PrevUnit);
+}
+
 DATE NextUnitFrom(DATE date, const UnitStep& step, const CShownTime& shown, DATE limit, DATE& before) {
     constexpr int MostSteps = 100;
-    for (int steps = 0; date < limit; ++steps) {
+    for (int steps = 0; DaysOf(date) < DaysOf(limit); ++steps) {
         // So many units in one of the base level can't be told apart: it is enough to go on near the limit.
-        if (steps == MostSteps) date = std::max(date, FloorToUnit(AddUnits(limit, step.unit, -1), step.unit));
+        if (steps == MostSteps) {
+            const DATE nearLimit = FloorToUnit(AddUnits(limit, step.unit, -1), step.unit);
+            if (DaysOf(nearLimit) > DaysOf(date)) date = nearLimit;
+        }
         const DATE next = NextUnit(date, step, shown);
-        if (next <= date) break;
+        if (next == date) break;
         before = date;
         date = next;
     }

@@ -1,6 +1,7 @@
 // Steps through the units of one level: so many years, weeks or hours at a time.
 #pragma once
 
+#include <cmath>
 #include <cstdint>
 
 #include "timescale/calendar/shown_time.h"
@@ -12,6 +13,13 @@ struct UnitStep {
     bool operator==(const UnitStep&) const = default;
 };
 
+// A count of days that grows with time. Dates don't always: before 1900 a later hour is a lower number.
+inline double DaysOf(DATE date) {
+    if (date >= 0) return date;
+    const double midnight = std::trunc(date);
+    return midnight + (midnight - date);
+}
+
 // 24 hours are read as a day, 60 minutes as an hour and so on.
 UnitEnum WholeUnitOf(const UnitStep& step);
 
@@ -22,6 +30,9 @@ DATE FloorToStep(DATE date, const UnitStep& step);
 // none.
 DATE NextUnit(DATE date, const UnitStep& step, const CShownTime& shown);
 DATE PrevUnit(DATE date, const UnitStep& step, const CShownTime& shown);
+// The last of the non-working days or hours that follow each other from this one on, or the first one back from it.
+DATE LastOfRun(DATE date, const UnitStep& step, const CShownTime& shown);
+DATE FirstOfRun(DATE date, const UnitStep& step, const CShownTime& shown);
 // The start of the first unit at or after `limit`; `before` receives that of the one before it.
 DATE NextUnitFrom(DATE date, const UnitStep& step, const CShownTime& shown, DATE limit, DATE& before);
 

@@ -102,6 +102,17 @@ TEST(ScaleLayout, GivesNonworkingTimeAWidthOfItsOwn) {
     EXPECT_EQ(scale.StepUnits(Monday + 7, -1), Monday + 5);
 }
 
+TEST(ScaleLayout, BeginsGroupsOfHoursAnewEachMorning) {
+    constexpr double Hour = 1 / 24.0;
+    Scale scale({{ovDay, 1}, {ovHour, 3}}, Monday + 8 * Hour);
+    scale.nonworking.SetHours(0xFFFFFF & ~(0x1FF << 8));  // people work from 8 to 17
+    scale.shown.showUnits = false;
+    scale.Changed();
+    EXPECT_TRUE(DatesNear(scale.Layout().XToDate(2 * 18), Monday + 14 * Hour));
+    EXPECT_TRUE(DatesNear(scale.Layout().XToDate(3 * 18), Monday + 1 + 8 * Hour));
+    EXPECT_TRUE(DatesNear(scale.StepUnits(Monday + 1 + 8 * Hour, -1), Monday + 14 * Hour));
+}
+
 TEST(ScaleLayout, MagnifiesSingleUnits) {
     Scale scale({{ovDay, 1}});
     scale.zooms.allowInsideZoom = true;
@@ -115,6 +126,14 @@ TEST(ScaleLayout, MagnifiesSingleUnits) {
     scale.zooms.allowInsideZoom = false;
     scale.Changed();
     EXPECT_EQ(scale.Layout().DateToX(Monday + 2).x, 36);
+}
+
+TEST(ScaleLayout, ShowsTheHoursOfEarlierCenturies) {
+    const DATE noon = *DateFromParts(1815, 6, 18, 12);
+    Scale scale({{ovDay, 1}, {ovHour, 1}}, noon);
+    EXPECT_EQ(scale.Layout().DateToX(AddUnits(noon, ovHour, 3)).x, 3 * 18);
+    EXPECT_TRUE(DatesNear(scale.Layout().XToDate(3 * 18), AddUnits(noon, ovHour, 3)));
+    EXPECT_EQ(scale.EdgesOf(0)[0], -12 * 18);
 }
 
 // What nobody can count has to come to an end.
