@@ -23,6 +23,7 @@ Host.Check "a second control has settings of its own", second.UseTabKey, True
 Host.Click 10, 10
 Host.Check "clicks with a second control", clicks, 3
 
+Trovel.Chart.PaneWidth(True) = 0  ' its scroll bar takes clicks for itself
 Host.Resize 300, 200
 Host.Click 299, 199
 Host.Check "clicks in the corner of a smaller control", clicks, 4

@@ -44,6 +44,7 @@ Sub Trovel_KeyPress(KeyAscii)
 End Sub
 
 Trovel.Appearance = 0  ' without a border the corners are where the window ends
+Trovel.Chart.PaneWidth(True) = 0
 Host.Click 30, 40
 Host.Check "a click", Told_, "down1/0@30,40 up1 click"
 Host.Click 799, 599, "right ctrl"
