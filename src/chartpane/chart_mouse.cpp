@@ -7,7 +7,8 @@
 
 bool CRowPress::Begin(const MousePress& press) {
     if (press.button != MouseButton::Primary || !m_chart.settings.selectOnClick) return false;
-    if (const CChartHits::Row row = CChartHits(m_chart).RowAt(press.point); row.item) m_chart.Host().SelectRow(*row.item);
+    const CChartHits::Row row = CChartHits(m_chart).RowAt(press.point);
+    if (row.item) m_chart.Host().SelectRow(*row.item);
     return false;
 }
 

@@ -14,7 +14,8 @@ bool CMagnifyGesture::IsOnUnit(const MousePress& press) const {
 bool CMagnifyGesture::Begin(const MousePress& press) {
     const ChartSettings& settings = m_chart.settings;
     CViewTimeScaleLevels& scale = m_chart.time.scale;
-    if (!press.isSecond || !settings.insideZoomOnDblClick || !scale.zooms.allowInsideZoom || !IsOnUnit(press)) return false;
+    if (!press.isSecond || !settings.insideZoomOnDblClick || !scale.zooms.allowInsideZoom) return false;
+    if (!IsOnUnit(press)) return false;
     const auto unit = scale.Layout().UnitAt(press.point.x - m_chart.Areas().body.left);
     if (!unit || (settings.condInsideZoom.IsValid() && !settings.condInsideZoom.IsTrue(unit->start))) return false;
 

@@ -21,7 +21,8 @@ void CRowGrounds::PaintColours(HDC dc) const {
         } else if (m_list.alternateColour && order.RowOf(*row.item) % 2 == 0) {
             FillSolid(dc, rect, ColourValue(m_list.alternateColour));
         }
-        if (ShowsSelection(*row.item, m_settings.selBackColor)) DrawColour(elements, *m_settings.selBackColor, dc, rect);
+        const auto& selected = m_settings.selBackColor;
+        if (ShowsSelection(*row.item, selected)) DrawColour(elements, *selected, dc, rect);
     });
     if (m_list.alternateColour) PaintBelow(dc);
 }

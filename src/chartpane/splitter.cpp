@@ -120,7 +120,8 @@ void CSplitter::Pull() {
     const long both = host.GetWidthOfBoth(), thickness = Width(m_chart.Areas().splitter);
     const long from = isOnLeft ? chart.left : chart.right - both;
 
-    track::CDragWidget image(m_chart.GetWindow(), [this](HDC dc, const RECT& rect) { Paint(dc, rect); }, {.alpha = 164});
+    const track::Painter paint = [this](HDC dc, const RECT& rect) { Paint(dc, rect); };
+    track::CDragWidget image(m_chart.GetWindow(), paint, {.alpha = 164});
     const long before = m_chart.settings.width;
     long width = before, last = host.Input().Cursor().x;
     const auto pull = [&](POINT cursor) {

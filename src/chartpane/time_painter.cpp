@@ -71,7 +71,8 @@ void CTimePainter::PaintSelectedDates(HDC dc, const RECT& body, const CSelectedD
     if (selected.IsEmpty() || colour == m_settings.backColor) return;
     for (const auto& [level, spans] : selected.Levels()) {
         for (const auto& [start, end] : spans) {
-            const auto [first, last] = start == end ? selected.UnitOf(start, level) : CSelectedDates::Spans::value_type(start, end);
+            const CSelectedDates::Spans::value_type span(start, end);
+            const auto [first, last] = start == end ? selected.UnitOf(start, level) : span;
             const auto range = m_time.scale.Layout().RangeToX(first, last);
             if (!range) continue;
             const RECT rect = {body.left + range->left, body.top, body.left + range->right, body.bottom};

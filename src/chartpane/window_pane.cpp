@@ -24,7 +24,8 @@ bool CWindowPane::Open(HWND list) {
 
 ChartAreas CWindowPane::Areas() {
     ChartAreas areas = PlaceChart(m_host.Surroundings());
-    if (const std::optional<int> end = time.EndOfRange()) areas.body.right = std::min(areas.body.right, areas.body.left + *end);
+    const std::optional<int> end = time.EndOfRange();
+    if (end) areas.body.right = std::min(areas.body.right, areas.body.left + *end);
     return areas;
 }
 

@@ -134,8 +134,8 @@ STDMETHODIMP CChartTime::get_TimeZoneFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXEL
     return Read(key, [&] {
         const POINT point = PointInChart(x, y);
         const RECT body = Pane().Areas().body;
-        const std::wstring* zone =
-            PtInRect(&body, point) ? FindZoneAt(Pane().markedZones, TimeScale().Layout(), point.x - body.left) : nullptr;
+        if (!PtInRect(&body, point)) return CVariant();
+        const std::wstring* zone = FindZoneAt(Pane().markedZones, TimeScale().Layout(), point.x - body.left);
         return zone ? CVariant(*zone) : CVariant();
     });
 }
