@@ -9,6 +9,23 @@
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
 
+// The bar that the mouse creates.
+static void PaintNewBar(HDC dc, const RECT& body, const ScaleLayout& scale, const CShownRows& rows,
+                        const std::optional<PulledBar>& pulled) {
+    const auto range = pulled && !pulled->key ? scale.RangeToX(pulled->dates.start, pulled->dates.end) : std::nullopt;
+    if (!range) return;
+    rows.ForEach([&](const RowSpan& row, const RECT& area) {
+        if (row.item->GetHandle() != pulled->item) return;
+        constexpr int BarHeight = 11;
+        const CIntersectClipRect inArea(dc, {body.left, area.top, body.right, area.bottom});
+        const long top = row.top + (row.height - BarHeight) / 2;
+        RECT frame = {body.left + range->left, top, body.left + range->right, top + BarHeight};
+        DrawFocusRect(dc, &frame);
+        InflateRect(&frame, -1, -1);
+        DrawFocusRect(dc, &frame);
+    });
+}
+
 void PaintChartBody(HDC dc, const RECT& body, CWindowPane& chart) {
     if (IsRectEmpty(&body)) return;
     PROTECTDELETEDOBJECT protect;  // owners that draw their bars may remove items
@@ -17,7 +34,7 @@ void PaintChartBody(HDC dc, const RECT& body, CWindowPane& chart) {
     CViewTimeScaleLevels& scale = chart.time.scale;
     SetTextColor(dc, ColourValue(settings.foreColor));
 
-    chart.RowBars().Arrange(body, scale.Layout());  // rows may get another height by it
+    chart.RowBars().Arrange(body, scale.Layout(), chart.pulled);  // rows may get another height by it
     const CShownRows rows(chart.Host());
     const CRowGrounds grounds(chart.Host(), settings, chart.rowColours, rows, body);
     CTimePainter time(chart.time, settings, chart.Host().Look().Elements());
@@ -38,11 +55,12 @@ void PaintChartBody(HDC dc, const RECT& body, CWindowPane& chart) {
     chart.Links().Arrange(body, scale.Layout(), rows);
     const bool areLinksBehind = chart.Host().Links().settings.AreBehindBars();
     if (areLinksBehind) chart.Links().Paint(dc);
-    chart.RowBars().Paint(dc, body, scale.Layout(), rows, grounds);
+    chart.RowBars().Paint(dc, body, scale.Layout(), rows, grounds, chart.pulled);
     if (!areLinksBehind) chart.Links().Paint(dc);
     grounds.PaintLines(dc, scale.settings.gridLineStyle);
     if (!areLinesBehind) time.PaintUnitLines(dc, body, rows);
 
+    PaintNewBar(dc, body, scale.Layout(), rows, chart.pulled);
     zones.Paint(dc, body, true);
     time.PaintToday(dc, body, rows);
     time.PaintNow(dc, body);

@@ -9,24 +9,17 @@
 #include "platform/drawing/pattern_line.h"
 #include "timescale/labels/date_caption.h"
 
-void CDateTicker::Repaint() const { m_chart.Host().RepaintChart(); }
-
 void CDateTicker::MoveTo(std::optional<POINT> mouse) {
     const RECT body = m_chart.Areas().body;
     const bool isInTime = mouse && m_chart.settings.drawDateTicker && mouse->x >= body.left && mouse->x < body.right;
     const auto unit = isInTime ? m_chart.time.scale.Layout().InsideUnitAt(mouse->x - body.left) : std::nullopt;
     const auto before = std::exchange(m_unit, unit);
-    if (before.has_value() != unit.has_value() || (unit && unit->left != before->left)) Repaint();
-}
-
-void CDateTicker::Follow(const std::optional<BarDates>& pulled) {
-    m_pulled = pulled;
-    if (m_chart.settings.drawDateTicker) Repaint();
+    if (before.has_value() != unit.has_value() || (unit && unit->left != before->left)) m_chart.Host().RepaintChart();
 }
 
 std::optional<CDateTicker::Band> CDateTicker::BandIn(const RECT& body) const {
-    if (m_pulled) {
-        const auto range = m_chart.time.scale.Layout().RangeToX(m_pulled->start, m_pulled->end);
+    if (m_chart.pulled) {
+        const auto range = m_chart.time.scale.Layout().RangeToX(m_chart.pulled->dates.start, m_chart.pulled->dates.end);
         return range ? std::optional(Band{body.left + range->left, body.left + range->right}) : std::nullopt;
     }
     return m_unit ? std::optional(Band{body.left + m_unit->left, body.left + m_unit->left + m_unit->width})
@@ -39,12 +32,12 @@ void CDateTicker::Paint(HDC dc, const RECT& body) const {
     if (!band) return;
     constexpr int Below = 2, Lines = 2;
     const CSavedContext saved(dc);
-    IntersectClipRect(dc, body.left, body.top, body.right, body.bottom);
+    const long left = std::max(band->left, body.left), right = std::min(band->right, body.right);
     for (long y = body.top + Below; y < body.top + Below + Lines; y++) {
         SetBrushOrgEx(dc, (band->left + y) % 2, 0, nullptr);
-        DrawLineH(dc, band->left, band->right, y, 0, LinePattern::Dots);
+        DrawLineH(dc, left, right, y, 0, LinePattern::Dots);
     }
-    if (m_pulled && !m_chart.settings.dateTickerLabel.empty()) PaintLabels(dc, body, *band);
+    if (m_chart.pulled && !m_chart.settings.dateTickerLabel.empty()) PaintLabels(dc, body, *band);
 }
 
 // Start and end stand on either side, or side by side where the chart ends.
@@ -57,7 +50,7 @@ void CDateTicker::PaintLabels(HDC dc, RECT body, const Band& band) const {
     const long top = body.top + Margin - Gap;
     InflateRect(&body, -Margin, 0);
     for (const bool isStart : {isOnLeft, !isOnLeft}) {
-        const DATE date = isStart ? m_pulled->start : m_pulled->end;
+        const DATE date = isStart ? m_chart.pulled->dates.start : m_chart.pulled->dates.end;
         const SIZE size = label.Measure(dc, date);
         const long wanted = isStart ? band.left - size.cx - Gap : band.right + Gap;
         const long left = std::max(std::min(wanted, body.right - size.cx), body.left);

@@ -4,7 +4,6 @@
 
 #include <optional>
 
-#include "bars/item/bar_dates.h"
 #include "chartpane/chart_host.h"
 #include "timescale/scale/scale_layout.h"
 
@@ -14,20 +13,16 @@ class CDateTicker {
 public:
     explicit CDateTicker(CWindowPane& chart) : m_chart(chart) {}
 
-    void MoveTo(std::optional<POINT> mouse);             // none when it leaves the chart
-    void Follow(const std::optional<BarDates>& pulled);  // of a bar that is moved, resized or created; none at the end
+    void MoveTo(std::optional<POINT> mouse);  // none when it leaves the chart
     void Paint(HDC dc, const RECT& body) const;
 
 private:
     struct Band {
         long left, right;
-        bool operator==(const Band&) const = default;
     };
     std::optional<Band> BandIn(const RECT& body) const;
     void PaintLabels(HDC dc, RECT body, const Band& band) const;
-    void Repaint() const;
 
     CWindowPane& m_chart;
     std::optional<UnitPlace> m_unit;
-    std::optional<BarDates> m_pulled;
 };

@@ -41,26 +41,33 @@ RowNeed CRowBars::TakeNeedOf(const CWindowListItem& item) {
     return bars ? RowNeed{bars->neededHeight, std::exchange(bars->needsNewHeight, false)} : RowNeed();
 }
 
+CItemBar* CRowBars::Find(const std::optional<PulledBar>& pulled) {
+    const CWindowListItem* item = pulled && pulled->key ? m_host.Model().items.FindItem(pulled->item) : nullptr;
+    return item ? CChartBars::FindBar(*item, *pulled->key) : nullptr;
+}
+
 // The list answers with new places from now on, and paints itself again later.
 void CRowBars::LayOutRows() { const CRefreshScope laidOut(m_host.RefreshLock(), 1); }
 
-void CRowBars::Arrange(const RECT& body, const ScaleLayout& scale) {
+void CRowBars::Arrange(const RECT& body, const ScaleLayout& scale, const std::optional<PulledBar>& pulled) {
     PROTECTDELETEDOBJECT protect;
     const CBarGeometry places(scale, *m_types);
+    const ArrangeSettings arranging = {.operated = Find(pulled)};
     bool hasNewHeights = false;
     CShownRows(m_host).ForEach([&](const RowSpan& row, const RECT&) {
         CItemBars* bars = BarsOf(*row.item);
-        if (bars) hasNewHeights |= ArrangeRow(*bars, RectOf(row, body), places, Look()).hasNewHeight;
+        if (bars) hasNewHeights |= ArrangeRow(*bars, RectOf(row, body), places, Look(), arranging).hasNewHeight;
     });
     if (hasNewHeights) LayOutRows();
 }
 
 void CRowBars::Paint(HDC dc, const RECT& body, const ScaleLayout& scale, const CShownRows& rows,
-                     const CRowGrounds& grounds) {
+                     const CRowGrounds& grounds, const std::optional<PulledBar>& pulled) {
     const CBarGeometry places(scale, *m_types);
     const BarRowSettings settings = {.backColour = m_settings.backColor,
                                      .selectedColour = m_settings.selBarColor,
                                      .unitWidth = scale.HasUnits() ? scale.Base()->narrowest : 0};
+    const ArrangeSettings arranging = {.operated = Find(pulled)};
     bool hasNewHeights = false;
     const COLORREF colour = GetTextColor(dc);
     rows.ForEach([&](const RowSpan& row, const RECT& area) {
@@ -70,7 +77,7 @@ void CRowBars::Paint(HDC dc, const RECT& body, const ScaleLayout& scale, const C
         SetTextColor(dc, isSelected ? ColourValue(*m_settings.selForeColor) : colour);
         const CItemBars* own = BarsOf(*row.item);
         for (CItemBars* bars : BarsInRow(*row.item, m_settings.showCollapsedBars)) {
-            const ArrangedRow arranged = bars == own ? ArrangeRow(*bars, rect, places, Look()) : ArrangedRow();
+            const ArrangedRow arranged = bars == own ? ArrangeRow(*bars, rect, places, Look(), arranging) : ArrangedRow();
             hasNewHeights |= arranged.hasNewHeight;  // of rows that only now came into view
             PaintBarRow(dc, *bars, rect, arranged.crossings, places, *this, settings);
         }

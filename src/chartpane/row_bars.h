@@ -3,6 +3,7 @@
 
 #include "bars/row/row_painter.h"
 #include "chartpane/chart_room.h"
+#include "chartpane/pulled_bar.h"
 #include "chartpane/shown_rows.h"
 
 class CBarTypesOfPane;
@@ -20,9 +21,10 @@ public:
 
     RowNeed TakeNeedOf(const CWindowListItem& item);
     // Before anything is painted: rows that overlapping bars need higher have that height afterwards.
-    void Arrange(const RECT& body, const ScaleLayout& scale);
+    void Arrange(const RECT& body, const ScaleLayout& scale, const std::optional<PulledBar>& pulled);
     // The context has the chart's font; the scale begins at the left edge of the body.
-    void Paint(HDC dc, const RECT& body, const ScaleLayout& scale, const CShownRows& rows, const CRowGrounds& grounds);
+    void Paint(HDC dc, const RECT& body, const ScaleLayout& scale, const CShownRows& rows, const CRowGrounds& grounds,
+               const std::optional<PulledBar>& pulled);
 
 private:
     ILook& Look() override;
@@ -30,6 +32,7 @@ private:
     OLE_COLOR ColourByLinks(const CItemBar& bar) override;
     IDrawPartProvider* DrawPartsOf(CItemBar& bar) override;
 
+    CItemBar* Find(const std::optional<PulledBar>& pulled);  // null for one that isn't there yet
     void LayOutRows();
 
     IChartHost& m_host;

@@ -50,10 +50,10 @@ void CWindowPane::Paint(HDC dc, SIZE area) {
 
     const ChartAreas areas = Areas();
     PaintChartBody(dc, areas.body, *this);
-    m_dateTicker.Paint(dc, areas.body);
     CTimePainter(time, settings, m_host.Look().Elements()).PaintHeader(dc, areas.header);
     if (!settings.hasScrollBar) PaintScrollStrip(dc, m_host.Look(), areas.scrollBar);
     m_splitter.Paint(dc, areas.splitter);
+    m_dateTicker.Paint(dc, areas.body);
 }
 
 std::optional<LRESULT> CWindowPane::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {

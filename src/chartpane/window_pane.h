@@ -11,6 +11,7 @@
 #include "chartpane/days_off_of_items.h"
 #include "chartpane/magnify.h"
 #include "chartpane/marked_zones.h"
+#include "chartpane/pulled_bar.h"
 #include "chartpane/row_bars.h"
 #include "chartpane/row_colours.h"
 #include "chartpane/selected_dates.h"
@@ -36,6 +37,7 @@ public:
     MarkedZones markedZones;
     CDaysOffOfItems daysOff{time, settings};
     CRowColours rowColours;
+    std::optional<PulledBar> pulled;
     CPictureDisplay picture{[this](HDC dc, const RECT& rect) { PaintGround(dc, rect); }};  // behind the rows
 
     IChartHost& Host() const { return m_host; }
