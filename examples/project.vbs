@@ -5,11 +5,11 @@ Const TaskColumn = 0
 Const FolderIcon = 1, TaskIcon = 2, FlagIcon = 3                   ' in the order of adding
 Const LeftAlignment = 0, RightAlignment = 2, SortAscending = 1, SortDate = 2, Checked = 1
 Const ovCellPaddingLeft = 48, ovCellPaddingRight = 49, ovHeaderPaddingLeft = 52, ovHeaderPaddingRight = 53
-Const ovLinesAtRoot = -1, ovNoLine = 0, ovArrow = 1, ovHLines = 1, ovAllLines = -1, ovGridLinesSolid = 48
+Const ovLinesAtRoot = -1, ovNoLine = 0, ovArrow = 1, ovHLines = 1, ovGridLinesSolid = 48
 Const ovBarHAlignCaption = 4, ovBarPercent = 12, OutsideRight = 18
-Const ovPatternSolid = 1, ovShapeSolid = 1, Days = 4096, Months = 16, Weeks = 256, Monday = 1, InWhatIsSeen = 17
-Const Today = #6/10/2026#
-Dim Columns, Items, Chart, name, phase
+Const ovPatternSolid = 1, ovShapeSolid = 1, Days = 4096, Months = 16, Monday = 1, InWhatIsSeen = 17
+Const Today = #6/15/2026#
+Dim Columns, Items, Chart, name, phase, before
 
 Function AddColumn(caption, width, alignment)
     Dim side
@@ -29,13 +29,13 @@ Sub AddType(name, color, doneColor)
         .Color = doneColor
         .Pattern = ovPatternSolid
         .Shape = ovShapeSolid
-        .Height = 12
+        .Height = 16
     End With
     With Chart.Bars.Add(name)
         .Color = color
         .Pattern = ovPatternSolid
         .Shape = ovShapeSolid
-        .Height = 12
+        .Height = 16
     End With
     Chart.Bars.Add name & "%Done " & name
 End Sub
@@ -47,6 +47,13 @@ Sub AddPhase(caption, start, finish)
     Chart.ItemBackColor(phase) = RGB(246, 248, 250)
     ShowAs phase, FolderIcon
     Items.AddBar phase, "Summary", start, finish + 1, "phase"
+    before = 0
+End Sub
+
+' Each follows the one before it in its phase.
+Sub Follow(item)
+    If before <> 0 Then Items.AddLink item, before, "bar", item, "bar"
+    before = item
 End Sub
 
 Sub AddTask(caption, owner, start, finish, done)
@@ -54,18 +61,18 @@ Sub AddTask(caption, owner, start, finish, done)
     task = Items.InsertItem(phase, , Array(caption, start))
     ShowAs task, TaskIcon
     Items.CellState(task, TaskColumn) = -(done = 1)
-    Items.AddBar task, "Work%Done Work", start, finish + 1, "work", owner
-    Items.ItemBar(task, "work", ovBarPercent) = done
-    Items.ItemBar(task, "work", ovBarHAlignCaption) = OutsideRight
-    Items.DefineSummaryBars phase, "phase", task, "work"
+    Items.AddBar task, "Work%Done Work", start, finish + 1, "bar", owner
+    Items.ItemBar(task, "bar", ovBarPercent) = done
+    Items.DefineSummaryBars phase, "phase", task, "bar"
+    Follow task
 End Sub
 
 Sub AddMilestone(caption, due)
     Dim flag
     flag = Items.InsertItem(phase, , Array(caption, due))
     ShowAs flag, FlagIcon
-    Items.AddBar flag, "Milestone", due, due + 1, "due", MonthName(Month(due)) & " " & Day(due)
-    Items.ItemBar(flag, "due", ovBarHAlignCaption) = OutsideRight
+    Items.AddBar flag, "Milestone", due, due + 1, "bar", MonthName(Month(due)) & " " & Day(due)
+    Items.ItemBar(flag, "bar", ovBarHAlignCaption) = OutsideRight
 End Sub
 
 Sub ShowAs(item, icon)
@@ -112,6 +119,7 @@ With Chart
     .SelBackColor = RGB(230, 242, 253)
     .NonworkingDaysPattern = ovPatternSolid
     .NonworkingDaysColor = RGB(242, 243, 245)
+    .LinksColor = RGB(130, 140, 155)
     .MarkTodayColor = .BackColor                                   ' the plan has a today of its own
     .MarkNow = Today
     .MarkNowUnit = Days
@@ -130,18 +138,18 @@ AddTask "Survey the site", "Ines", #3/2/2026#, #3/4/2026#, 1
 AddTask "Draw the plans", "Ines", #3/5/2026#, #3/25/2026#, 1
 AddTask "Wait for the permit", "Karim", #3/26/2026#, #5/6/2026#, 1
 AddPhase "Shell", #5/7/2026#, #7/17/2026#
-AddTask "Pour the foundation", "Tomasz", #5/7/2026#, #6/2/2026#, 1
-AddTask "Raise the walls", "Tomasz", #6/3/2026#, #6/19/2026#, 0.4
+AddTask "Pour the foundation", "Tomasz", #5/7/2026#, #5/29/2026#, 1
+AddTask "Raise the walls", "Tomasz", #6/1/2026#, #6/19/2026#, 0.7
 AddTask "Close the roof", "Tomasz", #6/22/2026#, #7/3/2026#, 0
+AddTask "Fit windows and doors", "Karim", #7/6/2026#, #7/17/2026#, 0
 AddMilestone "Topping out", #7/3/2026#
-AddTask "Fit windows and doors", "Karim", #6/29/2026#, #7/10/2026#, 0
 AddPhase "Interior", #6/22/2026#, #7/24/2026#
 AddTask "Pipes", "Lena", #6/22/2026#, #7/1/2026#, 0
-AddTask "Wires", "Lena", #7/2/2026#, #7/10/2026#, 0
-AddTask "Plaster and floors", "Marek", #7/6/2026#, #7/24/2026#, 0
+AddTask "Wires", "Lena", #7/2/2026#, #7/8/2026#, 0
+AddTask "Plaster and floors", "Marek", #7/9/2026#, #7/23/2026#, 0
 AddMilestone "Keys to the owners", #7/24/2026#
 AddPhase "Garden", #6/8/2026#, #6/26/2026#
-AddTask "Terrace and paths", "Ines", #6/8/2026#, #6/17/2026#, 0.25
+AddTask "Terrace and paths", "Ines", #6/8/2026#, #6/17/2026#, 0.6
 AddTask "Trees and lawn", "Karim", #6/18/2026#, #6/26/2026#, 0
 Items.ExpandItem(0) = True                                         ' all of them
 Items.ExpandItem(Items.FindItem("Planning", TaskColumn)) = False
