@@ -126,7 +126,7 @@ With Chart
     .MarkNowWidth = 2
     .MarkNowColor = RGB(220, 60, 50)
 End With
-AddType "Work", RGB(146, 190, 235), RGB(45, 115, 190)
+AddType "Work", RGB(168, 205, 240), RGB(98, 160, 220)
 With Chart.Bars("Summary")
     .Color = RGB(84, 92, 104)
     .StartColor = .Color
