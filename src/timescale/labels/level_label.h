@@ -1,4 +1,4 @@
-// The label of a level as its host writes it: "<%d%><|><%dddd%> <%d%><||>2<||>4096" shows as much as fits into two days.
+// The label of a level as its host writes it: "<%d%><|><%dddd%> <%d%><||>2<||>4096" shows what fits into two days.
 #pragma once
 
 #include <optional>

@@ -8,7 +8,7 @@
 
 class CZoomUnits;
 
-// It reaches to the left edge of the one after it, the start of which may be later than its end: time between is hidden.
+// It reaches to the left edge of the one after it. Time between its end and the start of that one is hidden.
 struct ScaleUnit {
     int x;
     DATE start;

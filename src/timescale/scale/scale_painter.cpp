@@ -98,7 +98,8 @@ private:
         if (format.backColor) DrawColour(m_look.Elements(), *format.backColor, m_dc, rect);
         const CTextColour colour(m_dc, format.foreColor);
         const RECT upper = UpperHalf(rect), lower = LowerHalf(rect);
-        const bool hasRoomForBoth = Height(upper) >= m_label->Measure(m_dc, date).cy - 2;  // letters leave some of it free
+        // Letters leave some of their height free.
+        const bool hasRoomForBoth = Height(upper) >= m_label->Measure(m_dc, date).cy - 2;
         if (!format.displayOwnerLabel || format.insideLabel.empty() || !hasRoomForBoth) {
             return PaintInside(magnified, format, rect);
         }

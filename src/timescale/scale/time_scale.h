@@ -76,7 +76,7 @@ public:
     const ScaleLayout& Layout();
     const std::vector<LevelBand>& Bands();
 
-    // Moved by units of the base level as the eye counts them: hidden ones don't count, a run that is shown as one does.
+    // Moved by units of the base level as the eye counts them: hidden ones don't count, a run shown as one is one.
     DATE StepUnits(DATE date, long count);
 
     // The base unit whose right edge the mouse can pull here, to magnify it.
