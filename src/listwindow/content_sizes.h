@@ -26,9 +26,7 @@ public:
 
     // A row is measured once, until it changes or what all depend on: columns, fonts, settings.
     void FitRow(CWindowListItem& item, std::shared_ptr<const ColumnAreas> columns);
-    void Forget(const CWindowListItem& item) {
-        if (!m_isMeasuring) m_measured.erase(item.GetHandle());
-    }
+    void Forget(const CWindowListItem& item) { m_measured.erase(item.GetHandle()); }
     void ForgetAll() { m_measured.clear(); }
 
     long WidthOf(const CWindowListColumnInfo& column, const std::vector<CRowGeometry>& rows);  // of its widest cell

@@ -53,12 +53,34 @@ CScrollPosition& CListLayout::Position() {
 // out too, unless they never stop.
 void CListLayout::Update() {
     if (m_isUpdating || m_sizes.IsMeasuring()) return;
+    if (!m_changedRows.empty()) MeasureChangedRows();
     constexpr int MostRounds = 4;
     for (int round = 0; round < MostRounds && m_version != m_refresh.LayoutVersion(); round++) {
         m_version = m_refresh.LayoutVersion();
         LayOut();
     }
     m_version = m_refresh.LayoutVersion();
+}
+
+void CListLayout::RowChanged(const CWindowListItem& item) {
+    constexpr size_t FewRows = 16;
+    if (m_sizes.IsMeasuring()) return;  // its caption is being asked for
+    m_sizes.Forget(item);
+    if (m_changedRows.size() < FewRows) {
+        m_changedRows.emplace_back(item.GetHandle(), item.height);
+    } else {
+        m_version = 0;
+    }
+}
+
+// Others move only when one of them needs another height.
+void CListLayout::MeasureChangedRows() {
+    for (const auto& [handle, height] : std::exchange(m_changedRows, {})) {
+        CWindowListItem* item = m_look.Items().FindItem(handle);
+        if (!item) continue;
+        m_sizes.FitRow(*item, m_columns);
+        if (item->height != height) m_version = 0;
+    }
 }
 
 // A bar takes room that may make the other one necessary, so it starts from what is shown and ends when that holds.
@@ -68,6 +90,7 @@ void CListLayout::LayOut() {
         ~Updating() { isUnderWay = false; }
     } updating{m_isUpdating = true};
 
+    m_changedRows.clear();
     m_sizes.ForgetAll();
     m_position.FindTopRow();
     Place(m_bars);

@@ -32,7 +32,7 @@ public:
     CRowGeometry Rows(RowBand band);
     BarState Bar(ScrollBarEnum bar);  // of the list
 
-    void RowChanged(const CWindowListItem& item) { m_sizes.Forget(item); }
+    void RowChanged(const CWindowListItem& item);  // it may need another height now
     void FitRow(CWindowListItem& item);                        // gives it the height that it needs
     long MeasureContent(const CWindowListColumnInfo& column);  // of its widest cell in view
     bool DoColumnsFillList() const;                            // as they were left by the last layout
@@ -60,6 +60,7 @@ private:
     long HeightOf(long row) override;
 
     void Update();
+    void MeasureChangedRows();
     void LayOut();
     void Place(Bars bars);
     void PlaceColumns(const RECT& rows);
@@ -76,6 +77,7 @@ private:
     SIZE m_client = {};
     unsigned m_version = 0;  // of the refresh's layout; 0 is none
     bool m_isUpdating = false;
+    std::vector<std::pair<HITEM, long>> m_changedRows = {};  // since the last layout, with the height that they had
 
     Bars m_bars;
     ListAreas m_areas = {};

@@ -16,16 +16,9 @@ void CListRefresh::Changed(Refresh kind) {
 
 void CListRefresh::RowChanged(const CWindowListItem& item) {
     constexpr size_t FewRows = 16;
-    if (m_ignores) return;
-    if (m_waitsForAll || IsRefreshLocked()) {
-        m_layoutVersion++;  // it may need another height now
-        return;
-    }
+    if (m_ignores || m_waitsForAll || IsRefreshLocked()) return;  // everything is painted in the end anyway
     if (!m_rows.empty() && m_rows.back().item == item.GetHandle()) return;
-    if (m_rows.size() == FewRows) {
-        m_layoutVersion++;
-        return OnRefresh(0);
-    }
+    if (m_rows.size() == FewRows) return OnRefresh(0);
     m_rows.push_back({item.GetHandle(), item.height});
     if (m_rows.size() == 1) CWindowLockRefresh::OnRefresh(0);
 }

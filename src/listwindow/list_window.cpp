@@ -250,7 +250,7 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
         return 0;
     }
     if (message == message::RefreshItem) {
-        if (const CWindowListItem* item = m_model.items.FindItem(lParam)) m_refresh.RowChanged(*item);
+        if (CWindowListItem* item = m_model.items.FindItem(lParam)) m_modelEvents.RefreshItem(*item);
         return 0;
     }
     return m_input.OnMessage(message, wParam, lParam);
