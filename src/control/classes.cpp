@@ -8,6 +8,7 @@
 #include "chartpane/automation/inside_zooms.h"
 #include "chartpane/automation/level.h"
 #include "control/trovel.h"
+#include "model/automation/editor.h"
 
 namespace {
 
@@ -40,7 +41,7 @@ const ClassRow classes[] = {
     {L"{7862FEFF-7FE6-401A-A692-CE4758CDD0FC}", L"OvTrovel.Level", L"Level Class", Automation, &factory<COM::CLevel>},
     {L"{D6C57467-EC60-429F-87B7-3751DFB1EEAE}", L"OvTrovel.Bar", L"Bar Class", Automation, &factory<COM::CBar>},
     {L"{75A35E6C-2144-435F-96FF-0BE4A9643176}", L"OvTrovel.Bars", L"Bars Class", Automation, &factory<COM::CBars>},
-    {L"{1AA7ABFA-8C27-4579-9F06-7CCFAF301B72}", L"OvTrovel.Editor", L"Editor Class", Automation, nullptr},
+    {L"{1AA7ABFA-8C27-4579-9F06-7CCFAF301B72}", L"OvTrovel.Editor", L"Editor Class", Automation, &factory<COM::CEditor>},
     {L"{FC5F6509-4354-4D92-A9A9-24EEB081670E}", L"OvTrovel.ConditionalFormat", L"ConditionalFormat Class",
      Automation, &factory<COM::CConditionalFormat>},
     {L"{DEDF38EB-BEEA-48D1-8D9E-AF0C81FA8E71}", L"OvTrovel.ConditionalFormats", L"ConditionalFormats Class",

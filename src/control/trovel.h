@@ -6,7 +6,7 @@
 #include "chartpane/automation/chart.h"
 #include "control/chart_events.h"
 #include "control/list_events.h"
-#include "control/members/tooltips.h"
+#include "control/members/editing.h"
 #include "control/ole/object_safety.h"
 #include "control/ole/ole_object.h"
 #include "control/ole/property_pages.h"
@@ -18,7 +18,7 @@
 #include "platform/drawing/icon_list_dialog.h"
 
 // The members that set the control up stand in members/, a layer for each kind.
-class CTrovel final : public CTrovelToolTips, private IControlWindow, private CListEvents {
+class CTrovel final : public CTrovelEditing, private IControlWindow, private CListEvents {
 public:
     CTrovel();
     ~CTrovel() override;
@@ -69,6 +69,7 @@ private:
     CListLink& Link() override { return *m_link; }
     CControlCore& Core() override { return m_core; }
     CEventSource& Events() override { return m_events; }
+    CEditSession& EditSession() override { return m_editing; }
     bool IsRestricted() const override { return m_safety.IsRestricted(); }
 
     // The window, for the OLE interfaces.
@@ -114,6 +115,7 @@ private:
     ComPtr<COM::CAppearance> m_appearance = MakeObject<COM::CAppearance>();
     CChartEvents m_chartEvents{m_events};
     CWindowList m_list{*this, m_chartEvents};
+    CEditSession m_editing{m_list};
     CIconListDialog m_imageList{m_list.Look().icons};
     CPersistence m_persistence{*this, CLSID_Trovel, m_core, m_list.Look().icons};
 

@@ -1,10 +1,12 @@
-// What the mouse and the keys ask of whoever edits cells in place.
+// What the list asks of whoever edits cells in place.
 #pragma once
 
+#include <oaidl.h>
 #include <windows.h>
 
 #include <string_view>
 
+class CEditorSettings;
 class CWindowListCell;
 
 // The default answers are those of a list whose cells can't be edited.
@@ -18,4 +20,23 @@ struct ICellEditing {
     virtual bool IsOpen() const { return false; }
     // Ends the editing before the mouse or a key leads elsewhere; false when the user has to stay in the editor.
     virtual bool Finish() { return true; }
+    virtual void Discard() {}  // ends it too, and what was typed is lost
+
+    virtual bool IsOpenOn(const CWindowListCell& cell) const { return false; }
+    // What was typed there and isn't stored yet; null when there is nothing.
+    virtual const VARIANT* GetTypedValue(const CWindowListCell& cell) const { return nullptr; }
+    virtual void EditTypeChanged(const CEditorSettings& editor) {}
+    virtual void DropDown(const CEditorSettings& editor) {}
+
+    // Before the user checks or unchecks a cell whose value is the check box.
+    virtual bool MayCheck(CWindowListCell& cell) { return true; }
+
+    virtual void OnLayout() {}  // rows or columns moved: the editor goes with its cell
+    virtual void OnFocusChanged() {}
+
+    // The buttons that a closed cell shows. They are cut from the room that is left for its parts.
+    virtual void DrawButtons(HDC dc, CWindowListCell& cell, RECT& room) {}
+    virtual bool PressButton(CWindowListCell& cell, POINT point) { return false; }  // false where none is
+    // The value in a form of its own, such as a bar; false where it is a text.
+    virtual bool DrawValue(HDC dc, CWindowListCell& cell, const RECT& room) { return false; }
 };

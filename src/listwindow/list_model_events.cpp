@@ -78,6 +78,7 @@ void CListModelEvents::SelectionChanged() {
 }
 
 void CListModelEvents::FocusChanged() {
+    m_list.Input().Editor().Editing().OnFocusChanged();
     m_list.Input().Search().End();
     ListSettings& settings = m_list.Look().settings;
     if (!settings.selectColumn) settings.selectColumnIndex = m_list.Look().FocusColumn();
@@ -116,9 +117,16 @@ void CListModelEvents::EditValue(CWindowListCell& cell, const VARIANT& value) {
     m_notifications.OnChange(NameOf(cell), changed);
     CVariant stored;
     *stored.Out() = changed;
-    if (!cell.GetItem().GetHandle()) return;
-    cell.PutValue(std::move(stored));
-    RefreshItem(cell.GetItem());
+    CWindowListItem& item = cell.GetItem();
+    if (!item.GetHandle()) return;
+    cell.PutValue(stored);
+    const bool isOfBar = m_list.Model().items.settings.allowCellValueToItemBar;
+    if (const auto shown = isOfBar ? cell.GetBarValue() : std::nullopt) {
+        CItemBar* bar = CChartBars::FindBar(item, VariantToKey(shown->key));
+        if (bar) bar->SetProperty(shown->property, stored);
+        RefreshAll(Refresh::Layout);
+    }
+    if (item.GetHandle()) RefreshItem(item);
 }
 
 void CListModelEvents::FormatColumn(CWindowListCell& cell, VARIANT& value) {

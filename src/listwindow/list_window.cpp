@@ -181,6 +181,10 @@ RECT CWindowList::GetItemRect(const CWindowListItem& item) {
     return {};
 }
 
+void CWindowList::CloseEditor(CWindowListCell& cell) {
+    if (Editing().IsOpenOn(cell)) Editing().Discard();
+}
+
 RowPlace CWindowList::GetRowPlace(const CWindowListItem& item) {
     for (const RowBand band : AllBands) {
         const CRowGeometry rows = m_layout.Rows(band);
@@ -204,6 +208,7 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
             return 0;
         case WM_HSCROLL:
         case WM_VSCROLL:
+            if (!m_input.Editor().Finish()) return 0;
             m_scroller.OnScrollBar(message == WM_HSCROLL ? ovHScroll : ovVScroll, LOWORD(wParam));
             return 0;
         case WM_GETFONT:
@@ -279,7 +284,8 @@ void CWindowList::PlaceWindows() {
     m_scroller.ShowBars();
     if (window.IsGone()) return;
     m_header.FloatBar().Update();
-    TellArrangement();
+    Editing().OnLayout();
+    if (!window.IsGone()) TellArrangement();
 }
 
 void CWindowList::KeepSearchColumnVisible() {

@@ -47,6 +47,7 @@ public:
     CHeaderBar& Header() { return m_header; }  // its settings are the sort bar's too
     CWindowPane& Chart() { return m_chart; }
     CListToolTip& ToolTip() { return m_toolTip; }
+    CCellTexts& Texts() { return m_texts; }
     IInput& MouseAndKeys() { return m_mouseAndKeys; }
     IListNotifications& Notifications() { return m_notifications; }
 
@@ -83,6 +84,12 @@ public:
     void EnsureVisible(CWindowListItem& item) override { m_scroller.ShowItem(item); }
     void ScrollToTop() override { m_scroller.ShowFromTop(false); }
     void ScrollAfterSort() override { m_scroller.ShowFromTop(m_look.settings.ensureOnSort); }
+    bool FinishEdit() override { return m_input.Editor().Finish(); }
+    const VARIANT* GetTypedValue(const CWindowListCell& cell) override { return Editing().GetTypedValue(cell); }
+    void CloseEditor(CWindowListCell& cell) override;
+    bool AreEditorsLocked() const override { return m_look.settings.readOnly == ovLocked; }
+    void EditTypeChanged(const CEditorSettings& editor) override { Editing().EditTypeChanged(editor); }
+    void DropDown(const CEditorSettings& editor) override { Editing().DropDown(editor); }
 
 protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
@@ -95,6 +102,7 @@ private:
         bool operator==(const Arrangement&) const = default;
     };
 
+    ICellEditing& Editing() { return m_input.Editor().Editing(); }
     void OnPaint();
     void DrawChart(HDC dc);
     void OnSize();

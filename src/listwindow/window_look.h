@@ -35,6 +35,7 @@ public:
     const CWindowListCell* hotLink = nullptr;  // only compared: the cell may be gone
     RECT dragFrame = {};                       // around the rows that are being selected
     const CTypingSearch* search = nullptr;
+    ICellEditing* editing = nullptr;
 
     const ListSettings& Settings() const override { return settings; }
     CWindowListItems& Items() const override;
@@ -50,6 +51,7 @@ public:
     const CWindowListItem* FocusItem() const override;
     long FocusColumn() const override;
     const CWindowListItem* HotItem() const override { return hotItem; }
+    ICellEditing* Editing() const override { return editing; }
     bool HasPicture() const override { return picture.GetPicture(); }
     bool HasChart() const override { return chart && chart->Extent().width > 0; }
     bool IsHotLink(const CWindowListCell& cell) const override { return &cell == hotLink; }

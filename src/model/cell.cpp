@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "model/columns.h"
+#include "model/editor/editor_settings.h"
 #include "model/items.h"
 #include "platform/deferred_deletion.h"
 
@@ -116,10 +117,16 @@ const std::array<long, 5>& CWindowListCell::GetDrawPartsOrder() const {
     return column ? column->drawPartsOrder.GetOrder() : CCellDrawPartsOrder::Default;
 }
 
-std::shared_ptr<ICellEditor> CWindowListCell::GetEditor() const {
+std::shared_ptr<CEditorSettings> CWindowListCell::GetEditor() const {
     if (const auto& own = Attributes().editor) return own;
     const CWindowListColumnInfo* column = GetSplitRoot().GetColumn();
     return column ? column->editor : nullptr;
+}
+
+CEditorSettings& CWindowListCell::NeedOwnEditor() {
+    auto& own = EditAttributes().editor;
+    if (!own) own = std::make_shared<CEditorSettings>(m_item.GetItems().GetColumns().editorOptions);
+    return *own;
 }
 
 std::optional<BarValue> CWindowListCell::GetBarValue() const {
@@ -133,7 +140,7 @@ std::optional<BarValue> CWindowListCell::GetBarValue() const {
 bool CWindowListCell::ShowsCheckValue() const {
     if (Attributes().editorVisible == ovEditorHidden) return false;
     const auto editor = GetEditor();
-    return editor && editor->GetEditType() == CheckValueType && !IsControlHostCell(true);
+    return editor && editor->editType == CheckValueType && !IsControlHostCell(true);
 }
 
 bool CWindowListCell::IsControlHostCell(bool anyNegativeWidth) const {

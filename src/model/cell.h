@@ -49,7 +49,8 @@ public:
     long GetValueFormat() const;
     std::wstring GetFormatLevel() const;
     const std::array<long, 5>& GetDrawPartsOrder() const;  // see CCellDrawPartsOrder
-    std::shared_ptr<ICellEditor> GetEditor() const;
+    std::shared_ptr<CEditorSettings> GetEditor() const;
+    CEditorSettings& NeedOwnEditor();
     std::optional<BarValue> GetBarValue() const;
     bool ShowsCheckValue() const;  // the value itself is a check box
 

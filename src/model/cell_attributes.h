@@ -7,10 +7,12 @@
 #include <vector>
 
 #include "expression/general_expression.h"
-#include "model/cell_editor.h"
 #include "model/row_numbers.h"
 #include "platform/com/variant.h"
 #include "platform/drawing/text_font_info.h"
+#include "typelib/ovtrovel.h"
+
+class CEditorSettings;
 
 // A cell can show a property of one of the item's bars in place of its value.
 struct BarValue {
@@ -48,7 +50,7 @@ struct CellAttributes {
     EXPR::CGeneralExpression formatCell{{}, CellFormatLanguage()};
     std::optional<std::wstring> formatLevel;
     std::optional<BarValue> barValue;
-    std::shared_ptr<ICellEditor> editor;
+    std::shared_ptr<CEditorSettings> editor;
 };
 
 // The numbers of the images in their order; what isn't a number counts as 0.

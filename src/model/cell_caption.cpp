@@ -5,6 +5,7 @@
 
 #include "appearance/caption/html_caption.h"
 #include "model/columns.h"
+#include "model/editor/editor_settings.h"
 #include "model/items.h"
 #include "model/list_owner.h"
 #include "model/row_numbers.h"
@@ -160,11 +161,16 @@ CVariant Evaluate(CWindowListCell& cell, CaptionSteps steps) {
     }
 }
 
+bool ShowsValues(const CWindowListColumnInfo& column) {
+    return column.computedField.empty() && !column.formatColumn.HasExpression() && !column.fireFormatColumn &&
+           (!column.editor || column.editor->ShowsValue());
+}
+
 // Most cells show their value as it is.
 bool ShowsItsValue(const CWindowListCell& cell) {
     const CWindowListColumnInfo* column = cell.GetColumn();
     return cell.IsPlain() && !cell.GetItem().GetItems().settings.allowCellValueToItemBar &&
-           (!column || column->ShowsValues());
+           (!column || ShowsValues(*column));
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 
 #include "model/cell_caption.h"
 #include "model/columns.h"
+#include "model/editor/editor_settings.h"
 #include "model/items.h"
 #include "model/list_owner.h"
 #include "platform/com/variant_text.h"
@@ -122,7 +123,7 @@ long GetCheckImage(CWindowListCell& cell) {
     const long state = GetCheckState(cell);
     if (!cell.ShowsCheckValue()) return state;
     const EditorOptionEnum option = state == 0 ? ovCheckValue0 : state == 1 ? ovCheckValue1 : ovCheckValue2;
-    return VariantToLong(cell.GetEditor()->GetOption(option));
+    return cell.GetEditor()->options.GetLong(option);
 }
 
 void SetCheckState(CWindowListCell& cell, long state) {

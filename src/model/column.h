@@ -6,7 +6,6 @@
 #include <string>
 
 #include "expression/general_expression.h"
-#include "model/cell_editor.h"
 #include "model/column_defaults.h"
 #include "model/column_filter.h"
 #include "model/draw_parts_order.h"
@@ -14,6 +13,7 @@
 #include "platform/com/variant.h"
 #include "platform/drawing/text_font_info.h"
 
+class CEditorSettings;
 class CWindowListColumns;
 
 // Whoever changes a column asks the list for the refresh that the change needs.
@@ -76,13 +76,8 @@ public:
 
     CColumnDefaults defaults;
     CCellDrawPartsOrder drawPartsOrder;
-    std::shared_ptr<ICellEditor> editor;
+    std::shared_ptr<CEditorSettings> editor;  // while it belongs to a list
     TextFontInfo headerFont;
-
-    // False when something changes what its cells show.
-    bool ShowsValues() const {
-        return computedField.empty() && !formatColumn.HasExpression() && !fireFormatColumn && !editor;
-    }
 
 private:
     friend class CWindowListColumns;

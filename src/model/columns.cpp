@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "model/editor/editor_settings.h"
 #include "model/list_owner.h"
 #include "platform/deferred_deletion.h"
 
@@ -21,6 +22,7 @@ void CWindowListColumns::AddColumn(std::shared_ptr<CWindowListColumnInfo> column
     column->m_columns = this;
     column->m_index = GetCount();
     column->m_radioGroup = m_nextRadioGroup--;
+    column->editor = std::make_shared<CEditorSettings>(editorOptions);
     m_order.push_back(GetCount());
     m_columns.push_back(column);
     NumberPositions();
@@ -43,6 +45,7 @@ void CWindowListColumns::RemoveColumn(CWindowListColumnInfo& removed) {
     NumberPositions();
     column->m_columns = nullptr;
     column->m_index = column->m_position = -1;
+    column->editor.reset();
     m_observers.Tell(&IColumnObserver::ColumnRemoved, index);
     // Code further up may be reading the column: this reference goes when it is done.
     DeleteLater(new std::shared_ptr<CWindowListColumnInfo>(column));

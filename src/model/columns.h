@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "model/column.h"
+#include "model/editor/editor_options.h"
 #include "model/observers.h"
 #include "platform/com/bstr.h"
 
@@ -50,6 +51,8 @@ public:
     bool FitWidth(CWindowListColumnInfo& column, long width);  // the same for the layout itself; true when it changed
 
     CObservers<IColumnObserver>& Observers() { return m_observers; }
+
+    CEditorOptions editorOptions;  // what new editors begin with
 
 private:
     CWindowListColumnInfo* Step(const CWindowListColumnInfo* from, int step, bool wantSizable) const;

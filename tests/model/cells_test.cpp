@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "model/check_states.h"
+#include "model/editor/editor_settings.h"
 #include "model/list_fixture.h"
 #include "model/merged_cells.h"
 #include "model/split_layout.h"
@@ -155,17 +156,10 @@ TEST_F(CheckTest, ParentsKnowTheirChildrenHoweverTheyCome) {
     EXPECT_EQ(StateOf(top), 1);
 }
 
-// Keeps the state of its cells in their values.
-struct CheckValueEditor : ICellEditor {
-    EditTypeEnum GetEditType() const override { return CheckValueType; }
-    bool CanEdit() const override { return true; }
-    CVariant GetCaption(const VARIANT& value) const override { return CVariant(value); }
-    CVariant GetOption(EditorOptionEnum option) const override { return CVariant(option == ovCheckValue1 ? 2 : 0); }
-};
-
 TEST_F(CheckTest, CheckBoxOfAnEditorIsTheValue) {
     column.partialCheck = false;
-    column.editor = std::make_shared<CheckValueEditor>();
+    column.editor->editType = CheckValueType;
+    column.editor->options.Set(ovCheckValue1, CVariant(2));
     CWindowListCell& cell = *Add().GetCell(0);
     cell.PutValue(CVariant(1));
     EXPECT_EQ(GetCheckState(cell), 1);

@@ -9,6 +9,11 @@
 // Others may send the message too, and mean it.
 constexpr WPARAM OfTheList = 1;
 
+void CEditRequest::SetEditing(ICellEditing& editing) {
+    m_editing = &editing;
+    m_list.Look().editing = &editing;
+}
+
 bool CEditRequest::MayOpen(CWindowListCell& cell) const {
     return m_list.Look().settings.readOnly != ovReadOnly && m_editing->CanOpen(cell);
 }

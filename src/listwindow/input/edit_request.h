@@ -9,7 +9,8 @@ class CEditRequest {
 public:
     explicit CEditRequest(CWindowList& list) : m_list(list) {}
 
-    void SetEditing(ICellEditing& editing) { m_editing = &editing; }
+    void SetEditing(ICellEditing& editing);
+    ICellEditing& Editing() const { return *m_editing; }
 
     void Ask();                  // does nothing where editors don't open by themselves (AutoEdit)
     void OnOpen(WPARAM sender);  // "WM_EDITOPEN"

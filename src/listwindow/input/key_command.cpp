@@ -42,6 +42,7 @@ constexpr struct {
     {VK_F3, KeyCommand::SearchOn, WhenSearching},
     {'Z', KeyCommand::Undo, WithCtrl},
     {'Y', KeyCommand::Redo, WithCtrl},
+    {VK_F2, KeyCommand::OpenEditor, [](const KeyPress& press) { return press.autoEdit; }},
     {VK_F4, KeyCommand::OpenEditor, [](const KeyPress& press) { return press.autoEdit; }},
 };
 

@@ -35,7 +35,7 @@ KeyPress CRowKeys::StateFor(WPARAM key, HeldKeys keys) const {
 }
 
 void CRowKeys::OnKeyDown(WPARAM key, HeldKeys keys) {
-    if (LeavesCell(key) && !m_editor.Finish()) return;
+    if ((LeavesCell(key) || key == VK_TAB) && !m_editor.Finish()) return;
     m_pressed = key;
     const CFocusChanged oneChange(m_list.Model().items.Focus());
     Do(CommandOf(StateFor(key, keys)), keys);
@@ -185,7 +185,7 @@ void CRowKeys::ToggleCheck(bool backwards) {
         }
         if (boxes.size() == 1) cell = boxes.front();
     }
-    if (!cell->IsEnabled()) return;
+    if (!cell->IsEnabled() || !m_editor.Editing().MayCheck(*cell)) return;
     if (cell->HasCheckBox()) {
         SetCheckState(*cell, GetCheckState(*cell) == 0);
     } else if (cell->HasRadioButton()) {

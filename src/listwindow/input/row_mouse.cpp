@@ -59,6 +59,7 @@ void CRowMouse::OnPress(const MousePress& press) {
     if (IsOnColumnEdge(hit, press.point)) return m_list.Header().OnPress(press);
     if (ResizeRow(m_list, press.point, m_input)) return;
     if (hit.link) return;  // it is clicked as the button goes up
+    if (hit.cell && m_editor.Editing().PressButton(*hit.cell, press.point)) return;
     CDragSelection drag(m_list, press.point, press.keys);
     if (!hit.item) {
         if (!press.isSecond) drag.Run(m_input);
@@ -112,6 +113,7 @@ void CRowMouse::Select(const HitInfo& hit, const PressCommand& command, HeldKeys
 void CRowMouse::PressCell(CWindowListCell& cell, const HitInfo& hit, const PressCommand& command) {
     switch (command.part) {
         case PressedPart::Check:
+            if (!m_editor.Editing().MayCheck(cell)) return;
             // The chosen one of a group of radio buttons stays chosen.
             return SetCheckState(cell, cell.HasCheckBox() ? GetCheckState(cell) == 0 : 1);
         case PressedPart::Image:

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "appearance/skin/themed_parts.h"
+#include "listwindow/editing.h"
 #include "listwindow/list_look.h"
 #include "listwindow/rows/glyphs.h"
 #include "listwindow/rows/row_selection.h"
@@ -38,10 +39,11 @@ public:
         RECT room = m_rect;
         room.right -= m_paint.grid.cx;
         room.bottom -= m_paint.grid.cy;
-        const CellLayout layout = m_shown.LayOut(room);
         if (const auto colour = m_shown.BackColour(); colour && !m_paint.isRowSelected) {
             DrawColour(m_list.Elements(), *colour, m_dc, m_rect);
         }
+        if (ICellEditing* editing = m_list.Editing()) editing->DrawButtons(m_dc, m_cell, room);
+        const CellLayout layout = m_shown.LayOut(room);
 
         std::optional<CIntersectClipRect> clipped;
         const bool fits = Contains(m_rect, layout.check) && Contains(m_rect, layout.icon) &&
@@ -71,7 +73,7 @@ private:
             }
             if (!hasOwnWidth) DrawPicture(pressed.picture);
         }
-        DrawCaption(pressed);
+        DrawCaption(pressed, room);
         if (m_list.Settings().markTooltipCells) MarkTooltip(layout);
     }
 
@@ -116,7 +118,7 @@ private:
         DrawEdge(m_dc, &edge, isDown ? EDGE_SUNKEN : EDGE_RAISED, BF_RECT);
     }
 
-    void DrawCaption(const CellLayout& layout) {
+    void DrawCaption(const CellLayout& layout, RECT room) {
         std::optional<COLORREF> colour;
         if (m_isEnabled && m_paint.selectionText) {
             // A button covers the selection: its caption keeps the colour that is read on it.
@@ -133,7 +135,11 @@ private:
         if (colour) SetTextColor(m_dc, *colour);
         // A disabled cell with a colour of its own shows that in place of the usual grey.
         const TextState state = m_isEnabled || colour ? TextState::Enabled : TextState::Greyed;
-        m_shown.DrawCaption(layout, state, !m_paint.selectionText);
+        for (const RECT& part : {layout.check, layout.icon, layout.icons}) room.left = std::max(room.left, part.right);
+        ICellEditing* editing = m_list.Editing();
+        if (!editing || !editing->DrawValue(m_dc, m_cell, room)) {
+            m_shown.DrawCaption(layout, state, !m_paint.selectionText);
+        }
         SetTextColor(m_dc, before);
     }
 

@@ -22,6 +22,8 @@ public:
     std::optional<OLE_COLOR> ForeColour() const { return m_foreColour; }
     std::optional<OLE_COLOR> BackColour() const { return m_backColour; }
 
+    const std::shared_ptr<const CellFont>& Font() const { return m_font; }
+
     // The rectangle is what the tree leaves of the cell, or of the piece of a split one.
     CellLayout LayOut(const RECT& rect);
     bool HasText() const { return !m_text.empty(); }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "model/automation/editor.h"
 #include "model/list_owner.h"
 #include "model/sort_by_column.h"
 #include "platform/com/variant_text.h"
@@ -47,6 +48,13 @@ HRESULT CColumn::put_Def(DefColumnEnum property, VARIANT value) {
             m_column->defaults.Set(property, CVariant(value));
         }
     });
+}
+
+HRESULT CColumn::get_Editor(IEditor** editor) {
+    if (!editor) return E_POINTER;
+    *editor = nullptr;
+    if (!m_column->editor) return CO_E_OBJNOTCONNECTED;
+    return Guarded([&] { *editor = MakeObject<CEditor>(m_column->editor, m_link).Detach(); });
 }
 
 HRESULT CColumn::get_Width(long* width) {

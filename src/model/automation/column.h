@@ -50,6 +50,8 @@ public:
     STDMETHODIMP get_Def(DefColumnEnum property, VARIANT* value) override;
     STDMETHODIMP put_Def(DefColumnEnum property, VARIANT value) override;
 
+    STDMETHODIMP get_Editor(IEditor** editor) override;
+
     STDMETHODIMP get_Width(long* width) override;
     STDMETHODIMP put_Width(long width) override;
     STDMETHODIMP get_AutoWidth(long* width) override;

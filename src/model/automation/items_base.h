@@ -27,6 +27,7 @@ protected:
     template <class Body>
     HRESULT Call(Body body);
     IListView& List() const { return *m_link->List(); }
+    const std::shared_ptr<CListLink>& Link() const { return m_link; }
     CWindowListItems& Items() const { return List().Model().items; }
     CWindowListColumns& Columns() const { return List().Model().columns; }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "model/automation/editor.h"
 #include "model/automation/font_copy.h"
 #include "model/automation/host_array.h"
 #include "model/cell_caption.h"
@@ -296,6 +297,29 @@ HRESULT CItemsCells::UnmergeCells(VARIANT handles) {
         const CRefreshScope refresh(List().RefreshLock(), 1);
         for (const auto& [item, ofItem] : cells) ::UnmergeCells(ofItem);
     });
+}
+
+HRESULT CItemsCells::get_CellEditor(VARIANT item, VARIANT column, IEditor** editor) {
+    if (!editor) return E_POINTER;
+    *editor = nullptr;
+    return Call([&] {
+        CWindowListCell* cell = FindCell(item, column);
+        if (!cell) return;
+        cell->NeedOwnEditor();
+        *editor = MakeObject<CEditor>(cell->GetEditor(), Link()).Detach();
+    });
+}
+
+HRESULT CItemsCells::DeleteCellEditor(VARIANT item, VARIANT column) {
+    return ChangeCell(item, column, [&](CWindowListCell& cell) {
+        if (!cell.Attributes().editor) return;
+        const auto before = std::exchange(cell.EditAttributes().editor, nullptr);
+        List().EditTypeChanged(*before);
+    });
+}
+
+HRESULT CItemsCells::get_HasCellEditor(VARIANT item, VARIANT column, VARIANT_BOOL* has) {
+    return ReadSetting(item, column, has, [](auto& cell) { return cell.editor != nullptr; });
 }
 
 HRESULT CItemsCells::get_CellEditorVisible(VARIANT item, VARIANT column, EditorVisibleEnum* visible) {

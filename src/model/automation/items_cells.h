@@ -95,6 +95,9 @@ public:
     STDMETHODIMP MergeCells(VARIANT first, VARIANT second, VARIANT options) override;
     STDMETHODIMP UnmergeCells(VARIANT cells) override;
 
+    STDMETHODIMP get_CellEditor(VARIANT item, VARIANT column, IEditor** editor) override;
+    STDMETHODIMP DeleteCellEditor(VARIANT item, VARIANT column) override;
+    STDMETHODIMP get_HasCellEditor(VARIANT item, VARIANT column, VARIANT_BOOL* has) override;
     STDMETHODIMP get_CellEditorVisible(VARIANT item, VARIANT column, EditorVisibleEnum* visible) override;
     STDMETHODIMP put_CellEditorVisible(VARIANT item, VARIANT column, EditorVisibleEnum visible) override;
 

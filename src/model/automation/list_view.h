@@ -8,6 +8,7 @@
 #include "model/handle_table.h"
 #include "platform/bytes/text_origin.h"
 
+class CEditorSettings;
 class CLockRefresh;
 class CWindowListCell;
 class CWindowListItem;
@@ -41,4 +42,7 @@ struct IListView {
     // What was typed into the cell's editor and isn't stored yet; null when there is nothing.
     virtual const VARIANT* GetTypedValue(const CWindowListCell& cell) { return nullptr; }
     virtual void CloseEditor(CWindowListCell& cell) {}  // if it is open on this cell
+    virtual bool AreEditorsLocked() const { return false; }  // they open, but nothing can be typed
+    virtual void EditTypeChanged(const CEditorSettings& editor) {}  // if it is open, it can't stay
+    virtual void DropDown(const CEditorSettings& editor) {}  // opens that of the focused cell first
 };

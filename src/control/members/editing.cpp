@@ -1,0 +1,46 @@
+#include "control/members/editing.h"
+
+#include "listwindow/input/cell_focus.h"
+#include "platform/com/variant_text.h"
+
+HRESULT CTrovelEditing::Edit(VARIANT item) {
+    return Change(Nothing, [&] {
+        CWindowListItems& items = List().Model().items;
+        CWindowListItem* named = items.FindItem(VariantToLong(CHostValue(item)));
+        const bool isLocked = named && items.Locked().IsLocked(*named);
+        CWindowListCell* cell = isLocked ? named->GetCell(items.Focus().GetColumn()) : CCellFocus(List()).Get();
+        if (cell) EditSession().Open(*cell, {});
+    });
+}
+
+HRESULT CTrovelEditing::EditClose() {
+    return Change(Nothing, [&] { List().Input().Editor().Finish(); });
+}
+
+HRESULT CTrovelEditing::get_Editing(long* window) {
+    return Read(window, [&] { return HandleToLong(EditSession().GetEditorWindow()); });
+}
+
+HRESULT CTrovelEditing::get_EditingText(BSTR* text) {
+    return Read(text, [&] {
+        const HWND window = EditSession().GetEditorWindow();
+        std::wstring shown(window ? GetWindowTextLengthW(window) : 0, L'\0');
+        if (!shown.empty()) shown.resize(GetWindowTextW(window, shown.data(), static_cast<int>(shown.size() + 1)));
+        return shown;
+    });
+}
+
+HRESULT CTrovelEditing::DiscardValidateValue() {
+    return Change(Nothing, [&] { EditSession().DiscardValidation(); });
+}
+
+HRESULT CTrovelEditing::get_DefaultEditorOption(EditorOptionEnum name, VARIANT* value) {
+    if (!value) return E_POINTER;
+    return Guarded([&] {
+        if (const CVariant* option = List().Model().columns.editorOptions.Find(name)) Answer(value, *option);
+    });
+}
+
+HRESULT CTrovelEditing::put_DefaultEditorOption(EditorOptionEnum name, VARIANT value) {
+    return Change(Nothing, [&] { List().Model().columns.editorOptions.Set(name, CVariant(value)); });
+}

@@ -1,0 +1,69 @@
+#include "editors/button_strip.h"
+
+#include <algorithm>
+
+#include "appearance/skin/themed_parts.h"
+#include "editors/editor_types.h"
+#include "listwindow/list_look.h"
+#include "model/editor/editor_settings.h"
+#include "platform/drawing/gdi.h"
+#include "platform/drawing/icon_list.h"
+
+namespace {
+
+RECT Cut(RECT& room, long width, bool isAtRight) {
+    RECT place = room;
+    width = std::min<long>(width, Width(room));
+    if (isAtRight) {
+        place.left = room.right -= width;
+    } else {
+        place.right = room.left += width;
+    }
+    return place;
+}
+
+}  // namespace
+
+CButtonStrip::CButtonStrip(const CEditorSettings& settings, RECT& room) : m_settings(settings) {
+    const EditorType* type = FindEditorType(settings.editType);
+    m_hasOwn = type && type->button != OwnButton::None &&
+               (type->button != OwnButton::DropDown || settings.dropDownVisible);
+    const RECT own = m_hasOwn ? Cut(room, GetSystemMetrics(SM_CXVSCROLL), true) : RECT();
+    for (const EditorButton& button : settings.buttons.All()) {
+        m_places.push_back(Cut(room, settings.buttonWidth, button.isAtRight));
+    }
+    if (m_hasOwn) m_places.push_back(own);
+}
+
+int CButtonStrip::At(POINT point) const {
+    const auto found = std::ranges::find_if(m_places, [&](const RECT& place) { return PtInRect(&place, point); });
+    return found == m_places.end() ? None : static_cast<int>(found - m_places.begin());
+}
+
+void CButtonStrip::Draw(HDC dc, const IListLook& look, int pressed) const {
+    for (int i = 0; i < static_cast<int>(m_places.size()); i++) {
+        RECT place = m_places[i];
+        if (IsRectEmpty(&place)) continue;
+        const bool isPressed = i == pressed;
+        const bool isDropDown = IsOwn(i) && FindEditorType(m_settings.editType)->button == OwnButton::DropDown;
+        const ThemedPart part = isDropDown ? isPressed ? ThemedPart::DropDownButtonPressed : ThemedPart::DropDownButton
+                                : isPressed ? ThemedPart::EditorButtonPressed
+                                            : ThemedPart::EditorButton;
+        if (!DrawThemedPart(look.VisualThemes(), part, dc, place)) {
+            const UINT kind = isDropDown ? DFC_SCROLL : DFC_BUTTON;
+            DrawFrameControl(dc, &place, kind,
+                             (isDropDown ? DFCS_SCROLLDOWN : DFCS_BUTTONPUSH) | (isPressed ? DFCS_PUSHED : 0));
+        }
+        if (isDropDown) continue;
+        if (isPressed) OffsetRect(&place, 1, 1);
+        if (!IsOwn(i)) {
+            look.Icons().DrawIcon(m_settings.buttons.All()[i].image - 1, dc, place);
+            continue;
+        }
+        const int before = SetBkMode(dc, TRANSPARENT);
+        const COLORREF colour = SetTextColor(dc, GetSysColor(COLOR_BTNTEXT));
+        DrawTextW(dc, L"...", 3, &place, DT_SINGLELINE | DT_CENTER | DT_VCENTER);
+        SetTextColor(dc, colour);
+        SetBkMode(dc, before);
+    }
+}

@@ -1,0 +1,49 @@
+// What an editor is: something over a cell that changes its value. Each type of editor is one implementation.
+#pragma once
+
+#include <windows.h>
+
+#include <string_view>
+
+#include "platform/com/com_ptr.h"
+#include "platform/com/variant.h"
+
+class CEditorSettings;
+
+struct EditorLook {
+    HFONT font = nullptr;
+    COLORREF text = 0;
+    COLORREF back = 0;
+    long alignment = 0;  // AlignmentEnum
+};
+
+// The edit session, as the editor that is open sees it. Any call may end the editor: it is deleted once the message
+// that it handles is done, if it held Keep() meanwhile.
+struct IEditorHost {
+    virtual ~IEditorHost() = default;
+
+    virtual const CEditorSettings& Settings() const = 0;
+    virtual const EditorLook& Look() const = 0;
+    virtual bool IsLocked() const = 0;  // nothing can be typed
+    virtual ComPtr<IUnknown> Keep() = 0;
+
+    // The control's host hears of keys first, and may change them; 0 is no key.
+    virtual WPARAM TellKey(UINT message, WPARAM key) = 0;
+    virtual void OnChanged() = 0;                                                // by the user
+    virtual void End(bool cancel) = 0;                                           // Enter and Escape
+    virtual void PassToList(UINT message, WPARAM key, LPARAM data) = 0;          // a key that leads out of the cell
+    virtual void OnFocusLost(HWND next) = 0;
+};
+
+struct ICellEditor {
+    virtual ~ICellEditor() = default;
+
+    // Places are pixels of the frame around the editor, which gives it its colours.
+    virtual bool Open(HWND frame, const RECT& place, const VARIANT& value) = 0;
+    virtual void Move(const RECT& place) = 0;
+    virtual long HeightFor(long cellHeight) const { return cellHeight; }  // editors of several lines grow
+    virtual HWND GetWindow() const = 0;
+    virtual CVariant GetValue() const = 0;
+    virtual void Type(std::wstring_view text) = 0;  // in place of everything
+    virtual void DropDown() {}
+};

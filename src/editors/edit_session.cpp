@@ -1,0 +1,305 @@
+#include "editors/edit_session.h"
+
+#include <utility>
+
+#include "editors/editor_types.h"
+#include "listwindow/input/cell_focus.h"
+#include "listwindow/list_window.h"
+#include "model/editor/editor_settings.h"
+#include "platform/com/bstr.h"
+#include "platform/com/variant_text.h"
+#include "platform/deferred_deletion.h"
+#include "platform/track/push_button.h"
+
+namespace {
+
+class CBusy {
+public:
+    explicit CBusy(bool& flag) : m_flag(flag) { m_flag = true; }
+    ~CBusy() { m_flag = false; }
+    CBusy(const CBusy&) = delete;
+    CBusy& operator=(const CBusy&) = delete;
+
+private:
+    bool& m_flag;
+};
+
+// The type and the settings of a cell's editor, where there is one.
+const EditorType* TypeOf(const CWindowListCell& cell) {
+    const auto settings = cell.GetEditor();
+    return settings && cell.Attributes().editorVisible != ovEditorHidden ? FindEditorType(settings->editType) : nullptr;
+}
+
+}  // namespace
+
+CEditSession::CEditSession(CWindowList& list) : m_list(list) {
+    list.Input().Editor().SetEditing(*this);
+}
+
+CEditSession::~CEditSession() = default;
+
+CWindowListCell* CEditSession::FindCell() const {
+    return m_cell ? m_list.Model().items.FindCell(m_cell) : nullptr;
+}
+
+bool CEditSession::CanOpen(CWindowListCell& cell) {
+    const EditorType* type = TypeOf(cell);
+    return type && type->make && cell.CanEdit();
+}
+
+void CEditSession::Open(CWindowListCell& cell, std::wstring_view typed) {
+    if (IsOpen() || m_isBusy || !m_list.GetWindow()) return;
+    Close();  // what its window left behind
+    if (m_list.Look().settings.readOnly == ovReadOnly || !CanOpen(cell)) return;
+    const ComPtr<IUnknown> holder = Keep();
+    PROTECTDELETEDOBJECT protect;
+    const CWindowWatch window(m_list);
+    const CBusy busy(m_isBusy);
+    const HCELL handle = cell.GetHandle();
+    const auto isThere = [&] {
+        CWindowListCell* found = window.IsGone() ? nullptr : m_list.Model().items.FindCell(handle);
+        return found && CanOpen(*found);
+    };
+
+    if (!m_list.Look().HasFocus()) SetFocus(m_list.GetWindow());
+    if (!isThere()) return;
+    if (!m_list.Model().items.Locked().IsLocked(cell.GetItem())) m_list.EnsureVisible(cell.GetItem());
+    if (!isThere()) return;
+    if (const CWindowListColumnInfo* column = cell.GetSplitRoot().GetColumn()) m_list.Scroller().ShowColumn(*column);
+    bool cancel = false;
+    if (isThere()) m_list.Notifications().OnEdit(NameOf(cell), cancel);
+    if (cancel || !isThere()) return;
+
+    const EditorPlace place = FindEditorPlace(m_list, cell);
+    if (IsRectEmpty(&place.rect)) return;
+    m_cell = handle;
+    m_settings = cell.GetEditor();
+    m_look = place.look;
+    m_editor = TypeOf(cell)->make(*this);
+    m_frame = std::make_unique<CEditorFrame>(m_list, static_cast<IEditorHost&>(*this));
+    m_frame->onButton = [this](int button, bool isOwn) { ClickButton(m_cell, *m_settings, button, isOwn); };
+    if (!m_frame->Open(place, *m_editor, GetCurrentValue(cell))) return Close();
+    m_shown = m_editor->GetValue();
+    m_isChanged = false;
+    if (!typed.empty()) m_editor->Type(typed);
+    SetFocus(m_editor->GetWindow());
+    if (!window.IsGone() && IsOpen()) m_list.Notifications().OnEditOpen();
+}
+
+bool CEditSession::IsOpenOn(const CWindowListCell& cell) const { return IsOpen() && FindCell() == &cell; }
+
+bool CEditSession::IsLocked() const { return m_settings->locked || m_list.AreEditorsLocked(); }
+
+ComPtr<IUnknown> CEditSession::Keep() { return m_list.Notifications().Holder(); }
+
+const VARIANT* CEditSession::GetTypedValue(const CWindowListCell& cell) const {
+    if (!m_isChanged || m_isBusy || !IsOpenOn(cell)) return nullptr;
+    m_typed = m_editor->GetValue();
+    return &m_typed.Get();
+}
+
+bool CEditSession::Finish() {
+    if (!IsOpen()) return true;
+    if (m_isBusy) return false;
+    const ComPtr<IUnknown> holder = Keep();
+    PROTECTDELETEDOBJECT protect;
+    if (!Store()) return false;
+    Close();
+    return true;
+}
+
+bool CEditSession::Store() {
+    CWindowListCell* cell = FindCell();
+    if (!cell || !m_isChanged || IsLocked()) return true;
+    const CVariant value = m_editor->GetValue();
+    if (VariantToText(value) == VariantToText(m_shown)) return true;
+    const CWindowWatch window(m_list);
+    const CBusy busy(m_isBusy);
+    if (validates == ovValidateCell) {
+        bool cancel = false;
+        m_list.Notifications().OnValidateValue(NameOf(*cell), value, cancel);
+        if (window.IsDeleted() || !IsOpen()) return true;  // the handler closed it
+        if (cancel) return false;
+        if (!(cell = FindCell())) return true;
+    } else if (validates == ovValidateItem) {
+        if (std::exchange(m_item, cell->GetItem().GetHandle()) != cell->GetItem().GetHandle()) m_before.clear();
+        m_before.try_emplace(m_cell, cell->GetValue());
+    }
+    m_isChanged = false;
+    m_list.Model().items.GetOwner().EditValue(*cell, value);
+    return true;
+}
+
+// Whatever the editor is doing further up: its window goes now, its object when that is done.
+void CEditSession::Close() {
+    if (!m_editor) return;
+    const bool wasOpen = IsOpen();
+    const CWindowWatch window(m_list);
+    ICellEditor* editor = m_editor.release();
+    CEditorFrame* frame = m_frame.release();
+    m_isChanged = false;
+    m_cell = 0;
+    const HWND focus = GetFocus();
+    if (m_list.GetWindow() && focus && IsChild(frame->GetWindow(), focus)) SetFocus(m_list.GetWindow());
+    frame->DestroyWindow();
+    DeleteLater(editor);
+    DeleteLater(frame);
+    m_settings.reset();
+    if (wasOpen && !window.IsGone()) m_list.Notifications().OnEditClose();
+}
+
+void CEditSession::End(bool cancel) {
+    if (cancel) {
+        if (!m_isBusy) Close();
+    } else {
+        Finish();
+    }
+}
+
+WPARAM CEditSession::TellKey(UINT message, WPARAM key) {
+    IListNotifications& host = m_list.Notifications();
+    short told = static_cast<short>(key);
+    switch (message) {
+        case WM_KEYDOWN:
+        case WM_SYSKEYDOWN:
+            host.OnKeyDown(told);
+            break;
+        case WM_KEYUP:
+        case WM_SYSKEYUP:
+            host.OnKeyUp(told);
+            break;
+        case WM_CHAR:
+            host.OnKeyPress(told);
+            break;
+    }
+    if (message != WM_KEYDOWN || !told || !IsOpen()) return static_cast<WORD>(told);
+    const auto& buttons = m_settings->buttons.All();
+    for (size_t i = 0; i < buttons.size(); i++) {
+        if (!buttons[i].shortcutKey || buttons[i].shortcutKey != told) continue;
+        ClickButton(m_cell, *m_settings, static_cast<int>(i), false);
+        return 0;
+    }
+    return static_cast<WORD>(told);
+}
+
+// The list tells of the key, ends the editing and moves on.
+void CEditSession::PassToList(UINT message, WPARAM key, LPARAM data) {
+    SendMessageW(m_list.GetWindow(), message, key, data);
+}
+
+void CEditSession::OnFocusLost(HWND next) {
+    const HWND list = m_list.GetWindow();
+    if (!IsOpen() || m_isBusy || next == list || IsChild(list, next)) return;
+    Finish();
+}
+
+void CEditSession::EditTypeChanged(const CEditorSettings& editor) {
+    if (IsOpen() && m_settings.get() == &editor) Close();
+}
+
+void CEditSession::DropDown(const CEditorSettings& editor) {
+    if (!IsOpen()) {
+        if (CWindowListCell* cell = CCellFocus(m_list).Get()) Open(*cell, {});
+    }
+    if (IsOpen() && m_settings.get() == &editor) m_editor->DropDown();
+}
+
+bool CEditSession::MayCheck(CWindowListCell& cell) {
+    if (!cell.ShowsCheckValue()) return true;
+    if (m_list.Look().settings.readOnly != ovReadWrite || cell.GetEditor()->locked) return false;
+    const HCELL handle = cell.GetHandle();
+    const CWindowWatch window(m_list);
+    bool cancel = false;
+    m_list.Notifications().OnEdit(NameOf(cell), cancel);
+    return !cancel && !window.IsGone() && m_list.Model().items.FindCell(handle);
+}
+
+void CEditSession::OnLayout() {
+    if (!IsOpen() || m_isBusy) return;
+    CWindowListCell* cell = FindCell();
+    if (!cell || !cell->CanEdit()) return Close();
+    const EditorPlace place = FindEditorPlace(m_list, *cell);
+    if (!IsRectEmpty(&place.rect)) return m_frame->Move(place.rect);
+    const CWindowWatch window(m_list);
+    if (!Finish() && !window.IsGone() && IsOpen()) m_frame->Move({});  // until its cell is back
+}
+
+void CEditSession::OnFocusChanged() {
+    const CWindowListItem* item = m_list.Model().items.Focus().GetItem();
+    if (m_isBusy || !m_item || (item && item->GetHandle() == m_item)) return;
+    ValidateItem();
+}
+
+// A refused value takes the focus back to its row.
+bool CEditSession::ValidateItem() {
+    const ComPtr<IUnknown> holder = Keep();
+    PROTECTDELETEDOBJECT protect;
+    const CWindowWatch window(m_list);
+    const CBusy busy(m_isBusy);
+    CWindowListItems& items = m_list.Model().items;
+    for (const auto& [handle, before] : std::map(m_before)) {
+        CWindowListCell* cell = items.FindCell(handle);
+        if (!cell) continue;
+        bool cancel = false;
+        m_list.Notifications().OnValidateValue(NameOf(*cell), CVariant(cell->GetValue()), cancel);
+        if (window.IsDeleted()) return true;
+        if (!cancel || !items.FindItem(m_item)) continue;
+        items.Focus().SetItem(items.FindItem(m_item));
+        return false;
+    }
+    m_item = 0;
+    m_before.clear();
+    return true;
+}
+
+void CEditSession::DiscardValidation() {
+    const ComPtr<IUnknown> holder = Keep();
+    PROTECTDELETEDOBJECT protect;
+    m_item = 0;
+    for (auto& [handle, before] : std::exchange(m_before, {})) {
+        CWindowListCell* cell = m_list.Model().items.FindCell(handle);
+        if (!cell) continue;
+        cell->PutValue(before);
+        m_list.Model().items.GetOwner().RefreshItem(cell->GetItem());
+    }
+    Close();
+}
+
+void CEditSession::ClickButton(HCELL handle, const CEditorSettings& settings, int button, bool isOwn) {
+    CWindowListCell* cell = m_list.Model().items.FindCell(handle);
+    if (!cell) return;
+    const auto& buttons = settings.buttons.All();
+    const bool isOfHost = !isOwn && button < static_cast<int>(buttons.size());
+    const CVariant key = isOfHost ? CVariant(buttons[button].key) : CVariant();
+    m_list.Notifications().OnCellButtonClick(NameOf(*cell), key);
+}
+
+void CEditSession::DrawButtons(HDC dc, CWindowListCell& cell, RECT& room) {
+    if (cell.Attributes().editorVisible != ovEditorVisible || !TypeOf(cell)) return;
+    const auto settings = cell.GetEditor();
+    CButtonStrip(*settings, room).Draw(dc, m_list.Look(), CButtonStrip::None);
+}
+
+bool CEditSession::PressButton(CWindowListCell& cell, POINT point) {
+    if (cell.Attributes().editorVisible != ovEditorVisible || !TypeOf(cell) || !cell.IsEnabled()) return false;
+    const auto settings = cell.GetEditor();
+    RECT room = FindEditorPlace(m_list, cell).rect;
+    const CButtonStrip buttons(*settings, room);
+    const int button = buttons.At(point);
+    if (button == CButtonStrip::None) return false;
+    const CWindowWatch window(m_list);
+    const HCELL handle = cell.GetHandle();
+    const bool isOwn = buttons.IsOwn(button);
+    const auto result = track::TrackPushButton(
+        {.window = m_list.GetWindow(), .rect = buttons.RectOf(button), .show = [](bool) {}}, m_list.MouseAndKeys());
+    if (!window.IsGone() && result == track::PushResult::Clicked) ClickButton(handle, *settings, button, isOwn);
+    return true;
+}
+
+bool CEditSession::DrawValue(HDC dc, CWindowListCell& cell, const RECT& room) {
+    const EditorType* type = TypeOf(cell);
+    if (!type || !type->drawValue) return false;
+    const auto settings = cell.GetEditor();
+    type->drawValue({.list = m_list.Look(), .settings = *settings, .value = GetCurrentValue(cell)}, dc, room);
+    return true;
+}

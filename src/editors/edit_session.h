@@ -1,0 +1,74 @@
+// The editing of cells in a list: which cell it is, the editor over it, and how its value gets back into the cell.
+#pragma once
+
+#include <map>
+#include <memory>
+
+#include "editors/editor_frame.h"
+#include "listwindow/editing.h"
+#include "model/handle_table.h"
+#include "typelib/ovtrovel.h"
+
+class CWindowList;
+
+class CEditSession final : public ICellEditing, private IEditorHost {
+public:
+    explicit CEditSession(CWindowList& list);
+    ~CEditSession() override;
+
+    ValidateValueType validates = ovNoValidate;  // CauseValidateValue
+    // Puts back what was changed and not accepted yet, and closes the editor.
+    void DiscardValidation();
+
+    HWND GetEditorWindow() const { return m_editor ? m_editor->GetWindow() : nullptr; }
+
+    // What the list asks.
+    bool CanOpen(CWindowListCell& cell) override;
+    void Open(CWindowListCell& cell, std::wstring_view typed) override;
+    bool IsOpen() const override { return GetEditorWindow() != nullptr; }
+    bool Finish() override;
+    void Discard() override { Close(); }
+    bool IsOpenOn(const CWindowListCell& cell) const override;
+    const VARIANT* GetTypedValue(const CWindowListCell& cell) const override;
+    void EditTypeChanged(const CEditorSettings& editor) override;
+    void DropDown(const CEditorSettings& editor) override;
+    bool MayCheck(CWindowListCell& cell) override;
+    void OnLayout() override;
+    void OnFocusChanged() override;
+    void DrawButtons(HDC dc, CWindowListCell& cell, RECT& room) override;
+    bool PressButton(CWindowListCell& cell, POINT point) override;
+    bool DrawValue(HDC dc, CWindowListCell& cell, const RECT& room) override;
+
+private:
+    // What the editor asks.
+    const CEditorSettings& Settings() const override { return *m_settings; }
+    const EditorLook& Look() const override { return m_look; }
+    bool IsLocked() const override;
+    ComPtr<IUnknown> Keep() override;
+    WPARAM TellKey(UINT message, WPARAM key) override;
+    void OnChanged() override { m_isChanged = true; }
+    void End(bool cancel) override;
+    void PassToList(UINT message, WPARAM key, LPARAM data) override;
+    void OnFocusLost(HWND next) override;
+
+    CWindowListCell* FindCell() const;
+    bool Store();  // false when the value is refused
+    void Close();
+    void ClickButton(HCELL cell, const CEditorSettings& settings, int button, bool isOwn);
+    bool ValidateItem();
+
+    CWindowList& m_list;
+    HCELL m_cell = 0;
+    std::shared_ptr<CEditorSettings> m_settings;
+    EditorLook m_look;
+    std::unique_ptr<CEditorFrame> m_frame;
+    std::unique_ptr<ICellEditor> m_editor;
+    CVariant m_shown;             // what the editor held at first
+    bool m_isChanged = false;     // by the user
+    bool m_isBusy = false;        // opening or storing: whoever is told of it can't begin another
+    mutable CVariant m_typed;
+
+    // An item whose cells are accepted together, as the focus leaves it.
+    HITEM m_item = 0;
+    std::map<HCELL, CVariant> m_before;  // the values of its cells that were changed
+};

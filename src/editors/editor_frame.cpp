@@ -1,0 +1,121 @@
+#include "editors/editor_frame.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "listwindow/list_window.h"
+#include "model/editor/editor_settings.h"
+#include "platform/deferred_deletion.h"
+#include "platform/track/push_button.h"
+
+namespace {
+
+constexpr long TextMargin = 2;  // as captions have it, so that a text doesn't jump when its editor opens
+
+// Draws the border of an appearance, if there is a context, and leaves what is inside.
+RECT Border(HDC dc, RECT rect, InplaceAppearanceEnum appearance) {
+    constexpr UINT Edges[] = {0, 0, EDGE_SUNKEN, EDGE_RAISED, EDGE_ETCHED, EDGE_BUMP, 0, EDGE_SUNKEN, 0};
+    if (appearance <= NoApp || appearance > SingleApp) return rect;
+    if (const UINT edge = Edges[appearance]) {
+        if (dc) DrawEdge(dc, &rect, edge, BF_RECT);
+        InflateRect(&rect, -2, -2);
+    } else {
+        if (dc) FrameRect(dc, &rect, GetSysColorBrush(COLOR_WINDOWFRAME));
+        InflateRect(&rect, -1, -1);
+    }
+    return rect;
+}
+
+}  // namespace
+
+bool CEditorFrame::Open(const EditorPlace& place, ICellEditor& editor, const VARIANT& value) {
+    static const CWindowClass frame({.name = L"Kimbaret.Trovel.EditorFrame"});
+    m_place = place;
+    m_back.Reset(CreateSolidBrush(place.look.back));
+    if (!Create(frame, m_list.GetWindow(), place.rect, WS_CHILD | WS_CLIPSIBLINGS | WS_CLIPCHILDREN)) return false;
+    RECT room = Inside();
+    const CButtonStrip buttons(m_host.Settings(), room);
+    InflateRect(&room, -TextMargin, 0);
+    m_editor = &editor;
+    if (!editor.Open(GetWindow(), room, value)) return false;
+    Move(place.rect);
+    SetWindowPos(GetWindow(), HWND_TOP, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE | SWP_SHOWWINDOW);
+    return true;
+}
+
+RECT CEditorFrame::Inside() const {
+    RECT client;
+    GetClientRect(GetWindow(), &client);
+    return Border(nullptr, client, m_host.Settings().appearance);
+}
+
+void CEditorFrame::Move(RECT rect) {
+    m_place.rect = rect;
+    const long lowest = std::max(m_list.Layout().GetClient().cy, rect.bottom);
+    rect.bottom = std::min(rect.top + m_editor->HeightFor(Height(rect)), lowest);
+    MoveWindow(GetWindow(), rect.left, rect.top, Width(rect), Height(rect), TRUE);
+    RECT room = Inside();
+    const CButtonStrip buttons(m_host.Settings(), room);
+    InflateRect(&room, -TextMargin, 0);
+    m_editor->Move(room);
+}
+
+std::optional<LRESULT> CEditorFrame::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
+    const ComPtr<IUnknown> holder = m_host.Keep();
+    PROTECTDELETEDOBJECT protect;
+    switch (message) {
+        case WM_ERASEBKGND:
+            return 1;
+        case WM_PAINT:
+            OnPaint();
+            return 0;
+        case WM_CTLCOLOREDIT:
+        case WM_CTLCOLORSTATIC: {
+            const HDC dc = reinterpret_cast<HDC>(wParam);
+            SetTextColor(dc, m_place.look.text);
+            SetBkColor(dc, m_place.look.back);
+            return reinterpret_cast<LRESULT>(m_back.Get());
+        }
+        case WM_COMMAND:
+            if (HIWORD(wParam) != EN_CHANGE || !IsWindowVisible(GetWindow())) return std::nullopt;
+            if (m_editor->HeightFor(0) > Height(m_place.rect)) Move(m_place.rect);
+            m_host.OnChanged();
+            return 0;
+        case WM_LBUTTONDOWN:
+        case WM_LBUTTONDBLCLK:
+            OnPress({static_cast<short>(LOWORD(lParam)), static_cast<short>(HIWORD(lParam))});
+            return 0;
+    }
+    return std::nullopt;
+}
+
+void CEditorFrame::OnPaint() {
+    PAINTSTRUCT paint;
+    const HDC dc = BeginPaint(GetWindow(), &paint);
+    RECT client;
+    GetClientRect(GetWindow(), &client);
+    FillRect(dc, &client, m_back);
+    RECT room = Border(dc, client, m_host.Settings().appearance);
+    const CSelectObject font(dc, m_place.look.font);
+    CButtonStrip(m_host.Settings(), room).Draw(dc, m_list.Look(), m_pressed);
+    EndPaint(GetWindow(), &paint);
+}
+
+void CEditorFrame::OnPress(POINT point) {
+    RECT room = Inside();
+    const CButtonStrip buttons(m_host.Settings(), room);
+    const int button = buttons.At(point);
+    if (button == CButtonStrip::None) {
+        SetFocus(m_editor->GetWindow());
+        return;
+    }
+    const CWindowWatch window(*this);
+    const RECT place = buttons.RectOf(button);
+    const bool isOwn = buttons.IsOwn(button);
+    const auto show = [&](bool isPressed) {
+        m_pressed = isPressed ? button : CButtonStrip::None;
+        RedrawWindow(GetWindow(), &place, nullptr, RDW_INVALIDATE | RDW_UPDATENOW);
+    };
+    const auto result = track::TrackPushButton({.window = GetWindow(), .rect = place, .show = show}, m_list.MouseAndKeys());
+    if (!window.IsGone() && result == track::PushResult::Clicked && onButton) onButton(button, isOwn);
+}

@@ -1,0 +1,37 @@
+// The window that covers a cell while it is edited. It holds the editor, gives it its colours and has its buttons.
+#pragma once
+
+#include <functional>
+
+#include "editors/button_strip.h"
+#include "editors/editor_place.h"
+#include "platform/drawing/gdi.h"
+#include "platform/window/window.h"
+
+class CWindowList;
+
+class CEditorFrame final : public CUnkWindowImpl {
+public:
+    CEditorFrame(CWindowList& list, IEditorHost& host) : m_list(list), m_host(host) {}
+    ~CEditorFrame() override { DestroyWindow(); }
+
+    bool Open(const EditorPlace& place, ICellEditor& editor, const VARIANT& value);
+    void Move(RECT rect);
+    const EditorLook& Look() const { return m_place.look; }
+    std::function<void(int button, bool isOwn)> onButton;
+
+protected:
+    std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
+
+private:
+    RECT Inside() const;  // without the border of its appearance
+    void OnPaint();
+    void OnPress(POINT point);
+
+    CWindowList& m_list;
+    IEditorHost& m_host;
+    ICellEditor* m_editor = nullptr;
+    EditorPlace m_place;
+    CGdiBrush m_back;
+    int m_pressed = CButtonStrip::None;
+};

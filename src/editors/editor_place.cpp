@@ -1,0 +1,63 @@
+#include "editors/editor_place.h"
+
+#include <algorithm>
+
+#include "listwindow/list_window.h"
+#include "listwindow/rows/cell_place.h"
+#include "listwindow/rows/shown_cell.h"
+#include "model/editor/editor_settings.h"
+
+namespace {
+
+RECT RectOf(CWindowList& list, const CWindowListCell& cell) {
+    for (const RowBand band : {RowBand::Top, RowBand::Bottom, RowBand::Scrolled}) {
+        const CRowGeometry rows = list.Layout().Rows(band);
+        for (ColumnArea area : {list.Layout().Columns().locked, list.Layout().Columns().scrolled}) {
+            area.rect.top = rows.Area().top;
+            area.rect.bottom = rows.Area().bottom;
+            const RECT rect = GetCellRect(list.Look(), rows, area, cell, CellPart::WithoutTree);
+            if (RECT seen; IntersectRect(&seen, &rect, &area.rect)) return seen;
+        }
+    }
+    return {};
+}
+
+// Elements of the skin can't lie behind a text field: the list's own colour does.
+COLORREF BackOf(const ListSettings& settings, CWindowListCell& cell, const CShownCell& shown) {
+    const CWindowListItem& item = cell.GetItem();
+    const bool isLocked = cell.GetSplitRoot().GetColumn()->GetPosition() < settings.countLockedColumns;
+    const OLE_COLOR ofList = isLocked ? settings.backColorLock : settings.backColor;
+    const std::optional<OLE_COLOR> own = shown.BackColour() ? shown.BackColour() : item.Row().textFont.backColour;
+    return ColourValue(own && !ColourIdentifier(*own) ? *own : ofList);
+}
+
+}  // namespace
+
+EditorPlace FindEditorPlace(CWindowList& list, CWindowListCell& cell) {
+    EditorPlace place = {.rect = RectOf(list, cell)};
+    if (IsRectEmpty(&place.rect)) return place;
+    const ListSettings& settings = list.Look().settings;
+    const CListMeasure dc(list.Look());
+    CShownCell shown(list.Texts(), dc, cell);
+
+    RECT& rect = place.rect;
+    if (settings.HasColumnLines()) rect.right--;
+    if (settings.HasRowLines()) rect.bottom--;
+    const CellLayout layout = shown.LayOut(rect);
+    for (const RECT& part : {layout.check, layout.icon, layout.icons}) {
+        if (part.left < layout.caption.right) rect.left = std::max(rect.left, part.right);
+    }
+
+    place.font = shown.Font();
+    const std::optional<OLE_COLOR> text = shown.ForeColour() ? shown.ForeColour() : cell.GetItem().Row().textFont.foreColour;
+    place.look = {.font = place.font->handle,
+                  .text = ColourValue(text.value_or(settings.foreColor)),
+                  .back = BackOf(settings, cell, shown),
+                  .alignment = cell.GetHAlignment()};
+    const CEditorOptions& options = cell.GetEditor()->options;
+    if (options.GetBool(ovKeepSelBackColor) && list.Look().IsSelected(cell.GetItem())) {
+        place.look.back = ColourValue(settings.selBackColor);
+        place.look.text = ColourValue(settings.selForeColor);
+    }
+    return place;
+}

@@ -1,0 +1,29 @@
+#include "editors/editor_types.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "editors/faces/progress_bar.h"
+#include "editors/text/text_field.h"
+
+namespace {
+
+template <class Editor>
+std::unique_ptr<ICellEditor> Make(IEditorHost& host) {
+    return std::make_unique<Editor>(host);
+}
+
+constexpr EditorType Types[] = {
+    {EditType, &Make<CTextField>},
+    {MemoType, &Make<CMemoField>},
+    {ButtonType, &Make<CTextField>, OwnButton::Push},
+    {LinkEditType, &Make<CLinkField>},
+    {ProgressBarType, nullptr, OwnButton::None, &DrawProgressBar},
+};
+
+}  // namespace
+
+const EditorType* FindEditorType(EditTypeEnum type) {
+    const auto found = std::ranges::find(Types, type, &EditorType::type);
+    return found == std::end(Types) ? nullptr : found;
+}

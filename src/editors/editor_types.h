@@ -1,0 +1,29 @@
+// What there is for each EditTypeEnum: how its editor is made, and what its cells show while it is closed.
+#pragma once
+
+#include <memory>
+
+#include "editors/cell_editor.h"
+#include "typelib/ovtrovel.h"
+
+class CEditorSettings;
+struct IListLook;
+
+// A cell whose editor is closed. The context has its font and colours.
+struct ClosedEditor {
+    const IListLook& list;
+    const CEditorSettings& settings;
+    const VARIANT& value;
+};
+
+// The button that an editor has by itself, at the right of those that the host added.
+enum class OwnButton { None, Push, DropDown };
+
+struct EditorType {
+    EditTypeEnum type;
+    std::unique_ptr<ICellEditor> (*make)(IEditorHost& host) = nullptr;  // null: nothing can be typed
+    OwnButton button = OwnButton::None;
+    void (*drawValue)(const ClosedEditor& cell, HDC dc, const RECT& room) = nullptr;  // null: a text, as everywhere
+};
+
+const EditorType* FindEditorType(EditTypeEnum type);  // null for a type that has no editor

@@ -1,0 +1,48 @@
+#include "editors/faces/progress_bar.h"
+
+#include <algorithm>
+
+#include "appearance/skin/themed_parts.h"
+#include "editors/editor_types.h"
+#include "listwindow/list_look.h"
+#include "model/editor/editor_settings.h"
+#include "platform/com/variant_text.h"
+#include "platform/drawing/colour.h"
+#include "platform/drawing/gdi.h"
+
+void DrawProgressBar(const ClosedEditor& cell, HDC dc, const RECT& room) {
+    constexpr OLE_COLOR Highlight = 0x8000000D;
+    constexpr UINT Alignments[] = {DT_LEFT, DT_CENTER, DT_RIGHT, DT_LEFT};
+    const CEditorOptions& options = cell.settings.options;
+    const long alignment = options.GetLong(ovProgressBarAlignment) & 3;
+    const std::wstring caption = VariantToText(cell.settings.GetCaption(cell.value));
+
+    SIZE widest = {};
+    GetTextExtentPoint32W(dc, L"100%", 4, &widest);
+    const long kept = alignment == CenterAlignment ? 0 : widest.cx + 2;
+    RECT bar = room;
+    bar.top += (Height(room) - widest.cy) / 2;
+    bar.bottom = bar.top + widest.cy;
+    bar.right -= kept;
+    if (alignment == LeftAlignment) OffsetRect(&bar, kept, 0);
+
+    if (const long width = Width(bar); width > 0) {
+        const long frame = options.GetLong(ovProgressBarMarkTicker);
+        if (frame == -1) {
+            if (!DrawThemedPart(cell.list.VisualThemes(), ThemedPart::Progress, dc, bar)) DrawFocusRect(dc, &bar);
+        } else if (frame) {
+            DrawColour(cell.list.Elements(), frame, dc, bar);
+        }
+        const double percent = std::clamp(VariantToNumber(cell.value), 0.0, 100.0);
+        RECT filled = {bar.left, bar.top, bar.left + width * static_cast<long>(percent) / 100, bar.bottom};
+        InflateRect(&filled, -1, -1);
+        const OLE_COLOR colour = options.GetLong(ovProgressBarBackColor);
+        if (filled.left < filled.right &&
+            !(colour == Highlight && DrawThemedPart(cell.list.VisualThemes(), ThemedPart::ProgressChunk, dc, filled))) {
+            DrawColour(cell.list.Elements(), colour, dc, filled);
+        }
+    }
+    RECT text = room;
+    DrawTextW(dc, caption.data(), static_cast<int>(caption.size()), &text,
+              DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | Alignments[alignment]);
+}

@@ -1,0 +1,40 @@
+#include "editors/text/field_keys.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "platform/com/variant_text.h"
+
+namespace {
+
+constexpr struct {
+    WPARAM key;
+    EditorOptionEnum option;  // whether the list may have it
+} Keys[] = {
+    {VK_LEFT, ovLeftArrow}, {VK_RIGHT, ovRightArrow}, {VK_UP, ovUpArrow},       {VK_DOWN, ovDownArrow},
+    {VK_PRIOR, ovPageUpKey}, {VK_NEXT, ovPageDownKey},
+};
+
+}  // namespace
+
+bool LeavesField(const FieldKey& press, const CEditorOptions& options) {
+    if (press.key == VK_TAB) return true;
+    const auto found = std::ranges::find(Keys, press.key, [](const auto& row) { return row.key; });
+    if (found == std::end(Keys) || !options.GetBool(found->option)) return false;
+    const bool isAllSelected = press.selectionStart == 0 && press.selectionEnd == press.length;
+    if (isAllSelected && !press.isMultiLine) return true;
+    const bool onlyWhenAllSelected = options.GetLong(found->option) == 1;
+    if (press.shift || onlyWhenAllSelected) return false;
+    switch (press.key) {
+        case VK_LEFT:
+            return !press.isMultiLine && !press.isHeld && press.selectionStart == 0;
+        case VK_RIGHT:
+            return !press.isMultiLine && !press.isHeld && press.selectionEnd == press.length;
+        case VK_UP:
+            return !press.isMultiLine || (press.isFirstLine && !press.isHeld);
+        case VK_DOWN:
+            return !press.isMultiLine || (press.isLastLine && !press.isHeld);
+        default:
+            return !press.isMultiLine;
+    }
+}

@@ -1,0 +1,305 @@
+#include "editors/text/text_field.h"
+
+#include <shellapi.h>
+
+#include <algorithm>
+
+#include "editors/text/field_keys.h"
+#include "editors/text/number_check.h"
+#include "model/editor/editor_settings.h"
+#include "platform/com/variant_text.h"
+#include "platform/deferred_deletion.h"
+#include "platform/drawing/gdi.h"
+#include "platform/text_case.h"
+
+namespace {
+
+const CWindowClass& FieldClass() {
+    static const CWindowClass field({.name = L"Kimbaret.Trovel.TextField", .cursor = IDC_IBEAM, .basedOn = L"EDIT"});
+    return field;
+}
+
+std::wstring ClipboardText(HWND owner) {
+    std::wstring text;
+    if (!OpenClipboard(owner)) return text;
+    if (const HANDLE data = GetClipboardData(CF_UNICODETEXT)) {
+        const size_t size = GlobalSize(data) / sizeof(wchar_t);
+        if (const auto* characters = static_cast<const wchar_t*>(GlobalLock(data))) {
+            text.assign(characters, std::find(characters, characters + size, L'\0'));
+            GlobalUnlock(data);
+        }
+    }
+    CloseClipboard();
+    return text;
+}
+
+long LineHeight(HFONT font) {
+    const CScreenContext dc;
+    const CSelectObject selected(dc, font);
+    TEXTMETRICW metrics = {};
+    GetTextMetricsW(dc, &metrics);
+    return metrics.tmHeight;
+}
+
+}  // namespace
+
+DWORD CTextField::Style() const {
+    constexpr DWORD Alignments[] = {ES_LEFT, ES_CENTER, ES_RIGHT, ES_LEFT};
+    const CEditorOptions& options = m_host.Settings().options;
+    DWORD style = WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS;
+    style |= options.GetBool(ovEditRight) ? ES_RIGHT : Alignments[m_host.Look().alignment & 3];
+    if (m_host.IsLocked()) style |= ES_READONLY;
+    if (!IsMultiLine()) style |= ES_AUTOHSCROLL;
+    if (!IsMultiLine() && options.GetBool(ovEditPassword)) style |= ES_PASSWORD;
+    return style;
+}
+
+bool CTextField::Open(HWND frame, const RECT& place, const VARIANT& value) {
+    if (!Create(FieldClass(), frame, place, Style(), 0, 1, VariantToText(value).c_str())) return false;
+    const HWND window = GetWindow();
+    SendMessageW(window, WM_SETFONT, reinterpret_cast<WPARAM>(m_host.Look().font), FALSE);
+    SendMessageW(window, EM_SETMARGINS, EC_LEFTMARGIN | EC_RIGHTMARGIN, 0);
+    const CEditorOptions& options = m_host.Settings().options;
+    if (const long limit = options.GetLong(ovEditLimitText); limit > 0) SendMessageW(window, EM_LIMITTEXT, limit, 0);
+    if (options.GetBool(ovEditPassword)) {
+        SendMessageW(window, EM_SETPASSWORDCHAR, options.GetCharacter(ovEditPasswordChar), 0);
+    }
+    Move(place);
+    SelectAtFirst();
+    return true;
+}
+
+void CTextField::SelectAtFirst() {
+    const CEditorOptions& options = m_host.Settings().options;
+    const long start = options.GetLong(ovEditSelStart), length = options.GetLong(ovEditSelLength);
+    if (start < 0) {
+        SendMessageW(GetWindow(), EM_SETSEL, 0, -1);
+    } else {
+        SendMessageW(GetWindow(), EM_SETSEL, start, length < 0 ? -1 : start + length);
+    }
+}
+
+// One line of text stands in the middle of its cell.
+void CTextField::Move(const RECT& place) {
+    const long height = std::min<long>(LineHeight(m_host.Look().font), Height(place));
+    const long top = place.top + (Height(place) - height) / 2;
+    MoveWindow(GetWindow(), place.left, top, std::max(Width(place), 0), height, TRUE);
+}
+
+std::wstring CTextField::GetText() const {
+    std::wstring text(GetWindowTextLengthW(GetWindow()), L'\0');
+    text.resize(GetWindowTextW(GetWindow(), text.data(), static_cast<int>(text.size() + 1)));
+    return text;
+}
+
+CTextField::Selection CTextField::GetSelection() const {
+    Selection selection;
+    SendMessageW(GetWindow(), EM_GETSEL, reinterpret_cast<WPARAM>(&selection.start),
+                 reinterpret_cast<LPARAM>(&selection.end));
+    return selection;
+}
+
+void CTextField::Type(std::wstring_view text) {
+    if (m_host.IsLocked()) return;
+    SendMessageW(GetWindow(), EM_SETSEL, 0, -1);
+    if (Accepts(text)) SendMessageW(GetWindow(), EM_REPLACESEL, TRUE, reinterpret_cast<LPARAM>(std::wstring(text).c_str()));
+}
+
+bool CTextField::Accepts(std::wstring_view typed) const {
+    const CEditorSettings& settings = m_host.Settings();
+    if (settings.numeric == ovAllChars) return true;
+    std::wstring text = GetText();
+    const Selection selection = GetSelection();
+    text.replace(selection.start, selection.end - selection.start, typed);
+    return MayBeNumber(text, settings.numeric, settings.options.GetCharacter(ovEditDecimalSymbol));
+}
+
+bool CTextField::AcceptsClipboard() const {
+    return m_host.Settings().numeric == ovAllChars || Accepts(ClipboardText(GetWindow()));
+}
+
+bool CTextField::IsOverwriting() const {
+    return m_overwrites.value_or(m_host.Settings().options.GetBool(ovEditOverType));
+}
+
+// The next character takes the place of this one.
+void CTextField::SelectToOverwrite() {
+    const Selection selection = GetSelection();
+    const std::wstring text = GetText();
+    if (selection.start != selection.end || selection.start >= text.size() || text[selection.start] == L'\r') return;
+    SendMessageW(GetWindow(), EM_SETSEL, selection.start, selection.start + 1);
+}
+
+void CTextField::ShowCaret() {
+    const HWND window = GetWindow();
+    if (!window || GetFocus() != window || !IsOverwriting()) return;
+    const CScreenContext dc;
+    const CSelectObject selected(dc, m_host.Look().font);
+    const std::wstring text = GetText();
+    const DWORD at = GetSelection().start;
+    SIZE size = {};
+    GetTextExtentPoint32W(dc, at < text.size() ? &text[at] : L"0", 1, &size);
+    CreateCaret(window, nullptr, size.cx, size.cy);
+    ::ShowCaret(window);
+}
+
+bool CTextField::Leaves(WPARAM key, LPARAM data) const {
+    constexpr LPARAM WasDown = 1 << 30;
+    const HWND window = GetWindow();
+    const Selection selection = GetSelection();
+    const LRESULT line = SendMessageW(window, EM_LINEFROMCHAR, static_cast<WPARAM>(-1), 0);
+    return LeavesField({.key = key,
+                        .shift = GetKeyState(VK_SHIFT) < 0,
+                        .isHeld = (data & WasDown) != 0,
+                        .selectionStart = selection.start,
+                        .selectionEnd = selection.end,
+                        .length = static_cast<DWORD>(GetWindowTextLengthW(window)),
+                        .isMultiLine = IsMultiLine(),
+                        .isFirstLine = line == 0,
+                        .isLastLine = line + 1 >= SendMessageW(window, EM_GETLINECOUNT, 0, 0)},
+                       m_host.Settings().options);
+}
+
+bool CTextField::OnKeyDown(WPARAM key) {
+    const HWND window = GetWindow();
+    const bool ctrl = GetKeyState(VK_CONTROL) < 0, alt = GetKeyState(VK_MENU) < 0;
+    switch (key) {
+        case VK_RETURN:
+            if (IsMultiLine() && !ctrl) return false;
+            m_host.End(false);
+            return true;
+        case VK_ESCAPE:
+            m_host.End(true);
+            return true;
+        case VK_F2: {
+            const Selection selection = GetSelection();
+            const bool isAll = selection.start == 0 && static_cast<int>(selection.end) == GetWindowTextLengthW(window);
+            SendMessageW(window, EM_SETSEL, isAll ? selection.end : 0, isAll ? selection.end : -1);
+            return true;
+        }
+        case VK_INSERT:
+            if (ctrl || GetKeyState(VK_SHIFT) < 0 || !m_host.Settings().options.GetBool(ovEditAllowOverType)) return false;
+            m_overwrites = !IsOverwriting();
+            if (!*m_overwrites) {
+                CreateCaret(window, nullptr, 0, LineHeight(m_host.Look().font));
+                ::ShowCaret(window);
+            }
+            return true;
+        case 'A':
+            if (!ctrl || alt) return false;
+            SendMessageW(window, EM_SETSEL, 0, -1);
+            return true;
+    }
+    return false;
+}
+
+bool CTextField::OnChar(wchar_t character) {
+    // What these keys do was done as they went down; the system's field would beep.
+    const bool isCommand = character == VK_RETURN || character == VK_ESCAPE || character == VK_TAB || character == 1;
+    if (isCommand && !(IsMultiLine() && character == VK_RETURN)) return true;
+    if (character < L' ' || m_host.IsLocked()) return false;
+    const Selection before = GetSelection();
+    if (IsOverwriting()) SelectToOverwrite();
+    if (Accepts({&character, 1})) return false;
+    SendMessageW(GetWindow(), EM_SETSEL, before.start, before.end);
+    MessageBeep(MB_OK);
+    return true;
+}
+
+std::optional<LRESULT> CTextField::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
+    const ComPtr<IUnknown> holder = m_host.Keep();
+    PROTECTDELETEDOBJECT protect;
+    switch (message) {
+        case WM_GETDLGCODE:
+            return DLGC_WANTALLKEYS | DLGC_WANTARROWS | DLGC_WANTCHARS | DLGC_HASSETSEL;
+        case WM_KEYDOWN: {
+            if (Leaves(wParam, lParam)) {
+                m_host.PassToList(message, wParam, lParam);
+                return 0;
+            }
+            const CWindowWatch window(*this);
+            const WPARAM key = m_host.TellKey(message, wParam);
+            if (!key || window.IsGone() || OnKeyDown(key)) return 0;
+            const LRESULT result = DefaultProcessing(message, key, lParam);
+            if (!window.IsGone()) ShowCaret();
+            return result;
+        }
+        case WM_CHAR: {
+            const CWindowWatch window(*this);
+            const WPARAM character = m_host.TellKey(message, wParam);
+            if (!character || window.IsGone() || OnChar(static_cast<wchar_t>(character))) return 0;
+            const LRESULT result = DefaultProcessing(message, character, lParam);
+            if (!window.IsGone()) ShowCaret();
+            return result;
+        }
+        case WM_KEYUP:
+        case WM_SYSKEYDOWN:
+        case WM_SYSKEYUP:
+            m_host.TellKey(message, wParam);
+            return std::nullopt;
+        case WM_PASTE:
+            if (AcceptsClipboard()) return std::nullopt;
+            MessageBeep(MB_OK);
+            return 0;
+        case WM_CONTEXTMENU:
+            if (m_host.Settings().options.GetBool(ovEditAllowContextMenu)) return std::nullopt;
+            return 0;
+        case WM_SETFOCUS:
+        case WM_LBUTTONUP: {
+            const LRESULT result = DefaultProcessing(message, wParam, lParam);
+            ShowCaret();
+            return result;
+        }
+        case WM_KILLFOCUS: {
+            const LRESULT result = DefaultProcessing(message, wParam, lParam);
+            m_host.OnFocusLost(reinterpret_cast<HWND>(wParam));
+            return result;
+        }
+    }
+    return std::nullopt;
+}
+
+DWORD CMemoField::Style() const {
+    const CEditorOptions& options = Host().Settings().options;
+    DWORD style = CTextField::Style() | ES_MULTILINE | ES_WANTRETURN | ES_AUTOVSCROLL;
+    if (options.GetBool(ovMemoVScrollBar)) style |= WS_VSCROLL;
+    if (options.GetBool(ovMemoHScrollBar)) style |= WS_HSCROLL | ES_AUTOHSCROLL;
+    return style;
+}
+
+void CMemoField::Move(const RECT& place) {
+    MoveWindow(GetWindow(), place.left, place.top, std::max(Width(place), 0), std::max(Height(place), 0), TRUE);
+}
+
+long CMemoField::HeightFor(long cellHeight) const {
+    constexpr long Margins = 4;
+    const CEditorOptions& options = Host().Settings().options;
+    if (!GetWindow() || !options.GetBool(ovMemoAutoSize)) return cellHeight;
+    const auto lines = static_cast<long>(SendMessageW(GetWindow(), EM_GETLINECOUNT, 0, 0));
+    const long bar = options.GetBool(ovMemoHScrollBar) ? GetSystemMetrics(SM_CYHSCROLL) : 0;
+    return std::max(cellHeight, lines * LineHeight(Host().Look().font) + Margins + bar);
+}
+
+std::wstring LinkToOpen(std::wstring_view text) {
+    text = TrimBlanks(text);
+    const auto startsWith = [&](std::wstring_view start) { return EqualsIgnoringCase(text.substr(0, start.size()), start); };
+    if (startsWith(L"www.")) return L"http://" + std::wstring(text);
+    for (const std::wstring_view known : {L"http://", L"https://", L"ftp://", L"mailto:"}) {
+        if (startsWith(known)) return std::wstring(text);
+    }
+    return {};
+}
+
+std::optional<LRESULT> CLinkField::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
+    switch (message) {
+        case WM_SETCURSOR:
+            SetCursor(LoadCursorW(nullptr, IDC_HAND));
+            return TRUE;
+        case WM_LBUTTONDOWN:
+            if (const std::wstring link = LinkToOpen(GetText()); !link.empty()) {
+                ShellExecuteW(GetAncestor(GetWindow(), GA_ROOT), L"open", link.c_str(), nullptr, nullptr, SW_SHOW);
+            }
+            return 0;
+    }
+    return CTextField::ProcessWindowMessage(message, wParam, lParam);
+}

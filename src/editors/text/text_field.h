@@ -1,0 +1,69 @@
+// The text field over a cell, and the editors that are little more than one.
+#pragma once
+
+#include <string>
+
+#include "editors/cell_editor.h"
+#include "platform/window/window.h"
+
+class CTextField : public CUnkWindowImpl, public ICellEditor {
+public:
+    explicit CTextField(IEditorHost& host) : m_host(host) {}
+
+    bool Open(HWND frame, const RECT& place, const VARIANT& value) override;
+    void Move(const RECT& place) override;
+    HWND GetWindow() const override { return CUnkWindowImpl::GetWindow(); }
+    CVariant GetValue() const override { return CVariant(GetText()); }
+    void Type(std::wstring_view text) override;
+
+protected:
+    virtual DWORD Style() const;
+    virtual bool IsMultiLine() const { return false; }
+    virtual void SelectAtFirst();
+    std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
+
+    std::wstring GetText() const;
+    IEditorHost& Host() const { return m_host; }
+
+private:
+    struct Selection {
+        DWORD start = 0, end = 0;
+    };
+    Selection GetSelection() const;
+    bool Leaves(WPARAM key, LPARAM data) const;
+    bool OnKeyDown(WPARAM key);  // false: the system's field shall have it
+    bool OnChar(wchar_t character);
+    bool Accepts(std::wstring_view typed) const;  // in place of the selection
+    bool AcceptsClipboard() const;
+    void SelectToOverwrite();
+    void ShowCaret();
+    bool IsOverwriting() const;
+
+    IEditorHost& m_host;
+    std::optional<bool> m_overwrites;  // once the user has chosen it
+};
+
+// Several lines. It grows with its text, down to the end of the list.
+class CMemoField final : public CTextField {
+public:
+    using CTextField::CTextField;
+    void Move(const RECT& place) override;
+    long HeightFor(long cellHeight) const override;
+
+protected:
+    DWORD Style() const override;
+    bool IsMultiLine() const override { return true; }
+};
+
+// An address that a click opens.
+class CLinkField final : public CTextField {
+public:
+    using CTextField::CTextField;
+
+protected:
+    void SelectAtFirst() override {}
+    std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
+};
+
+// What the address opens: web pages and mail, never a file. Empty for anything else.
+std::wstring LinkToOpen(std::wstring_view text);

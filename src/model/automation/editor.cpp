@@ -1,0 +1,165 @@
+#include "model/automation/editor.h"
+
+#include "platform/com/variant_text.h"
+
+namespace COM {
+
+namespace {
+
+constexpr struct {
+    COLORREF colour;
+    const wchar_t* name;
+} StandardColours[] = {
+    {0x000000, L"Black"},      {0xFFFFFF, L"White"},     {0x000080, L"Dark Red"},  {0x008000, L"Dark Green"},
+    {0x800000, L"Dark Blue"},  {0x808000, L"Dark Cyan"}, {0xC0C0C0, L"Light Grey"}, {0x808080, L"Dark Grey"},
+    {0x0000FF, L"Red"},        {0x00FF00, L"Green"},     {0x00FFFF, L"Yellow"},    {0xFF0000, L"Blue"},
+    {0xFF00FF, L"Magenta"},    {0xFFFF00, L"Cyan"},
+};
+
+}  // namespace
+
+HRESULT CEditor::get_EditType(EditTypeEnum* type) {
+    return Read(type, [&] { return Settings().editType; });
+}
+
+HRESULT CEditor::put_EditType(EditTypeEnum type) {
+    return Call([&](IListView& list) {
+        CEditorSettings& settings = Settings();
+        settings.editType = type;
+        if (type == ColorListType) {
+            for (const auto& [colour, name] : StandardColours) settings.items.Add(colour, name);
+        }
+        list.EditTypeChanged(settings);
+        if (m_link->List()) list.Model().items.GetOwner().RefreshAll(::Refresh::Layout);
+    });
+}
+
+HRESULT CEditor::get_Locked(VARIANT_BOOL* isLocked) {
+    if (!isLocked) return E_POINTER;
+    return Call([&](IListView& list) {
+        *isLocked = Settings().locked ? VARIANT_TRUE : list.AreEditorsLocked() ? 1 : VARIANT_FALSE;
+    });
+}
+
+HRESULT CEditor::put_Locked(VARIANT_BOOL isLocked) {
+    return Change(Nothing, [&] { Settings().locked = isLocked != 0; });
+}
+
+HRESULT CEditor::get_Option(EditorOptionEnum name, VARIANT* value) {
+    if (!value) return E_POINTER;
+    return Call([&](IListView&) {
+        if (const CVariant* option = Settings().options.Find(name)) Answer(value, *option);
+    });
+}
+
+HRESULT CEditor::put_Option(EditorOptionEnum name, VARIANT value) {
+    return Change(Paint, [&] { Settings().options.Set(name, CVariant(value)); });
+}
+
+HRESULT CEditor::AddItem(long value, BSTR caption, VARIANT image) {
+    return Change(Paint, [&] { Settings().items.Add(value, ViewOf(caption), VariantToLong(CHostValue(image))); });
+}
+
+HRESULT CEditor::InsertItem(long value, BSTR caption, VARIANT image, VARIANT parent) {
+    const CHostValue above(parent);
+    if (above.IsMissing()) return AddItem(value, caption, image);
+    return Change(Paint, [&] {
+        Settings().items.Add(value, ViewOf(caption), VariantToLong(CHostValue(image)), VariantToLong(above));
+    });
+}
+
+HRESULT CEditor::RemoveItem(long value) {
+    return Change(Paint, [&] { Settings().items.Remove(value); });
+}
+
+HRESULT CEditor::ClearItems() {
+    return Change(Paint, [&] { Settings().items.Clear(); });
+}
+
+HRESULT CEditor::SortItems(VARIANT ascending, VARIANT) {
+    const CHostValue given(ascending);
+    return Change(Nothing, [&] { Settings().items.Sort(given.IsMissing() || VariantToBool(given)); });
+}
+
+EditorItem* CEditor::FindItem(const VARIANT& name) const {
+    const std::optional<long> value = Settings().items.Find(CHostValue(name));
+    return value ? Settings().items.Get(*value) : nullptr;
+}
+
+HRESULT CEditor::get_FindItem(VARIANT name, VARIANT* found) {
+    return Read(found, [&] { return Settings().items.FindText(CHostValue(name)); });
+}
+
+HRESULT CEditor::get_ExpandItem(VARIANT name, VARIANT_BOOL* isExpanded) {
+    if (!isExpanded) return E_POINTER;
+    return Call([&](IListView&) {
+        const EditorItem* item = FindItem(name);
+        if (!item) return E_POINTER;
+        Answer(isExpanded, item->isExpanded);
+        return S_OK;
+    });
+}
+
+HRESULT CEditor::put_ExpandItem(VARIANT name, VARIANT_BOOL expand) {
+    return Change(Nothing, [&] {
+        if (EditorItem* item = FindItem(name)) item->isExpanded = expand != 0;
+    });
+}
+
+HRESULT CEditor::ExpandAll() {
+    return Change(Nothing, [&] { Settings().items.ExpandAll(); });
+}
+
+HRESULT CEditor::get_ItemToolTip(VARIANT name, BSTR* text) {
+    if (!text) return E_POINTER;
+    return Call([&](IListView&) {
+        if (const EditorItem* item = FindItem(name)) Answer(text, item->toolTip);
+    });
+}
+
+HRESULT CEditor::put_ItemToolTip(VARIANT name, BSTR text) {
+    return Change(Nothing, [&] {
+        if (EditorItem* item = FindItem(name)) item->toolTip = ViewOf(text);
+    });
+}
+
+HRESULT CEditor::AddButton(VARIANT key, VARIANT image, VARIANT align, VARIANT toolTip, VARIANT toolTipTitle,
+                           VARIANT shortcutKey) {
+    return Change(Paint, [&] {
+        const CHostValue picture(image);
+        Settings().buttons.Add({.key = VariantToText(CHostValue(key)),
+                                .picture = CVariant(picture.Get()),
+                                .image = VariantToLong(picture),
+                                .isAtRight = VariantToLong(CHostValue(align)) != 0,
+                                .toolTip = VariantToText(CHostValue(toolTip)),
+                                .toolTipTitle = VariantToText(CHostValue(toolTipTitle)),
+                                .shortcutKey = VariantToLong(CHostValue(shortcutKey))});
+    });
+}
+
+HRESULT CEditor::RemoveButton(VARIANT key) {
+    return Change(Paint, [&] { Settings().buttons.Remove(VariantToText(CHostValue(key))); });
+}
+
+HRESULT CEditor::ClearButtons() {
+    return Change(Paint, [&] { Settings().buttons.Clear(); });
+}
+
+HRESULT CEditor::DropDown() {
+    return Call([&](IListView& list) { list.DropDown(Settings()); });
+}
+
+HRESULT CEditor::UserEditor(BSTR controlID, BSTR license) {
+    return Change(Nothing, [&] {
+        Settings().controlID = ViewOf(controlID);
+        Settings().license = ViewOf(license);
+    });
+}
+
+HRESULT CEditor::get_UserEditorObject(IDispatch** object) {
+    if (!object) return E_POINTER;
+    *object = nullptr;
+    return Call([](IListView&) {});
+}
+
+}  // namespace COM

@@ -1,0 +1,41 @@
+#include "model/editor/editor_settings.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "platform/com/variant_text.h"
+
+namespace {
+
+using Caption = CVariant (*)(const CEditorSettings& settings, const VARIANT& value);
+
+CVariant Percentage(const CEditorSettings&, const VARIANT& value) {
+    return CVariant(std::to_wstring(static_cast<long>(VariantToNumber(value))) + L"%");
+}
+
+// The types of editors that put values into words; cells with the others show their value.
+constexpr struct {
+    EditTypeEnum type;
+    Caption caption;
+} Captions[] = {
+    {ProgressBarType, Percentage},
+};
+
+Caption CaptionOf(EditTypeEnum type) {
+    const auto found = std::ranges::find(Captions, type, [](const auto& row) { return row.type; });
+    return found == std::end(Captions) ? nullptr : found->caption;
+}
+
+}  // namespace
+
+bool CEditorSettings::CanEdit() const {
+    return editType > ReadOnly && editType <= CalculatorType && editType != ProgressBarType &&
+           editType != CheckValueType;
+}
+
+CVariant CEditorSettings::GetCaption(const VARIANT& value) const {
+    const Caption caption = CaptionOf(editType);
+    return caption ? caption(*this, value) : CVariant(value);
+}
+
+bool CEditorSettings::ShowsValue() const { return editType != CheckValueType && !CaptionOf(editType); }

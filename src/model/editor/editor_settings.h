@@ -1,0 +1,40 @@
+// How the cells of a column, or a single one, are edited, as the host set it up. The editor that is open reads it.
+#pragma once
+
+#include "model/editor/editor_buttons.h"
+#include "model/editor/editor_items.h"
+#include "model/editor/editor_options.h"
+
+class CEditorSettings {
+public:
+    explicit CEditorSettings(CEditorOptions options = {}) : options(std::move(options)) {}
+
+    EditTypeEnum editType = ReadOnly;  // hosts may store a number that names none
+    InplaceAppearanceEnum appearance = NoApp;
+    InplaceAppearanceEnum popupAppearance = ShadowApp;
+    bool locked = false;  // opens, but nothing can be typed
+    long numeric = ovAllChars;
+    bool partialCheck = false;
+
+    std::wstring mask;
+    char maskChar = '_';
+
+    CEditorItems items;
+    CEditorButtons buttons;
+    long buttonWidth = GetSystemMetrics(SM_CXHSCROLL);
+    CEditorOptions options;
+
+    long dropDownRows = 7;
+    long dropDownMinWidth = 164;
+    DropDownWidthType dropDownAutoWidth = ovDropDownAutoWidth;
+    AlignmentEnum dropDownAlignment = LeftAlignment;
+    bool dropDownVisible = true;  // its button
+
+    std::wstring controlID;  // of a control that edits the cells
+    std::wstring license;
+
+    bool CanEdit() const;  // false for what only shows something, such as a progress bar
+    // What a cell shows for a value, such as the caption of an entry of a drop-down list.
+    CVariant GetCaption(const VARIANT& value) const;
+    bool ShowsValue() const;  // as it is: most cells needn't ask for more
+};

@@ -1,0 +1,111 @@
+' Somebody fills in cells: what is typed, which keys go on to the next cell, and the events in their order.
+Option Explicit
+Dim Items, i, told, refused, answer
+Set Items = Trovel.Items
+
+Sub Trovel_Edit(Item, ColIndex, Cancel)
+    told = told & " edit" & ColIndex
+    If refused = "edit" Then Cancel = True
+End Sub
+Sub Trovel_EditOpen()
+    told = told & " open"
+End Sub
+Sub Trovel_ValidateValue(Item, ColIndex, NewValue, Cancel)
+    told = told & " validate:" & NewValue
+    If refused = NewValue Then Cancel = True
+End Sub
+Sub Trovel_Change(Item, ColIndex, NewValue)
+    told = told & " change:" & Items.CellValue(Item, ColIndex) & ">" & NewValue
+    If answer <> "" Then NewValue = answer
+    If answer = "remove" Then Items.RemoveItem Item
+End Sub
+Sub Trovel_EditClose()
+    told = told & " close"
+End Sub
+Sub Trovel_ButtonClick(Item, ColIndex, Key)
+    told = told & " button:" & Key
+End Sub
+Sub Expect(what, expected)
+    Host.Wait 0
+    Host.Check what, Trim(told), expected
+    told = ""
+End Sub
+Sub Press(keys, expected)
+    Host.Type keys
+    Expect keys, expected
+End Sub
+
+Trovel.BeginUpdate
+Trovel.Appearance = 0
+Trovel.HeaderVisible = False
+Trovel.ColumnAutoResize = False
+For i = 0 To 2
+    With Trovel.Columns.Add("Column " & i)
+        .Width = 100
+        If i < 2 Then .Editor.EditType = 1
+    End With
+Next
+Trovel.Columns(1).Editor.Numeric = -1
+For i = 1 To 30
+    Items.CellValue(Items.AddItem("Task " & i), 1) = i
+Next
+Trovel.EndUpdate
+Host.Resize 420, 260
+Host.Wait 0
+
+told = ""
+Host.Click 50, 9
+Expect "a click opens the editor", "edit0 open"
+Host.Check "its text", Trovel.EditingText, "Task 1"
+Host.Check "its window", Trovel.Editing <> 0, True
+Host.Type "Plan"
+Host.Check "a host reads what is typed", Items.CellValue(Items.FocusItem, 0), "Plan"
+Press "{Enter}", "change:Task 1>Plan close"
+Host.Check "stored", Items.CellValue(Items.FocusItem, 0), "Plan"
+Host.Check "nothing is edited", Trovel.Editing & Trovel.EditingText, "0"
+
+Press "x{Esc}", "edit0 open close"
+Press "Build{Tab}", "edit0 open change:Plan>Build close edit1 open"
+Press "1a2{Down}", "change:1>12 close edit1 open"
+Press "{Left}", "close edit0 open"
+Press "{End}{Left}b{Enter}", "change:Task 2>Task b2 close"
+Press "{F2}{Enter}", "edit0 open close"
+
+Trovel.CauseValidateValue = -1
+refused = "no"
+Press "no{Enter}", "edit0 open validate:no"
+Host.Click 50, 60
+Expect "a refused value keeps the user there", "validate:no"
+Host.Check "its text stays", Trovel.EditingText, "no"
+Press "{Esc}", "close"
+Host.Check "nothing was stored", Items.CellValue(Items.FocusItem, 0), "Task b2"
+refused = "edit"
+Host.Click 50, 60
+Expect "a refused Edit", "edit0"
+refused = ""
+
+answer = "42"
+Press "5{Enter}", "edit0 open validate:5 change:Task 4>5 close"
+Host.Check "the handler's value", Items.CellValue(Items.FocusItem, 0), "42"
+answer = "remove"
+Press "6{Enter}", "edit0 open validate:6 change:42>6 close"
+Host.Check "its row is gone", Items.ItemCount, 29
+answer = ""
+
+' Scrolling, another type and the end of the column end the editing.
+Press "{F2}", "edit0 open"
+Trovel.Columns(0).Editor.EditType = 1
+Expect "another type", "close"
+Press "{F2}", "edit0 open"
+Dim editor
+Set editor = Trovel.Columns(0).Editor
+editor.AddButton "more", 1, 1
+editor.ButtonWidth = 16
+Press "{Esc}{F2}", "close edit0 open"
+Host.Click 90, 60
+Expect "its button", "button:more"
+Trovel.Columns.Remove 0
+Expect "the column goes", "close"
+On Error Resume Next
+editor.EditType = 3
+Host.Check "the editor of a removed column", Err.Number <> 0, True
