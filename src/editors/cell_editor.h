@@ -44,6 +44,8 @@ struct ICellEditor {
     virtual long HeightFor(long cellHeight) const { return cellHeight; }  // editors of several lines grow
     virtual HWND GetWindow() const = 0;
     virtual CVariant GetValue() const = 0;
-    virtual void Type(std::wstring_view text) = 0;  // in place of everything
+    // What was typed on the closed cell, as far as it may stand there.
+    virtual void Replace(std::wstring_view text) = 0;  // everything
+    virtual void Insert(std::wstring_view text) = 0;   // where the caret is
     virtual void DropDown() {}
 };

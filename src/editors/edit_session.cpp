@@ -4,11 +4,13 @@
 
 #include "editors/editor_types.h"
 #include "listwindow/input/cell_focus.h"
+#include "listwindow/input/row_selecting.h"
 #include "listwindow/list_window.h"
 #include "model/editor/editor_settings.h"
 #include "platform/com/bstr.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
+#include "platform/drawing/colour.h"
 #include "platform/track/push_button.h"
 
 namespace {
@@ -48,6 +50,8 @@ bool CEditSession::CanOpen(CWindowListCell& cell) {
 }
 
 void CEditSession::Open(CWindowListCell& cell, std::wstring_view typed) {
+    // Of several characters that come at once the first one opened it.
+    if (IsOpenOn(cell) && !typed.empty() && !m_isBusy) m_editor->Insert(typed);
     if (IsOpen() || m_isBusy || !m_list.GetWindow()) return;
     Close();  // what its window left behind
     if (m_list.Look().settings.readOnly == ovReadOnly || !CanOpen(cell)) return;
@@ -70,10 +74,14 @@ void CEditSession::Open(CWindowListCell& cell, std::wstring_view typed) {
     if (isThere()) m_list.Notifications().OnEdit(NameOf(cell), cancel);
     if (cancel || !isThere()) return;
 
-    const EditorPlace place = FindEditorPlace(m_list, cell);
+    EditorPlace place = FindEditorPlace(m_list, cell);
     if (IsRectEmpty(&place.rect)) return;
     m_cell = handle;
     m_settings = cell.GetEditor();
+    if (IsLocked()) {
+        place.look.back = ColourValue(m_settings->options.GetLong(ovEditLockedBackColor));
+        place.look.text = ColourValue(m_settings->options.GetLong(ovEditLockedForeColor));
+    }
     m_look = place.look;
     m_editor = TypeOf(cell)->make(*this);
     m_frame = std::make_unique<CEditorFrame>(m_list, static_cast<IEditorHost&>(*this));
@@ -81,7 +89,7 @@ void CEditSession::Open(CWindowListCell& cell, std::wstring_view typed) {
     if (!m_frame->Open(place, *m_editor, GetCurrentValue(cell))) return Close();
     m_shown = m_editor->GetValue();
     m_isChanged = false;
-    if (!typed.empty()) m_editor->Type(typed);
+    if (!typed.empty()) m_editor->Replace(typed);
     SetFocus(m_editor->GetWindow());
     if (!window.IsGone() && IsOpen()) m_list.Notifications().OnEditOpen();
 }
@@ -231,7 +239,7 @@ void CEditSession::OnFocusChanged() {
 }
 
 // A refused value takes the focus back to its row.
-bool CEditSession::ValidateItem() {
+void CEditSession::ValidateItem() {
     const ComPtr<IUnknown> holder = Keep();
     PROTECTDELETEDOBJECT protect;
     const CWindowWatch window(m_list);
@@ -242,14 +250,15 @@ bool CEditSession::ValidateItem() {
         if (!cell) continue;
         bool cancel = false;
         m_list.Notifications().OnValidateValue(NameOf(*cell), CVariant(cell->GetValue()), cancel);
-        if (window.IsDeleted()) return true;
+        if (window.IsDeleted()) return;
         if (!cancel || !items.FindItem(m_item)) continue;
-        items.Focus().SetItem(items.FindItem(m_item));
-        return false;
+        CWindowListItem& refused = *items.FindItem(m_item);
+        SelectRow(items, refused, SelectionStep::Only);
+        if (!window.IsGone() && refused.GetHandle()) m_list.EnsureVisible(refused);
+        return;
     }
     m_item = 0;
     m_before.clear();
-    return true;
 }
 
 void CEditSession::DiscardValidation() {
@@ -277,21 +286,26 @@ void CEditSession::ClickButton(HCELL handle, const CEditorSettings& settings, in
 void CEditSession::DrawButtons(HDC dc, CWindowListCell& cell, RECT& room) {
     if (cell.Attributes().editorVisible != ovEditorVisible || !TypeOf(cell)) return;
     const auto settings = cell.GetEditor();
-    CButtonStrip(*settings, room).Draw(dc, m_list.Look(), CButtonStrip::None);
+    CButtonStrip(*settings, room).Draw(dc, m_list.Look(), m_pressed.cell == &cell ? m_pressed.button : CButtonStrip::None);
 }
 
 bool CEditSession::PressButton(CWindowListCell& cell, POINT point) {
     if (cell.Attributes().editorVisible != ovEditorVisible || !TypeOf(cell) || !cell.IsEnabled()) return false;
     const auto settings = cell.GetEditor();
-    RECT room = FindEditorPlace(m_list, cell).rect;
+    RECT room = FindCellRoom(m_list, cell);
     const CButtonStrip buttons(*settings, room);
     const int button = buttons.At(point);
     if (button == CButtonStrip::None) return false;
     const CWindowWatch window(m_list);
     const HCELL handle = cell.GetHandle();
     const bool isOwn = buttons.IsOwn(button);
-    const auto result = track::TrackPushButton(
-        {.window = m_list.GetWindow(), .rect = buttons.RectOf(button), .show = [](bool) {}}, m_list.MouseAndKeys());
+    const RECT place = buttons.RectOf(button);
+    const auto show = [&](bool isPressed) {
+        m_pressed = {isPressed ? &cell : nullptr, button};
+        RedrawWindow(m_list.GetWindow(), &place, nullptr, RDW_INVALIDATE | RDW_UPDATENOW);
+    };
+    const auto result =
+        track::TrackPushButton({.window = m_list.GetWindow(), .rect = place, .show = show}, m_list.MouseAndKeys());
     if (!window.IsGone() && result == track::PushResult::Clicked) ClickButton(handle, *settings, button, isOwn);
     return true;
 }

@@ -55,7 +55,7 @@ private:
     bool Store();  // false when the value is refused
     void Close();
     void ClickButton(HCELL cell, const CEditorSettings& settings, int button, bool isOwn);
-    bool ValidateItem();
+    void ValidateItem();
 
     CWindowList& m_list;
     HCELL m_cell = 0;
@@ -63,6 +63,10 @@ private:
     EditorLook m_look;
     std::unique_ptr<CEditorFrame> m_frame;
     std::unique_ptr<ICellEditor> m_editor;
+    struct {
+        const CWindowListCell* cell = nullptr;  // only compared
+        int button = CButtonStrip::None;
+    } m_pressed;                  // of a closed editor
     CVariant m_shown;             // what the editor held at first
     bool m_isChanged = false;     // by the user
     bool m_isBusy = false;        // opening or storing: whoever is told of it can't begin another

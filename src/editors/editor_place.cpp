@@ -9,14 +9,20 @@
 
 namespace {
 
-RECT RectOf(CWindowList& list, const CWindowListCell& cell) {
+struct SeenCell {
+    RECT room = {};
+    RECT seen = {};
+};
+
+SeenCell Find(CWindowList& list, const CWindowListCell& cell) {
     for (const RowBand band : {RowBand::Top, RowBand::Bottom, RowBand::Scrolled}) {
         const CRowGeometry rows = list.Layout().Rows(band);
         for (ColumnArea area : {list.Layout().Columns().locked, list.Layout().Columns().scrolled}) {
             area.rect.top = rows.Area().top;
             area.rect.bottom = rows.Area().bottom;
-            const RECT rect = GetCellRect(list.Look(), rows, area, cell, CellPart::WithoutTree);
-            if (RECT seen; IntersectRect(&seen, &rect, &area.rect)) return seen;
+            SeenCell found = {.room = GetCellRect(list.Look(), rows, area, cell, CellPart::WithoutTree)};
+            if (list.Look().settings.HasColumnLines()) found.room.right--;
+            if (IntersectRect(&found.seen, &found.room, &area.rect)) return found;
         }
     }
     return {};
@@ -33,20 +39,26 @@ COLORREF BackOf(const ListSettings& settings, CWindowListCell& cell, const CShow
 
 }  // namespace
 
+RECT FindCellRoom(CWindowList& list, const CWindowListCell& cell) { return Find(list, cell).room; }
+
 EditorPlace FindEditorPlace(CWindowList& list, CWindowListCell& cell) {
-    EditorPlace place = {.rect = RectOf(list, cell)};
+    EditorPlace place = {.rect = Find(list, cell).seen};
     if (IsRectEmpty(&place.rect)) return place;
     const ListSettings& settings = list.Look().settings;
     const CListMeasure dc(list.Look());
     CShownCell shown(list.Texts(), dc, cell);
 
     RECT& rect = place.rect;
-    if (settings.HasColumnLines()) rect.right--;
-    if (settings.HasRowLines()) rect.bottom--;
     const CellLayout layout = shown.LayOut(rect);
     for (const RECT& part : {layout.check, layout.icon, layout.icons}) {
-        if (part.left < layout.caption.right) rect.left = std::max(rect.left, part.right);
+        if (IsRectEmpty(&part)) continue;
+        if (part.left < layout.caption.left) {
+            rect.left = std::max(rect.left, part.right);
+        } else {
+            rect.right = std::min(rect.right, part.left);
+        }
     }
+    if (cell.GetHAlignment() == LeftAlignment) rect.left = layout.caption.left;  // the text stays where it was
 
     place.font = shown.Font();
     const std::optional<OLE_COLOR> text = shown.ForeColour() ? shown.ForeColour() : cell.GetItem().Row().textFont.foreColour;

@@ -14,4 +14,6 @@ struct EditorPlace {
     EditorLook look;
     std::shared_ptr<const CellFont> font;  // whose handle the look has
 };
+// What the tree and the lines leave of the cell: its buttons stand at both ends.
+RECT FindCellRoom(CWindowList& list, const CWindowListCell& cell);
 EditorPlace FindEditorPlace(CWindowList& list, CWindowListCell& cell);

@@ -16,6 +16,11 @@ std::unique_ptr<ICellEditor> Make(IEditorHost& host) {
 constexpr EditorType Types[] = {
     {EditType, &Make<CTextField>},
     {MemoType, &Make<CMemoField>},
+    {DropDownType, &Make<CTextField>},
+    {SpinType, &Make<CTextField>},
+    {DateType, &Make<CDateField>},
+    {MaskType, &Make<CTextField>},
+    {CalculatorType, &Make<CTextField>},
     {ButtonType, &Make<CTextField>, OwnButton::Push},
     {LinkEditType, &Make<CLinkField>},
     {ProgressBarType, nullptr, OwnButton::None, &DrawProgressBar},

@@ -42,7 +42,13 @@ void DrawProgressBar(const ClosedEditor& cell, HDC dc, const RECT& room) {
             DrawColour(cell.list.Elements(), colour, dc, filled);
         }
     }
+    // Over the bar the text of a selected row couldn't be read.
+    const ListSettings& settings = cell.list.Settings();
+    const COLORREF colour = GetTextColor(dc);
+    const bool isUnreadable = alignment == CenterAlignment && colour == ColourValue(settings.selForeColor);
+    if (isUnreadable) SetTextColor(dc, ColourValue(settings.foreColor));
     RECT text = room;
     DrawTextW(dc, caption.data(), static_cast<int>(caption.size()), &text,
               DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | Alignments[alignment]);
+    SetTextColor(dc, colour);
 }

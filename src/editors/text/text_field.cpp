@@ -99,10 +99,14 @@ CTextField::Selection CTextField::GetSelection() const {
     return selection;
 }
 
-void CTextField::Type(std::wstring_view text) {
-    if (m_host.IsLocked()) return;
+void CTextField::Replace(std::wstring_view text) {
     SendMessageW(GetWindow(), EM_SETSEL, 0, -1);
-    if (Accepts(text)) SendMessageW(GetWindow(), EM_REPLACESEL, TRUE, reinterpret_cast<LPARAM>(std::wstring(text).c_str()));
+    Insert(text);
+}
+
+void CTextField::Insert(std::wstring_view text) {
+    if (m_host.IsLocked() || !Accepts(text)) return;
+    SendMessageW(GetWindow(), EM_REPLACESEL, TRUE, reinterpret_cast<LPARAM>(std::wstring(text).c_str()));
 }
 
 bool CTextField::Accepts(std::wstring_view typed) const {
@@ -278,6 +282,12 @@ long CMemoField::HeightFor(long cellHeight) const {
     const auto lines = static_cast<long>(SendMessageW(GetWindow(), EM_GETLINECOUNT, 0, 0));
     const long bar = options.GetBool(ovMemoHScrollBar) ? GetSystemMetrics(SM_CYHSCROLL) : 0;
     return std::max(cellHeight, lines * LineHeight(Host().Look().font) + Margins + bar);
+}
+
+CVariant CDateField::GetValue() const {
+    const CVariant text(GetText());
+    const std::optional<DATE> date = VariantToDate(text);
+    return date ? CVariant::Date(*date) : text;
 }
 
 std::wstring LinkToOpen(std::wstring_view text) {

@@ -14,7 +14,8 @@ public:
     void Move(const RECT& place) override;
     HWND GetWindow() const override { return CUnkWindowImpl::GetWindow(); }
     CVariant GetValue() const override { return CVariant(GetText()); }
-    void Type(std::wstring_view text) override;
+    void Replace(std::wstring_view text) override;
+    void Insert(std::wstring_view text) override;
 
 protected:
     virtual DWORD Style() const;
@@ -53,6 +54,13 @@ public:
 protected:
     DWORD Style() const override;
     bool IsMultiLine() const override { return true; }
+};
+
+// Takes a date as the user's country writes it.
+class CDateField final : public CTextField {
+public:
+    using CTextField::CTextField;
+    CVariant GetValue() const override;
 };
 
 // An address that a click opens.
