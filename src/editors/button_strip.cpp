@@ -8,6 +8,7 @@
 #include "model/editor/editor_settings.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/icon_list.h"
+#include "platform/drawing/picture.h"
 
 namespace {
 
@@ -20,6 +21,22 @@ RECT Cut(RECT& room, long width, bool isAtRight) {
         place.right = room.left += width;
     }
     return place;
+}
+
+void DrawImage(const EditorButton& button, HDC dc, const RECT& place, const IListLook& look) {
+    const VARIANT& given = button.picture;
+    ComPtr<IPicture> picture;
+    if ((given.vt == VT_DISPATCH || given.vt == VT_UNKNOWN) && given.punkVal) {
+        given.punkVal->QueryInterface(IID_PPV_ARGS(&picture));
+    }
+    if (!picture) {
+        look.Icons().DrawIcon(button.image - 1, dc, place);
+        return;
+    }
+    const SIZE size = PictureSize(picture.Get());
+    const CIntersectClipRect inside(dc, place);
+    const POINT corner = {(place.left + place.right - size.cx) / 2, (place.top + place.bottom - size.cy) / 2};
+    RenderPicture(dc, {corner.x, corner.y, corner.x + size.cx, corner.y + size.cy}, picture.Get());
 }
 
 }  // namespace
@@ -57,7 +74,7 @@ void CButtonStrip::Draw(HDC dc, const IListLook& look, int pressed) const {
         if (isDropDown) continue;
         if (isPressed) OffsetRect(&place, 1, 1);
         if (!IsOwn(i)) {
-            look.Icons().DrawIcon(m_settings.buttons.All()[i].image - 1, dc, place);
+            DrawImage(m_settings.buttons.All()[i], dc, place, look);
             continue;
         }
         const int before = SetBkMode(dc, TRANSPARENT);

@@ -33,6 +33,10 @@ struct IEditorHost {
     virtual void End(bool cancel) = 0;                                           // Enter and Escape
     virtual void PassToList(UINT message, WPARAM key, LPARAM data) = 0;          // a key that leads out of the cell
     virtual void OnFocusLost(HWND next) = 0;
+
+    // Buttons are counted in the order of the settings; the one that the editor has by itself comes after them.
+    virtual void ClickButton(int button) = 0;
+    virtual void HoverButton(int button, const RECT& place) = 0;  // -1 for none; client pixels of the list
 };
 
 struct ICellEditor {

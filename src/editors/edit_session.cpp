@@ -1,5 +1,6 @@
 #include "editors/edit_session.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "editors/editor_types.h"
@@ -35,10 +36,10 @@ const EditorType* TypeOf(const CWindowListCell& cell) {
 }  // namespace
 
 CEditSession::CEditSession(CWindowList& list) : m_list(list) {
-    list.Input().Editor().SetEditing(*this);
+    list.Input().Editor().SetEditing(this);
 }
 
-CEditSession::~CEditSession() = default;
+CEditSession::~CEditSession() { m_list.Input().Editor().SetEditing(nullptr); }
 
 CWindowListCell* CEditSession::FindCell() const {
     return m_cell ? m_list.Model().items.FindCell(m_cell) : nullptr;
@@ -75,17 +76,18 @@ void CEditSession::Open(CWindowListCell& cell, std::wstring_view typed) {
     if (cancel || !isThere()) return;
 
     EditorPlace place = FindEditorPlace(m_list, cell);
-    if (IsRectEmpty(&place.rect)) return;
+    if (!isThere() || IsRectEmpty(&place.rect)) return;
+    const EditorType& type = *TypeOf(cell);
     m_cell = handle;
     m_settings = cell.GetEditor();
+    if (type.textColour) place.look.text = *type.textColour;
     if (IsLocked()) {
         place.look.back = ColourValue(m_settings->options.GetLong(ovEditLockedBackColor));
         place.look.text = ColourValue(m_settings->options.GetLong(ovEditLockedForeColor));
     }
     m_look = place.look;
-    m_editor = TypeOf(cell)->make(*this);
+    m_editor = type.make(*this);
     m_frame = std::make_unique<CEditorFrame>(m_list, static_cast<IEditorHost&>(*this));
-    m_frame->onButton = [this](int button, bool isOwn) { ClickButton(m_cell, *m_settings, button, isOwn); };
     if (!m_frame->Open(place, *m_editor, GetCurrentValue(cell))) return Close();
     m_shown = m_editor->GetValue();
     m_isChanged = false;
@@ -131,7 +133,8 @@ bool CEditSession::Store() {
         if (!(cell = FindCell())) return true;
     } else if (validates == ovValidateItem) {
         if (std::exchange(m_item, cell->GetItem().GetHandle()) != cell->GetItem().GetHandle()) m_before.clear();
-        m_before.try_emplace(m_cell, cell->GetValue());
+        const auto isKnown = [this](const auto& changed) { return changed.first == m_cell; };
+        if (std::ranges::none_of(m_before, isKnown)) m_before.emplace_back(m_cell, cell->GetValue());
     }
     m_isChanged = false;
     m_list.Model().items.GetOwner().EditValue(*cell, value);
@@ -181,13 +184,13 @@ WPARAM CEditSession::TellKey(UINT message, WPARAM key) {
             break;
     }
     if (message != WM_KEYDOWN || !told || !IsOpen()) return static_cast<WORD>(told);
+    const HeldKeys keys = m_list.MouseAndKeys().KeysOfMessage();
+    const long shortcut = MAKELONG(told, keys.shift | keys.ctrl << 1 | keys.alt << 2);
     const auto& buttons = m_settings->buttons.All();
-    for (size_t i = 0; i < buttons.size(); i++) {
-        if (!buttons[i].shortcutKey || buttons[i].shortcutKey != told) continue;
-        ClickButton(m_cell, *m_settings, static_cast<int>(i), false);
-        return 0;
-    }
-    return static_cast<WORD>(told);
+    const auto found = std::ranges::find(buttons, shortcut, &EditorButton::shortcutKey);
+    if (found == buttons.end()) return static_cast<WORD>(told);
+    ClickButton(static_cast<int>(found - buttons.begin()));
+    return 0;
 }
 
 // The list tells of the key, ends the editing and moves on.
@@ -226,13 +229,18 @@ void CEditSession::OnLayout() {
     if (!IsOpen() || m_isBusy) return;
     CWindowListCell* cell = FindCell();
     if (!cell || !cell->CanEdit()) return Close();
-    const EditorPlace place = FindEditorPlace(m_list, *cell);
-    if (!IsRectEmpty(&place.rect)) return m_frame->Move(place.rect);
+    PROTECTDELETEDOBJECT protect;
     const CWindowWatch window(m_list);
+    const EditorPlace place = FindEditorPlace(m_list, *cell);
+    if (window.IsGone() || !IsOpen()) return;
+    if (!IsRectEmpty(&place.rect)) return m_frame->Move(place.rect);
     if (!Finish() && !window.IsGone() && IsOpen()) m_frame->Move({});  // until its cell is back
 }
 
 void CEditSession::OnFocusChanged() {
+    const CWindowWatch window(m_list);
+    if (IsOpen() && CCellFocus(m_list).Get() != FindCell()) Finish();
+    if (window.IsGone()) return;
     const CWindowListItem* item = m_list.Model().items.Focus().GetItem();
     if (m_isBusy || !m_item || (item && item->GetHandle() == m_item)) return;
     ValidateItem();
@@ -245,7 +253,7 @@ void CEditSession::ValidateItem() {
     const CWindowWatch window(m_list);
     const CBusy busy(m_isBusy);
     CWindowListItems& items = m_list.Model().items;
-    for (const auto& [handle, before] : std::map(m_before)) {
+    for (const auto& [handle, before] : std::vector(m_before)) {
         CWindowListCell* cell = items.FindCell(handle);
         if (!cell) continue;
         bool cancel = false;
@@ -274,13 +282,21 @@ void CEditSession::DiscardValidation() {
     Close();
 }
 
-void CEditSession::ClickButton(HCELL handle, const CEditorSettings& settings, int button, bool isOwn) {
+void CEditSession::TellClick(HCELL handle, const CEditorSettings& settings, int button) {
     CWindowListCell* cell = m_list.Model().items.FindCell(handle);
     if (!cell) return;
     const auto& buttons = settings.buttons.All();
-    const bool isOfHost = !isOwn && button < static_cast<int>(buttons.size());
-    const CVariant key = isOfHost ? CVariant(buttons[button].key) : CVariant();
+    const CVariant key = button < static_cast<int>(buttons.size()) ? CVariant(buttons[button].key) : CVariant();
     m_list.Notifications().OnCellButtonClick(NameOf(*cell), key);
+}
+
+void CEditSession::HoverButton(int button, const RECT& place) {
+    CWindowListCell* cell = FindCell();
+    const auto& buttons = m_settings->buttons.All();
+    if (!cell || button < 0 || button >= static_cast<int>(buttons.size())) return m_list.ToolTip().Leave();
+    constexpr long Distance = 4;
+    m_list.ToolTip().Show({.title = buttons[button].toolTipTitle, .caption = buttons[button].toolTip},
+                          {NameOf(*cell), place, {place.right + Distance, place.top}});
 }
 
 void CEditSession::DrawButtons(HDC dc, CWindowListCell& cell, RECT& room) {
@@ -298,7 +314,6 @@ bool CEditSession::PressButton(CWindowListCell& cell, POINT point) {
     if (button == CButtonStrip::None) return false;
     const CWindowWatch window(m_list);
     const HCELL handle = cell.GetHandle();
-    const bool isOwn = buttons.IsOwn(button);
     const RECT place = buttons.RectOf(button);
     const auto show = [&](bool isPressed) {
         m_pressed = {isPressed ? &cell : nullptr, button};
@@ -306,7 +321,7 @@ bool CEditSession::PressButton(CWindowListCell& cell, POINT point) {
     };
     const auto result =
         track::TrackPushButton({.window = m_list.GetWindow(), .rect = place, .show = show}, m_list.MouseAndKeys());
-    if (!window.IsGone() && result == track::PushResult::Clicked) ClickButton(handle, *settings, button, isOwn);
+    if (!window.IsGone() && result == track::PushResult::Clicked) TellClick(handle, *settings, button);
     return true;
 }
 

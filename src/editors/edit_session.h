@@ -1,8 +1,9 @@
 // The editing of cells in a list: which cell it is, the editor over it, and how its value gets back into the cell.
 #pragma once
 
-#include <map>
 #include <memory>
+#include <utility>
+#include <vector>
 
 #include "editors/editor_frame.h"
 #include "listwindow/editing.h"
@@ -50,11 +51,13 @@ private:
     void End(bool cancel) override;
     void PassToList(UINT message, WPARAM key, LPARAM data) override;
     void OnFocusLost(HWND next) override;
+    void ClickButton(int button) override { TellClick(m_cell, *m_settings, button); }
+    void HoverButton(int button, const RECT& place) override;
 
     CWindowListCell* FindCell() const;
     bool Store();  // false when the value is refused
     void Close();
-    void ClickButton(HCELL cell, const CEditorSettings& settings, int button, bool isOwn);
+    void TellClick(HCELL cell, const CEditorSettings& settings, int button);
     void ValidateItem();
 
     CWindowList& m_list;
@@ -74,5 +77,5 @@ private:
 
     // An item whose cells are accepted together, as the focus leaves it.
     HITEM m_item = 0;
-    std::map<HCELL, CVariant> m_before;  // the values of its cells that were changed
+    std::vector<std::pair<HCELL, CVariant>> m_before;  // the values of its cells that were changed
 };

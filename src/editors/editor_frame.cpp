@@ -7,6 +7,7 @@
 #include "model/editor/editor_settings.h"
 #include "platform/deferred_deletion.h"
 #include "platform/track/push_button.h"
+#include "platform/window/messages.h"
 
 namespace {
 
@@ -83,7 +84,13 @@ std::optional<LRESULT> CEditorFrame::ProcessWindowMessage(UINT message, WPARAM w
             return 0;
         case WM_LBUTTONDOWN:
         case WM_LBUTTONDBLCLK:
-            OnPress({static_cast<short>(LOWORD(lParam)), static_cast<short>(HIWORD(lParam))});
+            OnPress(PointFromParam(lParam));
+            return 0;
+        case WM_MOUSEMOVE:
+            OnHover(PointFromParam(lParam));
+            return 0;
+        case WM_MOUSELEAVE:
+            m_host.HoverButton(CButtonStrip::None, {});
             return 0;
     }
     return std::nullopt;
@@ -111,11 +118,21 @@ void CEditorFrame::OnPress(POINT point) {
     }
     const CWindowWatch window(*this);
     const RECT place = buttons.RectOf(button);
-    const bool isOwn = buttons.IsOwn(button);
     const auto show = [&](bool isPressed) {
         m_pressed = isPressed ? button : CButtonStrip::None;
         RedrawWindow(GetWindow(), &place, nullptr, RDW_INVALIDATE | RDW_UPDATENOW);
     };
     const auto result = track::TrackPushButton({.window = GetWindow(), .rect = place, .show = show}, m_list.MouseAndKeys());
-    if (!window.IsGone() && result == track::PushResult::Clicked && onButton) onButton(button, isOwn);
+    if (!window.IsGone() && result == track::PushResult::Clicked) m_host.ClickButton(button);
+}
+
+void CEditorFrame::OnHover(POINT point) {
+    RECT room = Inside();
+    const CButtonStrip buttons(m_host.Settings(), room);
+    const int button = buttons.At(point);
+    RECT place = button == CButtonStrip::None ? RECT() : buttons.RectOf(button);
+    MapWindowPoints(GetWindow(), m_list.GetWindow(), reinterpret_cast<POINT*>(&place), 2);
+    TRACKMOUSEEVENT leave = {sizeof(leave), TME_LEAVE, GetWindow(), 0};
+    TrackMouseEvent(&leave);
+    m_host.HoverButton(button, place);
 }

@@ -1,8 +1,6 @@
 // The window that covers a cell while it is edited. It holds the editor, gives it its colours and has its buttons.
 #pragma once
 
-#include <functional>
-
 #include "editors/button_strip.h"
 #include "editors/editor_place.h"
 #include "platform/drawing/gdi.h"
@@ -18,7 +16,6 @@ public:
     bool Open(const EditorPlace& place, ICellEditor& editor, const VARIANT& value);
     void Move(RECT rect);
     const EditorLook& Look() const { return m_place.look; }
-    std::function<void(int button, bool isOwn)> onButton;
 
 protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
@@ -27,6 +24,7 @@ private:
     RECT Inside() const;  // without the border of its appearance
     void OnPaint();
     void OnPress(POINT point);
+    void OnHover(POINT point);
 
     CWindowList& m_list;
     IEditorHost& m_host;

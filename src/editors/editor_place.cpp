@@ -31,7 +31,8 @@ SeenCell Find(CWindowList& list, const CWindowListCell& cell) {
 // Elements of the skin can't lie behind a text field: the list's own colour does.
 COLORREF BackOf(const ListSettings& settings, CWindowListCell& cell, const CShownCell& shown) {
     const CWindowListItem& item = cell.GetItem();
-    const bool isLocked = cell.GetSplitRoot().GetColumn()->GetPosition() < settings.countLockedColumns;
+    const CWindowListColumnInfo* column = cell.GetSplitRoot().GetColumn();  // null when a handler has removed it
+    const bool isLocked = column && column->GetPosition() < settings.countLockedColumns;
     const OLE_COLOR ofList = isLocked ? settings.backColorLock : settings.backColor;
     const std::optional<OLE_COLOR> own = shown.BackColour() ? shown.BackColour() : item.Row().textFont.backColour;
     return ColourValue(own && !ColourIdentifier(*own) ? *own : ofList);
@@ -66,8 +67,8 @@ EditorPlace FindEditorPlace(CWindowList& list, CWindowListCell& cell) {
                   .text = ColourValue(text.value_or(settings.foreColor)),
                   .back = BackOf(settings, cell, shown),
                   .alignment = cell.GetHAlignment()};
-    const CEditorOptions& options = cell.GetEditor()->options;
-    if (options.GetBool(ovKeepSelBackColor) && list.Look().IsSelected(cell.GetItem())) {
+    const auto editor = cell.GetEditor();
+    if (editor && editor->options.GetBool(ovKeepSelBackColor) && list.Look().IsSelected(cell.GetItem())) {
         place.look.back = ColourValue(settings.selBackColor);
         place.look.text = ColourValue(settings.selForeColor);
     }

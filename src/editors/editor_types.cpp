@@ -22,8 +22,8 @@ constexpr EditorType Types[] = {
     {MaskType, &Make<CTextField>},
     {CalculatorType, &Make<CTextField>},
     {ButtonType, &Make<CTextField>, OwnButton::Push},
-    {LinkEditType, &Make<CLinkField>},
-    {ProgressBarType, nullptr, OwnButton::None, &DrawProgressBar},
+    {LinkEditType, &Make<CLinkField>, OwnButton::None, RGB(0, 0, 255)},
+    {.type = ProgressBarType, .drawValue = &DrawProgressBar},
 };
 
 }  // namespace

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "editors/cell_editor.h"
 #include "typelib/ovtrovel.h"
@@ -23,6 +24,7 @@ struct EditorType {
     EditTypeEnum type;
     std::unique_ptr<ICellEditor> (*make)(IEditorHost& host) = nullptr;  // null: nothing can be typed
     OwnButton button = OwnButton::None;
+    std::optional<COLORREF> textColour = {};  // in place of the cell's, while it is open
     void (*drawValue)(const ClosedEditor& cell, HDC dc, const RECT& room) = nullptr;  // null: a text, as everywhere
 };
 

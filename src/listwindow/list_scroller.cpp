@@ -61,7 +61,7 @@ void CListScroller::Move(const std::function<void(CScrollPosition&)>& change, in
     }
     const CWindowWatch window(m_window);
     ShowBars();
-    if (m_look.editing && !window.IsGone()) m_look.editing->OnLayout();
+    if (m_look.editing && !window.IsGone() && !m_look.editing->Finish()) m_look.editing->OnLayout();
     for (size_t i = 1; i < places.size(); i++) {
         const ScrollPlace &before = places[i - 1], &now = places[i];
         if (now.row != before.row && !window.IsGone()) m_notifications.OnOffsetChanged(ovVScroll, now.row);

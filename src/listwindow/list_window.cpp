@@ -204,6 +204,7 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
         case WM_ERASEBKGND:
             return 1;
         case WM_SIZE:
+            m_input.Editor().Finish();
             OnSize();
             return 0;
         case WM_HSCROLL:
@@ -228,6 +229,7 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
             SkinsChanged();
             return 0;
         case WM_DESTROY:
+            if (!m_input.Editor().Finish()) Editing().Discard();
             m_refresh.SetWindow(nullptr);
             m_header.FloatBar().DestroyWindow();
             m_picture.reset();

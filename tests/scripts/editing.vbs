@@ -79,6 +79,18 @@ Expect "a refused value keeps the user there", "validate:no"
 Host.Check "its text stays", Trovel.EditingText, "no"
 Press "{Esc}", "close"
 Host.Check "nothing was stored", Items.CellValue(Items.FocusItem, 0), "Task b2"
+
+' The cells of a row together, as the focus leaves it.
+Trovel.CauseValidateValue = 1
+refused = "bad"
+Press "{F2}bad{Tab}7{Enter}", "edit0 open change:Task b2>bad close edit1 open change:2>7 close"
+Press "{Down}", "validate:bad edit1 open"
+Host.Check "the focus comes back", Items.ItemToIndex(Items.FocusItem), 1
+Trovel.DiscardValidateValue
+Expect "giving up", "close"
+Host.Check "the values of before", Items.CellValue(Items.FocusItem, 0) & Items.CellValue(Items.FocusItem, 1), "Task b22"
+Trovel.CauseValidateValue = -1
+
 refused = "edit"
 Host.Click 50, 60
 Expect "a refused Edit", "edit0"

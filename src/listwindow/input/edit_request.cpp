@@ -9,9 +9,9 @@
 // Others may send the message too, and mean it.
 constexpr WPARAM OfTheList = 1;
 
-void CEditRequest::SetEditing(ICellEditing& editing) {
-    m_editing = &editing;
-    m_list.Look().editing = &editing;
+void CEditRequest::SetEditing(ICellEditing* editing) {
+    m_editing = editing ? editing : &m_none;
+    m_list.Look().editing = editing;
 }
 
 bool CEditRequest::MayOpen(CWindowListCell& cell) const {

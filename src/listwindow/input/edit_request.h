@@ -9,7 +9,7 @@ class CEditRequest {
 public:
     explicit CEditRequest(CWindowList& list) : m_list(list) {}
 
-    void SetEditing(ICellEditing& editing);
+    void SetEditing(ICellEditing* editing);  // null: nothing can be edited any more
     ICellEditing& Editing() const { return *m_editing; }
 
     void Ask();                  // does nothing where editors don't open by themselves (AutoEdit)

@@ -103,7 +103,7 @@ struct FakeEditing : ICellEditing {
 
 TEST_F(ListInput, OpensTheEditorThatClicksAndKeysAskFor) {
     FakeEditing editing;
-    list.Input().Editor().SetEditing(editing);
+    list.Input().Editor().SetEditing(&editing);
     const auto send = [&](UINT message, WPARAM key) { SendMessageW(list.GetWindow(), message, key, 0); };
     const auto handleMessages = [] {
         MSG message;
