@@ -53,6 +53,16 @@ struct Plan {
         }
     }
 
+    // Each bar to the next.
+    void LinkBars() {
+        const CRefreshScope refresh(window.RefreshLock(), 1);
+        CItemBar* last = nullptr;
+        window.Bars().ForEachBar([&](CItemBar& bar) {
+            if (last) window.Links().AddLink(CVariant(window.Links().GetCount()), *last, bar);
+            last = &bar;
+        });
+    }
+
     void Show() {
         HandleMessages();
         UpdateWindow(window.GetWindow());
@@ -116,17 +126,19 @@ int main() {
                                         nullptr, nullptr, nullptr);
 
     Plan list(parent, 100, 0), few(parent, 100, 100), tenThousand(parent, 10000, 10000), many(parent, 100000, 100000);
-    Plan million(parent, 1000000, 1000);
+    Plan million(parent, 1000000, 1000), unlinked(parent, 5000, 5000), linked(parent, 5000, 5000);
+    linked.LinkBars();
     list.window.SetChartWidth(0);
     std::vector<double> times =
         BestTimes(Rounds, {Repainting(list), Repainting(few), Repainting(million), Scrolling(few), Zooming(few),
-                           Scrolling(tenThousand), Zooming(tenThousand)});
+                           Scrolling(tenThousand), Zooming(tenThousand), Repainting(linked), Repainting(unlinked)});
     for (double& time : times) time /= TimesARound;
 
     Print("list and chart, 100 rows with bars", times[0 + 1], "the list alone", times[0], 1.5);
     Print("the same with 1,000,000 rows", times[2], "100 rows", times[1], 1.1);
     Print("a step of scrolling through time", times[3], "a full repaint", times[1], 1);
     Print("a step of zooming", times[4], "a full repaint", times[1], 1);
+    Print("5,000 linked bars", times[7], "without their links", times[8], 2);
     Print("first picture of 100,000 bars", many.firstPicture, "filling", many.fill, 1);
     // An open chart library draws into a native window of the same size.
     Print("10,000 bars filled and shown", tenThousand.fill + tenThousand.firstPicture, "the best known open chart", 340, 0);

@@ -3,9 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
+#include "bars/links/link_bars.h"
 #include "bars/row/bar_captions.h"
 #include "chartpane/window_pane.h"
+#include "platform/com/variant_text.h"
+#include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
+#include "timescale/labels/date_caption.h"
 
 CChartHits::Row CChartHits::RowAt(POINT point) {
     const RECT body = m_chart.Areas().body;
@@ -50,6 +54,30 @@ std::optional<CaptionLink> CChartHits::LinkAt(POINT point) {
         return link.has_value();
     });
     return link ? link : m_chart.Links().CaptionLinkAt(point);
+}
+
+CChartHits::ToolTip CChartHits::ToolTipAt(POINT point) {
+    PROTECTDELETEDOBJECT protect;  // formulas in the text may ask the host
+    const ChartAreas areas = m_chart.Areas();
+    CTimeAxis& time = m_chart.time;
+    ToolTip found;
+    if (const Unit unit = UnitAt(point); unit.place) {
+        const std::shared_ptr<CTimeScaleLevel> level = time.scale.GetLevel(unit.level);
+        const long left = areas.header.left + unit.place->left;
+        const RECT rect = {left, point.y, left + std::max(unit.place->width, 4), point.y + 1};
+        IntersectRect(&found.around, &rect, &areas.header);
+        if (level) found.text = FillDateTags(level->toolTip, unit.place->start, time.scale.calendar);
+        return found;
+    }
+    if (const CLinkBars* link = m_chart.Links().LinkAt(point)) found.text = VariantToText(link->Get(ovLinkToolTip));
+    if (!found.text.empty()) {
+        found.around = {point.x - 2, point.y - 2, point.x + 2, point.y + 2};
+    } else if (const Bar bar = BarAt(point); bar.bar) {
+        const RECT rect = CBarGeometry(time.scale.Layout(), *m_chart.barTypes).RectOf(*bar.bar, bar.row.rect);
+        IntersectRect(&found.around, &rect, &areas.body);
+        found.text = GetToolTipText(*bar.bar);
+    }
+    return found;
 }
 
 DATE CChartHits::DateAt(POINT point) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 
 #include "appearance/caption/html_element.h"
 #include "bars/chart_bars.h"
@@ -27,6 +28,13 @@ public:
     };
     Bar BarAt(POINT point);
     std::optional<CaptionLink> LinkAt(POINT point);
+
+    // Of a unit in the header, a link or a bar. Empty where nothing has one.
+    struct ToolTip {
+        std::wstring text;  // a caption with markup
+        RECT around = {};   // where the mouse stays with it
+    };
+    ToolTip ToolTipAt(POINT point);
 
     // In the rows or in the header: where the user would pull a bar to. 0 beside them.
     DATE DateAt(POINT point);

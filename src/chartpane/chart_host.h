@@ -52,6 +52,8 @@ struct IChartHost {
     virtual void RefreshRow(CWindowListItem& item) = 0;  // in the list too; lays out when it needs another height now
 
     virtual void SelectRow(CWindowListItem& item) = 0;   // alone, with the focus
+    // A caption for the mouse, which hosts may refuse; an empty one hides it. The mouse stays in the rectangle with it.
+    virtual void ShowToolTip(const std::wstring& caption, const RECT& around) = 0;
 
     // Rows scroll in both at once.
     virtual void ScrollRows(ScrollEnum direction, long to = 0) = 0;  // ovScrollUp, ovScrollDown, or ovScrollVTo a row

@@ -17,8 +17,17 @@ void CChartMouse::OnPress(const MousePress& press) {
     std::ranges::any_of(m_gestures, [&](IChartGesture* gesture) { return gesture->Begin(press) || window.IsGone(); });
 }
 
-void CChartMouse::OnHover(POINT point) { m_chart.DateTicker().MoveTo(point); }
-void CChartMouse::OnLeave() { m_chart.DateTicker().MoveTo(std::nullopt); }
+void CChartMouse::OnHover(POINT point) {
+    m_chart.DateTicker().MoveTo(point);
+    const CWindowWatch window(m_chart);
+    const CChartHits::ToolTip toolTip = CChartHits(m_chart).ToolTipAt(point);
+    if (!window.IsGone()) m_chart.Host().ShowToolTip(toolTip.text, toolTip.around);
+}
+
+void CChartMouse::OnLeave() {
+    m_chart.DateTicker().MoveTo(std::nullopt);
+    m_chart.Host().ShowToolTip({}, {});
+}
 
 HCURSOR CChartMouse::CursorAt(POINT point) {
     for (IChartGesture* gesture : m_gestures) {

@@ -4,6 +4,7 @@
 
 #include "bars/chart_bars.h"
 #include "bars/links/links_bars.h"
+#include "bars/scheduling/scheduler.h"
 #include "chartpane/chart_settings.h"
 #include "chartpane/row_bars.h"
 #include "model/list_model.h"
@@ -30,14 +31,17 @@ std::vector<CLinkBars*> CLinkArranger::LinksInView() const {
 std::optional<LinkLook> CLinkArranger::VisibleLook(const CLinkBars& link) const {
     const LinksSettings& settings = m_host.Links().settings;
     const COLORREF background = ColourValue(m_settings.backColor);
-    const LinkLook own = LookOf(link, settings);
+    const CScheduler& scheduler = m_host.Scheduler();
+    const LinkMark mark = {scheduler.ColourOf(link), scheduler.EmphasisOf(link)};
+    const LinkLook own = LookOf(link, settings, mark);
     if (ColourValue(own.colour) == background) return std::nullopt;
     if (!m_host.Links().AreBarsSelected()) return own;
 
     IBarsOwner& chart = m_host.Bars().GetOwner();
-    const LinkLook look = LookOf(link, settings, {.areAny = true,
-                                                  .hasStart = chart.IsSelected(*link.GetStartBar()),
-                                                  .hasEnd = chart.IsSelected(*link.GetEndBar())});
+    const LinkLook look = LookOf(link, settings, mark,
+                                 {.areAny = true,
+                                  .hasStart = chart.IsSelected(*link.GetStartBar()),
+                                  .hasEnd = chart.IsSelected(*link.GetEndBar())});
     return ColourValue(look.colour) == background ? std::nullopt : std::optional(look);
 }
 

@@ -2,6 +2,7 @@
 
 #include "appearance/look.h"
 #include "bars/chart_bars.h"
+#include "bars/scheduling/scheduler.h"
 #include "chartpane/bar_types_of_pane.h"
 #include "chartpane/chart_notifications.h"
 #include "chartpane/chart_settings.h"
@@ -14,7 +15,10 @@
 
 ILook& CRowBars::Look() { return m_host.Look(); }
 const CCacheConditionals* CRowBars::Formats() { return &m_host.Model().formats; }
-OLE_COLOR CRowBars::ColourByLinks(const CItemBar& bar) { return m_links.ColourOf(bar); }
+OLE_COLOR CRowBars::ColourByLinks(const CItemBar& bar) {
+    const OLE_COLOR related = m_links.ColourOf(bar);
+    return related ? related : m_host.Scheduler().ColourOf(bar);
+}
 IDrawPartProvider* CRowBars::DrawPartsOf(CItemBar&) { return &m_host.Notifications(); }
 
 static CItemBars* BarsOf(const CWindowListItem& item) {

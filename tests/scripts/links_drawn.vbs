@@ -1,7 +1,11 @@
 ' Links are drawn between the bars, and found where they were drawn.
 Option Explicit
-Const Days = 4096, Color = 8, Text = 12, ShowLinks = -1, HideLinks = 0, BehindBars = 2, InFront = 18
-Dim Chart, Items, phase, one, other, far, i
+Const Days = 4096, Color = 8, Text = 12, ToolTip = 13, ShowLinks = -1, HideLinks = 0, BehindBars = 2, InFront = 18
+Dim Chart, Items, phase, one, other, far, i, toolTips
+
+Sub Trovel_ToolTip(item, column, visible, x, y, width, height)
+    toolTips = toolTips & " " & item & column
+End Sub
 
 Host.Resize 704, 204                                               ' 700 by 200 without the border
 Trovel.Columns.Add "Task"
@@ -71,3 +75,9 @@ Host.Check "behind the bars", Host.Pixel(383, Top(2)), RGB(0, 255, 0)
 Chart.ShowLinks = InFront
 Host.Wait 0
 Host.Check "in front", Host.Pixel(383, Top(2)), RGB(0, 0, 255)
+
+Host.Move 403, Top(2)
+Host.Check "no tooltip", toolTips, Empty
+Items.Link("ab", ToolTip) = "<b>waits</b>"
+Host.Move 404, Top(2)
+Host.Check "that of the link", toolTips, " 0-1"

@@ -2,10 +2,8 @@
 #pragma once
 
 #include <array>
-#include <optional>
 #include <string>
 
-#include "bars/links/link_look.h"
 #include "platform/com/variant.h"
 #include "typelib/ovtrovel.h"
 
@@ -46,8 +44,6 @@ public:
     // In days; negative ones let the bars overlap.
     double GetDelay() const;
     double GetWorkingDelay() const;
-
-    std::optional<LinkMark> mark;
 
 private:
     friend class CLinksBars;

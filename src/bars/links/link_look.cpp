@@ -13,18 +13,6 @@ long OwnOr(const CLinkBars& link, long property, long ofChart) {
     return own == -1 ? ofChart : own;
 }
 
-LinkLook OwnLook(const CLinkBars& link, const LinksSettings& settings) {
-    LinkLook look;
-    look.colour = OwnOr(link, ovLinkColor, settings.color);
-    if (link.mark) {
-        look.colour = link.mark->colour.value_or(look.colour);
-        look.emphasis = link.mark->emphasis;
-    }
-    look.width = OwnOr(link, ovLinkWidth, settings.width);
-    look.style = OwnOr(link, ovLinkStyle, settings.style);
-    return look;
-}
-
 void Apply(const RelatedLinks& related, LinkLook& look) {
     if (related.color) {
         look.colour = related.color;
@@ -36,19 +24,26 @@ void Apply(const RelatedLinks& related, LinkLook& look) {
 
 }  // namespace
 
-LinkLook LookOf(const CLinkBars& link, const LinksSettings& settings, const SelectedBars& selected) {
-    LinkLook look = OwnLook(link, settings);
+LinkLook LookOf(const CLinkBars& link, const LinksSettings& settings, const LinkMark& mark,
+                const SelectedBars& selected) {
+    enum { Unrelated = 128, Selected = 255 };
+    LinkLook look;
+    look.colour = mark.colour ? mark.colour : OwnOr(link, ovLinkColor, settings.color);
+    look.width = OwnOr(link, ovLinkWidth, settings.width);
+    look.style = OwnOr(link, ovLinkStyle, settings.style);
+    look.emphasis = mark.emphasis;
+
     const RelatedLinks &fromBar = settings.related[0], &toBar = settings.related[1], &others = settings.related[2];
     const auto colourOf = [](const RelatedLinks& related) { return related.isForBarsToo ? related.color : 0; };
     const bool startsThere = selected.hasStart && fromBar.HasLook(), endsThere = selected.hasEnd && toBar.HasLook();
     if (startsThere || endsThere) {
         Apply(startsThere ? fromBar : toBar, look);
-        look.emphasis = LinkEmphasis::Selected;
+        look.emphasis = Selected;
         if (startsThere) look.endBarColour = colourOf(fromBar);
         if (endsThere) look.startBarColour = colourOf(toBar);
     } else if (selected.areAny && !selected.hasStart && !selected.hasEnd && others.HasLook()) {
         Apply(others, look);
-        look.emphasis = LinkEmphasis::Unrelated;
+        look.emphasis = Unrelated;
         look.startBarColour = look.endBarColour = colourOf(others);
     }
     constexpr int Widest = 100;

@@ -9,13 +9,10 @@
 struct LinksSettings;
 class CLinkBars;
 
-// Those further down are drawn over the others.
-enum class LinkEmphasis { None, Unrelated, Scheduled, Critical, Selected };
-
-// What a scheduling run leaves on a link, until the next run.
+// How the last scheduling run marked the link.
 struct LinkMark {
-    LinkEmphasis emphasis = LinkEmphasis::Scheduled;
-    std::optional<OLE_COLOR> colour;  // none leaves it as it is
+    OLE_COLOR colour = 0;  // 0 is none
+    int emphasis = 0;
 };
 
 struct SelectedBars {
@@ -29,8 +26,9 @@ struct LinkLook {
     int width = 1;
     long style = 0;                         // LinkStyleEnum
     std::optional<COLORREF> captionColour;  // none is that of other texts
-    LinkEmphasis emphasis = LinkEmphasis::None;
+    int emphasis = 0;                       // links are drawn over those with a lower one
     OLE_COLOR startBarColour = 0, endBarColour = 0;  // 0 leaves the bars as they are
 };
 
-LinkLook LookOf(const CLinkBars& link, const LinksSettings& settings, const SelectedBars& selected = {});
+LinkLook LookOf(const CLinkBars& link, const LinksSettings& settings, const LinkMark& mark = {},
+                const SelectedBars& selected = {});
