@@ -66,7 +66,8 @@ std::optional<RECT> CLinkArranger::RowOf(const CItemBar& bar) {
     const long place = order.RowOf(*item);
     if (place < 0) return std::nullopt;
 
-    const long height = RowPitch(m_host.Model().items, item->height), away = std::max(16L, m_host.Surroundings().rowHeight);
+    const long height = RowPitch(m_host.Model().items, item->height);
+    const long away = std::max(16L, m_host.Surroundings().rowHeight);
     const bool isAbove = place < order.RowOf(*m_rows.Of(RowBand::Scrolled).Rows().front().item);
     const long top = isAbove ? m_area.top - away - height : m_area.bottom + away;
     return found->second = RECT{m_area.left, top, m_area.right, top + height};
@@ -76,7 +77,12 @@ std::optional<LinkEnd> CLinkArranger::EndAt(const CItemBar& bar, const RECT& row
     const RECT ownRow = OwnRow(bar, row);
     const auto ends = m_places.EndsOf(bar, ownRow);
     if (!ends) return std::nullopt;
-    RECT span = {ends->first, ownRow.top, ends->second, ownRow.bottom};
+    // Years away is as far as a few screens: dashes would be drawn all the way.
+    constexpr long Far = 8000;
+    const auto limit = [&](long x, long least, long most) {
+        return std::clamp(x, m_area.left - Far + least, m_area.right + Far + most);
+    };
+    RECT span = {limit(ends->first, -1, 0), ownRow.top, limit(ends->second, 0, 1), ownRow.bottom};
     const CViewBar* type = m_places.TypeOf(bar);
     const RECT shape = type ? BoundsOf(type->look, span).value_or(BandOf(type->look, span)) : span;
     span.left = shape.left;  // links touch what is seen: a milestone stands beside its dates

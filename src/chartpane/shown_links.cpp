@@ -5,7 +5,9 @@
 #include "bars/chart_bars.h"
 #include "bars/links/links_bars.h"
 #include "chartpane/bar_types_of_pane.h"
+#include "chartpane/chart_settings.h"
 #include "chartpane/link_arranger.h"
+#include "chartpane/row_bars.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/gdiplus/session.h"
 
@@ -42,6 +44,17 @@ void CShownLinks::Paint(HDC dc) {
 OLE_COLOR CShownLinks::ColourOf(const CItemBar& bar) const {
     const auto colour = picture.barColours.find(&bar);
     return colour == picture.barColours.end() ? 0 : colour->second;
+}
+
+bool CShownLinks::LeadTo(const CWindowListItem& item) const {
+    const CLinksBars& links = m_host.Links();
+    if (!links.GetCount()) return false;
+    for (CItemBars* bars : BarsInRow(item, m_settings.showCollapsedBars)) {
+        for (const CItemBar* bar = bars->GetFirst(); bar; bar = bars->GetNext(*bar)) {
+            if (!links.LinksOf(*bar).empty()) return true;
+        }
+    }
+    return false;
 }
 
 const DrawnLink* CShownLinks::DrawnAt(POINT point) const {

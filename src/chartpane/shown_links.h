@@ -26,6 +26,9 @@ public:
     void Paint(HDC dc);
     OLE_COLOR ColourOf(const CItemBar& bar) const;  // 0 leaves the bar as it is
 
+    // Whoever changes a row with linked bars changes what other rows show.
+    bool LeadTo(const CWindowListItem& item) const;
+
     // In the order of their keys. Links that have no room on screen aren't found.
     CLinkBars* LinkAt(POINT point) const;  // null where there is none
     std::vector<CLinkBars*> LinksIn(const RECT& rect) const;

@@ -327,6 +327,7 @@ void CWindowList::RepaintRows(const std::vector<CListRefresh::ChangedRow>& rows)
         if (!item) continue;
         m_layout.FitRow(*item);
         if (item->height != height) return m_refresh.Changed(Refresh::Layout);
+        if (m_chart.Links().LeadTo(*item)) m_chart.Invalidate();
         const RECT rect = GetItemRect(*item);
         if (rect.top == rect.bottom) continue;  // the chart may have all of the width
         InvalidateRect(GetWindow(), &rect, FALSE);

@@ -1,7 +1,7 @@
 ' Links are drawn between the bars, and found where they were drawn.
 Option Explicit
-Const Days = 4096, Color = 8, Text = 12, ToolTip = 13, ShowLinks = -1, HideLinks = 0, BehindBars = 2, InFront = 18
-Dim Chart, Items, phase, one, other, far, i, toolTips
+Const Days = 4096, Color = 8, Text = 12, ToolTip = 13, ovBarEnd = 2, ShowLinks = -1, HideLinks = 0, BehindBars = 2, InFront = 18
+Dim Chart, Items, phase, one, other, far, i, toolTips, picture
 
 Sub Trovel_ToolTip(item, column, visible, x, y, width, height)
     toolTips = toolTips & " " & item & column
@@ -42,6 +42,14 @@ Host.Check "none above it", Chart.LinkFromPoint(403, Top(2) - 5), Empty
 Items.Link("ab", Text) = "<b>three days</b>"
 Host.Wait 0
 Host.Check "its text counts too", Chart.LinkFromPoint(398, Top(2) - 5), "ab"
+
+Items.ItemBar(one, "a", ovBarEnd) = #6/5/2026#
+Host.Wait 0
+picture = Host.Picture
+Trovel.Refresh
+Host.Wait 0
+Host.Check "links follow their bars", Host.Picture = picture, True
+Items.ItemBar(one, "a", ovBarEnd) = #6/4/2026#
 
 ' The bar of a row that is scrolled away lies below the others.
 Items.AddLink "ac", one, "a", far, "c"

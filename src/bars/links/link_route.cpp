@@ -28,8 +28,8 @@ struct Stop {
 class CRouter {
 public:
     CRouter(const LinkForm& form, LinkRoute& route)
-        : m_halfWidth(form.width / 2 + 2), m_oddPixel(form.width % 2), m_arrow(form.hasArrow ? ArrowSize(form.width) : 0),
-          m_route(route) {}
+        : m_halfWidth(form.width / 2 + 2), m_oddPixel(form.width % 2),
+          m_arrow(form.hasArrow ? ArrowSize(form.width) : 0), m_route(route) {}
 
     // Both want the left stop first.
     void GoUpright(Stop& from, Stop& to);
