@@ -52,13 +52,13 @@ void PaintChartBody(HDC dc, const RECT& body, CWindowPane& chart) {
 
     const bool areLinesBehind = scale.settings.gridLineStyle & ovGridLinesBehind;
     if (areLinesBehind) time.PaintUnitLines(dc, body, rows);
+    grounds.PaintLines(dc, scale.settings.gridLineStyle);  // links may run along them; bars stay between them
     chart.Links().Arrange(body, scale.Layout(), rows);
     const bool areLinksBehind = chart.Host().Links().settings.AreBehindBars();
     if (areLinksBehind) chart.Links().Paint(dc);
     chart.RowBars().Paint(dc, body, scale.Layout(), rows, grounds, chart.pulled);
-    if (!areLinksBehind) chart.Links().Paint(dc);
-    grounds.PaintLines(dc, scale.settings.gridLineStyle);
     if (!areLinesBehind) time.PaintUnitLines(dc, body, rows);
+    if (!areLinksBehind) chart.Links().Paint(dc);
 
     PaintNewBar(dc, body, scale.Layout(), rows, chart.pulled);
     zones.Paint(dc, body, true);
