@@ -1,0 +1,16 @@
+#include "editors/mask/guided_text.h"
+
+#include "editors/mask/mask_parser.h"
+#include "editors/mask/mask_text.h"
+#include "editors/mask/number_entry.h"
+
+MaskedText ReadMask(std::wstring_view mask, wchar_t maskChar) {
+    ParsedMask parsed = ParseMask(mask);
+    MaskedText result{.options = ParseMaskOptions(parsed.options)};
+    if (result.options.isNumber) {
+        result.text = std::make_unique<CNumberEntry>(FindNumberFormat(parsed.elements, result.options));
+    } else {
+        result.text = std::make_unique<CMaskText>(std::move(parsed), result.options.maskChar.value_or(maskChar));
+    }
+    return result;
+}

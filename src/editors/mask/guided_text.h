@@ -1,0 +1,53 @@
+// The text of a field that a mask guides while it is typed. Positions are those of the text as it is shown.
+#pragma once
+
+#include <oaidl.h>
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "editors/mask/mask_options.h"
+
+struct TextSpan {
+    size_t start = 0, end = 0;
+
+    bool IsEmpty() const { return start == end; }
+    bool operator==(const TextSpan&) const = default;
+};
+
+enum class Typing {
+    Stored,
+    Passed,   // the caret went on behind a separator, nothing is stored
+    Refused,  // nothing changed
+};
+
+struct IGuidedText {
+    virtual ~IGuidedText() = default;
+
+    virtual std::wstring GetShown() const = 0;
+    virtual std::wstring GetValue(TextMode mode) const = 0;
+    virtual void SetValue(const VARIANT& value, TextMode mode) = 0;
+    virtual bool IsComplete() const = 0;
+    virtual bool IsEmpty() const = 0;
+
+    // The selection is replaced, and becomes the caret.
+    virtual Typing Type(TextSpan& selection, wchar_t character, bool overwrites) = 0;
+    virtual void Paste(TextSpan& selection, std::wstring_view text) = 0;
+    // Without a selection they erase one character. Unless the field overwrites, Backspace pulls the next ones along.
+    virtual void Backspace(TextSpan& selection, bool overwrites) = 0;
+    virtual void Delete(TextSpan& selection, bool overwrites) = 0;
+
+    // Where the caret may stand, at or beyond a position.
+    virtual size_t NearestBefore(size_t position) const = 0;
+    virtual size_t NearestBehind(size_t position) const = 0;
+    // The first run of places to fill; all of the text when there is none.
+    virtual TextSpan FindEmpty(bool onlyRequired) const = 0;
+};
+
+struct MaskedText {
+    MaskOptions options;
+    std::unique_ptr<IGuidedText> text;
+};
+// The options behind the mask may name another character for empty places.
+MaskedText ReadMask(std::wstring_view mask, wchar_t maskChar);

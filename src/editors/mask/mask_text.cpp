@@ -1,0 +1,232 @@
+#include "editors/mask/mask_text.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "platform/com/variant_text.h"
+
+CMaskText::CMaskText(ParsedMask mask, wchar_t maskChar)
+    : m_elements(std::move(mask.elements)), m_fillsFromEnd(mask.fillsFromEnd), m_maskChar(maskChar) {}
+
+std::wstring CMaskText::GetShown() const {
+    std::wstring shown;
+    for (const CMaskElement& element : m_elements) {
+        shown += element.GetText().empty() ? std::wstring(1, m_maskChar) : element.GetText();
+    }
+    return shown;
+}
+
+std::wstring CMaskText::GetValue(TextMode mode) const {
+    const bool marksEmpty = mode == TextMode::Shown || mode == TextMode::WithEscapedLiterals;
+    if (!marksEmpty && IsEmpty()) return {};
+    std::wstring value;
+    for (CMaskElement element : m_elements) {
+        element.Complete();
+        if (!element.IsEditable()) {
+            const bool isEscaped = element.GetKind() == CMaskElement::Escaped;
+            if (mode == TextMode::WithoutLiterals || (mode == TextMode::WithEscapedLiterals && !isEscaped)) continue;
+        }
+        if (!element.GetText().empty()) {
+            value += element.GetText();
+        } else if (element.IsOptional()) {
+            value += L' ';
+        } else if (marksEmpty) {
+            value += m_maskChar;
+        }
+    }
+    return value;
+}
+
+void CMaskText::SetValue(const VARIANT& value, TextMode mode) {
+    const std::wstring text = VariantToText(value);
+    const bool hasLiterals = mode == TextMode::Shown || mode == TextMode::WithLiterals;
+    Clear();
+    size_t caret = m_fillsFromEnd && !text.empty() ? GetShown().size() : 0;
+    const auto fitsAt = [&](size_t start) { return CMaskText(*this).InsertAll(start, text, hasLiterals); };
+    while (caret > 0 && !fitsAt(caret)) --caret;
+    InsertAll(caret, text, hasLiterals);
+    for (CMaskElement& element : m_elements) element.Complete();
+}
+
+bool CMaskText::IsComplete() const {
+    return std::ranges::all_of(m_elements, [this](CMaskElement element) {
+        size_t offset = 0;
+        return !element.IsEditable() || element.IsOptional() || !element.GetText().empty() ||
+               element.Accept(m_maskChar, offset, false);
+    });
+}
+
+bool CMaskText::IsEmpty() const {
+    const auto isBlank = [](const auto& element) { return !element.IsEditable() || element.IsBlank(); };
+    return std::ranges::all_of(m_elements, isBlank);
+}
+
+void CMaskText::Clear() {
+    for (CMaskElement& element : m_elements) {
+        if (element.IsEditable()) element.Clear();
+    }
+}
+
+size_t CMaskText::StartOf(size_t element) const {
+    size_t start = 0;
+    for (size_t i = 0; i < element; ++i) start += m_elements[i].Length();
+    return start;
+}
+
+CMaskText::Spot CMaskText::FindCharacter(size_t position) const {
+    size_t i = 0;
+    for (; i < m_elements.size() && position >= m_elements[i].Length(); ++i) position -= m_elements[i].Length();
+    return {i, position};
+}
+
+CMaskText::Spot CMaskText::FindCaret(size_t position) const {
+    const Spot spot = FindCharacter(position);
+    if (spot.offset > 0 || spot.element == 0) return spot;
+    const CMaskElement& before = m_elements[spot.element - 1];
+    const bool goesOn = before.IsVariable() && !before.GetText().empty() && !before.IsFull();
+    return goesOn ? Spot{spot.element - 1, before.GetText().size()} : spot;
+}
+
+Typing CMaskText::Insert(size_t& caret, wchar_t character, bool overwrites) {
+    const Spot spot = FindCaret(caret);
+    Spot place = spot;
+    while (place.element < m_elements.size() && !IsEditable(place)) place = {place.element + 1, 0};
+    if (IsEditable(place)) {
+        CMaskElement& element = m_elements[place.element];
+        std::wstring before = element.GetText();
+        if (element.Accept(character, place.offset, overwrites)) {
+            if (!overwrites && !element.IsVariable()) PushOn(place.element + 1, std::move(before));
+            caret = StartOf(place.element) + place.offset;
+            return Typing::Stored;
+        }
+    }
+    // A separator leads on to what follows it.
+    for (size_t i = spot.element; i < m_elements.size() && m_elements[i].GetKind() != CMaskElement::AnyLength; ++i) {
+        if (m_elements[i].IsEditable()) continue;
+        const size_t found = m_elements[i].GetText().find(character, i == spot.element ? spot.offset : 0);
+        if (found == std::wstring::npos) continue;
+        caret = StartOf(i) + found + 1;
+        return Typing::Passed;
+    }
+    return Typing::Refused;
+}
+
+void CMaskText::PushOn(size_t element, std::wstring carried) {
+    for (; element < m_elements.size() && !carried.empty(); ++element) {
+        CMaskElement& next = m_elements[element];
+        if (!next.IsEditable() || next.IsVariable()) continue;
+        std::wstring before = next.GetText();
+        size_t offset = 0;
+        if (!next.Accept(carried[0], offset, false)) return;
+        carried = std::move(before);
+    }
+}
+
+bool CMaskText::IsEditable(Spot spot) const {
+    return spot.element < m_elements.size() && m_elements[spot.element].IsEditable();
+}
+
+bool CMaskText::IsEmptyPlaceShownAs(wchar_t character, Spot spot) const {
+    if (!IsEditable(spot) || !m_elements[spot.element].GetText().empty()) return false;
+    return character == m_maskChar || (character == L' ' && m_elements[spot.element].IsOptional());
+}
+
+bool CMaskText::IsLiteral(wchar_t character, Spot spot) const {
+    if (spot.element == m_elements.size() || IsEditable(spot)) return false;
+    const std::wstring& text = m_elements[spot.element].GetText();
+    return spot.offset < text.size() && text[spot.offset] == character;
+}
+
+bool CMaskText::InsertAll(size_t& caret, std::wstring_view text, bool hasLiterals) {
+    bool fits = true;
+    for (const wchar_t character : text) {
+        const Spot spot = FindCharacter(caret);
+        if ((hasLiterals && IsLiteral(character, spot)) || IsEmptyPlaceShownAs(character, spot)) {
+            ++caret;
+        } else if (Insert(caret, character, true) == Typing::Refused) {
+            fits = false;
+        }
+    }
+    return fits;
+}
+
+Typing CMaskText::Type(TextSpan& selection, wchar_t character, bool overwrites) {
+    CMaskText changed = *this;
+    TextSpan caret = selection;
+    changed.EraseAll(caret, !overwrites);
+    const Typing result = changed.Insert(caret.start, character, overwrites);
+    if (result == Typing::Refused) return result;
+    *this = std::move(changed);
+    selection = {caret.start, caret.start};
+    return result;
+}
+
+void CMaskText::Paste(TextSpan& selection, std::wstring_view text) {
+    EraseAll(selection, false);
+    InsertAll(selection.start, text, true);
+    selection.end = selection.start;
+}
+
+void CMaskText::Erase(size_t position, bool pulls) {
+    const Spot spot = FindCharacter(position);
+    if (!IsEditable(spot)) return;
+    CMaskElement* emptied = &m_elements[spot.element];
+    emptied->Erase(spot.offset);
+    if (!pulls || emptied->IsVariable()) return;
+    for (size_t i = spot.element + 1; i < m_elements.size(); ++i) {
+        CMaskElement& next = m_elements[i];
+        if (!next.IsEditable() || next.IsVariable()) continue;
+        size_t offset = 0;
+        if (!next.GetText().empty() && !emptied->Accept(next.GetText()[0], offset, false)) return;
+        next.Clear();
+        emptied = &next;
+    }
+}
+
+void CMaskText::EraseAll(TextSpan& selection, bool pulls) {
+    for (size_t position = selection.end; position > selection.start; --position) Erase(position - 1, pulls);
+    selection.end = selection.start;
+}
+
+void CMaskText::Backspace(TextSpan& selection, bool overwrites) {
+    if (!selection.IsEmpty()) return EraseAll(selection, !overwrites);
+    size_t position = selection.start;
+    while (position > 0 && !IsEditable(FindCharacter(position - 1))) --position;
+    if (position == 0) return;
+    Erase(position - 1, !overwrites);
+    selection = {position - 1, position - 1};
+}
+
+void CMaskText::Delete(TextSpan& selection, bool overwrites) {
+    if (!selection.IsEmpty()) return EraseAll(selection, !overwrites);
+    Erase(selection.start, false);
+}
+
+size_t CMaskText::NearestBefore(size_t position) const {
+    for (size_t i = position + 1; i > 0; --i) {
+        if (IsEditable(FindCaret(i - 1))) return i - 1;
+    }
+    const size_t length = GetShown().size();
+    while (position < length && !IsEditable(FindCaret(position))) ++position;
+    return position;
+}
+
+size_t CMaskText::NearestBehind(size_t position) const {
+    const size_t length = GetShown().size();
+    for (size_t i = position; i <= length; ++i) {
+        if (IsEditable(FindCaret(i))) return i;
+    }
+    while (position > 0 && !IsEditable(FindCharacter(position - 1))) --position;
+    return position;
+}
+
+TextSpan CMaskText::FindEmpty(bool onlyRequired) const {
+    const auto isEmpty = [&](const CMaskElement& element) {
+        return element.IsEditable() && element.GetText().empty() && !(onlyRequired && element.IsOptional());
+    };
+    const auto first = std::ranges::find_if(m_elements, isEmpty);
+    if (first == m_elements.end()) return {0, GetShown().size()};
+    const auto last = std::find_if_not(first, m_elements.end(), isEmpty);
+    const size_t start = StartOf(first - m_elements.begin());
+    return {start, start + (last - first)};
+}
