@@ -53,6 +53,20 @@ bool CBarsOfPane::AllowsParentChange(CItemBar& bar, CWindowListItem& newItem) {
     return !cancel;
 }
 
+bool CBarsOfPane::IsSelected(const CItemBar& bar) {
+    return bar.IsSelectable() && m_pane.Host().SelectedObjects().IsSelected(const_cast<CItemBar*>(&bar));
+}
+bool CBarsOfPane::IsSelected(const CLinkBars& link) {
+    return m_pane.Host().SelectedObjects().IsSelected(const_cast<CLinkBars*>(&link));
+}
+void CBarsOfPane::SelectObject(const ChartObject& object, bool select) {
+    CChartSelection& selection = m_pane.Host().SelectedObjects();
+    select ? selection.Select(object) : selection.Unselect(object);
+}
+bool CBarsOfPane::AreBarsSelected() { return m_pane.Host().SelectedObjects().HasBars(); }
+void CBarsOfPane::RepaintSelection() { m_pane.Host().RepaintChart(); }
+void CBarsOfPane::SelectionChanged() { m_notifications.OnChartSelectionChanged(); }
+
 bool CBarsOfPane::IsOnCriticalPath(const CItemBar& bar) { return m_pane.Host().Scheduler().IsOnCriticalPath(bar); }
 
 std::vector<std::wstring> CBarsOfPane::LinksOf(CItemBar& bar, LinkDirection direction, LinkDepth depth) {

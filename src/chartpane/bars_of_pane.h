@@ -4,12 +4,13 @@
 #include "bars/item/bars_owner.h"
 #include "bars/item/item_working_time.h"
 #include "bars/links/links_bars.h"
+#include "bars/selection/chart_selection.h"
 #include "bars/undo/undo_manager.h"
 
 class CWindowPane;
 struct IChartNotifications;
 
-class CBarsOfPane final : public IBarsOwner, public ILinksOwner, public IUndoView {
+class CBarsOfPane final : public IBarsOwner, public ILinksOwner, public IUndoView, public ISelectionOwner {
 public:
     CBarsOfPane(IChartNotifications& notifications, CWindowPane& pane);
 
@@ -24,6 +25,14 @@ public:
     void BarResize(CItemBar& bar) override;
     bool AllowsParentChange(CItemBar& bar, CWindowListItem& newItem) override;
 
+    bool IsSelected(const CItemBar& bar) override;
+    void Select(CItemBar& bar, bool select) override { SelectObject(&bar, select); }
+    bool IsSelected(const CLinkBars& link) override;
+    void Select(CLinkBars& link, bool select) override { SelectObject(&link, select); }
+    bool AreBarsSelected() override;
+    void RepaintSelection() override;
+    void SelectionChanged() override;
+
     bool IsOnCriticalPath(const CItemBar& bar) override;
     std::vector<std::wstring> LinksOf(CItemBar& bar, LinkDirection direction, LinkDepth depth) override;
     std::vector<CItemBar*> LinkedBars(CItemBar& bar, LinkDirection direction, LinkDepth depth) override;
@@ -37,6 +46,8 @@ public:
     void LinkAdded(const std::wstring& key) override;
 
 private:
+    void SelectObject(const ChartObject& object, bool select);
+
     IChartNotifications& m_notifications;
     CWindowPane& m_pane;
     CItemWorkingTime m_workingTime;

@@ -28,15 +28,37 @@ void CChartHits::ForEachBars(const Row& row, Action action) {
 }
 
 CChartHits::Bar CChartHits::BarAt(POINT point) {
-    Bar hit{nullptr, RowAt(point)};
-    if (!hit.row.item) return {};
+    const std::vector<CItemBar*> bars = BarsAt(point);
+    return {bars.empty() ? nullptr : bars.front(), RowAt(point)};
+}
+
+std::vector<CItemBar*> CChartHits::BarsAt(POINT point) {
+    const Row row = RowAt(point);
+    std::vector<CItemBar*> found;
+    if (!row.item) return found;
     const CBarGeometry places(m_chart.time.scale.Layout(), *m_chart.barTypes);
-    ForEachBars(hit.row, [&](CItemBars& bars) {
-        const std::vector<CItemBar*> found = places.BarsAt(bars, point, hit.row.rect);
-        if (!found.empty()) hit.bar = found.front();
-        return hit.bar != nullptr;
+    ForEachBars(row, [&](CItemBars& bars) {
+        const std::vector<CItemBar*> here = places.BarsAt(bars, point, row.rect);
+        found.insert(found.end(), here.begin(), here.end());
+        return false;
     });
-    return hit;
+    return found;
+}
+
+std::vector<CItemBar*> CChartHits::BarsIn(const RECT& frame) {
+    const RECT body = m_chart.Areas().body;
+    const CBarGeometry places(m_chart.time.scale.Layout(), *m_chart.barTypes);
+    const CRowGeometry rows = m_chart.Host().Rows(RowBand::Scrolled);
+    std::vector<CItemBar*> found;
+    for (const RowSpan& span : rows.Rows()) {
+        const Row row = {span.item, {body.left, span.top, body.right, span.top + span.height}};
+        ForEachBars(row, [&](CItemBars& bars) {
+            const std::vector<CItemBar*> here = places.BarsIn(bars, frame, row.rect);
+            found.insert(found.end(), here.begin(), here.end());
+            return false;
+        });
+    }
+    return found;
 }
 
 std::optional<CaptionLink> CChartHits::LinkAt(POINT point) {

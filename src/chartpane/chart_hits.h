@@ -27,6 +27,8 @@ public:
         Row row;                  // which may show the bars of children that it hides
     };
     Bar BarAt(POINT point);
+    std::vector<CItemBar*> BarsAt(POINT point);        // the last drawn first
+    std::vector<CItemBar*> BarsIn(const RECT& frame);  // of the rows that scroll; the first drawn first
     std::optional<CaptionLink> LinkAt(POINT point);
 
     // Of a unit in the header, a link or a bar. Empty where nothing has one.

@@ -7,6 +7,7 @@
 
 class CLockRefresh;
 class CChartBars;
+class CChartSelection;
 class CChartUndoRedoManager;
 class CLinksBars;
 class CScheduler;
@@ -39,6 +40,7 @@ struct IChartHost {
     virtual CLinksBars& Links() = 0;
     virtual CScheduler& Scheduler() = 0;
     virtual CChartUndoRedoManager& UndoRedo() = 0;
+    virtual CChartSelection& SelectedObjects() = 0;
     virtual ILook& Look() = 0;
     virtual IChartNotifications& Notifications() = 0;
     virtual CLockRefresh& RefreshLock() = 0;  // flags: 0 paints list and chart again, 1 lays them out too

@@ -13,6 +13,7 @@ bool CRowPress::Begin(const MousePress& press) {
 }
 
 void CChartMouse::OnPress(const MousePress& press) {
+    if (m_chart.Drags().IsRunning()) return;
     const CWindowWatch window(m_chart);  // hosts hear of what a gesture does before the next one is asked
     std::ranges::any_of(m_gestures, [&](IChartGesture* gesture) { return gesture->Begin(press) || window.IsGone(); });
 }

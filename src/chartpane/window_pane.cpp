@@ -50,6 +50,7 @@ void CWindowPane::Paint(HDC dc, SIZE area) {
 
     const ChartAreas areas = Areas();
     PaintChartBody(dc, areas.body, *this);
+    if (IChartDrag* drag = m_drags.Running()) drag->Paint(dc, areas.body);
     CTimePainter(time, settings, m_host.Look().Elements()).PaintHeader(dc, areas.header);
     if (!settings.hasScrollBar) PaintScrollStrip(dc, m_host.Look(), areas.scrollBar);
     m_splitter.Paint(dc, areas.splitter);

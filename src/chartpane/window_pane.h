@@ -9,6 +9,8 @@
 #include "chartpane/chart_settings.h"
 #include "chartpane/date_ticker.h"
 #include "chartpane/days_off_of_items.h"
+#include "chartpane/gestures/body_press.h"
+#include "chartpane/gestures/chart_drag.h"
 #include "chartpane/magnify.h"
 #include "chartpane/marked_zones.h"
 #include "chartpane/pulled_bar.h"
@@ -46,6 +48,7 @@ public:
     CRowBars& RowBars() { return m_rowBars; }
     CShownLinks& Links() { return m_links; }
     CDateTicker& DateTicker() { return m_dateTicker; }
+    CChartDrags& Drags() { return m_drags; }
     IMouseTarget& Mouse() { return m_mouse; }
     ChartExtent Extent() override {
         return {.width = settings.width, .hasScrollBar = settings.hasScrollBar && settings.width > 0};
@@ -77,7 +80,9 @@ private:
     CSplitter m_splitter{*this};
     CRowPress m_rowPress{*this};
     CMagnifyGesture m_magnify{*this};
-    CChartMouse m_mouse{*this, {&m_splitter, &m_rowPress, &m_magnify}};
+    CChartDrags m_drags{*this};
+    CBodyPress m_bodyPress{*this};
+    CChartMouse m_mouse{*this, {&m_splitter, &m_rowPress, &m_magnify, &m_bodyPress}};
     CShownLinks m_links{m_host, barTypes, settings};
     CRowBars m_rowBars{m_host, barTypes, settings, m_links};
     std::unique_ptr<CMemoryContext> m_picture;  // kept, since new memory costs as much time as the drawing

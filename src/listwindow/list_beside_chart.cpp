@@ -12,6 +12,7 @@ CChartBars& CListBesideChart::Bars() { return m_list.Bars(); }
 CLinksBars& CListBesideChart::Links() { return m_list.Links(); }
 CScheduler& CListBesideChart::Scheduler() { return m_list.Scheduler(); }
 CChartUndoRedoManager& CListBesideChart::UndoRedo() { return m_list.UndoRedo(); }
+CChartSelection& CListBesideChart::SelectedObjects() { return m_list.SelectedObjects(); }
 ILook& CListBesideChart::Look() { return m_list.Look(); }
 CLockRefresh& CListBesideChart::RefreshLock() { return m_list.RefreshLock(); }
 IInput& CListBesideChart::Input() { return m_list.MouseAndKeys(); }

@@ -16,6 +16,7 @@ public:
     CLinksBars& Links() override;
     CScheduler& Scheduler() override;
     CChartUndoRedoManager& UndoRedo() override;
+    CChartSelection& SelectedObjects() override;
     ILook& Look() override;
     IChartNotifications& Notifications() override { return m_notifications; }
     CLockRefresh& RefreshLock() override;

@@ -5,7 +5,7 @@
 #include "listwindow/list_layout.h"
 #include "listwindow/rows/row_painter.h"
 #include "listwindow/window_look.h"
-#include "platform/drawing/blend.h"
+#include "platform/drawing/drag_frame.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/pattern_line.h"
 
@@ -46,22 +46,6 @@ void PaintEdgeAbove(HDC dc, const ListSettings& settings, const RECT& band) {
 }
 
 }  // namespace
-
-void PaintDragFrame(HDC dc, const RECT& frame, const RECT& rows) {
-    if (IsRectEmpty(&frame)) return;
-    const CIntersectClipRect onlyRows(dc, rows);
-    const COLORREF colour = GetSysColor(COLOR_HIGHLIGHT);
-    constexpr BYTE HardlySeen = 32;
-    {
-        const CAlphaBlend blend(dc, frame, HardlySeen);
-        FillSolid(blend.Context(), blend.Rect(), colour);
-    }
-    const CGdiBrush edge(CreateSolidBrush(colour));
-    FrameRect(dc, &frame, edge);
-    RECT inside = frame;  // which is seen on selected rows too
-    InflateRect(&inside, -1, -1);
-    FrameRect(dc, &inside, static_cast<HBRUSH>(GetStockObject(WHITE_BRUSH)));
-}
 
 void PaintList(HDC dc, CListLayout& layout, CWindowLook& look, CCellTexts& texts, int scrolledBy) {
     const CSavedContext saved(dc);

@@ -4,6 +4,7 @@
 #include "bars/automation/chart_view.h"
 #include "bars/chart_bars.h"
 #include "bars/scheduling/scheduler.h"
+#include "bars/selection/chart_selection.h"
 #include "bars/undo/undo_manager.h"
 #include "chartpane/bars_of_pane.h"
 #include "chartpane/window_pane.h"
@@ -71,6 +72,7 @@ public:
     CLinksBars& Links() override { return m_links; }
     CScheduler& Scheduler() override { return m_scheduler; }
     CChartUndoRedoManager& UndoRedo() override { return m_undoRedo; }
+    CChartSelection& SelectedObjects() override { return m_selectedObjects; }
     CLockRefresh& RefreshLock() override { return m_refresh; }
     TextOrigin OriginOfTexts() const override { return m_notifications.OriginOfTexts(); }
     OLE_COLOR GetBackColor() const override { return m_look.settings.backColor; }
@@ -137,4 +139,5 @@ private:
     CLinksBars m_links{m_bars, m_barsOfPane};
     CScheduler m_scheduler{m_bars, m_links};
     CChartUndoRedoManager m_undoRedo{m_bars, m_links, m_barsOfPane};
+    CChartSelection m_selectedObjects{m_bars, m_links, m_barsOfPane};
 };

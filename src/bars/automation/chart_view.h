@@ -2,6 +2,7 @@
 #pragma once
 
 class CChartBars;
+class CChartSelection;
 class CChartUndoRedoManager;
 class CLinksBars;
 class CScheduler;
@@ -13,4 +14,5 @@ struct IChartView {
     virtual CLinksBars& Links() = 0;
     virtual CScheduler& Scheduler() = 0;
     virtual CChartUndoRedoManager& UndoRedo() = 0;
+    virtual CChartSelection& SelectedObjects() = 0;
 };

@@ -1,6 +1,7 @@
 #include "bars/automation/items_bars.h"
 
 #include "bars/automation/collect_bars.h"
+#include "bars/selection/chart_selection.h"
 #include "platform/com/date.h"
 #include "platform/com/variant_text.h"
 
@@ -20,6 +21,7 @@ HRESULT CItemsBars::ChangeBars(HITEM item, const VARIANT& key, Change change) {
     return Call([&] {
         const std::vector<CItemBar*> bars = CollectBars(Bars(), item, key, m_defaultItem);
         if (bars.empty()) return;
+        const CChange selected(Chart().SelectedObjects().Changes());
         const CRefreshScope refresh(List().RefreshLock(), 1);
         const CChange step(Bars().Steps());
         for (CItemBar* bar : bars) {

@@ -1,7 +1,9 @@
 #include "bars/automation/items_links.h"
 
 #include "bars/links/links_bars.h"
+#include "bars/selection/chart_selection.h"
 #include "bars/undo/undo_manager.h"
+#include "model/automation/host_array.h"
 #include "platform/com/variant_text.h"
 
 namespace COM {
@@ -93,6 +95,15 @@ HRESULT CItemsLinks::get_StartUpdateLink(VARIANT key, long* update) {
 
 HRESULT CItemsLinks::EndUpdateLink(long update) {
     return Call([&] { Chart().UndoRedo().EndUpdate(update); });
+}
+
+HRESULT CItemsLinks::get_SelectedObjects(SelectObjectsEnum objects, VARIANT* answer) {
+    return ReadList(answer, [&] {
+        if (!objects) return CVariant();
+        const std::vector<std::wstring> names = Chart().SelectedObjects().GetNames(objects);
+        if (objects & ovSelectSingleObject) return CVariant(names.empty() ? L"" : names.front());
+        return MakeArray(std::vector<CVariant>(names.begin(), names.end()));
+    });
 }
 
 }  // namespace COM

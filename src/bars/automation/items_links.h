@@ -19,6 +19,8 @@ public:
     STDMETHODIMP put_Link(VARIANT key, LinkPropertyEnum property, VARIANT value) override;
     STDMETHODIMP get_FirstLink(VARIANT* key) override;
     STDMETHODIMP get_NextLink(VARIANT key, VARIANT* next) override;
+    // Selected bars and links: a text for one, otherwise an array.
+    STDMETHODIMP get_SelectedObjects(SelectObjectsEnum objects, VARIANT* names) override;
 
     // What the host changes between the two is one step to undo.
     STDMETHODIMP get_StartUpdateLink(VARIANT key, long* update) override;

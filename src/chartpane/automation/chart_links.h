@@ -2,6 +2,7 @@
 #pragma once
 
 #include "bars/links/links_bars.h"
+#include "bars/selection/chart_selection.h"
 #include "chartpane/automation/chart_bars.h"
 
 namespace COM {
@@ -32,7 +33,14 @@ public:
                      static_cast<LinkStyleEnum>(Links().Related(index).style), Links().Related(index).style = value,
                      Paint)
 
+    PROPERTY(SelectObjectsEnum, AllowSelectObjects, static_cast<SelectObjectsEnum>(SelectedObjects().GetAllowed()),
+             SelectedObjects().SetAllowed(value), Nothing)
+    STDMETHODIMP RemoveSelection() override {
+        return Change(Paint, [&] { SelectedObjects().RemoveObjects(); });
+    }
+
 private:
+    CChartSelection& SelectedObjects() const { return Pane().Host().SelectedObjects(); }
     LinksSettings& Links() const { return Pane().Host().Links().settings; }
     void SetColor(long relation, OLE_COLOR color) {
         Links().Related(relation).color = color;

@@ -1,0 +1,76 @@
+#include "chartpane/gestures/chart_drag.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <optional>
+
+#include "chartpane/window_pane.h"
+#include "platform/deferred_deletion.h"
+#include "platform/dpi.h"
+#include "platform/track/auto_scroll.h"
+#include "platform/window/mouse_loop.h"
+
+bool IsSameSpot(POINT one, POINT other) {
+    constexpr int Trembling = 5;
+    return std::abs(one.x - other.x) < DPIScaleX(Trembling) && std::abs(one.y - other.y) < DPIScaleY(Trembling);
+}
+
+CChartDrags::End CChartDrags::Run(const MousePress& press, const Maker& make) {
+    const HWND handle = m_chart.GetWindow();
+    if (m_isRunning || !handle) return End::Cancelled;
+    PROTECTDELETEDOBJECT protect;
+    const CWindowWatch window(m_chart);
+    const DATE firstDate = m_chart.time.scale.GetFirstVisibleDate();
+    std::unique_ptr<IChartDrag> drag;
+    bool isClick = true, isRefused = false;
+    std::optional<POINT> last;
+
+    const auto step = [&](POINT cursor) {
+        if (window.IsGone()) return true;
+        ScreenToClient(handle, &cursor);
+        if (isClick) {
+            if (IsSameSpot(press.point, cursor)) return false;
+            isClick = false;
+            drag = make(cursor);
+            m_drag = drag.get();
+        }
+        if (!drag || window.IsGone()) return true;
+        const bool hasScrolled = Scroll(cursor);
+        if (!hasScrolled && last && last->x == cursor.x && last->y == cursor.y) return false;
+        last = cursor;
+        isRefused = !window.IsGone() && !drag->Step(cursor);
+        if (isRefused || window.IsGone()) return true;
+        if (const HCURSOR shape = drag->GetCursor()) SetCursor(shape);
+        return false;
+    };
+    m_isRunning = true;
+    m_nextScroll = 0;
+    const MouseLoopResult loop =
+        CaptureMouseLoop({.window = handle, .step = step, .button = press.button}, m_chart.Host().Input());
+    const bool isDone = loop.completed && !isRefused;
+    if (drag && !window.IsGone()) isDone ? drag->Finish() : drag->Cancel();
+    if (drag && !isDone && !window.IsGone() && m_chart.time.scale.GetFirstVisibleDate() != firstDate) {
+        m_chart.time.SetFirstVisibleDate(firstDate);
+    }
+    m_drag = nullptr;
+    m_isRunning = false;
+    if (drag && !window.IsGone()) m_chart.Invalidate();
+    return !isDone ? End::Cancelled : isClick ? End::Click : End::Done;
+}
+
+// Faster the further away the mouse is.
+bool CChartDrags::Scroll(POINT point) {
+    const IChartDrag::Scrolling allowed = m_drag->GetScrolling();
+    const RECT body = m_chart.Areas().body;
+    const unsigned sides = track::GetOutCode(point, body) & ((allowed.time ? track::OutLeft | track::OutRight : 0u) |
+                                                             (allowed.rows ? track::OutAbove | track::OutBelow : 0u));
+    const ULONGLONG now = m_chart.Host().Input().Ticks();
+    if (!sides || now < m_nextScroll) return false;
+    constexpr DWORD Fastest = 32;
+    m_nextScroll = now + std::max(track::GetScrollDelay(point, body, {}), Fastest);
+    if (sides & track::OutLeft) m_chart.Scroller().ScrollBy(-1);
+    if (sides & track::OutRight) m_chart.Scroller().ScrollBy(1);
+    if (sides & track::OutAbove) m_chart.Host().ScrollRows(ovScrollUp);
+    if (sides & track::OutBelow) m_chart.Host().ScrollRows(ovScrollDown);
+    return true;
+}

@@ -1,0 +1,57 @@
+// What the user pulls in the chart, from the press until the button goes up. There is at most one at a time.
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "platform/window/mouse_target.h"
+
+class CItemBar;
+class CWindowPane;
+
+// Points are client pixels of the chart, also beside it. Bars and links that go meanwhile can still be asked whether
+// they are removed.
+struct IChartDrag {
+    virtual ~IChartDrag() = default;
+
+    virtual bool Step(POINT point) = 0;  // false ends it, as Escape does
+    virtual void Finish() {}             // where the last step was
+    virtual void Cancel() {}             // all is again as it was before
+
+    virtual void Paint(HDC dc, const RECT& body) {}  // over the rows
+    virtual HCURSOR GetCursor() { return nullptr; }
+    virtual CItemBar* GetPulledBar() { return nullptr; }  // whose dates change
+
+    struct Scrolling {
+        bool time = false;
+        bool rows = false;
+    };
+    virtual Scrolling GetScrolling() { return {}; }  // while the mouse is beside the chart
+};
+
+class CChartDrags {
+public:
+    explicit CChartDrags(CWindowPane& chart) : m_chart(chart) {}
+
+    enum class End { Click, Done, Cancelled };  // a click never moved further than a hand that trembles
+
+    // `make` is called where the mouse has left the press behind; it gives null where nothing can be pulled. Handlers
+    // may have closed the window afterwards.
+    using Maker = std::function<std::unique_ptr<IChartDrag>(POINT reached)>;
+    End Run(const MousePress& press, const Maker& make);
+
+    bool IsRunning() const { return m_isRunning; }
+    IChartDrag* Running() const { return m_drag; }  // null until the mouse has moved
+    CItemBar* GetPulledBar() const { return m_drag ? m_drag->GetPulledBar() : nullptr; }
+
+private:
+    bool Scroll(POINT point);
+
+    CWindowPane& m_chart;
+    bool m_isRunning = false;
+    IChartDrag* m_drag = nullptr;
+    ULONGLONG m_nextScroll = 0;
+};
+
+// Whether the mouse hasn't moved further than a hand that trembles.
+bool IsSameSpot(POINT one, POINT other);

@@ -1,0 +1,34 @@
+#include "chartpane/gestures/select_click.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "bars/selection/chart_selection.h"
+#include "chartpane/chart_hits.h"
+#include "chartpane/gestures/chart_drag.h"
+#include "chartpane/window_pane.h"
+
+void CSelectClick::Click(POINT point, HeldKeys keys) {
+    const std::optional<POINT> last = std::exchange(m_last, point);
+    CChartSelection& selection = m_chart.Host().SelectedObjects();
+    if (!(selection.GetAllowed() & ovSelectObjects)) return;
+    const CChange change(selection.Changes());
+    const auto turn = [&](const ChartObject& object) {
+        keys.ctrl && selection.IsSelected(object) ? selection.Unselect(object) : selection.Select(object);
+    };
+    if (CLinkBars* link = selection.AllowsLinks() ? m_chart.Links().LinkAt(point) : nullptr) {
+        if (!keys.ctrl) selection.Clear();
+        return turn(link);
+    }
+    const std::vector<CItemBar*> bars =
+        selection.AllowsBars() ? CChartHits(m_chart).BarsAt(point) : std::vector<CItemBar*>();
+    const bool isRepeated =
+        !keys.ctrl && last && IsSameSpot(*last, point) && !bars.empty() && selection.IsSelected(bars.front());
+    if (!isRepeated) {
+        if (!keys.ctrl) selection.Clear();
+        if (!bars.empty()) turn(bars.front());
+        return;
+    }
+    const auto next = std::ranges::find_if(bars, [&](CItemBar* bar) { return !selection.IsSelected(bar); });
+    if (next != bars.end()) selection.Select(*next);
+}

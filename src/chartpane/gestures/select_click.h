@@ -1,0 +1,19 @@
+// A click selects the bar or the link under it. Where bars lie upon each other, each further click there adds one.
+#pragma once
+
+#include <optional>
+
+#include "platform/window/mouse_target.h"
+
+class CWindowPane;
+
+class CSelectClick {
+public:
+    explicit CSelectClick(CWindowPane& chart) : m_chart(chart) {}
+
+    void Click(POINT point, HeldKeys keys);
+
+private:
+    CWindowPane& m_chart;
+    std::optional<POINT> m_last;
+};
