@@ -9,20 +9,26 @@
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
 
-// The bar that the mouse creates.
+// The bar that the mouse creates, which may stand below the last row.
 static void PaintNewBar(HDC dc, const RECT& body, const ScaleLayout& scale, const CShownRows& rows,
-                        const std::optional<PulledBar>& pulled) {
+                        const std::optional<PulledBar>& pulled, long heightBelow) {
     const auto range = pulled && !pulled->key ? scale.RangeToX(pulled->dates.start, pulled->dates.end) : std::nullopt;
     if (!range) return;
-    rows.ForEach([&](const RowSpan& row, const RECT& area) {
-        if (row.item->GetHandle() != pulled->item) return;
+    const auto paint = [&](long rowTop, long rowHeight, const RECT& area) {
         constexpr int BarHeight = 11;
         const CIntersectClipRect inArea(dc, {body.left, area.top, body.right, area.bottom});
-        const long top = row.top + (row.height - BarHeight) / 2;
+        const long top = rowTop + (rowHeight - BarHeight) / 2;
         RECT frame = {body.left + range->left, top, body.left + range->right, top + BarHeight};
         DrawFocusRect(dc, &frame);
         InflateRect(&frame, -1, -1);
         DrawFocusRect(dc, &frame);
+    };
+    if (pulled->item < 0) {
+        const CRowGeometry& scrolled = rows.Of(RowBand::Scrolled);
+        return paint(scrolled.Bottom() - (pulled->item + 1) * heightBelow, heightBelow, scrolled.Area());
+    }
+    rows.ForEach([&](const RowSpan& row, const RECT& area) {
+        if (row.item->GetHandle() == pulled->item) paint(row.top, row.height, area);
     });
 }
 
@@ -60,7 +66,7 @@ void PaintChartBody(HDC dc, const RECT& body, CWindowPane& chart) {
     if (!areLinesBehind) time.PaintUnitLines(dc, body, rows);
     if (!areLinksBehind) chart.Links().Paint(dc);
 
-    PaintNewBar(dc, body, scale.Layout(), rows, chart.pulled);
+    PaintNewBar(dc, body, scale.Layout(), rows, chart.pulled, chart.Host().Surroundings().rowHeight);
     zones.Paint(dc, body, true);
     time.PaintToday(dc, body, rows);
     time.PaintNow(dc, body);

@@ -128,6 +128,11 @@ DATE CChartHits::DateAt(POINT point) {
     return FloorToUnit(unit->start + passed + HalfSecond, step.unit, weeks);
 }
 
+DATE CChartHits::NearestDateAt(POINT point) {
+    const RECT body = m_chart.Areas().body;
+    return DateAt({std::max(std::min(point.x, body.right - 1), body.left), body.top});
+}
+
 CChartHits::Unit CChartHits::UnitAt(POINT point) {
     const RECT header = m_chart.Areas().header;
     if (!PtInRect(&header, point)) return {};

@@ -40,6 +40,7 @@ public:
 
     // In the rows or in the header: where the user would pull a bar to. 0 beside them.
     DATE DateAt(POINT point);
+    DATE NearestDateAt(POINT point);  // also from beside the rows
 
     struct Unit {
         long level = -1;  // -1 beside the header

@@ -9,7 +9,7 @@
 #include "model/handle_table.h"
 
 struct PulledBar {
-    HITEM item;  // in whose row
+    HITEM item;  // in whose row; below the last row they count from -1 down
     BarDates dates;
     std::optional<std::wstring> key = {};  // none while the bar is only being created
 };

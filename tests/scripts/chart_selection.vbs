@@ -5,7 +5,11 @@ Const BarsOnly = 1, Objects = 3, OneAlone = 16, JustAdded = 32, JustRemoved = 64
 Dim Chart, Items, phase, task, told
 
 Function Names(which)
-    Names = Replace(Replace(Join(Items.SelectedObjects(which), " "), phase & ",", "phase,"), task & ",", "task,")
+    Dim name
+    For Each name In Items.SelectedObjects(which)
+        Names = Names & " " & Replace(Replace(name, phase & ",", "phase,"), task & ",", "task,")
+    Next
+    Names = Trim(Names)
 End Function
 Sub Trovel_ChartSelectionChanged()
     told = told & "[+" & Names(Objects + JustAdded) & " -" & Names(Objects + JustRemoved) & "]"

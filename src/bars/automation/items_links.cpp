@@ -101,7 +101,7 @@ HRESULT CItemsLinks::get_SelectedObjects(SelectObjectsEnum objects, VARIANT* ans
     return ReadList(answer, [&] {
         if (!objects) return CVariant();
         const std::vector<std::wstring> names = Chart().SelectedObjects().GetNames(objects);
-        if (objects & ovSelectSingleObject) return CVariant(names.empty() ? L"" : names.front());
+        if (objects & ovSelectSingleObject) return CVariant(names.empty() ? std::wstring_view() : names.front());
         return MakeArray(std::vector<CVariant>(names.begin(), names.end()));
     });
 }

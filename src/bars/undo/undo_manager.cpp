@@ -210,6 +210,13 @@ void CChartUndoRedoManager::EndBlockUndoRedo() {
     if (--m_blocks == 0 && !m_bars.Steps().AreUnderWay()) Store();
 }
 
+void CChartUndoRedoManager::EndPull(const CBarPlaces& before) {
+    m_isPulling = false;
+    const CChange step(m_bars.Steps());
+    before.ForEachTaken([&](CItemBar& bar, CWindowListItem& item) { ItemChanged(bar, item); });
+    BarsChanged(before.GetMoved());
+}
+
 long CChartUndoRedoManager::Keep(Snapshot snapshot) {
     m_updates.emplace(++m_lastUpdate, std::move(snapshot));
     return m_lastUpdate;
@@ -253,6 +260,7 @@ void CChartUndoRedoManager::ForgetBar(CItemBar& bar) {
 
 // Summaries only follow, and will do so again.
 void CChartUndoRedoManager::BarsChanged(const std::vector<BarChange>& changes) {
+    if (m_isPulling) return;
     const CChange step(m_bars.Steps());
     for (const BarChange& change : changes) {
         if (!change.bar->IsSummary() && !IsUpdating(*change.bar)) Add([&] { return undo::Move(change); });
@@ -264,7 +272,7 @@ void CChartUndoRedoManager::PercentChanged(CItemBar& bar, double before) {
 }
 
 void CChartUndoRedoManager::ItemChanged(CItemBar& bar, CWindowListItem& before) {
-    Add([&] { return undo::ParentChange(bar, before.GetHandle()); });
+    if (!m_isPulling) Add([&] { return undo::ParentChange(bar, before.GetHandle()); });
 }
 
 void CChartUndoRedoManager::SummaryDefined(CItemBar& summary, CItemBar& child, const BarDates& before) {

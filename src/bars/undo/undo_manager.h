@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "bars/chart_bars.h"
+#include "bars/following/bar_places.h"
 #include "bars/links/links_bars.h"
 #include "bars/undo/undo_record.h"
 #include "bars/undo/undo_replay.h"
@@ -60,6 +61,10 @@ public:
     long StartUpdate(CLinkBars& link);
     void EndUpdate(long update);
 
+    // While the user pulls bars, none of their steps is recorded, only where they end.
+    void StartPull() { m_isPulling = true; }
+    void EndPull(const CBarPlaces& before);
+
 private:
     using Record = CChartUndoRedoBasicOperation;
     using Action = CChartUndoRedoOperation;
@@ -102,6 +107,7 @@ private:
     IUndoView& m_view;
     bool m_isAllowed = false;
     bool m_isReplaying = false;
+    bool m_isPulling = false;
     long m_length = -1;
 
     std::vector<Action> m_actions;

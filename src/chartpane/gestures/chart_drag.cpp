@@ -28,13 +28,11 @@ CChartDrags::End CChartDrags::Run(const MousePress& press, const Maker& make) {
     const auto step = [&](POINT cursor) {
         if (window.IsGone()) return true;
         ScreenToClient(handle, &cursor);
-        if (isClick) {
-            if (IsSameSpot(press.point, cursor)) return false;
-            isClick = false;
-            drag = make(cursor);
-            m_drag = drag.get();
-        }
-        if (!drag || window.IsGone()) return true;
+        if (isClick && IsSameSpot(press.point, cursor)) return false;
+        isClick = false;
+        if (!drag) drag = make(cursor);
+        m_drag = drag.get();
+        if (!drag || window.IsGone()) return window.IsGone();
         const bool hasScrolled = Scroll(cursor);
         if (!hasScrolled && last && last->x == cursor.x && last->y == cursor.y) return false;
         last = cursor;

@@ -6,7 +6,6 @@
 
 #include "platform/window/mouse_target.h"
 
-class CItemBar;
 class CWindowPane;
 
 // Points are client pixels of the chart, also beside it. Bars and links that go meanwhile can still be asked whether
@@ -20,7 +19,6 @@ struct IChartDrag {
 
     virtual void Paint(HDC dc, const RECT& body) {}  // over the rows
     virtual HCURSOR GetCursor() { return nullptr; }
-    virtual CItemBar* GetPulledBar() { return nullptr; }  // whose dates change
 
     struct Scrolling {
         bool time = false;
@@ -35,14 +33,13 @@ public:
 
     enum class End { Click, Done, Cancelled };  // a click never moved further than a hand that trembles
 
-    // `make` is called where the mouse has left the press behind; it gives null where nothing can be pulled. Handlers
+    // `make` is called when the mouse has left the press behind, and again until it can tell what is pulled. Handlers
     // may have closed the window afterwards.
     using Maker = std::function<std::unique_ptr<IChartDrag>(POINT reached)>;
     End Run(const MousePress& press, const Maker& make);
 
     bool IsRunning() const { return m_isRunning; }
     IChartDrag* Running() const { return m_drag; }  // null until the mouse has moved
-    CItemBar* GetPulledBar() const { return m_drag ? m_drag->GetPulledBar() : nullptr; }
 
 private:
     bool Scroll(POINT point);

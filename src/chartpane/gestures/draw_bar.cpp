@@ -1,0 +1,67 @@
+#include "chartpane/gestures/draw_bar.h"
+
+#include <algorithm>
+
+#include "bars/chart_bars.h"
+#include "chartpane/chart_hits.h"
+#include "chartpane/chart_notifications.h"
+#include "chartpane/window_pane.h"
+#include "model/list_model.h"
+#include "platform/drawing/shared_images.h"
+
+namespace {
+
+constexpr const wchar_t* NewType = L"Task";
+constexpr const wchar_t* NewKey = L"newbar";
+
+}  // namespace
+
+CDrawBar::CDrawBar(CWindowPane& chart, POINT press)
+    : m_chart(chart), m_pressed(CChartHits(chart).NearestDateAt(press)), m_dates{m_pressed, m_pressed} {
+    if (const CWindowListItem* item = CChartHits(chart).RowAt(press).item) {
+        m_item = item->GetHandle();
+    } else {
+        const long below = press.y - chart.Host().Rows(RowBand::Scrolled).Bottom();
+        m_item = -(below / std::max(chart.Host().Surroundings().rowHeight, 1L) + 1);
+    }
+}
+
+CDrawBar::~CDrawBar() { m_chart.pulled.reset(); }
+
+bool CDrawBar::Step(POINT point) {
+    m_dates = InOrder(m_pressed, CChartHits(m_chart).NearestDateAt(point));
+    m_chart.pulled = PulledBar{m_item, m_dates};
+    m_chart.Invalidate();
+    return true;
+}
+
+void CDrawBar::Finish() {
+    m_chart.pulled.reset();
+    if (m_dates.Length() <= 0) return;
+    if (m_chart.settings.allowCreateBar == ovCreateBarAuto) {
+        const CChange step(m_chart.Host().Bars().Steps());
+        if (CWindowListItem* item = NeedItem()) AddBar(*item);
+    }
+    m_chart.Host().Notifications().OnCreateBar(m_item, m_dates.start, m_dates.end);
+}
+
+// Below the last row there are as many new ones as it takes.
+CWindowListItem* CDrawBar::NeedItem() {
+    CWindowListItems& items = m_chart.Host().Model().items;
+    if (m_item >= 0) return items.FindItem(m_item);
+    CWindowListItem* last = nullptr;
+    for (long missing = -m_item; missing > 0; missing--) last = items.InsertItem(nullptr);
+    if (!last || !last->GetHandle()) return nullptr;
+    m_item = last->GetHandle();
+    m_chart.Host().ShowItem(*last);
+    return last;
+}
+
+void CDrawBar::AddBar(CWindowListItem& item) {
+    CItemBars& bars = m_chart.Host().Bars().BarsOf(item);
+    std::wstring key = NewKey;
+    for (long number = 1; bars.FindBar(key); number++) key = NewKey + std::to_wstring(number);
+    bars.AddBar(CVariant(key), CVariant(NewType), CVariant::Date(m_dates.start), CVariant::Date(m_dates.end), {});
+}
+
+HCURSOR CDrawBar::GetCursor() { return GetSharedCursor(SharedCursor::CreateBar); }

@@ -1,0 +1,28 @@
+// The user draws a new bar into free time, also below the last row.
+#pragma once
+
+#include "bars/item/bar_dates.h"
+#include "chartpane/gestures/chart_drag.h"
+#include "model/handle_table.h"
+
+class CWindowListItem;
+
+class CDrawBar final : public IChartDrag {
+public:
+    CDrawBar(CWindowPane& chart, POINT press);
+    ~CDrawBar() override;
+
+    bool Step(POINT point) override;
+    void Finish() override;
+    HCURSOR GetCursor() override;
+    Scrolling GetScrolling() override { return {.time = true}; }
+
+private:
+    CWindowListItem* NeedItem();
+    void AddBar(CWindowListItem& item);
+
+    CWindowPane& m_chart;
+    const DATE m_pressed;
+    HITEM m_item;  // or the place below the last row, from -1 down
+    BarDates m_dates;
+};

@@ -1,0 +1,157 @@
+#include "chartpane/gestures/pull_bars.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "bars/selection/chart_selection.h"
+#include "bars/undo/undo_manager.h"
+#include "chartpane/chart_hits.h"
+#include "chartpane/chart_notifications.h"
+#include "chartpane/window_pane.h"
+#include "platform/com/date.h"
+#include "platform/drawing/shared_images.h"
+
+double ClampMove(const BarLimits& limits, const BarDates& dates, double days) {
+    constexpr double Any = std::numeric_limits<double>::max();
+    const auto room = [](DATE limit, DATE date, double none) { return limit ? limit - date : none; };
+    const double least = std::max(room(limits.minStart, dates.start, -Any), room(limits.minEnd, dates.end, -Any));
+    const double most = std::min(room(limits.maxStart, dates.start, Any), room(limits.maxEnd, dates.end, Any));
+    return least > most ? 0 : std::clamp(days, least, most);
+}
+
+CPullBars::CPullBars(CWindowPane& chart, CItemBar& bar, POINT press)
+    : m_chart(chart),
+      m_bar(bar),
+      m_pressed(CChartHits(chart).NearestDateAt(press)),
+      m_followsAtOnce(chart.settings.updateOnMoving),
+      m_before(chart.Host().Bars()),
+      m_isAlone(!m_followsAtOnce) {
+    m_chart.Host().UndoRedo().StartPull();
+    Show();
+}
+
+CPullBars::~CPullBars() {
+    m_chart.pulled.reset();
+    m_chart.Host().UndoRedo().EndPull(m_before);
+}
+
+bool CPullBars::Step(POINT point) {
+    if (m_bar.IsRemoved()) return false;
+    const double days = CChartHits(m_chart).NearestDateAt(point) - m_pressed;
+    if (days != m_days) {
+        m_days = days;
+        m_isRefused = !PullBy(days);
+    }
+    if (!m_bar.IsRemoved()) EnterRow(point);
+    if (m_bar.IsRemoved()) return false;
+    Show();
+    return true;
+}
+
+// The row is painted anyway; links and the dates under the mouse stand elsewhere too.
+void CPullBars::Show() {
+    m_chart.pulled = PulledBar{m_bar.GetItem().GetHandle(), m_bar.GetDates(), m_bar.GetKey()};
+    if (m_chart.settings.drawDateTicker || m_chart.Host().Links().GetCount()) m_chart.Host().RepaintChart();
+}
+
+bool CPullBars::Put(CItemBar& bar, const BarDates& dates) {
+    const BarDates before = bar.GetDates();
+    if (DatesNear(before.start, dates.start) && DatesNear(before.end, dates.end)) return true;
+    CBarChanges& changes = m_chart.Host().Bars().Changes();
+    if (m_isAlone) {
+        if (!changes.PutDates({{&bar, dates}})) return false;
+        if (!bar.IsRemoved()) m_chart.Host().Bars().GetOwner().BarResizing(bar);
+        return true;
+    }
+    const bool isMoved = DatesNear(before.Length(), dates.Length());
+    if (isMoved && (bar.IsSummary() || bar.KeepsWorkingCount())) return changes.Move(bar, dates.start - before.start);
+    return changes.SetDates(bar, dates);
+}
+
+void CPullBars::Finish() {
+    if (!m_followsAtOnce && !m_bar.IsRemoved()) {
+        m_before.PutBackDates();
+        m_isAlone = false;
+        m_isRefused = !PullBy(m_days);
+    }
+    if (m_isRefused) return Cancel();
+    IChartNotifications& notifications = m_chart.Host().Notifications();
+    for (const BarChange& change : m_before.GetMoved()) {
+        if (change.bar->IsRemoved()) continue;
+        notifications.OnBarResize(change.bar->GetItem().GetHandle(), change.bar->GetKeyValue());
+    }
+}
+
+void CPullBars::Cancel() {
+    const std::vector<BarChange> moved = m_before.GetMoved();
+    m_before.PutBack();
+    for (const BarChange& change : moved) {
+        if (!change.bar->IsRemoved()) m_chart.Host().Bars().GetOwner().BarResizing(*change.bar);
+    }
+}
+
+HCURSOR CPullBars::GetCursor() { return m_isRefused ? LoadCursorW(nullptr, IDC_NO) : GetOwnCursor(); }
+
+CMoveBars::CMoveBars(CWindowPane& chart, CItemBar& bar, POINT press)
+    : CPullBars(chart, bar, press), m_row(&bar.GetItem()) {
+    const CChartSelection& selection = chart.Host().SelectedObjects();
+    if (!selection.IsSelected(&bar)) {
+        m_moved.push_back({&bar, bar.GetDates()});
+        return;
+    }
+    for (CItemBar* selected : selection.GetBars()) {
+        const auto isSelected = [&](CItemBar* summary) { return selection.IsSelected(summary); };
+        const bool isTaken = std::ranges::any_of(selected->SummaryParents(), isSelected);
+        if (selected == &bar || (selected->CanMove() && !isTaken)) m_moved.push_back({selected, selected->GetDates()});
+    }
+}
+
+bool CMoveBars::PullBy(double days) {
+    CBarPlaces before(m_chart.Host().Bars());
+    for (const Moved& moved : m_moved) {
+        if (moved.bar->IsRemoved()) continue;
+        const double possible = ClampMove(moved.bar->GetLimits(), moved.atPress, days);
+        if (Put(*moved.bar, moved.atPress.MovedBy(possible))) continue;
+        before.PutBack();
+        return false;
+    }
+    return true;
+}
+
+bool CMoveBars::MayChangeItem() const {
+    return std::ranges::all_of(m_moved, [&](const Moved& moved) {
+        return moved.bar->IsRemoved() || (&moved.bar->GetItem() == &m_bar.GetItem() &&
+                                          moved.bar->Values().GetBool(ovBarCanMoveToAnother));
+    });
+}
+
+IChartDrag::Scrolling CMoveBars::GetScrolling() {
+    return {.time = true, .rows = m_bar.Values().GetBool(ovBarCanMoveToAnother)};
+}
+
+// The host is asked once for each row that the mouse comes to.
+void CMoveBars::EnterRow(POINT point) {
+    CWindowListItem* row = CChartHits(m_chart).RowAt(point).item;
+    if (!row || row == m_row) return;
+    m_row = row;
+    if (row == &m_bar.GetItem() || !MayChangeItem()) return;
+    CBarPlaces before(m_chart.Host().Bars());
+    for (const Moved& moved : m_moved) {
+        if (moved.bar->IsRemoved()) continue;
+        if (row->GetHandle() && m_chart.Host().Bars().Changes().MoveToItem(*moved.bar, *row)) continue;
+        before.PutBack();
+        return;
+    }
+}
+
+HCURSOR CMoveBars::GetOwnCursor() { return GetSharedCursor(SharedCursor::DragMove); }
+
+bool CResizeBar::PullBy(double days) {
+    BarDates dates = m_atPress;
+    (m_end == BarGrip::Start ? dates.start : dates.end) += days;
+    constexpr double Second = 1.0 / 86400;
+    if (dates.Length() < Second) return true;  // it stays as short as it was
+    return Put(m_bar, m_bar.GetLimits().Clamp(dates));
+}
+
+HCURSOR CResizeBar::GetOwnCursor() { return GetSharedCursor(SharedCursor::SplitColumns); }

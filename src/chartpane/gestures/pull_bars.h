@@ -1,0 +1,81 @@
+// The user pulls bars to other dates: all of them, or one end of one. What follows them does so at once, or when the
+// button goes up.
+#pragma once
+
+#include <vector>
+
+#include "bars/chart_bars.h"
+#include "bars/following/bar_places.h"
+#include "chartpane/gestures/bar_grip.h"
+#include "chartpane/gestures/chart_drag.h"
+
+class CPullBars : public IChartDrag {
+public:
+    CPullBars(CWindowPane& chart, CItemBar& bar, POINT press);
+    ~CPullBars() override;
+
+    bool Step(POINT point) override;
+    void Finish() override;
+    void Cancel() override;
+
+    HCURSOR GetCursor() override;
+    Scrolling GetScrolling() override { return {.time = true}; }
+
+protected:
+    // From where they were at the press. False when it is refused, and then nothing has changed.
+    virtual bool PullBy(double days) = 0;
+    virtual void EnterRow(POINT point) {}
+    virtual HCURSOR GetOwnCursor() = 0;
+
+    bool Put(CItemBar& bar, const BarDates& dates);  // as PullBy
+
+    CWindowPane& m_chart;
+    CItemBar& m_bar;
+
+private:
+    void Show();
+
+    const DATE m_pressed;
+    const bool m_followsAtOnce;
+    CBarPlaces m_before;
+    double m_days = 0;
+    bool m_isAlone;  // nobody follows yet
+    bool m_isRefused = false;
+};
+
+// To another time, and to the rows of other items where the bars may go there. A selected bar takes all others along.
+class CMoveBars final : public CPullBars {
+public:
+    CMoveBars(CWindowPane& chart, CItemBar& bar, POINT press);
+
+    Scrolling GetScrolling() override;
+
+private:
+    bool PullBy(double days) override;
+    void EnterRow(POINT point) override;
+    HCURSOR GetOwnCursor() override;
+    bool MayChangeItem() const;
+
+    struct Moved {
+        CItemBar* bar;
+        BarDates atPress;
+    };
+    std::vector<Moved> m_moved;
+    const CWindowListItem* m_row;  // the last that was asked
+};
+
+class CResizeBar final : public CPullBars {
+public:
+    CResizeBar(CWindowPane& chart, CItemBar& bar, POINT press, BarGrip end)
+        : CPullBars(chart, bar, press), m_end(end), m_atPress(bar.GetDates()) {}
+
+private:
+    bool PullBy(double days) override;
+    HCURSOR GetOwnCursor() override;
+
+    const BarGrip m_end;
+    const BarDates m_atPress;
+};
+
+// How far of these days the dates may be moved.
+double ClampMove(const BarLimits& limits, const BarDates& dates, double days);

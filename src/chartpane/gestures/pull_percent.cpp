@@ -1,0 +1,33 @@
+#include "chartpane/gestures/pull_percent.h"
+
+#include <algorithm>
+
+#include "bars/chart_bars.h"
+#include "chartpane/window_pane.h"
+#include "platform/drawing/gdi.h"
+#include "platform/drawing/shared_images.h"
+
+CPullPercent::CPullPercent(CWindowPane& chart, CItemBar& bar, const RECT& place)
+    : m_chart(chart), m_bar(bar), m_place(place), m_before(bar.GetPercent()), m_percent(m_before) {}
+
+bool CPullPercent::Step(POINT point) {
+    if (m_bar.IsRemoved()) return false;
+    const double width = std::max<long>(Width(m_place), 1);
+    m_percent = CVariant(std::clamp((point.x - m_place.left) / width, 0.0, 1.0));
+    Show(m_percent);
+    return true;
+}
+
+// Only the outcome is a change that others hear of.
+void CPullPercent::Finish() {
+    Show(m_before);
+    if (!m_bar.IsRemoved()) m_bar.SetProperty(ovBarPercent, m_percent);
+}
+
+void CPullPercent::Show(const CVariant& percent) {
+    if (m_bar.IsRemoved()) return;
+    m_bar.EditValues().PutValue(ovBarPercent, percent);
+    m_bar.GetChart().RefreshItem(m_bar.GetItem());
+}
+
+HCURSOR CPullPercent::GetCursor() { return GetSharedCursor(SharedCursor::BarPercent); }

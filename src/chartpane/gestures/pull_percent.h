@@ -1,0 +1,25 @@
+// The user pulls the end of the finished part of a bar: where the mouse stands in the bar, so much is done.
+#pragma once
+
+#include "chartpane/gestures/chart_drag.h"
+#include "platform/com/variant.h"
+
+class CPullPercent final : public IChartDrag {
+public:
+    // The bar as it stands in the chart.
+    CPullPercent(CWindowPane& chart, CItemBar& bar, const RECT& place);
+
+    bool Step(POINT point) override;
+    void Finish() override;
+    void Cancel() override { Show(m_before); }
+    HCURSOR GetCursor() override;
+
+private:
+    void Show(const CVariant& percent);
+
+    CWindowPane& m_chart;
+    CItemBar& m_bar;
+    const RECT m_place;
+    const CVariant m_before;
+    CVariant m_percent;
+};
