@@ -4,6 +4,8 @@
 #include "chartpane/gestures/chart_drag.h"
 #include "platform/com/variant.h"
 
+class CItemBar;
+
 class CPullPercent final : public IChartDrag {
 public:
     // The bar as it stands in the chart.
