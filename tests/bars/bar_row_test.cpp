@@ -1,10 +1,8 @@
 #include "bars/bars_fixture.h"
 
-#include "appearance/caption/html_caption_host.h"
-#include "appearance/look.h"
+#include "appearance/plain_look.h"
 #include "bars/row/row_painter.h"
 #include "platform/drawing/gdi.h"
-#include "platform/drawing/icon_list.h"
 
 std::ostream& operator<<(std::ostream& out, const RECT& rect) {
     return out << rect.left << "," << rect.top << "," << rect.right << "," << rect.bottom;
@@ -13,20 +11,8 @@ bool operator==(const RECT& a, const RECT& b) { return EqualRect(&a, &b); }
 
 namespace {
 
-struct FakeLook : ILook {
-    CIconList icons;
-    CHTMLCaptionHost captions{icons};
-
-    HFONT Font() const override { return static_cast<HFONT>(GetStockObject(DEFAULT_GUI_FONT)); }
-    const CIconList& Icons() const override { return icons; }
-    IColourElements* Elements() const override { return nullptr; }
-    OLE_COLOR BackgroundOf(BackgroundPartEnum) const override { return 0; }
-    long VisualThemes() const override { return 0; }
-    IHTMLCaptionHost& CaptionHost() override { return captions; }
-};
-
 struct FakeRowHost : IBarRowHost, IDrawPartProvider {
-    FakeLook look;
+    PlainLook look;
     std::function<void()> onDrawPart;
 
     ILook& Look() override { return look; }

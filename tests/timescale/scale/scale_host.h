@@ -3,14 +3,10 @@
 
 #include <functional>
 
-#include "appearance/caption/html_caption_host.h"
-#include "appearance/look.h"
-#include "platform/drawing/icon_list.h"
+#include "appearance/plain_look.h"
 #include "timescale/scale/time_scale.h"
 
-struct FakeScaleHost : ITimeScaleHost, ILook {
-    CIconList icons;
-    CHTMLCaptionHost captions{icons};
+struct FakeScaleHost : ITimeScaleHost, PlainLook {
     int firstDateChanges = 0;
     std::function<void()> onFirstDate = [] {};
 
@@ -20,11 +16,4 @@ struct FakeScaleHost : ITimeScaleHost, ILook {
         ++firstDateChanges;
         onFirstDate();
     }
-
-    HFONT Font() const override { return static_cast<HFONT>(GetStockObject(DEFAULT_GUI_FONT)); }
-    const CIconList& Icons() const override { return icons; }
-    IColourElements* Elements() const override { return nullptr; }
-    OLE_COLOR BackgroundOf(BackgroundPartEnum) const override { return 0; }
-    long VisualThemes() const override { return 0; }
-    IHTMLCaptionHost& CaptionHost() override { return captions; }
 };
