@@ -54,6 +54,7 @@ struct ChartSettings {
     bool insideZoomOnDblClick = true;
     bool allowResizeInsideZoom = true;
     CDateCondition condInsideZoom;  // which dates the user may magnify; none: all of them
+    bool MayMagnify(DATE date) const { return !condInsideZoom.IsValid() || condInsideZoom.IsTrue(date); }
 
     // What is printed; none is what the bars need.
     std::optional<DATE> startPrintDate;

@@ -17,7 +17,7 @@ bool CMagnifyGesture::Begin(const MousePress& press) {
     if (!press.isSecond || !settings.insideZoomOnDblClick || !scale.zooms.allowInsideZoom) return false;
     if (!IsOnUnit(press)) return false;
     const auto unit = scale.Layout().UnitAt(press.point.x - m_chart.Areas().body.left);
-    if (!unit || (settings.condInsideZoom.IsValid() && !settings.condInsideZoom.IsTrue(unit->start))) return false;
+    if (!unit || !settings.MayMagnify(unit->start)) return false;
 
     const CChartChanging changing(m_chart.Host().Notifications(), ovBaseLevelDblClk);
     if (const auto zoom = scale.InsideZoomAt(unit->start)) {

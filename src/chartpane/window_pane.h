@@ -11,6 +11,7 @@
 #include "chartpane/days_off_of_items.h"
 #include "chartpane/gestures/body_press.h"
 #include "chartpane/gestures/chart_drag.h"
+#include "chartpane/gestures/header_press.h"
 #include "chartpane/magnify.h"
 #include "chartpane/marked_zones.h"
 #include "chartpane/pulled_bar.h"
@@ -82,7 +83,8 @@ private:
     CMagnifyGesture m_magnify{*this};
     CChartDrags m_drags{*this};
     CBodyPress m_bodyPress{*this};
-    CChartMouse m_mouse{*this, {&m_splitter, &m_rowPress, &m_magnify, &m_bodyPress}};
+    CHeaderPress m_headerPress{*this};
+    CChartMouse m_mouse{*this, {&m_splitter, &m_rowPress, &m_magnify, &m_headerPress, &m_bodyPress}};
     CShownLinks m_links{m_host, barTypes, settings};
     CRowBars m_rowBars{m_host, barTypes, settings, m_links};
     std::unique_ptr<CMemoryContext> m_picture;  // kept, since new memory costs as much time as the drawing

@@ -18,9 +18,15 @@ MouseManner MouseMannerOf(std::wstring_view words) {
     std::wistringstream stream{std::wstring(words)};
     for (std::wstring word; stream >> word;) {
         if (word == L"right") {
-            manner.right = true;
+            manner.down = MOUSEEVENTF_RIGHTDOWN;
+            manner.up = MOUSEEVENTF_RIGHTUP;
+        } else if (word == L"middle") {
+            manner.down = MOUSEEVENTF_MIDDLEDOWN;
+            manner.up = MOUSEEVENTF_MIDDLEUP;
         } else if (word == L"double") {
             manner.twice = true;
+        } else if (word == L"escape") {
+            manner.escapes = true;
         } else if (word == L"ctrl") {
             manner.held.push_back(VK_CONTROL);
         } else if (word == L"shift") {
@@ -28,7 +34,8 @@ MouseManner MouseMannerOf(std::wstring_view words) {
         } else if (word == L"alt") {
             manner.held.push_back(VK_MENU);
         } else {
-            throw ComError(E_INVALIDARG, L"Unknown word \"" + word + L"\": use right, double, ctrl, shift, alt");
+            throw ComError(E_INVALIDARG,
+                           L"Unknown word \"" + word + L"\": use right, middle, double, escape, ctrl, shift, alt");
         }
     }
     return manner;
@@ -93,8 +100,8 @@ void CInput::MoveHolding(POINT position, const std::vector<WORD>& keys) {
 CInput& CInput::Click(POINT position, const MouseManner& manner) {
     MoveHolding(position, manner.held);
     for (int i = 0; i < (manner.twice ? 2 : 1); ++i) {
-        Mouse(manner.right ? MOUSEEVENTF_RIGHTDOWN : MOUSEEVENTF_LEFTDOWN);
-        Mouse(manner.right ? MOUSEEVENTF_RIGHTUP : MOUSEEVENTF_LEFTUP);
+        Mouse(manner.down);
+        Mouse(manner.up);
     }
     Hold(manner.held, false);
     return *this;
@@ -102,13 +109,18 @@ CInput& CInput::Click(POINT position, const MouseManner& manner) {
 
 CInput& CInput::Drag(POINT from, POINT to, const MouseManner& manner) {
     MoveHolding(from, manner.held);
-    Mouse(manner.right ? MOUSEEVENTF_RIGHTDOWN : MOUSEEVENTF_LEFTDOWN);
+    Mouse(manner.down);
     m_steps.back().pause = kPauseAroundKeys;
     for (int i = 1; i <= kMovesOfDrag; ++i) {
         POINT position = {from.x + (to.x - from.x) * i / kMovesOfDrag, from.y + (to.y - from.y) * i / kMovesOfDrag};
         MoveHolding(position, manner.held);
     }
-    Mouse(manner.right ? MOUSEEVENTF_RIGHTUP : MOUSEEVENTF_LEFTUP);
+    if (manner.escapes) {
+        Key(VK_ESCAPE, true);
+        Key(VK_ESCAPE, false);
+        m_steps.back().pause = kPauseAroundKeys;
+    }
+    Mouse(manner.up);
     Hold(manner.held, false);
     return *this;
 }

@@ -10,10 +10,13 @@
 #include "host/key_text.h"
 #include "host/message_loop.h"
 
-// Which button a script names, how often it goes down and which keys are held meanwhile: "right double ctrl".
+// Which button a script names, how often it goes down and which keys are held meanwhile: "right double ctrl". With
+// "escape" that key ends a drag before the button goes up.
 struct MouseManner {
-    bool right = false;
+    DWORD down = MOUSEEVENTF_LEFTDOWN;
+    DWORD up = MOUSEEVENTF_LEFTUP;
     bool twice = false;
+    bool escapes = false;
     std::vector<WORD> held;
 };
 // Throws at a word that it doesn't know.

@@ -1,0 +1,117 @@
+#include "chartpane/gestures/header_press.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "chartpane/chart_changing.h"
+#include "chartpane/gestures/magnify_unit.h"
+#include "chartpane/gestures/zoom_time.h"
+#include "chartpane/window_pane.h"
+#include "platform/drawing/shared_images.h"
+
+namespace {
+
+// By whole units: those under the mouse stay there.
+class CPanTime final : public IChartDrag {
+public:
+    CPanTime(CWindowPane& chart, POINT press, int unitWidth)
+        : m_time(chart.time), m_press(press), m_unitWidth(unitWidth), m_first(m_time.scale.GetFirstVisibleDate()) {}
+
+    bool Step(POINT point) override {
+        m_time.SetFirstVisibleDate(m_time.scale.StepUnits(m_first, (m_press.x - point.x) / m_unitWidth));
+        return true;
+    }
+    HCURSOR GetCursor() override { return GetSharedCursor(SharedCursor::Hand); }
+
+private:
+    CTimeAxis& m_time;
+    const POINT m_press;
+    const int m_unitWidth;
+    const DATE m_first;
+};
+
+}  // namespace
+
+DateClick ClickOnDate(SelectDateEnum allowed, bool isMarked, bool isCtrlHeld) {
+    const long rules = allowed == ovSelectDefault ? 0 : allowed;
+    const bool replaces = !(rules & ovSelectToggle) && !isCtrlHeld;
+    return {.marks = replaces || !isMarked, .clearsOthers = replaces || (rules & ovSelectSingleDate)};
+}
+
+std::optional<DATE> CHeaderPress::UnitToMagnifyAt(POINT point) {
+    CViewTimeScaleLevels& scale = m_chart.time.scale;
+    if (!m_chart.settings.allowResizeInsideZoom || !scale.zooms.allowInsideZoom) return {};
+    if (CChartHits(m_chart).UnitAt(point).level != scale.Layout().base) return {};
+    const std::optional<size_t> unit = scale.UnitToResizeAt(point.x - m_chart.Areas().header.left);
+    if (!unit) return {};
+    const DATE start = scale.Layout().Base()->units[*unit].start;
+    return m_chart.settings.MayMagnify(start) ? std::optional(start) : std::nullopt;
+}
+
+HCURSOR CHeaderPress::CursorAt(POINT point) {
+    if (!CChartHits(m_chart).UnitAt(point).place) return nullptr;
+    const bool zooms = m_chart.settings.allowResizeChart & ovAllowResizeChartHeader;
+    return zooms || UnitToMagnifyAt(point) ? GetSharedCursor(SharedCursor::SplitColumns) : nullptr;
+}
+
+bool CHeaderPress::Begin(const MousePress& press) {
+    if (press.button == MouseButton::Middle) return ZoomFromRows(press);
+    if (press.button != MouseButton::Primary || press.isSecond) return false;
+    const CChartHits::Unit hit = CChartHits(m_chart).UnitAt(press.point);
+    if (!hit.place) return false;
+
+    if (const std::optional<DATE> unit = UnitToMagnifyAt(press.point)) {
+        Magnify(press, *unit);
+    } else if (m_chart.settings.allowResizeChart & ovAllowResizeChartHeader) {
+        Zoom(press, hit.level, press.point.x - m_chart.Areas().header.left - hit.place->left);
+    } else if (press.keys.ctrl || !Pan(press)) {
+        Mark(hit, press.keys.ctrl);
+    }
+    return true;
+}
+
+bool CHeaderPress::ZoomFromRows(const MousePress& press) {
+    if (!(m_chart.settings.allowResizeChart & ovAllowResizeChartMiddle) || !CChartHits(m_chart).DateAt(press.point)) {
+        return false;
+    }
+    Zoom(press, m_chart.time.scale.Layout().base, PixelsOf(m_chart.time.scale.settings.unitWidth));
+    return true;
+}
+
+void CHeaderPress::Zoom(const MousePress& press, long level, int pulledPixels) {
+    const CChartChanging changing(m_chart.Host().Notifications(), ovResizeLevel);
+    m_chart.Drags().Run(press, [&](POINT) {
+        return std::make_unique<CZoomTime>(m_chart, press.point.x, level, pulledPixels);
+    });
+}
+
+void CHeaderPress::Magnify(const MousePress& press, DATE unit) {
+    const CChartChanging changing(m_chart.Host().Notifications(), ovResizeBaseLevel);
+    m_chart.Drags().Run(press, [&](POINT) { return std::make_unique<CMagnifyUnit>(m_chart, press.point.x, unit); });
+}
+
+// It only is a click as long as the chart stays where it is.
+bool CHeaderPress::Pan(const MousePress& press) {
+    const CWindowWatch window(m_chart);
+    const int unitWidth = std::max(PixelsOf(m_chart.time.scale.settings.unitWidth), 1);
+    bool hasMoved = false;
+    const auto begin = [&](POINT reached) -> std::unique_ptr<IChartDrag> {
+        if (std::abs(reached.x - press.point.x) < unitWidth) return nullptr;
+        hasMoved = true;
+        return std::make_unique<CPanTime>(m_chart, press.point, unitWidth);
+    };
+    return m_chart.Drags().Run(press, begin) == CChartDrags::End::Cancelled || hasMoved || window.IsGone();
+}
+
+void CHeaderPress::Mark(const CChartHits::Unit& hit, bool isCtrlHeld) {
+    const ChartSettings& settings = m_chart.settings;
+    if (settings.allowSelectDate == ovNoSelectDate || settings.markSelectDateColor == settings.backColor) return;
+    const CChartChanging changing(m_chart.Host().Notifications(), ovSelectDate);
+    CSelectedDates& dates = m_chart.selectedDates;
+    const DATE date = hit.place->start;
+    const DateClick click = ClickOnDate(settings.allowSelectDate, dates.IsSelected(date, hit.level), isCtrlHeld);
+    dates.level = hit.level;
+    if (click.clearsOthers) dates.Clear();
+    click.marks ? dates.Select(date, hit.level) : dates.Unselect(date, hit.level);
+    m_chart.Host().RepaintChart();
+}
