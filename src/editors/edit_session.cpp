@@ -18,13 +18,14 @@ namespace {
 
 class CBusy {
 public:
-    explicit CBusy(bool& flag) : m_flag(flag) { m_flag = true; }
-    ~CBusy() { m_flag = false; }
+    explicit CBusy(bool& flag) : m_flag(flag), m_before(std::exchange(flag, true)) {}
+    ~CBusy() { m_flag = m_before; }
     CBusy(const CBusy&) = delete;
     CBusy& operator=(const CBusy&) = delete;
 
 private:
     bool& m_flag;
+    const bool m_before;
 };
 
 // The type and the settings of a cell's editor, where there is one.
@@ -59,6 +60,11 @@ void CEditSession::Open(CWindowListCell& cell, std::wstring_view typed) {
     const ComPtr<IUnknown> holder = Keep();
     PROTECTDELETEDOBJECT protect;
     const CWindowWatch window(m_list);
+    if (OpenOver(cell, typed) && !window.IsGone() && IsOpen()) m_list.Notifications().OnEditOpen();
+}
+
+bool CEditSession::OpenOver(CWindowListCell& cell, std::wstring_view typed) {
+    const CWindowWatch window(m_list);
     const CBusy busy(m_isBusy);
     const HCELL handle = cell.GetHandle();
     const auto isThere = [&] {
@@ -67,16 +73,16 @@ void CEditSession::Open(CWindowListCell& cell, std::wstring_view typed) {
     };
 
     if (!m_list.Look().HasFocus()) SetFocus(m_list.GetWindow());
-    if (!isThere()) return;
+    if (!isThere()) return false;
     if (!m_list.Model().items.Locked().IsLocked(cell.GetItem())) m_list.EnsureVisible(cell.GetItem());
-    if (!isThere()) return;
+    if (!isThere()) return false;
     if (const CWindowListColumnInfo* column = cell.GetSplitRoot().GetColumn()) m_list.Scroller().ShowColumn(*column);
     bool cancel = false;
     if (isThere()) m_list.Notifications().OnEdit(NameOf(cell), cancel);
-    if (cancel || !isThere()) return;
+    if (cancel || !isThere()) return false;
 
     EditorPlace place = FindEditorPlace(m_list, cell);
-    if (!isThere() || IsRectEmpty(&place.rect)) return;
+    if (!isThere() || IsRectEmpty(&place.rect)) return false;
     const EditorType& type = *TypeOf(cell);
     m_cell = handle;
     m_settings = cell.GetEditor();
@@ -88,12 +94,15 @@ void CEditSession::Open(CWindowListCell& cell, std::wstring_view typed) {
     m_look = place.look;
     m_editor = type.make(*this);
     m_frame = std::make_unique<CEditorFrame>(m_list, static_cast<IEditorHost&>(*this));
-    if (!m_frame->Open(place, *m_editor, GetCurrentValue(cell))) return Close();
+    if (!m_frame->Open(place, *m_editor, GetCurrentValue(cell))) {
+        Close();
+        return false;
+    }
     m_shown = m_editor->GetValue();
     m_isChanged = false;
     if (!typed.empty()) m_editor->Replace(typed);
     SetFocus(m_editor->GetWindow());
-    if (!window.IsGone() && IsOpen()) m_list.Notifications().OnEditOpen();
+    return true;
 }
 
 bool CEditSession::IsOpenOn(const CWindowListCell& cell) const { return IsOpen() && FindCell() == &cell; }
@@ -146,6 +155,7 @@ void CEditSession::Close() {
     if (!m_editor) return;
     const bool wasOpen = IsOpen();
     const CWindowWatch window(m_list);
+    std::optional<CBusy> busy(m_isBusy);
     ICellEditor* editor = m_editor.release();
     CEditorFrame* frame = m_frame.release();
     m_isChanged = false;
@@ -156,6 +166,7 @@ void CEditSession::Close() {
     DeleteLater(editor);
     DeleteLater(frame);
     m_settings.reset();
+    busy.reset();
     if (wasOpen && !window.IsGone()) m_list.Notifications().OnEditClose();
 }
 

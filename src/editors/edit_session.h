@@ -54,6 +54,7 @@ private:
     void ClickButton(int button) override { TellClick(m_cell, *m_settings, button); }
     void HoverButton(int button, const RECT& place) override;
 
+    bool OpenOver(CWindowListCell& cell, std::wstring_view typed);  // false when the host or the cell refuses
     CWindowListCell* FindCell() const;
     bool Store();  // false when the value is refused
     void Close();

@@ -16,7 +16,10 @@ constexpr long Partial = 2;
 
 // A cell whose editor shows a check box keeps its state in its value.
 long OwnState(CWindowListCell& cell) {
-    if (cell.ShowsCheckValue()) cell.PutState(VariantToLong(GetCaption(cell, true)));
+    if (cell.ShowsCheckValue()) {
+        const CVariant value = GetCaption(cell, true);  // True is the number -1
+        cell.PutState(value.Type() == VT_BOOL ? VariantToBool(value) : VariantToLong(value));
+    }
     return cell.GetState();
 }
 

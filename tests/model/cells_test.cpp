@@ -168,6 +168,8 @@ TEST_F(CheckTest, CheckBoxOfAnEditorIsTheValue) {
     EXPECT_EQ(cell.GetValue().Type(), VT_BOOL);
     EXPECT_FALSE(VariantToBool(cell.GetValue()));
     EXPECT_EQ(GetCaptionText(cell), L"");
+    SetCheckState(cell, 1);
+    EXPECT_EQ(GetCheckState(cell), 1) << "the value is True";
 }
 
 TEST_F(CheckTest, DisabledCellKeepsItsState) {

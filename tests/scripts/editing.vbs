@@ -9,6 +9,7 @@ Sub Trovel_Edit(Item, ColIndex, Cancel)
 End Sub
 Sub Trovel_EditOpen()
     told = told & " open"
+    If refused = "open" Then Trovel.EditClose
 End Sub
 Sub Trovel_ValidateValue(Item, ColIndex, NewValue, Cancel)
     told = told & " validate:" & NewValue
@@ -94,6 +95,8 @@ Trovel.CauseValidateValue = -1
 refused = "edit"
 Host.Click 50, 60
 Expect "a refused Edit", "edit0"
+refused = "open"
+Press "{F2}", "edit0 open close"
 refused = ""
 
 answer = "42"
