@@ -57,12 +57,16 @@ int CButtonStrip::At(POINT point) const {
     return found == m_places.end() ? None : static_cast<int>(found - m_places.begin());
 }
 
+bool CButtonStrip::IsDropDown(int button) const {
+    return IsOwn(button) && FindEditorType(m_settings.editType)->button == OwnButton::DropDown;
+}
+
 void CButtonStrip::Draw(HDC dc, const IListLook& look, int pressed) const {
     for (int i = 0; i < static_cast<int>(m_places.size()); i++) {
         RECT place = m_places[i];
         if (IsRectEmpty(&place)) continue;
         const bool isPressed = i == pressed;
-        const bool isDropDown = IsOwn(i) && FindEditorType(m_settings.editType)->button == OwnButton::DropDown;
+        const bool isDropDown = IsDropDown(i);
         const ThemedPart part = isDropDown ? isPressed ? ThemedPart::DropDownButtonPressed : ThemedPart::DropDownButton
                                 : isPressed ? ThemedPart::EditorButtonPressed
                                             : ThemedPart::EditorButton;

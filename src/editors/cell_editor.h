@@ -9,6 +9,7 @@
 #include "platform/com/variant.h"
 
 class CEditorSettings;
+class CWindowLook;
 
 struct EditorLook {
     HFONT font = nullptr;
@@ -24,11 +25,16 @@ struct IEditorHost {
 
     virtual const CEditorSettings& Settings() const = 0;
     virtual const EditorLook& Look() const = 0;
+    virtual CWindowLook& LookOfList() const = 0;
+    virtual RECT CellOnScreen() const = 0;
     virtual bool IsLocked() const = 0;  // nothing can be typed
     virtual ComPtr<IUnknown> Keep() = 0;
 
     // The control's host hears of keys first, and may change them; 0 is no key.
     virtual WPARAM TellKey(UINT message, WPARAM key) = 0;
+    // For fields: keys that the editor around them wants, with whatever it drops down, are neither theirs nor the list's.
+    virtual bool IsWanted(WPARAM key) const = 0;
+    virtual bool GiveKey(UINT message, WPARAM key, LPARAM data) = 0;  // false when it doesn't take the key after all
     virtual void OnChanged() = 0;                                                // by the user
     virtual void End(bool cancel) = 0;                                           // Enter and Escape
     virtual void PassToList(UINT message, WPARAM key, LPARAM data) = 0;          // a key that leads out of the cell
@@ -47,9 +53,16 @@ struct ICellEditor {
     virtual void Move(const RECT& place) = 0;
     virtual long HeightFor(long cellHeight) const { return cellHeight; }  // editors of several lines grow
     virtual HWND GetWindow() const = 0;
+    virtual bool HasWindow(HWND window) const { return window == GetWindow(); }  // the focus stays in the editor
     virtual CVariant GetValue() const = 0;
+    virtual void SetValue(const VARIANT& value) = 0;  // chosen by the user, in what drops down
     // What was typed on the closed cell, as far as it may stand there.
     virtual void Replace(std::wstring_view text) = 0;  // everything
     virtual void Insert(std::wstring_view text) = 0;   // where the caret is
-    virtual void DropDown() {}
+    virtual void OnTyped() {}                          // its text changed
+
+    virtual void DropDown() {}  // or close it again
+    virtual void CloseUp() {}   // before its value is read for the last time
+    virtual bool WantsKey(WPARAM key) const { return false; }
+    virtual bool OnKey(UINT message, WPARAM key, LPARAM data) { return false; }
 };

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "editors/editor_types.h"
+#include "editors/faces/entry_image.h"
 #include "listwindow/input/cell_focus.h"
 #include "listwindow/input/row_selecting.h"
 #include "listwindow/list_window.h"
@@ -105,6 +106,15 @@ bool CEditSession::OpenOver(CWindowListCell& cell, std::wstring_view typed) {
     return true;
 }
 
+CWindowLook& CEditSession::LookOfList() const { return m_list.Look(); }
+
+RECT CEditSession::CellOnScreen() const {
+    const CWindowListCell* cell = FindCell();
+    RECT rect = cell ? FindCellRoom(m_list, *cell) : RECT();
+    MapWindowPoints(m_list.GetWindow(), nullptr, reinterpret_cast<POINT*>(&rect), 2);
+    return rect;
+}
+
 bool CEditSession::IsOpenOn(const CWindowListCell& cell) const { return IsOpen() && FindCell() == &cell; }
 
 bool CEditSession::IsLocked() const { return m_settings->locked || m_list.AreEditorsLocked(); }
@@ -122,6 +132,7 @@ bool CEditSession::Finish() {
     if (m_isBusy) return false;
     const ComPtr<IUnknown> holder = Keep();
     PROTECTDELETEDOBJECT protect;
+    m_editor->CloseUp();
     if (!Store()) return false;
     Close();
     return true;
@@ -153,6 +164,7 @@ bool CEditSession::Store() {
 // Whatever the editor is doing further up: its window goes now, its object when that is done.
 void CEditSession::Close() {
     if (!m_editor) return;
+    m_editor->CloseUp();
     const bool wasOpen = IsOpen();
     const CWindowWatch window(m_list);
     std::optional<CBusy> busy(m_isBusy);
@@ -161,7 +173,8 @@ void CEditSession::Close() {
     m_isChanged = false;
     m_cell = 0;
     const HWND focus = GetFocus();
-    if (m_list.GetWindow() && focus && IsChild(frame->GetWindow(), focus)) SetFocus(m_list.GetWindow());
+    const bool hasFocus = focus && (IsChild(frame->GetWindow(), focus) || editor->HasWindow(focus));
+    if (m_list.GetWindow() && hasFocus) SetFocus(m_list.GetWindow());
     frame->DestroyWindow();
     DeleteLater(editor);
     DeleteLater(frame);
@@ -204,6 +217,10 @@ WPARAM CEditSession::TellKey(UINT message, WPARAM key) {
     return 0;
 }
 
+bool CEditSession::GiveKey(UINT message, WPARAM key, LPARAM data) {
+    return (message != WM_KEYDOWN || IsWanted(key)) && m_editor->OnKey(message, key, data);
+}
+
 // The list tells of the key, ends the editing and moves on.
 void CEditSession::PassToList(UINT message, WPARAM key, LPARAM data) {
     SendMessageW(m_list.GetWindow(), message, key, data);
@@ -211,7 +228,7 @@ void CEditSession::PassToList(UINT message, WPARAM key, LPARAM data) {
 
 void CEditSession::OnFocusLost(HWND next) {
     const HWND list = m_list.GetWindow();
-    if (!IsOpen() || m_isBusy || next == list || IsChild(list, next)) return;
+    if (!IsOpen() || m_isBusy || next == list || IsChild(list, next) || m_editor->HasWindow(next)) return;
     Finish();
 }
 
@@ -311,9 +328,15 @@ void CEditSession::HoverButton(int button, const RECT& place) {
 }
 
 void CEditSession::DrawButtons(HDC dc, CWindowListCell& cell, RECT& room) {
-    if (cell.Attributes().editorVisible != ovEditorVisible || !TypeOf(cell)) return;
+    if (!TypeOf(cell)) return;
     const auto settings = cell.GetEditor();
-    CButtonStrip(*settings, room).Draw(dc, m_list.Look(), m_pressed.cell == &cell ? m_pressed.button : CButtonStrip::None);
+    if (cell.Attributes().editorVisible == ovEditorVisible) {
+        const int pressed = m_pressed.cell == &cell ? m_pressed.button : CButtonStrip::None;
+        CButtonStrip(*settings, room).Draw(dc, m_list.Look(), pressed);
+    }
+    if (!settings->items.HasImages()) return;
+    const long image = FindEntryImage(*settings, GetCurrentValue(cell));
+    DrawEntryImage(dc, m_list.Look().icons, image, cell.GetHAlignment() == RightAlignment, room);
 }
 
 bool CEditSession::PressButton(CWindowListCell& cell, POINT point) {
@@ -323,6 +346,10 @@ bool CEditSession::PressButton(CWindowListCell& cell, POINT point) {
     const CButtonStrip buttons(*settings, room);
     const int button = buttons.At(point);
     if (button == CButtonStrip::None) return false;
+    if (buttons.IsDropDown(button)) {
+        DropDownOn(cell);
+        return true;
+    }
     const CWindowWatch window(m_list);
     const HCELL handle = cell.GetHandle();
     const RECT place = buttons.RectOf(button);
@@ -334,6 +361,16 @@ bool CEditSession::PressButton(CWindowListCell& cell, POINT point) {
         track::TrackPushButton({.window = m_list.GetWindow(), .rect = place, .show = show}, m_list.MouseAndKeys());
     if (!window.IsGone() && result == track::PushResult::Clicked) TellClick(handle, *settings, button);
     return true;
+}
+
+void CEditSession::DropDownOn(CWindowListCell& cell) {
+    const CWindowWatch window(m_list);
+    const HCELL handle = cell.GetHandle();
+    CCellFocus(m_list).Set(cell);
+    SelectRow(m_list.Model().items, cell.GetItem(), SelectionStep::Only);
+    CWindowListCell* found = window.IsGone() ? nullptr : m_list.Model().items.FindCell(handle);
+    if (found) Open(*found, {});
+    if (!window.IsGone() && IsOpen()) m_editor->DropDown();
 }
 
 bool CEditSession::DrawValue(HDC dc, CWindowListCell& cell, const RECT& room) {

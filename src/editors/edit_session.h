@@ -44,9 +44,13 @@ private:
     // What the editor asks.
     const CEditorSettings& Settings() const override { return *m_settings; }
     const EditorLook& Look() const override { return m_look; }
+    CWindowLook& LookOfList() const override;
+    RECT CellOnScreen() const override;
     bool IsLocked() const override;
     ComPtr<IUnknown> Keep() override;
     WPARAM TellKey(UINT message, WPARAM key) override;
+    bool IsWanted(WPARAM key) const override { return m_editor->WantsKey(key); }
+    bool GiveKey(UINT message, WPARAM key, LPARAM data) override;
     void OnChanged() override { m_isChanged = true; }
     void End(bool cancel) override;
     void PassToList(UINT message, WPARAM key, LPARAM data) override;
@@ -58,6 +62,7 @@ private:
     CWindowListCell* FindCell() const;
     bool Store();  // false when the value is refused
     void Close();
+    void DropDownOn(CWindowListCell& cell);
     void TellClick(HCELL cell, const CEditorSettings& settings, int button);
     void ValidateItem();
 

@@ -3,29 +3,17 @@
 #include <algorithm>
 #include <utility>
 
+#include "editors/faces/entry_image.h"
 #include "listwindow/list_window.h"
 #include "model/editor/editor_settings.h"
 #include "platform/deferred_deletion.h"
+#include "platform/drawing/inplace_border.h"
 #include "platform/track/push_button.h"
 #include "platform/window/messages.h"
 
 namespace {
 
 constexpr long TextMargin = 2;  // as captions have it, so that a text doesn't jump when its editor opens
-
-// Draws the border of an appearance, if there is a context, and leaves what is inside.
-RECT Border(HDC dc, RECT rect, InplaceAppearanceEnum appearance) {
-    constexpr UINT Edges[] = {0, 0, EDGE_SUNKEN, EDGE_RAISED, EDGE_ETCHED, EDGE_BUMP, 0, EDGE_SUNKEN, 0};
-    if (appearance <= NoApp || appearance > SingleApp) return rect;
-    if (const UINT edge = Edges[appearance]) {
-        if (dc) DrawEdge(dc, &rect, edge, BF_RECT);
-        InflateRect(&rect, -2, -2);
-    } else {
-        if (dc) FrameRect(dc, &rect, GetSysColorBrush(COLOR_WINDOWFRAME));
-        InflateRect(&rect, -1, -1);
-    }
-    return rect;
-}
 
 }  // namespace
 
@@ -34,11 +22,9 @@ bool CEditorFrame::Open(const EditorPlace& place, ICellEditor& editor, const VAR
     m_place = place;
     m_back.Reset(CreateSolidBrush(place.look.back));
     if (!Create(frame, m_list.GetWindow(), place.rect, WS_CHILD | WS_CLIPSIBLINGS | WS_CLIPCHILDREN)) return false;
-    RECT room = Inside();
-    const CButtonStrip buttons(m_host.Settings(), room);
-    InflateRect(&room, -TextMargin, 0);
+    m_image = FindEntryImage(m_host.Settings(), value);
     m_editor = &editor;
-    if (!editor.Open(GetWindow(), room, value)) return false;
+    if (!editor.Open(GetWindow(), DrawSurroundings(nullptr), value)) return false;
     Move(place.rect);
     SetWindowPos(GetWindow(), HWND_TOP, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE | SWP_SHOWWINDOW);
     return true;
@@ -47,7 +33,7 @@ bool CEditorFrame::Open(const EditorPlace& place, ICellEditor& editor, const VAR
 RECT CEditorFrame::Inside() const {
     RECT client;
     GetClientRect(GetWindow(), &client);
-    return Border(nullptr, client, m_host.Settings().appearance);
+    return DrawInplaceBorder(nullptr, client, m_host.Settings().appearance);
 }
 
 void CEditorFrame::Move(RECT rect) {
@@ -55,10 +41,18 @@ void CEditorFrame::Move(RECT rect) {
     const long lowest = std::max(m_list.Layout().GetClient().cy, rect.bottom);
     rect.bottom = std::min(rect.top + m_editor->HeightFor(Height(rect)), lowest);
     MoveWindow(GetWindow(), rect.left, rect.top, Width(rect), Height(rect), TRUE);
-    RECT room = Inside();
+    m_editor->Move(DrawSurroundings(nullptr));
+}
+
+RECT CEditorFrame::DrawSurroundings(HDC dc) const {
+    RECT client;
+    GetClientRect(GetWindow(), &client);
+    RECT room = DrawInplaceBorder(dc, client, m_host.Settings().appearance);
     const CButtonStrip buttons(m_host.Settings(), room);
+    if (dc) buttons.Draw(dc, m_list.Look(), m_pressed);
     InflateRect(&room, -TextMargin, 0);
-    m_editor->Move(room);
+    DrawEntryImage(dc, m_list.Look().icons, m_image, m_place.look.alignment == RightAlignment, room);
+    return room;
 }
 
 std::optional<LRESULT> CEditorFrame::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
@@ -79,8 +73,7 @@ std::optional<LRESULT> CEditorFrame::ProcessWindowMessage(UINT message, WPARAM w
         }
         case WM_COMMAND:
             if (HIWORD(wParam) != EN_CHANGE || !IsWindowVisible(GetWindow())) return std::nullopt;
-            if (m_editor->HeightFor(0) > Height(m_place.rect)) Move(m_place.rect);
-            m_host.OnChanged();
+            OnChange();
             return 0;
         case WM_LBUTTONDOWN:
         case WM_LBUTTONDBLCLK:
@@ -96,15 +89,22 @@ std::optional<LRESULT> CEditorFrame::ProcessWindowMessage(UINT message, WPARAM w
     return std::nullopt;
 }
 
+void CEditorFrame::OnChange() {
+    const long before = std::exchange(m_image, FindEntryImage(m_host.Settings(), m_editor->GetValue()));
+    if (m_image != before) InvalidateRect(GetWindow(), nullptr, FALSE);
+    if (m_image != before || m_editor->HeightFor(0) > Height(m_place.rect)) Move(m_place.rect);
+    m_host.OnChanged();
+    m_editor->OnTyped();
+}
+
 void CEditorFrame::OnPaint() {
     PAINTSTRUCT paint;
     const HDC dc = BeginPaint(GetWindow(), &paint);
     RECT client;
     GetClientRect(GetWindow(), &client);
     FillRect(dc, &client, m_back);
-    RECT room = Border(dc, client, m_host.Settings().appearance);
     const CSelectObject font(dc, m_place.look.font);
-    CButtonStrip(m_host.Settings(), room).Draw(dc, m_list.Look(), m_pressed);
+    DrawSurroundings(dc);
     EndPaint(GetWindow(), &paint);
 }
 
@@ -116,6 +116,7 @@ void CEditorFrame::OnPress(POINT point) {
         SetFocus(m_editor->GetWindow());
         return;
     }
+    if (buttons.IsDropDown(button)) return m_editor->DropDown();
     const CWindowWatch window(*this);
     const RECT place = buttons.RectOf(button);
     const auto show = [&](bool isPressed) {

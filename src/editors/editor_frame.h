@@ -21,7 +21,10 @@ protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
 
 private:
+    // What border, buttons and image leave to the editor; draws them, if there is a context.
+    RECT DrawSurroundings(HDC dc) const;
     RECT Inside() const;  // without the border of its appearance
+    void OnChange();
     void OnPaint();
     void OnPress(POINT point);
     void OnHover(POINT point);
@@ -32,4 +35,5 @@ private:
     EditorPlace m_place;
     CGdiBrush m_back;
     int m_pressed = CButtonStrip::None;
+    long m_image = 0;  // of the entry that the editor holds
 };

@@ -4,6 +4,9 @@
 #include <iterator>
 
 #include "editors/faces/progress_bar.h"
+#include "editors/popup/drop_down_editor.h"
+#include "editors/popup/popup_list.h"
+#include "editors/text/label_field.h"
 #include "editors/text/text_field.h"
 
 namespace {
@@ -16,7 +19,8 @@ std::unique_ptr<ICellEditor> Make(IEditorHost& host) {
 constexpr EditorType Types[] = {
     {EditType, &Make<CTextField>},
     {MemoType, &Make<CMemoField>},
-    {DropDownType, &Make<CTextField>},
+    {DropDownType, &MakeDropDown<&Make<CTextField>, CPopupWindowList>, OwnButton::DropDown},
+    {DropDownListType, &MakeDropDown<&Make<CLabelField>, CPopupWindowList>, OwnButton::DropDown},
     {SpinType, &Make<CTextField>},
     {DateType, &Make<CDateField>},
     {MaskType, &Make<CTextField>},

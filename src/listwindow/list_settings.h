@@ -46,6 +46,7 @@ struct ListSettings {
     bool selectByDrag = true;
     bool rClickSelect = false;
     bool showFocusRect = true;
+    bool takesFocus = true;  // or stands in a pop-up, and gets its keys from whoever has the focus
     bool hideSelection = false;
     bool markSearchColumn = false;
     bool autoSearch = true;

@@ -15,6 +15,7 @@ OLE_COLOR CWindowLook::BackgroundOf(BackgroundPartEnum part) const {
 
 // A child window, such as an open editor, has the focus for the list.
 bool CWindowLook::HasFocus() const {
+    if (!settings.takesFocus) return true;
     const HWND window = m_window.GetWindow(), focus = GetFocus();
     return window && (focus == window || IsChild(window, focus));
 }

@@ -104,6 +104,11 @@ void CTextField::Replace(std::wstring_view text) {
     Insert(text);
 }
 
+void CTextField::SetValue(const VARIANT& value) {
+    SendMessageW(GetWindow(), EM_SETSEL, 0, -1);
+    SendMessageW(GetWindow(), EM_REPLACESEL, TRUE, reinterpret_cast<LPARAM>(VariantToText(value).c_str()));
+}
+
 void CTextField::Insert(std::wstring_view text) {
     if (m_host.IsLocked() || !Accepts(text)) return;
     SendMessageW(GetWindow(), EM_REPLACESEL, TRUE, reinterpret_cast<LPARAM>(std::wstring(text).c_str()));
@@ -217,13 +222,13 @@ std::optional<LRESULT> CTextField::ProcessWindowMessage(UINT message, WPARAM wPa
         case WM_GETDLGCODE:
             return DLGC_WANTALLKEYS | DLGC_WANTARROWS | DLGC_WANTCHARS | DLGC_HASSETSEL;
         case WM_KEYDOWN: {
-            if (Leaves(wParam, lParam)) {
+            if (!m_host.IsWanted(wParam) && Leaves(wParam, lParam)) {
                 m_host.PassToList(message, wParam, lParam);
                 return 0;
             }
             const CWindowWatch window(*this);
             const WPARAM key = m_host.TellKey(message, wParam);
-            if (!key || window.IsGone() || OnKeyDown(key)) return 0;
+            if (!key || window.IsGone() || m_host.GiveKey(message, key, lParam) || OnKeyDown(key)) return 0;
             const LRESULT result = DefaultProcessing(message, key, lParam);
             if (!window.IsGone()) ShowCaret();
             return result;

@@ -14,6 +14,7 @@ public:
     void Move(const RECT& place) override;
     HWND GetWindow() const override { return CUnkWindowImpl::GetWindow(); }
     CVariant GetValue() const override { return CVariant(GetText()); }
+    void SetValue(const VARIANT& value) override;
     void Replace(std::wstring_view text) override;
     void Insert(std::wstring_view text) override;
 

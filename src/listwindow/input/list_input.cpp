@@ -117,7 +117,7 @@ void CListInput::OnButtonDown(const MousePress& press) {
     }
     m_list.ToolTip().Hide();
     if (!m_editor.Finish() || window.IsGone()) return;
-    SetFocus(m_list.GetWindow());
+    if (m_list.Look().settings.takesFocus) SetFocus(m_list.GetWindow());
     if (window.IsGone()) return;
     m_pressed = TargetAt(press.point);
     m_pressed.part->OnPress(m_pressed.Moved(press));

@@ -18,6 +18,7 @@ void CEditorItems::Add(long value, std::wstring_view caption, long image, std::o
     Remove(value);
     item.caption = caption;
     item.image = image;
+    m_hasImages |= image != 0;
     item.parent = parent;
     if (!item.key.empty()) m_keys[item.key] = value;
     m_items[value] = std::move(item);
@@ -48,6 +49,10 @@ void CEditorItems::Sort(bool ascending) {
 
 void CEditorItems::ExpandAll() {
     for (auto& [value, item] : m_items) item.isExpanded = true;
+}
+
+bool CEditorItems::HasParents() const {
+    return std::ranges::any_of(m_items, [](const auto& each) { return each.second.parent.has_value(); });
 }
 
 EditorItem* CEditorItems::Get(long value) {

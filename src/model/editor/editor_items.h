@@ -31,6 +31,8 @@ public:
     void ExpandAll();
 
     const std::vector<long>& Order() const { return m_order; }  // the values, as they are listed
+    bool HasImages() const { return m_hasImages; }  // or had some
+    bool HasParents() const;
     EditorItem* Get(long value);
     const EditorItem* Get(long value) const { return const_cast<CEditorItems*>(this)->Get(value); }
 
@@ -45,4 +47,5 @@ private:
     std::map<long, EditorItem> m_items;
     std::map<std::wstring, long, std::less<>> m_keys;
     std::vector<long> m_order;
+    bool m_hasImages = false;
 };

@@ -13,12 +13,18 @@ CVariant Percentage(const CEditorSettings&, const VARIANT& value) {
     return CVariant(std::to_wstring(static_cast<long>(VariantToNumber(value))) + L"%");
 }
 
+CVariant EntryCaption(const CEditorSettings& settings, const VARIANT& value) {
+    const EditorItem* entry = settings.items.Get(settings.items.ValueOf(value));
+    return CVariant(entry ? entry->caption : std::wstring());
+}
+
 // The types of editors that put values into words; cells with the others show their value.
 constexpr struct {
     EditTypeEnum type;
     Caption caption;
 } Captions[] = {
     {ProgressBarType, Percentage},
+    {DropDownListType, EntryCaption},
 };
 
 Caption CaptionOf(EditTypeEnum type) {
@@ -39,3 +45,16 @@ CVariant CEditorSettings::GetCaption(const VARIANT& value) const {
 }
 
 bool CEditorSettings::ShowsValue() const { return editType != CheckValueType && !CaptionOf(editType); }
+
+std::optional<long> CEditorSettings::FindEntry(const VARIANT& value) const {
+    if (ShowsValue()) return items.Find(CVariant(VariantToText(value)));
+    const long entry = items.ValueOf(value);
+    return items.Get(entry) ? std::optional(entry) : std::nullopt;
+}
+
+CVariant CEditorSettings::ValueOfEntry(long entry) const {
+    const EditorItem* found = items.Get(entry);
+    if (!found) return {};
+    if (ShowsValue()) return CVariant(found->caption);
+    return found->key.empty() ? CVariant(entry) : CVariant(found->key);
+}

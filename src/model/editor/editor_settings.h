@@ -37,4 +37,9 @@ public:
     // What a cell shows for a value, such as the caption of an entry of a drop-down list.
     CVariant GetCaption(const VARIANT& value) const;
     bool ShowsValue() const;  // as it is: most cells needn't ask for more
+
+    // The entry of the list that a cell's value stands for, and the value that a cell gets for an entry: its caption,
+    // where cells show their value as it is.
+    std::optional<long> FindEntry(const VARIANT& value) const;
+    CVariant ValueOfEntry(long entry) const;
 };

@@ -1,0 +1,95 @@
+#include "editors/popup/drop_down_editor.h"
+
+#include "model/editor/editor_settings.h"
+#include "platform/deferred_deletion.h"
+#include "platform/drawing/gdi.h"
+
+bool CDropDownEditor::Open(HWND frame, const RECT& place, const VARIANT& value) {
+    const bool isOpen = m_field->Open(frame, place, value);
+    m_isChanged = false;
+    return isOpen;
+}
+
+void CDropDownEditor::Move(const RECT& place) { m_field->Move(place); }
+
+bool CDropDownEditor::HasWindow(HWND window) const {
+    return m_field->HasWindow(window) || (m_popup.IsOpen() && IsChild(m_popup.GetWindow(), window));
+}
+
+void CDropDownEditor::OnTyped() {
+    if (m_isChoosing) return;
+    m_isChanged = true;
+    m_field->OnTyped();
+    if (m_popup.IsShown()) m_content->OnTyped(m_field->GetValue());
+}
+
+bool CDropDownEditor::Prepare() {
+    if (m_popup.IsOpen()) return true;
+    const CEditorSettings& settings = m_host.Settings();
+    if (!m_popup.Open(settings.popupAppearance)) return false;
+    m_content = m_makeContent(*this);
+    const RECT cell = m_host.CellOnScreen();
+    m_contentWindow = m_content->Open(m_popup.GetWindow(), Width(cell) - m_popup.GetBorderWidth());
+    if (!m_contentWindow) {
+        m_popup.Close();
+        return false;
+    }
+    m_content->Show(m_field->GetValue());
+    return m_popup.IsOpen();
+}
+
+void CDropDownEditor::DropDown() {
+    if (m_popup.IsShown()) return m_popup.Close();
+    if (!m_host.Settings().dropDownVisible || m_popup.WasClosedByThisPress() || !Prepare()) return;
+    constexpr int PlaceOfFrame = 4;  // in the setting, above the bits that align the entries
+    const auto alignment = static_cast<AlignmentEnum>(m_host.Settings().dropDownAlignment >> PlaceOfFrame & 3);
+    m_popup.Show(m_contentWindow, m_host.CellOnScreen(), alignment);
+    m_content->OnShow();
+}
+
+bool CDropDownEditor::WantsKey(WPARAM key) const {
+    if (!m_host.Settings().dropDownVisible) return false;
+    if (m_popup.IsShown()) return key != VK_TAB || GetKeyState(VK_CONTROL) < 0;
+    switch (key) {
+        case VK_F4:
+        case VK_UP:
+        case VK_DOWN:
+        case VK_PRIOR:
+        case VK_NEXT:
+            return true;
+        case VK_RETURN:
+            return !m_isChanged;
+    }
+    return false;
+}
+
+bool CDropDownEditor::OnKey(UINT message, WPARAM key, LPARAM data) {
+    if (message == WM_CHAR && !m_popup.IsOpen()) {
+        const long kind = m_host.Settings().options.GetLong(ovAutoDropDownList);
+        if (kind < 0) DropDown();
+        if (kind > 0) Prepare();  // it searches unseen
+    }
+    if (message != WM_KEYDOWN) return m_popup.IsOpen() && m_content->OnKey(message, key, data);
+    if (m_popup.IsShown() && m_content->OnKey(message, key, data)) return true;
+    if (m_popup.IsShown() && key != VK_F4) return false;
+    DropDown();
+    return true;
+}
+
+void CDropDownEditor::Choose(const CVariant& value) {
+    if (m_host.IsLocked()) return;
+    m_isChanged = m_isChoosing = true;
+    m_field->SetValue(value);
+    m_isChoosing = false;
+}
+
+void CDropDownEditor::OnPopupClose() {
+    if (!m_content) return;
+    m_content->OnClose();
+    if (IsChild(m_popup.GetWindow(), GetFocus())) SetFocus(m_field->GetWindow());
+    DeleteLater(m_content.release());
+}
+
+std::optional<LRESULT> CDropDownEditor::OnPopupMessage(UINT message, WPARAM wParam, LPARAM lParam) {
+    return m_content ? m_content->OnMessage(message, wParam, lParam) : std::nullopt;
+}

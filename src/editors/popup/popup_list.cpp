@@ -1,0 +1,146 @@
+#include "editors/popup/popup_list.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "listwindow/input/row_selecting.h"
+#include "listwindow/rows/cell_texts.h"
+#include "listwindow/rows/tree_layout.h"
+#include "model/editor/editor_settings.h"
+#include "platform/com/variant_text.h"
+#include "platform/dpi.h"
+
+CPopupWindowList::CPopupWindowList(IDropDownHost& host) : m_host(host), m_settings(host.Editor().Settings()) {}
+CPopupWindowList::~CPopupWindowList() { m_list.DestroyWindow(); }
+
+// It looks like the list that the cell is in.
+void CPopupWindowList::TakeLook() {
+    CWindowLook& from = m_host.Editor().LookOfList();
+    CWindowLook& look = m_list.Look();
+    ListSettings& settings = look.settings;
+    settings.takesFocus = settings.autoEdit = settings.columnsAllowSizing = settings.showFocusRect = false;
+    settings.readOnly = ovReadOnly;
+    settings.scrollBars = ovVertical;
+    const bool isTree = m_settings.items.HasParents();
+    settings.linesAtRoot = isTree ? ovLinesAtRoot : ovNoLinesAtRoot;
+    settings.defaultItemHeight = from.settings.defaultItemHeight;
+    settings.indent = from.settings.indent;
+    settings.hasLines = isTree ? from.settings.hasLines : ovNoLine;
+    settings.hasButtons = from.settings.hasButtons;
+    std::ranges::copy(from.settings.hasButtonsCustom, settings.hasButtonsCustom);
+    settings.treeLineColor = from.settings.treeLineColor;
+    settings.selBackColor = from.settings.selBackColor;
+    settings.selForeColor = from.settings.selForeColor;
+    settings.rightToLeft = from.settings.rightToLeft;
+
+    const CEditorOptions& options = m_settings.options;
+    settings.expandOnSearch = options.GetBool(ovExpandOnSearch);
+    if (const long colour = options.GetLong(ovDropDownBackColor)) settings.backColor = colour;
+    if (const long colour = options.GetLong(ovDropDownForeColor)) settings.foreColor = colour;
+
+    look.font = from.font;
+    look.icons.Borrow(from.icons.GetHandle());
+    look.captions.Pictures() = from.captions.Pictures();
+    look.captions.Anchors() = from.captions.Anchors();
+    look.elements = from.elements;
+    look.visualThemes = from.visualThemes;
+    m_list.Header().settings.isVisible = false;
+    m_list.SetChartWidth(0);
+}
+
+HWND CPopupWindowList::Open(HWND frame, long width) {
+    TakeLook();
+    Fill();
+    const long count = static_cast<long>(m_settings.items.Order().size());
+    const long rows = std::max(std::min(m_settings.dropDownRows, count), 1L);
+    const long height = rows * DPIScaleY(m_list.Look().settings.defaultItemHeight);
+    return m_list.Open(frame, {0, 0, GetWidth(width), height}) ? m_list.GetWindow() : nullptr;
+}
+
+void CPopupWindowList::Fill() {
+    const CRefreshScope refresh(m_list.RefreshLock(), 1);
+    const auto column = m_list.Model().columns.NewColumn(L"");
+    constexpr long AlignmentOfEntries = 15;  // the other bits place the frame
+    column->alignment = m_settings.dropDownAlignment & AlignmentOfEntries;
+    column->autoSearch = m_settings.options.GetLong(ovAutoSearch);
+    column->defaults.Set(ovCellValueFormat, CVariant(static_cast<long>(ovHTML)));
+    const CEditorItems& entries = m_settings.items;
+    m_rows.reserve(entries.Order().size());
+    for (const long value : entries.Order()) Add(value, *entries.Get(value));
+    for (const auto& [value, row] : m_rows) {
+        if (entries.Get(value)->isExpanded) m_list.Model().items.Expand(*row, true);
+    }
+}
+
+// An entry whose parent comes later in the list stands at the top.
+void CPopupWindowList::Add(long value, const EditorItem& entry) {
+    const auto parent = entry.parent ? m_rows.find(*entry.parent) : m_rows.end();
+    CWindowListItem* above = parent == m_rows.end() ? nullptr : parent->second;
+    CWindowListItem* row = m_list.Model().items.InsertItem(above, CVariant(value));
+    if (!row) return;
+    CWindowListCell& cell = *row->GetCell(0);
+    cell.PutValue(CVariant(entry.caption));
+    if (entry.image) cell.EditAttributes().image = entry.image;
+    if (!entry.toolTip.empty()) cell.EditAttributes().toolTip = entry.toolTip;
+    m_rows[value] = row;
+}
+
+long CPopupWindowList::GetWidth(long widthOfCell) {
+    const long ofEditor = std::max(widthOfCell, m_settings.dropDownMinWidth);
+    if (m_settings.dropDownAutoWidth == ovDropDownEditorWidth || m_rows.empty()) return ofEditor;
+    CTreeLayout tree(m_list.Look());
+    long widest = 0;
+    for (const auto& [value, row] : m_rows) {
+        widest = std::max(widest, MeasureCellWidth(m_list.Texts(), *row->GetCell(0)) + tree.GetIndentWidth(*row));
+    }
+    if (m_settings.dropDownRows < static_cast<long>(m_rows.size())) widest += GetSystemMetrics(SM_CXVSCROLL);
+    return m_settings.dropDownAutoWidth == ovDropDownAutoEditorWidth ? std::max(widest, ofEditor) : widest;
+}
+
+void CPopupWindowList::Select(std::optional<long> value) {
+    const bool before = std::exchange(m_isShowing, true);
+    const auto found = value ? m_rows.find(*value) : m_rows.end();
+    CWindowListItems& items = m_list.Model().items;
+    if (found == m_rows.end()) {
+        items.Selection().Clear();
+    } else {
+        m_list.EnsureVisible(*found->second);
+        SelectRow(items, *found->second, SelectionStep::Only);
+    }
+    m_isShowing = before;
+}
+
+void CPopupWindowList::Show(const VARIANT& value) { Select(m_settings.FindEntry(value)); }
+
+void CPopupWindowList::OnTyped(const VARIANT& value) {
+    Select(m_settings.ShowsValue() ? m_settings.items.FindByPrefix(VariantToText(value)) : m_settings.FindEntry(value));
+}
+
+bool CPopupWindowList::OnKey(UINT message, WPARAM key, LPARAM data) {
+    if (message == WM_KEYDOWN) {
+        const bool movesRows = key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT;
+        const bool endsIt = key == VK_RETURN || key == VK_ESCAPE || key == VK_F4;
+        if (endsIt || (!movesRows && m_settings.ShowsValue())) return false;  // a text field keeps the others
+    }
+    SendMessageW(m_list.GetWindow(), message, key, data);
+    return true;
+}
+
+void CPopupWindowList::OnSelectionChanged() {
+    if (!m_isShowing) ChooseSelected();
+}
+
+void CPopupWindowList::ChooseSelected() {
+    const CWindowListItem* row = m_list.Model().items.Selection().At(0);
+    if (row) m_host.Choose(m_settings.ValueOfEntry(VariantToLong(row->GetData())));
+}
+
+void CPopupWindowList::OnClick() {
+    POINT point;
+    GetCursorPos(&point);
+    ScreenToClient(m_list.GetWindow(), &point);
+    const HitInfo hit = m_list.HitTest(point);
+    if (!hit.item || !m_list.Model().items.Selection().IsSelected(*hit.item) || !(hit.code & ovHTCellInside)) return;
+    ChooseSelected();  // typing may have selected it
+    m_host.Accept();
+}

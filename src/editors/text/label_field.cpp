@@ -1,0 +1,102 @@
+#include "editors/text/label_field.h"
+
+#include <algorithm>
+
+#include "appearance/caption/html_caption.h"
+#include "listwindow/window_look.h"
+#include "model/editor/editor_settings.h"
+#include "platform/com/variant_text.h"
+#include "platform/deferred_deletion.h"
+#include "platform/drawing/gdi.h"
+
+bool CLabelField::Open(HWND frame, const RECT& place, const VARIANT& value) {
+    static const CWindowClass label({.name = L"Kimbaret.Trovel.LabelField"});
+    m_value = CVariant(value);
+    return Create(label, frame, place, WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS);
+}
+
+void CLabelField::Move(const RECT& place) {
+    MoveWindow(GetWindow(), place.left, place.top, std::max(Width(place), 0), std::max(Height(place), 0), TRUE);
+}
+
+void CLabelField::SetValue(const VARIANT& value) {
+    m_value = CVariant(value);
+    InvalidateRect(GetWindow(), nullptr, FALSE);
+    // As the system's text fields tell it.
+    SendMessageW(GetParent(GetWindow()), WM_COMMAND, MAKEWPARAM(0, EN_CHANGE), reinterpret_cast<LPARAM>(GetWindow()));
+}
+
+void CLabelField::Insert(std::wstring_view text) {
+    for (const wchar_t character : text) m_host.GiveKey(WM_CHAR, character, 1);
+}
+
+void CLabelField::OnPaint() {
+    PAINTSTRUCT paint;
+    const HDC dc = BeginPaint(GetWindow(), &paint);
+    RECT rect;
+    GetClientRect(GetWindow(), &rect);
+    CWindowLook& look = m_host.LookOfList();
+    const bool hasFocus = GetFocus() == GetWindow();
+    FillSolid(dc, rect, hasFocus ? ColourValue(look.settings.selBackColor) : m_host.Look().back);
+
+    const CEditorSettings& settings = m_host.Settings();
+    const CSelectObject font(dc, m_host.Look().font);
+    SetBkMode(dc, TRANSPARENT);
+    SetTextColor(dc, hasFocus ? ColourValue(look.settings.selForeColor) : m_host.Look().text);
+    constexpr UINT Alignments[] = {DT_LEFT, DT_CENTER, DT_RIGHT, DT_LEFT};
+    CHTMLCaption caption(&look.captions);
+    caption.SetText(VariantToText(settings.GetCaption(m_value)));
+    caption.ShowOnOneLine();
+    caption.SetFormat(Alignments[m_host.Look().alignment & 3] | DT_END_ELLIPSIS);
+    caption.Draw(dc, rect);
+    EndPaint(GetWindow(), &paint);
+}
+
+void CLabelField::OnKeyDown(WPARAM key, LPARAM data) {
+    const bool isEnd = key == VK_RETURN || key == VK_ESCAPE;
+    if (!isEnd && !m_host.IsWanted(key)) return m_host.PassToList(WM_KEYDOWN, key, data);
+    const CWindowWatch window(*this);
+    key = m_host.TellKey(WM_KEYDOWN, key);
+    if (!key || window.IsGone() || m_host.GiveKey(WM_KEYDOWN, key, data) || window.IsGone()) return;
+    if (key == VK_RETURN || key == VK_ESCAPE) m_host.End(key == VK_ESCAPE);
+}
+
+std::optional<LRESULT> CLabelField::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
+    const ComPtr<IUnknown> holder = m_host.Keep();
+    PROTECTDELETEDOBJECT protect;
+    switch (message) {
+        case WM_PAINT:
+            OnPaint();
+            return 0;
+        case WM_ERASEBKGND:
+            return 1;
+        case WM_GETDLGCODE:
+            return DLGC_WANTALLKEYS | DLGC_WANTARROWS | DLGC_WANTCHARS;
+        case WM_KEYDOWN:
+            OnKeyDown(wParam, lParam);
+            return 0;
+        case WM_CHAR: {
+            const CWindowWatch window(*this);
+            const WPARAM character = m_host.TellKey(message, wParam);
+            if (character >= L' ' && !window.IsGone()) m_host.GiveKey(message, character, lParam);
+            return 0;
+        }
+        case WM_KEYUP:
+        case WM_SYSKEYDOWN:
+        case WM_SYSKEYUP:
+            m_host.TellKey(message, wParam);
+            return std::nullopt;
+        case WM_LBUTTONDOWN:
+        case WM_LBUTTONDBLCLK:
+            SetFocus(GetWindow());
+            return 0;
+        case WM_SETFOCUS:
+            InvalidateRect(GetWindow(), nullptr, FALSE);
+            return 0;
+        case WM_KILLFOCUS:
+            InvalidateRect(GetWindow(), nullptr, FALSE);
+            m_host.OnFocusLost(reinterpret_cast<HWND>(wParam));
+            return 0;
+    }
+    return std::nullopt;
+}

@@ -1,0 +1,156 @@
+#include "platform/window/popup_window.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "platform/deferred_deletion.h"
+#include "platform/drawing/gdi.h"
+#include "platform/drawing/inplace_border.h"
+
+// The pop-up that is open on this thread, and the hooks that tell when to close it.
+// Nothing with a destructor: that would keep the module loaded as long as the thread lives.
+struct PopupWatch {
+    CHostPopupWindow* popup;
+    HHOOK input;
+    HHOOK activation;
+
+    void Begin(CHostPopupWindow& opened) {
+        popup = &opened;
+        input = SetWindowsHookExW(WH_GETMESSAGE, &OnInput, nullptr, GetCurrentThreadId());
+        activation = SetWindowsHookExW(WH_CALLWNDPROC, &OnSent, nullptr, GetCurrentThreadId());
+    }
+    void End() {
+        popup = nullptr;
+        UnhookWindowsHookEx(std::exchange(input, nullptr));
+        UnhookWindowsHookEx(std::exchange(activation, nullptr));
+    }
+
+    static LRESULT CALLBACK OnInput(int code, WPARAM removal, LPARAM data);
+    static LRESULT CALLBACK OnSent(int code, WPARAM sender, LPARAM data);
+};
+static thread_local PopupWatch watch;
+
+LRESULT CALLBACK PopupWatch::OnInput(int code, WPARAM removal, LPARAM data) {
+    const LRESULT result = CallNextHookEx(nullptr, code, removal, data);
+    if (code == HC_ACTION && removal == PM_REMOVE && watch.popup) {
+        watch.popup->OnInput(*reinterpret_cast<const MSG*>(data));
+    }
+    return result;
+}
+
+LRESULT CALLBACK PopupWatch::OnSent(int code, WPARAM sender, LPARAM data) {
+    const LRESULT result = CallNextHookEx(nullptr, code, sender, data);
+    const auto& sent = *reinterpret_cast<const CWPSTRUCT*>(data);
+    if (code == HC_ACTION && sent.message == WM_ACTIVATE && watch.popup) {
+        const bool isLeaving = LOWORD(sent.wParam) == WA_INACTIVE;
+        watch.popup->OnActivated(isLeaving ? reinterpret_cast<HWND>(sent.lParam) : sent.hwnd);
+    }
+    return result;
+}
+
+bool CHostPopupWindow::Open(InplaceAppearanceEnum appearance) {
+    static const CWindowClass popup({.name = L"Kimbaret.Trovel.PopupWindow"});
+    Close();
+    if (watch.popup) return false;
+    const bool hasShadow = appearance == ShadowApp;
+    m_appearance = hasShadow ? NoApp : appearance;
+    Frame().SetBorders(hasShadow ? FrameBorders{LTGRAY_BRUSH, WHITE_BRUSH, true} : FrameBorders());
+    if (!Create(popup, nullptr, {}, WS_POPUP | WS_CLIPCHILDREN, WS_EX_TOOLWINDOW | WS_EX_TOPMOST)) return false;
+    watch.Begin(*this);
+    return true;
+}
+
+RECT CHostPopupWindow::Inside(const RECT& windowRect) const {
+    return DrawInplaceBorder(nullptr, Frame().GetContentRect(windowRect), m_appearance);
+}
+
+int CHostPopupWindow::GetBorderWidth() const { return 2 * Inside({0, 0, 100, 100}).left; }
+
+void CHostPopupWindow::Show(HWND content, const RECT& place, AlignmentEnum alignment) {
+    if (!IsOpen()) return;
+    RECT size;
+    GetWindowRect(content, &size);
+    const int width = Width(size), height = Height(size);
+    constexpr int Any = 100;
+    const RECT inside = Inside({0, 0, Any, Any});
+    const int seenWidth = width + 2 * inside.left;  // its shadow lies beyond
+
+    POINT corner = {place.left, place.bottom};
+    if (alignment == CenterAlignment) corner.x = (place.left + place.right - seenWidth) / 2;
+    if (alignment == RightAlignment) corner.x = place.right - seenWidth;
+    MONITORINFO monitor = {};
+    monitor.cbSize = sizeof(monitor);
+    if (GetMonitorInfoW(MonitorFromPoint({corner.x + width, corner.y}, MONITOR_DEFAULTTONEAREST), &monitor)) {
+        const RECT& screen = monitor.rcMonitor;
+        corner.x = std::max(screen.left, std::min(corner.x, screen.right - width));
+        corner.y = std::max(screen.top, std::min(corner.y, screen.bottom - height));
+    }
+    const RECT client = Frame().GetContentRect({0, 0, Any, Any});
+    MoveWindow(content, inside.left - client.left, inside.top - client.top, width, height, FALSE);
+    SetWindowPos(GetWindow(), HWND_TOPMOST, corner.x, corner.y, width + Any - Width(inside),
+                 height + Any - Height(inside), SWP_NOACTIVATE | SWP_FRAMECHANGED | SWP_SHOWWINDOW);
+}
+
+void CHostPopupWindow::Close() {
+    if (watch.popup != this) return;
+    watch.End();
+    ShowWindow(GetWindow(), SW_HIDE);
+    m_owner.OnPopupClose();
+    DestroyWindow();
+}
+
+void CHostPopupWindow::OnInput(const MSG& message) {
+    switch (message.message) {
+        case WM_SYSKEYDOWN:
+            if (message.wParam == VK_MENU) Close();
+            return;
+        case WM_LBUTTONDOWN:
+        case WM_LBUTTONDBLCLK:
+        case WM_RBUTTONDOWN:
+        case WM_NCLBUTTONDOWN:
+        case WM_NCRBUTTONDOWN: {
+            GUITHREADINFO thread = {};
+            thread.cbSize = sizeof(thread);
+            if (GetGUIThreadInfo(GetCurrentThreadId(), &thread) && thread.flags & GUI_INMENUMODE) return;
+            RECT rect;
+            GetWindowRect(GetWindow(), &rect);
+            if (PtInRect(&rect, message.pt)) return;
+            m_closingPress = {static_cast<LONG>(message.time),
+                              static_cast<DWORD>(MAKELONG(message.pt.x, message.pt.y))};
+            Close();
+            return;
+        }
+    }
+}
+
+// Where something in it has the focus, that hears of the other window by itself.
+void CHostPopupWindow::OnActivated(HWND window) {
+    if (window != GetWindow() && !IsChild(GetWindow(), GetFocus())) Close();
+}
+
+bool CHostPopupWindow::WasClosedByThisPress() const {
+    return m_closingPress.time && m_closingPress.time == GetMessageTime() && m_closingPress.place == GetMessagePos();
+}
+
+std::optional<LRESULT> CHostPopupWindow::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
+    PROTECTDELETEDOBJECT protect;
+    switch (message) {
+        case WM_MOUSEACTIVATE:
+            return MA_NOACTIVATE;
+        case WM_ERASEBKGND:
+            return 1;
+        case WM_PAINT: {
+            PAINTSTRUCT paint;
+            const HDC dc = BeginPaint(GetWindow(), &paint);
+            RECT client;
+            GetClientRect(GetWindow(), &client);
+            DrawInplaceBorder(dc, client, m_appearance);
+            EndPaint(GetWindow(), &paint);
+            return 0;
+        }
+        case WM_DESTROY:
+            Close();
+            return std::nullopt;
+    }
+    return m_owner.OnPopupMessage(message, wParam, lParam);
+}

@@ -1,0 +1,81 @@
+' Somebody chooses from what drops down below a cell, with the keys and with the mouse.
+Option Explicit
+Const DropDownType = 2, DropDownListType = 3
+Const ListColour = &HCCFFFF
+Dim Items, i, told
+Set Items = Trovel.Items
+
+Sub Trovel_Change(Item, ColIndex, NewValue)
+    told = told & " change:" & Items.CellValue(Item, ColIndex) & ">" & NewValue
+End Sub
+Sub Trovel_EditClose()
+    told = told & " close"
+End Sub
+Function IsDropped()
+    Host.Wait 0
+    IsDropped = Host.Pixel(30, 30) <> ListColour
+End Function
+Sub Press(keys, expected, dropped)
+    told = ""
+    Host.Type keys
+    Host.Wait 0
+    Host.Check keys, Trim(told), expected
+    Host.Check keys & " leaves it dropped down", IsDropped(), dropped
+End Sub
+Sub Click(what, x, y, expected, dropped)
+    told = ""
+    Host.Click x, y
+    Host.Wait 0
+    Host.Check what, Trim(told), expected
+    Host.Check what & ": dropped down", IsDropped(), dropped
+End Sub
+
+Trovel.BeginUpdate
+Trovel.Appearance = 0
+Trovel.BackColor = ListColour
+Trovel.HeaderVisible = False
+Trovel.ColumnAutoResize = False
+Trovel.Chart.PaneWidth(True) = 0
+Trovel.Columns.Add("Size").Width = 100
+Trovel.Columns.Add("Fruit").Width = 100
+With Trovel.Columns(0).Editor
+    .EditType = DropDownListType
+    .AddItem 1, "small"
+    .AddItem 2, "medium"
+    .AddItem 3, "large"
+    .AddItem 4, "XL|extra large"
+End With
+With Trovel.Columns(1).Editor
+    .EditType = DropDownType
+    .AddItem 1, "Apple"
+    .AddItem 2, "Banana"
+End With
+Items.AddItem Array(2, "Pear")
+Trovel.EndUpdate
+Host.Resize 420, 260
+Host.Check "a closed cell shows the caption of its value", Items.CellCaption(Items.FirstVisibleItem, 0), "medium"
+
+Click "a click opens the editor only", 20, 9, "", False
+Press "{F4}", "", True
+Press "{F4}", "", False
+Press "{Down}", "", True
+Press "{Down}", "", True
+Press "{Esc}", "close", False
+Press "{F2}{Enter}", "", True
+Press "{Down}{Enter}", "change:2>3 close", False
+Press "{F2}{F4}{End}{Enter}", "change:3>XL close", False
+Host.Check "an entry's key stands for it", Items.CellCaption(Items.FirstVisibleItem, 0), "extra large"
+
+Click "the editor", 20, 9, "", False
+Click "its button", 92, 9, "", True
+Click "its button again", 92, 9, "", False
+Click "and again", 92, 9, "", True
+Click "an entry", 30, 27, "change:XL>1 close", False
+Click "the editor", 20, 9, "", False
+Press "{F4}", "", True
+Click "a click elsewhere", 300, 200, "close", False
+
+Trovel.Columns(0).Editor.Locked = True
+Click "locked", 20, 9, "", False
+Press "{F4}{Down}{Enter}", "close", False
+Trovel.Columns(0).Editor.Locked = False
