@@ -5,6 +5,7 @@
 
 #include "editors/faces/progress_bar.h"
 #include "editors/popup/drop_down_editor.h"
+#include "editors/popup/popup_calendar.h"
 #include "editors/popup/popup_list.h"
 #include "editors/text/label_field.h"
 #include "editors/text/text_field.h"
@@ -22,7 +23,7 @@ constexpr EditorType Types[] = {
     {DropDownType, &MakeDropDown<&Make<CTextField>, CPopupWindowList>, OwnButton::DropDown},
     {DropDownListType, &MakeDropDown<&Make<CLabelField>, CPopupWindowList>, OwnButton::DropDown},
     {SpinType, &Make<CTextField>},
-    {DateType, &Make<CDateField>},
+    {DateType, &MakeDropDown<&Make<CDateField>, CPopupCalendar>, OwnButton::DropDown},
     {MaskType, &Make<CTextField>},
     {CalculatorType, &Make<CTextField>},
     {ButtonType, &Make<CTextField>, OwnButton::Push},

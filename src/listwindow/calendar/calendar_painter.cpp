@@ -14,7 +14,9 @@
 
 namespace {
 
-constexpr UINT InOneLine = DT_SINGLELINE | DT_VCENTER | DefaultTextFlags;
+// Names and numbers may reach into the margins of their cells.
+constexpr UINT InCell = DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_NOCLIP;
+constexpr UINT InTitle = DT_SINGLELINE | DT_VCENTER | DT_CENTER | DefaultTextFlags;
 constexpr OLE_COLOR LineColour = 0x8000000F, GreyedColour = 0x80000010;
 
 class CCalendarPainter {
@@ -46,10 +48,10 @@ private:
         return colour || DrawThemedPart(m_view.look.VisualThemes(), themed, m_dc, rect);
     }
 
-    void PaintText(std::wstring_view text, RECT rect, OLE_COLOR colour, UINT alignment,
+    void PaintText(std::wstring_view text, RECT rect, OLE_COLOR colour, UINT flags,
                    TextState state = TextState::Enabled) const {
         const COLORREF before = SetTextColor(m_dc, ColourValue(colour));
-        DrawTextExt(text, m_dc, rect, InOneLine | alignment, nullptr, state);
+        DrawTextExt(text, m_dc, rect, flags, nullptr, state);
         SetTextColor(m_dc, before);
     }
 
@@ -72,7 +74,7 @@ private:
         const RECT title = m_view.layout.TitleOf(month);
         const std::wstring text =
             settings.words.MonthName(PartsOfDate(month.first).month) + L' ' + std::to_wstring(PartsOfDate(month.first).year);
-        PaintText(text, Inside(title), settings.Offers(month.first) ? settings.foreColor : GreyedColour, DT_CENTER);
+        PaintText(text, Inside(title), settings.Offers(month.first) ? settings.foreColor : GreyedColour, InTitle);
         PaintArrow(month, CalendarPart::PreviousMonth, -1, SharedIcon::MonthPrevious);
         PaintArrow(month, CalendarPart::NextMonth, 1, SharedIcon::MonthNext);
         if (month.column == m_view.layout.Columns() - 1) return;
@@ -101,7 +103,7 @@ private:
         DrawColour(m_view.look.Elements(), settings.headerBackColor, m_dc, {first.left, first.top, last.right, last.bottom});
         for (int column = 0; column < 7; column++) {
             const std::wstring& name = settings.words.WeekDayName((settings.words.weeks.firstDay + column) % 7);
-            PaintText(name, Inside(m_view.layout.NameOf(month, column)), settings.headerForeColor, DayAlignment());
+            PaintText(name, Inside(m_view.layout.NameOf(month, column)), settings.headerForeColor, DayFlags());
         }
         DrawLineH(m_dc, first.left, last.right, last.bottom - 1, ColourValue(LineColour));
     }
@@ -116,7 +118,7 @@ private:
             const std::optional<DATE> first = m_view.layout.WeekIn(month, week);
             if (!first) continue;
             const std::wstring number = std::to_wstring(settings.WeekNumberOf(*first));
-            PaintText(number, Inside(m_view.layout.NumberOf(month, week)), settings.headerForeColor, DT_CENTER);
+            PaintText(number, Inside(m_view.layout.NumberOf(month, week)), settings.headerForeColor, InCell | DT_CENTER);
         }
     }
 
@@ -151,7 +153,7 @@ private:
         const OLE_COLOR colour = isSelected ? settings.selForeColor
                                  : isOfMonth && isOffered ? settings.foreColor
                                                           : GreyedColour;
-        PaintText(std::to_wstring(PartsOfDate(day).day), Inside(cell), colour, DayAlignment(),
+        PaintText(std::to_wstring(PartsOfDate(day).day), Inside(cell), colour, DayFlags(),
                   isLeftOut ? TextState::Disabled : TextState::Enabled);
     }
 
@@ -220,7 +222,7 @@ private:
             DrawFrameControl(m_dc, &rect, DFC_BUTTON, DFCS_BUTTONPUSH | (isPressed ? DFCS_PUSHED : 0));
         }
         if (isPressed) OffsetRect(&rect, 1, 1);
-        PaintText(m_view.settings.todayCaption, rect, m_view.settings.foreColor, DT_CENTER);
+        PaintText(m_view.settings.todayCaption, rect, m_view.settings.foreColor, InTitle);
     }
 
     void PaintCompareButton(RECT rect, std::wstring_view caption, bool isPressed) const {
@@ -232,12 +234,12 @@ private:
             const OLE_COLOR own = m_view.look.BackgroundOf(ovDateSelect);
             DrawColour(m_view.look.Elements(), own ? own : settings.selBackColor, m_dc, rect);
         }
-        PaintText(caption, rect, isPressed ? settings.selForeColor : settings.foreColor, DT_CENTER);
+        PaintText(caption, rect, isPressed ? settings.selForeColor : settings.foreColor, InTitle);
     }
 
-    UINT DayAlignment() const {
+    UINT DayFlags() const {
         constexpr UINT Alignments[] = {DT_LEFT, DT_CENTER, DT_RIGHT};
-        return Alignments[m_view.settings.dayAlignment % 3];
+        return InCell | Alignments[m_view.settings.dayAlignment % 3];
     }
 
     HDC m_dc;

@@ -1,6 +1,7 @@
 #include "listwindow/calendar/calendar_window.h"
 
 #include "appearance/look.h"
+#include "platform/deferred_deletion.h"
 #include "platform/drawing/blend.h"
 #include "platform/track/push_button.h"
 #include "platform/window/messages.h"
@@ -87,6 +88,7 @@ void CCalendarWindow::SetCompare(DayCompare compare) {
 }
 
 std::optional<LRESULT> CCalendarWindow::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
+    PROTECTDELETEDOBJECT protect;
     switch (message) {
         case WM_PAINT:
             OnPaint();

@@ -29,7 +29,8 @@ public:
     void Update();
     SIZE GetSizeOfOneMonth() const;
 
-    // After each key, click or drag that picks days; a press of "<=" or ">=" too. It may destroy the window.
+    // After each key, click or drag that picks days; a press of "<=" or ">=" too. It may destroy the window,
+    // and call DeleteLater for what owns it.
     std::function<void(PickedBy how)> onPicked;
 
     // The selected days, in order; one range where it is a single day or days without a gap.

@@ -1,0 +1,22 @@
+// The month calendar that drops down below a cell with a date.
+#pragma once
+
+#include "editors/popup/drop_down_content.h"
+#include "listwindow/calendar/calendar_window.h"
+
+class CPopupCalendar final : public IDropDownContent {
+public:
+    explicit CPopupCalendar(IDropDownHost& host);
+
+    HWND Open(HWND frame, long width) override;
+    void Show(const VARIANT& value) override;  // today when it is no date
+    // Left and Right move the caret, and with Ctrl the day.
+    bool OnKey(UINT message, WPARAM key, LPARAM data) override;
+
+private:
+    void TakeSettings();
+    void OnPicked(PickedBy how);
+
+    IDropDownHost& m_host;
+    CCalendarWindow m_calendar;
+};
