@@ -15,7 +15,8 @@ struct EditorLook {
     HFONT font = nullptr;
     COLORREF text = 0;
     COLORREF back = 0;
-    long alignment = 0;  // AlignmentEnum
+    long alignment = 0;      // AlignmentEnum
+    bool hasMarkup = false;  // in its texts
 };
 
 // The edit session, as the editor that is open sees it. Any call may end the editor: it is deleted once the message

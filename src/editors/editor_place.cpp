@@ -66,7 +66,8 @@ EditorPlace FindEditorPlace(CWindowList& list, CWindowListCell& cell) {
     place.look = {.font = place.font->handle,
                   .text = ColourValue(text.value_or(settings.foreColor)),
                   .back = BackOf(settings, cell, shown),
-                  .alignment = cell.GetHAlignment()};
+                  .alignment = cell.GetHAlignment(),
+                  .hasMarkup = cell.GetValueFormat() == ovHTML};
     const auto editor = cell.GetEditor();
     if (editor && editor->options.GetBool(ovKeepSelBackColor) && list.Look().IsSelected(cell.GetItem())) {
         place.look.back = ColourValue(settings.selBackColor);

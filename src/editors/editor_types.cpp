@@ -22,6 +22,7 @@ constexpr EditorType Types[] = {
     {MemoType, &Make<CMemoField>},
     {DropDownType, &MakeDropDown<&Make<CTextField>, CPopupWindowList>, OwnButton::DropDown},
     {DropDownListType, &MakeDropDown<&Make<CLabelField>, CPopupWindowList>, OwnButton::DropDown},
+    {CheckListType, &MakeDropDown<&Make<CLabelField>, CPopupCheckList>, OwnButton::DropDown},
     {SpinType, &Make<CTextField>},
     {DateType, &MakeDropDown<&Make<CDateField>, CPopupCalendar>, OwnButton::DropDown},
     {MaskType, &Make<CTextField>},

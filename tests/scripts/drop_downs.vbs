@@ -1,6 +1,7 @@
 ' Somebody chooses from what drops down below a cell, with the keys and with the mouse.
 Option Explicit
-Const DropDownType = 2, DropDownListType = 3
+Const DropDownType = 2, DropDownListType = 3, CheckListType = 6
+Const ovAutoDropDownList = 37
 Const ListColour = &HCCFFFF
 Dim Items, i, told
 Set Items = Trovel.Items
@@ -79,3 +80,30 @@ Trovel.Columns(0).Editor.Locked = True
 Click "locked", 20, 9, "", False
 Press "{F4}{Down}{Enter}", "close", False
 Trovel.Columns(0).Editor.Locked = False
+
+' Typing finds an entry, with the list shown or not.
+Press "{F2}", "", False
+Press "l", "", False
+Trovel.Columns(0).Editor.Option(ovAutoDropDownList) = 1
+Press "l{Enter}", "change:1>3 close", False
+Trovel.Columns(0).Editor.Option(ovAutoDropDownList) = -1
+Press "{F2}me", "", True
+Press "{Enter}", "change:3>2 close", False
+
+' Each entry of a check list is one or several bits.
+With Trovel.Columns(0).Editor
+    .ClearItems
+    .EditType = CheckListType
+    .AddItem 1, "Mon"
+    .AddItem 2, "Tue"
+    .AddItem 4, "Wed"
+    .AddItem 6, "both"
+End With
+Host.Check "the captions of a check list", Items.CellCaption(Items.FirstVisibleItem, 0), "Tue"
+Click "the check list", 20, 9, "", False
+Press "{F4}", "", True
+Click "a box", 9, 81, "", True
+Click "another box", 9, 27, "", True
+Click "a caption", 40, 45, "change:2>7 close", False
+Host.Check "what is checked", Items.CellCaption(Items.FirstVisibleItem, 0), "Mon,Tue,Wed,both"
+Press "{F2}{F4}{End}{Space}{Enter}", "change:7>1 close", False

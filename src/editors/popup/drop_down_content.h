@@ -33,8 +33,8 @@ struct IDropDownContent {
     virtual void Show(const VARIANT& value) = 0;                       // what the field holds, as it opens
     virtual void OnShow() {}                                           // it can be seen now, and may take the focus
     virtual void OnTyped(const VARIANT& value) { Show(value); }        // after each change of the field by the user
-    // The keys and characters that the field would get; false leaves them to it: Enter keeps what it shows, Escape
-    // doesn't.
+    // Keys, characters and the wheel that the field would get; false leaves them to it: Enter keeps what it shows,
+    // Escape doesn't.
     virtual bool OnKey(UINT message, WPARAM key, LPARAM data) = 0;
     virtual void OnClose() {}  // its windows are still there, and it may choose a last time
     // What its windows tell the frame, such as "WM_COMMAND"; nothing to leave it to the system.

@@ -1,5 +1,7 @@
 #include "editors/popup/drop_down_editor.h"
 
+#include <cstdlib>
+
 #include "model/editor/editor_settings.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
@@ -64,15 +66,25 @@ bool CDropDownEditor::WantsKey(WPARAM key) const {
 }
 
 bool CDropDownEditor::OnKey(UINT message, WPARAM key, LPARAM data) {
-    if (message == WM_CHAR && !m_popup.IsOpen()) {
+    if (!m_popup.IsOpen() && message != WM_KEYDOWN) {
         const long kind = m_host.Settings().options.GetLong(ovAutoDropDownList);
-        if (kind < 0) DropDown();
-        if (kind > 0) Prepare();  // it searches unseen
+        if (kind < 0 && message == WM_CHAR) DropDown();
+        if (kind > 0) Prepare();  // the list is searched unseen
     }
+    if (message == WM_MOUSEWHEEL && m_popup.IsOpen() && !m_popup.IsShown()) return TurnWheel(key);
     if (message != WM_KEYDOWN) return m_popup.IsOpen() && m_content->OnKey(message, key, data);
     if (m_popup.IsShown() && m_content->OnKey(message, key, data)) return true;
     if (m_popup.IsShown() && key != VK_F4) return false;
     DropDown();
+    return true;
+}
+
+// Each notch leads to the next entry.
+bool CDropDownEditor::TurnWheel(WPARAM wheel) {
+    m_wheel += GET_WHEEL_DELTA_WPARAM(wheel);
+    for (; m_popup.IsOpen() && std::abs(m_wheel) >= WHEEL_DELTA; m_wheel -= m_wheel > 0 ? WHEEL_DELTA : -WHEEL_DELTA) {
+        m_content->OnKey(WM_KEYDOWN, m_wheel > 0 ? VK_UP : VK_DOWN, 1);
+    }
     return true;
 }
 

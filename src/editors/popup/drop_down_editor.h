@@ -37,6 +37,7 @@ private:
 
     void OnPopupClose() override;
     std::optional<LRESULT> OnPopupMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
+    bool TurnWheel(WPARAM wheel);
     bool Prepare();  // what drops down is there, though not shown yet
 
     IEditorHost& m_host;
@@ -44,6 +45,7 @@ private:
     const MakeContent m_makeContent;
     std::unique_ptr<IDropDownContent> m_content;  // while it is dropped down
     HWND m_contentWindow = nullptr;
+    int m_wheel = 0;            // what is left to a whole notch
     bool m_isChanged = false;   // by the user
     bool m_isChoosing = false;  // the field changes because of it
     CHostPopupWindow m_popup{*this};  // ends first, and tells

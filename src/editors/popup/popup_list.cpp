@@ -10,6 +10,12 @@
 #include "platform/com/variant_text.h"
 #include "platform/dpi.h"
 
+namespace {
+
+long ValueOf(const CWindowListItem& row) { return VariantToLong(row.GetData()); }
+
+}  // namespace
+
 CPopupWindowList::CPopupWindowList(IDropDownHost& host) : m_host(host), m_settings(host.Editor().Settings()) {}
 CPopupWindowList::~CPopupWindowList() { m_list.DestroyWindow(); }
 
@@ -46,6 +52,7 @@ void CPopupWindowList::TakeLook() {
     look.visualThemes = from.visualThemes;
     m_list.Header().settings.isVisible = false;
     m_list.SetChartWidth(0);
+    m_list.ToolTip().Window().ShowOverInactiveOwner();
 }
 
 HWND CPopupWindowList::Open(HWND frame, long width) {
@@ -57,13 +64,16 @@ HWND CPopupWindowList::Open(HWND frame, long width) {
     return m_list.Open(frame, {0, 0, GetWidth(width), height}) ? m_list.GetWindow() : nullptr;
 }
 
+void CPopupWindowList::SetUp(CWindowListColumnInfo& column) {
+    constexpr long AlignmentOfEntries = 15;  // the other bits place the frame
+    column.alignment = m_settings.dropDownAlignment & AlignmentOfEntries;
+    column.autoSearch = m_settings.options.GetLong(ovAutoSearch);
+    column.defaults.Set(ovCellValueFormat, CVariant(static_cast<long>(ovHTML)));
+}
+
 void CPopupWindowList::Fill() {
     const CRefreshScope refresh(m_list.RefreshLock(), 1);
-    const auto column = m_list.Model().columns.NewColumn(L"");
-    constexpr long AlignmentOfEntries = 15;  // the other bits place the frame
-    column->alignment = m_settings.dropDownAlignment & AlignmentOfEntries;
-    column->autoSearch = m_settings.options.GetLong(ovAutoSearch);
-    column->defaults.Set(ovCellValueFormat, CVariant(static_cast<long>(ovHTML)));
+    SetUp(*m_list.Model().columns.NewColumn(L""));
     const CEditorItems& entries = m_settings.items;
     m_rows.reserve(entries.Order().size());
     for (const long value : entries.Order()) Add(value, *entries.Get(value));
@@ -97,23 +107,25 @@ long CPopupWindowList::GetWidth(long widthOfCell) {
     return m_settings.dropDownAutoWidth == ovDropDownAutoEditorWidth ? std::max(widest, ofEditor) : widest;
 }
 
-void CPopupWindowList::Select(std::optional<long> value) {
+void CPopupWindowList::Select(CWindowListItem* row) {
+    CWindowListItems& items = m_list.Model().items;
+    if (!row) return items.Selection().Clear();
+    m_list.EnsureVisible(*row);
+    SelectRow(items, *row, SelectionStep::Only);
+}
+
+void CPopupWindowList::ShowEntry(std::optional<long> value) {
     const bool before = std::exchange(m_isShowing, true);
     const auto found = value ? m_rows.find(*value) : m_rows.end();
-    CWindowListItems& items = m_list.Model().items;
-    if (found == m_rows.end()) {
-        items.Selection().Clear();
-    } else {
-        m_list.EnsureVisible(*found->second);
-        SelectRow(items, *found->second, SelectionStep::Only);
-    }
+    Select(found == m_rows.end() ? nullptr : found->second);
     m_isShowing = before;
 }
 
-void CPopupWindowList::Show(const VARIANT& value) { Select(m_settings.FindEntry(value)); }
+void CPopupWindowList::Show(const VARIANT& value) { ShowEntry(m_settings.FindEntry(value)); }
 
 void CPopupWindowList::OnTyped(const VARIANT& value) {
-    Select(m_settings.ShowsValue() ? m_settings.items.FindByPrefix(VariantToText(value)) : m_settings.FindEntry(value));
+    ShowEntry(m_settings.ShowsValue() ? m_settings.items.FindByPrefix(VariantToText(value))
+                                      : m_settings.FindEntry(value));
 }
 
 bool CPopupWindowList::OnKey(UINT message, WPARAM key, LPARAM data) {
@@ -121,6 +133,11 @@ bool CPopupWindowList::OnKey(UINT message, WPARAM key, LPARAM data) {
         const bool movesRows = key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT;
         const bool endsIt = key == VK_RETURN || key == VK_ESCAPE || key == VK_F4;
         if (endsIt || (!movesRows && m_settings.ShowsValue())) return false;  // a text field keeps the others
+        CWindowListItems& items = m_list.Model().items;
+        if (movesRows && !items.Selection().GetCount()) {
+            Select(items.Rows().At(0));
+            return true;
+        }
     }
     SendMessageW(m_list.GetWindow(), message, key, data);
     return true;
@@ -132,15 +149,58 @@ void CPopupWindowList::OnSelectionChanged() {
 
 void CPopupWindowList::ChooseSelected() {
     const CWindowListItem* row = m_list.Model().items.Selection().At(0);
-    if (row) m_host.Choose(m_settings.ValueOfEntry(VariantToLong(row->GetData())));
+    if (row) m_host.Choose(m_settings.ValueOfEntry(ValueOf(*row)));
+}
+
+HitInfo CPopupWindowList::UnderMouse() {
+    POINT point = m_list.MouseAndKeys().Cursor();
+    ScreenToClient(m_list.GetWindow(), &point);
+    return m_list.HitTest(point);
 }
 
 void CPopupWindowList::OnClick() {
-    POINT point;
-    GetCursorPos(&point);
-    ScreenToClient(m_list.GetWindow(), &point);
-    const HitInfo hit = m_list.HitTest(point);
-    if (!hit.item || !m_list.Model().items.Selection().IsSelected(*hit.item) || !(hit.code & ovHTCellInside)) return;
+    const HitInfo hit = UnderMouse();
+    const bool isOnBox = (hit.code & ovHTCellCheck) == ovHTCellCheck;
+    if (!hit.item || isOnBox || !(hit.code & ovHTCellInside)) return;
+    if (!m_list.Model().items.Selection().IsSelected(*hit.item)) return;
     ChooseSelected();  // typing may have selected it
     m_host.Accept();
+}
+
+// Beside the list, not over its entries.
+void CPopupWindowList::OnToolTip(CellName cell, bool& visible, POINT& place, SIZE size) {
+    RECT list;
+    GetWindowRect(m_list.GetWindow(), &list);
+    constexpr long AtRight = 6, AtLeft = 2;
+    place.x = list.right + AtRight;
+    MONITORINFO monitor = {};
+    monitor.cbSize = sizeof(monitor);
+    if (!GetMonitorInfoW(MonitorFromWindow(m_list.GetWindow(), MONITOR_DEFAULTTONEAREST), &monitor)) return;
+    if (place.x + size.cx > monitor.rcWork.right) place.x = list.left - AtLeft - size.cx;
+}
+
+void CPopupCheckList::SetUp(CWindowListColumnInfo& column) {
+    CPopupWindowList::SetUp(column);
+    column.defaults.Set(ovCellHasCheckBox, CVariant(true));
+}
+
+void CPopupCheckList::Show(const VARIANT& value) {
+    m_mask = VariantToLong(value);
+    for (const auto& [bits, row] : Rows()) row->GetCell(0)->PutState((m_mask & bits) == bits);
+    List().Change(Refresh::Paint);
+}
+
+void CPopupCheckList::Toggle(const CWindowListItem& row) {
+    const long bits = ValueOf(row);
+    const long mask = (m_mask & bits) == bits ? m_mask & ~bits : m_mask | bits;
+    if (!Host().Editor().IsLocked()) Host().Choose(CVariant(m_mask = mask));
+    Show(CVariant(m_mask));
+}
+
+void CPopupCheckList::OnCellStateChanged(CellName cell) {
+    if (const CWindowListItem* row = List().Model().items.FindItem(cell.item)) Toggle(*row);
+}
+
+void CPopupCheckList::OnRClick() {
+    if (const CWindowListItem* row = UnderMouse().item) Toggle(*row);
 }

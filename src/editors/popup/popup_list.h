@@ -10,7 +10,7 @@
 
 struct EditorItem;
 
-class CPopupWindowList final : public IDropDownContent, private IListNotifications {
+class CPopupWindowList : public IDropDownContent, protected IListNotifications {
 public:
     explicit CPopupWindowList(IDropDownHost& host);
     ~CPopupWindowList() override;
@@ -20,18 +20,28 @@ public:
     void OnTyped(const VARIANT& value) override;
     bool OnKey(UINT message, WPARAM key, LPARAM data) override;
 
+protected:
+    virtual void SetUp(CWindowListColumnInfo& column);  // that its entries stand in
+    virtual void ChooseSelected();
+
+    IDropDownHost& Host() const { return m_host; }
+    CWindowList& List() { return m_list; }
+    HitInfo UnderMouse();
+    const std::unordered_map<long, CWindowListItem*>& Rows() const { return m_rows; }
+
 private:
     // What its window tells.
     IUnknown* Holder() override { return m_host.Editor().Keep().Get(); }
     void OnSelectionChanged() override;
     void OnClick() override;
+    void OnToolTip(CellName cell, bool& visible, POINT& place, SIZE size) override;
 
     void TakeLook();
     void Fill();
     void Add(long value, const EditorItem& entry);
     long GetWidth(long widthOfCell);
-    void Select(std::optional<long> value);
-    void ChooseSelected();
+    void ShowEntry(std::optional<long> value);
+    void Select(CWindowListItem* row);  // null for none
 
     IDropDownHost& m_host;
     const CEditorSettings& m_settings;
@@ -39,4 +49,21 @@ private:
     CWindowList m_list{*this, m_noChart};
     std::unordered_map<long, CWindowListItem*> m_rows;  // by the values of the entries
     bool m_isShowing = false;  // what the field has: the user chose nothing
+};
+
+// Each entry is one or several bits of a number, and has a check box.
+class CPopupCheckList final : public CPopupWindowList {
+public:
+    using CPopupWindowList::CPopupWindowList;
+    void Show(const VARIANT& value) override;
+    void OnTyped(const VARIANT& value) override { Show(value); }
+
+private:
+    void SetUp(CWindowListColumnInfo& column) override;
+    void ChooseSelected() override {}
+    void OnCellStateChanged(CellName cell) override;
+    void OnRClick() override;
+    void Toggle(const CWindowListItem& row);
+
+    long m_mask = 0;
 };

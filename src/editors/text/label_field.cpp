@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "appearance/caption/html_caption.h"
+#include "listwindow/list_tooltip.h"
 #include "listwindow/window_look.h"
 #include "model/editor/editor_settings.h"
 #include "platform/com/variant_text.h"
@@ -45,7 +46,8 @@ void CLabelField::OnPaint() {
     SetTextColor(dc, hasFocus ? ColourValue(look.settings.selForeColor) : m_host.Look().text);
     constexpr UINT Alignments[] = {DT_LEFT, DT_CENTER, DT_RIGHT, DT_LEFT};
     CHTMLCaption caption(&look.captions);
-    caption.SetText(VariantToText(settings.GetCaption(m_value)));
+    const std::wstring text = VariantToText(settings.GetCaption(m_value));
+    caption.SetText(m_host.Look().hasMarkup ? text : AsMarkup(text));
     caption.ShowOnOneLine();
     caption.SetFormat(Alignments[m_host.Look().alignment & 3] | DT_END_ELLIPSIS);
     caption.Draw(dc, rect);
@@ -81,6 +83,9 @@ std::optional<LRESULT> CLabelField::ProcessWindowMessage(UINT message, WPARAM wP
             if (character >= L' ' && !window.IsGone()) m_host.GiveKey(message, character, lParam);
             return 0;
         }
+        case WM_MOUSEWHEEL:
+            if (m_host.GiveKey(message, wParam, lParam)) return 0;
+            return std::nullopt;
         case WM_KEYUP:
         case WM_SYSKEYDOWN:
         case WM_SYSKEYUP:

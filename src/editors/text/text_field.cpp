@@ -241,6 +241,9 @@ std::optional<LRESULT> CTextField::ProcessWindowMessage(UINT message, WPARAM wPa
             if (!window.IsGone()) ShowCaret();
             return result;
         }
+        case WM_MOUSEWHEEL:
+            if (m_host.GiveKey(message, wParam, lParam)) return 0;
+            return std::nullopt;
         case WM_KEYUP:
         case WM_SYSKEYDOWN:
         case WM_SYSKEYUP:

@@ -18,6 +18,18 @@ CVariant EntryCaption(const CEditorSettings& settings, const VARIANT& value) {
     return CVariant(entry ? entry->caption : std::wstring());
 }
 
+// The value is a number whose bits stand for entries.
+CVariant CheckedCaptions(const CEditorSettings& settings, const VARIANT& value) {
+    const long mask = VariantToLong(value);
+    std::wstring text;
+    for (const long bits : settings.items.Order()) {
+        if ((mask & bits) != bits) continue;
+        if (!text.empty()) text += L',';
+        text += settings.items.Get(bits)->caption;
+    }
+    return CVariant(text);
+}
+
 // The types of editors that put values into words; cells with the others show their value.
 constexpr struct {
     EditTypeEnum type;
@@ -25,6 +37,7 @@ constexpr struct {
 } Captions[] = {
     {ProgressBarType, Percentage},
     {DropDownListType, EntryCaption},
+    {CheckListType, CheckedCaptions},
 };
 
 Caption CaptionOf(EditTypeEnum type) {

@@ -1,0 +1,54 @@
+' A row for each editor: what it is, and a value to try it on. F4 or the arrow opens what drops down.
+' ./run examples/editors.vbs PICTURE.png
+Option Explicit
+Const EditType = 1, DropDownType = 2, DropDownListType = 3, MemoType = 5, CheckListType = 6, PickEditType = 14
+Const MemoDropDownType = 18
+Const ovEditorVisible = 1
+Dim Items, first
+
+' The editor of the new row.
+Function Row(caption, kind, value)
+    Dim item
+    item = Items.AddItem(Array(caption, value))
+    If IsEmpty(first) Then first = item
+    Items.CellEditorVisible(item, 1) = ovEditorVisible
+    Set Row = Items.CellEditor(item, 1)
+    Row.EditType = kind
+End Function
+
+Host.Resize 460, 300
+Trovel.BeginUpdate
+Trovel.ColumnAutoResize = False
+Trovel.DrawGridLines = -1
+Trovel.Chart.PaneWidth(True) = 0
+Trovel.Columns.Add("Editor").Width = 180
+Trovel.Columns.Add("Value").Width = 220
+Trovel.Images "examples/icons/folder.ico"
+Trovel.Images "examples/icons/task.ico"
+Set Items = Trovel.Items
+
+Row "A text", EditType, "Draw the plan"
+Row "A long text", MemoType, "Ask the neighbours" & vbCrLf & "and the town"
+With Row("A text, or one of a list", DropDownType, "Order timber")
+    .AddItem 1, "Order timber", 2
+    .AddItem 2, "Lay the floor", 2
+    .AddItem 3, "The whole house", 1
+    .ItemToolTip(3) = "All tasks <b>together</b>"
+End With
+With Row("One of a list", DropDownListType, 12)
+    .AddItem 1, "Wood"
+    .InsertItem 11, "Oak", , 1
+    .InsertItem 12, "Larch", , 1
+    .AddItem 2, "Stone"
+    .InsertItem 21, "Granite", , 2
+    .ExpandAll
+End With
+With Row("Several of a list", CheckListType, 5)
+    .AddItem 1, "Monday"
+    .AddItem 2, "Tuesday"
+    .AddItem 4, "Wednesday"
+End With
+Trovel.EndUpdate
+Host.Wait 0
+
+If Host.ArgCount > 0 Then Host.Shot Host.Args(0)
