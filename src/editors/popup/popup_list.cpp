@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "listwindow/input/row_selecting.h"
-#include "listwindow/rows/cell_texts.h"
+#include "listwindow/rows/shown_cell.h"
 #include "listwindow/rows/tree_layout.h"
 #include "model/editor/editor_settings.h"
 #include "platform/com/variant_text.h"
@@ -95,14 +95,33 @@ void CPopupWindowList::Add(long value, const EditorItem& entry) {
     m_rows[value] = row;
 }
 
+// Of the captions without markup only the widest is measured as a cell: there may be thousands.
+long CPopupWindowList::GetWidthOfEntries() {
+    CTreeLayout tree(m_list.Look());
+    const auto measure = [&](CWindowListItem& row) {
+        return MeasureCellWidth(m_list.Texts(), *row.GetCell(0)) + tree.GetIndentWidth(row);
+    };
+    const CListMeasure dc(m_list.Look());
+    CWindowListItem* plain = nullptr;
+    long widest = 0, widestText = 0;
+    for (const auto& [value, row] : m_rows) {
+        const EditorItem& entry = *m_settings.items.Get(value);
+        if (entry.image || entry.caption.find_first_of(L"<&") != std::wstring::npos) {
+            widest = std::max(widest, measure(*row));
+            continue;
+        }
+        SIZE size = {};
+        GetTextExtentPoint32W(dc, entry.caption.data(), static_cast<int>(entry.caption.size()), &size);
+        const long width = size.cx + tree.GetIndentWidth(*row);
+        if (width > widestText || !plain) widestText = width, plain = row;
+    }
+    return plain ? std::max(widest, measure(*plain)) : widest;
+}
+
 long CPopupWindowList::GetWidth(long widthOfCell) {
     const long ofEditor = std::max(widthOfCell, m_settings.dropDownMinWidth);
     if (m_settings.dropDownAutoWidth == ovDropDownEditorWidth || m_rows.empty()) return ofEditor;
-    CTreeLayout tree(m_list.Look());
-    long widest = 0;
-    for (const auto& [value, row] : m_rows) {
-        widest = std::max(widest, MeasureCellWidth(m_list.Texts(), *row->GetCell(0)) + tree.GetIndentWidth(*row));
-    }
+    long widest = GetWidthOfEntries();
     if (m_settings.dropDownRows < static_cast<long>(m_rows.size())) widest += GetSystemMetrics(SM_CXVSCROLL);
     return m_settings.dropDownAutoWidth == ovDropDownAutoEditorWidth ? std::max(widest, ofEditor) : widest;
 }

@@ -39,6 +39,7 @@ private:
     void TakeLook();
     void Fill();
     void Add(long value, const EditorItem& entry);
+    long GetWidthOfEntries();
     long GetWidth(long widthOfCell);
     void ShowEntry(std::optional<long> value);
     void Select(CWindowListItem* row);  // null for none
