@@ -12,7 +12,11 @@ bool CDropDownEditor::Open(HWND frame, const RECT& place, const VARIANT& value) 
     return isOpen;
 }
 
-void CDropDownEditor::Move(const RECT& place) { m_field->Move(place); }
+void CDropDownEditor::Move(const RECT& place) {
+    m_field->Move(place);
+    const RECT cell = m_host.CellOnScreen();
+    if (m_popup.IsShown() && !EqualRect(&cell, &m_cell)) m_popup.Close();  // the cell has left it behind
+}
 
 bool CDropDownEditor::HasWindow(HWND window) const {
     return m_field->HasWindow(window) || (m_popup.IsOpen() && IsChild(m_popup.GetWindow(), window));
@@ -45,7 +49,7 @@ void CDropDownEditor::DropDown() {
     if (!m_host.Settings().dropDownVisible || m_popup.WasClosedByThisPress() || !Prepare()) return;
     constexpr int PlaceOfFrame = 4;  // in the setting, above the bits that align the entries
     const auto alignment = static_cast<AlignmentEnum>(m_host.Settings().dropDownAlignment >> PlaceOfFrame & 3);
-    m_popup.Show(m_contentWindow, m_host.CellOnScreen(), alignment);
+    m_popup.Show(m_contentWindow, m_cell = m_host.CellOnScreen(), alignment);
     m_content->OnShow();
 }
 

@@ -73,7 +73,7 @@ void CHostPopupWindow::Show(HWND content, const RECT& place, AlignmentEnum align
     const int width = Width(size), height = Height(size);
     constexpr int Any = 100;
     const RECT inside = Inside({0, 0, Any, Any});
-    const int seenWidth = width + 2 * inside.left;  // its shadow lies beyond
+    const int seenWidth = width + 2 * inside.left, seenHeight = height + 2 * inside.top;  // the shadow lies beyond
 
     POINT corner = {place.left, place.bottom};
     if (alignment == CenterAlignment) corner.x = (place.left + place.right - seenWidth) / 2;
@@ -82,6 +82,8 @@ void CHostPopupWindow::Show(HWND content, const RECT& place, AlignmentEnum align
     monitor.cbSize = sizeof(monitor);
     if (GetMonitorInfoW(MonitorFromPoint({corner.x + width, corner.y}, MONITOR_DEFAULTTONEAREST), &monitor)) {
         const RECT& screen = monitor.rcMonitor;
+        const bool isCut = corner.y + height > screen.bottom;
+        if (isCut && place.top - seenHeight >= screen.top) corner.y = place.top - seenHeight;
         corner.x = std::max(screen.left, std::min(corner.x, screen.right - width));
         corner.y = std::max(screen.top, std::min(corner.y, screen.bottom - height));
     }
@@ -144,6 +146,7 @@ std::optional<LRESULT> CHostPopupWindow::ProcessWindowMessage(UINT message, WPAR
             const HDC dc = BeginPaint(GetWindow(), &paint);
             RECT client;
             GetClientRect(GetWindow(), &client);
+            FillRect(dc, &client, GetSysColorBrush(COLOR_3DFACE));
             DrawInplaceBorder(dc, client, m_appearance);
             EndPaint(GetWindow(), &paint);
             return 0;

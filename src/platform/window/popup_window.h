@@ -24,7 +24,8 @@ public:
     ~CHostPopupWindow() override { Close(); }
 
     bool Open(InplaceAppearanceEnum appearance);  // still hidden; false while another one is open
-    // Fits itself around the content, and stands below the place: at its left, in its middle or at its right.
+    // Fits itself around the content, and stands below the place: at its left, in its middle or at its right. At the
+    // end of the screen it stands above.
     void Show(HWND content, const RECT& place, AlignmentEnum alignment);
     void Close();
 
