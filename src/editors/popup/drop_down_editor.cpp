@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "listwindow/window_look.h"
 #include "model/editor/editor_settings.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
@@ -48,8 +49,9 @@ void CDropDownEditor::DropDown() {
     if (m_popup.IsShown()) return m_popup.Close();
     if (!m_host.Settings().dropDownVisible || m_popup.WasClosedByThisPress() || !Prepare()) return;
     constexpr int PlaceOfFrame = 4;  // in the setting, above the bits that align the entries
-    const auto alignment = static_cast<AlignmentEnum>(m_host.Settings().dropDownAlignment >> PlaceOfFrame & 3);
-    m_popup.Show(m_contentWindow, m_cell = m_host.CellOnScreen(), alignment);
+    long alignment = m_host.Settings().dropDownAlignment >> PlaceOfFrame & 3;
+    if (m_host.LookOfList().settings.rightToLeft) alignment = RightAlignment - alignment;
+    m_popup.Show(m_contentWindow, m_cell = m_host.CellOnScreen(), static_cast<AlignmentEnum>(alignment));
     m_content->OnShow();
 }
 

@@ -37,7 +37,6 @@ void CPopupWindowList::TakeLook() {
     settings.treeLineColor = from.settings.treeLineColor;
     settings.selBackColor = from.settings.selBackColor;
     settings.selForeColor = from.settings.selForeColor;
-    settings.rightToLeft = from.settings.rightToLeft;
 
     const CEditorOptions& options = m_settings.options;
     settings.expandOnSearch = options.GetBool(ovExpandOnSearch);
@@ -58,6 +57,7 @@ void CPopupWindowList::TakeLook() {
 HWND CPopupWindowList::Open(HWND frame, long width) {
     TakeLook();
     Fill();
+    m_list.SetRightToLeft(m_host.Editor().LookOfList().settings.rightToLeft);
     const long count = static_cast<long>(m_settings.items.Order().size());
     const long rows = std::max(std::min(m_settings.dropDownRows, count), 1L);
     const long height = rows * DPIScaleY(m_list.Look().settings.defaultItemHeight);
@@ -149,7 +149,8 @@ void CPopupWindowList::OnTyped(const VARIANT& value) {
 
 bool CPopupWindowList::OnKey(UINT message, WPARAM key, LPARAM data) {
     if (message == WM_KEYDOWN) {
-        const bool movesRows = key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT;
+        const bool isSideways = (key == VK_LEFT || key == VK_RIGHT) && GetKeyState(VK_CONTROL) < 0;
+        const bool movesRows = key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT || isSideways;
         const bool endsIt = key == VK_RETURN || key == VK_ESCAPE || key == VK_F4;
         if (endsIt || (!movesRows && m_settings.ShowsValue())) return false;  // a text field keeps the others
         CWindowListItems& items = m_list.Model().items;

@@ -38,7 +38,8 @@ void CLabelField::OnPaint() {
     GetClientRect(GetWindow(), &rect);
     CWindowLook& look = m_host.LookOfList();
     const bool hasFocus = GetFocus() == GetWindow();
-    FillSolid(dc, rect, hasFocus ? ColourValue(look.settings.selBackColor) : m_host.Look().back);
+    FillSolid(dc, rect, m_host.Look().back);
+    if (hasFocus) DrawColour(look.elements, look.settings.selBackColor, dc, rect);
 
     const CEditorSettings& settings = m_host.Settings();
     const CSelectObject font(dc, m_host.Look().font);

@@ -21,6 +21,7 @@ void CEditorItems::Add(long value, std::wstring_view caption, long image, std::o
     m_hasImages |= image != 0;
     item.parent = parent;
     if (!item.key.empty()) m_keys[item.key] = value;
+    m_captions.emplace(item.caption, value);
     m_items[value] = std::move(item);
     m_order.push_back(value);
 }
@@ -29,6 +30,9 @@ void CEditorItems::Remove(long value) {
     const auto found = m_items.find(value);
     if (found == m_items.end()) return;
     m_keys.erase(found->second.key);
+    for (auto [at, end] = m_captions.equal_range(found->second.caption); at != end;) {
+        at = at->second == value ? m_captions.erase(at) : std::next(at);
+    }
     m_items.erase(found);
     std::erase(m_order, value);
 }
@@ -36,6 +40,7 @@ void CEditorItems::Remove(long value) {
 void CEditorItems::Clear() {
     m_items.clear();
     m_keys.clear();
+    m_captions.clear();
     m_order.clear();
 }
 
@@ -72,6 +77,11 @@ std::optional<long> CEditorItems::Find(const VARIANT& name) const {
         if (anyCapitals ? EqualsIgnoringCase(item.caption, text) : item.caption == text) return value;
     }
     return std::nullopt;
+}
+
+std::optional<long> CEditorItems::FindCaption(std::wstring_view caption) const {
+    const auto [first, end] = m_captions.equal_range(caption);
+    return first == end ? std::nullopt : std::optional(std::prev(end)->second);
 }
 
 CVariant CEditorItems::FindText(const VARIANT& name) const {

@@ -38,6 +38,7 @@ public:
 
     // By a value, or by a caption: letter by letter, or with any capitals after a ">".
     std::optional<long> Find(const VARIANT& name) const;
+    std::optional<long> FindCaption(std::wstring_view caption) const;  // of several with the same the one added last
     CVariant FindText(const VARIANT& name) const;          // the caption of a value, the value of a caption
     long ValueOf(const VARIANT& cell) const;               // of what a cell holds: a key or a number
     std::optional<long> FindByPrefix(std::wstring_view text) const;  // which agrees with most of its first letters
@@ -46,6 +47,7 @@ public:
 private:
     std::map<long, EditorItem> m_items;
     std::map<std::wstring, long, std::less<>> m_keys;
+    std::multimap<std::wstring, long, std::less<>> m_captions;
     std::vector<long> m_order;
     bool m_hasImages = false;
 };

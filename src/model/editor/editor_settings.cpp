@@ -60,7 +60,7 @@ CVariant CEditorSettings::GetCaption(const VARIANT& value) const {
 bool CEditorSettings::ShowsValue() const { return editType != CheckValueType && !CaptionOf(editType); }
 
 std::optional<long> CEditorSettings::FindEntry(const VARIANT& value) const {
-    if (ShowsValue()) return items.Find(CVariant(VariantToText(value)));
+    if (ShowsValue()) return items.FindCaption(VariantToText(value));
     const long entry = items.ValueOf(value);
     return items.Get(entry) ? std::optional(entry) : std::nullopt;
 }
