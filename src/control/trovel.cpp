@@ -99,32 +99,6 @@ HRESULT CTrovel::get_ConditionalFormats(IConditionalFormats** formats) {
     return formats ? m_formats.CopyTo(formats) : E_POINTER;
 }
 
-HRESULT CTrovel::ApplyFilter() {
-    return m_link->Call([&](IListView& list) {
-        return Guarded([&] {
-            if (!list.FinishEdit()) return;
-            list.Model().filter.TakeFilters();
-            ChooseItems();
-        });
-    });
-}
-
-HRESULT CTrovel::ClearFilter() {
-    return m_link->Call([&](IListView& list) {
-        return Guarded([&] {
-            const bool wasOn = list.IsFilterOn();
-            list.Model().filter.ClearFilters();
-            if (wasOn) ChooseItems();
-        });
-    });
-}
-
-void CTrovel::ChooseItems() {
-    OnFilterChanging();
-    m_list.Model().filter.ChooseItems();
-    OnFilterChange();
-}
-
 HRESULT CTrovel::get_FilterInclude(FilterIncludeEnum* include) {
     return Read(include, [&] { return m_list.Model().filter.include; });
 }
@@ -132,18 +106,6 @@ HRESULT CTrovel::get_FilterInclude(FilterIncludeEnum* include) {
 HRESULT CTrovel::put_FilterInclude(FilterIncludeEnum include) {
     const HRESULT result = Change(Nothing, [&] { m_list.Model().filter.include = include; });
     return FAILED(result) || m_persistence.IsLoading() ? result : ApplyFilter();
-}
-
-HRESULT CTrovel::get_FilterCriteria(BSTR* criteria) {
-    return Read(criteria, [&] { return m_list.Model().filter.criteria.GetExpression(); });
-}
-
-// They hold from the next `ApplyFilter` on. Wrong ones are kept, and hide nothing themselves.
-HRESULT CTrovel::put_FilterCriteria(BSTR criteria) {
-    EXPR::CGeneralExpression& current = m_list.Model().filter.criteria;
-    const HRESULT result = Change(Nothing, [&] { current.SetExpression(std::wstring(ViewOf(criteria))); });
-    if (FAILED(result)) return result;
-    return !current.HasExpression() || current.IsValid() ? S_OK : S_FALSE;
 }
 
 HRESULT CTrovel::BeginUpdate() {

@@ -6,7 +6,7 @@
 #include "chartpane/automation/chart.h"
 #include "control/chart_events.h"
 #include "control/list_events.h"
-#include "control/members/editing.h"
+#include "control/members/filter.h"
 #include "control/ole/object_safety.h"
 #include "control/ole/ole_object.h"
 #include "control/ole/property_pages.h"
@@ -18,7 +18,7 @@
 #include "platform/drawing/icon_list_dialog.h"
 
 // The members that set the control up stand in members/, a layer for each kind.
-class CTrovel final : public CTrovelEditing, private IControlWindow, private CListEvents {
+class CTrovel final : public CTrovelFilter, private IControlWindow, private CListEvents {
 public:
     CTrovel();
     ~CTrovel() override;
@@ -37,13 +37,9 @@ public:
     STDMETHODIMP ExecuteTemplate(BSTR text, VARIANT* result) override;
     STDMETHODIMP put_TemplateDef(VARIANT value) override;
 
-    // Which items are shown.
-    STDMETHODIMP ApplyFilter() override;
-    STDMETHODIMP ClearFilter() override;
+    // Filters at once, unless a form is being loaded.
     STDMETHODIMP get_FilterInclude(FilterIncludeEnum* include) override;
     STDMETHODIMP put_FilterInclude(FilterIncludeEnum include) override;
-    STDMETHODIMP get_FilterCriteria(BSTR* criteria) override;
-    STDMETHODIMP put_FilterCriteria(BSTR criteria) override;
 
     // General members.
     STDMETHODIMP BeginUpdate() override;
@@ -92,7 +88,6 @@ private:
     void RunTemplateOnOpening();
     template <class Run>
     void RunOwnTemplate(Run run);
-    void ChooseItems();
     void IconsChanged();
 
     CControlCore m_core{*this, *this};

@@ -26,7 +26,8 @@ CWindowList::CWindowList(IListNotifications& notifications, IChartNotifications&
       m_besideChart(*this, ofChart),
       m_layout(m_texts, m_refresh,
                {{m_header.SortBar(), &BandSizes::sortBar, &ListAreas::sortBar},
-                {m_header, &BandSizes::header, &ListAreas::header}},
+                {m_header, &BandSizes::header, &ListAreas::header},
+                {m_filterBar, &BandSizes::filterBar, &ListAreas::filterBar}},
                m_chart),
       m_barsOfPane(ofChart, m_chart) {
     m_look.chart = &m_chart;
@@ -212,6 +213,10 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
             if (!m_input.Editor().Finish()) return 0;
             m_scroller.OnScrollBar(message == WM_HSCROLL ? ovHScroll : ovVScroll, LOWORD(wParam));
             return 0;
+        case WM_COMMAND:
+        case WM_CTLCOLOREDIT:
+        case WM_CTLCOLORSTATIC:
+            return m_filterBar.Prompt().OnParentMessage(message, wParam, lParam);
         case WM_GETFONT:
             return reinterpret_cast<LRESULT>(m_look.Font());
         case WM_GETDLGCODE:
@@ -282,6 +287,7 @@ void CWindowList::PlaceWindows() {
     MoveWindow(m_chart.GetWindow(), chart.left, chart.top, Width(chart), Height(chart), TRUE);
     InvalidateRect(GetWindow(), nullptr, FALSE);
     m_chart.Invalidate();
+    m_filterBar.Prompt().Place();
     const CWindowWatch window(*this);
     m_scroller.ShowBars();
     if (window.IsGone()) return;

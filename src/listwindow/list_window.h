@@ -8,6 +8,7 @@
 #include "bars/undo/undo_manager.h"
 #include "chartpane/bars_of_pane.h"
 #include "chartpane/window_pane.h"
+#include "listwindow/filter/filter_bar.h"
 #include "listwindow/header/header_bar.h"
 #include "listwindow/input/list_input.h"
 #include "listwindow/list_beside_chart.h"
@@ -46,6 +47,7 @@ public:
     CListScroller& Scroller() { return m_scroller; }
     CListInput& Input() { return m_input; }
     CHeaderBar& Header() { return m_header; }  // its settings are the sort bar's too
+    CFilterBar& FilterBar() { return m_filterBar; }
     CWindowPane& Chart() { return m_chart; }
     CListToolTip& ToolTip() { return m_toolTip; }
     CCellTexts& Texts() { return m_texts; }
@@ -125,6 +127,7 @@ private:
     CCellTexts m_texts{m_look};
     CListToolTip m_toolTip{m_notifications, m_look.captions, m_mouseAndKeys};
     CHeaderBar m_header{{*this, m_look, m_layout, m_refresh, m_notifications, m_mouseAndKeys, m_toolTip}};
+    CFilterBar m_filterBar{*this};
     CListBesideChart m_besideChart;
     CWindowPane m_chart{m_besideChart};
     CListLayout m_layout;

@@ -1,8 +1,10 @@
 #include "model/column_filter.h"
 
 #include <algorithm>
+#include <cmath>
 #include <functional>
 
+#include "platform/com/date.h"
 #include "platform/com/variant.h"
 #include "platform/com/variant_text.h"
 #include "platform/split_text.h"
@@ -129,7 +131,7 @@ void CColumnFilter::ReadDates(std::wstring_view text) {
     m_firstDate = m_lastDate = {};
     if (GetBaseType() != ovDate) return;
     const size_t separator = dateSeparator.empty() ? text.npos : text.find(dateSeparator);
-    m_firstDate = ToDate(text.substr(0, separator));
+    m_firstDate = m_lastDate = ToDate(text.substr(0, separator));  // a date alone means that day
     if (separator != text.npos) m_lastDate = ToDate(text.substr(separator + dateSeparator.size()));
 }
 
@@ -175,7 +177,9 @@ bool CColumnFilter::Matches(std::wstring_view caption) const {
 }
 
 bool CColumnFilter::MatchesDate(DATE date) const {
-    return HasDates() && (!m_firstDate || date >= *m_firstDate) && (!m_lastDate || date <= *m_lastDate);
+    // The last day counts whole. Before 1900 the time of a date runs against its days.
+    return HasDates() && (!m_firstDate || SecondsFromDate(date) >= SecondsFromDate(*m_firstDate)) &&
+           (!m_lastDate || std::trunc(date) <= *m_lastDate);
 }
 
 bool CColumnFilter::MatchesState(long checkState) const {

@@ -7,6 +7,7 @@
 #include "model/cell_caption.h"
 #include "model/check_states.h"
 #include "model/columns.h"
+#include "model/filter_description.h"
 #include "model/items.h"
 #include "model/list_owner.h"
 #include "platform/com/variant_text.h"
@@ -40,7 +41,26 @@ bool Passes(const CWindowListColumnInfo& column, const CWindowListItem& item) {
     return false;
 }
 
+std::vector<std::wstring> ReadTexts(const CWindowListItem& item, const std::vector<long>& columns) {
+    std::vector<std::wstring> texts;
+    const auto read = [&](long column) {
+        CWindowListCell* cell = item.GetCell(column);
+        if (cell) texts.push_back(GetCaptionText(*cell));
+        return cell != nullptr;
+    };
+    if (columns.empty()) {
+        for (long column = 0; read(column);) column++;
+    } else {
+        std::ranges::for_each(columns, read);
+    }
+    return texts;
+}
+
 }  // namespace
+
+std::wstring CListFilter::Describe() const {
+    return DescribeFilter(m_filtered, criteria, captions);
+}
 
 void CListFilter::TakeFilters() {
     Forget();
@@ -69,7 +89,7 @@ void CListFilter::ChooseItems() {
 
 void CListFilter::ShowMatches() {
     // Copies: computing a caption may fire an event, and the host may filter anew there.
-    m_items.Filter().Apply(include, [this, columns = m_filtered, criteria = criteria](CWindowListItem& item) {
+    m_items.Filter().Apply(include, [this, columns = m_filtered, criteria = criteria, prompt = prompt](CWindowListItem& item) {
         if (m_items.Locked().IsLocked(item)) return false;  // it stays, and isn't counted
         EXPR::CVariantVariables answers;
         for (const auto& column : columns) {
@@ -78,6 +98,7 @@ void CListFilter::ShowMatches() {
             if (!passes && !criteria.HasExpression()) return false;
             answers.Set(column->GetIndex(), passes);
         }
-        return PassesFilters(criteria, answers);
+        if (!PassesFilters(criteria, answers)) return false;
+        return !prompt.HasWords() || prompt.Passes(ReadTexts(item, prompt.SearchedColumns()));
     });
 }

@@ -1,10 +1,13 @@
-// The filter of the list: which items pass the filters of the columns, joined as the host's criteria ask.
+// The filter of the list: which items pass the filters of the columns, joined as the host's criteria ask, and have the
+// words that the user types.
 #pragma once
 
 #include <memory>
 #include <vector>
 
 #include "expression/general_expression.h"
+#include "model/filter_captions.h"
+#include "model/prompt_filter.h"
 #include "typelib/ovtrovel.h"
 
 class CWindowListColumnInfo;
@@ -20,7 +23,13 @@ public:
     EXPR::CGeneralExpression criteria{{}, EXPR::CriteriaLanguage};
     FilterIncludeEnum include = ovItemsWithoutChilds;
 
-    bool IsOn() const { return !m_filtered.empty(); }
+    CPromptFilter prompt;
+    bool isPromptShown = false;  // hidden, it filters no list by itself
+    CFilterCaptions captions;
+
+    bool IsOn() const { return !m_filtered.empty() || (isPromptShown && prompt.HasWords()); }
+    bool IsShown() const { return !m_filtered.empty() || isPromptShown; }  // the list has a filter bar
+    std::wstring Describe() const;                                         // empty when no column is filtered
 
     void TakeFilters();   // those that the columns have now stay in force until the next time
     void ClearFilters();  // of all columns

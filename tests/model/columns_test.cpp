@@ -98,9 +98,12 @@ TEST(ColumnFilterTest, LetsThroughWhatItsTypeAndTextSay) {
         {ovFilter, L"a|", L"", L"b"},
         {ovFilter, L"", L"", L"b"},
         {ovDate, L"1/10/2026 to 1/20/2026", L"1/20/2026", L"1/21/2026"},
-        {ovDate, L"1/10/2026", L"1/21/2026", L"1/9/2026"},
+        {ovDate, L"1/10/2026", L"1/10/2026 14:00", L"1/11/2026"},
+        {ovDate, L"1/10/2026 to", L"1/21/2026", L"1/9/2026"},
+        {ovDate, L"1/10/2026 to 1/20/2026", L"1/20/2026 14:00", L"1/21/2026"},
+        {ovDate, L"1/1/1890", L"1/1/1890 14:00", L"12/31/1889"},
         {ovDate, L"to 1/20/2026", L"1/1/1990", L"1/21/2026"},
-        {ovDate, L"1/10/2026", L"1/21/2026", L"no date"},
+        {ovDate, L"1/10/2026", L"1/10/2026", L"no date"},
         {ovDate, L"no date", nullptr, L"1/21/2026"},
     };
     for (const auto& [type, text, passes, fails] : cases) {

@@ -37,6 +37,11 @@ public:
     STDMETHODIMP ReplaceIcon(VARIANT icon, VARIANT index, long* place) override;
     STDMETHODIMP get_TemplateImages(long* handle) override;
 
+protected:
+    // Of a part with a font of its own. None changes nothing.
+    HRESULT ReadFont(IFontDisp** font, const ComPtr<IFont>& held);
+    HRESULT StoreFont(IFontDisp* font, ComPtr<IFont>& held, DISPID property, Refreshing refresh);
+
 private:
     void SetBackColor(OLE_COLOR colour);
     void SetForeColor(OLE_COLOR colour);

@@ -24,29 +24,16 @@ void CTrovelToolTips::SetDelay(int ToolTipDelays::*delay, long value) {
 }
 
 HRESULT CTrovelToolTips::get_ToolTipFont(IFontDisp** font) {
-    return Read(font, [&] {
-        ComPtr<IFontDisp> held;
-        Window().Look().font.As(&held);
-        return held;
-    });
+    return ReadFont(font, Window().Look().font);
 }
 
 HRESULT CTrovelToolTips::put_ToolTipFont(IFontDisp* font) {
-    const ComPtr<IFontDisp> copy = font ? CopyFont(font) : nullptr;
+    const ComPtr<IFontDisp> copy = CopyFont(font);
     return putref_ToolTipFont(copy.Get());
 }
 
 HRESULT CTrovelToolTips::putref_ToolTipFont(IFontDisp* font) {
-    if (!font) return S_OK;
-    return Link().Call([&](IListView&) -> HRESULT {
-        ComPtr<IFont> drawn;
-        if (FAILED(font->QueryInterface(IID_PPV_ARGS(&drawn)))) return E_INVALIDARG;
-        if (!Events().MayPropertyChange(ToolTipFontId)) return S_FALSE;
-        Window().Look().font = drawn;
-        Core().SetDirty(true);
-        Events().PropertyChanged(ToolTipFontId);
-        return S_OK;
-    });
+    return StoreFont(font, Window().Look().font, ToolTipFontId, Nothing);
 }
 
 HRESULT CTrovelToolTips::ShowToolTip(BSTR text, VARIANT title, VARIANT alignment, VARIANT x, VARIANT y) {

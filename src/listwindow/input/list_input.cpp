@@ -172,7 +172,8 @@ bool CListInput::OnKey(UINT message, WPARAM key) {
             return true;
         case WM_SYSKEYDOWN:
             m_notifications.OnKeyDown(told);
-            return false;
+            if (window.IsGone() || (told != VK_UP && told != VK_DOWN)) return false;
+            return m_list.FilterBar().Prompt().TakeFocus();
         case WM_SYSKEYUP:
             m_notifications.OnKeyUp(told);
             return false;

@@ -1,0 +1,37 @@
+#include "control/members/filter.h"
+
+#include "model/automation/font_copy.h"
+
+constexpr DISPID FilterBarFontId = 51;
+
+HRESULT CTrovelFilter::ApplyFilter() {
+    return Link().Call([&](IListView&) { return Guarded([&] { ::ApplyFilter(List()); }); });
+}
+
+HRESULT CTrovelFilter::ClearFilter() {
+    return Link().Call([&](IListView&) { return Guarded([&] { ::ClearFilter(List()); }); });
+}
+
+HRESULT CTrovelFilter::get_FilterCriteria(BSTR* criteria) {
+    return Read(criteria, [&] { return Filter().criteria.GetExpression(); });
+}
+
+HRESULT CTrovelFilter::put_FilterCriteria(BSTR criteria) {
+    EXPR::CGeneralExpression& current = Filter().criteria;
+    const HRESULT result = Change(Nothing, [&] { current.SetExpression(std::wstring(ViewOf(criteria))); });
+    if (FAILED(result)) return result;
+    return !current.HasExpression() || current.IsValid() ? S_OK : S_FALSE;
+}
+
+HRESULT CTrovelFilter::get_FilterBarFont(IFontDisp** font) {
+    return ReadFont(font, Bar().font);
+}
+
+HRESULT CTrovelFilter::put_FilterBarFont(IFontDisp* font) {
+    const ComPtr<IFontDisp> copy = CopyFont(font);
+    return putref_FilterBarFont(copy.Get());
+}
+
+HRESULT CTrovelFilter::putref_FilterBarFont(IFontDisp* font) {
+    return StoreFont(font, Bar().font, FilterBarFontId, Layout);
+}

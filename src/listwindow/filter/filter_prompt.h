@@ -1,0 +1,53 @@
+// The field in the filter bar for what the user looks for. The list is filtered when the typing pauses, or at once by
+// the keys that lead back into it.
+#pragma once
+
+#include <string_view>
+
+#include "platform/drawing/gdi.h"
+#include "platform/window/timer.h"
+#include "platform/window/window.h"
+
+class CFilterBar;
+class CWindowList;
+
+// What is typed stands in the list's filter, which is there without the window too.
+class CFilterPrompt final : public CUnkWindowImpl {
+public:
+    CFilterPrompt(CWindowList& list, CFilterBar& bar) : m_list(list), m_bar(bar) {}
+    ~CFilterPrompt() override { DestroyWindow(); }
+
+    void Show(bool show);
+    void SetText(std::wstring_view text);
+    void FilterLater();   // half a second after the last change
+    void ForgetChange();  // the list is filtered already
+
+    int GetHeight() const;  // of its part of the bar, 0 while it is hidden
+    int GetTextHeight() const;
+    void Place();      // in the bar, as the list is laid out now
+    bool TakeFocus();  // false while it is hidden
+
+    // Of the list's window, which the field tells what happens in it.
+    std::optional<LRESULT> OnParentMessage(UINT message, WPARAM wParam, LPARAM lParam);
+
+protected:
+    std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
+
+private:
+    bool Open();
+    RECT FindPlace() const;
+    void TakeColour();
+    bool ShowsCaption() const;
+    void PaintCaption();
+    void OnFocus(bool hasFocus);
+    void ReturnToList();
+    void FilterNow();
+
+    CWindowList& m_list;
+    CFilterBar& m_bar;
+    CTimer m_pause{[this] { FilterNow(); }};
+    bool m_hasChange = false;  // that the list isn't filtered by yet
+    bool m_isRightToLeft = false;
+    COLORREF m_backColour = 0;
+    CGdiBrush m_background;
+};

@@ -1,0 +1,28 @@
+#include "listwindow/filter/filtering.h"
+
+#include "listwindow/list_window.h"
+#include "platform/deferred_deletion.h"
+
+static void ChooseItems(CWindowList& list) {
+    const ComPtr<IUnknown> holder = list.Notifications().Holder();
+    PROTECTDELETEDOBJECT protect;
+    list.Notifications().OnFilterChanging();
+    list.Model().filter.ChooseItems();
+    list.Notifications().OnFilterChange();
+}
+
+void ApplyFilter(CWindowList& list) {
+    if (!list.FinishEdit()) return;
+    list.FilterBar().Prompt().ForgetChange();
+    list.Model().filter.TakeFilters();
+    ChooseItems(list);
+}
+
+void ClearFilter(CWindowList& list) {
+    CListFilter& filter = list.Model().filter;
+    const bool wasShown = filter.IsShown();
+    if (filter.isPromptShown) list.FilterBar().Prompt().SetText({});
+    list.FilterBar().Prompt().ForgetChange();
+    filter.ClearFilters();
+    if (wasShown) ChooseItems(list);
+}

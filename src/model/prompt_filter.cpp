@@ -1,0 +1,108 @@
+#include "model/prompt_filter.h"
+
+#include <algorithm>
+#include <set>
+#include <utility>
+
+#include "platform/com/bstr.h"
+#include "platform/com/safe_array.h"
+#include "platform/com/variant_text.h"
+#include "platform/split_text.h"
+#include "platform/text_case.h"
+
+namespace {
+
+void LowerCapitals(std::wstring& text) {
+    for (wchar_t& character : text) character = LowerCase(character);
+}
+
+std::set<long> ReadIndexes(const VARIANT& columns) {
+    std::set<long> indexes;
+    if (columns.vt == VT_BSTR) {
+        for (std::wstring_view piece : SplitText(ViewOf(columns.bstrVal), L",")) {
+            indexes.insert(VariantToLong(CVariant(TrimBlanks(piece))));
+        }
+    } else if (!IsArray(columns)) {
+        indexes.insert(VariantToLong(columns));
+    } else if (SAFEARRAY* array = ArrayOf(columns); array && SafeArrayGetDim(array) == 1) {
+        const VARTYPE type = ElementType(array);
+        if (!IsCellType(type)) return indexes;
+        const CArrayData data(array);
+        const char* element = data.As<char>();
+        for (ULONG i = 0; i < array->rgsabound[0].cElements; i++, element += array->cbElements) {
+            indexes.insert(VariantToLong(ReadElement(type, element)));
+        }
+    }
+    return indexes;
+}
+
+}  // namespace
+
+bool CPromptFilter::SetText(std::wstring_view text) {
+    if (MatchesCapitals() ? text == m_text : EqualsIgnoringCase(text, m_text)) return false;
+    m_text = text;
+    return ReadWords();
+}
+
+bool CPromptFilter::SetType(FilterPromptEnum type) {
+    if (std::exchange(m_type, type) == type) return false;
+    ReadWords();
+    return true;
+}
+
+bool CPromptFilter::SetColumns(const VARIANT& columns) {
+    m_columns = CVariant(columns);
+    const std::set<long> read = ReadIndexes(columns);
+    std::vector<long> indexes(read.begin(), read.end());
+    if (indexes.size() == 1 && indexes.front() < 0) indexes.clear();
+    return std::exchange(m_indexes, indexes) != indexes;
+}
+
+// True when the words are others than before.
+bool CPromptFilter::ReadWords() {
+    std::wstring text = m_text;
+    if (!MatchesCapitals()) LowerCapitals(text);
+    std::vector<std::wstring> words;
+    for (std::wstring_view word : SplitText(text, L" ")) {
+        if (!word.empty()) words.emplace_back(word);
+    }
+    m_masks = Kind() == ovFilterPromptPattern ? CMaskWord(text) : CMaskWord();
+    return std::exchange(m_words, words) != words;
+}
+
+bool CPromptFilter::Passes(std::vector<std::wstring> texts) const {
+    if (!HasWords()) return true;
+    if (Kind() == ovFilterPromptPattern) {
+        return std::ranges::any_of(texts, [&](const std::wstring& text) { return m_masks.Match(text); });
+    }
+    if (!MatchesCapitals()) std::ranges::for_each(texts, LowerCapitals);
+    const auto isFound = [&](const std::wstring& word) {
+        return std::ranges::any_of(texts, [&](const std::wstring& text) { return IsIn(text, word); });
+    };
+    switch (Kind()) {
+        case ovFilterPromptContainsAll:
+            return std::ranges::all_of(m_words, isFound);
+        case ovFilterPromptContainsAny:
+        case ovFilterPromptStartWith:
+        case ovFilterPromptEndWith:
+            return std::ranges::any_of(m_words, isFound);
+        default:
+            return true;
+    }
+}
+
+bool CPromptFilter::IsIn(std::wstring_view text, std::wstring_view word) const {
+    for (size_t at = text.find(word); at != text.npos; at = text.find(word, at + 1)) {
+        if (MayStand(text, at, at + word.size())) return true;
+    }
+    return false;
+}
+
+bool CPromptFilter::MayStand(std::wstring_view text, size_t start, size_t end) const {
+    const bool isFirst = start == 0, isLast = end == text.size();
+    if (Kind() == ovFilterPromptStartWith) return isFirst || text[start - 1] == L'\n';
+    if (Kind() == ovFilterPromptEndWith) return isLast || text[end] == L'\r';
+    constexpr int WordStarts = 0x1000, WordEnds = 0x2000;  // bits of FilterPromptEnum
+    return (!(m_type & WordStarts) || isFirst || !IsCharAlphaNumericW(text[start - 1])) &&
+           (!(m_type & WordEnds) || isLast || !IsCharAlphaNumericW(text[end]));
+}

@@ -1,0 +1,42 @@
+// The words that a user types to find items: which ones their cells must contain.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "expression/mask_word.h"
+#include "platform/com/variant.h"
+#include "typelib/ovtrovel.h"
+
+class CPromptFilter {
+public:
+    // Each answers whether other items may pass now.
+    bool SetText(std::wstring_view text);  // words between blanks, or masks such as "a* b*"
+    bool SetType(FilterPromptEnum type);
+    bool SetColumns(const VARIANT& columns);  // an index, an array of them or "0,2"; -1 is all
+
+    const std::wstring& GetText() const { return m_text; }
+    FilterPromptEnum GetType() const { return m_type; }
+    const CVariant& GetColumns() const { return m_columns; }
+
+    bool HasWords() const { return !m_words.empty(); }
+    const std::vector<long>& SearchedColumns() const { return m_indexes; }  // none: all
+    // Whether an item passes whose cells show these texts.
+    bool Passes(std::vector<std::wstring> texts) const;
+
+private:
+    int Kind() const { return m_type & 0xFF; }
+    bool MatchesCapitals() const { return m_type & ovFilterPromptCaseSensitive; }
+    bool ReadWords();
+    bool IsIn(std::wstring_view text, std::wstring_view word) const;
+    bool MayStand(std::wstring_view text, size_t start, size_t end) const;
+
+    std::wstring m_text;
+    FilterPromptEnum m_type = ovFilterPromptContainsAll;
+    CVariant m_columns{-1L};
+
+    std::vector<std::wstring> m_words;
+    CMaskWord m_masks;
+    std::vector<long> m_indexes;
+};
