@@ -287,8 +287,9 @@ void CWindowList::PlaceWindows() {
     MoveWindow(m_chart.GetWindow(), chart.left, chart.top, Width(chart), Height(chart), TRUE);
     InvalidateRect(GetWindow(), nullptr, FALSE);
     m_chart.Invalidate();
-    m_filterBar.Prompt().Place();
     const CWindowWatch window(*this);
+    m_filterBar.Prompt().Place();
+    if (window.IsGone()) return;
     m_scroller.ShowBars();
     if (window.IsGone()) return;
     m_header.FloatBar().Update();

@@ -7,6 +7,7 @@
 #include "listwindow/filter/filter_bar.h"
 #include "listwindow/filter/filtering.h"
 #include "listwindow/list_window.h"
+#include "platform/deferred_deletion.h"
 #include "platform/dpi.h"
 
 namespace {
@@ -52,8 +53,12 @@ void CFilterPrompt::ForgetChange() {
 }
 
 void CFilterPrompt::FilterNow() {
-    m_pause.Stop();
-    if (std::exchange(m_hasChange, false)) ApplyFilter(m_list);
+    if (!m_hasChange) return;
+    // No message of the list holds it meanwhile.
+    const ComPtr<IUnknown> holder = m_list.Notifications().Holder();
+    PROTECTDELETEDOBJECT protect;
+    ForgetChange();
+    ApplyFilter(m_list);
 }
 
 int CFilterPrompt::GetTextHeight() const {

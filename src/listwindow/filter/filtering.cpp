@@ -1,18 +1,15 @@
 #include "listwindow/filter/filtering.h"
 
 #include "listwindow/list_window.h"
-#include "platform/deferred_deletion.h"
 
 static void ChooseItems(CWindowList& list) {
-    const ComPtr<IUnknown> holder = list.Notifications().Holder();
-    PROTECTDELETEDOBJECT protect;
     list.Notifications().OnFilterChanging();
     list.Model().filter.ChooseItems();
     list.Notifications().OnFilterChange();
 }
 
 void ApplyFilter(CWindowList& list) {
-    if (!list.FinishEdit()) return;
+    if (!list.Input().Editor().Finish()) return;
     list.FilterBar().Prompt().ForgetChange();
     list.Model().filter.TakeFilters();
     ChooseItems(list);
