@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "appearance/caption/html_caption.h"
+#include "model/column_texts.h"
 #include "model/columns.h"
 #include "model/editor/editor_settings.h"
 #include "model/items.h"
@@ -159,11 +160,6 @@ CVariant Evaluate(CWindowListCell& cell, CaptionSteps steps) {
             }
         }
     }
-}
-
-bool ShowsValues(const CWindowListColumnInfo& column) {
-    return column.computedField.empty() && !column.formatColumn.HasExpression() && !column.fireFormatColumn &&
-           (!column.editor || column.editor->ShowsValue());
 }
 
 // Most cells show their value as it is.

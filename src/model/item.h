@@ -68,6 +68,7 @@ public:
 
 private:
     friend class CGroupView;
+    friend class CItemFilter;
     friend class CLockedItems;
     friend class CRowOrder;
     friend class CWindowListItems;
@@ -84,6 +85,8 @@ private:
     void MoveChild(CWindowListItem& child, long position);
 
     bool m_expanded = false;
+    bool m_matches = false;       // the last filter
+    bool m_leadsToMatch = false;  // an item further down does
     HITEM m_handle = 0;
     CWindowListItems& m_items;
     CWindowListItem* m_parent = nullptr;

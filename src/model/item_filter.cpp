@@ -8,14 +8,6 @@
 #include "model/list_owner.h"
 #include "platform/deferred_deletion.h"
 
-// All items, parents before their children, and which of them match.
-struct CItemFilter::Found {
-    std::vector<CWindowListItem*> items;
-    std::unordered_set<const CWindowListItem*> matches;
-
-    bool Matches(const CWindowListItem* item) const { return matches.contains(item); }
-};
-
 CItemFilter::CItemFilter(CWindowListItems& items) : m_items(items) {
     m_items.Observers().Add(*this);
 }
@@ -29,8 +21,10 @@ void CItemFilter::ForgetAllItems() {
 }
 
 void CItemFilter::ShowAll() {
+    m_run++;
     for (CWindowListItem* item : m_items.Storage()) {
         item->ShowAllChildren();
+        if (m_heights.empty()) continue;
         if (const auto hidden = m_heights.find(item); hidden != m_heights.end()) item->height = hidden->second;
     }
     m_items.Root().ShowAllChildren();
@@ -39,94 +33,101 @@ void CItemFilter::ShowAll() {
     m_items.GetOwner().RefreshAll(Refresh::Layout);
 }
 
+bool CItemFilter::FindMatches(const std::function<bool(CWindowListItem&)>& matches) {
+    const unsigned run = m_run;
+    std::vector<HITEM> handles;
+    handles.reserve(m_items.GetItemCount());
+    for (CWindowListItem* item : m_items.Storage()) {
+        item->m_matches = item->m_leadsToMatch = false;
+        handles.push_back(item->GetHandle());
+    }
+    for (const HITEM handle : handles) {
+        CWindowListItem* item = m_items.FindItem(handle);
+        if (!item) continue;
+        const bool isMatch = matches(*item);
+        if (run != m_run) return false;
+        item->m_matches = isMatch;
+    }
+    return true;
+}
+
 void CItemFilter::Apply(FilterIncludeEnum include, const std::function<bool(CWindowListItem&)>& matches) {
     PROTECTDELETEDOBJECT protect;
     ShowAll();
-    std::vector<HITEM> handles;
-    for (const CWindowListItem* item : m_items.Storage()) handles.push_back(item->GetHandle());
-    std::erase_if(handles, [&](HITEM handle) {
-        CWindowListItem* item = m_items.FindItem(handle);
-        return !item || !matches(*item);
-    });
+    if (!FindMatches(matches)) return;  // a handler has filtered anew, and that holds
 
     // Now that the tests are done, nothing fires an event.
-    Found found;
-    for (HITEM handle : handles) {
-        if (const CWindowListItem* match = m_items.FindItem(handle)) found.matches.insert(match);
-    }
-    const CWindowListItem& root = m_items.Root();
-    for (auto* at = root.AllChildren().First(); at; at = GetNextInTree(*at, root, ChildList::All)) {
-        found.items.push_back(at);
-    }
     switch (include) {
         case ovItemsWithChilds:
-            KeepMatches(found, true);
+            KeepMatches(true);
             break;
         case ovRootsWithoutChilds:
-            KeepRoots(found, false);
+            KeepRoots(false);
             break;
         case ovRootsWithChilds:
-            KeepRoots(found, true);
+            KeepRoots(true);
             break;
         case ovMatchingItemsOnly:
-            HideOthers(found);
+            HideOthers();
             break;
         default:
-            KeepMatches(found, false);
+            KeepMatches(false);
             break;
     }
     m_items.ForgetOrder();
-    if (include == ovMatchingItemsOnly) ExpandParentsOfMatches(found);
+    if (include == ovMatchingItemsOnly) ExpandParentsOfMatches();
     m_items.GetOwner().RefreshAll(Refresh::Layout);
 }
 
 // Keeps what matches and every parent on the way to it.
-void CItemFilter::KeepMatches(const Found& found, bool withChildren) {
-    // The headings of groups have no values of their own to match: they stay for their rows.
-    const auto matches = [&](const CWindowListItem* item) {
-        return found.Matches(item) && !m_items.Groups().IsGroupItem(*item);
-    };
-    std::unordered_set<const CWindowListItem*> kept;
-    for (auto at = found.items.rbegin(); at != found.items.rend(); ++at) {
-        const bool leadsToMatch = kept.contains(*at);
-        if (!leadsToMatch && !matches(*at)) continue;
-        if (matches(*at) && (withChildren || !leadsToMatch)) m_matchCount++;
-        kept.insert(*at);
-        kept.insert((*at)->GetParent());
+void CItemFilter::KeepMatches(bool withChildren) {
+    for (CWindowListItem* item : m_items.Storage()) {
+        // The headings of groups have no values of their own to match: they stay for their rows.
+        if (item->m_matches && m_items.Groups().IsGroupItem(*item)) item->m_matches = false;
+        if (!item->m_matches) continue;
+        for (auto* above = item->GetParent(); above && !above->m_leadsToMatch; above = above->GetParent()) {
+            above->m_leadsToMatch = true;
+        }
+        m_matchCount += withChildren;
     }
 
-    const auto isKept = [&](const CWindowListItem& child) { return kept.contains(&child); };
-    std::unordered_set<const CWindowListItem*> whole;  // everything below them is shown
-    m_items.Root().ShowChildren(isKept);
-    for (CWindowListItem* item : found.items) {
-        if (withChildren && (matches(item) || whole.contains(item->GetParent()))) {
-            whole.insert(item);
-        } else {
-            item->ShowChildren(isKept);
+    CWindowListItem& root = m_items.Root();
+    if (withChildren) {
+        for (auto* at = root.AllChildren().First(); at; at = GetNextInTree(*at, root, ChildList::All)) {
+            at->m_matches |= at->GetParent()->m_matches;
         }
+    }
+    const auto isKept = [](const CWindowListItem& child) { return child.m_matches || child.m_leadsToMatch; };
+    root.m_leadsToMatch = false;
+    root.ShowChildren(isKept);
+    for (CWindowListItem* item : m_items.Storage()) {
+        m_matchCount += !withChildren && item->m_matches && !item->m_leadsToMatch;
+        const bool isWhole = withChildren && item->m_matches;
+        if (!item->AllChildren().IsEmpty() && !isWhole) item->ShowChildren(isKept);
     }
 }
 
-void CItemFilter::KeepRoots(const Found& found, bool withChildren) {
+void CItemFilter::KeepRoots(bool withChildren) {
     CWindowListItem& root = m_items.Root();
-    root.ShowChildren([&](const CWindowListItem& child) { return found.Matches(&child); });
+    root.ShowChildren([](const CWindowListItem& child) { return child.m_matches; });
     m_matchCount = root.Children().Count();
     if (withChildren) return;
     for (CWindowListItem* item : root.Children()) item->ShowChildren([](const CWindowListItem&) { return false; });
 }
 
-void CItemFilter::HideOthers(const Found& found) {
-    m_matchCount = static_cast<long>(found.matches.size());
-    for (CWindowListItem* item : found.items) {
-        if (!found.Matches(item)) m_heights.emplace(item, std::exchange(item->height, 0));
+void CItemFilter::HideOthers() {
+    for (CWindowListItem* item : m_items.Storage()) {
+        m_matchCount += item->m_matches;
+        if (!item->m_matches) m_heights.emplace(item, std::exchange(item->height, 0));
     }
 }
 
-void CItemFilter::ExpandParentsOfMatches(const Found& found) {
+void CItemFilter::ExpandParentsOfMatches() {
     std::vector<HITEM> collapsed;
     std::unordered_set<const CWindowListItem*> seen;
-    for (const CWindowListItem* match : found.matches) {
-        for (auto* above = m_items.GetParent(*match); above && seen.insert(above).second;
+    for (const CWindowListItem* item : m_items.Storage()) {
+        if (!item->m_matches) continue;
+        for (auto* above = m_items.GetParent(*item); above && seen.insert(above).second;
              above = m_items.GetParent(*above)) {
             if (!above->IsExpanded()) collapsed.push_back(above->GetHandle());
         }

@@ -23,16 +23,17 @@ public:
     bool Hides(const CWindowListItem& item) const { return m_heights.contains(&item); }
 
 private:
-    struct Found;
-    void KeepMatches(const Found& found, bool withChildren);
-    void KeepRoots(const Found& found, bool withChildren);
-    void HideOthers(const Found& found);
-    void ExpandParentsOfMatches(const Found& found);
+    bool FindMatches(const std::function<bool(CWindowListItem&)>& matches);
+    void KeepMatches(bool withChildren);
+    void KeepRoots(bool withChildren);
+    void HideOthers();
+    void ExpandParentsOfMatches();
 
     void ForgetItem(CWindowListItem& item) override { m_heights.erase(&item); }
     void ForgetAllItems() override;
 
     CWindowListItems& m_items;
     long m_matchCount = 0;
+    unsigned m_run = 0;  // another number after each change of the filter
     std::unordered_map<const CWindowListItem*, long> m_heights;  // of the hidden rows, before they were hidden
 };

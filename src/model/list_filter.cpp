@@ -6,6 +6,7 @@
 #include "expression/filter_criteria.h"
 #include "model/cell_caption.h"
 #include "model/check_states.h"
+#include "model/column_texts.h"
 #include "model/columns.h"
 #include "model/filter_description.h"
 #include "model/items.h"
@@ -41,20 +42,37 @@ bool Passes(const CWindowListColumnInfo& column, const CWindowListItem& item) {
     return false;
 }
 
-std::vector<std::wstring> ReadTexts(const CWindowListItem& item, const std::vector<long>& columns) {
-    std::vector<std::wstring> texts;
-    const auto read = [&](long column) {
-        CWindowListCell* cell = item.GetCell(column);
-        if (cell) texts.push_back(GetCaptionText(*cell));
-        return cell != nullptr;
-    };
-    if (columns.empty()) {
-        for (long column = 0; read(column);) column++;
-    } else {
-        std::ranges::for_each(columns, read);
+// Looks for what was typed in the columns that the host wants searched, or in all.
+class CPromptSearch {
+public:
+    CPromptSearch(const CPromptFilter& prompt, const CWindowListItems& items) : m_prompt(prompt) {
+        const CWindowListColumns& columns = items.GetColumns();
+        for (long i = 0; i < columns.GetCount(); i++) {
+            const std::vector<long>& searched = prompt.SearchedColumns();
+            if (searched.empty() || std::ranges::count(searched, i)) m_texts.push_back({i, {items, *columns.GetColumn(i)}});
+        }
     }
-    return texts;
-}
+
+    bool Passes(const CWindowListItem& item) {
+        auto next = m_texts.begin();
+        return m_prompt.Passes([&]() -> std::optional<std::wstring_view> {
+            while (next != m_texts.end()) {
+                Column& column = *next++;
+                if (CWindowListCell* cell = item.GetCell(column.index)) return column.texts.Of(*cell);
+            }
+            return std::nullopt;
+        });
+    }
+
+private:
+    struct Column {
+        long index;
+        CColumnTexts texts;
+    };
+
+    const CPromptFilter m_prompt;
+    std::vector<Column> m_texts;
+};
 
 }  // namespace
 
@@ -89,8 +107,10 @@ void CListFilter::ChooseItems() {
 
 void CListFilter::ShowMatches() {
     // Copies: computing a caption may fire an event, and the host may filter anew there.
-    m_items.Filter().Apply(include, [this, columns = m_filtered, criteria = criteria, prompt = prompt](CWindowListItem& item) {
+    CPromptSearch search(prompt, m_items);
+    m_items.Filter().Apply(include, [&, columns = m_filtered, criteria = criteria](CWindowListItem& item) {
         if (m_items.Locked().IsLocked(item)) return false;  // it stays, and isn't counted
+        if (columns.empty()) return search.Passes(item);
         EXPR::CVariantVariables answers;
         for (const auto& column : columns) {
             if (!column->GetColumns()) continue;
@@ -98,7 +118,6 @@ void CListFilter::ShowMatches() {
             if (!passes && !criteria.HasExpression()) return false;
             answers.Set(column->GetIndex(), passes);
         }
-        if (!PassesFilters(criteria, answers)) return false;
-        return !prompt.HasWords() || prompt.Passes(ReadTexts(item, prompt.SearchedColumns()));
+        return PassesFilters(criteria, answers) && search.Passes(item);
     });
 }

@@ -12,10 +12,6 @@
 
 namespace {
 
-void LowerCapitals(std::wstring& text) {
-    for (wchar_t& character : text) character = LowerCase(character);
-}
-
 std::set<long> ReadIndexes(const VARIANT& columns) {
     std::set<long> indexes;
     if (columns.vt == VT_BSTR) {
@@ -34,6 +30,19 @@ std::set<long> ReadIndexes(const VARIANT& columns) {
         }
     }
     return indexes;
+}
+
+// Finds a word in small letters whatever the text has.
+size_t FindLower(std::wstring_view text, std::wstring_view word, size_t from) {
+    const wchar_t first = word.front(), capital = first >= L'a' && first <= L'z' ? first - 0x20 : first;
+    const auto isSame = [](wchar_t lower, wchar_t character) { return LowerCase(character) == lower; };
+    for (size_t at = from; at + word.size() <= text.size(); at++) {
+        // Nearly all characters are passed over here.
+        const wchar_t character = text[at];
+        if (character != first && character != capital && (character < 0x80 || LowerCase(character) != first)) continue;
+        if (std::equal(word.begin() + 1, word.end(), text.begin() + at + 1, isSame)) return at;
+    }
+    return text.npos;
 }
 
 }  // namespace
@@ -61,7 +70,7 @@ bool CPromptFilter::SetColumns(const VARIANT& columns) {
 // True when the words are others than before.
 bool CPromptFilter::ReadWords() {
     std::wstring text = m_text;
-    if (!MatchesCapitals()) LowerCapitals(text);
+    if (!MatchesCapitals()) std::ranges::transform(text, text.begin(), LowerCase);
     std::vector<std::wstring> words;
     for (std::wstring_view word : SplitText(text, L" ")) {
         if (!word.empty()) words.emplace_back(word);
@@ -70,29 +79,13 @@ bool CPromptFilter::ReadWords() {
     return std::exchange(m_words, words) != words;
 }
 
-bool CPromptFilter::Passes(std::vector<std::wstring> texts) const {
-    if (!HasWords()) return true;
-    if (Kind() == ovFilterPromptPattern) {
-        return std::ranges::any_of(texts, [&](const std::wstring& text) { return m_masks.Match(text); });
-    }
-    if (!MatchesCapitals()) std::ranges::for_each(texts, LowerCapitals);
-    const auto isFound = [&](const std::wstring& word) {
-        return std::ranges::any_of(texts, [&](const std::wstring& text) { return IsIn(text, word); });
-    };
-    switch (Kind()) {
-        case ovFilterPromptContainsAll:
-            return std::ranges::all_of(m_words, isFound);
-        case ovFilterPromptContainsAny:
-        case ovFilterPromptStartWith:
-        case ovFilterPromptEndWith:
-            return std::ranges::any_of(m_words, isFound);
-        default:
-            return true;
-    }
+bool CPromptFilter::HasKnownKind() const {
+    return (Kind() >= ovFilterPromptContainsAll && Kind() <= ovFilterPromptEndWith) || Kind() == ovFilterPromptPattern;
 }
 
 bool CPromptFilter::IsIn(std::wstring_view text, std::wstring_view word) const {
-    for (size_t at = text.find(word); at != text.npos; at = text.find(word, at + 1)) {
+    const auto find = [&](size_t from) { return MatchesCapitals() ? text.find(word, from) : FindLower(text, word, from); };
+    for (size_t at = 0; (at = find(at)) != text.npos; at++) {
         if (MayStand(text, at, at + word.size())) return true;
     }
     return false;

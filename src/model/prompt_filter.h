@@ -1,6 +1,7 @@
 // The words that a user types to find items: which ones their cells must contain.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -22,11 +23,14 @@ public:
 
     bool HasWords() const { return !m_words.empty(); }
     const std::vector<long>& SearchedColumns() const { return m_indexes; }  // none: all
-    // Whether an item passes whose cells show these texts.
-    bool Passes(std::vector<std::wstring> texts) const;
+    // Whether an item passes whose cells show these texts. `next` gives one after the other, as std::optional, until
+    // there is none or the answer is known.
+    template <class Next>
+    bool Passes(Next next) const;
 
 private:
     int Kind() const { return m_type & 0xFF; }
+    bool HasKnownKind() const;
     bool MatchesCapitals() const { return m_type & ovFilterPromptCaseSensitive; }
     bool ReadWords();
     bool IsIn(std::wstring_view text, std::wstring_view word) const;
@@ -40,3 +44,23 @@ private:
     CMaskWord m_masks;
     std::vector<long> m_indexes;
 };
+
+// A template, since lists ask half a million times while one types.
+template <class Next>
+bool CPromptFilter::Passes(Next next) const {
+    if (!HasWords() || !HasKnownKind()) return true;
+    size_t missing = Kind() == ovFilterPromptContainsAll ? m_words.size() : 1;
+    std::string isFound(m_words.size(), false);  // a few flags need no memory of their own there
+    while (const std::optional<std::wstring_view> text = next()) {
+        if (Kind() == ovFilterPromptPattern) {
+            if (m_masks.Match(*text)) return true;
+            continue;
+        }
+        for (size_t i = 0; i < m_words.size(); i++) {
+            if (isFound[i] || !IsIn(*text, m_words[i])) continue;
+            isFound[i] = true;
+            if (--missing == 0) return true;
+        }
+    }
+    return false;
+}

@@ -43,11 +43,14 @@ TEST(PromptFilterTest, PassesItemsWithTheWords) {
         {Pattern, L"a* b*", {L"cab"}, false},
         {Word, L"car", {L"bus"}, true},  // no kind: everything passes
     };
-    for (const auto& [type, text, cells, passes] : cases) {
+    for (const auto& each : cases) {
+        const auto& cells = each.cells;
         CPromptFilter filter;
-        filter.SetType(static_cast<FilterPromptEnum>(type));
-        filter.SetText(text);
-        EXPECT_EQ(filter.Passes(cells), passes) << type << " " << Show(text) << " in " << Show(cells[0]);
+        filter.SetType(static_cast<FilterPromptEnum>(each.type));
+        filter.SetText(each.text);
+        size_t read = 0;
+        const auto next = [&] { return read < cells.size() ? std::optional<std::wstring_view>(cells[read++]) : std::nullopt; };
+        EXPECT_EQ(filter.Passes(next), each.passes) << each.type << " " << Show(each.text) << " in " << Show(cells[0]);
     }
 }
 

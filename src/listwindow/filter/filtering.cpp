@@ -9,7 +9,7 @@ static void ChooseItems(CWindowList& list) {
 }
 
 void ApplyFilter(CWindowList& list) {
-    if (!list.Input().Editor().Finish()) return;
+    if (!list.FinishEdit()) return;
     list.FilterBar().Prompt().ForgetChange();
     list.Model().filter.TakeFilters();
     ChooseItems(list);

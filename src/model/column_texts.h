@@ -1,0 +1,31 @@
+// The texts that the cells of one column show, for searches that look at every item: what the cells have in common is
+// asked once.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "model/cell.h"
+#include "platform/com/bstr.h"
+
+class CWindowListItems;
+
+// Its cells show their values as they are, unless they have attributes of their own.
+bool ShowsValues(const CWindowListColumnInfo& column);
+
+class CColumnTexts {
+public:
+    CColumnTexts(const CWindowListItems& items, const CWindowListColumnInfo& column);
+
+    // Holds until the cell changes or another one is read.
+    std::wstring_view Of(CWindowListCell& cell) {
+        const VARIANT& value = cell.GetValue();
+        return m_areValues && value.vt == VT_BSTR && cell.IsPlain() ? ViewOf(value.bstrVal) : Make(cell);
+    }
+
+private:
+    std::wstring_view Make(CWindowListCell& cell);
+
+    bool m_areValues;  // where the cells have no attributes of their own
+    std::wstring m_made;
+};
