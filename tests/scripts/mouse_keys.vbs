@@ -95,6 +95,9 @@ ClickAt 60, 1, "double", "focus Phase 2/0 expanded False double"
 Trovel.SearchColumnIndex = 0
 Press "Phase 4", "selected 1 focus Phase 3/0 selected 1 focus Phase 4/0"
 Press "{Home} ", "selected 1 focus Phase 1/0"
+Items.SelectItem(Items.FindItem("Task 4", 0)) = True
+Expect "a row below a collapsed one", "focus Task 4/0 selected 1"
+Press "x{Home}", "selected 1 focus Phase 1/0"
 Trovel.Columns(0).AutoSearch = 1
 Press "SE 3", "selected 1 focus Phase 2/0 selected 1 focus Phase 3/0"
 Trovel.ExpandOnSearch = True

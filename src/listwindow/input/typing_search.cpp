@@ -87,7 +87,10 @@ bool CTypingSearch::Show(CWindowListItem& item) {
 }
 
 CWindowListItem* CTypingSearch::FindAfter(CWindowListItem& start) {
+    const auto& top = m_list.Model().items.Root().Children();
+    int rounds = 0;  // a start that is locked or hidden isn't passed again
     for (CWindowListItem* at = Next(start); at && at != &start; at = Next(*at)) {
+        if (at == top.First() && ++rounds > 1) return nullptr;
         const bool isFound = Matches(*at) && Show(*at);
         if (!at->GetHandle() || !start.GetHandle()) return nullptr;  // a handler removed it
         if (isFound) return at;
