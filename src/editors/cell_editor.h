@@ -11,6 +11,8 @@
 class CEditorSettings;
 class CWindowLook;
 
+constexpr long TextMargin = 2;  // at both sides of an editor, as captions have it: a text doesn't jump when it opens
+
 struct EditorLook {
     HFONT font = nullptr;
     COLORREF text = 0;
@@ -57,6 +59,7 @@ struct ICellEditor {
     virtual bool HasWindow(HWND window) const { return window == GetWindow(); }  // the focus stays in the editor
     virtual CVariant GetValue() const = 0;
     virtual void SetValue(const VARIANT& value) = 0;  // chosen by the user, in what drops down
+    virtual bool MayStore() { return true; }          // false: what was typed isn't done, and the user was told
     // What was typed on the closed cell, as far as it may stand there.
     virtual void Replace(std::wstring_view text) = 0;  // everything
     virtual void Insert(std::wstring_view text) = 0;   // where the caret is

@@ -145,6 +145,7 @@ bool CEditSession::Store() {
     if (VariantToText(value) == VariantToText(m_shown)) return true;
     const CWindowWatch window(m_list);
     const CBusy busy(m_isBusy);
+    if (!m_editor->MayStore()) return false;
     if (validates == ovValidateCell) {
         bool cancel = false;
         m_list.Notifications().OnValidateValue(NameOf(*cell), value, cancel);
@@ -328,15 +329,29 @@ void CEditSession::HoverButton(int button, const RECT& place) {
 }
 
 void CEditSession::DrawButtons(HDC dc, CWindowListCell& cell, RECT& room) {
-    if (!TypeOf(cell)) return;
+    const EditorType* type = TypeOf(cell);
+    if (!type) return;
     const auto settings = cell.GetEditor();
     if (cell.Attributes().editorVisible == ovEditorVisible) {
         const int pressed = m_pressed.cell == &cell ? m_pressed.button : CButtonStrip::None;
         CButtonStrip(*settings, room).Draw(dc, m_list.Look(), pressed);
     }
+    if (type->drawBeside) {
+        const bool isEnabled = m_list.Look().IsSelected(cell.GetItem()) && CanOpen(cell) && !settings->locked;
+        type->drawBeside({m_list.Look(), *settings, GetCurrentValue(cell), isEnabled}, dc, room);
+    }
     if (!settings->items.HasImages()) return;
     const long image = FindEntryImage(*settings, GetCurrentValue(cell));
     DrawEntryImage(dc, m_list.Look().icons, image, cell.GetHAlignment() == RightAlignment, room);
+}
+
+bool CEditSession::IsGripAt(CWindowListCell& cell, POINT point) {
+    const EditorType* type = CanOpen(cell) ? TypeOf(cell) : nullptr;
+    if (!type || !type->isGripAt) return false;
+    const auto settings = cell.GetEditor();
+    RECT room = FindCellRoom(m_list, cell);
+    if (cell.Attributes().editorVisible == ovEditorVisible) (void)CButtonStrip(*settings, room);
+    return type->isGripAt(*settings, room, point);
 }
 
 bool CEditSession::PressButton(CWindowListCell& cell, POINT point) {

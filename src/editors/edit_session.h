@@ -38,6 +38,7 @@ public:
     void OnFocusChanged() override;
     void DrawButtons(HDC dc, CWindowListCell& cell, RECT& room) override;
     bool PressButton(CWindowListCell& cell, POINT point) override;
+    bool IsGripAt(CWindowListCell& cell, POINT point) override;
     bool DrawValue(HDC dc, CWindowListCell& cell, const RECT& room) override;
 
 private:

@@ -11,12 +11,6 @@
 #include "platform/track/push_button.h"
 #include "platform/window/messages.h"
 
-namespace {
-
-constexpr long TextMargin = 2;  // as captions have it, so that a text doesn't jump when its editor opens
-
-}  // namespace
-
 bool CEditorFrame::Open(const EditorPlace& place, ICellEditor& editor, const VARIANT& value) {
     static const CWindowClass frame({.name = L"Kimbaret.Trovel.EditorFrame"});
     m_place = place;
@@ -75,6 +69,9 @@ std::optional<LRESULT> CEditorFrame::ProcessWindowMessage(UINT message, WPARAM w
             if (HIWORD(wParam) != EN_CHANGE || !IsWindowVisible(GetWindow())) return std::nullopt;
             OnChange();
             return 0;
+        case WM_MOUSEWHEEL:  // over a window beside the field
+            if (m_editor->OnKey(message, wParam, lParam)) return 0;
+            return std::nullopt;
         case WM_LBUTTONDOWN:
         case WM_LBUTTONDBLCLK:
             OnPress(PointFromParam(lParam));

@@ -4,9 +4,11 @@
 #include <iterator>
 
 #include "editors/faces/progress_bar.h"
+#include "editors/mask/mask_field.h"
 #include "editors/popup/drop_down_editor.h"
 #include "editors/popup/popup_calendar.h"
 #include "editors/popup/popup_list.h"
+#include "editors/steps/slider_field.h"
 #include "editors/text/label_field.h"
 #include "editors/text/text_field.h"
 
@@ -20,15 +22,16 @@ std::unique_ptr<ICellEditor> Make(IEditorHost& host) {
 constexpr EditorType Types[] = {
     {EditType, &Make<CTextField>},
     {MemoType, &Make<CMemoField>},
-    {DropDownType, &MakeDropDown<&Make<CTextField>, CPopupWindowList>, OwnButton::DropDown},
+    {DropDownType, &MakeDropDown<&Make<CMaskField>, CPopupWindowList>, OwnButton::DropDown},
     {DropDownListType, &MakeDropDown<&Make<CLabelField>, CPopupWindowList>, OwnButton::DropDown},
     {CheckListType, &MakeDropDown<&Make<CLabelField>, CPopupCheckList>, OwnButton::DropDown},
-    {SpinType, &Make<CTextField>},
+    {SpinType, &Make<CSpinField>},
     {DateType, &MakeDropDown<&Make<CDateField>, CPopupCalendar>, OwnButton::DropDown},
-    {MaskType, &Make<CTextField>},
+    {MaskType, &Make<CMaskField>},
     {CalculatorType, &Make<CTextField>},
     {ButtonType, &Make<CTextField>, OwnButton::Push},
     {LinkEditType, &Make<CLinkField>, OwnButton::None, RGB(0, 0, 255)},
+    {.type = SliderType, .make = &Make<CSliderField>, .drawBeside = &DrawClosedSlider, .isGripAt = &IsOnClosedSlider},
     {.type = ProgressBarType, .drawValue = &DrawProgressBar},
 };
 

@@ -15,6 +15,7 @@ struct ClosedEditor {
     const IListLook& list;
     const CEditorSettings& settings;
     const VARIANT& value;
+    bool isEnabled = false;  // the next press edits it
 };
 
 // The button that an editor has by itself, at the right of those that the host added.
@@ -26,6 +27,9 @@ struct EditorType {
     OwnButton button = OwnButton::None;
     std::optional<COLORREF> textColour = {};  // in place of the cell's, while it is open
     void (*drawValue)(const ClosedEditor& cell, HDC dc, const RECT& room) = nullptr;  // null: a text, as everywhere
+    // What stands beside the text, in the room that it cuts off, and whether a press there goes on in the open editor.
+    void (*drawBeside)(const ClosedEditor& cell, HDC dc, RECT& room) = nullptr;
+    bool (*isGripAt)(const CEditorSettings& settings, const RECT& room, POINT point) = nullptr;
 };
 
 const EditorType* FindEditorType(EditTypeEnum type);  // null for a type that has no editor

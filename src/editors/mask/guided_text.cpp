@@ -6,10 +6,13 @@
 
 MaskedText ReadMask(std::wstring_view mask, wchar_t maskChar) {
     ParsedMask parsed = ParseMask(mask);
-    MaskedText result{.options = ParseMaskOptions(parsed.options)};
+    const bool hasOptions = parsed.options.data();
+    MaskedText result{
+        .mask = std::wstring(mask.substr(0, hasOptions ? parsed.options.data() - mask.data() - 1 : mask.npos)),
+        .options = ParseMaskOptions(parsed.options)};
     if (result.options.isNumber) {
         result.text = std::make_unique<CNumberEntry>(FindNumberFormat(parsed.elements, result.options));
-    } else {
+    } else if (!parsed.elements.empty()) {
         result.text = std::make_unique<CMaskText>(std::move(parsed), result.options.maskChar.value_or(maskChar));
     }
     return result;

@@ -41,13 +41,16 @@ struct IGuidedText {
     // Where the caret may stand, at or beyond a position.
     virtual size_t NearestBefore(size_t position) const = 0;
     virtual size_t NearestBehind(size_t position) const = 0;
+    // The places around a position, up to the next literals; empty when it has none.
+    virtual TextSpan RunAt(size_t position) const = 0;
     // The first run of places to fill; all of the text when there is none.
     virtual TextSpan FindEmpty(bool onlyRequired) const = 0;
 };
 
 struct MaskedText {
+    std::wstring mask;  // without the options
     MaskOptions options;
-    std::unique_ptr<IGuidedText> text;
+    std::unique_ptr<IGuidedText> text = nullptr;  // null when there is no mask
 };
 // The options behind the mask may name another character for empty places.
 MaskedText ReadMask(std::wstring_view mask, wchar_t maskChar);

@@ -79,8 +79,7 @@ MaskOptions ParseMaskOptions(std::wstring_view text) {
 
     if (const Keyword* found = find(L"password")) options.password = found->value.empty() ? Bullet : found->value[0];
     options.isRight = find(L"right");
-    options.isReadOnly = find(L"readonly");
-    options.isDisabled = find(L"disabled");
+    options.isReadOnly = find(L"readonly") || find(L"disabled");
     options.hasContextMenu = !find(L"nocontext");
     const Keyword* inserts = find(L"inserttype");
     const Keyword* overwrites = find(L"overtype");

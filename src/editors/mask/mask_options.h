@@ -20,7 +20,6 @@ struct MaskOptions {
     std::optional<wchar_t> password;
     bool isRight = false;
     bool isReadOnly = false;
-    bool isDisabled = false;
     bool hasContextMenu = true;
     std::optional<bool> overwrites;   // none: as the editor does
     bool togglesOverwriting = false;  // with the Insert key

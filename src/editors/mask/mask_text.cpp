@@ -220,6 +220,15 @@ size_t CMaskText::NearestBehind(size_t position) const {
     return position;
 }
 
+TextSpan CMaskText::RunAt(size_t position) const {
+    const Spot spot = FindCaret(position);
+    if (!IsEditable(spot)) return {position, position};
+    size_t first = spot.element, last = spot.element;
+    while (first > 0 && m_elements[first - 1].IsEditable()) --first;
+    while (IsEditable({last, 0})) ++last;
+    return {StartOf(first), StartOf(last)};
+}
+
 TextSpan CMaskText::FindEmpty(bool onlyRequired) const {
     const auto isEmpty = [&](const CMaskElement& element) {
         return element.IsEditable() && element.GetText().empty() && !(onlyRequired && element.IsOptional());

@@ -19,6 +19,7 @@ public:
     void Delete(TextSpan& selection, bool overwrites) override;
     size_t NearestBefore(size_t position) const override;
     size_t NearestBehind(size_t position) const override;
+    TextSpan RunAt(size_t position) const override;
     TextSpan FindEmpty(bool onlyRequired) const override;
 
 private:

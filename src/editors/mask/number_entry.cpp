@@ -63,7 +63,7 @@ NumberFormat FindNumberFormat(const std::vector<CMaskElement>& mask, const MaskO
     }
 
     NumberFormat format = LocaleFormat();
-    format.mayBeNegative = !mask.empty() && !mask[0].IsEditable() && mask[0].GetText() == L"-";
+    format.mayBeNegative = mask.empty() || (!mask[0].IsEditable() && mask[0].GetText() == L"-");
     if (runs.size() > 1) {
         format.decimal = runs.back().separator;
         format.fractionDigits = runs.back().places;

@@ -10,7 +10,7 @@ struct NumberFormat {
     wchar_t decimal = L'.';
     wchar_t grouping = L',';  // 0 for none
     bool mayBeNegative = true;
-    size_t integerDigits = 9, fractionDigits = 2;     // at most
+    size_t integerDigits = 9, fractionDigits = 2;    // at most
     size_t integerPadding = 0, fractionPadding = 0;  // at least, once it is typed
 };
 // The user's own, as far as neither the mask nor its options say otherwise.
@@ -31,6 +31,7 @@ public:
     void Delete(TextSpan& selection, bool overwrites) override;
     size_t NearestBefore(size_t position) const override { return position; }
     size_t NearestBehind(size_t position) const override { return position; }
+    TextSpan RunAt(size_t) const override { return {0, GetShown().size()}; }
     TextSpan FindEmpty(bool) const override { return {0, GetShown().size()}; }
 
 private:

@@ -20,6 +20,7 @@ public:
     bool HasWindow(HWND window) const override;
     CVariant GetValue() const override { return m_field->GetValue(); }
     void SetValue(const VARIANT& value) override { m_field->SetValue(value); }
+    bool MayStore() override { return m_field->MayStore(); }
     void Replace(std::wstring_view text) override { m_field->Replace(text); }
     void Insert(std::wstring_view text) override { m_field->Insert(text); }
     void OnTyped() override;

@@ -19,6 +19,16 @@ const CWindowClass& FieldClass() {
     return field;
 }
 
+long LineHeight(HFONT font) {
+    const CScreenContext dc;
+    const CSelectObject selected(dc, font);
+    TEXTMETRICW metrics = {};
+    GetTextMetricsW(dc, &metrics);
+    return metrics.tmHeight;
+}
+
+}  // namespace
+
 std::wstring ClipboardText(HWND owner) {
     std::wstring text;
     if (!OpenClipboard(owner)) return text;
@@ -33,16 +43,6 @@ std::wstring ClipboardText(HWND owner) {
     return text;
 }
 
-long LineHeight(HFONT font) {
-    const CScreenContext dc;
-    const CSelectObject selected(dc, font);
-    TEXTMETRICW metrics = {};
-    GetTextMetricsW(dc, &metrics);
-    return metrics.tmHeight;
-}
-
-}  // namespace
-
 DWORD CTextField::Style() const {
     constexpr DWORD Alignments[] = {ES_LEFT, ES_CENTER, ES_RIGHT, ES_LEFT};
     const CEditorOptions& options = m_host.Settings().options;
@@ -55,7 +55,7 @@ DWORD CTextField::Style() const {
 }
 
 bool CTextField::Open(HWND frame, const RECT& place, const VARIANT& value) {
-    if (!Create(FieldClass(), frame, place, Style(), 0, 1, VariantToText(value).c_str())) return false;
+    if (!Create(FieldClass(), frame, place, Style(), 0, 1, ShownText(value).c_str())) return false;
     const HWND window = GetWindow();
     SendMessageW(window, WM_SETFONT, reinterpret_cast<WPARAM>(m_host.Look().font), FALSE);
     SendMessageW(window, EM_SETMARGINS, EC_LEFTMARGIN | EC_RIGHTMARGIN, 0);
@@ -68,6 +68,8 @@ bool CTextField::Open(HWND frame, const RECT& place, const VARIANT& value) {
     SelectAtFirst();
     return true;
 }
+
+std::wstring CTextField::ShownText(const VARIANT& value) { return VariantToText(value); }
 
 void CTextField::SelectAtFirst() {
     const CEditorOptions& options = m_host.Settings().options;
@@ -98,6 +100,8 @@ CTextField::Selection CTextField::GetSelection() const {
                  reinterpret_cast<LPARAM>(&selection.end));
     return selection;
 }
+
+CTextField::Selection CTextField::Reach() const { return {0, static_cast<DWORD>(GetWindowTextLengthW(GetWindow()))}; }
 
 void CTextField::Replace(std::wstring_view text) {
     SendMessageW(GetWindow(), EM_SETSEL, 0, -1);
@@ -131,6 +135,8 @@ bool CTextField::IsOverwriting() const {
     return m_overwrites.value_or(m_host.Settings().options.GetBool(ovEditOverType));
 }
 
+bool CTextField::MayToggleOverwriting() const { return m_host.Settings().options.GetBool(ovEditAllowOverType); }
+
 // The next character takes the place of this one.
 void CTextField::SelectToOverwrite() {
     const Selection selection = GetSelection();
@@ -155,14 +161,15 @@ void CTextField::ShowCaret() {
 bool CTextField::Leaves(WPARAM key, LPARAM data) const {
     constexpr LPARAM WasDown = 1 << 30;
     const HWND window = GetWindow();
-    const Selection selection = GetSelection();
+    const Selection selection = GetSelection(), reach = Reach();
+    const auto length = static_cast<DWORD>(GetWindowTextLengthW(window));
     const LRESULT line = SendMessageW(window, EM_LINEFROMCHAR, static_cast<WPARAM>(-1), 0);
     return LeavesField({.key = key,
                         .shift = GetKeyState(VK_SHIFT) < 0,
                         .isHeld = (data & WasDown) != 0,
-                        .selectionStart = selection.start,
-                        .selectionEnd = selection.end,
-                        .length = static_cast<DWORD>(GetWindowTextLengthW(window)),
+                        .selectionStart = selection.start <= reach.start ? 0 : selection.start,
+                        .selectionEnd = selection.end >= reach.end ? length : selection.end,
+                        .length = length,
                         .isMultiLine = IsMultiLine(),
                         .isFirstLine = line == 0,
                         .isLastLine = line + 1 >= SendMessageW(window, EM_GETLINECOUNT, 0, 0)},
@@ -187,7 +194,7 @@ bool CTextField::OnKeyDown(WPARAM key) {
             return true;
         }
         case VK_INSERT:
-            if (ctrl || GetKeyState(VK_SHIFT) < 0 || !m_host.Settings().options.GetBool(ovEditAllowOverType)) return false;
+            if (ctrl || GetKeyState(VK_SHIFT) < 0 || !MayToggleOverwriting()) return false;
             m_overwrites = !IsOverwriting();
             if (!*m_overwrites) {
                 CreateCaret(window, nullptr, 0, LineHeight(m_host.Look().font));
@@ -290,12 +297,6 @@ long CMemoField::HeightFor(long cellHeight) const {
     const auto lines = static_cast<long>(SendMessageW(GetWindow(), EM_GETLINECOUNT, 0, 0));
     const long bar = options.GetBool(ovMemoHScrollBar) ? GetSystemMetrics(SM_CYHSCROLL) : 0;
     return std::max(cellHeight, lines * LineHeight(Host().Look().font) + Margins + bar);
-}
-
-CVariant CDateField::GetValue() const {
-    const CVariant text(GetText());
-    const std::optional<DATE> date = VariantToDate(text);
-    return date ? CVariant::Date(*date) : text;
 }
 
 std::wstring LinkToOpen(std::wstring_view text) {

@@ -21,25 +21,30 @@ public:
 protected:
     virtual DWORD Style() const;
     virtual bool IsMultiLine() const { return false; }
+    virtual std::wstring ShownText(const VARIANT& value);
     virtual void SelectAtFirst();
+    virtual bool MayToggleOverwriting() const;
+    virtual bool OnKeyDown(WPARAM key);  // false: the system's field shall have it
+    virtual bool OnChar(wchar_t character);
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
 
     std::wstring GetText() const;
     IEditorHost& Host() const { return m_host; }
 
-private:
     struct Selection {
         DWORD start = 0, end = 0;
     };
     Selection GetSelection() const;
+    virtual Selection Reach() const;  // of the caret
+    void ShowCaret();
+    bool IsOverwriting() const;
+    void SetOverwriting(bool overwrites) { m_overwrites = overwrites; }
+
+private:
     bool Leaves(WPARAM key, LPARAM data) const;
-    bool OnKeyDown(WPARAM key);  // false: the system's field shall have it
-    bool OnChar(wchar_t character);
     bool Accepts(std::wstring_view typed) const;  // in place of the selection
     bool AcceptsClipboard() const;
     void SelectToOverwrite();
-    void ShowCaret();
-    bool IsOverwriting() const;
 
     IEditorHost& m_host;
     std::optional<bool> m_overwrites;  // once the user has chosen it
@@ -57,13 +62,6 @@ protected:
     bool IsMultiLine() const override { return true; }
 };
 
-// Takes a date as the user's country writes it.
-class CDateField final : public CTextField {
-public:
-    using CTextField::CTextField;
-    CVariant GetValue() const override;
-};
-
 // An address that a click opens.
 class CLinkField final : public CTextField {
 public:
@@ -73,6 +71,8 @@ protected:
     void SelectAtFirst() override {}
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
 };
+
+std::wstring ClipboardText(HWND owner);
 
 // What the address opens: web pages and mail, never a file. Empty for anything else.
 std::wstring LinkToOpen(std::wstring_view text);

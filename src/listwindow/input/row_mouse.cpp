@@ -78,7 +78,9 @@ void CRowMouse::OnPress(const MousePress& press) {
     if (!press.isSecond || command.part != PressedPart::Row) Press(hit, command, press.keys);
     if (!isThere()) return;
     if (press.isSecond) return ExpandByDoubleClick(hit, command);
-    if (command.part == PressedPart::Row && drag.Run(m_input)) return;
+    CWindowListCell* pressed = command.opensEditor ? m_cell.Get() : nullptr;
+    const bool isGripped = pressed && m_editor.Editing().IsGripAt(*pressed, press.point);
+    if (command.part == PressedPart::Row && !isGripped && drag.Run(m_input)) return;
     if (!isThere() || m_list.Model().items.Locked().IsLocked(*hit.item)) return;
     if (command.part != PressedPart::Check) m_list.EnsureVisible(*hit.item);
     if (command.opensEditor && isThere()) m_editor.Ask();

@@ -123,6 +123,11 @@ long CEditorOptions::GetLong(EditorOptionEnum option) const {
     return value ? VariantToLong(*value) : 0;
 }
 
+double CEditorOptions::GetNumber(EditorOptionEnum option) const {
+    const CVariant* value = Find(option);
+    return value ? VariantToNumber(*value) : 0;
+}
+
 bool CEditorOptions::GetBool(EditorOptionEnum option) const {
     const CVariant* value = Find(option);
     return value && VariantToBool(*value);

@@ -13,6 +13,7 @@ public:
     void Set(long option, CVariant value);    // ignores such a number
 
     long GetLong(EditorOptionEnum option) const;
+    double GetNumber(EditorOptionEnum option) const;
     bool GetBool(EditorOptionEnum option) const;
     std::wstring GetText(EditorOptionEnum option) const;
     wchar_t GetCharacter(EditorOptionEnum option) const;  // given as a text or as its code; 0 for none

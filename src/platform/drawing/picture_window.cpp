@@ -5,6 +5,7 @@
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/picture.h"
+#include "platform/window/window_paint.h"
 
 bool CPictureWindow::Create(HWND parent, const RECT& rect) {
     static const CWindowClass kind({.name = L"Kimbaret.Trovel.Picture"});
@@ -55,16 +56,9 @@ void CPictureWindow::DrawValue(HDC dc, const RECT& rect) const {
 
 void CPictureWindow::OnPaint() {
     constexpr int Margin = 2;
-    RECT client;
-    GetClientRect(GetWindow(), &client);
-    CMemoryContext canvas(client.right, client.bottom);
-    FillSolid(canvas, client, GetSysColor(COLOR_WINDOW));
-    RECT inner = client;
+    const CWindowPaint paint(GetWindow());
+    FillSolid(paint, paint.Client(), GetSysColor(COLOR_WINDOW));
+    RECT inner = paint.Client();
     InflateRect(&inner, -Margin, -Margin);
-    DrawValue(canvas, inner);
-
-    PAINTSTRUCT paint;
-    HDC dc = BeginPaint(GetWindow(), &paint);
-    BitBlt(dc, 0, 0, client.right, client.bottom, canvas, 0, 0, SRCCOPY);
-    EndPaint(GetWindow(), &paint);
+    DrawValue(paint, inner);
 }

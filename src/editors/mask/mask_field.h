@@ -1,0 +1,54 @@
+// The text field of the editors that heed a mask. Without one it is a plain field.
+#pragma once
+
+#include "appearance/caption/caption_maker.h"
+#include "editors/mask/guided_text.h"
+#include "editors/text/text_field.h"
+#include "platform/tooltip/tooltip.h"
+
+class CMaskField : public CTextField {
+public:
+    explicit CMaskField(IEditorHost& host);
+
+    bool Open(HWND frame, const RECT& place, const VARIANT& value) override;
+    CVariant GetValue() const override;
+    void SetValue(const VARIANT& value) override;
+    bool MayStore() override;
+    void Insert(std::wstring_view text) override;
+
+protected:
+    DWORD Style() const override;
+    std::wstring ShownText(const VARIANT& value) override;
+    void SelectAtFirst() override;
+    Selection Reach() const override;
+    bool MayToggleOverwriting() const override;
+    bool OnKeyDown(WPARAM key) override;
+    bool OnChar(wchar_t character) override;
+    std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
+
+    bool HasMask() const { return m_mask.text != nullptr; }
+
+private:
+    const MaskOptions& Options() const { return m_mask.options; }
+    IGuidedText& Text() const { return *m_mask.text; }
+    bool IsReadOnly() const { return Options().isReadOnly || Host().IsLocked(); }
+    bool IsValid() const;
+
+    TextSpan Selected() const;
+    void Select(TextSpan selection);
+    void Show(TextSpan selection);
+    void Type(std::wstring_view characters);
+    void Cut();
+    void ShowTip(std::wstring text, long left);  // under the field
+
+    MaskedText m_mask;
+    CCaptionMaker m_captions;
+    CWindow_Comment m_tip;
+};
+
+// Takes a date as the user's country writes it.
+class CDateField final : public CMaskField {
+public:
+    using CMaskField::CMaskField;
+    CVariant GetValue() const override;
+};

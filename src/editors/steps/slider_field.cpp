@@ -1,0 +1,114 @@
+#include "editors/steps/slider_field.h"
+
+#include <algorithm>
+
+#include "listwindow/window_look.h"
+#include "model/editor/editor_settings.h"
+#include "platform/com/variant_text.h"
+#include "platform/deferred_deletion.h"
+#include "platform/window/messages.h"
+#include "platform/window/mouse_loop.h"
+#include "platform/window/window_paint.h"
+
+bool CSliderWindow::Open(HWND frame) {
+    static const CWindowClass slider({.name = L"Kimbaret.Trovel.Slider"});
+    return Create(slider, frame, {}, WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS);
+}
+
+RECT CSliderWindow::Move(const RECT& cell) {
+    const CEditorOptions& options = m_host.Settings().options;
+    const CSlider slider(options, cell);
+    const long left = slider.IsEmpty() ? cell.right : slider.Bar().left;
+    RECT own = cell;
+    OffsetRect(&own, -left, -cell.top);
+    m_slider.emplace(options, own);
+    MoveWindow(GetWindow(), left, cell.top, cell.right - left, Height(cell), TRUE);
+    return slider.Rest();
+}
+
+void CSliderWindow::Show(double value) {
+    m_value = value;
+    RedrawWindow(GetWindow(), nullptr, nullptr, RDW_INVALIDATE | RDW_UPDATENOW);
+}
+
+void CSliderWindow::TakePress() {
+    POINT cursor = SystemInput().Cursor();
+    ScreenToClient(GetWindow(), &cursor);
+    const RECT grip = m_slider->Grip();
+    if (!SystemInput().IsButtonDown(MouseButton::Primary) || !PtInRect(&grip, cursor)) return;
+    PostMessageW(GetWindow(), WM_LBUTTONDOWN, MK_LBUTTON, MAKELPARAM(cursor.x, cursor.y));
+}
+
+std::optional<LRESULT> CSliderWindow::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
+    const ComPtr<IUnknown> holder = m_host.Keep();
+    PROTECTDELETEDOBJECT protect;
+    switch (message) {
+        case WM_ERASEBKGND:
+            return 1;
+        case WM_PAINT: {
+            const CWindowPaint paint(GetWindow());
+            FillSolid(paint, paint.Client(), m_host.Look().back);
+            m_slider->Draw(m_host.LookOfList(), paint, m_value,
+                           m_host.IsLocked() ? CSlider::State::OpenAndLocked : CSlider::State::Open);
+            return 0;
+        }
+        case WM_LBUTTONDOWN:
+        case WM_LBUTTONDBLCLK:
+            OnPress(PointFromParam(lParam));
+            return 0;
+    }
+    return std::nullopt;
+}
+
+void CSliderWindow::OnPress(POINT point) {
+    const RECT grip = m_slider->Grip();
+    if (m_host.IsLocked() || !PtInRect(&grip, point)) return;
+    const CWindowWatch window(*this);
+    long last = point.x;
+    m_onPick(m_slider->ValueAt(last));
+    const auto step = [&](POINT cursor) {
+        ScreenToClient(GetWindow(), &cursor);
+        if (std::exchange(last, cursor.x) != cursor.x) m_onPick(m_slider->ValueAt(last));
+        return window.IsGone();
+    };
+    if (!window.IsGone()) CaptureMouseLoop({.window = GetWindow(), .step = step});
+}
+
+CSliderField::CSliderField(IEditorHost& host)
+    : CSpinField(host), m_slider(host, [this](double value) { SetValue(CVariant(value)); }) {}
+
+bool CSliderField::Open(HWND frame, const RECT& place, const VARIANT& value) {
+    if (!m_slider.Open(frame) || !CSpinField::Open(frame, place, value)) return false;
+    OnTyped();
+    m_slider.TakePress();
+    return true;
+}
+
+void CSliderField::Move(const RECT& place) {
+    RECT cell = place;
+    InflateRect(&cell, TextMargin, 0);
+    RECT rest = m_slider.Move(cell);
+    InflateRect(&rest, -TextMargin, 0);
+    CSpinField::Move(rest);
+}
+
+double CSliderField::Limit(const VARIANT& value) const {
+    return CSlider(Host().Settings().options, {}).Limit(VariantToNumber(value));
+}
+
+CVariant CSliderField::GetValue() const { return CVariant(Limit(CSpinField::GetValue())); }
+void CSliderField::SetValue(const VARIANT& value) { CSpinField::SetValue(CVariant(Limit(value))); }
+void CSliderField::OnTyped() { m_slider.Show(Limit(CSpinField::GetValue())); }
+
+void DrawClosedSlider(const ClosedEditor& cell, HDC dc, RECT& room) {
+    const CSlider slider(cell.settings.options, room);
+    if (slider.IsEmpty()) return;
+    slider.Draw(cell.list, dc, VariantToNumber(cell.value),
+                cell.isEnabled ? CSlider::State::ClosedAndEnabled : CSlider::State::Closed);
+    room = slider.Rest();
+}
+
+bool IsOnClosedSlider(const CEditorSettings& settings, const RECT& room, POINT point) {
+    const RECT grip = CSlider(settings.options, room).Grip();
+    return PtInRect(&grip, point);
+}

@@ -1,0 +1,83 @@
+#include "editors/steps/spin_field.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "listwindow/window_look.h"
+#include "model/editor/editor_settings.h"
+#include "platform/com/variant_text.h"
+#include "platform/dpi.h"
+#include "platform/drawing/gdi.h"
+#include "platform/drawing/theme.h"
+#include "platform/window/messages.h"
+
+CSpinField::CSpinField(IEditorHost& host)
+    : CMaskField(host), m_spin(host.LookOfList(), [this](int steps) { Step(steps); }) {}
+
+bool CSpinField::HasSpin() const { return !Host().IsLocked() && Host().Settings().options.GetNumber(ovSpinStep) > 0; }
+
+bool CSpinField::Open(HWND frame, const RECT& place, const VARIANT& value) {
+    if (HasSpin() && !m_spin.Open(frame)) return false;
+    if (!CMaskField::Open(frame, place, value)) return false;
+    m_value = CVariant(value);
+    m_shown = GetText();
+    return true;
+}
+
+void CSpinField::Move(const RECT& place) {
+    RECT text = place;
+    if (m_spin.GetWindow()) {  // it stands at the very end
+        constexpr int ThemedHeight = 20;
+        const bool isThemed = IsXPThemeActive() && Host().LookOfList().VisualThemes() & ovSpinVisualTheme;
+        const long width = std::min<long>(GetSystemMetrics(SM_CXVSCROLL), std::max(Width(place), 0));
+        const long height = isThemed ? std::min<long>(DPIScaleY(ThemedHeight), Height(place)) : Height(place);
+        text.right -= width;
+        MoveWindow(m_spin.GetWindow(), text.right + TextMargin, place.top + (Height(place) - height) / 2, width, height,
+                   TRUE);
+    }
+    constexpr int Narrowest = 8;  // a text of less can't be read
+    if (Width(text) < Narrowest) text.right = text.left;
+    CMaskField::Move(text);
+}
+
+CVariant CSpinField::GetValue() const { return HasMask() || GetText() != m_shown ? CMaskField::GetValue() : m_value; }
+
+void CSpinField::SetValue(const VARIANT& value) {
+    const CWindowWatch window(*this);
+    CMaskField::SetValue(value);
+    if (window.IsGone()) return;
+    m_value = CVariant(value);
+    m_shown = GetText();
+}
+
+void CSpinField::Step(int steps) {
+    const double change = steps * Host().Settings().options.GetNumber(ovSpinStep);
+    const CVariant value = GetValue();
+    const std::optional<DATE> date = VariantToDate(value);
+    const bool isDate = date && VariantToText(value) == VariantToText(CVariant::Date(*date));
+    const double next = (isDate ? *date : VariantToNumber(value)) + change;
+    SetValue(isDate ? CVariant::Date(next) : CVariant(next));
+    if (!HasMask()) return;
+    constexpr double Rounding = 1e-9;
+    const CVariant taken = GetValue();  // the mask may have no room for the next one
+    const double now = isDate ? VariantToDate(taken).value_or(0) : VariantToNumber(taken);
+    if (std::abs(now - next) > Rounding) SetValue(value);
+}
+
+bool CSpinField::OnKey(UINT message, WPARAM key, LPARAM data) {
+    RECT cell;
+    GetWindowRect(GetParent(GetWindow()), &cell);
+    if (message != WM_MOUSEWHEEL || !HasSpin() || !PtInRect(&cell, PointFromParam(data))) return false;
+    m_wheel += GET_WHEEL_DELTA_WPARAM(key);
+    if (const int notches = m_wheel / WHEEL_DELTA) {
+        m_wheel -= notches * WHEEL_DELTA;
+        Step(notches);
+    }
+    return true;
+}
+
+bool CSpinField::OnKeyDown(WPARAM key) {
+    if ((key != VK_UP && key != VK_DOWN) || !HasSpin()) return CMaskField::OnKeyDown(key);
+    Step(key == VK_UP ? 1 : -1);
+    return true;
+}

@@ -1,0 +1,49 @@
+' Somebody types into cells that a mask guides.
+Option Explicit
+Dim Items, told
+Set Items = Trovel.Items
+
+Sub Trovel_Change(Item, ColIndex, NewValue)
+    told = told & NewValue
+End Sub
+' Opens the cell with a click, types, and tells what the field shows before Enter, and what the cell got.
+Sub Fill(what, mask, before, keys, shown, stored)
+    Trovel.Columns(0).Editor.Mask = mask
+    Items.CellValue(Items.FirstVisibleItem, 0) = before
+    Host.Wait 0
+    told = ""
+    Host.Click 50, 9
+    Host.Type keys
+    Host.Check what & " shows", Trovel.EditingText, shown
+    Host.Type "{Enter}"
+    Host.Wait 0
+    Host.Check what & " stores", told, stored
+    Host.Type "{Esc}"
+    Host.Wait 0
+End Sub
+
+Trovel.BeginUpdate
+Trovel.Appearance = 0
+Trovel.HeaderVisible = False
+Trovel.Columns.Add("Typed").Editor.EditType = 8
+Items.AddItem ""
+Items.AddItem ""
+Trovel.EndUpdate
+Host.Resize 300, 120
+Host.Wait 0
+
+Const Phone = "(###) 000-0000"
+Fill "a phone number", Phone, "", "5551234567", "(555) 123-4567", "(555) 123-4567"
+Fill "a refused letter", Phone, "(555) 123-4567", "x", "(555) 123-4567", ""
+Fill "an amount", "-###,###,##0.00;;;float", 1234.5, "{End}{Backspace}7", "1,234.7", "1,234.70"
+Fill "an incomplete date", "{1,12}/{1,31};;;invalid=Month and day", "", "12/", "12/_", ""
+Fill "no mask", "", "", "any", "any", "any"
+
+' What is typed on the closed cell goes through the mask, as does what is pasted; separators are stepped over.
+Trovel.Columns(0).Editor.Mask = Phone
+Host.Click 50, 9
+Host.Type "{Esc}5"
+Host.Check "typed on the closed cell", Trovel.EditingText, "(5__) ___-____"
+Host.Type "^a^c{End}^v{Home}{Right}{Right}{Right}7{Left}{Left}{Left}{Delete}"
+Host.Check "a caret among the places", Trovel.EditingText, "(__7) ___-____"
+Host.Type "{Esc}"
