@@ -1,4 +1,4 @@
-// Painting, scrolling and zooming the chart beside the list, with few and with very many rows.
+// Painting, scrolling and zooming the chart beside the list, and pulling its bars, with few and with very many rows.
 #include <windows.h>
 
 #include <cstdio>
@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "chartpane/chart_notifications.h"
+#include "chartpane/gestures/pull_bars.h"
 #include "listwindow/list_window.h"
 #include "rounds.h"
 
@@ -63,6 +64,17 @@ struct Plan {
         });
     }
 
+    // The first bar takes all others along.
+    void TieBars() {
+        const CRefreshScope refresh(window.RefreshLock(), 1);
+        CItemBar& first = FirstBar();
+        window.Bars().ForEachBar([&](CItemBar& bar) {
+            if (&bar == &first) return;
+            window.Bars().Groups().GroupBars(first, true, bar, true, ovPreserveBarLength, CVariant::Missing());
+        });
+    }
+    CItemBar& FirstBar() { return *CChartBars::FindBars(**window.Model().items.Storage().begin())->GetFirst(); }
+
     void Show() {
         HandleMessages();
         UpdateWindow(window.GetWindow());
@@ -109,6 +121,26 @@ Runner Zooming(Plan& plan) {
     });
 }
 
+// The first bar, to the next day and back.
+Runner Pulling(Plan& plan) {
+    CWindowPane& chart = plan.window.Chart();
+    const RECT body = chart.Areas().body;
+    const POINT press = {body.left + 2, body.top + 2};
+    const auto drag = std::make_shared<CMoveBars>(chart, plan.FirstBar(), press);
+    return OnScreen(plan, [=, &plan, &chart, days = 0]() mutable {
+        days = 1 - days;
+        drag->Step({press.x + days * static_cast<LONG>(chart.time.scale.settings.unitWidth), press.y});
+        plan.Show();
+    });
+}
+
+Runner RepaintingFirstRow(Plan& plan) {
+    return OnScreen(plan, [&plan] {
+        plan.window.Model().items.RowRefresh().RefreshItem(plan.FirstBar().GetItem());
+        plan.Show();
+    });
+}
+
 void Print(const char* what, double time, const char* against, double other, double most) {
     printf("%-44s %8.2f ms   %-34s %8.2f ms   %6.2f", what, time, against, other, time / other);
     most ? printf("   at most %.1f\n", most) : printf("\n");
@@ -128,10 +160,13 @@ int main() {
     Plan list(parent, 100, 0), few(parent, 100, 100), tenThousand(parent, 10000, 10000), many(parent, 100000, 100000);
     Plan million(parent, 1000000, 1000), unlinked(parent, 5000, 5000), linked(parent, 5000, 5000);
     linked.LinkBars();
+    Plan tied(parent, 100, 100);
+    tied.TieBars();
     list.window.SetChartWidth(0);
     std::vector<double> times =
         BestTimes(Rounds, {Repainting(list), Repainting(few), Repainting(million), Scrolling(few), Zooming(few),
-                           Scrolling(tenThousand), Zooming(tenThousand), Repainting(linked), Repainting(unlinked)});
+                           Scrolling(tenThousand), Zooming(tenThousand), Repainting(linked), Repainting(unlinked),
+                           Pulling(tenThousand), RepaintingFirstRow(tenThousand), Pulling(tied), Repainting(tied)});
     for (double& time : times) time /= TimesARound;
 
     Print("list and chart, 100 rows with bars", times[0 + 1], "the list alone", times[0], 1.5);
@@ -140,6 +175,8 @@ int main() {
     Print("a step of zooming", times[4], "a full repaint", times[1], 1);
     Print("5,000 linked bars", times[7], "without their links", times[8], 2);
     Print("first picture of 100,000 bars", many.firstPicture, "filling", many.fill, 1);
+    Print("a step of pulling one of 10,000 bars", times[9], "a repaint of its row", times[10], 1.5);
+    Print("a step of pulling 100 grouped bars", times[11], "a full repaint", times[12], 1);
     // An open chart library draws into a native window of the same size.
     Print("10,000 bars filled and shown", tenThousand.fill + tenThousand.firstPicture, "the best known open chart", 340, 0);
     Print("a step of scrolling there", times[5], "the best known open chart", 5.6, 0);

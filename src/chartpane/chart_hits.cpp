@@ -28,8 +28,15 @@ void CChartHits::ForEachBars(const Row& row, Action action) {
 }
 
 CChartHits::Bar CChartHits::BarAt(POINT point) {
-    const std::vector<CItemBar*> bars = BarsAt(point);
-    return {bars.empty() ? nullptr : bars.front(), RowAt(point)};
+    Bar found = {nullptr, RowAt(point)};
+    if (!found.row.item) return found;
+    const CBarGeometry places(m_chart.time.scale.Layout(), *m_chart.barTypes);
+    ForEachBars(found.row, [&](CItemBars& bars) {
+        const std::vector<CItemBar*> here = places.BarsAt(bars, point, found.row.rect);
+        if (!here.empty()) found.bar = here.front();
+        return found.bar != nullptr;
+    });
+    return found;
 }
 
 std::vector<CItemBar*> CChartHits::BarsAt(POINT point) {
@@ -37,11 +44,14 @@ std::vector<CItemBar*> CChartHits::BarsAt(POINT point) {
     std::vector<CItemBar*> found;
     if (!row.item) return found;
     const CBarGeometry places(m_chart.time.scale.Layout(), *m_chart.barTypes);
+    size_t own = 0;
     ForEachBars(row, [&](CItemBars& bars) {
         const std::vector<CItemBar*> here = places.BarsAt(bars, point, row.rect);
         found.insert(found.end(), here.begin(), here.end());
+        if (&bars.GetItem() == row.item) own = found.size();
         return false;
     });
+    std::rotate(found.begin(), found.begin() + own, found.end());
     return found;
 }
 

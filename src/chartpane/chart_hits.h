@@ -26,8 +26,8 @@ public:
         CItemBar* bar = nullptr;  // null where there is none
         Row row;                  // which may show the bars of children that it hides
     };
-    Bar BarAt(POINT point);
-    std::vector<CItemBar*> BarsAt(POINT point);        // the last drawn first
+    Bar BarAt(POINT point);                            // one of the row's own item goes before those of its children
+    std::vector<CItemBar*> BarsAt(POINT point);        // as the mouse takes them: what lies above goes first
     std::vector<CItemBar*> BarsIn(const RECT& frame);  // of the rows that scroll; the first drawn first
     std::optional<CaptionLink> LinkAt(POINT point);
 

@@ -20,6 +20,7 @@ void CChartMouse::OnPress(const MousePress& press) {
 
 void CChartMouse::OnHover(POINT point) {
     m_chart.DateTicker().MoveTo(point);
+    if (m_chart.Drags().IsRunning()) return;
     const CWindowWatch window(m_chart);
     const CChartHits::ToolTip toolTip = CChartHits(m_chart).ToolTipAt(point);
     if (!window.IsGone()) m_chart.Host().ShowToolTip(toolTip.text, toolTip.around);

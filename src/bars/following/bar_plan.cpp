@@ -150,7 +150,9 @@ void CBarPlan::FollowSummaries() {
         return at->second;
     };
     for (const PlannedBar* planned : m_order) {
-        if (planned->IsChanged()) reach(*planned->bar);
+        CItemBar& bar = *planned->bar;
+        const bool isInSummary = bar.IsSummary() || !bar.SummaryParents().empty();
+        if (isInSummary && planned->IsChanged()) reach(bar);
     }
     for (CItemBar* summary : m_summaries) reach(*summary);
     for (size_t next = 0; next < reached.size(); next++) {

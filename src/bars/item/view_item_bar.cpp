@@ -51,7 +51,9 @@ long CViewItemBar::GetLong(long property) const {
 }
 
 bool CViewItemBar::GetBool(long property) const {
-    const CVariant truth = Converted(Get(property), VT_BOOL);
+    const VARIANT& given = Get(property);
+    if (given.vt == VT_BOOL) return given.boolVal != VARIANT_FALSE;  // asked for each bar in view
+    const CVariant truth = Converted(given, VT_BOOL);
     return VariantToBool(truth.IsEmpty() ? DefaultOfBarProperty(property) : truth);
 }
 

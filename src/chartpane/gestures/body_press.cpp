@@ -81,7 +81,9 @@ bool CBodyPress::Begin(const MousePress& press) {
     const bool isPrimary = press.button == MouseButton::Primary;
     const CWindowWatch window(m_chart);
     const CChartDrags::End end = isPrimary ? Pull(press) : PullFrame(press);
-    if (isPrimary && end == CChartDrags::End::Click && !window.IsGone()) m_click.Click(press.point, press.keys);
+    if (isPrimary && end == CChartDrags::End::Click && !window.IsGone()) {
+        m_click.Click(press.point, press.keys, HoldAt(press.point).hit.bar);
+    }
     return true;
 }
 

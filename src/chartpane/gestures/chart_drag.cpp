@@ -45,7 +45,7 @@ CChartDrags::End CChartDrags::Run(const MousePress& press, const Maker& make) {
     m_nextScroll = 0;
     const MouseLoopResult loop =
         CaptureMouseLoop({.window = handle, .step = step, .button = press.button}, m_chart.Host().Input());
-    const bool isDone = loop.completed && !isRefused;
+    const bool isDone = loop.completed && !isRefused && (!drag || window.IsGone() || drag->MayFinish());
     if (drag && !window.IsGone()) isDone ? drag->Finish() : drag->Cancel();
     if (drag && !isDone && !window.IsGone() && m_chart.time.scale.GetFirstVisibleDate() != firstDate) {
         m_chart.time.SetFirstVisibleDate(firstDate);

@@ -13,9 +13,10 @@ class CWindowPane;
 struct IChartDrag {
     virtual ~IChartDrag() = default;
 
-    virtual bool Step(POINT point) = 0;  // false ends it, as Escape does
-    virtual void Finish() {}             // where the last step was
-    virtual void Cancel() {}             // all is again as it was before
+    virtual bool Step(POINT point) = 0;        // false ends it, as Escape does
+    virtual bool MayFinish() { return true; }  // where the last step was; false cancels it
+    virtual void Finish() {}
+    virtual void Cancel() {}                   // all is again as it was before
 
     virtual void Paint(HDC dc, const RECT& body) {}  // over the rows
     virtual HCURSOR GetCursor() { return nullptr; }

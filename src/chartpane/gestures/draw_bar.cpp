@@ -54,7 +54,7 @@ CWindowListItem* CDrawBar::NeedItem() {
     if (!last || !last->GetHandle()) return nullptr;
     m_item = last->GetHandle();
     m_chart.Host().ShowItem(*last);
-    return last;
+    return items.FindItem(m_item);
 }
 
 void CDrawBar::AddBar(CWindowListItem& item) {

@@ -15,7 +15,9 @@ CDrawLink::CDrawLink(CWindowPane& chart, const CChartHits::Bar& start)
 bool CDrawLink::Step(POINT point) {
     if (m_start.bar->IsRemoved()) return false;
     m_point = point;
-    const CChartHits::Bar end = CChartHits(m_chart).BarAt(point);
+    CChartHits hits(m_chart);
+    const std::vector<CItemBar*> bars = hits.BarsAt(point);
+    const CChartHits::Bar end = {bars.empty() ? nullptr : bars.front(), hits.RowAt(point)};
     if (end.bar != m_end.bar) {
         m_end = end;
         m_isAllowed = end.bar && end.bar != m_start.bar && MayLink(*end.bar);
@@ -46,6 +48,7 @@ bool CDrawLink::MayLink(CItemBar& end) {
 void CDrawLink::Finish() {
     if (!m_isAllowed || m_start.bar->IsRemoved() || m_end.bar->IsRemoved()) return;
     CLinksBars& links = m_chart.Host().Links();
+    const CChange step(m_chart.Host().Bars().Steps());
     if (!links.FindLink(VariantToKey(m_key))) links.AddLink(m_key, *m_start.bar, *m_end.bar);
 }
 

@@ -48,10 +48,10 @@ bool CPullBars::Step(POINT point) {
     return true;
 }
 
-// The row is painted anyway; links and the dates under the mouse stand elsewhere too.
+// The row is painted anyway; the dates stand elsewhere too.
 void CPullBars::Show() {
     m_chart.pulled = PulledBar{m_bar.GetItem().GetHandle(), m_bar.GetDates(), m_bar.GetKey()};
-    if (m_chart.settings.drawDateTicker || m_chart.Host().Links().GetCount()) m_chart.Host().RepaintChart();
+    if (m_chart.settings.drawDateTicker) m_chart.Host().RepaintChart();
 }
 
 bool CPullBars::Put(CItemBar& bar, const BarDates& dates) {
@@ -68,13 +68,16 @@ bool CPullBars::Put(CItemBar& bar, const BarDates& dates) {
     return changes.SetDates(bar, dates);
 }
 
-void CPullBars::Finish() {
+bool CPullBars::MayFinish() {
     if (!m_followsAtOnce && !m_bar.IsRemoved()) {
         m_before.PutBackDates();
         m_isAlone = false;
         m_isRefused = !PullBy(m_days);
     }
-    if (m_isRefused) return Cancel();
+    return !m_isRefused;
+}
+
+void CPullBars::Finish() {
     IChartNotifications& notifications = m_chart.Host().Notifications();
     for (const BarChange& change : m_before.GetMoved()) {
         if (change.bar->IsRemoved()) continue;
@@ -107,12 +110,13 @@ CMoveBars::CMoveBars(CWindowPane& chart, CItemBar& bar, POINT press)
 }
 
 bool CMoveBars::PullBy(double days) {
-    CBarPlaces before(m_chart.Host().Bars());
+    std::optional<CBarPlaces> before;  // one alone moves or stays by itself
+    if (m_moved.size() > 1) before.emplace(m_chart.Host().Bars());
     for (const Moved& moved : m_moved) {
         if (moved.bar->IsRemoved()) continue;
         const double possible = ClampMove(moved.bar->GetLimits(), moved.atPress, days);
         if (Put(*moved.bar, moved.atPress.MovedBy(possible))) continue;
-        before.PutBack();
+        if (before) before->PutBack();
         return false;
     }
     return true;

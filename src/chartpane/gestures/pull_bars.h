@@ -15,6 +15,7 @@ public:
     ~CPullBars() override;
 
     bool Step(POINT point) override;
+    bool MayFinish() override;
     void Finish() override;
     void Cancel() override;
 

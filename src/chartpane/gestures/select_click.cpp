@@ -8,7 +8,7 @@
 #include "chartpane/gestures/chart_drag.h"
 #include "chartpane/window_pane.h"
 
-void CSelectClick::Click(POINT point, HeldKeys keys) {
+void CSelectClick::Click(POINT point, HeldKeys keys, CItemBar* held) {
     const std::optional<POINT> last = std::exchange(m_last, point);
     CChartSelection& selection = m_chart.Host().SelectedObjects();
     if (!(selection.GetAllowed() & ovSelectObjects)) return;
@@ -22,13 +22,13 @@ void CSelectClick::Click(POINT point, HeldKeys keys) {
     }
     const std::vector<CItemBar*> bars =
         selection.AllowsBars() ? CChartHits(m_chart).BarsAt(point) : std::vector<CItemBar*>();
-    const bool isRepeated =
-        !keys.ctrl && last && IsSameSpot(*last, point) && !bars.empty() && selection.IsSelected(bars.front());
+    CItemBar* const bar = bars.empty() ? nullptr : held ? held : bars.front();
+    const bool isRepeated = !keys.ctrl && last && IsSameSpot(*last, point) && bar && selection.IsSelected(bar);
     if (!isRepeated) {
         if (!keys.ctrl) selection.Clear();
-        if (!bars.empty()) turn(bars.front());
+        if (bar) turn(bar);
         return;
     }
-    const auto next = std::ranges::find_if(bars, [&](CItemBar* bar) { return !selection.IsSelected(bar); });
+    const auto next = std::ranges::find_if(bars, [&](CItemBar* other) { return !selection.IsSelected(other); });
     if (next != bars.end()) selection.Select(*next);
 }

@@ -5,13 +5,14 @@
 
 #include "platform/window/mouse_target.h"
 
+class CItemBar;
 class CWindowPane;
 
 class CSelectClick {
 public:
     explicit CSelectClick(CWindowPane& chart) : m_chart(chart) {}
 
-    void Click(POINT point, HeldKeys keys);
+    void Click(POINT point, HeldKeys keys, CItemBar* held);  // the one that a press there takes hold of, or null
 
 private:
     CWindowPane& m_chart;

@@ -136,7 +136,12 @@ void CListInput::OnButtonUp(const MousePress& press) {
     if (press.button == MouseButton::Secondary) m_notifications.OnRClick();
     if (press.button != MouseButton::Primary) return;
     m_notifications.OnClick();
-    if (!window.IsGone() && pressed.part == &m_rows) m_rows.OnClicked(press.point);
+    if (window.IsGone()) return;
+    if (pressed.part == &m_rows) m_rows.OnClicked(press.point);
+    if (pressed.part == &m_list.Chart().Mouse() && !m_list.Chart().Drags().IsRunning()) {
+        const auto link = m_list.AnchorFromPoint(press.point);
+        if (link) m_notifications.OnAnchorClick(link->id, link->options);
+    }
 }
 
 void CListInput::OnWheel(const WheelTurn& turn) {

@@ -1,0 +1,92 @@
+#include <gtest/gtest.h>
+
+#include "chartpane/chart_notifications.h"
+#include "chartpane/gestures/bar_grip.h"
+#include "chartpane/gestures/pull_bars.h"
+#include "listwindow/list_window.h"
+#include "platform/window/fake_input.h"
+
+namespace {
+
+// A bar from the third to the fifth day that the chart shows; each has 20 pixels.
+struct ChartDrag : testing::Test {
+    HWND parent =
+        CreateWindowExW(0, L"STATIC", L"", WS_POPUP | WS_VISIBLE, 0, 0, 600, 300, nullptr, nullptr, nullptr, nullptr);
+    IListNotifications host;
+    IChartNotifications ofChart;
+    FakeInput input;
+    CWindowList list{host, ofChart, input};
+    CWindowPane& chart = list.Chart();
+    CItemBar* bar = nullptr;
+    static constexpr DATE First = 46000;
+
+    ChartDrag() {
+        {
+            const CRefreshScope refresh(list.RefreshLock(), 1);
+            list.Model().columns.NewColumn(L"");
+            CWindowListItem& item = *list.Model().items.InsertItem(nullptr);
+            bar = list.Bars().BarsOf(item).AddBar(CVariant(L"a"), CVariant(L"Task"), CVariant::Date(First + 2),
+                                                  CVariant::Date(First + 5), {});
+            chart.settings.width = 400;
+            chart.time.scale.settings.unitWidth = 20;
+        }
+        list.Open(parent, {0, 0, 600, 300});
+        chart.time.SetFirstVisibleDate(First);
+    }
+    ~ChartDrag() override { DestroyWindow(parent); }
+
+    // From the third day on by so many days; then the button goes up, or `last` happens.
+    void Pull(int days, const std::function<void()>& last) {
+        const RECT body = chart.Areas().body;
+        const POINT from = {body.left + 70, body.top + 9};
+        const auto at = [&](POINT point) {
+            ClientToScreen(chart.GetWindow(), &point);
+            return point;
+        };
+        input.cursor = at(from);
+        input.script.emplace(input.ticks + 20, [=, this] { input.cursor = at({from.x + days * 20, from.y}); });
+        input.script.emplace(input.ticks + 60, last);
+        chart.Mouse().OnPress({.point = from});
+    }
+};
+
+TEST_F(ChartDrag, EscapePutsTheBarBackAndLeavesTheMouse) {
+    DATE underway = 0;
+    Pull(3, [&] {
+        underway = bar->GetDates().start;
+        PostMessageW(chart.GetWindow(), WM_KEYDOWN, VK_ESCAPE, 0);
+    });
+    EXPECT_EQ(underway, First + 5);
+    EXPECT_EQ(bar->GetDates().start, First + 2);
+    EXPECT_FALSE(GetCapture());
+    EXPECT_FALSE(chart.pulled);
+
+    Pull(3, [&] { input.buttons.clear(); });
+    EXPECT_EQ(bar->GetDates().start, First + 5);
+}
+
+}  // namespace
+
+TEST(BarGrip, EndsAreTakenBesideAMiddleThatIsAlwaysLeft) {
+    const BarHandles all = {{100, 10, 160, 20}, {100, 5, 130, 25}, true, true, true, true};
+    BarHandles narrow = all, fixed = all;
+    narrow.bar = {100, 10, 109, 20};
+    narrow.canPullPercent = false;
+    fixed.canMove = fixed.canPullStart = false;
+    const struct {
+        const BarHandles& handles;
+        LONG x;
+        BarGrip grip;
+    } cases[] = {{all, 100, BarGrip::Start},    {all, 105, BarGrip::Start},   {all, 106, BarGrip::Middle},
+                 {all, 130, BarGrip::Percent},  {all, 153, BarGrip::Middle},  {all, 154, BarGrip::End},
+                 {narrow, 102, BarGrip::Start}, {narrow, 104, BarGrip::Middle}, {narrow, 106, BarGrip::End},
+                 {fixed, 101, BarGrip::None},   {fixed, 159, BarGrip::End}};
+    for (const auto& [handles, x, grip] : cases) EXPECT_EQ(GripAt(handles, {x, 15}), grip) << x;
+}
+
+TEST(ClampMove, ABarStopsAtItsLimitsAndKeepsItsLength) {
+    const BarDates bar = {10, 14};
+    EXPECT_EQ(ClampMove({.minStart = 8}, bar, -5), -2);
+    EXPECT_EQ(ClampMove({.maxEnd = 15}, bar, 5), 1);
+    EXPECT_EQ(ClampMove({}, bar, 5), 5);
+}
