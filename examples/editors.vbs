@@ -43,11 +43,17 @@ With Row("One of a list", DropDownListType, 12)
     .InsertItem 21, "Granite", , 2
     .ExpandAll
 End With
+With Row("Completed while typing", PickEditType, "March")
+    .AddItem 1, "March"
+    .AddItem 2, "May"
+    .AddItem 3, "June"
+End With
 With Row("Several of a list", CheckListType, 5)
     .AddItem 1, "Monday"
     .AddItem 2, "Tuesday"
     .AddItem 4, "Wednesday"
 End With
+Row "A long text below the cell", MemoDropDownType, "Order the timber early: it takes two weeks."
 Trovel.EndUpdate
 Host.Wait 0
 

@@ -132,10 +132,16 @@ bool CEditSession::Finish() {
     if (m_isBusy) return false;
     const ComPtr<IUnknown> holder = Keep();
     PROTECTDELETEDOBJECT protect;
-    m_editor->CloseUp();
+    CloseUp();
     if (!Store()) return false;
     Close();
     return true;
+}
+
+// The focus may come back from what was dropped down.
+void CEditSession::CloseUp() {
+    const CBusy busy(m_isBusy);
+    m_editor->CloseUp();
 }
 
 bool CEditSession::Store() {
@@ -165,7 +171,7 @@ bool CEditSession::Store() {
 // Whatever the editor is doing further up: its window goes now, its object when that is done.
 void CEditSession::Close() {
     if (!m_editor) return;
-    m_editor->CloseUp();
+    CloseUp();
     const bool wasOpen = IsOpen();
     const CWindowWatch window(m_list);
     std::optional<CBusy> busy(m_isBusy);

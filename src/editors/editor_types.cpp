@@ -8,8 +8,10 @@
 #include "editors/popup/drop_down_editor.h"
 #include "editors/popup/popup_calendar.h"
 #include "editors/popup/popup_list.h"
+#include "editors/popup/popup_memo.h"
 #include "editors/steps/slider_field.h"
 #include "editors/text/label_field.h"
+#include "editors/text/pick_field.h"
 #include "editors/text/text_field.h"
 
 namespace {
@@ -25,6 +27,8 @@ constexpr EditorType Types[] = {
     {DropDownType, &MakeDropDown<&Make<CMaskField>, CPopupWindowList>, OwnButton::DropDown},
     {DropDownListType, &MakeDropDown<&Make<CLabelField>, CPopupWindowList>, OwnButton::DropDown},
     {CheckListType, &MakeDropDown<&Make<CLabelField>, CPopupCheckList>, OwnButton::DropDown},
+    {PickEditType, &MakeDropDown<&Make<CPickField>, CPopupWindowList>, OwnButton::DropDown},
+    {MemoDropDownType, &MakeDropDown<&Make<CLabelField>, CPopupMemo>, OwnButton::DropDown},
     {SpinType, &Make<CSpinField>},
     {DateType, &MakeDropDown<&Make<CDateField>, CPopupCalendar>, OwnButton::DropDown},
     {MaskType, &Make<CMaskField>},

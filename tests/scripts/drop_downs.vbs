@@ -1,7 +1,8 @@
 ' Somebody chooses from what drops down below a cell, with the keys and with the mouse.
 Option Explicit
-Const DropDownType = 2, DropDownListType = 3, CheckListType = 6
-Const ovAutoDropDownList = 37
+Const DropDownType = 2, DropDownListType = 3, CheckListType = 6, PickEditType = 14
+Const MemoDropDownType = 18
+Const ovMemoDropDownAcceptReturn = 9, ovAutoDropDownList = 37, ovPickAllowEmpty = 54
 Const ListColour = &HCCFFFF
 Dim Items, i, told
 Set Items = Trovel.Items
@@ -107,3 +108,31 @@ Click "another box", 9, 27, "", True
 Click "a caption", 40, 45, "change:2>7 close", False
 Host.Check "what is checked", Items.CellCaption(Items.FirstVisibleItem, 0), "Mon,Tue,Wed,both"
 Press "{F2}{F4}{End}{Space}{Enter}", "change:7>1 close", False
+
+With Trovel.Columns(0).Editor
+    .ClearItems
+    .EditType = PickEditType
+    .AddItem 1, "Apple"
+    .AddItem 2, "Apricot"
+End With
+Press "{F2}a{Enter}", "change:1>Apple close", False
+Press "{F2}apr{Enter}", "change:Apple>Apricot close", False
+Press "{F2}x{Enter}", "change:Apricot>Apple close", False
+Press "{F2}apr{Backspace}{Enter}", "close", False
+Press "{F2}{Backspace}{Enter}", "close", False
+Trovel.Columns(0).Editor.Option(ovPickAllowEmpty) = True
+Press "{F2}{Backspace}{Enter}", "change:Apple> close", False
+
+Trovel.Columns(0).Editor.EditType = MemoDropDownType
+Press "{F2}{F4}", "", True
+Press "one{Enter}two^{Enter}", "change:>one" & vbCrLf & "two close", False
+Press "{F2}{F4}lost{Esc}", "close", False
+Press "{F2}{F4}three{F4}", "change:one" & vbCrLf & "two>three close", False
+Trovel.Columns(0).Editor.Option(ovMemoDropDownAcceptReturn) = False
+Press "{F2}{F4}a^{Enter}b{Enter}", "change:three>a" & vbCrLf & "b close", False
+Press "{F2}{F4}four", "", True
+Host.Click 300, 200
+Host.Check "a click elsewhere keeps the text", Items.CellValue(Items.FirstVisibleItem, 0), "four"
+Press "{F2}{F4}five", "", True
+Host.Deactivate
+Host.Check "so does the end of the window", Items.CellValue(Items.FirstVisibleItem, 0), "five"

@@ -89,7 +89,15 @@ HWND CControlWindow::ControlWindow() const {
     return handle;
 }
 
+// What drops down in the control may have the focus for a while.
+static bool HasDropDownFocus() {
+    const HWND front = GetForegroundWindow();
+    return GetWindowThreadProcessId(front, nullptr) == GetCurrentThreadId() && IsChild(front, GetFocus()) &&
+           GetWindowLongPtrW(front, GWL_EXSTYLE) & WS_EX_TOPMOST;
+}
+
 void CControlWindow::TakeFocus() {
+    if (HasDropDownFocus()) return;
     // Not when it is there already: the system then takes held keys for released.
     if (GetForegroundWindow() != GetWindow()) {
         BringWindowToTop(GetWindow());

@@ -20,13 +20,15 @@ void CDropDownEditor::Move(const RECT& place) {
 }
 
 bool CDropDownEditor::HasWindow(HWND window) const {
-    return m_field->HasWindow(window) || (m_popup.IsOpen() && IsChild(m_popup.GetWindow(), window));
+    const HWND popup = m_popup.GetWindow();
+    return m_field->HasWindow(window) || (popup && (window == popup || IsChild(popup, window)));
 }
 
 void CDropDownEditor::OnTyped() {
     if (m_isChoosing) return;
-    m_isChanged = true;
-    m_field->OnTyped();
+    m_isChanged = m_isChoosing = true;
+    m_field->OnTyped();  // it may complete the text
+    m_isChoosing = false;
     if (m_popup.IsShown()) m_content->OnTyped(m_field->GetValue());
 }
 
@@ -99,6 +101,7 @@ void CDropDownEditor::Choose(const CVariant& value) {
     m_isChanged = m_isChoosing = true;
     m_field->SetValue(value);
     m_isChoosing = false;
+    m_host.OnChanged();  // the field tells it too, but not once the list is hidden
 }
 
 void CDropDownEditor::OnPopupClose() {
