@@ -348,7 +348,9 @@ void CEditSession::DrawButtons(HDC dc, CWindowListCell& cell, RECT& room) {
     }
     if (!settings->items.HasImages()) return;
     const long image = FindEntryImage(*settings, GetCurrentValue(cell));
+    InflateRect(&room, -TextMargin, 0);
     DrawEntryImage(dc, m_list.Look().icons, image, cell.GetHAlignment() == RightAlignment, room);
+    InflateRect(&room, TextMargin, 0);
 }
 
 bool CEditSession::IsGripAt(CWindowListCell& cell, POINT point) {

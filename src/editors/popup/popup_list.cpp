@@ -178,6 +178,13 @@ HitInfo CPopupWindowList::UnderMouse() {
     return m_list.HitTest(point);
 }
 
+// While the button is down the selection follows the mouse.
+void CPopupWindowList::OnMouseMove(POINT point) {
+    if (!m_list.MouseAndKeys().IsButtonDown(MouseButton::Primary)) return;
+    CWindowListItem* row = m_list.HitTest(point).item;
+    if (row && !m_list.Model().items.Selection().IsSelected(*row)) Select(row);
+}
+
 void CPopupWindowList::OnClick() {
     const HitInfo hit = UnderMouse();
     const bool isOnBox = (hit.code & ovHTCellCheck) == ovHTCellCheck;

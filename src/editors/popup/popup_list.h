@@ -33,6 +33,7 @@ private:
     // What its window tells.
     IUnknown* Holder() override { return m_host.Editor().Keep().Get(); }
     void OnSelectionChanged() override;
+    void OnMouseMove(POINT point) override;
     void OnClick() override;
     void OnToolTip(CellName cell, bool& visible, POINT& place, SIZE size) override;
 

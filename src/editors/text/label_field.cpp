@@ -17,7 +17,9 @@ bool CLabelField::Open(HWND frame, const RECT& place, const VARIANT& value) {
 }
 
 void CLabelField::Move(const RECT& place) {
-    MoveWindow(GetWindow(), place.left, place.top, std::max(Width(place), 0), std::max(Height(place), 0), TRUE);
+    // Its colour fills the margins too.
+    MoveWindow(GetWindow(), place.left - TextMargin, place.top, std::max(Width(place) + 2 * TextMargin, 0L),
+               std::max(Height(place), 0), TRUE);
 }
 
 void CLabelField::SetValue(const VARIANT& value) {
@@ -40,6 +42,7 @@ void CLabelField::OnPaint() {
     const bool hasFocus = GetFocus() == GetWindow();
     FillSolid(dc, rect, m_host.Look().back);
     if (hasFocus) DrawColour(look.elements, look.settings.selBackColor, dc, rect);
+    InflateRect(&rect, -TextMargin, 0);
 
     const CEditorSettings& settings = m_host.Settings();
     const CSelectObject font(dc, m_host.Look().font);

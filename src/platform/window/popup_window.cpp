@@ -70,7 +70,7 @@ void CHostPopupWindow::Show(HWND content, const RECT& place, AlignmentEnum align
     if (!IsOpen()) return;
     RECT size;
     GetWindowRect(content, &size);
-    const int width = Width(size), height = Height(size);
+    int width = Width(size), height = Height(size);
     constexpr int Any = 100;
     const RECT inside = Inside({0, 0, Any, Any});
     const int seenWidth = width + 2 * inside.left, seenHeight = height + 2 * inside.top;  // the shadow lies beyond
@@ -82,6 +82,8 @@ void CHostPopupWindow::Show(HWND content, const RECT& place, AlignmentEnum align
     monitor.cbSize = sizeof(monitor);
     if (GetMonitorInfoW(MonitorFromPoint({corner.x + width, corner.y}, MONITOR_DEFAULTTONEAREST), &monitor)) {
         const RECT& screen = monitor.rcMonitor;
+        width = std::min(width, Width(screen));
+        height = std::min(height, Height(screen));
         const bool isCut = corner.y + height > screen.bottom;
         if (isCut && place.top - seenHeight >= screen.top) corner.y = place.top - seenHeight;
         corner.x = std::max(screen.left, std::min(corner.x, screen.right - width));
