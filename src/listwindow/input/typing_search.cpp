@@ -112,7 +112,9 @@ void CTypingSearch::SearchFrom(CWindowListItem& item) {
 // Letters at the end that the row doesn't have are taken back.
 void CTypingSearch::MarkItem(CWindowListItem& item) {
     CWindowListItems& items = m_list.Model().items;
-    while (!m_text.empty() && !Matches(item)) m_text.pop_back();
+    while (!m_text.empty() && !Matches(item)) {
+        if (!m_text.empty()) m_text.pop_back();  // a handler that was asked for the caption may have ended the search
+    }
     if (CWindowListItem* before = m_item ? items.FindItem(m_item) : nullptr) items.RowRefresh().RefreshItem(*before);
     m_item = m_text.empty() ? 0 : item.GetHandle();
     if (item.GetHandle()) items.RowRefresh().RefreshItem(item);
