@@ -41,3 +41,11 @@ It.SelectAll
 ShowsLikeAnew "a column of the selection"
 Trovel.FocusColumnIndex = 1: ShowsLikeAnew "the next column of the selection"
 Trovel.BackColorHeader = vbYellow: ShowsLikeAnew "a header"
+
+Trovel.Chart.FirstVisibleDate = #3/1/2026#
+Trovel.Chart.PaneWidth(False) = 150
+It.AddBar first, "Task", #3/2/2026#, #3/4/2026#
+It.AddBar third, "Task", #3/5/2026#, #3/8/2026#
+It.AddLink "next", first, "", third, ""
+ShowsLikeAnew "a link"
+It.ClearBars third: ShowsLikeAnew "the link of a bar that went"

@@ -45,6 +45,7 @@ CItemBar* CItemBars::AddBar(const VARIANT& key, const VARIANT& type, const VARIA
         return given ? *given : CurrentDate();
     };
     const BarDates dates = InOrder(dateOf(start), dateOf(end));
+    PROTECTDELETEDOBJECT protect;
     const CHostValue keyValue(key), typeValue(type), caption(text);
     const std::wstring name = VariantToKey(keyValue);
     CItemBar* bar = FindBar(name);
@@ -56,16 +57,16 @@ CItemBar* CItemBars::AddBar(const VARIANT& key, const VARIANT& type, const VARIA
     }
     bar->PutKeyValue(keyValue);
     if (!caption.IsMissing()) bar->EditValues().PutValue(ovBarCaption, caption);
-    m_chart.RefreshItem(m_item);
     if (isNew) {
         const BarDates limited = bar->GetLimits().Clamp(dates);
         bar->PutDates(AreValid(limited) ? limited : dates);
         bar->KeepPreviousDates();
         m_chart.Observers().Tell(&IBarObserver::BarAdded, *bar);
-        return bar;
+    } else if (!bar->IsSummary()) {
+        m_chart.Changes().SetDates(*bar, dates);
     }
-    PROTECTDELETEDOBJECT protect;
-    if (!bar->IsSummary()) m_chart.Changes().SetDates(*bar, dates);
+    // The host may hear of it and remove the bar.
+    if (!bar->IsRemoved()) m_chart.RefreshItem(bar->GetItem());
     return bar->IsRemoved() ? nullptr : bar;
 }
 

@@ -187,7 +187,9 @@ void CLinksBars::NameBars(const CItemBar& bar) {
 
 void CLinksBars::ForgetBar(CItemBar& bar) {
     PROTECTDELETEDOBJECT protect;
-    for (CLinkBars* link : LinksOf(bar)) Delete(*link);
+    const std::vector<CLinkBars*> links = LinksOf(bar);
+    for (CLinkBars* link : links) Delete(*link);
+    if (!links.empty()) m_owner.RefreshLinks();
 }
 
 CVariant CLinksBars::GetProperty(CLinkBars& link, long property) const {

@@ -5,6 +5,7 @@
 #include "listwindow/input/row_selecting.h"
 #include "listwindow/list_window.h"
 #include "model/cell_caption.h"
+#include "platform/deferred_deletion.h"
 #include "platform/text_case.h"
 
 namespace {
@@ -32,6 +33,7 @@ size_t FindTyped(std::wstring_view caption, std::wstring_view typed, bool anywhe
 }
 
 void CTypingSearch::Type(wchar_t character) {
+    PROTECTDELETEDOBJECT protect;
     CWindowListItem* focus = m_list.Model().items.Focus().GetItem();
     if (!focus) return;
     m_text += character;
@@ -41,6 +43,7 @@ void CTypingSearch::Type(wchar_t character) {
 }
 
 void CTypingSearch::Shorten() {
+    PROTECTDELETEDOBJECT protect;
     CWindowListItem* item = IsOn() ? m_list.Model().items.FindItem(m_item) : nullptr;
     if (!item) return;
     m_text.pop_back();
@@ -48,6 +51,7 @@ void CTypingSearch::Shorten() {
 }
 
 void CTypingSearch::SearchOn() {
+    PROTECTDELETEDOBJECT protect;
     CWindowListItem* focus = m_list.Model().items.Focus().GetItem();
     if (focus && IsOn()) SearchFrom(*focus);
 }
@@ -87,10 +91,10 @@ bool CTypingSearch::Show(CWindowListItem& item) {
 }
 
 CWindowListItem* CTypingSearch::FindAfter(CWindowListItem& start) {
-    const auto& top = m_list.Model().items.Root().Children();
+    const CWindowListItem& root = m_list.Model().items.Root();
     int rounds = 0;  // a start that is locked or hidden isn't passed again
     for (CWindowListItem* at = Next(start); at && at != &start; at = Next(*at)) {
-        if (at == top.First() && ++rounds > 1) return nullptr;
+        if (at == root.Children().First() && ++rounds > 1) return nullptr;
         const bool isFound = Matches(*at) && Show(*at);
         if (!at->GetHandle() || !start.GetHandle()) return nullptr;  // a handler removed it
         if (isFound) return at;
