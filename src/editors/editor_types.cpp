@@ -10,6 +10,7 @@
 #include "editors/popup/popup_list.h"
 #include "editors/popup/popup_memo.h"
 #include "editors/steps/slider_field.h"
+#include "editors/text/date_field.h"
 #include "editors/text/label_field.h"
 #include "editors/text/pick_field.h"
 #include "editors/text/text_field.h"

@@ -1,6 +1,6 @@
 ' Somebody picks dates in the calendar that drops down below a cell, with the keys and with the mouse.
 Option Explicit
-Const DateType = 7, ovDateFirstWeekDay = 32
+Const DateType = 7, ovDateAllowNullDate = 14, ovDateFirstWeekDay = 32
 Const ListColour = &HCCFFFF
 Dim Items, row, told
 Set Items = Trovel.Items
@@ -60,3 +60,18 @@ Click "a day", 50, 105, "change:4/14/2026 close", False
 Click "the cell", 20, 9, "", False
 Click "its button", 112, 9, "", True
 Click "the day that it has", 50, 105, "close", False
+
+Press "{F2}^a5/1/2026{Enter}", "change:5/1/2026 close", False
+Press "{F2}^asoon{Enter}", "close", False
+Host.Check "what is no date leaves the old one", Items.CellValue(row, 0), DateSerial(2026, 5, 1)
+Press "{F2}^a{Delete}{Enter}", "change: close", False
+Host.Check "no text is no date", IsEmpty(Items.CellValue(row, 0)), True
+Press "{F2}{F4}{Enter}", "close", False
+
+Items.CellValue(row, 0) = DateSerial(2026, 5, 1)
+Trovel.Columns(0).Editor.Option(ovDateAllowNullDate) = False
+Press "{F2}^a{Delete}{Enter}", "close", False
+Host.Check "there must be a date", Items.CellValue(row, 0), DateSerial(2026, 5, 1)
+
+Trovel.Columns(0).Editor.Mask = "##/##/####;;;leading"
+Press "{F2}^a06012026{Enter}", "change:6/1/2026 close", False

@@ -284,9 +284,3 @@ bool CMaskField::MayStore() {
     ShowTip(Options().invalid, 0);
     return false;
 }
-
-CVariant CDateField::GetValue() const {
-    const CVariant text = CMaskField::GetValue();
-    const std::optional<DATE> date = VariantToDate(text);
-    return date ? CVariant::Date(*date) : text;
-}

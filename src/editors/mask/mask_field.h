@@ -27,9 +27,10 @@ protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
 
     bool HasMask() const { return m_mask.text != nullptr; }
+    bool IsEmpty() const { return HasMask() ? Text().IsEmpty() : GetText().empty(); }  // nothing is typed in
+    const MaskOptions& Options() const { return m_mask.options; }
 
 private:
-    const MaskOptions& Options() const { return m_mask.options; }
     IGuidedText& Text() const { return *m_mask.text; }
     bool IsReadOnly() const { return Options().isReadOnly || Host().IsLocked(); }
     bool IsValid() const;
@@ -44,11 +45,4 @@ private:
     MaskedText m_mask;
     CCaptionMaker m_captions;
     CWindow_Comment m_tip;
-};
-
-// Takes a date as the user's country writes it.
-class CDateField final : public CMaskField {
-public:
-    using CMaskField::CMaskField;
-    CVariant GetValue() const override;
 };

@@ -90,6 +90,7 @@ MaskOptions ParseMaskOptions(std::wstring_view text) {
     const Keyword* empty = find(L"empty");
     options.isEmptyValid = empty && (empty->value.empty() || NumberOf(empty->value) != 0);
     if (const Keyword* found = find(L"validateas")) options.mustBeDate = NumberOf(found->value) == 1;
+    if (const Keyword* found = find(L"leading")) options.leading = found->value.empty() ? L'0' : found->value[0];
     options.beeps = find(L"beep");
     if (const Keyword* found = find(L"warning")) options.warning = found->value;
     if (const Keyword* found = find(L"invalid")) options.invalid = found->value;

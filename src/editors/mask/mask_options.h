@@ -25,6 +25,7 @@ struct MaskOptions {
     bool togglesOverwriting = false;  // with the Insert key
     bool isEmptyValid = false;        // and then its value is an empty text
     bool mustBeDate = false;
+    std::optional<wchar_t> leading;  // before the single digits of a date
     bool beeps = false;
     std::wstring warning;  // shown when a character is refused
     std::wstring invalid;  // shown when the field is left incomplete

@@ -1,0 +1,21 @@
+// The text field over a cell with a date. It takes what the user's country reads as one; any other text leaves the date
+// as it was, and none clears it where the host allows that.
+#pragma once
+
+#include "editors/mask/mask_field.h"
+
+class CDateField final : public CMaskField {
+public:
+    using CMaskField::CMaskField;
+
+    bool Open(HWND frame, const RECT& place, const VARIANT& value) override;
+    CVariant GetValue() const override;
+
+protected:
+    std::wstring ShownText(const VARIANT& value) override;
+
+private:
+    bool AllowsNone() const;
+
+    CVariant m_first;  // as the editor opened
+};
