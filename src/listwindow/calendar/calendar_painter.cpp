@@ -4,6 +4,7 @@
 
 #include "appearance/look.h"
 #include "appearance/skin/themed_parts.h"
+#include "listwindow/rows/glyphs.h"
 #include "platform/dpi.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/draw_text.h"
@@ -48,6 +49,13 @@ private:
         return colour || DrawThemedPart(m_view.look.VisualThemes(), themed, m_dc, rect);
     }
 
+    // On the part. What the system draws is light, whatever the ground is.
+    OLE_COLOR CaptionColour(BackgroundPartEnum part) const {
+        constexpr OLE_COLOR ButtonText = 0x80000012;
+        const OLE_COLOR own = m_view.settings.foreColor;
+        return m_view.look.BackgroundOf(part) || IsDark(ColourValue(own)) ? own : ButtonText;
+    }
+
     void PaintText(std::wstring_view text, RECT rect, OLE_COLOR colour, UINT flags,
                    TextState state = TextState::Enabled) const {
         const COLORREF before = SetTextColor(m_dc, ColourValue(colour));
@@ -74,7 +82,7 @@ private:
         const RECT title = m_view.layout.TitleOf(month);
         const std::wstring text =
             settings.words.MonthName(PartsOfDate(month.first).month) + L' ' + std::to_wstring(PartsOfDate(month.first).year);
-        PaintText(text, Inside(title), settings.Offers(month.first) ? settings.foreColor : GreyedColour, InTitle);
+        PaintText(text, Inside(title), settings.Offers(month.first) ? CaptionColour(ovDateHeader) : GreyedColour, InTitle);
         PaintArrow(month, CalendarPart::PreviousMonth, -1, SharedIcon::MonthPrevious);
         PaintArrow(month, CalendarPart::NextMonth, 1, SharedIcon::MonthNext);
         if (month.column == m_view.layout.Columns() - 1) return;
@@ -87,7 +95,7 @@ private:
         const std::optional<RECT> rect = m_view.layout.ArrowOf(month, arrow);
         if (!rect || !CanScroll(step)) return;
         CIconStamp stamp(GetSharedIcon(icon), DefaultIconSize());
-        stamp.Colour(ColourValue(m_view.settings.foreColor), 255);
+        stamp.Colour(ColourValue(CaptionColour(ovDateHeader)), 255);
         stamp.Draw(m_dc, *rect);
     }
 
@@ -222,7 +230,7 @@ private:
             DrawFrameControl(m_dc, &rect, DFC_BUTTON, DFCS_BUTTONPUSH | (isPressed ? DFCS_PUSHED : 0));
         }
         if (isPressed) OffsetRect(&rect, 1, 1);
-        PaintText(m_view.settings.todayCaption, rect, m_view.settings.foreColor, InTitle);
+        PaintText(m_view.settings.todayCaption, rect, CaptionColour(up ? ovDateTodayUp : ovDateTodayDown), InTitle);
     }
 
     void PaintCompareButton(RECT rect, std::wstring_view caption, bool isPressed) const {

@@ -6,6 +6,7 @@
 #include "platform/track/push_button.h"
 #include "platform/window/messages.h"
 #include "platform/window/mouse_loop.h"
+#include "platform/window/window_paint.h"
 
 namespace {
 
@@ -144,17 +145,10 @@ void CCalendarWindow::Draw(HDC dc, const RECT& client) const {
 }
 
 void CCalendarWindow::OnPaint() {
-    PAINTSTRUCT paint;
-    const HDC dc = BeginPaint(GetWindow(), &paint);
-    RECT client;
-    GetClientRect(GetWindow(), &client);
-    if (!IsRectEmpty(&client)) {
-        const CMemoryContext picture(client.right, client.bottom);
-        Draw(picture, client);
-        if (m_fading) Blend(picture, client, *m_fading, client, m_fadedPercent);
-        BitBlt(dc, 0, 0, client.right, client.bottom, picture, 0, 0, SRCCOPY);
-    }
-    EndPaint(GetWindow(), &paint);
+    const CWindowPaint paint(GetWindow());
+    const RECT& client = paint.Client();
+    Draw(paint, client);
+    if (m_fading) Blend(paint, client, *m_fading, client, m_fadedPercent);
 }
 
 void CCalendarWindow::ShowMonth(DATE day) {

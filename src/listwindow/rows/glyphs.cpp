@@ -31,10 +31,6 @@ void DrawSign(HDC dc, const RECT& rect, bool isExpanded, COLORREF colour) {
     if (!isExpanded) FillSolid(dc, {x - half, rect.top + Margin, x + half + 1, rect.bottom - Margin}, colour);
 }
 
-bool IsDark(COLORREF colour) {
-    return GetRValue(colour) + GetGValue(colour) + GetBValue(colour) < 3 * 128;
-}
-
 void DrawPlus(HDC dc, const RECT& rect, bool isExpanded, bool, const ButtonColours& colours) {
     FillSolid(dc, rect, colours.face);
     DrawFrame(dc, rect, colours.frame);
@@ -91,6 +87,10 @@ void DrawState(HDC dc, const RECT& rect, long state, bool isEnabled, const IList
 }
 
 }  // namespace
+
+bool IsDark(COLORREF colour) {
+    return GetRValue(colour) + GetGValue(colour) + GetBValue(colour) < 3 * 128;
+}
 
 void DrawExpandButton(HDC dc, const RECT& rect, ExpandButtonEnum style, bool isExpanded, bool isOnRight,
                       const ButtonColours& colours) {
