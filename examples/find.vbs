@@ -1,8 +1,9 @@
-' Finding rows: words typed below the list, and a column that lets through a range.
+' Finding rows: words typed below the list, and values chosen from the buttons in the headers.
 ' ./run examples/find.vbs PICTURE.png
 Option Explicit
-Const ovNumeric = 5, ovFilterPromptContainsAll = 1, ovFilterPromptStartWords = &H1200
-Dim row
+Const ovNumeric = 5, ovFilter = 240, ovFilterPromptContainsAll = 1, ovFilterPromptStartWords = &H1200
+Const ovSortItemsAsc = 32, ovShowCheckBox = 256
+Dim row, column
 
 Host.Resize 460, 230
 Trovel.BeginUpdate
@@ -21,10 +22,19 @@ For Each row In Array( _
     Trovel.Items.AddItem row
 Next
 
+For Each column In Trovel.Columns
+    column.DisplayFilterButton = True
+    column.FilterList = ovSortItemsAsc + ovShowCheckBox
+Next
+With Trovel.Columns("Supplier")
+    .FilterType = ovFilter
+    .Filter = "Lindqvist|Tanaka"
+End With
 With Trovel.Columns("Stock")
     .FilterType = ovNumeric
     .Filter = ">= 50"
 End With
+Trovel.FilterBarDropDownHeight = 0.85                              ' of the rows' height
 Trovel.FilterBarFont = Trovel.Font
 Trovel.FilterBarBackColor = RGB(238, 243, 250)
 Trovel.FilterBarPrompt = "<fgcolor=808080>Find a part...</fgcolor>"
@@ -34,4 +44,11 @@ Trovel.FilterBarPromptPattern = "steel bolt"                       ' in any orde
 Trovel.ApplyFilter                                                 ' at once; typing filters when it pauses
 Trovel.EndUpdate
 
-If Host.ArgCount > 0 Then Host.Shot Host.Args(0)
+If Host.ArgCount > 0 Then
+    Host.Later 300, "TakePicture"
+    Trovel.Columns("Supplier").ShowFilter                          ' as a click on its button does
+End If
+Sub TakePicture()
+    Host.Shot Host.Args(0)
+    Host.Type "{Esc}"
+End Sub

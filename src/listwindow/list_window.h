@@ -9,6 +9,7 @@
 #include "chartpane/bars_of_pane.h"
 #include "chartpane/window_pane.h"
 #include "listwindow/filter/filter_bar.h"
+#include "listwindow/filter/show_filter.h"
 #include "listwindow/header/header_bar.h"
 #include "listwindow/input/list_input.h"
 #include "listwindow/list_beside_chart.h"
@@ -85,6 +86,9 @@ public:
     CWindowListItem* GetTopItem() override { return m_layout.Position().TopItem(); }
     bool IsFilterOn() const override { return m_model.filter.IsOn(); }
     RowPlace GetRowPlace(const CWindowListItem& item) override;
+    void ShowFilter(CWindowListColumnInfo& column, const VARIANT& options) override {
+        ::ShowFilter(*this, column, options);
+    }
     void EnsureVisible(CWindowListItem& item) override { m_scroller.ShowItem(item); }
     void ScrollToTop() override { m_scroller.ShowFromTop(false); }
     void ScrollAfterSort() override { m_scroller.ShowFromTop(m_look.settings.ensureOnSort); }
@@ -126,7 +130,10 @@ private:
     CWindowLook m_look{*this, m_model};
     CCellTexts m_texts{m_look};
     CListToolTip m_toolTip{m_notifications, m_look.captions, m_mouseAndKeys};
-    CHeaderBar m_header{{*this, m_look, m_layout, m_refresh, m_notifications, m_mouseAndKeys, m_toolTip}};
+    CHeaderBar m_header{{*this, m_look, m_layout, m_refresh, m_notifications, m_mouseAndKeys, m_toolTip,
+                         [this](CWindowListColumnInfo& column, const RECT& header) {
+                             ShowFilterAt(*this, column, header);
+                         }}};
     CFilterBar m_filterBar{*this};
     CListBesideChart m_besideChart;
     CWindowPane m_chart{m_besideChart};

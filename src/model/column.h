@@ -72,7 +72,7 @@ public:
     bool displayFilterPattern = true;
     bool displayFilterDate = false;
     bool filterOnType = false;
-    double filterBarDropDownWidth = 1;  // of the column's own width
+    double filterBarDropDownWidth = 1;  // a part of the column's own width, or pixels below 0
 
     CColumnDefaults defaults;
     CCellDrawPartsOrder drawPartsOrder;

@@ -14,13 +14,6 @@ namespace {
 
 constexpr std::wstring_view ItemSeparator = L"|";
 
-std::optional<DATE> ToDate(std::wstring_view text) {
-    CVariant date;
-    CVariant source(text);
-    if (FAILED(VariantChangeType(date.Out(), const_cast<VARIANT*>(&source.Get()), 0, VT_DATE))) return {};
-    return date.Get().date;
-}
-
 using Comparison = bool (*)(double, double);
 
 template <class Compare>
@@ -54,27 +47,28 @@ bool CColumnFilter::CNames::Contain(std::wstring_view name) const {
 void CColumnFilter::SetType(long type) {
     m_excludes = type & ovFilterExclude;
     m_type = type & ~ovFilterExclude;
-    Compile();
+    SplitItems();
 }
 
 void CColumnFilter::SetBaseType(FilterTypeEnum type) {
     m_type = (m_type & ~0xFF) | (type & 0xFF);
-    Compile();
+    SplitItems();
 }
 
 void CColumnFilter::SetText(std::wstring_view text) {
     m_items.clear();
     if (!text.empty() || GetBaseType() == ovFilter) m_items.emplace_back(text);
+    SplitItems();
+}
+
+void CColumnFilter::SetItems(std::vector<std::wstring> items) {
+    m_items = std::move(items);
     Compile();
 }
 
-void CColumnFilter::AddItem(std::wstring_view text) {
-    m_items.emplace_back(text);
-    Compile();
-}
-
-void CColumnFilter::ClearItems() {
-    m_items.clear();
+void CColumnFilter::SetDateSeparator(std::wstring_view word) {
+    if (m_dateSeparator == word) return;
+    m_dateSeparator = word;
     Compile();
 }
 
@@ -96,12 +90,17 @@ bool CColumnFilter::IsActive() const {
 }
 
 // Some types belong to their column; only what they test goes.
-void CColumnFilter::Clear(bool withPattern) {
+bool CColumnFilter::KeepsType() const {
     const FilterTypeEnum type = GetBaseType();
-    const bool keepsType = type == ovNumeric || type == ovCheck || type == ovImage;
+    return type == ovNumeric || type == ovCheck || type == ovImage;
+}
+
+void CColumnFilter::TestNothing() { KeepsType() ? SetText({}) : SetBaseType(ovAll); }
+
+void CColumnFilter::Clear(bool withPattern) {
     m_excludes = false;
-    if (!keepsType) SetBaseType(ovAll);
-    if (keepsType || withPattern) SetText({});
+    TestNothing();
+    if (withPattern) SetText({});
 }
 
 std::wstring CColumnFilter::GetText(std::wstring_view separator) const {
@@ -113,26 +112,23 @@ std::wstring CColumnFilter::GetText(std::wstring_view separator) const {
     return text;
 }
 
-void CColumnFilter::Compile() {
+void CColumnFilter::SplitItems() {
     const std::wstring text = GetText();
     const bool isList = GetBaseType() > ovCheck;
     if (!m_items.empty()) {
         const auto items = isList ? SplitText(text, ItemSeparator) : std::vector<std::wstring_view>{text};
         m_items.assign(items.begin(), items.end());
     }
+    Compile();
+}
+
+void CColumnFilter::Compile() {
+    const std::wstring text = GetText();
     const bool matchCapitals = m_type & ovFilterDoCaseSensitive || GetBaseType() == ovImage;
     m_names = CNames(m_items, matchCapitals);
     m_pattern = CMaskWord(text, L'|', matchCapitals ? CMaskWord::MatchCapitals : CMaskWord::IgnoreCapitals);
-    ReadDates(text);
+    m_dates = GetBaseType() == ovDate ? ReadDateInterval(text, m_dateSeparator) : DateInterval();
     ReadConditions(text);
-}
-
-void CColumnFilter::ReadDates(std::wstring_view text) {
-    m_firstDate = m_lastDate = {};
-    if (GetBaseType() != ovDate) return;
-    const size_t separator = dateSeparator.empty() ? text.npos : text.find(dateSeparator);
-    m_firstDate = m_lastDate = ToDate(text.substr(0, separator));  // a date alone means that day
-    if (separator != text.npos) m_lastDate = ToDate(text.substr(separator + dateSeparator.size()));
 }
 
 void CColumnFilter::ReadConditions(std::wstring_view text) {
@@ -161,7 +157,7 @@ bool CColumnFilter::Matches(std::wstring_view caption) const {
         case ovPattern:
             return m_pattern.Match(caption);
         case ovDate: {
-            const std::optional<DATE> date = ToDate(caption);
+            const std::optional<DATE> date = VariantToDate(CVariant(caption));
             return date && MatchesDate(*date);
         }
         case ovNumeric: {
@@ -178,8 +174,8 @@ bool CColumnFilter::Matches(std::wstring_view caption) const {
 
 bool CColumnFilter::MatchesDate(DATE date) const {
     // The last day counts whole. Before 1900 the time of a date runs against its days.
-    return HasDates() && (!m_firstDate || SecondsFromDate(date) >= SecondsFromDate(*m_firstDate)) &&
-           (!m_lastDate || std::trunc(date) <= *m_lastDate);
+    return HasDates() && (!m_dates.first || SecondsFromDate(date) >= SecondsFromDate(*m_dates.first)) &&
+           (!m_dates.last || std::trunc(date) <= *m_dates.last);
 }
 
 bool CColumnFilter::MatchesState(long checkState) const {

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "expression/mask_word.h"
+#include "model/date_interval.h"
 #include "typelib/ovtrovel.h"
 
 // The words that the list puts into the description of a filter.
@@ -19,18 +20,19 @@ public:
     // The type as hosts write it may carry the flags `ovFilterDoCaseSensitive` and `ovFilterExclude`.
     void SetType(long type);
     void SetBaseType(FilterTypeEnum type);  // the flags stay
+    void SetExcludes(bool excludes) { m_excludes = excludes; }
     long GetType() const { return m_type | (m_excludes ? ovFilterExclude : 0); }
     FilterTypeEnum GetBaseType() const { return static_cast<FilterTypeEnum>(m_type & 0xFF); }
     bool Excludes() const { return m_excludes; }
 
     // Values are separated by "|"; type and text may be set in any order.
     void SetText(std::wstring_view text);
-    void AddItem(std::wstring_view text);
-    void ClearItems();
+    void SetItems(std::vector<std::wstring> items);  // as they are, "|" included
     std::wstring GetText(std::wstring_view separator = L"|") const;
     const std::vector<std::wstring>& GetItems() const { return m_items; }
 
     bool IsActive() const;  // without anything to test it lets all pass
+    void TestNothing();
     void Clear(bool withPattern);
 
     // Whether a cell passes, before `Excludes` turns the answer around.
@@ -38,13 +40,13 @@ public:
     bool MatchesState(long checkState) const;
     bool MatchesDate(DATE date) const;
     bool TestsState() const { return GetBaseType() == ovCheck && HasFirstItem(); }  // MatchesState decides
-    bool HasDates() const { return GetBaseType() == ovDate && (m_firstDate || m_lastDate); }
+    bool HasDates() const { return m_dates.IsSet(); }
     bool HasConditions() const { return GetBaseType() == ovNumeric && !m_conditions.empty(); }
 
     std::wstring Describe(std::wstring_view columnCaption, const FilterWords& words) const;
 
     // The word between the first and the last date, as in "1/1/2026 to 1/31/2026".
-    std::wstring dateSeparator = L"to";
+    void SetDateSeparator(std::wstring_view word);
 
 private:
     struct Condition {
@@ -64,18 +66,20 @@ private:
         bool m_matchCapitals = false;
     };
     bool HasFirstItem() const { return !m_items.empty() && !m_items.front().empty(); }
+    bool KeepsType() const;
+    void SplitItems();
     void Compile();
-    void ReadDates(std::wstring_view text);
     void ReadConditions(std::wstring_view text);
 
     long m_type = ovAll;
     bool m_excludes = false;
     std::vector<std::wstring> m_items;
+    std::wstring m_dateSeparator = L"to";
 
     // What the items mean for the type.
     CNames m_names;
     CMaskWord m_pattern;
-    std::optional<DATE> m_firstDate, m_lastDate;
+    DateInterval m_dates;  // only for a filter of dates
     std::vector<Condition> m_conditions;
 };
 

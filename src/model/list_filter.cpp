@@ -49,7 +49,8 @@ public:
         const CWindowListColumns& columns = items.GetColumns();
         for (long i = 0; i < columns.GetCount(); i++) {
             const std::vector<long>& searched = prompt.SearchedColumns();
-            if (searched.empty() || std::ranges::count(searched, i)) m_texts.push_back({i, {items, *columns.GetColumn(i)}});
+            const bool isSearched = searched.empty() || std::ranges::count(searched, i);
+            if (isSearched) m_texts.push_back({i, {items, *columns.GetColumn(i)}});
         }
     }
 
@@ -83,7 +84,9 @@ std::wstring CListFilter::Describe() const {
 void CListFilter::TakeFilters() {
     Forget();
     for (long i = 0; i < m_columns.GetCount(); i++) {
-        if (m_columns.GetColumn(i)->filter.IsActive()) m_filtered.push_back(m_columns.Share(i));
+        CColumnFilter& filter = m_columns.GetColumn(i)->filter;
+        filter.SetDateSeparator(captions[ovFilterBarDateTo]);
+        if (filter.IsActive()) m_filtered.push_back(m_columns.Share(i));
     }
 }
 

@@ -23,6 +23,7 @@ const CHostObject::Member CHostObject::kMembers[] = {
     {L"Args", 1, 1, &CHostObject::Args},
     {L"ArgCount", 0, 0, &CHostObject::ArgCount},
     {L"Wait", 1, 1, &CHostObject::Wait},
+    {L"Later", 2, 2, &CHostObject::Later},
     {L"Shot", 1, 1, &CHostObject::Shot},
     {L"Pixel", 2, 2, &CHostObject::Pixel},
     {L"Picture", 0, 0, &CHostObject::Picture},
@@ -103,6 +104,26 @@ CVariant CHostObject::Wait(const CArguments& milliseconds) {
     return {};
 }
 
+// Calls a function of the script after a while, also when the control waits for the user in a loop of its own, as a
+// drop-down does. Input that the function plays is for that loop: it returns at once.
+CVariant CHostObject::Later(const CArguments& arguments) {
+    const auto call = [this, name = arguments.Text(1)] {
+        const bool before = std::exchange(m_isLater, true);
+        m_call(name);
+        m_isLater = before;
+    };
+    m_timers.emplace_back(call).Start(static_cast<DWORD>(arguments.Number(0)));
+    return {};
+}
+
+void CHostObject::Play(const CInput& input) {
+    if (m_isLater) {
+        m_player = input.Start();
+    } else {
+        input.Play(m_loop);
+    }
+}
+
 HWND CHostObject::Ready() {
     CControlWindow& window = m_controls.Main();
     window.TakeFocus();
@@ -121,7 +142,7 @@ void CHostObject::Press(POINT position, const CInput& input) {
     bool isNear = std::abs(position.x - m_lastPress.x) <= GetSystemMetrics(SM_CXDOUBLECLK) &&
                   std::abs(position.y - m_lastPress.y) <= GetSystemMetrics(SM_CYDOUBLECLK);
     if (isNear && since <= GetDoubleClickTime()) m_loop.HandleFor(GetDoubleClickTime() - since + 1);
-    input.Play(m_loop);
+    Play(input);
     m_lastPress = position;
     m_lastPressTime = GetTickCount();
 }
@@ -156,20 +177,20 @@ CVariant CHostObject::Drag(const CArguments& arguments) {
 
 CVariant CHostObject::Move(const CArguments& position) {
     Ready();
-    CInput().MoveTo(OnScreen(position, 0)).Play(m_loop);
+    Play(CInput().MoveTo(OnScreen(position, 0)));
     return {};
 }
 
 CVariant CHostObject::Wheel(const CArguments& arguments) {
     Ready();
-    CInput().Wheel(OnScreen(arguments, 0), arguments.Number(2)).Play(m_loop);
+    Play(CInput().Wheel(OnScreen(arguments, 0), arguments.Number(2)));
     return {};
 }
 
 CVariant CHostObject::Type(const CArguments& keys) {
     auto strokes = KeyStrokesOf(keys.Text(0));
     Ready();
-    CInput().Type(strokes).Play(m_loop);
+    Play(CInput().Type(strokes));
     return {};
 }
 

@@ -2,7 +2,9 @@
 #pragma once
 
 #include <functional>
+#include <list>
 #include <string>
+#include <thread>
 #include <vector>
 
 #include "host/arguments.h"
@@ -10,6 +12,7 @@
 #include "host/input.h"
 #include "host/message_loop.h"
 #include "platform/com/object.h"
+#include "platform/window/timer.h"
 
 // The controls that a script works with.
 struct IControls {
@@ -21,11 +24,12 @@ struct IControls {
 class CHostObject final : public CComObject<IDispatch> {
 public:
     CHostObject(IControls& controls, CMessageLoop& loop, std::vector<std::wstring> arguments,
-                std::function<void(const std::wstring&)> onFailedCheck)
+                std::function<void(const std::wstring&)> onFailedCheck, std::function<void(const std::wstring&)> call)
         : m_controls(controls),
           m_loop(loop),
           m_arguments(std::move(arguments)),
-          m_onFailedCheck(std::move(onFailedCheck)) {}
+          m_onFailedCheck(std::move(onFailedCheck)),
+          m_call(std::move(call)) {}
 
     STDMETHODIMP GetTypeInfoCount(UINT* count) override;
     STDMETHODIMP GetTypeInfo(UINT, LCID, ITypeInfo**) override { return E_NOTIMPL; }
@@ -42,6 +46,7 @@ private:
     CVariant Args(const CArguments& index);
     CVariant ArgCount(const CArguments&);
     CVariant Wait(const CArguments& milliseconds);
+    CVariant Later(const CArguments& millisecondsAndName);
     CVariant Shot(const CArguments& path);
     CVariant Pixel(const CArguments& position);
     CVariant Picture(const CArguments&);
@@ -58,6 +63,7 @@ private:
     // The main control's window, with nothing left to paint and in front of the others.
     HWND Ready();
     POINT OnScreen(const CArguments& arguments, size_t first);
+    void Play(const CInput& input);
     // Plays input that presses a button there, not so soon after the last time that both make a double click.
     void Press(POINT position, const CInput& input);
 
@@ -67,4 +73,8 @@ private:
     POINT m_lastPress = {-1, -1};
     DWORD m_lastPressTime = 0;
     std::function<void(const std::wstring&)> m_onFailedCheck;
+    std::function<void(const std::wstring&)> m_call;  // a function of the script
+    std::list<CTimer> m_timers;
+    std::jthread m_player;
+    bool m_isLater = false;
 };

@@ -3,7 +3,6 @@
 #include <cmath>
 #include <memory>
 #include <sstream>
-#include <thread>
 
 #include "platform/com/error.h"
 
@@ -150,13 +149,21 @@ CInput& CInput::Type(const std::vector<KeyStroke>& strokes) {
     return *this;
 }
 
+void CInput::Send() const {
+    for (Step step : m_steps) {
+        SendInput(1, &step.input, sizeof(step.input));
+        std::this_thread::sleep_for(step.pause);
+    }
+}
+
+std::jthread CInput::Start() const {
+    return std::jthread([input = *this] { input.Send(); });
+}
+
 void CInput::Play(CMessageLoop& loop) const {
     std::unique_ptr<void, decltype(&CloseHandle)> done(CreateEventW(nullptr, TRUE, FALSE, nullptr), &CloseHandle);
     std::jthread player([this, &done] {
-        for (Step step : m_steps) {
-            SendInput(1, &step.input, sizeof(step.input));
-            std::this_thread::sleep_for(step.pause);
-        }
+        Send();
         SetEvent(done.get());
     });
     loop.HandleUntil(done.get());

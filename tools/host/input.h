@@ -5,6 +5,7 @@
 
 #include <chrono>
 #include <string_view>
+#include <thread>
 #include <vector>
 
 #include "host/key_text.h"
@@ -34,8 +35,10 @@ public:
     CInput& Type(const std::vector<KeyStroke>& strokes);
 
     void Play(CMessageLoop& loop) const;
+    std::jthread Start() const;  // the control handles it in a loop of its own
 
 private:
+    void Send() const;
     void Key(WORD key, bool down);
     void Character(wchar_t character, bool down);
     void Mouse(DWORD flags, DWORD data = 0);

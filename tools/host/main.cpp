@@ -52,9 +52,8 @@ public:
           m_loop([this](MSG& message) { return TakeKey(message); }),
           m_script(LanguageOf(line.script), [this](const ScriptFailure& failure) { Report(failure); }) {
         auto host = MakeObject<CHostObject>(static_cast<IControls&>(*this), m_loop, line.arguments,
-                                            [this](const std::wstring& text) {
-                                                Report({0, text});
-                                            });
+                                            [this](const std::wstring& text) { Report({0, text}); },
+                                            [this](const std::wstring& function) { Call(function); });
         m_script.AddObject(L"Host", [host]() -> ComPtr<IDispatch> { return host; });
         m_script.AddObject(L"Trovel", [this] { return Main().Automation(); });
     }
@@ -99,6 +98,10 @@ private:
         HRESULT result = m_script.Call(L"Trovel_" + name, values);
         if (FAILED(result)) TerminateProcess(GetCurrentProcess(), 1);
         return result;
+    }
+    void Call(const std::wstring& function) {
+        DISPPARAMS none = {};
+        if (m_script.Call(function, none) != S_OK) TerminateProcess(GetCurrentProcess(), 1);
     }
 
     bool TakeKey(MSG& message) {

@@ -2,6 +2,7 @@
 
 #include "listwindow/input/cell_focus.h"
 #include "platform/com/variant_text.h"
+#include "platform/window/window_text.h"
 
 HRESULT CTrovelEditing::Edit(VARIANT item) {
     return Change(Nothing, [&] {
@@ -23,10 +24,7 @@ HRESULT CTrovelEditing::get_Editing(long* window) {
 
 HRESULT CTrovelEditing::get_EditingText(BSTR* text) {
     return Read(text, [&] {
-        const HWND window = EditSession().GetEditorWindow();
-        std::wstring shown(window ? GetWindowTextLengthW(window) : 0, L'\0');
-        if (!shown.empty()) shown.resize(GetWindowTextW(window, shown.data(), static_cast<int>(shown.size() + 1)));
-        return shown;
+        return TextOfWindow(EditSession().GetEditorWindow());
     });
 }
 

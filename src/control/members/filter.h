@@ -17,6 +17,7 @@ public:
 
     PROPERTY(BSTR, FilterBarCaption, Bar().caption, Bar().caption = ViewOf(value), Layout)
     PROPERTY(long, FilterBarHeight, Bar().height, Bar().height = value, Layout)
+    PROPERTY(double, FilterBarDropDownHeight, Bar().dropDownHeight, Bar().dropDownHeight = value, Nothing)
     PROPERTY(OLE_COLOR, FilterBarForeColor, Bar().foreColor, Bar().foreColor = value, Paint)
     PROPERTY(OLE_COLOR, FilterBarBackColor, Bar().backColor, Bar().backColor = value, Paint)
     STDMETHODIMP get_FilterBarFont(IFontDisp** font) override;

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "listwindow/input/row_selecting.h"
+#include "listwindow/popup_look.h"
 #include "listwindow/rows/shown_cell.h"
 #include "listwindow/rows/tree_layout.h"
 #include "model/editor/editor_settings.h"
@@ -22,36 +23,20 @@ CPopupWindowList::~CPopupWindowList() { m_list.DestroyWindow(); }
 // It looks like the list that the cell is in.
 void CPopupWindowList::TakeLook() {
     CWindowLook& from = m_host.Editor().LookOfList();
-    CWindowLook& look = m_list.Look();
-    ListSettings& settings = look.settings;
-    settings.takesFocus = settings.autoEdit = settings.columnsAllowSizing = settings.showFocusRect = false;
-    settings.readOnly = ovReadOnly;
-    settings.scrollBars = ovVertical;
+    LookAsPopup(m_list, from);
+    ListSettings& settings = m_list.Look().settings;
     const bool isTree = m_settings.items.HasParents();
     settings.linesAtRoot = isTree ? ovLinesAtRoot : ovNoLinesAtRoot;
-    settings.defaultItemHeight = from.settings.defaultItemHeight;
     settings.indent = from.settings.indent;
     settings.hasLines = isTree ? from.settings.hasLines : ovNoLine;
     settings.hasButtons = from.settings.hasButtons;
     std::ranges::copy(from.settings.hasButtonsCustom, settings.hasButtonsCustom);
     settings.treeLineColor = from.settings.treeLineColor;
-    settings.selBackColor = from.settings.selBackColor;
-    settings.selForeColor = from.settings.selForeColor;
 
     const CEditorOptions& options = m_settings.options;
     settings.expandOnSearch = options.GetBool(ovExpandOnSearch);
     if (const long colour = options.GetLong(ovDropDownBackColor)) settings.backColor = colour;
     if (const long colour = options.GetLong(ovDropDownForeColor)) settings.foreColor = colour;
-
-    look.font = from.font;
-    look.icons.Borrow(from.icons.GetHandle());
-    look.captions.Pictures() = from.captions.Pictures();
-    look.captions.Anchors() = from.captions.Anchors();
-    look.elements = from.elements;
-    look.visualThemes = from.visualThemes;
-    m_list.Header().settings.isVisible = false;
-    m_list.SetChartWidth(0);
-    m_list.ToolTip().Window().ShowOverInactiveOwner();
 }
 
 HWND CPopupWindowList::Open(HWND frame, long width) {

@@ -17,6 +17,7 @@ struct FilterBarSettings {
     OLE_COLOR foreColor = 0x80000008;
     OLE_COLOR backColor = 0x8000000F;
     ComPtr<IFont> font = CreateFontObject(L"Arial", 8);
+    double dropDownHeight = 0.5;  // of the columns' filters: a part of the rows' height, or pixels below 0
     std::wstring caption;  // in place of what is filtered
     std::wstring promptCaption = L"<i><fgcolor=808080>Start Filter...</fgcolor></i>";  // where nothing is typed
 };

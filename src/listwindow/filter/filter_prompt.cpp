@@ -9,6 +9,7 @@
 #include "listwindow/list_window.h"
 #include "platform/deferred_deletion.h"
 #include "platform/dpi.h"
+#include "platform/window/window_text.h"
 
 namespace {
 
@@ -18,12 +19,6 @@ constexpr int Margin = 2;     // left of the text
 // Pixels at 96 DPI
 constexpr int Spacing = 6;  // above and below the field, together
 constexpr int FarEdge = 3;  // on the side without the button
-
-std::wstring TextOf(HWND window) {
-    std::wstring text(GetWindowTextLengthW(window) + 1, L'\0');
-    text.resize(GetWindowTextW(window, text.data(), static_cast<int>(text.size())));
-    return text;
-}
 
 bool LeadsToList(WPARAM key) {
     return key == VK_RETURN || key == VK_PRIOR || key == VK_NEXT || key == VK_UP || key == VK_DOWN;
@@ -39,7 +34,7 @@ void CFilterPrompt::Show(bool show) {
 void CFilterPrompt::SetText(std::wstring_view text) {
     CPromptFilter& filter = m_list.Model().filter.prompt;
     if (filter.SetText(text)) FilterLater();
-    if (GetWindow() && TextOf(GetWindow()) != text) SetWindowTextW(GetWindow(), filter.GetText().c_str());
+    if (GetWindow() && TextOfWindow(GetWindow()) != text) SetWindowTextW(GetWindow(), filter.GetText().c_str());
 }
 
 void CFilterPrompt::FilterLater() {
@@ -132,7 +127,7 @@ void CFilterPrompt::TakeColour() {
 std::optional<LRESULT> CFilterPrompt::OnParentMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     if (!GetWindow() || reinterpret_cast<HWND>(lParam) != GetWindow()) return std::nullopt;
     if (message == WM_COMMAND) {
-        if (HIWORD(wParam) == EN_CHANGE) SetText(TextOf(GetWindow()));
+        if (HIWORD(wParam) == EN_CHANGE) SetText(TextOfWindow(GetWindow()));
         return 0;
     }
     const HDC dc = reinterpret_cast<HDC>(wParam);

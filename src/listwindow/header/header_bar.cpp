@@ -126,6 +126,12 @@ CWindowListColumnInfo* CHeaderBar::ColumnAt(POINT point) const {
     return place ? place->column : nullptr;
 }
 
+RECT CHeaderBar::RectOf(const CWindowListColumnInfo& column) const {
+    const CHeaderPlaces places = Places();
+    const HeaderPlace* place = places.Find(column);
+    return place ? place->rect : RECT{};
+}
+
 std::wstring CHeaderBar::ToolTipAt(POINT point) const {
     const CHeaderPlaces places = Places();
     const HeaderPlace* place = places.At(point);

@@ -34,6 +34,7 @@ public:
     CWindowListColumnInfo* ColumnAt(POINT point) const;
     CWindowListColumnInfo* ColumnWithEdgeAt(POINT point) const;  // that pulling there would resize
     std::wstring ToolTipAt(POINT point) const;
+    RECT RectOf(const CWindowListColumnInfo& column) const;  // empty while it isn't in view
 
     long LevelCount() const { return Levels().Count(); }
 

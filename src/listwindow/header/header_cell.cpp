@@ -254,6 +254,13 @@ HeaderParts PartsOf(const HeaderStyle& style, const HeaderCell& cell) {
     return LayOutHeader(rect, content);
 }
 
+bool IsOnFilterButton(const HeaderStyle& style, const HeaderCell& cell, POINT point) {
+    RECT button = PartsOf(style, cell).filterButton;
+    if (IsRectEmpty(&button)) return false;
+    InflateRect(&button, 1, 1);
+    return PtInRect(&button, point);
+}
+
 void PaintFreeHeaderRoom(HDC dc, const HeaderStyle& style, RECT rect) {
     const OLE_COLOR colour = style.settings.backColor;
     if (IsElement(style.look, colour)) return DrawColour(style.look.Elements(), colour, dc, rect);

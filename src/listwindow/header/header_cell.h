@@ -51,6 +51,7 @@ void PaintFreeHeaderRoom(HDC dc, const HeaderStyle& style, RECT rect);  // besid
 bool ShowsHotHeader(const HeaderStyle& style);                          // under the mouse it looks different
 
 HeaderParts PartsOf(const HeaderStyle& style, const HeaderCell& cell);
+bool IsOnFilterButton(const HeaderStyle& style, const HeaderCell& cell, POINT point);
 bool IsCaptionCut(HDC dc, const HeaderStyle& style, const HeaderCell& cell);
 // What the caption needs when it wraps in a column of that width; 0 where there is no caption or no room.
 long MeasureHeaderHeight(HDC dc, const HeaderStyle& style, const CWindowListColumnInfo& column, long width);

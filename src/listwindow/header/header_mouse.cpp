@@ -75,6 +75,9 @@ void CHeaderBar::OnPress(const MousePress& press) {
 
     const HeaderPlace* place = places.At(press.point);
     if (!place || !place->column->enabled) return;
+    if (IsOnFilterButton(Style(), {*place->column, place->rect}, press.point)) {
+        return m_list.showFilter(*place->column, place->rect);
+    }
     RECT inView;
     IntersectRect(&inView, &place->rect, &place->area);
     const long column = place->column->GetIndex();

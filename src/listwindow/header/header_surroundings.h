@@ -1,10 +1,15 @@
 // What the column header and the sort bar use of the window that shows them.
 #pragma once
 
+#include <windows.h>
+
+#include <functional>
+
 class CListLayout;
 class CListToolTip;
 class CLockRefresh;
 class CUnkWindowImpl;
+class CWindowListColumnInfo;
 struct IInput;
 struct IListLook;
 struct IListNotifications;
@@ -17,4 +22,5 @@ struct HeaderSurroundings {
     IListNotifications& notifications;
     IInput& input;
     CListToolTip& toolTip;
+    std::function<void(CWindowListColumnInfo& column, const RECT& header)> showFilter;  // drops it down
 };

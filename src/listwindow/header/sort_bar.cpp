@@ -69,17 +69,20 @@ void CSortBar::Paint(HDC dc, const RECT& band, const ColumnAreas&) {
     const RECT* previous = nullptr;
     const std::vector<SortBox> boxes = Boxes(band);
     for (const SortBox& box : boxes) {
-        const bool isPressed = box.column->GetIndex() == m_pressedColumn;
-        // A shown column has its filter button in its own header.
-        PaintHeaderCell(dc, {m_list.look, m_header.settings},
-                        {.column = *box.column,
-                         .rect = box.rect,
-                         .state = isPressed ? HeaderState::Pressed : HeaderState::Normal,
-                         .showsFilterButton = !box.column->visible});
+        PaintHeaderCell(dc, {m_list.look, m_header.settings}, CellOf(box));
         if (previous) PaintLink(dc, *previous, box.rect);
         previous = &box.rect;
     }
     SetTextColor(dc, before);
+}
+
+HeaderCell CSortBar::CellOf(const SortBox& box) const {
+    const bool isPressed = box.column->GetIndex() == m_pressedColumn;
+    // A shown column has its filter button in its own header.
+    return {.column = *box.column,
+            .rect = box.rect,
+            .state = isPressed ? HeaderState::Pressed : HeaderState::Normal,
+            .showsFilterButton = !box.column->visible};
 }
 
 void CSortBar::PaintCaption(HDC dc, const RECT& band) {
@@ -120,6 +123,9 @@ void CSortBar::OnPress(const MousePress& press) {
     const RECT band = m_list.layout.Areas().sortBar;
     for (const SortBox& box : Boxes(band)) {
         if (!PtInRect(&box.rect, press.point) || !box.column->enabled) continue;
+        if (IsOnFilterButton({m_list.look, m_header.settings}, CellOf(box), press.point)) {
+            return m_list.showFilter(*box.column, box.rect);
+        }
         const long column = box.column->GetIndex();
         const auto show = [&](bool isPressed) {
             m_pressedColumn = isPressed ? column : -1;

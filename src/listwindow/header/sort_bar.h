@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "appearance/caption/html_caption.h"
+#include "listwindow/header/header_cell.h"
 #include "listwindow/header/header_surroundings.h"
 #include "listwindow/list_band.h"
 
@@ -38,6 +39,7 @@ public:
 
 private:
     std::vector<SortBox> Boxes(const RECT& band);
+    HeaderCell CellOf(const SortBox& box) const;
     void PaintCaption(HDC dc, const RECT& band);
     void PaintLink(HDC dc, const RECT& from, const RECT& to);
 

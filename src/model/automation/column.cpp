@@ -116,6 +116,10 @@ HRESULT CColumn::put_Selected(VARIANT_BOOL isSelected) {
     return Change(Paint, [&] { m_column->selected = isSelected != 0; });
 }
 
+HRESULT CColumn::ShowFilter(VARIANT options) {
+    return WithList([&](IListView& list) { list.ShowFilter(*m_column, CHostValue(options)); });
+}
+
 HRESULT CColumn::get_FilterType(FilterTypeEnum* type) {
     return Read(type, [&] { return m_column->filter.GetType(); });
 }

@@ -96,6 +96,7 @@ public:
     COLUMN_SETTING(VARIANT_BOOL, FilterOnType, filterOnType, Nothing)
     COLUMN_SETTING(FilterListEnum, FilterList, filterList, Nothing)
     COLUMN_SETTING(BSTR, CustomFilter, customFilter, Nothing)
+    STDMETHODIMP ShowFilter(VARIANT options) override;
     STDMETHODIMP get_FilterType(FilterTypeEnum* type) override;
     STDMETHODIMP put_FilterType(FilterTypeEnum type) override;
     STDMETHODIMP get_Filter(BSTR* filter) override;

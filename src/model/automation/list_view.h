@@ -11,6 +11,7 @@
 class CEditorSettings;
 class CLockRefresh;
 class CWindowListCell;
+class CWindowListColumnInfo;
 class CWindowListItem;
 struct CListModel;
 
@@ -37,6 +38,9 @@ struct IListView {
     virtual void EnsureVisible(CWindowListItem& item) {}  // with its parents expanded, unless the host refuses
     virtual void ScrollToTop() {}
     virtual void ScrollAfterSort() {}  // to the top, or to the focus (EnsureOnSort)
+
+    // Where the options say, as "x,y,width,height" of the screen, or below the header.
+    virtual void ShowFilter(CWindowListColumnInfo& column, const VARIANT& options) {}
 
     virtual bool FinishEdit() { return true; }  // false when the user has to stay in the editor
     // What was typed into the cell's editor and isn't stored yet; null when there is nothing.

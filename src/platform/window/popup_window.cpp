@@ -118,7 +118,8 @@ void CHostPopupWindow::OnInput(const MSG& message) {
             if (GetGUIThreadInfo(GetCurrentThreadId(), &thread) && thread.flags & GUI_INMENUMODE) return;
             RECT rect;
             GetWindowRect(GetWindow(), &rect);
-            if (PtInRect(&rect, message.pt)) return;
+            const bool isOwned = GetAncestor(message.hwnd, GA_ROOTOWNER) == GetWindow();  // another pop-up from here
+            if (PtInRect(&rect, message.pt) || isOwned) return;
             m_closingPress = {static_cast<LONG>(message.time),
                               static_cast<DWORD>(MAKELONG(message.pt.x, message.pt.y))};
             Close();

@@ -1,0 +1,38 @@
+#include "listwindow/filter/filter_field.h"
+
+#include "platform/window/window_text.h"
+
+bool CFilterField::Open(HWND parent, HFONT font, const std::wstring& text) {
+    static const CWindowClass field(
+        {.name = L"Kimbaret.Trovel.FilterPatternEdit", .cursor = IDC_IBEAM, .basedOn = L"EDIT"});
+    constexpr DWORD Style = WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | WS_CLIPCHILDREN | ES_WANTRETURN | ES_AUTOHSCROLL;
+    if (!Create(field, parent, {}, Style, 0, 0, text.c_str())) return false;
+    SendMessageW(GetWindow(), WM_SETFONT, reinterpret_cast<WPARAM>(font), FALSE);
+    SendMessageW(GetWindow(), WM_SETFOCUS, 0, 0);
+    SendMessageW(GetWindow(), EM_SETSEL, 0, -1);
+    return true;
+}
+
+std::wstring CFilterField::GetText() const { return TextOfWindow(GetWindow()); }
+
+void CFilterField::SetText(std::wstring_view text) {
+    if (GetText() != text) SetWindowTextW(GetWindow(), std::wstring(text).c_str());
+}
+
+std::optional<LRESULT> CFilterField::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
+    switch (message) {
+        case WM_LBUTTONDOWN: {
+            // The system's own handling would take the focus.
+            const LRESULT at = LOWORD(SendMessageW(GetWindow(), EM_CHARFROMPOS, 0, lParam));
+            SendMessageW(GetWindow(), EM_SETSEL, at, at);
+            return 0;
+        }
+        case WM_LBUTTONDBLCLK:
+            SendMessageW(GetWindow(), EM_SETSEL, 0, -1);
+            return 0;
+        case WM_DESTROY:
+            DefaultProcessing(WM_KILLFOCUS, 0, 0);  // takes the caret away
+            return std::nullopt;
+    }
+    return std::nullopt;
+}

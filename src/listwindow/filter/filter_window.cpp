@@ -1,0 +1,465 @@
+#include "listwindow/filter/filter_window.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "appearance/skin/themed_parts.h"
+#include "listwindow/calendar/select_date.h"
+#include "listwindow/filter/filter_calendar.h"
+#include "listwindow/rows/glyphs.h"
+#include "platform/dpi.h"
+#include "platform/window/message_pump.h"
+#include "platform/window/messages.h"
+#include "platform/window/mouse_loop.h"
+
+namespace {
+
+// Pixels at 96 DPI
+constexpr int LineEdges = 4;  // above and below a text, together
+constexpr int SmallestWidth = 64;
+constexpr int Gap = 4;
+constexpr int BoxSize = 16;
+constexpr int ButtonSize = 16;  // that opens a calendar
+constexpr DWORD Pause = 500;  // milliseconds
+
+bool IsPress(UINT message) {
+    return message == WM_LBUTTONDOWN || message == WM_LBUTTONDBLCLK || message == WM_RBUTTONDOWN ||
+           message == WM_RBUTTONDBLCLK || message == WM_MBUTTONDOWN || message == WM_MBUTTONDBLCLK ||
+           message == WM_NCLBUTTONDOWN || message == WM_NCRBUTTONDOWN;
+}
+
+void DrawRule(HDC dc, long left, long right, long y) {
+    FillSolid(dc, {left, y, right, y + 1}, GetSysColor(COLOR_3DLIGHT));
+}
+
+}  // namespace
+
+CFilterWindow::CFilterWindow(CWindowList& owner, FilterWindowContent content)
+    : m_owner(owner),
+      m_content(std::move(content)),
+      m_captionMaker(&owner.Look().CaptionHost()),
+      m_toolTip(owner.MouseAndKeys()) {
+    m_answer.excludes = m_content.excludes;
+}
+
+const std::wstring& CFilterWindow::Caption(DescriptionTypeEnum which) const {
+    return m_owner.Model().filter.captions[which];
+}
+
+FilterAnswer CFilterWindow::Show(const RECT& place, Side side) {
+    m_side = side;
+    if (!m_popup.Open(ShadowApp) || !Open()) return m_answer;
+    Place(place);
+    if (m_rows) m_rows->Start(m_content.chosen, m_content.current);
+    CMessagePump pump(m_owner.GetWindow(), m_owner.MouseAndKeys());
+    while (m_popup.IsOpen()) {
+        MSG message;
+        const Pumped pumped = pump.Next(message, INFINITE);
+        if (pumped == Pumped::Ended) m_popup.Close();
+        if (pumped == Pumped::Message) Take(message);
+    }
+    m_answer.excludes = m_content.excludes;
+    return m_answer;
+}
+
+bool CFilterWindow::Open() {
+    static const CWindowClass content({.name = L"Kimbaret.Trovel.FilterWindow"});
+    if (!Create(content, m_popup.GetWindow(), {}, WS_CHILD | WS_VISIBLE | WS_CLIPCHILDREN)) return false;
+    const CWindowLook& look = m_owner.Look();
+    {
+        const CScreenContext dc;
+        const CSelectObject font(dc, look.Font());
+        TEXTMETRICW metrics = {};
+        GetTextMetricsW(dc, &metrics);
+        m_line = metrics.tmHeight + DPIScaleY(LineEdges);
+        const std::wstring& caption = Caption(m_content.isDate ? ovFilterBarDate : ovFilterBarFilterForCaption);
+        SIZE size = {};
+        GetTextExtentPoint32W(dc, caption.c_str(), static_cast<int>(caption.size()), &size);
+        m_captionWidth = size.cx + 2 * DPIScaleX(Gap);
+    }
+    const OLE_COLOR back = look.BackgroundOf(ovBackColorFilter);
+    m_back.Reset(CreateSolidBrush(ColourValue(back ? back : look.settings.backColor)));
+    if (m_content.hasField && !m_field.Open(GetWindow(), look.Font(), m_content.text)) return false;
+    if (!m_content.captions.empty()) {
+        m_rows = std::make_unique<CFilterList>(m_owner, m_content.captions, m_content.list);
+        if (!m_rows->Open(GetWindow())) return false;
+    }
+    if (m_content.showsCalendar) {
+        m_calendar = std::make_unique<CCalendarWindow>(m_owner.Look(), m_owner.MouseAndKeys());
+        SetUpCalendar(*m_calendar, m_owner);
+        m_calendar->onPicked = [this](PickedBy how) {
+            OnDatesPicked(*m_calendar);
+            if (how == PickedBy::DoubleClick) Answer(FilterAnswer::Kind::Text);
+        };
+        if (!m_calendar->Create(GetWindow(), {})) return false;
+        ShowDates();
+    }
+    if (m_content.hasToolTips) {
+        m_toolTip.Look().captionMaker = &m_captionMaker;
+        m_toolTip.ShowOverInactiveOwner();
+        m_toolTip.Create(GetWindow());
+    }
+    return m_grip.Open(GetWindow());
+}
+
+int CFilterWindow::FieldHeight() const {
+    if (!m_content.hasField) return 0;
+    return m_content.isDate ? std::max(m_line, DPIScaleY(ButtonSize + LineEdges)) : m_line;
+}
+
+int CFilterWindow::FixedHeight() const {
+    return (m_content.hasExclude ? m_line : 0) + (m_calendar ? m_calendar->GetSizeOfOneMonth().cy : 0) + FieldHeight();
+}
+
+// From top to bottom. The rows take whole lines, and a calendar what they leave.
+CFilterWindow::Parts CFilterWindow::LayOut() const {
+    RECT client;
+    GetClientRect(GetWindow(), &client);
+    Parts parts = {client, client, client, client};
+    parts.exclude.bottom = parts.rows.top = m_content.hasExclude ? m_line : 0;
+    parts.field.top = parts.calendar.bottom = client.bottom - FieldHeight();
+    const int room = std::max(0, Height(client) - FixedHeight()) / m_line;
+    const int lines = m_calendar ? std::min<int>(room, m_content.captions.size()) : room;
+    parts.rows.bottom = parts.calendar.top = parts.rows.top + (m_rows ? lines * m_line : 0);
+    return parts;
+}
+
+// The right edge stays, and the one towards its column.
+void CFilterWindow::Place(RECT place) {
+    const int border = m_popup.GetBorderWidth();
+    const int leastLines = !m_rows ? 0 : m_calendar ? std::max<int>(m_content.list.specialCount, 1) : 1;
+    const int least = FixedHeight() + leastLines * m_line + border;
+    const int height = m_rows || m_calendar ? std::max(Height(place), least) : least;
+    const int month = m_calendar ? m_calendar->GetSizeOfOneMonth().cx + border : 0;
+    place.left = std::min<long>(place.left, place.right - std::max(DPIScaleX(SmallestWidth), month));
+    (m_side == Side::Above ? place.top : place.bottom) =
+        m_side == Side::Above ? place.bottom - height : place.top + height;
+    m_place = place;
+
+    MoveWindow(GetWindow(), 0, 0, Width(place) - border, height - border, FALSE);
+    const Parts parts = LayOut();
+    if (m_rows) {
+        const RECT& rows = parts.rows;
+        MoveWindow(m_rows->GetWindow(), rows.left, rows.top, Width(rows), Height(rows), TRUE);
+    }
+    RECT field = parts.field;
+    InflateRect(&field, 0, -DPIScaleY(LineEdges) / 2);
+    field.left += m_captionWidth;
+    field.right -= Width(CalendarButton());
+    MoveWindow(m_field.GetWindow(), field.left, field.top, std::max(Width(field), 0), Height(field), TRUE);
+    if (m_calendar) {
+        const RECT& days = parts.calendar;
+        MoveWindow(m_calendar->GetWindow(), days.left, days.top, Width(days), Height(days), TRUE);
+    }
+    m_grip.Place();
+    InvalidateRect(GetWindow(), nullptr, FALSE);
+    m_popup.Show(GetWindow(), {place.left, place.top, place.right, place.top}, LeftAlignment);
+}
+
+void CFilterWindow::Resize() {
+    const RECT before = m_place;
+    const POINT start = m_owner.MouseAndKeys().Cursor();
+    const int fixed = FixedHeight() + m_popup.GetBorderWidth();
+    const int rows = static_cast<int>(m_content.captions.size());
+    const bool hasValues = m_content.captions.size() > m_content.list.specialCount;
+    const auto pull = [&](POINT cursor) {
+        RECT place = before;
+        place.left += cursor.x - start.x;
+        const int height = Height(before) + cursor.y - start.y;
+        if (m_calendar) place.bottom = place.top + height;
+        if (!m_calendar && hasValues) place.bottom = place.top + std::min(height, fixed + rows * m_line);
+        if (!EqualRect(&place, &m_place)) Place(place);
+        return false;
+    };
+    const MouseLoopResult result =
+        CaptureMouseLoop({.window = m_grip.GetWindow(), .step = pull}, m_owner.MouseAndKeys());
+    if (result.windowGone) return;
+    if (!result.completed) return Place(before);
+    m_answer.width = Width(m_place);
+    if (Height(m_place) != Height(before)) m_answer.height = Height(m_place);
+}
+
+void CFilterWindow::Take(MSG& message) {
+    const UINT kind = message.message;
+    if (!m_popup.IsOpen()) {
+        if (!IsPress(kind)) Dispatch(message);  // the press that closed it does nothing else
+        return;
+    }
+    const HWND rows = m_rows ? m_rows->GetWindow() : nullptr;
+    if (kind == WM_KEYDOWN && TakeKey(message.wParam)) return;
+    if (kind == WM_CHAR && !m_field.GetWindow()) {
+        if (m_rows && message.wParam != VK_ESCAPE) m_rows->Type(static_cast<wchar_t>(message.wParam));
+        return;
+    }
+    // The rest of what is typed goes to the field, though the list has the focus.
+    if (kind == WM_KEYDOWN || kind == WM_KEYUP || kind == WM_CHAR) {
+        message.hwnd = m_field.GetWindow() ? m_field.GetWindow() : GetWindow();
+    }
+    if (kind == WM_MOUSEWHEEL && rows) message.hwnd = rows;
+    if (kind == WM_MOUSEMOVE) ShowToolTip(message.hwnd);
+    if (rows && message.hwnd == rows && (kind == WM_LBUTTONDOWN || kind == WM_LBUTTONUP || kind == WM_LBUTTONDBLCLK)) {
+        return TakeRowsMouse(kind, PointFromParam(message.lParam));
+    }
+    if (message.hwnd == m_field.GetWindow() && kind == WM_LBUTTONDBLCLK && m_field.GetText().empty()) return Accept();
+    Dispatch(message);
+}
+
+bool CFilterWindow::TakeKey(WPARAM key) {
+    const std::wstring text = m_field.GetText();
+    const bool isArrow = key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT;
+    if (m_calendar && isArrow && !IsOverRows()) {
+        SendMessageW(m_calendar->GetWindow(), WM_KEYDOWN, key, 0);
+        return true;
+    }
+    switch (key) {
+        case VK_ESCAPE:
+            m_popup.Close();
+            return true;
+        case VK_RETURN:
+            Accept();
+            return true;
+        case VK_SPACE: {
+            // A blank is for the text while there is any.
+            const std::optional<size_t> marked = m_rows ? m_rows->GetMarked() : std::nullopt;
+            const bool mayToggle = m_content.list.isMultiple || m_content.list.hasCheckBoxes ||
+                                   m_owner.MouseAndKeys().KeysOfMessage().ctrl;
+            if (!marked || !text.empty() || m_rows->IsTyping() || !mayToggle) return false;
+            m_rows->Toggle(*marked);
+            m_isChanged = true;
+            return true;
+        }
+        case VK_HOME:
+        case VK_END:
+            if (!text.empty()) return false;
+            [[fallthrough]];
+        case VK_UP:
+        case VK_DOWN:
+        case VK_PRIOR:
+        case VK_NEXT:
+            if (m_content.filterAsTyped) {
+                Accept();
+            } else if (m_rows) {
+                MoveMark(key);
+            }
+            return true;
+    }
+    return false;
+}
+
+// What was chosen stays only where the user adds to it.
+void CFilterWindow::MoveMark(WPARAM key) {
+    const bool adds = m_content.list.isMultiple &&
+                      (m_content.list.hasCheckBoxes || m_owner.MouseAndKeys().KeysOfMessage().ctrl);
+    if (!adds) {
+        WriteText({});
+        m_rows->Choose({});
+        m_isChanged = true;
+    }
+    m_rows->Move(key);
+}
+
+void CFilterWindow::TakeRowsMouse(UINT message, POINT point) {
+    const std::optional<size_t> entry = m_rows->EntryAt(point);
+    const HeldKeys keys = m_owner.MouseAndKeys().KeysOfMessage();
+    if (!entry) return;
+    if (message == WM_LBUTTONDBLCLK) return Answer(FilterAnswer::Kind::Entries);
+    const bool isPress = message == WM_LBUTTONDOWN;
+    if (isPress) WriteText({});
+    // Ctrl adds as the button goes down, a box as it goes up. All others choose one and are done.
+    if (keys.ctrl ? isPress : !isPress && m_rows->HasBox(*entry)) {
+        m_rows->Toggle(*entry);
+        m_isChanged = true;
+    } else if (!isPress && !keys.ctrl && !m_rows->HasBox(*entry)) {
+        if (!keys.shift) m_rows->Choose({*entry});
+        Answer(FilterAnswer::Kind::Entries);
+    }
+}
+
+bool CFilterWindow::IsOverRows() const {
+    if (!m_rows) return false;
+    RECT rows;
+    GetWindowRect(m_rows->GetWindow(), &rows);
+    return PtInRect(&rows, m_owner.MouseAndKeys().Cursor());
+}
+
+void CFilterWindow::WriteText(std::wstring_view text) {
+    m_isWriting = true;
+    m_field.SetText(text);
+    m_isWriting = false;
+}
+
+void CFilterWindow::ShowDates() {
+    if (m_calendar) ShowInterval(*m_calendar, ReadDateInterval(m_field.GetText(), Caption(ovFilterBarDateTo)));
+}
+
+void CFilterWindow::OnDatesPicked(const CCalendarWindow& calendar) {
+    const std::wstring& separator = Caption(ovFilterBarDateTo);
+    const DateInterval before = ReadDateInterval(m_field.GetText(), separator);
+    WriteText(WriteDateInterval(GetPickedInterval(calendar, before), separator));
+    LeaveRows();
+}
+
+// Empty where there is none.
+RECT CFilterWindow::CalendarButton() const {
+    RECT rect = LayOut().field;
+    const SIZE size = DPIScaleSize(ButtonSize, ButtonSize);
+    if (!m_content.isDate || m_calendar) return {};
+    const long top = (rect.top + rect.bottom - size.cy) / 2;
+    return {rect.right - size.cx, top, rect.right, top + size.cy};
+}
+
+void CFilterWindow::DropCalendar() {
+    CSelectDate calendar(m_owner.Look(), m_owner.MouseAndKeys());
+    SetUpCalendar(calendar, m_owner);
+    ShowInterval(calendar, ReadDateInterval(m_field.GetText(), Caption(ovFilterBarDateTo)));
+    if (calendar.TrackPopup(m_popup.GetWindow(), {m_place.right, m_place.bottom})) OnDatesPicked(calendar);
+}
+
+void CFilterWindow::OnTyped() {
+    if (m_isWriting) return;
+    ShowDates();
+    LeaveRows();
+}
+
+// The text counts now.
+void CFilterWindow::LeaveRows() {
+    Changed();
+    if (!m_rows) return;
+    m_rows->Choose({});
+    const bool marksFirst = m_field.GetText().empty() && m_content.list.specialCount > 0;
+    m_rows->Mark(marksFirst ? std::optional<size_t>(0) : std::nullopt);
+}
+
+void CFilterWindow::ToggleExclude() {
+    m_content.excludes = !m_content.excludes;
+    InvalidateRect(GetWindow(), nullptr, FALSE);
+    Changed();
+}
+
+void CFilterWindow::Changed() {
+    m_isChanged = true;
+    if (m_content.filterAsTyped) m_pause.Start(Pause);
+}
+
+void CFilterWindow::FilterNow() {
+    m_pause.Stop();
+    m_content.filterAsTyped(m_field.GetText(), m_content.excludes);
+}
+
+void CFilterWindow::Accept() {
+    if (m_content.filterAsTyped) {
+        if (m_isChanged) FilterNow();
+        return m_popup.Close();
+    }
+    if (!m_field.GetText().empty()) return Answer(FilterAnswer::Kind::Text);
+    if (const std::optional<size_t> marked = m_rows ? m_rows->GetMarked() : std::nullopt) {
+        if (m_rows->IsSpecial(*marked)) {
+            m_rows->Choose({*marked});
+        } else if (const std::vector<size_t> chosen = m_rows->GetChosen();
+                   !m_rows->HasBox(*marked) && !std::ranges::count(chosen, *marked)) {
+            m_rows->Toggle(*marked);
+        }
+        m_isChanged = true;
+    }
+    Answer(m_isChanged ? FilterAnswer::Kind::Entries : FilterAnswer::Kind::Nothing);
+}
+
+void CFilterWindow::Answer(FilterAnswer::Kind kind) {
+    m_answer.kind = kind;
+    m_answer.text = m_field.GetText();
+    if (m_rows) m_answer.entries = m_rows->GetChosen();
+    m_popup.Close();
+}
+
+std::optional<LRESULT> CFilterWindow::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
+    switch (message) {
+        case WM_PAINT:
+            OnPaint();
+            return 0;
+        case WM_ERASEBKGND:
+            return 1;
+        case WM_LBUTTONDOWN: {
+            const RECT exclude = LayOut().exclude, button = CalendarButton();
+            const POINT point = PointFromParam(lParam);
+            if (m_content.hasExclude && PtInRect(&exclude, point)) ToggleExclude();
+            if (PtInRect(&button, point)) DropCalendar();
+            return 0;
+        }
+        case WM_COMMAND:
+            if (HIWORD(wParam) == EN_CHANGE) OnTyped();
+            return 0;
+        case WM_CTLCOLOREDIT: {
+            const HDC dc = reinterpret_cast<HDC>(wParam);
+            const CWindowLook& look = m_owner.Look();
+            const OLE_COLOR fore = look.BackgroundOf(ovForeColorFilter), back = look.BackgroundOf(ovBackColorFilter);
+            SetTextColor(dc, ColourValue(fore ? fore : look.settings.foreColor));
+            SetBkColor(dc, ColourValue(back ? back : look.settings.backColor));
+            return reinterpret_cast<LRESULT>(m_back.Get());
+        }
+    }
+    return std::nullopt;
+}
+
+void CFilterWindow::OnPaint() {
+    PAINTSTRUCT paint;
+    const HDC dc = BeginPaint(GetWindow(), &paint);
+    RECT client;
+    GetClientRect(GetWindow(), &client);
+    if (!IsRectEmpty(&client)) {
+        const CMemoryContext picture(client.right, client.bottom);
+        FillSolid(picture, client, GetSysColor(COLOR_WINDOW));
+        SetBkMode(picture, TRANSPARENT);
+        SetTextColor(picture, GetSysColor(COLOR_WINDOWTEXT));
+        const CSelectObject font(picture, m_owner.Look().Font());
+        const Parts parts = LayOut();
+        const int gap = DPIScaleX(Gap);
+        if (m_content.hasExclude) PaintExclude(picture, parts.exclude);
+        if (m_content.hasField) {
+            if (m_rows || m_content.hasExclude) DrawRule(picture, gap, client.right - gap, parts.field.top);
+            RECT caption = parts.field;
+            caption.right = m_captionWidth - gap;
+            DrawTextW(picture, Caption(m_content.isDate ? ovFilterBarDate : ovFilterBarFilterForCaption).c_str(), -1,
+                      &caption, DT_RIGHT | DT_VCENTER | DT_SINGLELINE | DT_NOPREFIX | DT_WORD_ELLIPSIS);
+            RECT button = CalendarButton();
+            if (!IsRectEmpty(&button) &&
+                !DrawThemedPart(m_owner.Look().VisualThemes(), ThemedPart::DropDownButton, picture, button)) {
+                DrawFrameControl(picture, &button, DFC_SCROLL, DFCS_SCROLLDOWN | DFCS_FLAT);
+            }
+        }
+        BitBlt(dc, 0, 0, client.right, client.bottom, picture, 0, 0, SRCCOPY);
+    }
+    EndPaint(GetWindow(), &paint);
+}
+
+// As the title of what stands below it.
+void CFilterWindow::PaintExclude(HDC dc, RECT rect) const {
+    const int gap = DPIScaleX(Gap), middle = (rect.top + rect.bottom) / 2;
+    const SIZE box = DPIScaleSize(BoxSize, BoxSize);
+    DrawRule(dc, gap, 2 * gap, middle);
+    const long left = 3 * gap, top = middle - box.cy / 2;
+    DrawCheckGlyph(dc, {left, top, left + box.cx, top + box.cy}, m_content.excludes, true, m_owner.Look());
+    rect.left = left + box.cx + gap;
+    rect.right = std::max(rect.left, rect.right - gap);
+    const std::wstring& caption = Caption(ovFilterBarExclude);
+    constexpr UINT Flags = DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_WORD_ELLIPSIS;
+    DrawTextW(dc, caption.c_str(), -1, &rect, Flags);
+    SIZE text = {};
+    GetTextExtentPoint32W(dc, caption.c_str(), static_cast<int>(caption.size()), &text);
+    DrawRule(dc, std::min(rect.left + text.cx + gap, rect.right), rect.right, middle);
+}
+
+// Below the whole pop-up, where it covers nothing to choose from.
+void CFilterWindow::ShowToolTip(HWND window) {
+    const Parts parts = LayOut();
+    ToolTip toolTip = {.position = {(m_place.left + m_place.right) / 2, m_place.bottom + DPIScaleY(Gap)},
+                       .alignment = ToolTipAlignment::Below};
+    if (m_rows && (window == m_rows->GetWindow() || IsChild(m_rows->GetWindow(), window))) {
+        toolTip.content = {.title = Caption(ovFilterBarFilterTitle), .caption = Caption(ovFilterBarTooltip)};
+        toolTip.hotRect = parts.rows;
+    } else if (window == m_field.GetWindow()) {
+        toolTip.content = {.title = Caption(m_content.isDate ? ovFilterBarDateTitle : ovFilterBarPatternFilterTitle),
+                           .caption = Caption(m_content.isDate ? ovFilterBarDateTooltip : ovFilterBarFilterForTooltip)};
+        toolTip.hotRect = parts.field;
+    }
+    m_toolTip.Update(toolTip);
+}

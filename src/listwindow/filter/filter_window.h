@@ -1,0 +1,112 @@
+// The pop-up in which a user chooses what a column shows: values to pick from, a field for a pattern or for dates, and
+// whether all but these shall be shown.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "appearance/caption/caption_maker.h"
+#include "listwindow/calendar/calendar_window.h"
+#include "listwindow/filter/filter_field.h"
+#include "listwindow/filter/filter_list.h"
+#include "listwindow/filter/size_grip.h"
+#include "platform/drawing/gdi.h"
+#include "platform/tooltip/tooltip.h"
+#include "platform/window/popup_window.h"
+#include "platform/window/timer.h"
+
+struct FilterWindowContent {
+    std::vector<std::wstring> captions = {};  // none: there is no list
+    FilterListSettings list = {};
+    std::vector<size_t> chosen = {};
+    std::wstring current = {};  // the value that the user comes from
+
+    bool hasField = false;
+    bool isDate = false;  // what the field is for
+    bool showsCalendar = false;  // at once, or else by a button in the field
+    std::wstring text = {};
+    std::function<void(std::wstring_view text, bool excludes)> filterAsTyped = {};  // whenever the typing pauses
+
+    bool hasExclude = true;
+    bool excludes = false;
+    bool hasToolTips = true;
+};
+
+struct FilterAnswer {
+    enum class Kind { Nothing, Entries, Text } kind = Kind::Nothing;
+    std::vector<size_t> entries = {};
+    std::wstring text = {};
+    bool excludes = false;                           // also where nothing was chosen
+    std::optional<long> width = {}, height = {};  // that the user gave it
+};
+
+class CFilterWindow final : public CUnkWindowImpl, private IPopupOwner {
+public:
+    CFilterWindow(CWindowList& owner, FilterWindowContent content);
+    ~CFilterWindow() override { DestroyWindow(); }
+
+    enum class Side { Below, Above };
+    // Until the user has chosen or leaves it. It stands below the top of the rectangle, or above its bottom, and is
+    // enlarged as its parts need it.
+    FilterAnswer Show(const RECT& place, Side side);
+
+protected:
+    std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
+
+private:
+    struct Parts {
+        RECT exclude, rows, calendar, field;
+    };
+
+    bool Open();
+    int FieldHeight() const;
+    int FixedHeight() const;  // without the rows
+    Parts LayOut() const;
+    void Place(RECT place);
+    void Resize();
+
+    void Take(MSG& message);
+    bool TakeKey(WPARAM key);
+    void TakeRowsMouse(UINT message, POINT point);
+    void MoveMark(WPARAM key);
+    void ToggleExclude();
+    void OnTyped();
+    void Changed();
+    void FilterNow();
+    void WriteText(std::wstring_view text);
+    void LeaveRows();
+    bool IsOverRows() const;
+    void ShowDates();
+    void OnDatesPicked(const CCalendarWindow& calendar);
+    void DropCalendar();
+    RECT CalendarButton() const;
+    void Accept();
+    void Answer(FilterAnswer::Kind kind);
+
+    void OnPaint();
+    void PaintExclude(HDC dc, RECT rect) const;
+    void ShowToolTip(HWND window);
+    const std::wstring& Caption(DescriptionTypeEnum which) const;
+
+    CWindowList& m_owner;
+    FilterWindowContent m_content;
+    std::unique_ptr<CFilterList> m_rows;  // none without captions
+    std::unique_ptr<CCalendarWindow> m_calendar;
+    CFilterField m_field;
+    CSizeGrip m_grip{[this] { Resize(); }};
+    CCaptionMaker m_captionMaker;
+    CWindow_Comment m_toolTip;
+    CTimer m_pause{[this] { FilterNow(); }};
+    CGdiBrush m_back;
+    int m_line = 0;  // the height of one
+    int m_captionWidth = 0;
+    Side m_side = Side::Below;
+    RECT m_place = {};  // on the screen, without its shadow
+    bool m_isChanged = false;
+    bool m_isWriting = false;  // into the field, in place of the user
+    FilterAnswer m_answer;
+    CHostPopupWindow m_popup{*this};  // ends first, and its windows with it
+};

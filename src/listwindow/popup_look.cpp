@@ -1,0 +1,24 @@
+#include "listwindow/popup_look.h"
+
+#include "listwindow/list_window.h"
+
+void LookAsPopup(CWindowList& list, CWindowLook& other) {
+    CWindowLook& look = list.Look();
+    ListSettings& settings = look.settings;
+    settings.takesFocus = settings.autoEdit = settings.columnsAllowSizing = settings.showFocusRect = false;
+    settings.readOnly = ovReadOnly;
+    settings.scrollBars = ovVertical;
+    settings.defaultItemHeight = other.settings.defaultItemHeight;
+    settings.selBackColor = other.settings.selBackColor;
+    settings.selForeColor = other.settings.selForeColor;
+    settings.rightToLeft = other.settings.rightToLeft;
+
+    look.font = other.font;
+    look.icons.Borrow(other.icons.GetHandle());
+    look.captions.Pictures() = other.captions.Pictures();
+    look.captions.Anchors() = other.captions.Anchors();
+    look.elements = other.elements;
+    look.visualThemes = other.visualThemes;
+    list.Header().settings.isVisible = false;
+    list.SetChartWidth(0);
+}

@@ -1,0 +1,8 @@
+// A list without a control around it, in what drops down from another one.
+#pragma once
+
+class CWindowList;
+class CWindowLook;
+
+// It looks as the other list and leaves the keyboard there. Only rows are left of it.
+void LookAsPopup(CWindowList& list, CWindowLook& other);
