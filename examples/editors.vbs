@@ -2,7 +2,7 @@
 ' ./run examples/editors.vbs PICTURE.png
 Option Explicit
 Const EditType = 1, DropDownType = 2, DropDownListType = 3, MemoType = 5, CheckListType = 6, PickEditType = 14
-Const MemoDropDownType = 18
+Const MemoDropDownType = 18, CalculatorType = 21, ColorType = 9, FontType = 10, PictureType = 11
 Const ovEditorVisible = 1
 Dim Items, first
 
@@ -54,6 +54,12 @@ With Row("Several of a list", CheckListType, 5)
     .AddItem 4, "Wednesday"
 End With
 Row "A long text below the cell", MemoDropDownType, "Order the timber early: it takes two weeks."
+Row "A sum", CalculatorType, 1250
+Row "A colour", ColorType, &H3C8CFF
+Row "A font", FontType, "Arial"
+Items.CellPicture(first, 0) = "examples/icons/folder.ico"
+Row "A picture", PictureType, Items.CellPicture(first, 0)
+Items.CellPicture(first, 0) = Empty
 Trovel.EndUpdate
 Host.Wait 0
 

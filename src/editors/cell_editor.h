@@ -3,8 +3,10 @@
 
 #include <windows.h>
 
+#include <functional>
 #include <string_view>
 
+#include "platform/bytes/text_origin.h"
 #include "platform/com/com_ptr.h"
 #include "platform/com/variant.h"
 
@@ -31,7 +33,10 @@ struct IEditorHost {
     virtual CWindowLook& LookOfList() const = 0;
     virtual RECT CellOnScreen() const = 0;
     virtual bool IsLocked() const = 0;  // nothing can be typed
+    virtual TextOrigin OriginOfTexts() const = 0;  // whether the settings may name files
     virtual ComPtr<IUnknown> Keep() = 0;
+    // The dialog takes the focus, and ends nothing.
+    virtual void Ask(const std::function<void(HWND owner)>& dialog) = 0;
 
     // The control's host hears of keys first, and may change them; 0 is no key.
     virtual WPARAM TellKey(UINT message, WPARAM key) = 0;
@@ -60,6 +65,7 @@ struct ICellEditor {
     virtual CVariant GetValue() const = 0;
     virtual void SetValue(const VARIANT& value) = 0;  // chosen by the user, in what drops down
     virtual bool MayStore() { return true; }          // false: what was typed isn't done, and the user was told
+    virtual void Tell(std::wstring_view message) {}   // shown in place of the value, until that changes
     // What was typed on the closed cell, as far as it may stand there.
     virtual void Replace(std::wstring_view text) = 0;  // everything
     virtual void Insert(std::wstring_view text) = 0;   // where the caret is

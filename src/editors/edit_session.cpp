@@ -119,7 +119,14 @@ bool CEditSession::IsOpenOn(const CWindowListCell& cell) const { return IsOpen()
 
 bool CEditSession::IsLocked() const { return m_settings->locked || m_list.AreEditorsLocked(); }
 
+TextOrigin CEditSession::OriginOfTexts() const { return m_list.OriginOfTexts(); }
+
 ComPtr<IUnknown> CEditSession::Keep() { return m_list.Notifications().Holder(); }
+
+void CEditSession::Ask(const std::function<void(HWND owner)>& dialog) {
+    const CBusy busy(m_isBusy);
+    dialog(GetAncestor(m_list.GetWindow(), GA_ROOT));
+}
 
 const VARIANT* CEditSession::GetTypedValue(const CWindowListCell& cell) const {
     if (!m_isChanged || m_isBusy || !IsOpenOn(cell)) return nullptr;

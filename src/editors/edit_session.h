@@ -48,7 +48,9 @@ private:
     CWindowLook& LookOfList() const override;
     RECT CellOnScreen() const override;
     bool IsLocked() const override;
+    TextOrigin OriginOfTexts() const override;
     ComPtr<IUnknown> Keep() override;
+    void Ask(const std::function<void(HWND owner)>& dialog) override;
     WPARAM TellKey(UINT message, WPARAM key) override;
     bool IsWanted(WPARAM key) const override { return m_editor->WantsKey(key); }
     bool GiveKey(UINT message, WPARAM key, LPARAM data) override;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "editors/editor_types.h"
 #include "editors/faces/entry_image.h"
 #include "listwindow/list_window.h"
 #include "model/editor/editor_settings.h"
@@ -16,6 +17,7 @@ bool CEditorFrame::Open(const EditorPlace& place, ICellEditor& editor, const VAR
     m_place = place;
     m_back.Reset(CreateSolidBrush(place.look.back));
     if (!Create(frame, m_list.GetWindow(), place.rect, WS_CHILD | WS_CLIPSIBLINGS | WS_CLIPCHILDREN)) return false;
+    m_value = CVariant(value);
     m_image = FindEntryImage(m_host.Settings(), value);
     m_editor = &editor;
     if (!editor.Open(GetWindow(), DrawSurroundings(nullptr), value)) return false;
@@ -45,6 +47,8 @@ RECT CEditorFrame::DrawSurroundings(HDC dc) const {
     const CButtonStrip buttons(m_host.Settings(), room);
     if (dc) buttons.Draw(dc, m_list.Look(), m_pressed);
     InflateRect(&room, -TextMargin, 0);
+    const EditorType& type = *FindEditorType(m_host.Settings().editType);
+    if (type.hasSample) type.drawBeside({m_list.Look(), m_host.Settings(), m_value}, dc, room);
     DrawEntryImage(dc, m_list.Look().icons, m_image, m_place.look.alignment == RightAlignment, room);
     return room;
 }
@@ -87,8 +91,11 @@ std::optional<LRESULT> CEditorFrame::ProcessWindowMessage(UINT message, WPARAM w
 }
 
 void CEditorFrame::OnChange() {
-    const long before = std::exchange(m_image, FindEntryImage(m_host.Settings(), m_editor->GetValue()));
-    if (m_image != before) InvalidateRect(GetWindow(), nullptr, FALSE);
+    m_value = m_editor->GetValue();
+    const long before = std::exchange(m_image, FindEntryImage(m_host.Settings(), m_value));
+    if (m_image != before || FindEditorType(m_host.Settings().editType)->hasSample) {
+        InvalidateRect(GetWindow(), nullptr, FALSE);
+    }
     if (m_image != before || m_editor->HeightFor(0) > Height(m_place.rect)) Move(m_place.rect);
     m_host.OnChanged();
     m_editor->OnTyped();

@@ -35,5 +35,6 @@ private:
     EditorPlace m_place;
     CGdiBrush m_back;
     int m_pressed = CButtonStrip::None;
-    long m_image = 0;  // of the entry that the editor holds
+    CVariant m_value;  // what the editor holds
+    long m_image = 0;  // of its entry
 };

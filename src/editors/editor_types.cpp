@@ -3,8 +3,14 @@
 #include <algorithm>
 #include <iterator>
 
+#include "editors/calculator/popup_calculator.h"
+#include "editors/colour/color_field.h"
+#include "editors/colour/popup_colours.h"
 #include "editors/faces/progress_bar.h"
+#include "editors/faces/samples.h"
+#include "editors/font/popup_fonts.h"
 #include "editors/mask/mask_field.h"
+#include "editors/picture/popup_picture.h"
 #include "editors/popup/drop_down_editor.h"
 #include "editors/popup/popup_calendar.h"
 #include "editors/popup/popup_list.h"
@@ -33,9 +39,24 @@ constexpr EditorType Types[] = {
     {SpinType, &Make<CSpinField>},
     {DateType, &MakeDropDown<&Make<CDateField>, CPopupCalendar>, OwnButton::DropDown},
     {MaskType, &Make<CMaskField>},
-    {CalculatorType, &Make<CTextField>},
+    {CalculatorType, &MakeDropDown<&Make<CLabelField>, CPopupCalculator>, OwnButton::DropDown},
     {ButtonType, &Make<CTextField>, OwnButton::Push},
     {LinkEditType, &Make<CLinkField>, OwnButton::None, RGB(0, 0, 255)},
+    {.type = ColorType,
+     .make = &MakeDropDown<&Make<CColorField>, CPopupColorWindowList>,
+     .button = OwnButton::DropDown,
+     .drawBeside = &DrawColourSample,
+     .hasSample = true},
+    {.type = FontType,
+     .make = &MakeDropDown<&Make<CMaskField>, CPopupFontFamilyListBox>,
+     .button = OwnButton::DropDown,
+     .drawBeside = &DrawFontSample,
+     .hasSample = true},
+    {.type = PictureType,
+     .make = &MakeDropDown<&Make<CLabelField>, CPictureWindow>,
+     .button = OwnButton::DropDown,
+     .drawBeside = &DrawPictureSample,
+     .hasSample = true},
     {.type = SliderType, .make = &Make<CSliderField>, .drawBeside = &DrawClosedSlider, .isGripAt = &IsOnClosedSlider},
     {.type = ProgressBarType, .drawValue = &DrawProgressBar},
 };

@@ -30,6 +30,7 @@ struct EditorType {
     // What stands beside the text, in the room that it cuts off, and whether a press there goes on in the open editor.
     void (*drawBeside)(const ClosedEditor& cell, HDC dc, RECT& room) = nullptr;
     bool (*isGripAt)(const CEditorSettings& settings, const RECT& room, POINT point) = nullptr;
+    bool hasSample = false;  // that is what it draws: it stays there while the editor is open, and is in its list
 };
 
 const EditorType* FindEditorType(EditTypeEnum type);  // null for a type that has no editor

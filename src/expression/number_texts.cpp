@@ -5,6 +5,7 @@
 
 #include "expression/functions.h"
 #include "expression/literals.h"
+#include "platform/decimal_symbol.h"
 
 namespace EXPR {
 
@@ -93,7 +94,7 @@ Value Format(Value& operand, Value& fields) {
 
 wstring Currency(wstring_view source) {
     if (source.size() > kLongestFormatted / 2) return wstring(source);
-    const wchar_t decimal = LocaleText(LOCALE_SDECIMAL, L".")[0];
+    const wchar_t decimal = DecimalSymbol();
     wstring number(source);
     for (wchar_t& character : number) {
         if (character == decimal) character = L'.';

@@ -20,7 +20,7 @@ CVariant ByteArray(const std::vector<BYTE>& bytes) {
 }
 
 // An embedded object as databases store it, behind its header.
-std::vector<BYTE> Embedded(const std::string& className) {
+std::vector<BYTE> Embedded(const std::string& className, const std::vector<BYTE>& data = {1, 2, 3}) {
     std::vector<BYTE> bytes;
     auto number = [&](DWORD value) {
         for (int i = 0; i < 4; ++i) bytes.push_back(static_cast<BYTE>(value >> 8 * i));
@@ -32,8 +32,8 @@ std::vector<BYTE> Embedded(const std::string& className) {
     bytes.insert(bytes.end(), className.c_str(), className.c_str() + className.size() + 1);
     number(0);  // no topic
     number(0);  // no item
-    number(3);
-    for (BYTE each : {1, 2, 3}) bytes.push_back(each);
+    number(static_cast<DWORD>(data.size()));
+    bytes.insert(bytes.end(), data.begin(), data.end());
     number(Version);
     number(0);  // no picture of it
     return bytes;
@@ -88,6 +88,23 @@ TEST(StoredObject, RefusesWhatReachesBeyondTheData) {
         EXPECT_FALSE(OLEObjectHeader::Read(damaged)) << field;
     }
     EXPECT_FALSE(OLEObjectHeader::Read(std::span(sound).first(19)));
+}
+
+TEST(StoredObject, ShowsItsBitmapWithoutTheProgramThatDrewIt) {
+    const std::vector<BYTE> file = {'B', 'M', 58, 0, 0, 0, 0, 0, 0, 0, 54, 0, 0, 0,                      //
+                                    40,  0,   0,  0, 1, 0, 0, 0, 1, 0, 0,  0, 1, 0, 24, 0, 0, 0, 0, 0,  //
+                                    4,   0,   0,  0, 0, 0, 0, 0, 0, 0, 0,  0, 0, 0, 0,  0, 0, 0, 0, 0,  //
+                                    9,   9,   9,  0};
+    const std::vector<BYTE> object = Embedded("PBrush", file);
+    std::vector<BYTE> bytes = OLEObjectHeader{L"Bitmap Image", L"Paint.Picture", 2}.Write();
+    const size_t start = bytes.size();
+    bytes.insert(bytes.end(), object.begin(), object.end());
+    EXPECT_TRUE(LoadStoredPicture(ByteArray(bytes)));
+    for (const size_t length : {start + 8, start + 27}) {  // of the name of its class, of the file
+        std::vector<BYTE> damaged = bytes;
+        damaged[length + 3] = 0xFF;
+        EXPECT_FALSE(LoadStoredPicture(ByteArray(damaged))) << length;
+    }
 }
 
 TEST(StoredObject, ComesBackToLifeWhenItsClassIsMadeForDocuments) {

@@ -59,9 +59,10 @@ bool IsDateAsWritten(std::wstring_view text) {
 }  // namespace
 
 CMaskField::CMaskField(IEditorHost& host)
-    : CTextField(host),
-      m_mask(ReadMask(host.Settings().mask, MaskCharOf(host.Settings()))),
-      m_captions(&host.LookOfList().captions) {
+    : CMaskField(host, ReadMask(host.Settings().mask, MaskCharOf(host.Settings()))) {}
+
+CMaskField::CMaskField(IEditorHost& host, MaskedText mask)
+    : CTextField(host), m_mask(std::move(mask)), m_captions(&host.LookOfList().captions) {
     m_tip.Look().captionMaker = &m_captions;
     if (Options().overwrites) SetOverwriting(*Options().overwrites);
 }

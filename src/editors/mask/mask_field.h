@@ -17,6 +17,8 @@ public:
     void Insert(std::wstring_view text) override;
 
 protected:
+    CMaskField(IEditorHost& host, MaskedText mask);
+
     DWORD Style() const override;
     std::wstring ShownText(const VARIANT& value) override;
     void SelectAtFirst() override;

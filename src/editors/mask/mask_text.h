@@ -7,6 +7,7 @@
 class CMaskText final : public IGuidedText {
 public:
     CMaskText(ParsedMask mask, wchar_t maskChar);
+    const std::vector<CMaskElement>& Elements() const { return m_elements; }
 
     std::wstring GetShown() const override;
     std::wstring GetValue(TextMode mode) const override;

@@ -6,6 +6,7 @@
 #include <iterator>
 
 #include "platform/com/variant_text.h"
+#include "platform/decimal_symbol.h"
 
 namespace {
 
@@ -15,13 +16,8 @@ std::wstring LocaleText(LCTYPE type) {
     return text;
 }
 
-wchar_t LocaleDecimal() {
-    const std::wstring symbol = LocaleText(LOCALE_SDECIMAL);
-    return symbol.empty() ? L'.' : symbol[0];
-}
-
 NumberFormat LocaleFormat() {
-    NumberFormat format{.decimal = LocaleDecimal()};
+    NumberFormat format{.decimal = DecimalSymbol()};
     if (const std::wstring symbol = LocaleText(LOCALE_STHOUSAND); !symbol.empty()) format.grouping = symbol[0];
     const std::wstring digits = LocaleText(LOCALE_IDIGITS);
     if (digits.size() == 1 && digits[0] >= L'0' && digits[0] <= L'9') format.fractionDigits = digits[0] - L'0';
@@ -131,7 +127,7 @@ std::wstring CNumberEntry::GetValue(TextMode mode) const {
 // The value keeps its sign and all of its integer digits, whatever may be typed.
 void CNumberEntry::SetValue(const VARIANT& value, TextMode) {
     std::wstring text = VariantToText(value);
-    if (IsNumber(value)) std::ranges::replace(text, LocaleDecimal(), m_format.decimal);
+    if (IsNumber(value)) std::ranges::replace(text, DecimalSymbol(), m_format.decimal);
     m_text.clear();
     for (const wchar_t character : text) {
         const bool isDecimal = character == m_format.decimal;

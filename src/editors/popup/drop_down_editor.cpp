@@ -68,21 +68,25 @@ bool CDropDownEditor::WantsKey(WPARAM key) const {
         case VK_NEXT:
             return true;
         case VK_RETURN:
-            return !m_isChanged;
+            return !m_isChanged || m_popup.IsOpen();
     }
     return false;
 }
 
 bool CDropDownEditor::OnKey(UINT message, WPARAM key, LPARAM data) {
     if (!m_popup.IsOpen() && message != WM_KEYDOWN) {
-        const long kind = m_host.Settings().options.GetLong(ovAutoDropDownList);
+        const CEditorSettings& settings = m_host.Settings();
+        const long kind = settings.editType == CalculatorType ? settings.options.GetBool(ovCalcExecuteKeys)
+                                                              : settings.options.GetLong(ovAutoDropDownList);
         if (kind < 0 && message == WM_CHAR) DropDown();
-        if (kind > 0) Prepare();  // the list is searched unseen
+        if (kind > 0) Prepare();  // unseen, the list is searched and the calculator computes
     }
     if (message == WM_MOUSEWHEEL && m_popup.IsOpen() && !m_popup.IsShown()) return TurnWheel(key);
     if (message != WM_KEYDOWN) return m_popup.IsOpen() && m_content->OnKey(message, key, data);
-    if (m_popup.IsShown() && m_content->OnKey(message, key, data)) return true;
+    const bool isForContent = m_popup.IsShown() || (m_popup.IsOpen() && key == VK_RETURN);
+    if (isForContent && m_content->OnKey(message, key, data)) return true;
     if (m_popup.IsShown() && key != VK_F4) return false;
+    if (key == VK_RETURN && m_isChanged) return false;
     DropDown();
     return true;
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "editors/editor_types.h"
 #include "listwindow/input/row_selecting.h"
 #include "listwindow/popup_look.h"
 #include "listwindow/rows/shown_cell.h"
@@ -17,7 +18,14 @@ long ValueOf(const CWindowListItem& row) { return VariantToLong(row.GetData()); 
 
 }  // namespace
 
-CPopupWindowList::CPopupWindowList(IDropDownHost& host) : m_host(host), m_settings(host.Editor().Settings()) {}
+CPopupWindowList::CPopupWindowList(IDropDownHost& host)
+    : CPopupWindowList(host, {std::shared_ptr<void>(), &host.Editor().Settings()}) {}
+
+CPopupWindowList::CPopupWindowList(IDropDownHost& host, std::shared_ptr<const CEditorSettings> settings)
+    : m_host(host), m_given(std::move(settings)), m_settings(*m_given) {
+    m_list.Input().Editor().SetEditing(this);
+}
+
 CPopupWindowList::~CPopupWindowList() { m_list.DestroyWindow(); }
 
 // It looks like the list that the cell is in.
@@ -215,4 +223,11 @@ void CPopupCheckList::OnCellStateChanged(CellName cell) {
 
 void CPopupCheckList::OnRClick() {
     if (const CWindowListItem* row = UnderMouse().item) Toggle(*row);
+}
+
+void CPopupWindowList::DrawButtons(HDC dc, CWindowListCell& cell, RECT& room) {
+    const EditorType* type = FindEditorType(m_settings.editType);
+    if (!type || !type->hasSample) return;
+    const CVariant value = m_settings.ValueOfEntry(ValueOf(cell.GetItem()));
+    type->drawBeside({m_list.Look(), m_settings, value}, dc, room);
 }

@@ -1,6 +1,7 @@
 // The list of an editor's entries that drops down: a list window of its own, without a control around it.
 #pragma once
 
+#include <memory>
 #include <unordered_map>
 
 #include "chartpane/chart_notifications.h"
@@ -10,9 +11,11 @@
 
 struct EditorItem;
 
-class CPopupWindowList : public IDropDownContent, protected IListNotifications {
+class CPopupWindowList : public IDropDownContent, protected IListNotifications, private ICellEditing {
 public:
     explicit CPopupWindowList(IDropDownHost& host);
+    // With entries that aren't the editor's own.
+    CPopupWindowList(IDropDownHost& host, std::shared_ptr<const CEditorSettings> settings);
     ~CPopupWindowList() override;
 
     HWND Open(HWND frame, long width) override;
@@ -36,6 +39,8 @@ private:
     void OnMouseMove(POINT point) override;
     void OnClick() override;
     void OnToolTip(CellName cell, bool& visible, POINT& place, SIZE size) override;
+    // Its rows show the same samples as the closed cells.
+    void DrawButtons(HDC dc, CWindowListCell& cell, RECT& room) override;
 
     void TakeLook();
     void Fill();
@@ -46,6 +51,7 @@ private:
     void Select(CWindowListItem* row);  // null for none
 
     IDropDownHost& m_host;
+    const std::shared_ptr<const CEditorSettings> m_given;
     const CEditorSettings& m_settings;
     IChartNotifications m_noChart;
     CWindowList m_list{*this, m_noChart};

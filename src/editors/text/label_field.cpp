@@ -24,9 +24,15 @@ void CLabelField::Move(const RECT& place) {
 
 void CLabelField::SetValue(const VARIANT& value) {
     m_value = CVariant(value);
+    m_message.clear();
     InvalidateRect(GetWindow(), nullptr, FALSE);
     // As the system's text fields tell it.
     SendMessageW(GetParent(GetWindow()), WM_COMMAND, MAKEWPARAM(0, EN_CHANGE), reinterpret_cast<LPARAM>(GetWindow()));
+}
+
+void CLabelField::Tell(std::wstring_view message) {
+    m_message = message;
+    InvalidateRect(GetWindow(), nullptr, FALSE);
 }
 
 void CLabelField::Insert(std::wstring_view text) {
@@ -50,8 +56,8 @@ void CLabelField::OnPaint() {
     SetTextColor(dc, hasFocus ? ColourValue(look.settings.selForeColor) : m_host.Look().text);
     constexpr UINT Alignments[] = {DT_LEFT, DT_CENTER, DT_RIGHT, DT_LEFT};
     CHTMLCaption caption(&look.captions);
-    const std::wstring text = VariantToText(settings.GetCaption(m_value));
-    caption.SetText(m_host.Look().hasMarkup ? text : AsMarkup(text));
+    const std::wstring text = m_message.empty() ? VariantToText(settings.GetCaption(m_value)) : m_message;
+    caption.SetText(m_host.Look().hasMarkup && m_message.empty() ? text : AsMarkup(text));
     caption.ShowOnOneLine();
     caption.SetFormat(Alignments[m_host.Look().alignment & 3] | DT_END_ELLIPSIS);
     caption.Draw(dc, rect);
@@ -59,8 +65,8 @@ void CLabelField::OnPaint() {
 }
 
 void CLabelField::OnKeyDown(WPARAM key, LPARAM data) {
-    const bool isEnd = key == VK_RETURN || key == VK_ESCAPE;
-    if (!isEnd && !m_host.IsWanted(key)) return m_host.PassToList(WM_KEYDOWN, key, data);
+    const bool isTyped = key != VK_TAB && MapVirtualKeyW(static_cast<UINT>(key), MAPVK_VK_TO_CHAR);  // comes as a character
+    if (!isTyped && !m_host.IsWanted(key)) return m_host.PassToList(WM_KEYDOWN, key, data);
     const CWindowWatch window(*this);
     key = m_host.TellKey(WM_KEYDOWN, key);
     if (!key || window.IsGone() || m_host.GiveKey(WM_KEYDOWN, key, data) || window.IsGone()) return;
@@ -84,7 +90,8 @@ std::optional<LRESULT> CLabelField::ProcessWindowMessage(UINT message, WPARAM wP
         case WM_CHAR: {
             const CWindowWatch window(*this);
             const WPARAM character = m_host.TellKey(message, wParam);
-            if (character >= L' ' && !window.IsGone()) m_host.GiveKey(message, character, lParam);
+            const bool wasKey = character == VK_RETURN || character == VK_ESCAPE || character == VK_TAB;
+            if (character && !wasKey && !window.IsGone()) m_host.GiveKey(message, character, lParam);
             return 0;
         }
         case WM_MOUSEWHEEL:

@@ -1,6 +1,8 @@
 // Shows in the cell what was chosen below it: the caption of a value that nobody types.
 #pragma once
 
+#include <string>
+
 #include "editors/cell_editor.h"
 #include "platform/window/window.h"
 
@@ -14,6 +16,7 @@ public:
     HWND GetWindow() const override { return CUnkWindowImpl::GetWindow(); }
     CVariant GetValue() const override { return m_value; }
     void SetValue(const VARIANT& value) override;
+    void Tell(std::wstring_view message) override;
     void Replace(std::wstring_view text) override { Insert(text); }
     void Insert(std::wstring_view text) override;  // searches what drops down for it
 
@@ -26,4 +29,5 @@ private:
 
     IEditorHost& m_host;
     CVariant m_value;
+    std::wstring m_message;
 };

@@ -2,6 +2,7 @@
 
 #include "platform/com/bstr.h"
 #include "platform/com/variant_text.h"
+#include "platform/decimal_symbol.h"
 
 namespace {
 
@@ -12,12 +13,6 @@ CVariant Character(wchar_t character) {
     return character < 0x80 ? CVariant(value) : CVariant(std::wstring_view(&character, 1));
 }
 
-wchar_t DecimalSymbolOfUser() {
-    wchar_t symbol[8] = {};
-    GetLocaleInfoEx(LOCALE_NAME_USER_DEFAULT, LOCALE_SDECIMAL, symbol, std::size(symbol));
-    return symbol[0] ? symbol[0] : L'.';
-}
-
 std::wstring CalculatorButtons() {
     const auto digit = [](std::wstring_view text) {
         return L"<fgcolor=0000FF><b>" + std::wstring(text) + L"</b></fgcolor>;";
@@ -25,7 +20,7 @@ std::wstring CalculatorButtons() {
     const auto operation = [](wchar_t sign) {
         return L"<fgcolor=FF0000>" + std::wstring(1, sign) + L"</fgcolor>;";
     };
-    const std::wstring symbol(1, DecimalSymbolOfUser());
+    const std::wstring symbol(1, DecimalSymbol());
     return digit(L"7") + digit(L"8") + digit(L"9") + operation(L'/') + L"C\r\n" +       //
            digit(L"4") + digit(L"5") + digit(L"6") + operation(L'*') + L"1/x\r\n" +     //
            digit(L"1") + digit(L"2") + digit(L"3") + operation(L'-') + L"sqrt\r\n" +    //
@@ -81,7 +76,7 @@ const std::map<long, CVariant>& BuiltIn() {
         {ovSliderMin, CVariant(0)},
         {ovSliderMax, CVariant(100)},
         {ovKeepSelBackColor, CVariant(false)},
-        {ovEditDecimalSymbol, Character(DecimalSymbolOfUser())},
+        {ovEditDecimalSymbol, Character(DecimalSymbol())},
         {ovDateWeeksHeader, CVariant(false)},
         {ovEditSelStart, CVariant(0)},
         {ovEditSelLength, CVariant(-1)},

@@ -1,9 +1,11 @@
 #include "model/editor/editor_settings.h"
 
 #include <algorithm>
+#include <cwchar>
 #include <iterator>
 
 #include "platform/com/variant_text.h"
+#include "platform/drawing/stored_object.h"
 
 namespace {
 
@@ -30,12 +32,25 @@ CVariant CheckedCaptions(const CEditorSettings& settings, const VARIANT& value) 
     return CVariant(text);
 }
 
+CVariant ColourText(const CEditorSettings&, const VARIANT& value) {
+    wchar_t text[16];
+    std::swprintf(text, std::size(text), L"&H%08lX&", VariantToLong(value));
+    return CVariant(text);
+}
+
+CVariant PictureName(const CEditorSettings&, const VARIANT& value) {
+    const std::wstring name = PictureValueName(value);
+    return name.empty() ? CVariant(value) : CVariant(name);
+}
+
 // The types of editors that put values into words; cells with the others show their value.
 constexpr struct {
     EditTypeEnum type;
     Caption caption;
 } Captions[] = {
     {ProgressBarType, Percentage},
+    {ColorType, ColourText},
+    {PictureType, PictureName},
     {DropDownListType, EntryCaption},
     {CheckListType, CheckedCaptions},
 };

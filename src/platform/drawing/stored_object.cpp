@@ -8,6 +8,8 @@
 
 #include "platform/bytes/narrow_text.h"
 #include "platform/bytes/streams.h"
+#include "platform/drawing/file_check/file_bytes.h"
+#include "platform/drawing/picture.h"
 
 namespace {
 
@@ -59,6 +61,23 @@ private:
     OLESTREAMVTBL m_operations = {Get, Put};
     std::span<const BYTE> m_left;
 };
+
+// What the program itself wrote, within an object that it embedded: behind the versions and three texts with lengths.
+std::optional<std::span<const BYTE>> FindEmbeddedData(const CFileBytes& object) {
+    constexpr DWORD Embedded = 2;
+    size_t at = sizeof(DWORD);
+    if (object.Long(at) != Embedded) return {};
+    at += sizeof(DWORD);
+    for (int text = 0; text < 3; ++text) {
+        const size_t length = object.Long(at);
+        at += sizeof(DWORD);
+        if (!object.Has(at, length)) return {};
+        at += length;
+    }
+    const size_t size = object.Long(at);
+    at += sizeof(DWORD);
+    return object.Has(at, size) ? std::optional(object.Part(at, size)) : std::nullopt;
+}
 
 bool HasClassesKey(const std::wstring& path) {
     HKEY key = nullptr;
@@ -117,6 +136,13 @@ std::vector<BYTE> OLEObjectHeader::Write() const {
     Append(bytes, storedName.data(), storedName.size());
     Append(bytes, storedClass.data(), storedClass.size());
     return bytes;
+}
+
+ComPtr<IPictureDisp> LoadStoredPicture(const VARIANT& value) {
+    const auto bytes = BytesOf(value);
+    const auto header = bytes ? OLEObjectHeader::Read(*bytes) : std::nullopt;
+    const auto file = header ? FindEmbeddedData(CFileBytes(*bytes).From(header->size)) : std::nullopt;
+    return file && file->size() > 2 && (*file)[0] == 'B' && (*file)[1] == 'M' ? LoadPictureFromBytes(*file) : nullptr;
 }
 
 ComPtr<IOleObject> CreateStoredObject(const VARIANT& value) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <windows.h>
+#include <ocidl.h>
 #include <oleidl.h>
 
 #include <optional>
@@ -22,6 +23,9 @@ struct OLEObjectHeader {
     static std::optional<OLEObjectHeader> Read(std::span<const BYTE> data);
     std::vector<BYTE> Write() const;
 };
+
+// A bitmap that was stored as an object of a drawing program: it needs no such program to be seen. Null for others.
+ComPtr<IPictureDisp> LoadStoredPicture(const VARIANT& value);
 
 // Null when the value holds no object, or one whose class isn't installed for use in other documents.
 ComPtr<IOleObject> CreateStoredObject(const VARIANT& value);

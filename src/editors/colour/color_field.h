@@ -1,0 +1,17 @@
+// The text of a colour in its cell, as "&H000000FF&": each digit that is typed changes the colour.
+#pragma once
+
+#include "editors/colour/color_convertor.h"
+#include "editors/mask/mask_field.h"
+
+class CColorField final : public CMaskField {
+public:
+    explicit CColorField(IEditorHost& host);
+    CVariant GetValue() const override;
+
+protected:
+    std::wstring ShownText(const VARIANT& value) override;
+
+private:
+    CColorConvertor m_convertor;
+};

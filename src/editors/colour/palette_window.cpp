@@ -1,0 +1,79 @@
+#include "editors/colour/palette_window.h"
+
+#include "editors/cell_editor.h"
+#include "editors/colour/colour_dialog.h"
+#include "editors/popup/drop_down_content.h"
+#include "platform/deferred_deletion.h"
+#include "platform/drawing/colour.h"
+#include "platform/drawing/gdi.h"
+#include "platform/window/mouse_loop.h"
+#include "platform/window/window_paint.h"
+
+bool CPaletteColorWindow::Create(HWND parent, const RECT& rect) {
+    static const CWindowClass colours({.name = L"Kimbaret.Trovel.Palette"});
+    return CUnkWindowImpl::Create(colours, parent, rect, WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS);
+}
+
+void CPaletteColorWindow::Select(int cell) {
+    if (cell == m_selected) return;
+    m_selected = cell;
+    if (GetWindow()) InvalidateRect(GetWindow(), nullptr, FALSE);
+}
+
+bool CPaletteColorWindow::IsOnEmptyCell() const {
+    constexpr COLORREF Empty = RGB(255, 255, 255);
+    return m_selected >= palette::FirstCustom && palette::ColourOf(m_selected, GetCustomColours()) == Empty;
+}
+
+void CPaletteColorWindow::OnArrowKey(WPARAM key) {
+    Select(palette::CellBeside(m_selected, key));
+    if (m_selected != palette::None) m_pick(m_selected, false);
+}
+
+void CPaletteColorWindow::OnPress() {
+    const CWindowWatch window(*this);
+    const auto follow = [this](POINT cursor) {
+        ScreenToClient(GetWindow(), &cursor);
+        if (const int cell = palette::At(cursor); cell != palette::None) Select(cell);
+        return false;
+    };
+    const MouseLoopResult loop = CaptureMouseLoop({.window = GetWindow(), .step = follow});
+    if (loop.completed && !window.IsGone() && m_selected != palette::None) m_pick(m_selected, true);
+}
+
+void CPaletteColorWindow::OnPaint() {
+    constexpr COLORREF Between = 0x808080;
+    const CWindowPaint canvas(GetWindow());
+    FillSolid(canvas, canvas.Client(), Between);
+    const HBRUSH black = static_cast<HBRUSH>(GetStockObject(BLACK_BRUSH));
+    const CustomColours custom = GetCustomColours();
+    for (int cell = 0; cell < palette::Cells; cell++) {
+        const RECT place = palette::PlaceOf(cell);
+        FillSolid(canvas, place, palette::ColourOf(cell, custom));
+        FrameRect(canvas, &place, black);
+    }
+    if (m_selected != palette::None) {
+        RECT frame = palette::PlaceOf(m_selected);
+        InflateRect(&frame, 1, 1);
+        FrameRect(canvas, &frame, static_cast<HBRUSH>(GetStockObject(WHITE_BRUSH)));
+        InflateRect(&frame, 1, 1);
+        FrameRect(canvas, &frame, black);
+    }
+}
+
+std::optional<LRESULT> CPaletteColorWindow::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
+    const ComPtr<IUnknown> holder = m_host.Editor().Keep();
+    PROTECTDELETEDOBJECT protect;
+    switch (message) {
+        case WM_ERASEBKGND:
+            return 1;
+        case WM_PAINT:
+            OnPaint();
+            return 0;
+        case WM_LBUTTONDOWN:
+        case WM_LBUTTONDBLCLK:
+            OnPress();
+            return 0;
+    }
+    return std::nullopt;
+}

@@ -1,0 +1,73 @@
+#include "editors/faces/samples.h"
+
+#include <algorithm>
+
+#include "editors/editor_types.h"
+#include "listwindow/list_look.h"
+#include "model/editor/editor_settings.h"
+#include "platform/com/variant_text.h"
+#include "platform/dpi.h"
+#include "platform/drawing/colour.h"
+#include "platform/drawing/gdi.h"
+#include "platform/drawing/picture_value.h"
+
+namespace {
+
+constexpr long Margin = 2;  // between the sample and the text
+
+// In the middle of the height, on the side where the text begins.
+RECT Cut(const ClosedEditor& cell, SIZE size, RECT& room) {
+    const bool isAtRight = cell.list.Settings().rightToLeft;
+    const long left = isAtRight ? room.right - size.cx : room.left;
+    const long top = room.top + (Height(room) - size.cy) / 2;
+    const long cut = std::min<long>(size.cx + Margin, Width(room));
+    isAtRight ? room.right -= cut : room.left += cut;
+    return {left, top, left + size.cx, top + size.cy};
+}
+
+}  // namespace
+
+void DrawColourSample(const ClosedEditor& cell, HDC dc, RECT& room) {
+    constexpr int Size = 13;
+    const RECT place = Cut(cell, DPIScaleSize(Size, Size), room);
+    if (!dc) return;
+    FillSolid(dc, place, ColourValue(VariantToLong(cell.value)));
+    FrameRect(dc, &place, GetSysColorBrush(COLOR_WINDOWTEXT));
+}
+
+void DrawFontSample(const ClosedEditor& cell, HDC dc, RECT& room) {
+    constexpr int BoxWidth = 24, Points = 8, PointsOfInch = 72;
+    RECT place = Cut(cell, {DPIScaleX(BoxWidth), Height(room)}, room);
+    if (!dc) return;
+    const ListSettings& settings = cell.list.Settings();
+    DrawColour(cell.list.Elements(), settings.selBackColor, dc, place);
+
+    const std::wstring name = VariantToText(cell.value);
+    LOGFONTW font = {};
+    font.lfHeight = -MulDiv(Points, ProcessDPI().CurrentY(), PointsOfInch);
+    font.lfCharSet = DEFAULT_CHARSET;
+    name.copy(font.lfFaceName, std::size(font.lfFaceName) - 1);
+    const CGdiFont sample(CreateFontIndirectW(&font));
+    const CSelectObject selected(dc, sample);
+    const int mode = SetBkMode(dc, TRANSPARENT);
+    const COLORREF before = SetTextColor(dc, ColourValue(settings.selForeColor));
+    DrawTextW(dc, L"abc", 3, &place, DT_SINGLELINE | DT_VCENTER | DT_CENTER);
+    SetTextColor(dc, before);
+    SetBkMode(dc, mode);
+}
+
+void DrawPictureSample(const ClosedEditor& cell, HDC dc, RECT& room) {
+    const bool hasText = cell.settings.options.GetBool(ovShowPictureType);
+    const CPictureValue picture(cell.value);
+    const RECT whole = room;
+    RECT place = room;
+    if (!hasText) {
+        room.right = room.left;
+    } else if (!picture.IsEmpty()) {
+        const long side = std::min(Width(whole), Height(whole));
+        place = Cut(cell, {side, side}, room);
+    }
+    if (!dc || picture.IsEmpty()) return;
+    picture.Draw(dc, place);
+    if (hasText) FrameRect(dc, &place, GetSysColorBrush(COLOR_WINDOWTEXT));
+}
