@@ -55,8 +55,9 @@ template <class Make>
 void CChartUndoRedoManager::Add(Make make) {
     if (!GetAllowUndoRedo()) return;
     const CChange step(m_bars.Steps());
-    if (m_open.records.empty()) m_open.firstBefore = m_view.GetFirstDate();
+    const bool isFirst = m_open.records.empty();
     m_open.records.push_back(make());
+    if (isFirst) m_open.firstBefore = m_view.GetFirstDate();  // this may lay out, and a handler remove the bar
 }
 
 void CChartUndoRedoManager::StepEnded() {
