@@ -182,7 +182,9 @@ void CShownCell::DrawCaption(const CellLayout& layout, TextState state, bool own
         DrawFittingText(rect, state);
     } else if (m_isSingleLine) {
         RECT place = rect;
-        DrawTextExt(m_text, m_dc, place, DefaultTextFlags | alignment | DT_SINGLELINE | DT_VCENTER, Effects(), state);
+        const UINT clipping = m_textSize.cx <= Width(rect) ? DT_NOCLIP : 0;
+        DrawTextExt(m_text, m_dc, place, DefaultTextFlags | alignment | DT_SINGLELINE | DT_VCENTER | clipping, Effects(),
+                    state);
     } else {
         RECT place = rect;
         DrawTextExt(m_text, m_dc, place, DefaultTextFlags | alignment | DT_WORDBREAK | DT_NOCLIP, Effects(), state);

@@ -18,7 +18,17 @@ thread_local CTextProbe* activeProbe = nullptr;
 bool StandsInCorner(std::wstring_view text, UINT flags) {
     constexpr UINT Harmless = DT_SINGLELINE | DT_NOPREFIX | DT_EXPANDTABS;
     return flags & DT_SINGLELINE && flags & DT_NOPREFIX && !(flags & ~Harmless) &&
-           text.find_first_of(L"\t\r\n") == text.npos;
+           text.find(L'\t') == text.npos;
+}
+
+// On one line the ends of others are blanks; the system would show boxes.
+std::wstring JoinLines(std::wstring_view text) {
+    std::wstring joined;
+    for (size_t i = 0; i < text.size(); i++) {
+        const bool isPair = text[i] == L'\r' && text.substr(i + 1).starts_with(L'\n');
+        if (!isPair) joined += text[i] == L'\r' || text[i] == L'\n' ? L' ' : text[i];
+    }
+    return joined;
 }
 
 void DrawPlain(std::wstring_view text, HDC dc, RECT& rect, UINT flags, bool vertical) {
@@ -121,6 +131,8 @@ void DrawNonEmpty(std::wstring_view text, HDC dc, RECT& rect, UINT flags, const 
 
 void DrawTextExt(std::wstring_view text, HDC dc, RECT& rect, UINT flags, const TextFontInfo* info, TextState state) {
     static const TextFontInfo unchanged;
+    std::wstring joined;
+    if (flags & DT_SINGLELINE && text.find_first_of(L"\r\n") != text.npos) text = joined = JoinLines(text);
     if (!text.empty()) {
         DrawNonEmpty(text, dc, rect, flags, info ? *info : unchanged, state);
     } else if (flags & DT_CALCRECT) {
