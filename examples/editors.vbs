@@ -4,14 +4,15 @@ Option Explicit
 Const EditType = 1, DropDownType = 2, DropDownListType = 3, MemoType = 5, CheckListType = 6, PickEditType = 14
 Const MemoDropDownType = 18, CalculatorType = 21, ColorType = 9, FontType = 10, PictureType = 11
 Const ovEditorVisible = 1
-Dim Items, first
+Dim Items, opened
 
 ' The editor of the new row.
 Function Row(caption, kind, value)
     Dim item
     item = Items.AddItem(Array(caption, value))
-    If IsEmpty(first) Then first = item
+    If kind = DropDownListType Then opened = item
     Items.CellEditorVisible(item, 1) = ovEditorVisible
+    Items.CellSingleLine(item, 1) = kind <> MemoType
     Set Row = Items.CellEditor(item, 1)
     Row.EditType = kind
 End Function
@@ -61,6 +62,10 @@ Items.CellPicture(first, 0) = "examples/icons/folder.ico"
 Row "A picture", PictureType, Items.CellPicture(first, 0)
 Items.CellPicture(first, 0) = Empty
 Trovel.EndUpdate
+
+Items.SelectItem(opened) = True
+Trovel.FocusColumnIndex = 1
 Host.Wait 0
+Items.CellEditor(opened, 1).DropDown
 
 If Host.ArgCount > 0 Then Host.Shot Host.Args(0)

@@ -62,17 +62,26 @@ int main() {
         session.DropDown(*column->editor);
         HandleMessages();
     };
+    const std::wstring last = CaptionOf(Count - 1);  // that the search comes to last
+    const auto type = [&](std::wstring_view text) {
+        for (const wchar_t letter : text) SendMessageW(session.GetEditorWindow(), WM_CHAR, letter, 1);
+        HandleMessages();
+    };
+    const auto repaint = [] {
+        const HWND popup = FindWindowW(L"Kimbaret.Trovel.PopupWindow", nullptr);
+        RedrawWindow(popup, nullptr, nullptr, RDW_INVALIDATE | RDW_ALLCHILDREN | RDW_UPDATENOW);
+    };
     const std::vector<double> times = BestTimes(
         Rounds, {Repeat([&] { Fill(parent); }),
                  {[&]() -> Step { return open(), [&](int) { dropDown(); }; }},
                  {[&]() -> Step {
-                     return open(), dropDown(), [&](int) {
-                         SendMessageW(session.GetEditorWindow(), WM_CHAR, L'E', 1);
-                         HandleMessages();
-                     };
-                 }}});
-    std::printf("%ld entries: filling a list %.1f ms, dropping down %.1f ms, typing a letter %.2f ms\n", Count, times[0],
-                times[1], times[2]);
+                     open(), dropDown();
+                     type(last.substr(0, last.size() - 1));
+                     return [&](int) { type(last.substr(last.size() - 1)); };
+                 }},
+                 {[&]() -> Step { return open(), dropDown(), [&](int) { repaint(); }; }}});
+    std::printf("%ld entries: filling a list %.1f ms, dropping down %.1f ms, typing a letter %.2f ms, a repaint %.2f ms\n",
+                Count, times[0], times[1], times[2], times[3]);
     session.Discard();
     DestroyWindow(parent);
 }

@@ -73,10 +73,12 @@ std::optional<long> CEditorItems::Find(const VARIANT& name) const {
     std::wstring_view text = ViewOf(name.bstrVal);
     const bool anyCapitals = text.starts_with(L'>');
     if (anyCapitals) text.remove_prefix(1);
+    std::optional<long> lowest;
     for (const auto& [value, item] : m_items) {
-        if (anyCapitals ? EqualsIgnoringCase(item.caption, text) : item.caption == text) return value;
+        const bool isSame = anyCapitals ? EqualsIgnoringCase(item.caption, text) : item.caption == text;
+        if (isSame && (!lowest || value < *lowest)) lowest = value;
     }
-    return std::nullopt;
+    return lowest;
 }
 
 std::optional<long> CEditorItems::FindCaption(std::wstring_view caption) const {

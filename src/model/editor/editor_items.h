@@ -8,6 +8,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 #include "platform/com/variant.h"
@@ -45,7 +46,7 @@ public:
     std::optional<long> Neighbour(long value, bool forward) const;   // around at both ends
 
 private:
-    std::map<long, EditorItem> m_items;
+    std::unordered_map<long, EditorItem> m_items;
     std::map<std::wstring, long, std::less<>> m_keys;
     std::multimap<std::wstring, long, std::less<>> m_captions;
     std::vector<long> m_order;
