@@ -46,9 +46,9 @@ RECT CEditorFrame::DrawSurroundings(HDC dc) const {
     RECT room = DrawInplaceBorder(dc, client, m_host.Settings().appearance);
     const CButtonStrip buttons(m_host.Settings(), room);
     if (dc) buttons.Draw(dc, m_list.Look(), m_pressed);
-    InflateRect(&room, -TextMargin, 0);
     const EditorType& type = *FindEditorType(m_host.Settings().editType);
     if (type.hasSample) type.drawBeside({m_list.Look(), m_host.Settings(), m_value}, dc, room);
+    InflateRect(&room, -TextMargin, 0);
     DrawEntryImage(dc, m_list.Look().icons, m_image, m_place.look.alignment == RightAlignment, room);
     return room;
 }

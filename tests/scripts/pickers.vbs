@@ -69,6 +69,14 @@ Edit Colour
 Press "{Home}{Right 3}FF{End}{Left 2}00{Enter}", "change:255>16711680 close"
 Items.CellValue(first, Colour) = 255
 
+' A mask may write it otherwise.
+Trovel.Columns(Colour).Editor.Mask = "{0,255}\-{0,255}\-{0,255}"
+Host.Check "red, green, blue", Items.CellCaption(first, Colour), "255-0-0"
+Edit Colour
+Press "0-128{Enter}", "change:255>32768 close"
+Trovel.Columns(Colour).Editor.Mask = ""
+Items.CellValue(first, Colour) = 255
+
 ' Ctrl leads through the colours; a click takes one.
 Host.Check "a closed cell writes its colour", Items.CellCaption(first, Colour), "&H000000FF&"
 Host.Check "and shows it", Host.Pixel(108, 9), 255
@@ -81,3 +89,8 @@ Press "{F4}^{Tab}", ""
 Host.Click 170, 77
 Host.Wait 0
 Expect "a cell of the palette", "change:-2147483647>65280 close"
+
+' An empty cell of the palette opens the dialog in which colours are mixed: it begins with the cell's own.
+Items.CellValue(first, Colour) = 64
+Edit Colour
+Press "{F4}^{Down}{Enter}{Enter}", "close"

@@ -1,8 +1,8 @@
 // The text of a colour in its cell, as "&H000000FF&": each digit that is typed changes the colour.
 #pragma once
 
-#include "editors/colour/color_convertor.h"
 #include "editors/mask/mask_field.h"
+#include "model/editor/mask/color_convertor.h"
 
 class CColorField final : public CMaskField {
 public:

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "appearance/caption/caption_maker.h"
-#include "editors/mask/guided_text.h"
 #include "editors/text/text_field.h"
+#include "model/editor/mask/guided_text.h"
 #include "platform/tooltip/tooltip.h"
 
 class CMaskField : public CTextField {

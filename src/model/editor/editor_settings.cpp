@@ -1,9 +1,9 @@
 #include "model/editor/editor_settings.h"
 
 #include <algorithm>
-#include <cwchar>
 #include <iterator>
 
+#include "model/editor/mask/color_convertor.h"
 #include "platform/com/variant_text.h"
 #include "platform/drawing/stored_object.h"
 
@@ -32,10 +32,8 @@ CVariant CheckedCaptions(const CEditorSettings& settings, const VARIANT& value) 
     return CVariant(text);
 }
 
-CVariant ColourText(const CEditorSettings&, const VARIANT& value) {
-    wchar_t text[16];
-    std::swprintf(text, std::size(text), L"&H%08lX&", VariantToLong(value));
-    return CVariant(text);
+CVariant ColourText(const CEditorSettings& settings, const VARIANT& value) {
+    return CVariant(CColorConvertor(settings.mask).ColorToText(VariantToLong(value)));
 }
 
 CVariant PictureName(const CEditorSettings&, const VARIANT& value) {

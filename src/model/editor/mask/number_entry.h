@@ -3,8 +3,8 @@
 
 #include <vector>
 
-#include "editors/mask/guided_text.h"
-#include "editors/mask/mask_element.h"
+#include "model/editor/mask/guided_text.h"
+#include "model/editor/mask/mask_element.h"
 
 struct NumberFormat {
     wchar_t decimal = L'.';

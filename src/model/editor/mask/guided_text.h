@@ -7,7 +7,7 @@
 #include <string>
 #include <string_view>
 
-#include "editors/mask/mask_options.h"
+#include "model/editor/mask/mask_options.h"
 
 struct TextSpan {
     size_t start = 0, end = 0;

@@ -1,4 +1,4 @@
-#include "editors/mask/mask_element.h"
+#include "model/editor/mask/mask_element.h"
 
 #include <windows.h>
 

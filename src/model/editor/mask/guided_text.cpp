@@ -1,8 +1,8 @@
-#include "editors/mask/guided_text.h"
+#include "model/editor/mask/guided_text.h"
 
-#include "editors/mask/mask_parser.h"
-#include "editors/mask/mask_text.h"
-#include "editors/mask/number_entry.h"
+#include "model/editor/mask/mask_parser.h"
+#include "model/editor/mask/mask_text.h"
+#include "model/editor/mask/number_entry.h"
 
 MaskedText ReadMask(std::wstring_view mask, wchar_t maskChar) {
     ParsedMask parsed = ParseMask(mask);

@@ -1,4 +1,4 @@
-#include "editors/mask/mask_parser.h"
+#include "model/editor/mask/mask_parser.h"
 
 #include <cwchar>
 #include <string>

@@ -1,4 +1,4 @@
-#include "editors/colour/color_convertor.h"
+#include "model/editor/mask/color_convertor.h"
 
 #include <cwchar>
 

@@ -1,4 +1,4 @@
-#include "editors/mask/mask_text.h"
+#include "model/editor/mask/mask_text.h"
 
 #include <algorithm>
 #include <utility>

@@ -9,7 +9,7 @@
 #include <string_view>
 #include <vector>
 
-#include "editors/mask/mask_text.h"
+#include "model/editor/mask/mask_text.h"
 
 class CColorConvertor {
 public:

@@ -1,7 +1,7 @@
 // What a mask lets stand in a field while somebody types, erases and pastes.
 #include <gtest/gtest.h>
 
-#include "editors/mask/guided_text.h"
+#include "model/editor/mask/guided_text.h"
 #include "platform/com/variant.h"
 
 namespace {

@@ -1,8 +1,8 @@
 // What was typed into the places of a mask, and the rules of what may stand where.
 #pragma once
 
-#include "editors/mask/guided_text.h"
-#include "editors/mask/mask_parser.h"
+#include "model/editor/mask/guided_text.h"
+#include "model/editor/mask/mask_parser.h"
 
 class CMaskText final : public IGuidedText {
 public:

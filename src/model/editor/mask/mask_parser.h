@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "editors/mask/mask_element.h"
+#include "model/editor/mask/mask_element.h"
 
 struct ParsedMask {
     std::vector<CMaskElement> elements;

@@ -1,4 +1,4 @@
-#include "editors/mask/number_entry.h"
+#include "model/editor/mask/number_entry.h"
 
 #include <windows.h>
 

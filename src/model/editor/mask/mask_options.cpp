@@ -1,4 +1,4 @@
-#include "editors/mask/mask_options.h"
+#include "model/editor/mask/mask_options.h"
 
 #include <algorithm>
 #include <cwchar>
