@@ -34,6 +34,10 @@ void CPopupCalendar::TakeSettings() {
     calendar.marksToday = options.GetBool(ovDateMarkToday);
     calendar.hasYearBar = options.GetBool(ovDateShowScroll);
     calendar.hasWeekNumbers = options.GetBool(ovDateWeeksHeader);
+    if (!editor.mask.empty()) {  // it says which years may be typed
+        calendar.firstYear = PartsOfDate(EarliestDate).year;
+        calendar.lastYear = PartsOfDate(LatestDate).year;
+    }
     constexpr long AsTheUserHasIt = -1;
     if (const long day = options.GetLong(ovDateFirstWeekDay); day != AsTheUserHasIt) {
         calendar.words.weeks.firstDay = static_cast<WeekDayEnum>(std::max(day, 0L) % 7);

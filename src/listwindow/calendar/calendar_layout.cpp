@@ -153,9 +153,9 @@ std::optional<DATE> CCalendarLayout::WeekIn(const ShownMonth& month, int week) c
 }
 
 RECT CCalendarLayout::YearThumb() const {
-    const int span = m_settings.lastYear - m_settings.firstYear;
+    const int span = m_settings.LastYear() - m_settings.FirstYear();
     if (span <= 0 || IsRectEmpty(&m_years)) return {};
-    const int year = std::clamp(PartsOfDate(m_months.front().first).year - m_settings.firstYear, 0, span);
+    const int year = std::clamp(PartsOfDate(m_months.front().first).year - m_settings.FirstYear(), 0, span);
     const long width = DPIScaleX(ThumbWidth), height = DPIScaleY(ThumbHeight);
     const long x = m_years.left + MulDiv(Width(m_years), year, span) - width / 2;
     const long y = (m_years.top + m_years.bottom - height) / 2;
@@ -165,7 +165,7 @@ RECT CCalendarLayout::YearThumb() const {
 int CCalendarLayout::YearAt(long x) const {
     const long width = std::max(Width(m_years), 1);
     const long along = std::clamp(x - m_years.left, 0L, width);
-    return m_settings.firstYear + MulDiv(m_settings.lastYear - m_settings.firstYear, along, width);
+    return m_settings.FirstYear() + MulDiv(m_settings.LastYear() - m_settings.FirstYear(), along, width);
 }
 
 CalendarHit CCalendarLayout::HitTest(POINT point) const {

@@ -1,7 +1,5 @@
 #include "listwindow/calendar/calendar_settings.h"
 
-#include <algorithm>
-
 CalendarSettings::CalendarSettings() {
     constexpr int YearsAround = 50;
     const int year = PartsOfDate(CurrentDate()).year;
@@ -14,13 +12,7 @@ CalendarSettings::CalendarSettings() {
 bool CalendarSettings::Offers(DATE day) const {
     if (day < EarliestDate || day > LatestDate) return false;
     const int year = PartsOfDate(day).year;
-    return !hasYearBar || (year >= firstYear && year <= lastYear);
-}
-
-void CalendarSettings::IncludeYearOf(DATE day) {
-    const int year = PartsOfDate(day).year;
-    firstYear = std::min(firstYear, year);
-    lastYear = std::max(lastYear, year);
+    return !hasYearBar || (year >= FirstYear() && year <= LastYear());
 }
 
 // Weeks from Monday have the numbers of the ISO; all others are counted in sevens from New Year.

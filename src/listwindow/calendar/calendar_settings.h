@@ -1,6 +1,8 @@
 // What the owner of a calendar chooses: its words, its parts, its colours, and which days it offers.
 #pragma once
 
+#include <algorithm>
+#include <optional>
 #include <string>
 
 #include "timescale/calendar/calendar.h"
@@ -18,8 +20,12 @@ struct CalendarSettings {
     bool hasYearBar = true;
     bool hasWeekNumbers = false;
     bool marksToday = false;
-    // Only days of these years can be chosen while the bar with them is shown.
+    // While the bar with the years is shown, only days from here to there can be chosen, and those of the year that
+    // was asked for.
     int firstYear, lastYear;
+    std::optional<int> askedYear = {};
+    int FirstYear() const { return std::min(firstYear, askedYear.value_or(firstYear)); }
+    int LastYear() const { return std::max(lastYear, askedYear.value_or(lastYear)); }
 
     OLE_COLOR backColor = 0x80000005;
     OLE_COLOR foreColor = 0x80000008;
@@ -29,6 +35,5 @@ struct CalendarSettings {
     OLE_COLOR headerForeColor = 0x80000005;
 
     bool Offers(DATE day) const;
-    void IncludeYearOf(DATE day);
     int WeekNumberOf(DATE firstDayOfWeek) const;
 };

@@ -73,7 +73,7 @@ SIZE CCalendarWindow::GetSizeOfOneMonth() const {
 
 void CCalendarWindow::SelectDates(const DayRange& days) {
     m_dates.Select({FloorToUnit(days.first, ovDay), FloorToUnit(days.last, ovDay)});
-    settings.IncludeYearOf(days.first);
+    settings.askedYear = PartsOfDate(days.first).year;
     if (!Layout().Shows(days.first)) m_month = FloorToUnit(days.first, ovMonth);
     Update();
 }

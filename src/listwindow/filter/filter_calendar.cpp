@@ -10,7 +10,7 @@ void SetUpCalendar(CCalendarWindow& calendar, CWindowList& list) {
     const CFilterCaptions& captions = list.Model().filter.captions;
     const ListSettings& colours = list.Look().settings;
     CalendarSettings& settings = calendar.settings;
-    settings.isMultiple = true;
+    settings.isMultiple = settings.hasCompareButtons = true;
     settings.todayCaption = captions[ovFilterBarDateTodayCaption];
     settings.words.SetMonthNames(captions[ovFilterBarDateMonths]);
     settings.words.SetWeekDays(captions[ovFilterBarDateWeekDays]);
@@ -19,16 +19,20 @@ void SetUpCalendar(CCalendarWindow& calendar, CWindowList& list) {
 }
 
 void ShowInterval(CCalendarWindow& calendar, const DateInterval& days) {
+    calendar.SetCompare(days.IsSet() && !days.first  ? DayCompare::Until
+                        : days.IsSet() && !days.last ? DayCompare::From
+                                                     : DayCompare::None);
     if (!days.IsSet()) return calendar.ClearDates();
-    const auto [first, last] = std::minmax(std::floor(days.first.value_or(*days.last)),
-                                           std::floor(days.last.value_or(*days.first)));
+    const auto [first, last] = std::minmax({std::floor(days.first ? *days.first : *days.last),
+                                            std::floor(days.last ? *days.last : *days.first)});
     calendar.SelectDates({first, last});
 }
 
-DateInterval GetPickedInterval(const CCalendarWindow& calendar, const DateInterval& before) {
+DateInterval GetPickedInterval(const CCalendarWindow& calendar) {
     const std::vector<DayRange> days = calendar.GetDates();
     if (days.empty()) return {};
-    const bool isOpenFrom = before.IsSet() && !before.first, isOpenTo = before.IsSet() && !before.last;
-    return {isOpenFrom ? std::nullopt : std::optional(days.front().first),
-            isOpenTo ? std::nullopt : std::optional(days.back().last)};
+    DateInterval interval = {days.front().first, days.back().last};
+    if (calendar.GetCompare() == DayCompare::Until) interval.first.reset();
+    if (calendar.GetCompare() == DayCompare::From) interval.last.reset();
+    return interval;
 }

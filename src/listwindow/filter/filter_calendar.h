@@ -9,5 +9,5 @@ class CWindowList;
 
 void SetUpCalendar(CCalendarWindow& calendar, CWindowList& list);  // in the list's words and colours
 void ShowInterval(CCalendarWindow& calendar, const DateInterval& days);
-// An interval that was open on a side stays open there.
-DateInterval GetPickedInterval(const CCalendarWindow& calendar, const DateInterval& before);
+// Open on a side while the button "<=" or ">=" is pressed.
+DateInterval GetPickedInterval(const CCalendarWindow& calendar);

@@ -293,9 +293,7 @@ void CFilterWindow::ShowDates() {
 }
 
 void CFilterWindow::OnDatesPicked(const CCalendarWindow& calendar) {
-    const std::wstring& separator = Caption(ovFilterBarDateTo);
-    const DateInterval before = ReadDateInterval(m_field.GetText(), separator);
-    WriteText(WriteDateInterval(GetPickedInterval(calendar, before), separator));
+    WriteText(WriteDateInterval(GetPickedInterval(calendar), Caption(ovFilterBarDateTo)));
     LeaveRows();
 }
 
