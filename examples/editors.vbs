@@ -3,6 +3,8 @@
 Option Explicit
 Const EditType = 1, DropDownType = 2, DropDownListType = 3, MemoType = 5, CheckListType = 6, PickEditType = 14
 Const MemoDropDownType = 18, CalculatorType = 21, ColorType = 9, FontType = 10, PictureType = 11
+Const SpinType = 4, MaskType = 8, SliderType = 20
+Const ovSpinStep = 40, ovSliderWidth = 41, ovSliderStep = 42, ovSliderTickFrequency = 53
 Const ovEditorVisible = 1
 Dim Items, opened
 
@@ -29,6 +31,15 @@ Trovel.Images "examples/icons/task.ico"
 Set Items = Trovel.Items
 
 Row "A text", EditType, "Draw the plan"
+Row("A text with a mask", MaskType, "(555) 123-4567").Mask = "(000) 000-0000;;;invalid=A number has ten digits."
+Row("An amount", MaskType, 1250.5).Mask = "-###,###,##0.00;2;;float"
+Row("A number in steps", SpinType, 2.5).Option(ovSpinStep) = 0.5
+Row("A date in weeks", SpinType, DateSerial(2026, 3, 2)).Option(ovSpinStep) = 7
+With Row("A number in a range", SliderType, 40)
+    .Option(ovSliderWidth) = 120
+    .Option(ovSliderStep) = 10
+    .Option(ovSliderTickFrequency) = 10
+End With
 Row "A long text", MemoType, "Ask the neighbours" & vbCrLf & "and the town"
 With Row("A text, or one of a list", DropDownType, "Order timber")
     .AddItem 1, "Order timber", 2

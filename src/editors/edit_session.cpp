@@ -341,11 +341,21 @@ void CEditSession::HoverButton(int button, const RECT& place) {
                           {NameOf(*cell), place, {place.right + Distance, place.top}});
 }
 
+bool CEditSession::ShowsButtons(CWindowListCell& cell) const {
+    switch (cell.Attributes().editorVisible) {
+        case ovEditorVisible:
+            return true;
+        case ovEditorVisibleOnFocus:
+            return CCellFocus(m_list).Get() == &cell && m_list.Look().HasFocus();
+    }
+    return false;
+}
+
 void CEditSession::DrawButtons(HDC dc, CWindowListCell& cell, RECT& room) {
     const EditorType* type = TypeOf(cell);
     if (!type) return;
     const auto settings = cell.GetEditor();
-    if (cell.Attributes().editorVisible == ovEditorVisible) {
+    if (ShowsButtons(cell)) {
         const int pressed = m_pressed.cell == &cell ? m_pressed.button : CButtonStrip::None;
         CButtonStrip(*settings, room).Draw(dc, m_list.Look(), pressed);
     }
@@ -365,12 +375,12 @@ bool CEditSession::IsGripAt(CWindowListCell& cell, POINT point) {
     if (!type || !type->isGripAt) return false;
     const auto settings = cell.GetEditor();
     RECT room = FindCellRoom(m_list, cell);
-    if (cell.Attributes().editorVisible == ovEditorVisible) (void)CButtonStrip(*settings, room);
+    if (ShowsButtons(cell)) (void)CButtonStrip(*settings, room);
     return type->isGripAt(*settings, room, point);
 }
 
 bool CEditSession::PressButton(CWindowListCell& cell, POINT point) {
-    if (cell.Attributes().editorVisible != ovEditorVisible || !TypeOf(cell) || !cell.IsEnabled()) return false;
+    if (!TypeOf(cell) || !ShowsButtons(cell) || !cell.IsEnabled()) return false;
     const auto settings = cell.GetEditor();
     RECT room = FindCellRoom(m_list, cell);
     const CButtonStrip buttons(*settings, room);

@@ -64,6 +64,7 @@ private:
     bool OpenOver(CWindowListCell& cell, std::wstring_view typed);  // false when the host or the cell refuses
     CWindowListCell* FindCell() const;
     void CloseUp();
+    bool ShowsButtons(CWindowListCell& cell) const;  // while it is closed
     bool Store();  // false when the value is refused
     void Close();
     void DropDownOn(CWindowListCell& cell);

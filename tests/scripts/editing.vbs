@@ -119,6 +119,10 @@ editor.ButtonWidth = 16
 Press "{Esc}{F2}", "close edit0 open"
 Host.Click 90, 60
 Expect "its button", "button:more"
+Press "{Esc}", "close"
+Host.Click 90, 60
+Expect "the closed cell with the focus has it too", "button:more"
+Press "{F2}", "edit0 open"
 Trovel.Columns.Remove 0
 Expect "the column goes", "close"
 On Error Resume Next
