@@ -1,9 +1,10 @@
 ' A row for each editor: what it is, and a value to try it on. F4 or the arrow opens what drops down.
 ' ./run examples/editors.vbs PICTURE.png
 Option Explicit
-Const EditType = 1, DropDownType = 2, DropDownListType = 3, MemoType = 5, CheckListType = 6, PickEditType = 14
-Const MemoDropDownType = 18, CalculatorType = 21, ColorType = 9, FontType = 10, PictureType = 11
-Const SpinType = 4, MaskType = 8, SliderType = 20
+Const EditType = 1, DropDownType = 2, DropDownListType = 3, SpinType = 4, MemoType = 5, CheckListType = 6
+Const DateType = 7, MaskType = 8, ColorType = 9, FontType = 10, PictureType = 11, ButtonType = 12
+Const ProgressBarType = 13, PickEditType = 14, LinkEditType = 15, MemoDropDownType = 18, CheckValueType = 19
+Const SliderType = 20, CalculatorType = 21
 Const ovSpinStep = 40, ovSliderWidth = 41, ovSliderStep = 42, ovSliderTickFrequency = 53
 Const ovEditorVisible = 1
 Dim Items, opened
@@ -19,7 +20,7 @@ Function Row(caption, kind, value)
     Row.EditType = kind
 End Function
 
-Host.Resize 460, 300
+Host.Resize 460, 480
 Trovel.BeginUpdate
 Trovel.ColumnAutoResize = False
 Trovel.DrawGridLines = -1
@@ -66,12 +67,17 @@ With Row("Several of a list", CheckListType, 5)
     .AddItem 4, "Wednesday"
 End With
 Row "A long text below the cell", MemoDropDownType, "Order the timber early: it takes two weeks."
+Row "A date", DateType, DateSerial(2026, 3, 9)
 Row "A sum", CalculatorType, 1250
 Row "A colour", ColorType, &H3C8CFF
 Row "A font", FontType, "Arial"
-Items.CellPicture(first, 0) = "examples/icons/folder.ico"
-Row "A picture", PictureType, Items.CellPicture(first, 0)
-Items.CellPicture(first, 0) = Empty
+Items.CellPicture(opened, 0) = "examples/icons/folder.ico"
+Row "A picture", PictureType, Items.CellPicture(opened, 0)
+Items.CellPicture(opened, 0) = Empty
+Row "How much is done", ProgressBarType, 65
+Row "Yes or no", CheckValueType, True
+Row "A text and a button", ButtonType, "Ask for more"
+Row "An address", LinkEditType, "www.example.org"
 Trovel.EndUpdate
 
 Items.SelectItem(opened) = True
