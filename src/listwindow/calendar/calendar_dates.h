@@ -12,7 +12,7 @@ public:
     DATE Anchor() const { return m_anchor; }  // where a range begins that Shift or a drag extends
 
     void Clear() { m_days.Clear(); }
-    void Select(const DayRange& days);   // these alone; the focus goes to the first one
+    void Select(const DayRange& days);  // these alone; the focus goes to the first one
     void MoveFocus(DATE day) { m_focus = m_anchor = day; }
     // Whole units from the anchor's to that of the day.
     void ExtendTo(DATE day, UnitEnum unit = ovDay, const WeekRules& weeks = {});

@@ -142,7 +142,7 @@ std::optional<DATE> CCalendarLayout::DayIn(const ShownMonth& month, int week, in
     if (day < EarliestDate || day > LatestDate) return std::nullopt;
     if (day < month.first) return month.isFirst ? std::optional(day) : std::nullopt;
     return month.isLast || UnitIndex(day, ovMonth) == UnitIndex(month.first, ovMonth) ? std::optional(day)
-                                                                                       : std::nullopt;
+                                                                                      : std::nullopt;
 }
 
 std::optional<DATE> CCalendarLayout::WeekIn(const ShownMonth& month, int week) const {
@@ -197,7 +197,8 @@ CalendarHit CCalendarLayout::HitTestMonth(const ShownMonth& month, POINT point) 
         return date ? CalendarHit{part, *date, cell} : CalendarHit{};
     };
     if (column < 0) {
-        return week < 0 ? hit(CalendarPart::WholeMonth, month.first) : hit(CalendarPart::WeekNumber, WeekIn(month, week));
+        return week < 0 ? hit(CalendarPart::WholeMonth, month.first)
+                        : hit(CalendarPart::WeekNumber, WeekIn(month, week));
     }
     return week < 0 ? CalendarHit{} : hit(CalendarPart::Day, DayIn(month, week, column));
 }

@@ -13,8 +13,8 @@ struct ILook;
 // What the texts of a calendar take, in pixels.
 struct CalendarMetrics {
     int line = 0;
-    int today = 0;    // the width of that caption
-    int compare = 0;  // of the wider one of both
+    int today = 0;             // the width of that caption
+    int compare = 0;           // of the wider one of both
     bool hasSeparator = true;  // above the Today button
 };
 CalendarMetrics MeasureCalendar(const CalendarSettings& settings, const ILook& look);
@@ -58,7 +58,8 @@ public:
     bool Shows(DATE day) const;  // in its own month
 
     RECT TitleOf(const ShownMonth& month) const;
-    std::optional<RECT> ArrowOf(const ShownMonth& month, CalendarPart arrow) const;  // at the ends of each row of months
+    // Each row of months has them at its ends.
+    std::optional<RECT> ArrowOf(const ShownMonth& month, CalendarPart arrow) const;
     static constexpr int Weeks = 6;
     RECT NumberOf(const ShownMonth& month, int week) const;  // of the week; -1 is the corner above
     RECT NameOf(const ShownMonth& month, int column) const;  // of the day of the week

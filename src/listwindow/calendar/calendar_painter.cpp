@@ -80,9 +80,10 @@ private:
     void PaintTitle(const ShownMonth& month) const {
         const CalendarSettings& settings = m_view.settings;
         const RECT title = m_view.layout.TitleOf(month);
-        const std::wstring text =
-            settings.words.MonthName(PartsOfDate(month.first).month) + L' ' + std::to_wstring(PartsOfDate(month.first).year);
-        PaintText(text, Inside(title), settings.Offers(month.first) ? CaptionColour(ovDateHeader) : GreyedColour, InTitle);
+        const std::wstring text = settings.words.MonthName(PartsOfDate(month.first).month) + L' ' +
+                                  std::to_wstring(PartsOfDate(month.first).year);
+        PaintText(text, Inside(title), settings.Offers(month.first) ? CaptionColour(ovDateHeader) : GreyedColour,
+                  InTitle);
         PaintArrow(month, CalendarPart::PreviousMonth, -1, SharedIcon::MonthPrevious);
         PaintArrow(month, CalendarPart::NextMonth, 1, SharedIcon::MonthNext);
         if (month.column == m_view.layout.Columns() - 1) return;
@@ -108,7 +109,8 @@ private:
     void PaintWeekDays(const ShownMonth& month) const {
         const CalendarSettings& settings = m_view.settings;
         const RECT first = m_view.layout.NameOf(month, 0), last = m_view.layout.NameOf(month, 6);
-        DrawColour(m_view.look.Elements(), settings.headerBackColor, m_dc, {first.left, first.top, last.right, last.bottom});
+        DrawColour(m_view.look.Elements(), settings.headerBackColor, m_dc,
+                   {first.left, first.top, last.right, last.bottom});
         for (int column = 0; column < 7; column++) {
             const std::wstring& name = settings.words.WeekDayName((settings.words.weeks.firstDay + column) % 7);
             PaintText(name, Inside(m_view.layout.NameOf(month, column)), settings.headerForeColor, DayFlags());
@@ -121,12 +123,14 @@ private:
         if (!settings.hasWeekNumbers) return;
         const RECT corner = m_view.layout.NumberOf(month, -1);
         const RECT last = m_view.layout.NumberOf(month, CCalendarLayout::Weeks - 1);
-        DrawColour(m_view.look.Elements(), settings.headerBackColor, m_dc, {corner.left, corner.top, last.right, last.bottom});
+        DrawColour(m_view.look.Elements(), settings.headerBackColor, m_dc,
+                   {corner.left, corner.top, last.right, last.bottom});
         for (int week = 0; week < CCalendarLayout::Weeks; week++) {
             const std::optional<DATE> first = m_view.layout.WeekIn(month, week);
             if (!first) continue;
             const std::wstring number = std::to_wstring(settings.WeekNumberOf(*first));
-            PaintText(number, Inside(m_view.layout.NumberOf(month, week)), settings.headerForeColor, InCell | DT_CENTER);
+            PaintText(number, Inside(m_view.layout.NumberOf(month, week)), settings.headerForeColor,
+                      InCell | DT_CENTER);
         }
     }
 
@@ -134,7 +138,8 @@ private:
         for (int week = 0; week < CCalendarLayout::Weeks; week++) {
             for (int column = 0; column < 7; column++) {
                 if (const auto day = m_view.layout.DayIn(month, week, column)) {
-                    PaintDay(*day, m_view.layout.CellOf(month, week, column), FloorToUnit(*day, ovMonth) == month.first);
+                    PaintDay(*day, m_view.layout.CellOf(month, week, column),
+                             FloorToUnit(*day, ovMonth) == month.first);
                 }
             }
         }
@@ -158,7 +163,7 @@ private:
         if (day == m_view.dates.Focus()) PaintFocus(cell);
 
         const bool isLeftOut = m_view.compare != DayCompare::None && !m_view.dates.Days().IsEmpty() && !isSelected;
-        const OLE_COLOR colour = isSelected ? settings.selForeColor
+        const OLE_COLOR colour = isSelected               ? settings.selForeColor
                                  : isOfMonth && isOffered ? settings.foreColor
                                                           : GreyedColour;
         PaintText(std::to_wstring(PartsOfDate(day).day), Inside(cell), colour, DayFlags(),

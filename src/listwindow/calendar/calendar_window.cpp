@@ -257,7 +257,8 @@ void CCalendarWindow::DragYears() {
     const auto step = [&](POINT cursor) {
         ScreenToClient(GetWindow(), &cursor);
         const int year = Layout().YearAt(cursor.x);
-        if (const auto day = DateFromParts(year, PartsOfDate(m_month).month, 1); day && *day != m_month) ShowMonth(*day);
+        if (const auto day = DateFromParts(year, PartsOfDate(m_month).month, 1); day && *day != m_month)
+            ShowMonth(*day);
         return false;
     };
     CaptureMouseLoop({.window = GetWindow(), .step = step}, m_input);

@@ -48,8 +48,8 @@ private:
     void Draw(HDC dc, const RECT& client) const;
     void OnPaint();
 
-    void ShowMonth(DATE day);      // as the first one
-    void FadeToMonth(DATE day);    // the same, for the eye to follow
+    void ShowMonth(DATE day);    // as the first one
+    void FadeToMonth(DATE day);  // the same, for the eye to follow
     void BringIntoView(DATE day, long months = 1);
 
     void OnKey(WPARAM key);

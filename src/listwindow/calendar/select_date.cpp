@@ -19,7 +19,8 @@ bool CSelectDate::TrackPopup(HWND owner, POINT topRight) {
     const SIZE size = {month.cx + DPIScaleX(Room) + Any - inside.cx, month.cy + DPIScaleY(Room) + Any - inside.cy};
     const RECT wanted = {topRight.x - size.cx, topRight.y, topRight.x, topRight.y + size.cy};
     m_isChosen = false;
-    if (!Create(owner, KeepWithin(wanted, WorkAreaAt(topRight)), WS_POPUP, WS_EX_TOPMOST | WS_EX_TOOLWINDOW)) return false;
+    if (!Create(owner, KeepWithin(wanted, WorkAreaAt(topRight)), WS_POPUP, WS_EX_TOPMOST | WS_EX_TOOLWINDOW))
+        return false;
     SetWindowPos(GetWindow(), HWND_TOPMOST, 0, 0, 0, 0,
                  SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE | SWP_FRAMECHANGED | SWP_SHOWWINDOW);
 

@@ -175,7 +175,11 @@ TEST_F(SelectDate, GoesWithoutAChoice) {
         std::function<void()> happens;
     } cases[] = {{"a key", [&] { PostMessageW(owner.GetWindow(), WM_KEYDOWN, VK_ESCAPE, 0); }},
                  {"a click elsewhere", [&] { PostMessageW(owner.GetWindow(), WM_LBUTTONDOWN, 0, 0); }},
-                 {"the focus goes elsewhere", [&] { SetFocus(owner.GetWindow()); SetFocus(nullptr); }},
+                 {"the focus goes elsewhere",
+                  [&] {
+                      SetFocus(owner.GetWindow());
+                      SetFocus(nullptr);
+                  }},
                  {"its owner is destroyed", [&] { owner.DestroyWindow(); }}};
     for (const auto& [name, happens] : cases) {
         EXPECT_FALSE(Run(happens)) << name;
