@@ -228,8 +228,8 @@ void CShownCell::DrawFittingText(const RECT& rect, TextState state) {
     RECT place = rect;
     place.left = TextLeft(rect);
     place.top += (Height(rect) - m_font->lineHeight) / 2;
-    place.right += TextMargin;  // slanted letters lean over their width
-    DrawTextExt(m_text, m_dc, place, DT_SINGLELINE | DT_NOPREFIX, nullptr, state);
+    // Unclipped: the last letter may lean over its width.
+    DrawTextExt(m_text, m_dc, place, DT_SINGLELINE | DT_NOPREFIX | DT_NOCLIP, nullptr, state);
 }
 
 const CHTMLElement* CShownCell::CaptionElementAt(const CellLayout& layout, POINT point) {
