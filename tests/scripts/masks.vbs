@@ -36,6 +36,7 @@ Const Phone = "(###) 000-0000"
 Fill "a phone number", Phone, "", "5551234567", "(555) 123-4567", "(555) 123-4567"
 Fill "a refused letter", Phone, "(555) 123-4567", "x", "(555) 123-4567", ""
 Fill "an amount", "-###,###,##0.00;;;float", 1234.5, "{End}{Backspace}7", "1,234.7", "1,234.70"
+Fill "a value without its separators", Phone & ";2", "", "5551234567", "5551234567", "5551234567"
 Fill "an incomplete date", "{1,12}/{1,31};;;invalid=Month and day", "", "12/", "12/_", ""
 Fill "no mask", "", "", "any", "any", "any"
 

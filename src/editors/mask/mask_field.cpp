@@ -83,6 +83,7 @@ std::wstring CMaskField::ShownText(const VARIANT& value) {
 
 bool CMaskField::Open(HWND frame, const RECT& place, const VARIANT& value) {
     if (!CTextField::Open(frame, place, value)) return false;
+    m_shown = GetText();
     m_tip.Create(GetWindow());
     if (Options().password) {
         SendMessageW(GetWindow(), EM_SETPASSWORDCHAR, PasswordChar(*Options().password, Host().Look().font), 0);
@@ -139,8 +140,10 @@ void CMaskField::Select(TextSpan selection) { SendMessageW(GetWindow(), EM_SETSE
 void CMaskField::Show(TextSpan selection) {
     m_tip.Hide();
     const CWindowWatch window(*this);
-    const std::wstring shown = Text().GetShown();
-    if (shown != GetText()) DefaultProcessing(WM_SETTEXT, 0, reinterpret_cast<LPARAM>(shown.c_str()));
+    if (const std::wstring shown = Text().GetShown(); shown != m_shown) {
+        m_shown = shown;
+        DefaultProcessing(WM_SETTEXT, 0, reinterpret_cast<LPARAM>(shown.c_str()));
+    }
     if (window.IsGone()) return;
     Select(selection);
     ShowCaret();
@@ -235,6 +238,13 @@ void CMaskField::Cut() {
     Show(selection);
 }
 
+size_t CMaskField::CopyValue(wchar_t* text, size_t size) const {
+    if (size == 0) return 0;
+    const size_t length = Text().GetValue(Options().mode).copy(text, size - 1);
+    text[length] = 0;
+    return length;
+}
+
 std::optional<LRESULT> CMaskField::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     if (message == WM_CONTEXTMENU && !Options().hasContextMenu) return 0;
     if (!HasMask()) return CTextField::ProcessWindowMessage(message, wParam, lParam);
@@ -244,6 +254,12 @@ std::optional<LRESULT> CMaskField::ProcessWindowMessage(UINT message, WPARAM wPa
             SetValue(CVariant(text ? text : L""));
             return TRUE;
         }
+        case WM_GETTEXT:
+            if (Options().mode == TextMode::Shown) break;
+            return CopyValue(reinterpret_cast<wchar_t*>(lParam), wParam);
+        case WM_GETTEXTLENGTH:
+            if (Options().mode == TextMode::Shown) break;
+            return Text().GetValue(Options().mode).size();
         case EM_REPLACESEL:
             if (lParam) Type(reinterpret_cast<const wchar_t*>(lParam));
             return 0;

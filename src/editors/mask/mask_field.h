@@ -21,6 +21,7 @@ protected:
 
     DWORD Style() const override;
     std::wstring ShownText(const VARIANT& value) override;
+    std::wstring GetText() const override { return HasMask() ? Text().GetShown() : CTextField::GetText(); }
     void SelectAtFirst() override;
     Selection Reach() const override;
     bool MayToggleOverwriting() const override;
@@ -42,9 +43,11 @@ private:
     void Show(TextSpan selection);
     void Type(std::wstring_view characters);
     void Cut();
+    size_t CopyValue(wchar_t* text, size_t size) const;
     void ShowTip(std::wstring text, long left);  // under the field
 
     MaskedText m_mask;
+    std::wstring m_shown;  // by the window
     CCaptionMaker m_captions;
     CWindow_Comment m_tip;
 };

@@ -101,7 +101,7 @@ CTextField::Selection CTextField::GetSelection() const {
     return selection;
 }
 
-CTextField::Selection CTextField::Reach() const { return {0, static_cast<DWORD>(GetWindowTextLengthW(GetWindow()))}; }
+CTextField::Selection CTextField::Reach() const { return {0, static_cast<DWORD>(GetText().size())}; }
 
 void CTextField::Replace(std::wstring_view text) {
     SendMessageW(GetWindow(), EM_SETSEL, 0, -1);
@@ -162,7 +162,7 @@ bool CTextField::Leaves(WPARAM key, LPARAM data) const {
     constexpr LPARAM WasDown = 1 << 30;
     const HWND window = GetWindow();
     const Selection selection = GetSelection(), reach = Reach();
-    const auto length = static_cast<DWORD>(GetWindowTextLengthW(window));
+    const auto length = static_cast<DWORD>(GetText().size());
     const LRESULT line = SendMessageW(window, EM_LINEFROMCHAR, static_cast<WPARAM>(-1), 0);
     return LeavesField({.key = key,
                         .shift = GetKeyState(VK_SHIFT) < 0,
@@ -189,7 +189,7 @@ bool CTextField::OnKeyDown(WPARAM key) {
             return true;
         case VK_F2: {
             const Selection selection = GetSelection();
-            const bool isAll = selection.start == 0 && static_cast<int>(selection.end) == GetWindowTextLengthW(window);
+            const bool isAll = selection.start == 0 && selection.end == GetText().size();
             SendMessageW(window, EM_SETSEL, isAll ? selection.end : 0, isAll ? selection.end : -1);
             return true;
         }

@@ -28,7 +28,7 @@ protected:
     virtual bool OnChar(wchar_t character);
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
 
-    std::wstring GetText() const;
+    virtual std::wstring GetText() const;  // as it is shown
     IEditorHost& Host() const { return m_host; }
 
     struct Selection {
