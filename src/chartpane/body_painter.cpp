@@ -54,7 +54,7 @@ void PaintChartBody(HDC dc, const RECT& body, CWindowPane& chart) {
     time.PaintMagnifiedUnits(dc, body);
     grounds.PaintColours(dc);
     time.PaintNonworkingTime(dc, body, rows, chart.daysOff);
-    time.PaintSelectedDates(dc, body, chart.selectedDates);
+    time.PaintSelectedDates(dc, body, chart.selectedDates, scale.Layout());
 
     const bool areLinesBehind = scale.settings.gridLineStyle & ovGridLinesBehind;
     if (areLinesBehind) time.PaintUnitLines(dc, body, rows);

@@ -28,6 +28,7 @@ struct ChartSurroundings {
     OLE_COLOR gridLineColour = 0;
     bool showsSelection = true;  // false while the keyboard is elsewhere and the selection then hides
     bool isChartOnLeft = false;
+    RECT overview = {};  // above both, in client pixels of the chart
 };
 
 // The list window implements it; tests give a fake. Points and rectangles are client pixels of the chart.
@@ -45,6 +46,8 @@ struct IChartHost {
     virtual IChartNotifications& Notifications() = 0;
     virtual CLockRefresh& RefreshLock() = 0;  // flags: 0 paints list and chart again, 1 lays them out too
     virtual void RepaintChart() = 0;          // alone: for what doesn't concern the list
+    virtual void RepaintOverview() = 0;
+    virtual unsigned LayoutVersion() = 0;  // another number whenever there may be other rows
     virtual ChartSurroundings Surroundings() = 0;
     virtual IInput& Input() { return SystemInput(); }  // for drags
     virtual void SetHeaderLevels(long levels) = 0;  // it has more when the columns need them

@@ -19,6 +19,7 @@ void CChartMouse::OnPress(const MousePress& press) {
 }
 
 void CChartMouse::OnHover(POINT point) {
+    m_chart.Zoomer().Hover(point);
     m_chart.DateTicker().MoveTo(point);
     if (m_chart.Drags().IsRunning()) return;
     const CWindowWatch window(m_chart);
@@ -27,6 +28,7 @@ void CChartMouse::OnHover(POINT point) {
 }
 
 void CChartMouse::OnLeave() {
+    m_chart.Zoomer().Close();
     m_chart.DateTicker().MoveTo(std::nullopt);
     m_chart.Host().ShowToolTip({}, {});
 }

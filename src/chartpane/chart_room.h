@@ -7,7 +7,6 @@ class CWindowListItem;
 struct ChartExtent {
     long width = 0;             // with the splitter between list and chart
     bool hasScrollBar = false;  // in the strip at the bottom, whether the list scrolls there or not
-    long overviewHeight = 0;    // above list and chart
     long histogramHeight = 0;   // below the rows of both
 };
 

@@ -6,6 +6,8 @@
 #include <optional>
 #include <string>
 
+#include "chartpane/overview/overview_settings.h"
+#include "chartpane/zoomer/zoom_on_fly.h"
 #include "timescale/calendar/date_condition.h"
 #include "typelib/ovtrovel.h"
 
@@ -55,6 +57,9 @@ struct ChartSettings {
     bool allowResizeInsideZoom = true;
     CDateCondition condInsideZoom;  // which dates the user may magnify; none: all of them
     bool MayMagnify(DATE date) const { return !condInsideZoom.IsValid() || condInsideZoom.IsTrue(date); }
+
+    OverviewSettings overview;
+    ZoomOnFlySettings zoomOnFly;
 
     // What is printed; none is what the bars need.
     std::optional<DATE> startPrintDate;

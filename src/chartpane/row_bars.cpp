@@ -65,12 +65,23 @@ void CRowBars::Arrange(const RECT& body, const ScaleLayout& scale, const std::op
     if (hasNewHeights) LayOutRows();
 }
 
+BarRowSettings CRowBars::SettingsOn(const ScaleLayout& scale) const {
+    return {.backColour = m_settings.backColor,
+            .selectedColour = m_settings.selBarColor,
+            .unitWidth = scale.HasUnits() ? scale.Base()->narrowest : 0};
+}
+
+void CRowBars::PaintRow(HDC dc, const CWindowListItem& item, const RECT& row, const ScaleLayout& scale) {
+    const CBarGeometry places(scale, *m_types);
+    for (CItemBars* bars : BarsInRow(item, m_settings.showCollapsedBars)) {
+        PaintBarRow(dc, *bars, row, {}, places, *this, SettingsOn(scale));
+    }
+}
+
 void CRowBars::Paint(HDC dc, const RECT& body, const ScaleLayout& scale, const CShownRows& rows,
                      const CRowGrounds& grounds, const std::optional<PulledBar>& pulled) {
     const CBarGeometry places(scale, *m_types);
-    const BarRowSettings settings = {.backColour = m_settings.backColor,
-                                     .selectedColour = m_settings.selBarColor,
-                                     .unitWidth = scale.HasUnits() ? scale.Base()->narrowest : 0};
+    const BarRowSettings settings = SettingsOn(scale);
     const ArrangeSettings arranging = {.operated = Find(pulled)};
     bool hasNewHeights = false;
     const COLORREF colour = GetTextColor(dc);

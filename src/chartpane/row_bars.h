@@ -25,6 +25,8 @@ public:
     // The context has the chart's font; the scale begins at the left edge of the body.
     void Paint(HDC dc, const RECT& body, const ScaleLayout& scale, const CShownRows& rows, const CRowGrounds& grounds,
                const std::optional<PulledBar>& pulled);
+    // One row as it is, on another scale.
+    void PaintRow(HDC dc, const CWindowListItem& item, const RECT& row, const ScaleLayout& scale);
 
 private:
     ILook& Look() override;
@@ -34,6 +36,7 @@ private:
 
     CItemBar* Find(const std::optional<PulledBar>& pulled);  // null for one that isn't there yet
     void LayOutRows();
+    BarRowSettings SettingsOn(const ScaleLayout& scale) const;
 
     IChartHost& m_host;
     const CBarTypesOfPane& m_types;

@@ -66,14 +66,15 @@ void CTimePainter::PaintNonworkingTime(HDC dc, const RECT& body, const CShownRow
     paint(ofAll, from, body.bottom);
 }
 
-void CTimePainter::PaintSelectedDates(HDC dc, const RECT& body, const CSelectedDates& selected) {
+void CTimePainter::PaintSelectedDates(HDC dc, const RECT& body, const CSelectedDates& selected,
+                                      const ScaleLayout& scale) {
     const OLE_COLOR colour = m_settings.markSelectDateColor;
     if (selected.IsEmpty() || colour == m_settings.backColor) return;
     for (const auto& [level, spans] : selected.Levels()) {
         for (const auto& [start, end] : spans) {
             const CSelectedDates::Spans::value_type span(start, end);
             const auto [first, last] = start == end ? selected.UnitOf(start, level) : span;
-            const auto range = m_time.scale.Layout().RangeToX(first, last);
+            const auto range = scale.RangeToX(first, last);
             if (!range) continue;
             const RECT rect = {body.left + range->left, body.top, body.left + range->right, body.bottom};
             if (ColourIdentifier(colour)) {

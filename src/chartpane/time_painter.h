@@ -9,6 +9,7 @@ class CSelectedDates;
 class CTimeAxis;
 struct ChartSettings;
 struct IColourElements;
+struct ScaleLayout;
 
 class CTimePainter {
 public:
@@ -19,7 +20,8 @@ public:
 
     void PaintMagnifiedUnits(HDC dc, const RECT& body);
     void PaintNonworkingTime(HDC dc, const RECT& body, const CShownRows& rows, CDaysOffOfItems& ofItems);
-    void PaintSelectedDates(HDC dc, const RECT& body, const CSelectedDates& selected);
+    // Also on another scale, as that of the overview.
+    void PaintSelectedDates(HDC dc, const RECT& body, const CSelectedDates& selected, const ScaleLayout& scale);
     void PaintUnitLines(HDC dc, const RECT& body, const CShownRows& rows);
     void PaintToday(HDC dc, const RECT& body, const CShownRows& rows);
     void PaintNow(HDC dc, const RECT& body);

@@ -71,12 +71,19 @@ std::optional<LRESULT> CWindowPane::ProcessWindowMessage(UINT message, WPARAM wP
             UpdateWindow(GetWindow());
             return 0;
         case WM_DESTROY:
+            m_zoomer.Close();
             m_picture.reset();
             return std::nullopt;
     }
     // The list hears of the parts of all scroll bars.
     if (message == message::ScrollClick) return SendMessageW(GetParent(GetWindow()), message, wParam, lParam);
     return GiveMouseToParent(GetWindow(), message, wParam, lParam);
+}
+
+void CWindowPane::Invalidate(const RECT* part) {
+    if (!GetWindow()) return;
+    InvalidateRect(GetWindow(), part, FALSE);
+    m_host.RepaintOverview();  // it shows the same
 }
 
 // While the lock is held the window keeps its picture; the refresh that follows paints it all.

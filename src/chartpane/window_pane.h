@@ -14,6 +14,8 @@
 #include "chartpane/gestures/header_press.h"
 #include "chartpane/magnify.h"
 #include "chartpane/marked_zones.h"
+#include "chartpane/overview/overview.h"
+#include "chartpane/plan_dates.h"
 #include "chartpane/pulled_bar.h"
 #include "chartpane/row_bars.h"
 #include "chartpane/row_colours.h"
@@ -21,6 +23,7 @@
 #include "chartpane/shown_links.h"
 #include "chartpane/splitter.h"
 #include "chartpane/time_axis.h"
+#include "chartpane/zoomer/window_pane_zoomer.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/picture_display.h"
 #include "platform/window/window.h"
@@ -50,6 +53,9 @@ public:
     CShownLinks& Links() { return m_links; }
     CDateTicker& DateTicker() { return m_dateTicker; }
     CChartDrags& Drags() { return m_drags; }
+    CPlanDates& PlanDates() { return m_planDates; }
+    COverview& Overview() { return m_overview; }
+    CWindowPaneZoomer& Zoomer() { return m_zoomer; }
     IMouseTarget& Mouse() { return m_mouse; }
     ChartExtent Extent() override {
         return {.width = settings.width, .hasScrollBar = settings.hasScrollBar && settings.width > 0};
@@ -61,9 +67,7 @@ public:
     void Draw(HDC dc, SIZE area);
 
     // The list draws what both have to show anew before it shows either, so that nobody sees them apart.
-    void Invalidate(const RECT* part = nullptr) {
-        if (GetWindow()) InvalidateRect(GetWindow(), part, FALSE);
-    }
+    void Invalidate(const RECT* part = nullptr);
     void Prepare();
     void Show();
 
@@ -82,6 +86,9 @@ private:
     CRowPress m_rowPress{*this};
     CMagnifyGesture m_magnify{*this};
     CChartDrags m_drags{*this};
+    CPlanDates m_planDates{*this};
+    COverview m_overview{*this};
+    CWindowPaneZoomer m_zoomer{*this};
     CBodyPress m_bodyPress{*this};
     CHeaderPress m_headerPress{*this};
     CChartMouse m_mouse{*this, {&m_splitter, &m_rowPress, &m_magnify, &m_headerPress, &m_bodyPress}};

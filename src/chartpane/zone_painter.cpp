@@ -31,6 +31,13 @@ void CZonePainter::Fill(HDC dc, const RECT& rect, const MarkedZone& zone) const 
     });
 }
 
+void CZonePainter::PaintColours(HDC dc, const RECT& strip) const {
+    for (const auto& [key, zone] : m_zones) {
+        const auto range = RangeOf(zone, m_scale);
+        if (range) Fill(dc, {strip.left + range->left, strip.top, strip.left + range->right, strip.bottom}, zone);
+    }
+}
+
 void CZonePainter::Paint(HDC dc, const RECT& body, bool areTransparent) const {
     for (const auto& [key, zone] : m_zones) {
         const auto range = RangeOf(zone, m_scale);

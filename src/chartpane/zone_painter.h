@@ -13,6 +13,7 @@ public:
 
     // Those that let show through what is below them lie over the bars, all others behind.
     void Paint(HDC dc, const RECT& body, bool areTransparent) const;
+    void PaintColours(HDC dc, const RECT& strip) const;  // of all, without their texts
 
 private:
     void Fill(HDC dc, const RECT& rect, const MarkedZone& zone) const;

@@ -22,8 +22,18 @@ void CListBesideChart::RepaintChart() {
     if (!RefreshLock().IsRefreshLocked()) m_list.Chart().Invalidate();
 }
 
+void CListBesideChart::RepaintOverview() {
+    if (RefreshLock().IsRefreshLocked() || !m_list.GetWindow() || !m_list.Chart().Overview().Height()) return;
+    const RECT strip = m_list.Layout().Areas().overview;
+    InvalidateRect(m_list.GetWindow(), &strip, FALSE);
+}
+
+unsigned CListBesideChart::LayoutVersion() { return m_list.RefreshState().LayoutVersion(); }
+
 ChartSurroundings CListBesideChart::Surroundings() {
     const ListAreas& areas = m_list.Layout().Areas();
+    RECT overview = areas.overview;
+    OffsetRect(&overview, -areas.chart.left, -areas.chart.top);
     const ListSettings& settings = m_list.Look().settings;
     return {.chart = {Width(areas.chart), Height(areas.chart)},
             .place = {areas.chart.left, areas.chart.top},
@@ -35,7 +45,8 @@ ChartSurroundings CListBesideChart::Surroundings() {
             .alternateColour = settings.backColorAlternate,
             .gridLineColour = settings.gridLineColor,
             .showsSelection = !settings.hideSelection || m_list.Look().HasFocus(),
-            .isChartOnLeft = settings.chartOnLeft};
+            .isChartOnLeft = settings.chartOnLeft,
+            .overview = overview};
 }
 
 void CListBesideChart::SetHeaderLevels(long levels) {

@@ -21,6 +21,8 @@ public:
     IChartNotifications& Notifications() override { return m_notifications; }
     CLockRefresh& RefreshLock() override;
     void RepaintChart() override;
+    void RepaintOverview() override;
+    unsigned LayoutVersion() override;
     ChartSurroundings Surroundings() override;
     IInput& Input() override;
     void SetHeaderLevels(long levels) override;

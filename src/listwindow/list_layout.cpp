@@ -114,7 +114,6 @@ void CListLayout::Place(Bars bars) {
         .verticalBar = bars.vertical ? SizeOr(settings.scrollWidth, SM_CXVSCROLL) : 0,
         .horizontalBar = bars.horizontal || chart.hasScrollBar ? SizeOr(settings.scrollHeight, SM_CYHSCROLL) : 0,
         .chart = chart.width,
-        .overview = chart.overviewHeight,
         .histogram = chart.histogramHeight};
     m_areas = LayOutAreas(sizes);
 

@@ -15,6 +15,7 @@ void CListModelEvents::RefreshItem(CWindowListItem& item) {
     m_sortedLayout.reset();
     m_list.Model().formats.Invalidate(item);
     m_list.Layout().RowChanged(item);
+    m_list.Chart().PlanDates().RowChanged(item);
     m_list.RefreshState().RowChanged(item);
 }
 void CListModelEvents::RefreshAll(Refresh kind) {

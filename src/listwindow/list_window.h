@@ -19,6 +19,7 @@
 #include "listwindow/list_refresh.h"
 #include "listwindow/list_scroller.h"
 #include "listwindow/list_tooltip.h"
+#include "listwindow/overview_band.h"
 #include "listwindow/rows/cell_texts.h"
 #include "listwindow/rows/hit_test.h"
 #include "listwindow/window_look.h"
@@ -137,6 +138,7 @@ private:
     CFilterBar m_filterBar{*this};
     CListBesideChart m_besideChart;
     CWindowPane m_chart{m_besideChart};
+    COverviewBand m_overview{m_chart};
     CListLayout m_layout;
     CListScroller m_scroller{*this, m_chart, m_look, m_layout, m_refresh, m_notifications};
     CListInput m_input{*this};

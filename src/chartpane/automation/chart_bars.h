@@ -3,16 +3,16 @@
 
 #include "bars/automation/bars.h"
 #include "bars/chart_bars.h"
-#include "chartpane/automation/chart_look.h"
+#include "chartpane/automation/chart_overview.h"
 #include "chartpane/chart_hits.h"
 
 namespace COM {
 
-class CChartOfBars : public CChartLook {
+class CChartOfBars : public CChartOverview {
 public:
     CChartOfBars() = default;
     CChartOfBars(std::shared_ptr<CListLink> link, CWindowPane& pane)
-        : CChartLook(std::move(link), pane), m_bars(MakeObject<CBars>(pane.barTypes.Share())) {}
+        : CChartOverview(std::move(link), pane), m_bars(MakeObject<CBars>(pane.barTypes.Share())) {}
 
     STDMETHODIMP get_Bars(IBars** bars) override {
         return Read(bars, [&] { return ComPtr<IBars>(m_bars); });

@@ -56,10 +56,12 @@ public:
     LOOK_SETTING(VARIANT_BOOL, SelectOnClick, selectOnClick, Nothing)
     LOOK_SETTING(VARIANT_BOOL, UpdateOnMoving, updateOnMoving, Nothing)
 
-private:
+protected:
     static void SetUnless(OLE_COLOR usual, std::optional<OLE_COLOR>& own, OLE_COLOR colour) {
         own = colour == usual ? std::nullopt : std::optional(colour);
     }
+
+private:
     void SetBackColor(OLE_COLOR colour);
     void SetForeColor(OLE_COLOR colour);
     CWindowListItem& Item(HITEM handle) const;

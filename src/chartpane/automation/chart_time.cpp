@@ -55,10 +55,9 @@ STDMETHODIMP CChartTime::get_IsDateVisible(VARIANT date, VARIANT_BOOL* isVisible
 
 STDMETHODIMP CChartTime::get_CountVisibleUnits(VARIANT start, VARIANT end, long* count) {
     return Read(count, [&] {
-        const auto dateOf = [](const VARIANT& given, const std::optional<DATE>& otherwise) {
-            return VariantToDate(given).value_or(otherwise.value_or(NoDate));
-        };
-        return Time().CountUnits(dateOf(start, Settings().startPrintDate), dateOf(end, Settings().endPrintDate));
+        const BarDates printed = GetPrintDates();
+        return Time().CountUnits(VariantToDate(start).value_or(printed.start),
+                                 VariantToDate(end).value_or(printed.end));
     });
 }
 
@@ -170,6 +169,11 @@ void CChartTime::SetAllowSelectDate(SelectDateEnum allow) {
 std::optional<DATE> CChartTime::GivenDate(const VARIANT& value) {
     const std::optional<DATE> date = VariantToDate(value);
     return date && *date != 0 ? date : std::nullopt;
+}
+
+BarDates CChartTime::GetPrintDates() const {
+    const BarDates plan = Pane().PlanDates().InWholeUnits().value_or(BarDates{NoDate, NoDate});
+    return {Settings().startPrintDate.value_or(plan.start), Settings().endPrintDate.value_or(plan.end)};
 }
 
 }  // namespace COM

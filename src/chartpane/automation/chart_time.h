@@ -102,9 +102,9 @@ public:
     PROPERTY(SelectDateEnum, AllowSelectDate, Settings().allowSelectDate, SetAllowSelectDate(value), Nothing)
 
     // What is printed
-    PROPERTY(VARIANT, StartPrintDate, CVariant::Date(Settings().startPrintDate.value_or(NoDate)),
+    PROPERTY(VARIANT, StartPrintDate, CVariant::Date(GetPrintDates().start),
              Settings().startPrintDate = GivenDate(value), Nothing)
-    PROPERTY(VARIANT, EndPrintDate, CVariant::Date(Settings().endPrintDate.value_or(NoDate)),
+    PROPERTY(VARIANT, EndPrintDate, CVariant::Date(GetPrintDates().end),
              Settings().endPrintDate = GivenDate(value), Nothing)
 
 private:
@@ -121,6 +121,7 @@ private:
     void SetSelectedDates(const VARIANT& dates);
     void SetAllowSelectDate(SelectDateEnum allow);
     static std::optional<DATE> GivenDate(const VARIANT& value);  // none for 0, too
+    BarDates GetPrintDates() const;                              // those of all bars unless the host gave others
 };
 
 }  // namespace COM

@@ -37,7 +37,7 @@ CPullBars::~CPullBars() {
 
 bool CPullBars::Step(POINT point) {
     if (m_bar.IsRemoved()) return false;
-    const double days = CChartHits(m_chart).NearestDateAt(point) - m_pressed;
+    const double days = m_chart.Zoomer().PulledTo(point) - m_pressed;
     if (days != m_days) {
         m_days = days;
         m_isRefused = !PullBy(days);
@@ -138,6 +138,7 @@ void CMoveBars::EnterRow(POINT point) {
     CWindowListItem* row = CChartHits(m_chart).RowAt(point).item;
     if (!row || row == m_row) return;
     m_row = row;
+    m_chart.Zoomer().Close();
     if (row == &m_bar.GetItem() || !MayChangeItem()) return;
     CBarPlaces before(m_chart.Host().Bars());
     for (const Moved& moved : m_moved) {

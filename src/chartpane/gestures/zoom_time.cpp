@@ -8,33 +8,14 @@
 #include "platform/dpi.h"
 #include "platform/drawing/shared_images.h"
 
-namespace {
-
-std::vector<CTimeScaleLevel> LevelsOf(const CViewTimeScaleLevels& scale) {
-    std::vector<CTimeScaleLevel> levels;
-    for (long i = 0; i < scale.GetLevelCount(); i++) levels.push_back(*scale.GetLevel(i));
-    return levels;
-}
-
-// Between the edges of the unit that holds the date.
-DATE DateInUnit(const ScaleLayout& layout, int x) {
-    const auto unit = layout.UnitAt(x);
-    if (!unit) return layout.FirstDate();
-    return unit->start + (unit->end - unit->start) * (x - unit->left) / std::max(unit->width, 1);
-}
-
-}  // namespace
-
 CZoomTime::CZoomTime(CWindowPane& chart, int pressX, long level, int pulledPixels)
     : m_chart(chart),
       m_level(level),
-      m_date(DateInUnit(chart.time.scale.Layout(), pressX - chart.Areas().body.left)),
-      m_levelsBefore(LevelsOf(chart.time.scale)),
-      m_insideBefore(*chart.time.scale.zooms.defaultFormat),
-      m_widthBefore(chart.time.scale.settings.unitWidth),
+      m_date(chart.time.scale.Layout().XToExactDate(pressX - chart.Areas().body.left)),
+      m_before(chart.time.scale),
       m_pressX(pressX),
       m_pulled(std::max(pulledPixels, 1)),
-      m_unitsPulled(static_cast<double>(m_pulled) / std::max(PixelsOf(m_widthBefore), 1)) {}
+      m_unitsPulled(static_cast<double>(m_pulled) / std::max(PixelsOf(chart.time.scale.settings.unitWidth), 1)) {}
 
 bool CZoomTime::Step(POINT point) {
     const int moved = point.x - m_pressX;
@@ -97,22 +78,11 @@ void CZoomTime::Finish() {
     if (isMostlyGone) m_chart.Scroller().ScrollBy(1);
 }
 
-void CZoomTime::Cancel() {
-    CViewTimeScaleLevels& scale = m_chart.time.scale;
-    for (size_t i = 0; i < m_levelsBefore.size(); i++) {
-        if (const auto level = scale.GetLevel(static_cast<long>(i))) *level = m_levelsBefore[i];
-    }
-    *scale.zooms.defaultFormat = m_insideBefore;
-    scale.settings.unitWidth = m_widthBefore;
-    scale.SetShift(0);
-    scale.Changed();
-}
-
 void CZoomTime::Paint(HDC dc, const RECT& body) {
     CSelectedDates pulled(m_chart.time.scale);
     pulled.coversUnits = true;
     pulled.Select(m_date, m_level);
-    CTimePainter(m_chart.time, m_chart.settings, m_chart.Host().Look().Elements()).PaintSelectedDates(dc, body, pulled);
+    CTimePainter(m_chart.time, m_chart.settings, m_chart.Host().Look().Elements()).PaintSelectedDates(dc, body, pulled, m_chart.time.scale.Layout());
 }
 
 HCURSOR CZoomTime::GetCursor() { return GetSharedCursor(SharedCursor::SplitColumns); }

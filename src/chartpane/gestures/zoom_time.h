@@ -2,11 +2,8 @@
 // under the mouse.
 #pragma once
 
-#include <vector>
-
 #include "chartpane/gestures/chart_drag.h"
-#include "timescale/scale/inside_zooms.h"
-#include "timescale/scale/level.h"
+#include "timescale/scale/scale_units.h"
 #include "timescale/scale/unit_size.h"
 
 class CZoomTime final : public IChartDrag {
@@ -16,7 +13,7 @@ public:
 
     bool Step(POINT point) override;
     void Finish() override;
-    void Cancel() override;
+    void Cancel() override { m_before.PutBack(); }
     void Paint(HDC dc, const RECT& body) override;
     HCURSOR GetCursor() override;
 
@@ -26,9 +23,7 @@ private:
     CWindowPane& m_chart;
     const long m_level;
     const DATE m_date;
-    const std::vector<CTimeScaleLevel> m_levelsBefore;
-    const CInsideZoomLevel m_insideBefore;
-    const long m_widthBefore;
+    const CScaleUnits m_before;
 
     // They begin anew with each other unit.
     int m_pressX;

@@ -162,12 +162,14 @@ bool CListInput::OnKey(UINT message, WPARAM key) {
     switch (message) {
         case WM_KEYDOWN:
             m_list.ToolTip().Hide();
+            m_list.Chart().Zoomer().HoverAtCursor();
             m_notifications.OnKeyDown(told);
             if (window.IsGone() || !told) return true;
             if (told == VK_TAB && !m_notifications.UsesTabKey()) return false;
             m_keys.OnKeyDown(static_cast<WORD>(told), keys);
             return true;
         case WM_KEYUP:
+            m_list.Chart().Zoomer().Close();
             m_notifications.OnKeyUp(told);
             if (!window.IsGone() && told) m_keys.OnKeyUp(static_cast<WORD>(told), keys);
             return true;

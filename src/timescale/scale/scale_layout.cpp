@@ -214,6 +214,12 @@ DATE ScaleLayout::XToDate(int x) const {
     return place ? place->start : 0;
 }
 
+DATE ScaleLayout::XToExactDate(int x) const {
+    const std::optional<UnitPlace> unit = UnitAt(x);
+    if (!unit) return FirstDate();
+    return unit->start + (unit->end - unit->start) * (x - unit->left) / std::max(unit->width, 1);
+}
+
 int BaseLevelOf(const std::vector<UnitStep>& levels) {
     int base = -1;
     for (int i = 0; i < std::ssize(levels); ++i) {

@@ -79,6 +79,7 @@ struct ScaleLayout {
     std::optional<UnitPlace> InsideUnitAt(int x) const;
     // The start of what is there, 0 for nothing.
     DATE XToDate(int x) const;
+    DATE XToExactDate(int x) const;  // between the edges of the base unit; the first date beside the scale
 
     const MagnifiedUnit* MagnifiedAt(size_t unit) const;
 };

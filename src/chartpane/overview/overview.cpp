@@ -1,0 +1,99 @@
+#include "chartpane/overview/overview.h"
+
+#include <algorithm>
+
+#include "chartpane/chart_changing.h"
+#include "chartpane/overview/overview_drags.h"
+#include "chartpane/overview/overview_painter.h"
+#include "chartpane/window_pane.h"
+#include "platform/dpi.h"
+#include "timescale/labels/date_caption.h"
+
+long COverview::Height() const {
+    const OverviewSettings& settings = m_chart.settings.overview;
+    constexpr long Highest = 1 << 16;
+    return settings.IsShown() ? DPIScaleY(static_cast<int>(std::min(settings.height, Highest))) : 0;
+}
+
+OverviewAreas COverview::Areas() const {
+    const RECT strip = m_chart.Host().Surroundings().overview;
+    return PlaceOverview(strip, m_chart.settings.overview, m_chart.time.scale.calendar);
+}
+
+PlanScale COverview::ScaleOf(const RECT& bars) {
+    CPlanDates& plan = m_chart.PlanDates();
+    return {bars, m_chart.settings.overview.CoversAllRows() ? plan.OfAllRows() : plan.OfRowsInView()};
+}
+
+void COverview::Paint(HDC dc, const RECT& strip) {
+    const OverviewSettings& settings = m_chart.settings.overview;
+    const CCalendar& calendar = m_chart.time.scale.calendar;
+    const OverviewAreas areas = PlaceOverview(strip, settings, calendar);
+    COverviewPainter painter(dc, m_chart);
+    painter.PaintGround(strip);
+    painter.PaintPlan(ScaleOf(areas.bars), !m_pick);
+    if (m_pick) painter.PaintUnits(PlaceUnits(*m_pick, areas.bars, settings, calendar));
+    if (areas.units) painter.PaintUnits(*areas.units);
+}
+
+void COverview::OnHover(POINT point) {
+    const RECT bars = Areas().bars;
+    const PlanScale plan = ScaleOf(bars);
+    if (!PtInRect(&bars, point) || plan.IsEmpty()) return OnLeave();
+    const DATE date = FloorToUnit(plan.DateAt(point.x), m_chart.time.scale);
+    const std::wstring text = FillDateTags(m_chart.settings.overview.toolTip, date, m_chart.time.scale.calendar);
+    const RECT strip = m_chart.Host().Surroundings().overview;
+    m_chart.Host().ShowToolTip(text, {point.x, strip.top, point.x + 1, strip.bottom});
+}
+
+void COverview::OnLeave() { m_chart.Host().ShowToolTip({}, {}); }
+
+void COverview::OnPress(const MousePress& press) {
+    if (m_chart.Drags().IsRunning()) return;
+    const OverviewAreas areas = Areas();
+    const bool isPrimary = press.button == MouseButton::Primary;
+    if (areas.units && isPrimary && PtInRect(&areas.units->area, press.point)) {
+        return SetUnit(m_chart, ScaleOf(areas.bars), areas.units->NearestTo(press.point.x));
+    }
+    if (!PtInRect(&areas.bars, press.point)) return;
+    if (isPrimary) return PullBand(press, ScaleOf(areas.bars));
+    if (press.button != MouseButton::Secondary) return;
+    const OverviewZoom zoom = ZoomOf(m_chart.settings.overview, m_chart.time.scale.calendar);
+    if (zoom.picksUnit) PickUnit(press, areas.bars);
+    if (zoom.picksDates) PickDates(press, ScaleOf(areas.bars));
+}
+
+// What the chart shows comes to the mouse first, when that isn't on it.
+void COverview::PullBand(const MousePress& press, const PlanScale& plan) {
+    if (plan.IsEmpty()) return;
+    const CWindowWatch window(m_chart);
+    CTimeAxis& time = m_chart.time;
+    const DATE first = time.scale.GetFirstVisibleDate(), last = time.GetLastVisibleDate();
+    const auto band = plan.layout.RangeToX(first, last);
+    const long x = press.point.x - plan.bars.left;
+    if (!band || x < band->left || x >= band->right) {
+        ScrollInPlan(m_chart, plan, FloorToUnit(plan.DateAt(press.point.x) - (last - first) / 2, time.scale));
+    }
+    const auto begin = [&](POINT) { return std::make_unique<CPullBand>(m_chart, plan, press.point); };
+    const CChartDrags::End end = m_chart.Drags().Run(press, begin);
+    if (end == CChartDrags::End::Cancelled && !window.IsGone()) time.SetFirstVisibleDate(first);
+}
+
+void COverview::PickUnit(const MousePress& press, const RECT& bars) {
+    const CWindowWatch window(m_chart);
+    const CChartChanging changing(m_chart.Host().Notifications(), ovResizeLevel);
+    const CViewTimeScaleLevels& scale = m_chart.time.scale;
+    m_pick = {press.point.x - bars.left, scale.GetBaseStep().unit};
+    m_chart.Host().RepaintOverview();
+    const UnitCells units = PlaceUnits(*m_pick, bars, m_chart.settings.overview, scale.calendar);
+    const auto begin = [&](POINT) { return std::make_unique<CPickUnit>(m_chart, ScaleOf(bars), units); };
+    m_chart.Drags().Run(press, begin);
+    m_pick.reset();
+    if (!window.IsGone()) m_chart.Host().RepaintOverview();
+}
+
+void COverview::PickDates(const MousePress& press, const PlanScale& plan) {
+    if (plan.IsEmpty()) return;
+    const CChartChanging changing(m_chart.Host().Notifications(), ovResizeSelect);
+    m_chart.Drags().Run(press, [&](POINT) { return std::make_unique<CPickDates>(m_chart, plan, press.point); });
+}

@@ -1,0 +1,33 @@
+// The strip above list and chart that shows the whole plan in miniature, and marks the dates that the chart shows. The
+// user scrolls and zooms the chart there.
+#pragma once
+
+#include "chartpane/overview/overview_areas.h"
+#include "platform/window/mouse_target.h"
+
+class CWindowPane;
+
+// Points are client pixels of the chart, above its window.
+class COverview final : public IMouseTarget {
+public:
+    explicit COverview(CWindowPane& chart) : m_chart(chart) {}
+
+    long Height() const;  // 0 while it is hidden
+    // Wherever the strip stands in the context, which has the font of the chart.
+    void Paint(HDC dc, const RECT& strip);
+
+    void OnPress(const MousePress& press) override;
+    void OnHover(POINT point) override;
+    void OnLeave() override;
+
+private:
+    OverviewAreas Areas() const;
+    PlanScale ScaleOf(const RECT& bars);
+
+    void PullBand(const MousePress& press, const PlanScale& plan);
+    void PickUnit(const MousePress& press, const RECT& bars);
+    void PickDates(const MousePress& press, const PlanScale& plan);
+
+    CWindowPane& m_chart;
+    std::optional<UnitPick> m_pick;  // under way
+};
