@@ -8,6 +8,7 @@ Const ovCellPaddingLeft = 48, ovCellPaddingRight = 49, ovHeaderPaddingLeft = 52,
 Const ovLinesAtRoot = -1, ovNoLine = 0, ovArrow = 1, ovHLines = 1, ovGridLinesSolid = 48
 Const ovBarHAlignCaption = 4, ovBarPercent = 12, OutsideRight = 18
 Const ovPatternSolid = 1, ovShapeSolid = 1, Days = 4096, Months = 16, Monday = 1, InWhatIsSeen = 17
+Const ovOverviewShowAllVisible = 2
 Const Today = #6/15/2026#
 Dim Columns, Items, Chart, name, phase, before
 
@@ -80,7 +81,7 @@ Sub ShowAs(item, icon)
     Items.CellImage(item, TaskColumn) = icon
 End Sub
 
-Host.Resize 1100, 420
+Host.Resize 1100, 470
 Trovel.BeginUpdate
 For Each name In Array("folder", "task", "flag")
     Trovel.Images "examples/icons/" & name & ".ico"
@@ -120,6 +121,10 @@ With Chart
     .NonworkingDaysPattern = ovPatternSolid
     .NonworkingDaysColor = RGB(242, 243, 245)
     .LinksColor = RGB(130, 140, 155)
+    .OverviewVisible = ovOverviewShowAllVisible                     ' the whole plan, to scroll and zoom by
+    .OverviewHeight = 50
+    .OverviewSelBackColor = RGB(120, 170, 225)
+    .OverviewSelTransparent(True) = 55
     .MarkTodayColor = .BackColor                                   ' the plan has a today of its own
     .MarkNow = Today
     .MarkNowUnit = Days
