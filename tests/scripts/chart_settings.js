@@ -34,7 +34,20 @@ var settings = [
     ["DrawDateTicker", false, true, true],
     ["DateTickerLabel", "", "<%d%>", "<%d%>"],
     ["AllowSelectDate", -1, 256, 256],
-    ["SelectLevel", -1, 0, 0]
+    ["SelectLevel", -1, 0, 0],
+
+    ["OverviewVisible", 0, 258, 258],
+    ["OverviewHeight", 24, -5, 0],
+    ["OverviewBackColor", -2147483643, 255, 255],
+    ["OverviewSelBackColor", 0xFFCC00, 255, 255],
+    ["OverviewToolTip", "  <%ddd%> <%m%>/<%d%>/<%yyyy%>  ", "<%d%>", "<%d%>"],
+    ["OverviewLevelLines", -1, 0, 0],
+    ["OverviewShowMarkTimeZones", false, true, true],
+    ["OverviewShowSelectDates", false, true, true],
+    ["AllowOverviewZoom", -1, 3, 3],
+    ["OverviewZoomUnit", 42, -1, 0],
+    ["AllowZoomOnFly", 0, 24, 24],
+    ["BackColorZoomOnFly", 0xFFFFFF, 255, 255]
 ];
 
 for (var i = 0; i < settings.length; i++) {

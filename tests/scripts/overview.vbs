@@ -71,3 +71,29 @@ Host.Drag At(50), Y, At(50), 24 + 50
 Host.Check "rows scroll below the strip", Items.FirstVisibleItem, Items.ItemByIndex(5)
 Host.Drag At(50), Y, At(50), 24 + 100, "escape"
 Host.Check "and back", Items.FirstVisibleItem, Items.ItemByIndex(5)
+
+' Year, month, week, day, hour…: 42 pixels each, the present one under the press.
+Sub ExpectZoom(what, found, expected, told)
+    Expect what, found, expected, told
+    Host.Check what & ": the host hears of it", zooms > 0, True
+    zooms = 0
+End Sub
+Chart.OverviewVisible = AllRows
+Host.Drag At(50), Y, At(50) + 42, Y, "right"
+ExpectZoom "a finer unit", Chart.UnitScale, Hours, "+13 -13"
+Host.Drag At(50), Y, At(50) - 84, Y, "right"
+ExpectZoom "two coarser ones", Chart.UnitScale, Weeks, "+13 -13"
+Chart.Level(1).Label = "<%ww%><||><||>256"
+Host.Drag At(50), Y, At(50) + 42, Y, "right escape"
+ExpectZoom "given up", Chart.UnitScale & Chart.Level(1).Label, Weeks & "<%ww%>", "+13 -13"
+
+Chart.AllowOverviewZoom = Always + PicksDates
+Host.Wait 0
+Host.Click 700 - 2 - 3 * 42 - 21, Y
+ExpectZoom "a unit is clicked", Chart.UnitScale, Days, ""
+Host.Drag 2 + 100, Y, 2 + 200, Y, "right"
+ExpectZoom "some dates", Chart.UnitScale, Days, "+14 -14"
+Host.Check "from there", First(), #6/25/2026#
+Chart.AllowOverviewZoom = Never
+Host.Drag At(50), Y, At(10), Y, "right"
+Expect "no zoom", First(), #6/25/2026#, ""

@@ -17,7 +17,7 @@ constexpr const wchar_t* NewKey = L"newbar";
 }  // namespace
 
 CDrawBar::CDrawBar(CWindowPane& chart, POINT press)
-    : m_chart(chart), m_pressed(CChartHits(chart).NearestDateAt(press)), m_dates{m_pressed, m_pressed} {
+    : m_chart(chart), m_pressed(chart.Zoomer().PulledFrom(press)), m_dates{m_pressed, m_pressed} {
     if (const CWindowListItem* item = CChartHits(chart).RowAt(press).item) {
         m_item = item->GetHandle();
     } else {

@@ -22,7 +22,7 @@ double ClampMove(const BarLimits& limits, const BarDates& dates, double days) {
 CPullBars::CPullBars(CWindowPane& chart, CItemBar& bar, POINT press)
     : m_chart(chart),
       m_bar(bar),
-      m_pressed(CChartHits(chart).NearestDateAt(press)),
+      m_pressed(chart.Zoomer().PulledFrom(press)),
       m_followsAtOnce(chart.settings.updateOnMoving),
       m_before(chart.Host().Bars()),
       m_isAlone(!m_followsAtOnce) {

@@ -51,6 +51,11 @@ void CWindowPaneZoomer::Close() {
     m_pull.reset();
 }
 
+DATE CWindowPaneZoomer::PulledFrom(POINT press) {
+    m_pull.reset();
+    return PulledTo(press);
+}
+
 DATE CWindowPaneZoomer::PulledTo(POINT point) {
     const DATE date = CChartHits(m_chart).NearestDateAt(point);
     const ZoomOnFlySettings& settings = m_chart.settings.zoomOnFly;
@@ -63,6 +68,7 @@ DATE CWindowPaneZoomer::PulledTo(POINT point) {
         m_pull = {date, DateAt(point)};
     }
     GrowTo(point);
+    if (!m_pull) return date;  // what it showed is gone
     InvalidateRect(m_panel->GetWindow(), nullptr, FALSE);  // painted when what is pulled has moved
     return m_pull->date + DateAt(point) - m_pull->dateThere;
 }
@@ -163,7 +169,11 @@ void CWindowPaneZoomer::Place() {
     RECT rect = {m_left, top, m_left + m_scale.Layout().width, bottom};
     InflateRect(&rect, Frame, Frame);
     MapWindowPoints(m_chart.GetWindow(), nullptr, reinterpret_cast<POINT*>(&rect), 2);
-    if (!m_panel) m_panel.emplace(m_chart.GetWindow(), [this](HDC dc, const RECT& client) { Paint(dc, client); });
+    if (!m_panel) {
+        static const CWindowClass kind({.name = L"Kimbaret.Trovel.Chart.Zoomer", .style = CS_HREDRAW | CS_VREDRAW});
+        const track::WidgetLook look = {.kind = &kind};
+        m_panel.emplace(m_chart.GetWindow(), [this](HDC dc, const RECT& client) { Paint(dc, client); }, look);
+    }
     m_panel->ShowAt(rect);
     m_panel->Repaint();
 }

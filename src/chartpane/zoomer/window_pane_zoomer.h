@@ -23,7 +23,8 @@ public:
     void Close();
     bool IsShown() const { return m_panel && m_panel->IsShown(); }
 
-    // Where the user pulls something to, as CChartHits::NearestDateAt tells without the panel.
+    // For drags, which have the dates of CChartHits::NearestDateAt without the panel.
+    DATE PulledFrom(POINT press);
     DATE PulledTo(POINT point);
 
 private:
@@ -58,7 +59,7 @@ private:
     long m_left = 0;                    // of its scale, in pixels of the chart
     long m_rowTop = 0;                  // of the item
 
-    // When a drag first asked for its scale.
+    // When a drag began to go by its scale.
     struct Pull {
         DATE date;       // by the chart
         DATE dateThere;  // by the panel

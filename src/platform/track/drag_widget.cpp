@@ -8,9 +8,9 @@ namespace track {
 
 CDragWidget::CDragWidget(HWND owner, Painter painter, const WidgetLook& look)
     : m_painter(std::move(painter)), m_ground(look.transparentColour.value_or(RGB(255, 255, 255))) {
-    static const CWindowClass kind({.name = L"Kimbaret.DragWidget", .style = CS_HREDRAW | CS_VREDRAW});
+    static const CWindowClass usual({.name = L"Kimbaret.DragWidget", .style = CS_HREDRAW | CS_VREDRAW});
     // Layered and transparent together: the system looks for what lies below when it looks for a drop target.
-    Create(kind, owner, {}, WS_POPUP | WS_DISABLED,
+    Create(look.kind ? *look.kind : usual, owner, {}, WS_POPUP | WS_DISABLED,
            WS_EX_TOPMOST | WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE | WS_EX_LAYERED | WS_EX_TRANSPARENT);
     SetLayeredWindowAttributes(GetWindow(), m_ground, look.alpha,
                                LWA_ALPHA | (look.transparentColour ? LWA_COLORKEY : 0));

@@ -19,6 +19,7 @@ struct WidgetLook {
     BYTE alpha = 255;  // 0 can't be seen
     // What the painter leaves, or paints in this colour, isn't seen. Without one the ground is white.
     std::optional<COLORREF> transparentColour = {};
+    const CWindowClass* kind = nullptr;  // for one that others know by its name
 };
 
 class CDragWidget : public CUnkWindowImpl {

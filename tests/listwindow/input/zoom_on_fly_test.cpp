@@ -1,0 +1,121 @@
+// A panel magnifies the chart around the mouse while the user holds the keys for it.
+#include <gtest/gtest.h>
+
+#include "chartpane/chart_notifications.h"
+#include "listwindow/list_window.h"
+#include "platform/window/fake_input.h"
+
+namespace {
+
+// A bar of four weeks, each 18 pixels wide; users move it by days.
+struct ZoomOnFly : testing::Test {
+    struct Host : IListNotifications {
+        std::function<void()> onKey = [] {};
+        void OnKeyDown(short&) override { onKey(); }
+    };
+
+    const DATE start = 46174, end = start + 28;
+    HWND parent =
+        CreateWindowExW(0, L"STATIC", L"", WS_POPUP | WS_VISIBLE, 0, 0, 900, 300, nullptr, nullptr, nullptr, nullptr);
+    Host host;
+    IChartNotifications noChart;
+    FakeInput input;
+    CWindowList list{host, noChart, input};
+    CTimeAxis& time = list.Chart().time;
+    long& allowed = list.Chart().settings.zoomOnFly.allowed;
+    CItemBar* bar = nullptr;
+
+    ZoomOnFly() {
+        list.SetChartWidth(800);
+        time.scale.SetUnitScale(ovWeek);
+        time.SetDragUnit(ovDay);
+        list.Model().columns.NewColumn(L"");
+        CItemBars& bars = list.Bars().BarsOf(*list.Model().items.InsertItem(nullptr));
+        bar = bars.AddBar(CVariant(L"bar"), CVariant(L"Task"), CVariant::Date(start), CVariant::Date(end), {});
+        list.Open(parent, {0, 0, 900, 200});
+        time.SetFirstVisibleDate(start - 70);
+    }
+    ~ZoomOnFly() override { DestroyWindow(parent); }
+
+    // In the row of the bar, in client pixels of the list.
+    POINT PlaceOf(DATE date) {
+        const RECT chart = list.Layout().Areas().chart, body = list.Chart().Areas().body;
+        return {chart.left + body.left + time.scale.Layout().DateToX(date).x, chart.top + body.top + 9};
+    }
+    void MoveTo(POINT point) {
+        ClientToScreen(list.GetWindow(), &point);
+        input.cursor = point;
+    }
+    bool IsShown() { return list.Chart().Zoomer().IsShown(); }
+};
+
+TEST_F(ZoomOnFly, ShowsAPanelUntilAKeyGoesUp) {
+    const POINT onBar = PlaceOf(start + 14), beside = PlaceOf(end + 70);
+    struct {
+        const char* name;
+        long allowed;
+        std::set<int> keys;
+        POINT place;
+        bool isShown;
+    } const cases[] = {
+        {"nothing at first", ovNoZoomOnFly, {VK_SHIFT, VK_CONTROL}, onBar, false},
+        {"both keys", ovZoomOnFly, {VK_SHIFT, VK_CONTROL}, onBar, true},
+        {"only one of them", ovZoomOnFly, {VK_SHIFT}, onBar, false},
+        {"Shift alone", ovZoomOnFlyShift | ovAllowInfoOnFly, {VK_SHIFT}, onBar, true},
+        {"Ctrl alone", ovZoomOnFlyCtrl | ovAllowInfoOnFly, {VK_CONTROL}, beside, true},
+        {"only for drags", ovZoomOnFlyShift | ovAllowRefineOnFly, {VK_SHIFT}, onBar, false},
+        {"beside bars", ovZoomOnFlyShift | ovAllowInfoOnFly | ovZoomOnFlyBarsOnly, {VK_SHIFT}, beside, false},
+    };
+    for (const auto& each : cases) {
+        allowed = each.allowed;
+        input.keys = each.keys;
+        MoveTo(each.place);
+        SendMessageW(list.GetWindow(), WM_KEYDOWN, VK_SHIFT, 0);
+        EXPECT_EQ(IsShown(), each.isShown) << each.name;
+        SendMessageW(list.GetWindow(), WM_KEYUP, VK_SHIFT, 0);
+        EXPECT_FALSE(IsShown()) << each.name;
+    }
+}
+
+TEST_F(ZoomOnFly, LetsHandlersRemoveWhatItShows) {
+    allowed = ovZoomOnFlyShift | ovAllowInfoOnFly | ovZoomOnFlyIncludeNeighborItems;
+    input.keys = {VK_SHIFT};
+    MoveTo(PlaceOf(start + 14));
+    host.onKey = [&] { list.Model().items.RemoveAllItems(); };
+    SendMessageW(list.GetWindow(), WM_KEYDOWN, VK_SHIFT, 0);
+    EXPECT_TRUE(IsShown());
+    const HWND panel = FindWindowW(L"Kimbaret.Trovel.Chart.Zoomer", nullptr);
+    EXPECT_TRUE(RedrawWindow(panel, nullptr, nullptr, RDW_INVALIDATE | RDW_UPDATENOW));
+    SendMessageW(list.GetWindow(), WM_KEYDOWN, VK_SHIFT, 0);
+    EXPECT_FALSE(IsShown());
+}
+
+TEST_F(ZoomOnFly, MovesBarsByTheScaleOfThePanel) {
+    allowed = ovZoomOnFlyShift | ovAllowRefineOnFly;
+    struct {
+        const char* name;
+        std::set<int> keys;
+        int pixels;
+        double days;
+    } const cases[] = {
+        {"by the chart, with a week in 18 pixels", {}, 90, 35},
+        {"by the panel, with a day in as many", {VK_SHIFT}, 90, 5},
+        {"it grows beyond its edge", {VK_SHIFT}, 180, 10},
+        {"on the other side too", {VK_SHIFT}, -180, -10},
+    };
+    for (const auto& each : cases) {
+        list.Bars().Changes().SetDates(*bar, {start, end});
+        input.keys = each.keys;
+        input.buttons = {MouseButton::Primary};
+        const POINT press = PlaceOf(start + 14);
+        MoveTo(press);
+        input.script.emplace(input.ticks + 20, [&] { MoveTo({press.x + each.pixels / 3, press.y}); });
+        input.script.emplace(input.ticks + 40, [&] { MoveTo({press.x + each.pixels, press.y}); });
+        input.script.emplace(input.ticks + 60, [&] { input.buttons.clear(); });
+        SendMessageW(list.GetWindow(), WM_LBUTTONDOWN, 0, MAKELPARAM(press.x, press.y));
+        EXPECT_EQ(bar->GetDates().start - start, each.days) << each.name;
+        SendMessageW(list.GetWindow(), WM_LBUTTONUP, 0, MAKELPARAM(press.x, press.y));
+    }
+}
+
+}  // namespace
