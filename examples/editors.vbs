@@ -3,8 +3,8 @@
 Option Explicit
 Const EditType = 1, DropDownType = 2, DropDownListType = 3, SpinType = 4, MemoType = 5, CheckListType = 6
 Const DateType = 7, MaskType = 8, ColorType = 9, FontType = 10, PictureType = 11, ButtonType = 12
-Const ProgressBarType = 13, PickEditType = 14, LinkEditType = 15, MemoDropDownType = 18, CheckValueType = 19
-Const SliderType = 20, CalculatorType = 21
+Const ProgressBarType = 13, PickEditType = 14, LinkEditType = 15, ColorListType = 17
+Const MemoDropDownType = 18, CheckValueType = 19, SliderType = 20, CalculatorType = 21
 Const ovSpinStep = 40, ovSliderWidth = 41, ovSliderStep = 42, ovSliderTickFrequency = 53
 Const ovEditorVisible = 1
 Dim Items, opened
@@ -20,7 +20,7 @@ Function Row(caption, kind, value)
     Row.EditType = kind
 End Function
 
-Host.Resize 460, 480
+Host.Resize 460, 500
 Trovel.BeginUpdate
 Trovel.ColumnAutoResize = False
 Trovel.DrawGridLines = -1
@@ -70,6 +70,7 @@ Row "A long text below the cell", MemoDropDownType, "Order the timber early: it 
 Row "A date", DateType, DateSerial(2026, 3, 9)
 Row "A sum", CalculatorType, 1250
 Row "A colour", ColorType, &H3C8CFF
+Row "One of a few colours", ColorListType, &HFF0000
 Row "A font", FontType, "Arial"
 Items.CellPicture(opened, 0) = "examples/icons/folder.ico"
 Row "A picture", PictureType, Items.CellPicture(opened, 0)

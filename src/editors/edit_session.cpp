@@ -352,14 +352,16 @@ bool CEditSession::ShowsButtons(CWindowListCell& cell) const {
 }
 
 void CEditSession::DrawButtons(HDC dc, CWindowListCell& cell, RECT& room) {
+    if (!TypeOf(cell) || !ShowsButtons(cell)) return;
+    const int pressed = m_pressed.cell == &cell ? m_pressed.button : CButtonStrip::None;
+    CButtonStrip(*cell.GetEditor(), room).Draw(dc, m_list.Look(), pressed);
+}
+
+void CEditSession::DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) {
     const EditorType* type = TypeOf(cell);
     if (!type) return;
     const auto settings = cell.GetEditor();
-    if (ShowsButtons(cell)) {
-        const int pressed = m_pressed.cell == &cell ? m_pressed.button : CButtonStrip::None;
-        CButtonStrip(*settings, room).Draw(dc, m_list.Look(), pressed);
-    }
-    if (type->drawBeside) {
+    if (type->drawBeside && (dc || type->hasSample)) {
         const bool isEnabled = m_list.Look().IsSelected(cell.GetItem()) && CanOpen(cell) && !settings->locked;
         type->drawBeside({m_list.Look(), *settings, GetCurrentValue(cell), isEnabled}, dc, room);
     }

@@ -37,6 +37,7 @@ public:
     void OnLayout() override;
     void OnFocusChanged() override;
     void DrawButtons(HDC dc, CWindowListCell& cell, RECT& room) override;
+    void DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) override;
     bool PressButton(CWindowListCell& cell, POINT point) override;
     bool IsGripAt(CWindowListCell& cell, POINT point) override;
     bool DrawValue(HDC dc, CWindowListCell& cell, const RECT& room) override;

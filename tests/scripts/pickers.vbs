@@ -64,6 +64,8 @@ Edit Sum
 Press "{F4}5{Enter}", "close"
 Trovel.Columns(Sum).Editor.Locked = False
 
+Host.Check "the column has room for both", Trovel.Columns(Colour).AutoWidth - Trovel.Columns(Sum).AutoWidth > 13, True
+
 ' Its digits are typed over.
 Edit Colour
 Press "{Home}{Right 3}FF{End}{Left 2}00{Enter}", "change:255>16711680 close"

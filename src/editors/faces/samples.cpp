@@ -25,14 +25,29 @@ RECT Cut(const ClosedEditor& cell, SIZE size, RECT& room) {
     return {left, top, left + size.cx, top + size.cy};
 }
 
+void DrawColourIn(const RECT& place, const ClosedEditor& cell, HDC dc) {
+    if (!dc) return;
+    FillSolid(dc, place, ColourValue(VariantToLong(cell.value)));
+    FrameRect(dc, &place, GetSysColorBrush(COLOR_WINDOWTEXT));
+}
+
 }  // namespace
 
 void DrawColourSample(const ClosedEditor& cell, HDC dc, RECT& room) {
     constexpr int Size = 13;
-    const RECT place = Cut(cell, DPIScaleSize(Size, Size), room);
-    if (!dc) return;
-    FillSolid(dc, place, ColourValue(VariantToLong(cell.value)));
-    FrameRect(dc, &place, GetSysColorBrush(COLOR_WINDOWTEXT));
+    DrawColourIn(Cut(cell, DPIScaleSize(Size, Size), room), cell, dc);
+}
+
+// Unless it shows names, the colour is all there is to see.
+void DrawColourOfList(const ClosedEditor& cell, HDC dc, RECT& room) {
+    constexpr int Size = 14;
+    const bool hasName = cell.settings.options.GetBool(ovColorListShowName);
+    RECT place = hasName ? Cut(cell, DPIScaleSize(Size, Size), room) : room;
+    if (!hasName) {
+        InflateRect(&place, -Margin, -Margin);
+        room.right = room.left;
+    }
+    if (cell.value.vt != VT_EMPTY) DrawColourIn(place, cell, dc);
 }
 
 void DrawFontSample(const ClosedEditor& cell, HDC dc, RECT& room) {

@@ -6,6 +6,7 @@
 struct ClosedEditor;
 
 // Each cuts its place from the room. Without a context nothing is drawn.
+void DrawColourOfList(const ClosedEditor& cell, HDC dc, RECT& room);
 void DrawColourSample(const ClosedEditor& cell, HDC dc, RECT& room);
 void DrawFontSample(const ClosedEditor& cell, HDC dc, RECT& room);
 void DrawPictureSample(const ClosedEditor& cell, HDC dc, RECT& room);

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "model/editor/editor_settings.h"
+#include "platform/com/variant_text.h"
 #include "platform/drawing/gdi.h"
 #include "platform/text_case.h"
 
@@ -40,3 +41,8 @@ std::shared_ptr<const CEditorSettings> ListOfFonts(const CEditorSettings& editor
 
 CPopupFontFamilyListBox::CPopupFontFamilyListBox(IDropDownHost& host)
     : CPopupWindowList(host, ListOfFonts(host.Editor().Settings())) {}
+
+void CPopupFontFamilyListBox::Show(const VARIANT& value) {
+    constexpr std::wstring_view WithAnyCapitals = L">";
+    CPopupWindowList::Show(CVariant(std::wstring(WithAnyCapitals) + VariantToText(value)));
+}

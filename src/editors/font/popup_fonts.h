@@ -6,4 +6,5 @@
 class CPopupFontFamilyListBox final : public CPopupWindowList {
 public:
     explicit CPopupFontFamilyListBox(IDropDownHost& host);
+    void Show(const VARIANT& value) override;
 };

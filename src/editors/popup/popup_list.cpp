@@ -225,7 +225,7 @@ void CPopupCheckList::OnRClick() {
     if (const CWindowListItem* row = UnderMouse().item) Toggle(*row);
 }
 
-void CPopupWindowList::DrawButtons(HDC dc, CWindowListCell& cell, RECT& room) {
+void CPopupWindowList::DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) {
     const EditorType* type = FindEditorType(m_settings.editType);
     if (!type || !type->hasSample) return;
     const CVariant value = m_settings.ValueOfEntry(ValueOf(cell.GetItem()));

@@ -40,7 +40,7 @@ private:
     void OnClick() override;
     void OnToolTip(CellName cell, bool& visible, POINT& place, SIZE size) override;
     // Its rows show the same samples as the closed cells.
-    void DrawButtons(HDC dc, CWindowListCell& cell, RECT& room) override;
+    void DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) override;
 
     void TakeLook();
     void Fill();

@@ -42,7 +42,10 @@ public:
         if (const auto colour = m_shown.BackColour(); colour && !m_paint.isRowSelected) {
             DrawColour(m_list.Elements(), *colour, m_dc, m_rect);
         }
-        if (ICellEditing* editing = m_list.Editing()) editing->DrawButtons(m_dc, m_cell, room);
+        if (ICellEditing* editing = m_list.Editing()) {
+            editing->DrawButtons(m_dc, m_cell, room);
+            editing->DrawBeside(m_dc, m_cell, room);
+        }
         const CellLayout layout = m_shown.LayOut(room);
 
         std::optional<CIntersectClipRect> clipped;

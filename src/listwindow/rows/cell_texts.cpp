@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "listwindow/editing.h"
 #include "listwindow/list_look.h"
 #include "listwindow/rows/shown_cell.h"
 #include "model/items.h"
@@ -25,6 +26,14 @@ std::shared_ptr<const CellFont> MakeFont(const TextFontInfo& info, HFONT base) {
     GetTextMetricsW(dc, &metrics);
     font->lineHeight = metrics.tmHeight;
     return font;
+}
+
+// What an editor shows beside the text; 0 where it stands in place of the text.
+long MeasureBeside(const IListLook& list, CWindowListCell& cell) {
+    constexpr long Wide = 10'000;
+    RECT room = {0, 0, Wide, cell.GetItem().GetItems().GetOwner().DefaultItemHeight()};
+    if (ICellEditing* editing = list.Editing()) editing->DrawBeside(nullptr, cell, room);
+    return room.left < room.right ? Wide - (room.right - room.left) : 0;
 }
 
 }  // namespace
@@ -54,7 +63,7 @@ long MeasureCellWidth(CCellTexts& texts, CWindowListCell& cell) {
     constexpr long AroundText = 8;
     const long images = parts.iconCount + parts.hasIcon + parts.hasCheck;
     const long picture = parts.picture.cx ? parts.picture.cx + 2 : 0;
-    return (parts.image.cx + 2) * images + picture + AroundText + shown.GetTextWidth();
+    return (parts.image.cx + 2) * images + picture + AroundText + shown.GetTextWidth() + MeasureBeside(texts.Look(), cell);
 }
 
 long MeasureCellHeight(CCellTexts& texts, CWindowListCell& cell, long width) {

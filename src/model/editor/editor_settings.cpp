@@ -48,6 +48,7 @@ constexpr struct {
 } Captions[] = {
     {ProgressBarType, Percentage},
     {ColorType, ColourText},
+    {ColorListType, EntryCaption},
     {PictureType, PictureName},
     {DropDownListType, EntryCaption},
     {CheckListType, CheckedCaptions},
