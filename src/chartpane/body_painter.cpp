@@ -6,6 +6,7 @@
 #include "chartpane/window_pane.h"
 #include "chartpane/zone_painter.h"
 #include "platform/deferred_deletion.h"
+#include "platform/drawing/blend.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
 
@@ -35,6 +36,7 @@ static void PaintNewBar(HDC dc, const RECT& body, const ScaleLayout& scale, cons
 void PaintChartBody(HDC dc, const RECT& body, CWindowPane& chart) {
     if (IsRectEmpty(&body)) return;
     PROTECTDELETEDOBJECT protect;  // owners that draw their bars may remove items
+    const CSharedLayer layers;
     const CIntersectClipRect onlyBody(dc, body);
     const ChartSettings& settings = chart.settings;
     CViewTimeScaleLevels& scale = chart.time.scale;

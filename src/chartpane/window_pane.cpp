@@ -10,6 +10,7 @@
 #include "platform/com/com_ptr.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
+#include "platform/drawing/pattern.h"
 #include "platform/refresh.h"
 #include "platform/window/messages.h"
 
@@ -102,6 +103,7 @@ void CWindowPane::Prepare() {
         picture = std::make_unique<CMemoryContext>(client.right, client.bottom);
     }
     {
+        const CFastPatterns fast(*picture);
         const CIntersectClipRect onlyPart(*picture, part);
         Paint(*picture, {client.right, client.bottom});
     }

@@ -10,6 +10,7 @@
 #include "model/sort_by_column.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
+#include "platform/drawing/pattern.h"
 #include "platform/drawing/theme.h"
 #include "platform/track/auto_scroll.h"
 #include "platform/window/messages.h"
@@ -358,6 +359,7 @@ void CWindowList::OnPaint() {
             picture = std::make_unique<CMemoryContext>(client.cx, client.cy);
         }
         {
+            const CFastPatterns fast(*picture);
             const CIntersectClipRect onlyPart(*picture, part);
             PaintList(*picture, m_layout, m_look, m_texts, m_scroller.PatternShift());
         }

@@ -1,6 +1,7 @@
 #include "platform/drawing/blend.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "platform/drawing/colour.h"
 
@@ -35,19 +36,42 @@ bool Blend(HDC to, const RECT& toRect, HDC from, const RECT& fromRect, int trans
     return BlendConstant(to, toRect, from, fromRect, AlphaOf(transparencyPercent));
 }
 
-CAlphaBlend::CAlphaBlend(HDC target, const RECT& rect, BYTE alpha)
-    : m_target(target), m_rect(rect), m_alpha(alpha), m_copy(Width(rect), Height(rect)),
-      m_font(m_copy, CurrentFont(target)) {
-    if (GetDeviceCaps(target, TECHNOLOGY) == DT_RASPRINTER) {
-        FillSolid(m_copy, Rect(), RGB(255, 255, 255));  // paper can't be read
-    } else {
-        BitBlt(m_copy, 0, 0, Width(rect), Height(rect), target, rect.left, rect.top, SRCCOPY);
-    }
-    SetBkMode(m_copy, TRANSPARENT);
-    SetTextColor(m_copy, GetTextColor(target));
+static thread_local CSharedLayer* sharedLayer = nullptr;
+
+CSharedLayer::CSharedLayer() : m_outer(std::exchange(sharedLayer, this)) {}
+CSharedLayer::~CSharedLayer() { sharedLayer = m_outer; }
+
+std::shared_ptr<CMemoryContext> CSharedLayer::Take(int width, int height) {
+    if (!sharedLayer) return std::make_shared<CMemoryContext>(width, height);
+    std::shared_ptr<CMemoryContext>& layer = sharedLayer->m_layer;
+    const bool isFree = layer.use_count() == 1 && layer->Width() >= width && layer->Height() >= height;
+    if (!isFree) layer = std::make_shared<CMemoryContext>(width, height);
+    return layer;
 }
 
-CAlphaBlend::~CAlphaBlend() { BlendConstant(m_target, m_rect, m_copy, Rect(), m_alpha); }
+CAlphaBlend::CAlphaBlend(HDC target, const RECT& rect, BYTE alpha)
+    : m_target(target), m_rect(rect), m_alpha(alpha), m_copy(CSharedLayer::Take(Width(rect), Height(rect))),
+      m_patterns(*m_copy), m_font(*m_copy, CurrentFont(target)) {
+    if (GetDeviceCaps(target, TECHNOLOGY) == DT_RASPRINTER) {
+        FillSolid(*m_copy, Rect(), RGB(255, 255, 255));  // paper can't be read
+    } else {
+        BitBlt(*m_copy, 0, 0, Width(rect), Height(rect), target, rect.left, rect.top, SRCCOPY);
+    }
+    SetBkMode(*m_copy, TRANSPARENT);
+    SetTextColor(*m_copy, GetTextColor(target));
+    SetBoundsRect(*m_copy, nullptr, DCB_RESET | DCB_ENABLE);
+}
+
+// Where nothing was drawn, the target already shows the same.
+CAlphaBlend::~CAlphaBlend() {
+    const RECT all = Rect();
+    RECT drawn;
+    GetBoundsRect(*m_copy, &drawn, DCB_RESET);
+    if (!IntersectRect(&drawn, &drawn, &all)) return;
+    RECT place = drawn;
+    OffsetRect(&place, m_rect.left, m_rect.top);
+    BlendConstant(m_target, place, *m_copy, drawn, m_alpha);
+}
 
 void DrawThrough(HDC target, const RECT& rect, BYTE alpha, const std::function<void(HDC)>& draw) {
     if (alpha == 255) return draw(target);

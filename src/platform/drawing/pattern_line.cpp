@@ -1,31 +1,29 @@
 #include "platform/drawing/pattern_line.h"
 
-#include <utility>
-
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
+#include "platform/drawing/pattern.h"
 
 namespace {
 
 // Eight pixels of each pattern, the leftmost in the highest bit; 0 is a pixel in the line's colour.
 constexpr BYTE Gaps[] = {0x00, 0x55, 0x77, 0x07};
 
-// The brushes repeat a pattern along a line and are the same across it.
-struct PatternBrushes {
-    PatternBrushes() {
-        for (int pattern = 0; pattern < 4; pattern++) {
-            WORD along[8], across[8];
-            for (int i = 0; i < 8; i++) {
-                along[i] = Gaps[pattern];
-                across[i] = Gaps[pattern] >> (7 - i) & 1 ? 0xFF : 0;
-            }
-            horizontal[pattern].Reset(CreatePatternBrush(CGdiBitmap(CreateBitmap(8, 8, 1, 1, along))));
-            vertical[pattern].Reset(CreatePatternBrush(CGdiBitmap(CreateBitmap(8, 8, 1, 1, across))));
-        }
-    }
-    CGdiBrush horizontal[4];
-    CGdiBrush vertical[4];
-};
+// A pattern is repeated along a line and the same across it.
+CPattern MakePattern(LinePattern line, bool isHorizontal) {
+    const BYTE gaps = Gaps[static_cast<int>(line)];
+    CPattern::Rows rows;
+    for (int i = 0; i < 8; i++) rows[i] = isHorizontal ? gaps : gaps << i & 0x80 ? 0xFF : 0;
+    return CPattern(rows);
+}
+
+template <bool IsHorizontal>
+const CPattern& PatternOf(LinePattern line) {
+    static const CPattern patterns[] = {
+        MakePattern(LinePattern::Solid, IsHorizontal), MakePattern(LinePattern::Dots, IsHorizontal),
+        MakePattern(LinePattern::SparseDots, IsHorizontal), MakePattern(LinePattern::Dashes, IsHorizontal)};
+    return patterns[static_cast<int>(line)];
+}
 
 // Printers and metafiles don't combine colours with what is there: they get a pen.
 void DrawWithPen(HDC dc, const RECT& rect, COLORREF colour, LinePattern pattern) {
@@ -46,9 +44,8 @@ void DrawPatternLine(HDC dc, const RECT& rect, COLORREF colour, LinePattern patt
     } else if (GetObjectType(dc) == OBJ_ENHMETADC || GetDeviceCaps(dc, TECHNOLOGY) != DT_RASDISPLAY) {
         DrawWithPen(dc, rect, colour, pattern);
     } else {
-        static const PatternBrushes brushes;
-        const auto& ofDirection = isHorizontal ? brushes.horizontal : brushes.vertical;
-        FillPattern(dc, rect, colour, ofDirection[static_cast<int>(pattern)]);
+        const CPattern& repeated = isHorizontal ? PatternOf<true>(pattern) : PatternOf<false>(pattern);
+        repeated.Fill(dc, rect, colour);
     }
 }
 
@@ -59,29 +56,6 @@ LinePattern PatternOf(long style, long solid, long sparse, long dashes) {
 }
 
 }  // namespace
-
-// What the pattern covers is first made black, then given the colour.
-void FillPattern(HDC dc, const RECT& rect, COLORREF colour, HBRUSH brush) {
-    constexpr DWORD And = 0x00A000C9;
-    constexpr DWORD Or = 0x00FA0089;
-    const COLORREF textBefore = GetTextColor(dc);
-    const COLORREF backBefore = GetBkColor(dc);
-    POINT origin = {}, originBefore;
-    LPtoDP(dc, &origin, 1);
-    GetBrushOrgEx(dc, &originBefore);
-    SetBrushOrgEx(dc, origin.x + originBefore.x, origin.y + originBefore.y, nullptr);
-    const CSelectObject selected(dc, brush);
-    const auto combine = [&](DWORD operation, COLORREF covered, COLORREF uncovered) {
-        SetTextColor(dc, covered);
-        SetBkColor(dc, uncovered);
-        PatBlt(dc, rect.left, rect.top, Width(rect), Height(rect), operation);
-    };
-    combine(And, RGB(0, 0, 0), RGB(255, 255, 255));
-    combine(Or, colour, RGB(0, 0, 0));
-    SetBrushOrgEx(dc, originBefore.x, originBefore.y, nullptr);
-    SetTextColor(dc, textBefore);
-    SetBkColor(dc, backBefore);
-}
 
 LinePattern PatternOfHLines(GridLinesStyleEnum style) {
     return PatternOf(style, ovGridLinesHSolid, ovGridLinesHDot4, ovGridLinesHDash);

@@ -11,9 +11,6 @@ enum class LinePattern { Solid, Dots, SparseDots, Dashes };
 LinePattern PatternOfHLines(GridLinesStyleEnum style);
 LinePattern PatternOfVLines(GridLinesStyleEnum style);
 
-// Colours the pixels that are 0 in the brush, made of a bitmap in two colours; the others stay as they are.
-void FillPattern(HDC dc, const RECT& rect, COLORREF colour, HBRUSH brush);
-
 // The last pixel lies before `right` or `bottom`.
 void DrawLineH(HDC dc, int left, int right, int y, COLORREF colour, LinePattern pattern = LinePattern::Solid);
 void DrawLineV(HDC dc, int x, int top, int bottom, COLORREF colour, LinePattern pattern = LinePattern::Solid);

@@ -4,7 +4,7 @@
 #include <iterator>
 
 #include "platform/drawing/gdi.h"
-#include "platform/drawing/pattern_line.h"
+#include "platform/drawing/pattern.h"
 #include "platform/scrollbar/layout.h"
 #include "platform/scrollbar/theme_parts.h"
 
@@ -122,11 +122,10 @@ private:
 
     // Lightens every other pixel; the rest keeps the background.
     void DitherTrack(const RECT& rect) const {
-        constexpr WORD rows[] = {0x55, 0xAA, 0x55, 0xAA, 0x55, 0xAA, 0x55, 0xAA};
-        static const CGdiBrush brush(CreatePatternBrush(CGdiBitmap(CreateBitmap(8, 8, 1, 1, rows))));
+        static const CPattern everySecond({0x55, 0xAA, 0x55, 0xAA, 0x55, 0xAA, 0x55, 0xAA});
         COLORREF light = GetSysColor(COLOR_3DLIGHT);
         if (light == ColourValue(m_model.backColour)) light = GetSysColor(COLOR_WINDOW);
-        FillPattern(m_dc, rect, light, brush);
+        everySecond.Fill(m_dc, rect, light);
     }
 
     // The halves of the track reach behind the thumb; their captions don't.

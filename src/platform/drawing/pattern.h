@@ -1,0 +1,43 @@
+// Eight by eight pixels, repeated over a rectangle in one colour; between them the ground shows.
+#pragma once
+
+#include <windows.h>
+
+#include <array>
+
+#include "platform/drawing/gdi.h"
+
+class CPattern {
+public:
+    // From the top, the leftmost pixel in the highest bit; 0 is a pixel in the colour.
+    using Rows = std::array<BYTE, 8>;
+    // On sharp screens each pixel is a square of several.
+    explicit CPattern(const Rows& rows, int scale = 1);
+
+    // It stands at fixed places, which the context's brush origin moves.
+    void Fill(HDC dc, const RECT& rect, COLORREF colour) const;
+    HBRUSH Brush() const { return m_brush; }  // colours the pixels with the text colour, the others with the ground's
+
+private:
+    bool FillPixels(HDC dc, const RECT& rect, COLORREF colour) const;
+
+    Rows m_rows;
+    int m_scale;
+    CGdiBrush m_brush;
+};
+
+// While one exists, patterns drawn on this thread into the context are written straight into its pixels. GDI needs
+// several passes for each.
+class CFastPatterns {
+public:
+    explicit CFastPatterns(const CMemoryContext& context);
+    ~CFastPatterns();
+    CFastPatterns(const CFastPatterns&) = delete;
+    CFastPatterns& operator=(const CFastPatterns&) = delete;
+
+    static const CMemoryContext* Find(HDC dc);  // null for any other context
+
+private:
+    const CMemoryContext& m_context;
+    const CFastPatterns* m_outer;
+};
