@@ -8,6 +8,7 @@
 #include "chartpane/automation/inside_zooms.h"
 #include "chartpane/automation/level.h"
 #include "control/trovel.h"
+#include "listwindow/hosting/ole_event.h"
 #include "model/automation/editor.h"
 
 namespace {
@@ -26,9 +27,10 @@ const ClassRow classes[] = {
     {L"{28AC7755-06AC-4439-9ADD-EA012B4B2F10}", L"OvTrovel.Columns", L"Columns Class", Automation,
      &factory<COM::CColumns>},
     {L"{1801677D-52FE-4759-B10A-C4FE70EAE035}", L"OvTrovel.Items", L"Items Class", Automation, &factory<COM::CItems>},
-    {L"{E2B55693-3D70-426B-9E08-ECF9DC93D98D}", L"OvTrovel.OleEvent", L"OleEvent Class", Automation, nullptr},
+    {L"{E2B55693-3D70-426B-9E08-ECF9DC93D98D}", L"OvTrovel.OleEvent", L"OleEvent Class", Automation,
+     &factory<COM::COleEvent>},
     {L"{919D16E8-2002-4C11-BC81-1CA0FF8FDDEF}", L"OvTrovel.OleEventParam", L"OleEventParam Class", Automation,
-     nullptr},
+     &factory<COM::COleEventParam>},
     {L"{9E3FB380-6CB7-4CCA-B726-FE191133A8A0}", L"OvTrovel.OvDataObjectFiles", L"OvDataObjectFiles Class",
      Automation, nullptr},
     {L"{A30C0D8D-98A5-476B-860A-3397645BA8F8}", L"OvTrovel.OvDataObject", L"OvDataObject Class", Automation,

@@ -47,6 +47,7 @@ struct IEditorHost {
     virtual void End(bool cancel) = 0;                                           // Enter and Escape
     virtual void PassToList(UINT message, WPARAM key, LPARAM data) = 0;          // a key that leads out of the cell
     virtual void OnFocusLost(HWND next) = 0;
+    virtual bool TellOleEvent(IDispatch* control, IDispatch* event) = 0;  // true: the host wants the editor closed
 
     // Buttons are counted in the order of the settings; the one that the editor has by itself comes after them.
     virtual void ClickButton(int button) = 0;
@@ -75,4 +76,9 @@ struct ICellEditor {
     virtual void CloseUp() {}   // before its value is read for the last time
     virtual bool WantsKey(WPARAM key) const { return false; }
     virtual bool OnKey(UINT message, WPARAM key, LPARAM data) { return false; }
+
+    // Of others, which the host is told of.
+    virtual ComPtr<IDispatch> GetControl() const { return nullptr; }
+    virtual bool TakeKey(MSG& key) { return false; }  // before it becomes a message: true when it is used
+    virtual void Leave(HWND frame) {}                 // before the frame goes
 };

@@ -5,6 +5,7 @@
 
 #include "editors/editor_types.h"
 #include "editors/faces/entry_image.h"
+#include "editors/user_editor.h"
 #include "listwindow/input/cell_focus.h"
 #include "listwindow/input/row_selecting.h"
 #include "listwindow/list_window.h"
@@ -61,7 +62,9 @@ void CEditSession::Open(CWindowListCell& cell, std::wstring_view typed) {
     const ComPtr<IUnknown> holder = Keep();
     PROTECTDELETEDOBJECT protect;
     const CWindowWatch window(m_list);
-    if (OpenOver(cell, typed) && !window.IsGone() && IsOpen()) m_list.Notifications().OnEditOpen();
+    if (!OpenOver(cell, typed) || window.IsGone() || !IsOpen()) return;
+    TellUserEditor(&IListNotifications::OnUserEditorOpen);
+    if (!window.IsGone() && IsOpen()) m_list.Notifications().OnEditOpen();
 }
 
 bool CEditSession::OpenOver(CWindowListCell& cell, std::wstring_view typed) {
@@ -178,9 +181,12 @@ bool CEditSession::Store() {
 // Whatever the editor is doing further up: its window goes now, its object when that is done.
 void CEditSession::Close() {
     if (!m_editor) return;
+    const ComPtr<IUnknown> holder = Keep();
     CloseUp();
     const bool wasOpen = IsOpen();
     const CWindowWatch window(m_list);
+    if (wasOpen) TellUserEditor(&IListNotifications::OnUserEditorClose);
+    if (!m_editor) return;
     std::optional<CBusy> busy(m_isBusy);
     ICellEditor* editor = m_editor.release();
     CEditorFrame* frame = m_frame.release();
@@ -189,12 +195,30 @@ void CEditSession::Close() {
     const HWND focus = GetFocus();
     const bool hasFocus = focus && (IsChild(frame->GetWindow(), focus) || editor->HasWindow(focus));
     if (m_list.GetWindow() && hasFocus) SetFocus(m_list.GetWindow());
+    editor->Leave(frame->GetWindow());
     frame->DestroyWindow();
     DeleteLater(editor);
     DeleteLater(frame);
     m_settings.reset();
     busy.reset();
     if (wasOpen && !window.IsGone()) m_list.Notifications().OnEditClose();
+}
+
+// The host fills the control when it opens; it reads it when it closes, and stores what the cell shall hold.
+void CEditSession::TellUserEditor(void (IListNotifications::*event)(IDispatch*, CellName)) {
+    const ComPtr<IDispatch> control = m_editor->GetControl();
+    CWindowListCell* cell = control ? FindCell() : nullptr;
+    if (!cell || std::exchange(m_isTelling, true)) return;
+    const CBusy busy(m_isBusy);
+    (m_list.Notifications().*event)(control.Get(), NameOf(*cell));
+    m_isTelling = false;
+}
+
+bool CEditSession::TellOleEvent(IDispatch* control, IDispatch* event) {
+    CWindowListCell* cell = FindCell();
+    bool close = false;
+    if (cell) m_list.Notifications().OnUserEditorOleEvent(control, event, close, NameOf(*cell));
+    return close;
 }
 
 void CEditSession::End(bool cancel) {
@@ -249,6 +273,8 @@ void CEditSession::OnFocusLost(HWND next) {
 void CEditSession::EditTypeChanged(const CEditorSettings& editor) {
     if (IsOpen() && m_settings.get() == &editor) Close();
 }
+
+void CEditSession::LoadControl(CEditorSettings& editor) { editor.control = CUserControl::Load(editor); }
 
 void CEditSession::DropDown(const CEditorSettings& editor) {
     if (!IsOpen()) {

@@ -7,6 +7,7 @@
 
 #include "editors/editor_frame.h"
 #include "listwindow/editing.h"
+#include "listwindow/list_notifications.h"
 #include "model/handle_table.h"
 #include "typelib/ovtrovel.h"
 
@@ -32,7 +33,9 @@ public:
     bool IsOpenOn(const CWindowListCell& cell) const override;
     const VARIANT* GetTypedValue(const CWindowListCell& cell) const override;
     void EditTypeChanged(const CEditorSettings& editor) override;
+    void LoadControl(CEditorSettings& editor) override;
     void DropDown(const CEditorSettings& editor) override;
+    bool TakeKey(MSG& key) override { return IsOpen() && m_editor->TakeKey(key); }
     bool MayCheck(CWindowListCell& cell) override;
     void OnLayout() override;
     void OnFocusChanged() override;
@@ -59,6 +62,7 @@ private:
     void End(bool cancel) override;
     void PassToList(UINT message, WPARAM key, LPARAM data) override;
     void OnFocusLost(HWND next) override;
+    bool TellOleEvent(IDispatch* control, IDispatch* event) override;
     void ClickButton(int button) override { TellClick(m_cell, *m_settings, button); }
     void HoverButton(int button, const RECT& place) override;
 
@@ -69,6 +73,7 @@ private:
     bool Store();  // false when the value is refused
     void Close();
     void DropDownOn(CWindowListCell& cell);
+    void TellUserEditor(void (IListNotifications::*event)(IDispatch*, CellName));
     void TellClick(HCELL cell, const CEditorSettings& settings, int button);
     void ValidateItem();
 
@@ -84,6 +89,7 @@ private:
     } m_pressed;                  // of a closed editor
     CVariant m_shown;             // what the editor held at first
     bool m_isChanged = false;     // by the user
+    bool m_isTelling = false;     // the host that a user editor opens or closes
     bool m_isBusy = false;        // opening or storing: whoever is told of it can't begin another
     mutable CVariant m_typed;
 

@@ -9,25 +9,6 @@
 
 namespace {
 
-struct SeenCell {
-    RECT room = {};
-    RECT seen = {};
-};
-
-SeenCell Find(CWindowList& list, const CWindowListCell& cell) {
-    for (const RowBand band : {RowBand::Top, RowBand::Bottom, RowBand::Scrolled}) {
-        const CRowGeometry rows = list.Layout().Rows(band);
-        for (ColumnArea area : {list.Layout().Columns().locked, list.Layout().Columns().scrolled}) {
-            area.rect.top = rows.Area().top;
-            area.rect.bottom = rows.Area().bottom;
-            SeenCell found = {.room = GetCellRect(list.Look(), rows, area, cell, CellPart::WithoutTree)};
-            if (list.Look().settings.HasColumnLines()) found.room.right--;
-            if (IntersectRect(&found.seen, &found.room, &area.rect)) return found;
-        }
-    }
-    return {};
-}
-
 // Elements of the skin can't lie behind a text field: the list's own colour does.
 COLORREF BackOf(const ListSettings& settings, CWindowListCell& cell, const CShownCell& shown) {
     const CWindowListItem& item = cell.GetItem();
@@ -40,10 +21,10 @@ COLORREF BackOf(const ListSettings& settings, CWindowListCell& cell, const CShow
 
 }  // namespace
 
-RECT FindCellRoom(CWindowList& list, const CWindowListCell& cell) { return Find(list, cell).room; }
+RECT FindCellRoom(CWindowList& list, const CWindowListCell& cell) { return FindSeenCell(list.Look(), list.Layout(), cell).room; }
 
 EditorPlace FindEditorPlace(CWindowList& list, CWindowListCell& cell) {
-    EditorPlace place = {.rect = Find(list, cell).seen};
+    EditorPlace place = {.rect = FindSeenCell(list.Look(), list.Layout(), cell).seen};
     if (IsRectEmpty(&place.rect)) return place;
     const ListSettings& settings = list.Look().settings;
     const CListMeasure dc(list.Look());

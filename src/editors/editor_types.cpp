@@ -20,6 +20,7 @@
 #include "editors/text/label_field.h"
 #include "editors/text/pick_field.h"
 #include "editors/text/text_field.h"
+#include "editors/user_editor.h"
 
 namespace {
 
@@ -40,6 +41,7 @@ constexpr EditorType Types[] = {
     {DateType, &MakeDropDown<&Make<CDateField>, CPopupCalendar>, OwnButton::DropDown},
     {MaskType, &Make<CMaskField>},
     {CalculatorType, &MakeDropDown<&Make<CLabelField>, CPopupCalculator>, OwnButton::DropDown},
+    {UserEditorType, &Make<CUserEditor>},
     {ButtonType, &Make<CTextField>, OwnButton::Push},
     {LinkEditType, &Make<CLinkField>, OwnButton::None, RGB(0, 0, 255)},
     {.type = ColorType,

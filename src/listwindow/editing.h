@@ -26,7 +26,11 @@ struct ICellEditing {
     // What was typed there and isn't stored yet; null when there is nothing.
     virtual const VARIANT* GetTypedValue(const CWindowListCell& cell) const { return nullptr; }
     virtual void EditTypeChanged(const CEditorSettings& editor) {}
+    virtual void LoadControl(CEditorSettings& editor) {}  // that a user editor names
     virtual void DropDown(const CEditorSettings& editor) {}
+
+    // The editor that is open may see a key before it becomes a message: true when it used this one.
+    virtual bool TakeKey(MSG& key) { return false; }
 
     // Before the user checks or unchecks a cell whose value is the check box.
     virtual bool MayCheck(CWindowListCell& cell) { return true; }

@@ -12,6 +12,7 @@
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/pattern.h"
 #include "platform/drawing/theme.h"
+#include "platform/window/border.h"
 #include "platform/track/auto_scroll.h"
 #include "platform/window/messages.h"
 
@@ -107,16 +108,8 @@ void CWindowList::ShowBorder() {
     const HWND window = GetWindow();
     if (!window) return;
     const long appearance = m_look.settings.appearance;
-    LONG_PTR style = GetWindowLongPtrW(window, GWL_STYLE) & ~WS_BORDER;
-    LONG_PTR exStyle = GetWindowLongPtrW(window, GWL_EXSTYLE) & ~(WS_EX_CLIENTEDGE | WS_EX_DLGMODALFRAME);
-    if (appearance == Flat || (appearance == None2 && m_look.settings.borderStyle)) style |= WS_BORDER;
-    if (appearance == Sunken) exStyle |= WS_EX_CLIENTEDGE;
-    if (appearance == Raised) exStyle |= WS_EX_DLGMODALFRAME;
-    SetWindowLongPtrW(window, GWL_STYLE, style);
-    SetWindowLongPtrW(window, GWL_EXSTYLE, exStyle);
     Frame().SetFrame(m_look.elements, appearance);
-    SetWindowPos(window, nullptr, 0, 0, 0, 0,
-                 SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
+    ::ShowBorder(window, appearance == None2 && m_look.settings.borderStyle ? Flat : appearance);
 }
 
 void CWindowList::SetChartWidth(long width) {
@@ -295,6 +288,8 @@ void CWindowList::PlaceWindows() {
     m_scroller.ShowBars();
     if (window.IsGone()) return;
     m_header.FloatBar().Update();
+    m_itemHosts.Place();
+    if (window.IsGone()) return;
     Editing().OnLayout();
     if (!window.IsGone()) TellArrangement();
 }
@@ -369,4 +364,5 @@ void CWindowList::OnPaint() {
         if (GetWindow()) m_picture = std::move(picture);
     }
     EndPaint(GetWindow(), &paint);
+    m_itemHosts.Place();  // their rows may have been scrolled
 }

@@ -11,6 +11,7 @@
 #include "listwindow/filter/filter_bar.h"
 #include "listwindow/filter/show_filter.h"
 #include "listwindow/header/header_bar.h"
+#include "listwindow/hosting/item_hosts.h"
 #include "listwindow/input/list_input.h"
 #include "listwindow/list_beside_chart.h"
 #include "listwindow/list_layout.h"
@@ -98,6 +99,8 @@ public:
     void CloseEditor(CWindowListCell& cell) override;
     bool AreEditorsLocked() const override { return m_look.settings.readOnly == ovLocked; }
     void EditTypeChanged(const CEditorSettings& editor) override { Editing().EditTypeChanged(editor); }
+    void LoadControl(CWindowListItem& item, const std::wstring& license) override { m_itemHosts.Load(item, license); }
+    void LoadControl(CEditorSettings& editor) override { Editing().LoadControl(editor); }
     void DropDown(const CEditorSettings& editor) override { Editing().DropDown(editor); }
 
 protected:
@@ -142,6 +145,7 @@ private:
     CListLayout m_layout;
     CListScroller m_scroller{*this, m_chart, m_look, m_layout, m_refresh, m_notifications};
     CListInput m_input{*this};
+    CItemHosts m_itemHosts{*this};
     // What OnPaint draws into. It is kept, since new memory costs as much time as the drawing.
     std::unique_ptr<CMemoryContext> m_picture;
     Arrangement m_arrangement;          // as the host knows it

@@ -143,18 +143,23 @@ bool CWindowListCell::ShowsCheckValue() const {
     return editor && editor->editType == CheckValueType && !IsControlHostCell(true);
 }
 
-bool CWindowListCell::IsControlHostCell(bool anyNegativeWidth) const {
-    // Widths from here down name a cell: its column, or beyond the columns its handle.
-    constexpr long FirstCellWidth = -32000;
+// Widths from here down name a cell: its column, or beyond the columns its handle.
+static constexpr long FirstCellWidth = -32000;
 
+const CWindowListCell* FindControlHostCell(const CWindowListItem& item) {
+    const CWindowListRowInfo& row = item.Row();
+    if (row.controlID.empty()) return nullptr;
+    CWindowListItems& items = item.GetItems();
+    if (row.width > FirstCellWidth) return item.GetCell(items.settings.treeColumn);
+    const CWindowListCell* host = item.GetCell(FirstCellWidth - row.width);
+    return host ? host : items.FindCell(-row.width);
+}
+
+bool CWindowListCell::IsControlHostCell(bool anyNegativeWidth) const {
     const CWindowListRowInfo& row = m_item.Row();
     if (row.controlID.empty()) return false;
-    CWindowListItems& items = m_item.GetItems();
-    if (row.width > FirstCellWidth) {
-        return (anyNegativeWidth && row.width < 0) || GetColumnIndex() == items.settings.treeColumn;
-    }
-    const CWindowListCell* host = m_item.GetCell(FirstCellWidth - row.width);
-    return (host ? host : items.FindCell(-row.width)) == this;
+    const bool coversAll = anyNegativeWidth && row.width < 0 && row.width > FirstCellWidth;
+    return coversAll || FindControlHostCell(m_item) == this;
 }
 
 CWindowListCell& CWindowListCell::Split() {

@@ -85,3 +85,6 @@ private:
     CWindowListItem& m_item;
     std::unique_ptr<More> m_more;
 };
+
+// The cell that a control lies over, in an item that hosts one; else null.
+const CWindowListCell* FindControlHostCell(const CWindowListItem& item);

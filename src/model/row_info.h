@@ -1,9 +1,11 @@
 // What only few rows are given: colours, limits of their height, a divider, a hosted control.
 #pragma once
 
+#include <memory>
 #include <optional>
 #include <string>
 
+#include "model/hosted_control.h"
 #include "platform/drawing/text_font_info.h"
 
 struct CWindowListRowInfo {
@@ -18,6 +20,7 @@ struct CWindowListRowInfo {
     long dividerLineAlignment = 0;
 
     std::wstring controlID;
+    std::shared_ptr<IHostedControl> control;
     long width = -1;                    // of the hosted control; negative values choose its cell
     long hostCreateStyle = 0x56000000;  // WS_CHILD, WS_VISIBLE, WS_CLIPSIBLINGS, WS_CLIPCHILDREN
 

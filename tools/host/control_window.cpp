@@ -20,73 +20,36 @@ static SIZE FrameSize(int width, int height) {
     return {frame.right - frame.left, frame.bottom - frame.top};
 }
 
-// Controls count their extent in hundredths of a millimetre.
-static SIZEL ExtentOf(const RECT& client) {
-    HDC screen = GetDC(nullptr);
-    SIZEL extent = {MulDiv(client.right, 2540, GetDeviceCaps(screen, LOGPIXELSX)),
-                    MulDiv(client.bottom, 2540, GetDeviceCaps(screen, LOGPIXELSY))};
-    ReleaseDC(nullptr, screen);
-    return extent;
-}
-
 CControlWindow::CControlWindow() : m_control(CreateControl()) {
     SIZE size = FrameSize(kWidth, kHeight);
     if (!Create(FormClass(), nullptr, {0, 0, size.cx, size.cy}, kStyle, 0, 0, L"Trovel")) {
         throw ComError(E_FAIL, L"Can't make a window");
     }
-    m_site = MakeObject<CControlSite>(GetWindow());
-    Check(m_control.As(&m_object));
-    Check(m_object->SetClientSite(m_site.Get()));
-    ComPtr<IPersistStreamInit> state;
-    if (SUCCEEDED(m_control.As(&state))) Check(state->InitNew());
-    OnSize();
     ShowWindow(GetWindow(), SW_SHOWNORMAL);
     Activate();
     TakeFocus();
 }
 
 CControlWindow::~CControlWindow() {
-    if (m_object) {
-        Deactivate();
-        m_object->Close(OLECLOSE_NOSAVE);
-        m_object->SetClientSite(nullptr);
-    }
+    Deactivate();
     DestroyWindow();
 }
 
-ComPtr<IDispatch> CControlWindow::Automation() const {
-    ComPtr<IDispatch> automation;
-    Check(m_control.As(&automation));
-    return automation;
-}
-
-void CControlWindow::Activate() {
-    RECT client;
-    GetClientRect(GetWindow(), &client);
-    Check(m_object->DoVerb(OLEIVERB_INPLACEACTIVATE, nullptr, m_site.Get(), 0, GetWindow(), &client));
-}
+void CControlWindow::Activate() { Check(m_control.Activate(GetWindow())); }
 
 void CControlWindow::Deactivate() {
-    ComPtr<IOleInPlaceObject> inPlace;
-    if (SUCCEEDED(m_control.As(&inPlace))) inPlace->InPlaceDeactivate();
+    m_control.Deactivate();
     InvalidateRect(GetWindow(), nullptr, TRUE);
 }
 
 HWND CControlWindow::Inside() const {
-    HWND control = ControlWindow();
+    HWND control = m_control.GetWindow();
     return control ? control : GetWindow();
 }
 
 void CControlWindow::Resize(int width, int height) {
     SIZE size = FrameSize(width, height);
     SetWindowPos(GetWindow(), nullptr, 0, 0, size.cx, size.cy, SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
-}
-
-HWND CControlWindow::ControlWindow() const {
-    ComPtr<IOleWindow> window;
-    HWND handle = nullptr;
-    if (FAILED(m_control.As(&window)) || FAILED(window->GetWindow(&handle))) return nullptr;
-    return handle;
 }
 
 // What drops down in the control may have the focus for a while.
@@ -103,25 +66,18 @@ void CControlWindow::TakeFocus() {
         BringWindowToTop(GetWindow());
         SetForegroundWindow(GetWindow());
     }
-    HWND control = ControlWindow();
-    if (control && GetFocus() != control && !IsChild(control, GetFocus())) SetFocus(control);
-}
-
-bool CControlWindow::TakeKey(MSG& message) {
-    IOleInPlaceActiveObject* active = m_site->Frame().ActiveObject();
-    return active && message.message >= WM_KEYFIRST && message.message <= WM_KEYLAST &&
-           IsChild(GetWindow(), message.hwnd) && active->TranslateAccelerator(&message) == S_OK;
+    m_control.TakeFocus();
 }
 
 std::optional<LRESULT> CControlWindow::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     switch (message) {
         case WM_SIZE:
-            if (wParam != SIZE_MINIMIZED) OnSize();
+            if (wParam != SIZE_MINIMIZED) m_control.FitWindow();
             return 0;
         case WM_PAINT:
             return OnPaint();
         case WM_SETFOCUS:
-            if (HWND control = ControlWindow()) SetFocus(control);
+            m_control.TakeFocus();
             return 0;
         case WM_CLOSE:
             ShowWindow(GetWindow(), SW_HIDE);
@@ -131,21 +87,11 @@ std::optional<LRESULT> CControlWindow::ProcessWindowMessage(UINT message, WPARAM
     return std::nullopt;
 }
 
-void CControlWindow::OnSize() {
-    if (!m_object) return;
-    RECT client;
-    GetClientRect(GetWindow(), &client);
-    SIZEL extent = ExtentOf(client);
-    m_object->SetExtent(DVASPECT_CONTENT, &extent);
-    ComPtr<IOleInPlaceObject> inPlace;
-    if (ControlWindow() && SUCCEEDED(m_control.As(&inPlace))) inPlace->SetObjectRects(&client, &client);
-}
-
 // An inactive control has no window: the form draws its picture, as form designers do.
 LRESULT CControlWindow::OnPaint() {
     PAINTSTRUCT paint;
     HDC dc = BeginPaint(GetWindow(), &paint);
-    if (!ControlWindow()) {
+    if (!m_control.GetWindow()) {
         RECT client;
         GetClientRect(GetWindow(), &client);
         OleDraw(m_control.Get(), DVASPECT_CONTENT, dc, &client);

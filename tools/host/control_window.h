@@ -1,7 +1,7 @@
 // A window that shows one control and is its form: it starts, sizes and ends it.
 #pragma once
 
-#include "host/control_site.h"
+#include "platform/hosting/hosted_control.h"
 #include "platform/window/window.h"
 
 class CControlWindow final : public CUnkWindowImpl {
@@ -10,7 +10,7 @@ public:
     ~CControlWindow() override;
 
     IUnknown* Control() const { return m_control.Get(); }
-    ComPtr<IDispatch> Automation() const;
+    ComPtr<IDispatch> Automation() const { return m_control.Automation(); }
 
     // As form designers do: the control loses its window and stays as it is; then it gets a new one.
     void Deactivate();
@@ -23,15 +23,11 @@ public:
     void TakeFocus();
 
     // The active control sees keys before they become messages: true when it used this one.
-    bool TakeKey(MSG& message);
+    bool TakeKey(MSG& message) { return m_control.TakeKey(message); }
 
 private:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
     LRESULT OnPaint();
-    void OnSize();
-    HWND ControlWindow() const;
 
-    ComPtr<IUnknown> m_control;
-    ComPtr<IOleObject> m_object;
-    ComPtr<CControlSite> m_site;
+    CHostedControl m_control;
 };

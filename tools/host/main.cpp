@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "host/control_events.h"
+#include "host/arguments.h"
 #include "host/error_text.h"
 #include "host/host_object.h"
 #include "host/output.h"
@@ -15,6 +15,7 @@
 #include "host/script_engine.h"
 #include "host/script_file.h"
 #include "platform/com/bstr.h"
+#include "platform/hosting/control_events.h"
 
 namespace {
 
@@ -76,9 +77,8 @@ private:
     CControlWindow& Main() override {
         if (m_windows.empty()) {
             CControlWindow& window = Open();
-            m_events = CControlEvents::Connect(window.Control(), [this](const std::wstring& name, DISPPARAMS& values) {
-                return OnEvent(name, values);
-            });
+            m_events = CControlSinkImpl::Connect(
+                window.Control(), [this](const auto& event, DISPPARAMS& values) { return OnEvent(event.name, values); });
         }
         return *m_windows.front();
     }
@@ -95,9 +95,10 @@ private:
 
     // The script can't go on below the control's own code, so a failure inside an event ends everything.
     HRESULT OnEvent(const std::wstring& name, DISPPARAMS& values) {
-        HRESULT result = m_script.Call(L"Trovel_" + name, values);
+        CReferencedArguments passed(values);
+        HRESULT result = m_script.Call(L"Trovel_" + name, passed.Get());
         if (FAILED(result)) TerminateProcess(GetCurrentProcess(), 1);
-        return result;
+        return passed.StoreBack();
     }
     void Call(const std::wstring& function) {
         DISPPARAMS none = {};
@@ -121,7 +122,7 @@ private:
     bool m_failed = false;
     CMessageLoop m_loop;
     std::vector<std::unique_ptr<CControlWindow>> m_windows;
-    ComPtr<CControlEvents> m_events;
+    ComPtr<CControlSinkImpl> m_events;
     CScriptEngine m_script;  // goes first: the script holds objects of the controls
 };
 

@@ -122,6 +122,7 @@ HRESULT CInPlaceObject::OnWindowMessage(UINT message, WPARAM wParam, LPARAM lPar
 HRESULT CInPlaceObject::TranslateAccelerator(LPMSG message) {
     if (!message) return E_POINTER;
     ComPtr<IOleInPlaceActiveObject> alive(this);
+    if (m_core.Window().TakeKey(*message)) return S_OK;
     if (m_core.Window().WantsKey(*message)) {
         TranslateMessage(message);
         DispatchMessageW(message);

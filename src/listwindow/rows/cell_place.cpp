@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "listwindow/list_layout.h"
+#include "listwindow/list_look.h"
 #include "listwindow/rows/row_cells.h"
 #include "model/cell.h"
 #include "model/row_geometry.h"
@@ -33,4 +35,18 @@ RECT GetCellRect(const IListLook& look, const CRowGeometry& rows, const ColumnAr
         rect.right = found->rect.right;
     }
     return rect;
+}
+
+SeenCell FindSeenCell(const IListLook& look, CListLayout& layout, const CWindowListCell& cell) {
+    for (const RowBand band : {RowBand::Top, RowBand::Bottom, RowBand::Scrolled}) {
+        const CRowGeometry rows = layout.Rows(band);
+        for (ColumnArea area : {layout.Columns().locked, layout.Columns().scrolled}) {
+            area.rect.top = rows.Area().top;
+            area.rect.bottom = rows.Area().bottom;
+            SeenCell found = {.room = GetCellRect(look, rows, area, cell, CellPart::WithoutTree)};
+            if (look.Settings().HasColumnLines()) found.room.right--;
+            if (IntersectRect(&found.seen, &found.room, &area.rect)) return found;
+        }
+    }
+    return {};
 }

@@ -7,6 +7,7 @@
 
 class CRowGeometry;
 class CWindowListCell;
+class CListLayout;
 struct IListLook;
 
 enum class CellPart { Whole, WithoutTree };
@@ -15,3 +16,10 @@ enum class CellPart { Whole, WithoutTree };
 // covered by the one cell of a row that divides the list.
 RECT GetCellRect(const IListLook& look, const CRowGeometry& rows, const ColumnArea& area, const CWindowListCell& cell,
                  CellPart part);
+
+// Without the tree and the lines, wherever the cell's column and row stand.
+struct SeenCell {
+    RECT room = {};
+    RECT seen = {};  // what of it is in view
+};
+SeenCell FindSeenCell(const IListLook& look, CListLayout& layout, const CWindowListCell& cell);

@@ -30,6 +30,7 @@ HRESULT CEditor::put_EditType(EditTypeEnum type) {
             for (const auto& [colour, name] : StandardColours) settings.items.Add(colour, name);
         }
         list.EditTypeChanged(settings);
+        list.LoadControl(settings);
         if (m_link->List()) list.Model().items.GetOwner().RefreshAll(::Refresh::Layout);
     });
 }
@@ -150,16 +151,22 @@ HRESULT CEditor::DropDown() {
 }
 
 HRESULT CEditor::UserEditor(BSTR controlID, BSTR license) {
-    return Change(Nothing, [&] {
+    return Call([&](IListView& list) {
+        if (list.OriginOfTexts() == TextOrigin::Data) return E_ACCESSDENIED;
         Settings().controlID = ViewOf(controlID);
         Settings().license = ViewOf(license);
+        list.EditTypeChanged(Settings());
+        list.LoadControl(Settings());
+        return S_OK;
     });
 }
 
 HRESULT CEditor::get_UserEditorObject(IDispatch** object) {
     if (!object) return E_POINTER;
     *object = nullptr;
-    return Call([](IListView&) {});
+    return Call([&](IListView&) {
+        if (Settings().control) *object = Settings().control->GetControl().Detach();
+    });
 }
 
 }  // namespace COM

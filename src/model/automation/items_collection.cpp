@@ -21,6 +21,24 @@ HRESULT CItemsCollection::InsertItem(long parent, VARIANT data, VARIANT value, H
     return result == E_HANDLE ? S_OK : result;  // what failed left the item as far as it was filled
 }
 
+// A locked item gets the control itself.
+HRESULT CItemsCollection::InsertControlItem(HITEM parent, BSTR controlID, VARIANT license, HITEM* item) {
+    if (!item) return E_POINTER;
+    *item = 0;
+    if (List().OriginOfTexts() == TextOrigin::Data) return E_ACCESSDENIED;
+    return Call([&] {
+        CWindowListItems& items = Items();
+        CWindowListItem* above = parent ? items.FindItem(parent) : nullptr;
+        const bool isLocked = above && items.Locked().IsLocked(*above);
+        CWindowListItem* host = isLocked ? above : items.InsertItem(above);
+        if (!host) return;
+        *item = host->GetHandle();
+        host->EditRow().controlID = ViewOf(controlID);
+        List().LoadControl(*host, VariantToText(CHostValue(license)));
+        items.GetOwner().RefreshAll(Refresh::Layout);
+    });
+}
+
 void CItemsCollection::FillItem(CWindowListItem& item, const VARIANT& value) {
     const auto values = ReadArray(value);
     if (!values) {

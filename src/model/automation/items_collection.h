@@ -11,6 +11,7 @@ public:
 
     STDMETHODIMP AddItem(VARIANT caption, HITEM* item) override { return InsertItem(0, {}, caption, item); }
     STDMETHODIMP InsertItem(long parent, VARIANT data, VARIANT value, HITEM* item) override;
+    STDMETHODIMP InsertControlItem(HITEM parent, BSTR controlID, VARIANT license, HITEM* item) override;
     STDMETHODIMP RemoveItem(HITEM item) override;
     STDMETHODIMP RemoveAllItems() override;
 

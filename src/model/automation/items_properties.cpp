@@ -143,11 +143,17 @@ HRESULT CItemsProperties::get_ItemControlID(HITEM item, BSTR* id) {
 }
 
 HRESULT CItemsProperties::get_ItemObject(HITEM item, IDispatch** object) {
-    return ReadItem(item, object, [](CWindowListItem&) { return ComPtr<IDispatch>(); });
+    return ReadItem(item, object, [](CWindowListItem& found) {
+        const auto& control = found.Row().control;
+        return control ? control->GetControl() : nullptr;
+    });
 }
 
 HRESULT CItemsProperties::get_ItemWindowHost(HITEM item, long* window) {
-    return ReadItem(item, window, [](CWindowListItem&) { return 0L; });
+    return ReadItem(item, window, [](CWindowListItem& found) {
+        const auto& control = found.Row().control;
+        return control ? HandleToLong(control->GetHost()) : 0L;
+    });
 }
 
 namespace {

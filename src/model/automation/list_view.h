@@ -5,6 +5,8 @@
 #include <olectl.h>
 #include <windows.h>
 
+#include <string>
+
 #include "model/handle_table.h"
 #include "platform/bytes/text_origin.h"
 
@@ -48,5 +50,8 @@ struct IListView {
     virtual void CloseEditor(CWindowListCell& cell) {}  // if it is open on this cell
     virtual bool AreEditorsLocked() const { return false; }  // they open, but nothing can be typed
     virtual void EditTypeChanged(const CEditorSettings& editor) {}  // if it is open, it can't stay
+    // The controls that an item and a user editor name.
+    virtual void LoadControl(CWindowListItem& item, const std::wstring& license) {}
+    virtual void LoadControl(CEditorSettings& editor) {}
     virtual void DropDown(const CEditorSettings& editor) {}  // opens that of the focused cell first
 };

@@ -1,9 +1,12 @@
 // How the cells of a column, or a single one, are edited, as the host set it up. The editor that is open reads it.
 #pragma once
 
+#include <memory>
+
 #include "model/editor/editor_buttons.h"
 #include "model/editor/editor_items.h"
 #include "model/editor/editor_options.h"
+#include "model/hosted_control.h"
 
 class CEditorSettings {
 public:
@@ -32,6 +35,7 @@ public:
 
     std::wstring controlID;  // of a control that edits the cells
     std::wstring license;
+    std::shared_ptr<IHostedControl> control;  // null when there is none of that name
 
     bool CanEdit() const;  // false for what only shows something, such as a progress bar
     // What a cell shows for a value, such as the caption of an entry of a drop-down list.

@@ -1,15 +1,21 @@
-// What a control asks of the form that holds it: the window to live in, its place there, and the form's settings.
+// What a control asks of whoever holds it: the window to live in, its place there, and the settings around it.
 #pragma once
 
 #include <servprov.h>
 
 #include "platform/com/object.h"
 
+// What whoever holds a control may want to hear of it.
+struct IControlHolder {
+    virtual ~IControlHolder() = default;
+    virtual void OnDeactivated() {}  // it gave its window up
+    virtual void OnFocusLost() {}    // perhaps to another window of its own
+};
+
 // The frame that an active control may add toolbars to (it has none) and tell which object gets keys first.
 class CControlFrame final : public CComObject<IOleInPlaceFrame> {
 public:
-    explicit CControlFrame(HWND window) : m_window(window) {}
-
+    void SetWindow(HWND window) { m_window = window; }
     IOleInPlaceActiveObject* ActiveObject() const { return m_active.Get(); }
 
     STDMETHODIMP GetWindow(HWND* window) override;
@@ -29,7 +35,7 @@ protected:
     void* FindInterface(REFIID iid) override;
 
 private:
-    HWND m_window;
+    HWND m_window = nullptr;
     ComPtr<IOleInPlaceActiveObject> m_active;
 };
 
@@ -37,8 +43,11 @@ private:
 class CControlSite final
     : public CComObject<IOleClientSite, IOleInPlaceSite, IOleControlSite, IDispatch, IServiceProvider> {
 public:
-    explicit CControlSite(HWND window) : m_window(window), m_frame(MakeObject<CControlFrame>(window)) {}
+    explicit CControlSite(IControlHolder* holder) : m_holder(holder) {}
 
+    void SetWindow(HWND window);
+    HWND Window() const { return m_window; }
+    void Forget() { m_holder = nullptr; }  // the control may keep its site for longer
     CControlFrame& Frame() const { return *m_frame.Get(); }
 
     STDMETHODIMP SaveObject() override { return E_NOTIMPL; }
@@ -57,7 +66,7 @@ public:
                                   LPRECT clip, LPOLEINPLACEFRAMEINFO information) override;
     STDMETHODIMP Scroll(SIZE) override { return E_NOTIMPL; }
     STDMETHODIMP OnUIDeactivate(BOOL) override { return S_OK; }
-    STDMETHODIMP OnInPlaceDeactivate() override { return S_OK; }
+    STDMETHODIMP OnInPlaceDeactivate() override;
     STDMETHODIMP DiscardUndoState() override { return S_OK; }
     STDMETHODIMP DeactivateAndUndo() override { return S_OK; }
     STDMETHODIMP OnPosRectChange(LPCRECT) override { return S_OK; }
@@ -67,7 +76,7 @@ public:
     STDMETHODIMP GetExtendedControl(IDispatch** extended) override;
     STDMETHODIMP TransformCoords(POINTL*, POINTF*, DWORD) override { return E_NOTIMPL; }
     STDMETHODIMP TranslateAccelerator(LPMSG, DWORD) override { return S_FALSE; }
-    STDMETHODIMP OnFocus(BOOL) override { return S_OK; }
+    STDMETHODIMP OnFocus(BOOL hasFocus) override;
     STDMETHODIMP ShowPropertyFrame() override { return E_NOTIMPL; }
 
     // The ambient properties, read by their numbers.
@@ -80,6 +89,7 @@ public:
     STDMETHODIMP QueryService(REFGUID service, REFIID iid, void** found) override;
 
 private:
-    HWND m_window;
-    ComPtr<CControlFrame> m_frame;
+    IControlHolder* m_holder;
+    HWND m_window = nullptr;
+    ComPtr<CControlFrame> m_frame = MakeObject<CControlFrame>();
 };

@@ -1,4 +1,4 @@
-#include "host/control_site.h"
+#include "platform/hosting/control_site.h"
 
 #include <olectl.h>
 
@@ -15,7 +15,7 @@ static HRESULT Nothing(void* out, HRESULT code) {
 static HRESULT GiveWindow(HWND window, HWND* out) {
     if (!out) return E_POINTER;
     *out = window;
-    return S_OK;
+    return window ? S_OK : E_FAIL;
 }
 
 void* CControlFrame::FindInterface(REFIID iid) {
@@ -29,6 +29,21 @@ STDMETHODIMP CControlFrame::GetWindow(HWND* window) {
 
 STDMETHODIMP CControlFrame::SetActiveObject(IOleInPlaceActiveObject* active, LPCOLESTR) {
     m_active = active;
+    return S_OK;
+}
+
+void CControlSite::SetWindow(HWND window) {
+    m_window = window;
+    m_frame->SetWindow(window);
+}
+
+STDMETHODIMP CControlSite::OnInPlaceDeactivate() {
+    if (m_holder) m_holder->OnDeactivated();
+    return S_OK;
+}
+
+STDMETHODIMP CControlSite::OnFocus(BOOL hasFocus) {
+    if (m_holder && !hasFocus) m_holder->OnFocusLost();
     return S_OK;
 }
 

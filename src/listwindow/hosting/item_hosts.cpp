@@ -1,0 +1,101 @@
+#include "listwindow/hosting/item_hosts.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "listwindow/hosting/ole_event.h"
+#include "listwindow/list_window.h"
+#include "listwindow/rows/cell_place.h"
+#include "platform/dpi.h"
+#include "platform/hosting/window_container.h"
+#include "platform/window/border.h"
+#include "platform/window/messages.h"
+
+namespace {
+
+const CWindowClass& HostClass() {
+    static const CWindowClass host(
+        {.name = L"Kimbaret.Trovel.WindowListHost", .style = CS_DBLCLKS, .background = COLOR_WINDOW + 1});
+    return host;
+}
+
+class CWindowListHost final : public CWindowEventContainer, public IHostedControl {
+public:
+    CWindowListHost(CWindowList& list, const CWindowListItem& item, const std::wstring& license)
+        : CWindowEventContainer(HostClass(), item.Row().controlID, license), m_list(list), m_item(item.GetHandle()) {}
+
+    ComPtr<IDispatch> GetControl() const override { return CWindowEventContainer::GetControl(); }
+    HWND GetHost() const override { return GetWindow(); }
+    void SetAppearance(long appearance) {
+        if (std::exchange(m_appearance, appearance) != appearance) ShowBorder(GetWindow(), appearance);
+    }
+
+private:
+    void OnEvent(const CMethodInformation& event, DISPPARAMS& arguments) override {
+        const ComPtr<IUnknown> holder = m_list.Notifications().Holder();
+        TellOleEvent(event, arguments,
+                     [&](IDispatch* description) { m_list.Notifications().OnItemOleEvent(m_item, description); });
+    }
+
+    // Others may move it too.
+    std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override {
+        if (message != message::MoveHost) return CWindowEventContainer::ProcessWindowMessage(message, wParam, lParam);
+        const RECT place = {LOWORD(wParam), LOWORD(lParam), HIWORD(wParam), HIWORD(lParam)};
+        if (IsRectEmpty(&place)) {
+            ShowWindow(GetWindow(), SW_HIDE);
+        } else {
+            ShowIn(GetParent(GetWindow()), place);
+        }
+        return 0;
+    }
+
+    CWindowList& m_list;
+    HITEM m_item;
+    long m_appearance = None2;
+};
+
+RECT PlaceOf(CWindowList& list, const CWindowListItem& item) {
+    const CWindowListCell* cell = FindControlHostCell(item);
+    if (!cell) return {};
+    const auto [room, seen] = FindSeenCell(list.Look(), list.Layout(), *cell);
+    const long width = item.Row().width;
+    if (width < -1 || IsRectEmpty(&seen)) return seen;
+    constexpr int Margin = 4;
+    RECT place = room;
+    InflateRect(&place, -Margin, -Margin);
+    if (width > 0 && cell->GetHAlignment() == RightAlignment) place.left = place.right - width;
+    if (width > 0 && cell->GetHAlignment() != RightAlignment) place.right = place.left + width;
+    IntersectRect(&place, &place, &seen);
+    return place;
+}
+
+}  // namespace
+
+void CItemHosts::Load(CWindowListItem& item, const std::wstring& license) {
+    constexpr int Height = 128;
+    if (item.height == item.GetItems().GetOwner().DefaultItemHeight()) item.height = DPIScaleY(Height);
+    std::shared_ptr<CWindowListHost> host(new CWindowListHost(m_list, item, license), &CWindowEventContainer::End);
+    if (m_list.GetWindow()) host->ShowIn(m_list.GetWindow(), {}, item.Row().hostCreateStyle & ~WS_VISIBLE);
+    item.EditRow().control = host;
+    if (std::ranges::find(m_items, item.GetHandle()) == m_items.end()) m_items.push_back(item.GetHandle());
+}
+
+void CItemHosts::Place() {
+    if (m_items.empty()) return;
+    const CWindowWatch window(m_list);
+    CWindowListItems& items = m_list.Model().items;
+    std::erase_if(m_items, [&](HITEM handle) { return !items.FindItem(handle); });
+    for (const HITEM handle : std::vector(m_items)) {
+        const CWindowListItem* item = items.FindItem(handle);
+        if (!item) continue;
+        const auto host = std::static_pointer_cast<CWindowListHost>(item->Row().control);
+        const RECT place = PlaceOf(m_list, *item);
+        if (IsRectEmpty(&place)) {
+            ShowWindow(host->GetWindow(), SW_HIDE);
+        } else {
+            host->ShowIn(m_list.GetWindow(), place, item->Row().hostCreateStyle & ~WS_VISIBLE);
+            if (window.IsGone()) return;
+            host->SetAppearance(item->Row().appearance);
+        }
+    }
+}

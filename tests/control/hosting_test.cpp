@@ -1,0 +1,107 @@
+#include <gtest/gtest.h>
+
+#include <functional>
+
+#include "control/host.h"
+#include "platform/com/bstr.h"
+
+namespace {
+
+constexpr DISPID UserEditorOleEvent = 108;
+
+// A list whose cell is being edited by another one.
+class CEditedByList : public CHost {
+public:
+    CEditedByList() {
+        ComPtr<IClassFactory> factory;
+        Check(Export<LPFNGETCLASSOBJECT>("DllGetClassObject")(CLSID_Trovel, IID_PPV_ARGS(factory.GetAddressOf())));
+        Check(CoRegisterClassObject(CLSID_Trovel, factory.Get(), CLSCTX_INPROC_SERVER, REGCLS_MULTIPLEUSE, &m_class));
+        ComPtr<IColumns> columns;
+        ComPtr<IColumn> column;
+        ComPtr<IItems> items;
+        CVariant added;
+        HITEM item;
+        control->get_Columns(&columns);
+        columns->Add(CBstr(L"Who").Get(), added.Out());
+        added.Get().pdispVal->QueryInterface(IID_PPV_ARGS(&column));
+        column->get_Editor(&editor);
+        editor->UserEditor(CBstr(L"{C2B1D944-C3A9-4EF8-A604-BDDA4C493182}").Get(), nullptr);
+        editor->put_EditType(UserEditorType);
+        control->get_Items(&items);
+        items->AddItem(CVariant(L"Old").Get(), &item);
+        Activate(OLEIVERB_UIACTIVATE);
+        Open();
+    }
+    ~CEditedByList() { CoRevokeClassObject(m_class); }
+
+    void Open() {
+        HandleMessages();
+        SendMessageW(ControlWindow(), RegisterWindowMessageW(L"WM_EDITOPEN"), 0, 0);
+    }
+    static void HandleMessages() {
+        MSG message;
+        while (PeekMessageW(&message, nullptr, 0, 0, PM_REMOVE)) DispatchMessageW(&message);
+    }
+    bool IsEditing() {
+        long window = 0;
+        control->get_Editing(&window);
+        return window != 0;
+    }
+    template <class Interface>
+    ComPtr<Interface> Inner() {
+        ComPtr<IDispatch> object;
+        ComPtr<Interface> found;
+        editor->get_UserEditorObject(&object);
+        if (object) object.As(&found);
+        return found;
+    }
+
+    ComPtr<IEditor> editor;
+
+private:
+    DWORD m_class = 0;
+};
+
+}  // namespace
+
+TEST(UserEditor, EndsWithTheWindowOfItsControlAndOpensAgain) {
+    CEditedByList list;
+    ASSERT_TRUE(list.IsEditing());
+    list.Inner<IOleInPlaceObject>()->InPlaceDeactivate();
+    CEditedByList::HandleMessages();
+    EXPECT_FALSE(list.IsEditing());
+    list.Open();
+    EXPECT_TRUE(list.IsEditing());
+}
+
+TEST(UserEditor, LetsHostsDoAnythingInAnEventOfItsControl) {
+    const std::function<void(CEditedByList&)> deeds[] = {
+        [](CEditedByList& list) { list.editor->UserEditor(nullptr, nullptr); },
+        [](CEditedByList& list) { list.editor->put_EditType(SpinType); },
+        [](CEditedByList& list) { list.Inner<IOleInPlaceObject>()->InPlaceDeactivate(); },
+        [](CEditedByList& list) {
+            ComPtr<IItems> items;
+            list.control->get_Items(&items);
+            items->RemoveAllItems();
+        },
+        [](CEditedByList& list) {
+            list.As<IOleObject>()->Close(OLECLOSE_NOSAVE);
+            list.As<IOleObject>()->SetClientSite(nullptr);
+            list.control.Reset();
+        },
+    };
+    for (const auto& deed : deeds) {
+        SCOPED_TRACE(&deed - deeds);
+        CEditedByList list;
+        int told = 0;
+        const auto sink = list.Listen([&](DISPID event, DISPPARAMS&) {
+            if (event == UserEditorOleEvent && told++ == 0) deed(list);
+        });
+        ComPtr<IColumns> columns;
+        list.Inner<ITrovel>()->get_Columns(&columns);
+        CVariant added;
+        columns->Add(CBstr(L"Name").Get(), added.Out());
+        CEditedByList::HandleMessages();
+        EXPECT_GT(told, 0);
+    }
+}

@@ -1,0 +1,78 @@
+' Items show controls of others: here lists within the list.
+Option Explicit
+Dim Items, first, second, locked, told, i
+
+Sub Trovel_ItemOleEvent(Item, Ev)
+    If Ev.Name = "Click" Then told = told & " " & Items.CellValue(Item, 0)
+    If Ev.Name = "DblClick" Then Items.RemoveItem Item
+End Sub
+Sub Trovel_AddItem(Item)
+    told = told & " added"
+End Sub
+Sub Expect(what, expected)
+    Host.Wait 0
+    Host.Check what, Trim(told), expected
+    told = ""
+End Sub
+
+Trovel.Appearance = 0
+Trovel.HeaderVisible = False
+Trovel.ScrollBySingleLine = True
+Trovel.Chart.PaneWidth(True) = 0
+Trovel.ColumnAutoResize = False
+Trovel.Columns.Add("List").Width = 200
+Trovel.Columns.Add("More").Width = 100
+Set Items = Trovel.Items
+Host.Resize 300, 300
+
+first = Items.InsertControlItem(0, "Kimbaret.Trovel")
+Expect "an item like any other", "added"
+Items.CellValue(first, 0) = "first"
+Host.Check "its height", Items.ItemHeight(first), 128
+Host.Check "its control", Items.ItemControlID(first), "Kimbaret.Trovel"
+Host.Check "its window", Items.ItemWindowHost(first) <> 0, True
+With Items.ItemObject(first)
+    .BackColor = vbRed
+    .HeaderVisible = False
+    .Chart.PaneWidth(True) = 0
+    .Columns.Add "Inner"
+    .Items.AddItem "Inner item"
+End With
+second = Items.InsertControlItem(0, "No.Such.Control")
+Host.Check "one that can't be made", Items.ItemObject(second) Is Nothing, True
+Host.Check "leaves its item", Items.ItemCount, 2
+told = ""
+
+Host.Wait 0
+Host.Check "it lies over its cell", Hex(Host.Pixel(100, 100)), "FF"
+Host.Check "with a margin", Hex(Host.Pixel(100, 2)), "FFFFFF"
+Host.Check "and over no other", Hex(Host.Pixel(250, 60)), "FFFFFF"
+Host.Click 100, 60
+Expect "the host hears its events", "first"
+
+Items.ItemWidth(first) = -32001
+Host.Wait 0
+Host.Check "it moves to another cell", Hex(Host.Pixel(250, 100)) & " " & Hex(Host.Pixel(100, 100)), "FF FFFFFF"
+Items.ItemWidth(first) = 50
+Host.Wait 0
+Host.Check "it has a width", Hex(Host.Pixel(50, 100)) & " " & Hex(Host.Pixel(70, 100)), "FF FFFFFF"
+Items.ItemWidth(first) = -1
+
+For i = 1 To 30
+    Items.AddItem i
+Next
+Items.EnsureVisibleItem Items.ItemByIndex(31)
+Host.Wait 0
+Host.Check "it scrolls away", Hex(Host.Pixel(100, 100)), "FFFFFF"
+Items.EnsureVisibleItem first
+Host.Wait 0
+Host.Check "and back", Hex(Host.Pixel(100, 100)), "FF"
+Host.Deactivate
+Host.Activate
+Host.Wait 0
+Host.Check "it comes back with the window", Hex(Host.Pixel(100, 100)), "FF"
+
+told = ""
+Host.Click 100, 60, "double"
+Host.Wait 50
+Host.Check "an item may go in the middle of its control's event", Items.ItemCount, 31
