@@ -23,7 +23,10 @@ namespace {
 constexpr wchar_t CtrlC = 3, CtrlV = 22;
 
 CKeypad MakeKeypad(const CEditorOptions& options) {
-    const auto size = [&](EditorOptionEnum option) { return static_cast<int>(std::max(options.GetLong(option), 0L)); };
+    constexpr long Largest = 500;  // no screen has room for more
+    const auto size = [&](EditorOptionEnum option) {
+        return static_cast<int>(std::clamp(options.GetLong(option), 0L, Largest));
+    };
     return {options.GetText(ovCalcButtons), DPIScaleSize(size(ovCalcButtonWidth), size(ovCalcButtonHeight))};
 }
 

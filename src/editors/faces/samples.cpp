@@ -10,6 +10,7 @@
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/picture_value.h"
+#include "platform/drawing/stored_object.h"
 
 namespace {
 
@@ -73,16 +74,16 @@ void DrawFontSample(const ClosedEditor& cell, HDC dc, RECT& room) {
 
 void DrawPictureSample(const ClosedEditor& cell, HDC dc, RECT& room) {
     const bool hasText = cell.settings.options.GetBool(ovShowPictureType);
-    const CPictureValue picture(cell.value);
+    const bool hasPicture = !PictureValueName(cell.value).empty();
     const RECT whole = room;
     RECT place = room;
     if (!hasText) {
         room.right = room.left;
-    } else if (!picture.IsEmpty()) {
+    } else if (hasPicture) {
         const long side = std::min(Width(whole), Height(whole));
         place = Cut(cell, {side, side}, room);
     }
-    if (!dc || picture.IsEmpty()) return;
-    picture.Draw(dc, place);
+    if (!dc || !hasPicture) return;
+    CPictureValue(cell.value).Draw(dc, place);
     if (hasText) FrameRect(dc, &place, GetSysColorBrush(COLOR_WINDOWTEXT));
 }

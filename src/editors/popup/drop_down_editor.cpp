@@ -108,6 +108,10 @@ void CDropDownEditor::Choose(const CVariant& value) {
     m_host.OnChanged();  // the field tells it too, but not once the list is hidden
 }
 
+void CDropDownEditor::Tell(std::wstring_view message) {
+    if (!m_host.IsLocked()) m_field->Tell(message);
+}
+
 void CDropDownEditor::OnPopupClose() {
     if (!m_content) return;
     m_content->OnClose();

@@ -33,7 +33,7 @@ public:
 private:
     IEditorHost& Editor() override { return m_host; }
     void Choose(const CVariant& value) override;
-    void Tell(std::wstring_view message) override { m_field->Tell(message); }
+    void Tell(std::wstring_view message) override;
     void Accept() override { m_host.End(false); }
     void Cancel() override { m_host.End(true); }
 

@@ -11,7 +11,6 @@ public:
     CPictureValue() = default;
     explicit CPictureValue(const VARIANT& value);
 
-    bool IsEmpty() const { return !m_picture && !m_object; }
     // The size that keeps the picture's proportions at the given width; icons have a width of their own.
     // Other values keep the size that was given.
     SIZE GetExtent(SIZE given) const;
