@@ -3,10 +3,11 @@ Option Explicit
 Const Years = 0, Months = 16, Weeks = 256, Days = 4096, Hours = 65536
 Const AllRows = 2, RowsInView = 1, ScrollsRows = 256
 Const Always = 1, PicksDates = 2, PicksUnit = -1, Never = 0
-Dim Chart, Items, i, operations, zooms
+Dim Chart, Items, i, operations, zooms, takesUnits
 
 Sub Trovel_ChartStartChanging(operation)
     operations = operations & " +" & operation
+    If takesUnits Then Chart.OverviewZoomCaption = ""
 End Sub
 Sub Trovel_ChartEndChanging(operation)
     operations = operations & " -" & operation
@@ -97,3 +98,8 @@ Host.Check "from there", First(), #6/25/2026#
 Chart.AllowOverviewZoom = Never
 Host.Drag At(50), Y, At(10), Y, "right"
 Expect "no zoom", First(), #6/25/2026#, ""
+
+Chart.AllowOverviewZoom = PicksUnit
+takesUnits = True
+Host.Drag At(50), Y, At(10), Y, "right"
+Expect "a handler took the units away", Chart.UnitScale, Days, "+13 -13"

@@ -83,6 +83,7 @@ void COverview::PickUnit(const MousePress& press, const RECT& bars) {
     const CWindowWatch window(m_chart);
     const CChartChanging changing(m_chart.Host().Notifications(), ovResizeLevel);
     const CViewTimeScaleLevels& scale = m_chart.time.scale;
+    if (window.IsGone() || !ZoomOf(m_chart.settings.overview, scale.calendar).picksUnit) return;
     m_pick = {press.point.x - bars.left, scale.GetBaseStep().unit};
     m_chart.Host().RepaintOverview();
     const UnitCells units = PlaceUnits(*m_pick, bars, m_chart.settings.overview, scale.calendar);

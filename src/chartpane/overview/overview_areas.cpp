@@ -49,7 +49,7 @@ OverviewAreas PlaceOverview(RECT strip, const OverviewSettings& settings, const 
 UnitCells PlaceUnits(const UnitPick& pick, const RECT& bars, const OverviewSettings& settings,
                      const CCalendar& calendar) {
     std::vector<UnitEnum> units = UnitsToPick(calendar);
-    const long width = PixelsOf(settings.zoomUnitWidth);
+    const long width = std::max(PixelsOf(settings.zoomUnitWidth), 1);  // hosts may change it meanwhile
     const auto present = std::ranges::lower_bound(units, pick.unit);
     const long before = static_cast<long>(present - units.begin());
     return {std::move(units), bars.left + (pick.x / width - before) * width, width, bars};
