@@ -12,10 +12,10 @@
 namespace {
 
 // The headings of groups have no values of their own.
-std::vector<HITEM> FindItems(CWindowListItems& items, long kind) {
-    std::vector<HITEM> found;
+std::vector<const CWindowListItem*> FindItems(CWindowListItems& items, long kind) {
+    std::vector<const CWindowListItem*> found;
     const auto add = [&](const CWindowListItem& item) {
-        if (!items.Groups().IsGroupItem(item)) found.push_back(item.GetHandle());
+        if (!items.Groups().IsGroupItem(item)) found.push_back(&item);
     };
     const CWindowListItem& root = items.Root();
     switch (kind) {
@@ -51,9 +51,8 @@ std::vector<std::wstring> CollectFilterValues(const CWindowListColumnInfo& colum
     std::vector<std::wstring> values;
     CColumnTexts texts(items, column);
     std::wstring number;
-    for (const HITEM handle : FindItems(items, column.filterList & ItemsOfFilterList)) {
-        const CWindowListItem* item = items.FindItem(handle);
-        CWindowListCell* cell = item ? item->GetCell(column.GetIndex()) : nullptr;
+    for (const CWindowListItem* item : FindItems(items, column.filterList & ItemsOfFilterList)) {
+        CWindowListCell* cell = item->GetHandle() ? item->GetCell(column.GetIndex()) : nullptr;
         for (; cell; cell = withInner ? cell->GetInner() : nullptr) {
             const long image = isImage ? cell->Attributes().image : 0;
             if (image) number = std::to_wstring(image);

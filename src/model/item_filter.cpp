@@ -1,8 +1,8 @@
 #include "model/item_filter.h"
 
+#include <algorithm>
 #include <unordered_set>
 #include <utility>
-#include <vector>
 
 #include "model/items.h"
 #include "model/list_owner.h"
@@ -33,33 +33,35 @@ void CItemFilter::ShowAll() {
     m_items.GetOwner().RefreshAll(Refresh::Layout);
 }
 
-bool CItemFilter::FindMatches(const std::function<bool(CWindowListItem&)>& matches) {
+// Everything is learned in one pass over the items: they are spread over all of the memory.
+std::optional<CItemFilter::Found> CItemFilter::Find(const std::function<bool(CWindowListItem&)>& matches) {
     const unsigned run = m_run;
-    std::vector<HITEM> handles;
-    handles.reserve(m_items.GetItemCount());
-    for (CWindowListItem* item : m_items.Storage()) {
-        item->m_matches = item->m_leadsToMatch = false;
-        handles.push_back(item->GetHandle());
-    }
-    for (const HITEM handle : handles) {
-        CWindowListItem* item = m_items.FindItem(handle);
-        if (!item) continue;
+    Found found;
+    for (CWindowListItem* item : m_items.Storage().Elements()) {  // a copy: handlers may add and remove some
+        if (!item->GetHandle()) continue;
         const bool isMatch = matches(*item);
-        if (run != m_run) return false;
+        if (run != m_run) return std::nullopt;
         item->m_matches = isMatch;
+        item->m_leadsToMatch = false;
+        if (isMatch) found.matches.push_back(item);
+        if (!item->AllChildren().IsEmpty()) found.parents.push_back(item);
     }
-    return true;
+    const auto isGone = [](const CWindowListItem* item) { return !item->GetHandle(); };
+    std::erase_if(found.matches, isGone);
+    std::erase_if(found.parents, isGone);
+    return found;
 }
 
 void CItemFilter::Apply(FilterIncludeEnum include, const std::function<bool(CWindowListItem&)>& matches) {
-    PROTECTDELETEDOBJECT protect;
+    PROTECTDELETEDOBJECT protect;  // removed items can still be asked
     ShowAll();
-    if (!FindMatches(matches)) return;  // a handler has filtered anew, and that holds
+    std::optional<Found> found = Find(matches);
+    if (!found) return;  // a handler has filtered anew, and that holds
 
     // Now that the tests are done, nothing fires an event.
     switch (include) {
         case ovItemsWithChilds:
-            KeepMatches(true);
+            KeepMatches(*found, true);
             break;
         case ovRootsWithoutChilds:
             KeepRoots(false);
@@ -71,39 +73,41 @@ void CItemFilter::Apply(FilterIncludeEnum include, const std::function<bool(CWin
             HideOthers();
             break;
         default:
-            KeepMatches(false);
+            KeepMatches(*found, false);
             break;
     }
     m_items.ForgetOrder();
-    if (include == ovMatchingItemsOnly) ExpandParentsOfMatches();
+    if (include == ovMatchingItemsOnly) ExpandParentsOf(found->matches);
     m_items.GetOwner().RefreshAll(Refresh::Layout);
 }
 
 // Keeps what matches and every parent on the way to it.
-void CItemFilter::KeepMatches(bool withChildren) {
-    for (CWindowListItem* item : m_items.Storage()) {
-        // The headings of groups have no values of their own to match: they stay for their rows.
-        if (item->m_matches && m_items.Groups().IsGroupItem(*item)) item->m_matches = false;
-        if (!item->m_matches) continue;
+void CItemFilter::KeepMatches(Found& found, bool withChildren) {
+    // The headings of groups have no values of their own to match: they stay for their rows.
+    std::erase_if(found.matches, [this](CWindowListItem* item) {
+        if (m_items.Groups().IsGroupItem(*item)) item->m_matches = false;
+        return !item->m_matches;
+    });
+    CWindowListItem& root = m_items.Root();
+    root.m_leadsToMatch = false;
+    for (const CWindowListItem* item : found.matches) {
         for (auto* above = item->GetParent(); above && !above->m_leadsToMatch; above = above->GetParent()) {
             above->m_leadsToMatch = true;
         }
-        m_matchCount += withChildren;
     }
+    const auto counts = [=](const CWindowListItem* item) { return withChildren || !item->m_leadsToMatch; };
+    m_matchCount = std::ranges::count_if(found.matches, counts);
 
-    CWindowListItem& root = m_items.Root();
     if (withChildren) {
         for (auto* at = root.AllChildren().First(); at; at = GetNextInTree(*at, root, ChildList::All)) {
             at->m_matches |= at->GetParent()->m_matches;
         }
     }
     const auto isKept = [](const CWindowListItem& child) { return child.m_matches || child.m_leadsToMatch; };
-    root.m_leadsToMatch = false;
     root.ShowChildren(isKept);
-    for (CWindowListItem* item : m_items.Storage()) {
-        m_matchCount += !withChildren && item->m_matches && !item->m_leadsToMatch;
-        const bool isWhole = withChildren && item->m_matches;
-        if (!item->AllChildren().IsEmpty() && !isWhole) item->ShowChildren(isKept);
+    for (CWindowListItem* parent : found.parents) {
+        const bool isWhole = withChildren && parent->m_matches;
+        if (!isWhole) parent->ShowChildren(isKept);
     }
 }
 
@@ -122,12 +126,11 @@ void CItemFilter::HideOthers() {
     }
 }
 
-void CItemFilter::ExpandParentsOfMatches() {
+void CItemFilter::ExpandParentsOf(const std::vector<CWindowListItem*>& matches) {
     std::vector<HITEM> collapsed;
     std::unordered_set<const CWindowListItem*> seen;
-    for (const CWindowListItem* item : m_items.Storage()) {
-        if (!item->m_matches) continue;
-        for (auto* above = m_items.GetParent(*item); above && seen.insert(above).second;
+    for (const CWindowListItem* match : matches) {
+        for (auto* above = m_items.GetParent(*match); above && seen.insert(above).second;
              above = m_items.GetParent(*above)) {
             if (!above->IsExpanded()) collapsed.push_back(above->GetHandle());
         }

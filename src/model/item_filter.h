@@ -2,7 +2,9 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <unordered_map>
+#include <vector>
 
 #include "model/observers.h"
 #include "typelib/ovtrovel.h"
@@ -23,11 +25,14 @@ public:
     bool Hides(const CWindowListItem& item) const { return m_heights.contains(&item); }
 
 private:
-    bool FindMatches(const std::function<bool(CWindowListItem&)>& matches);
-    void KeepMatches(bool withChildren);
+    struct Found {
+        std::vector<CWindowListItem*> matches, parents;
+    };
+    std::optional<Found> Find(const std::function<bool(CWindowListItem&)>& matches);
+    void KeepMatches(Found& found, bool withChildren);
     void KeepRoots(bool withChildren);
     void HideOthers();
-    void ExpandParentsOfMatches();
+    void ExpandParentsOf(const std::vector<CWindowListItem*>& matches);
 
     void ForgetItem(CWindowListItem& item) override { m_heights.erase(&item); }
     void ForgetAllItems() override;

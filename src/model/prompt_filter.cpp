@@ -34,13 +34,12 @@ std::set<long> ReadIndexes(const VARIANT& columns) {
 
 // Finds a word in small letters whatever the text has.
 size_t FindLower(std::wstring_view text, std::wstring_view word, size_t from) {
-    const wchar_t first = word.front(), capital = first >= L'a' && first <= L'z' ? first - 0x20 : first;
+    constexpr wchar_t CaseBit = 0x20;  // the only one that differs between the two forms of a Latin letter
+    const wchar_t first = word.front() | CaseBit;
     const auto isSame = [](wchar_t lower, wchar_t character) { return LowerCase(character) == lower; };
     for (size_t at = from; at + word.size() <= text.size(); at++) {
-        // Nearly all characters are passed over here.
-        const wchar_t character = text[at];
-        if (character != first && character != capital && (character < 0x80 || LowerCase(character) != first)) continue;
-        if (std::equal(word.begin() + 1, word.end(), text.begin() + at + 1, isSame)) return at;
+        const bool mayBegin = (text[at] | CaseBit) == first || text[at] >= 0x80;
+        if (mayBegin && std::equal(word.begin(), word.end(), text.begin() + at, isSame)) return at;
     }
     return text.npos;
 }

@@ -1,7 +1,7 @@
 Option Explicit
 ' Somebody filters columns from the buttons in their headers. A list drops down and waits until something is chosen.
-Const ovBlanks = 1, ovPattern = 3, ovDate = 4, ovNumeric = 5, ovCheck = 6, ovFilter = 240
-Const ovSortItemsAsc = 32, ovShowCheckBox = 256, ovShowExclude = 8192, ovShowBlanks = 16384
+Const ovPattern = 3, ovFilter = 240, ovFilterExclude = 512
+Const ovSortItemsAsc = 32, ovShowExclude = 8192
 Dim Items, Name, row, heard, keys, place
 Set Items = Trovel.Items
 Host.Resize 300, 260
@@ -90,6 +90,16 @@ ByKeys "f{Enter}"
 Host.Check "typed", Outcome(), ovPattern & ":f* fig*"
 StartAnew
 Name.FilterOnType = False
+
+' All but what is chosen, by the box above the values
+Name.FilterList = ovSortItemsAsc + ovShowExclude
+Name.FilterType = ovFilter
+Name.Filter = "apple"
+keys = "{Enter}"
+Host.Later 500, "TypeKeys"
+ByMouse 40, 29, ""
+Host.Check "excluded", Outcome(), (ovFilter + ovFilterExclude) & ":apple pear/fig*"
+StartAnew
 
 ' Where the options say: beyond what there is, it is moved onto the screen.
 keys = "{Esc}"

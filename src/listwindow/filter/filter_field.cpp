@@ -2,14 +2,13 @@
 
 #include "platform/window/window_text.h"
 
-bool CFilterField::Open(HWND parent, HFONT font, const std::wstring& text) {
+bool CFilterField::Open(HWND parent, HFONT font) {
     static const CWindowClass field(
         {.name = L"Kimbaret.Trovel.FilterPatternEdit", .cursor = IDC_IBEAM, .basedOn = L"EDIT"});
     constexpr DWORD Style = WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | WS_CLIPCHILDREN | ES_WANTRETURN | ES_AUTOHSCROLL;
-    if (!Create(field, parent, {}, Style, 0, 0, text.c_str())) return false;
+    if (!Create(field, parent, {}, Style)) return false;
     SendMessageW(GetWindow(), WM_SETFONT, reinterpret_cast<WPARAM>(font), FALSE);
     SendMessageW(GetWindow(), WM_SETFOCUS, 0, 0);
-    SendMessageW(GetWindow(), EM_SETSEL, 0, -1);
     return true;
 }
 
@@ -18,6 +17,8 @@ std::wstring CFilterField::GetText() const { return TextOfWindow(GetWindow()); }
 void CFilterField::SetText(std::wstring_view text) {
     if (GetText() != text) SetWindowTextW(GetWindow(), std::wstring(text).c_str());
 }
+
+void CFilterField::SelectAll() { SendMessageW(GetWindow(), EM_SETSEL, 0, -1); }
 
 std::optional<LRESULT> CFilterField::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     switch (message) {
@@ -28,7 +29,7 @@ std::optional<LRESULT> CFilterField::ProcessWindowMessage(UINT message, WPARAM w
             return 0;
         }
         case WM_LBUTTONDBLCLK:
-            SendMessageW(GetWindow(), EM_SETSEL, 0, -1);
+            SelectAll();
             return 0;
         case WM_DESTROY:
             DefaultProcessing(WM_KILLFOCUS, 0, 0);  // takes the caret away

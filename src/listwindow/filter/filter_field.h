@@ -11,9 +11,10 @@ class CFilterField final : public CUnkWindowImpl {
 public:
     ~CFilterField() override { DestroyWindow(); }
 
-    bool Open(HWND parent, HFONT font, const std::wstring& text);
+    bool Open(HWND parent, HFONT font);
     std::wstring GetText() const;
     void SetText(std::wstring_view text);  // tells the parent as typing does
+    void SelectAll();
 
 protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;

@@ -21,6 +21,7 @@ void CFilterList::TakeLook(CWindowList& owner) {
     LookAsPopup(m_list, owner.Look());
     ListSettings& list = m_list.Look().settings;
     list.showFocusRect = m_settings.showsFocus;
+    list.defaultItemHeight = m_settings.lineHeight;
     const auto take = [&](OLE_COLOR& colour, BackgroundPartEnum part) {
         if (const OLE_COLOR own = owner.Look().BackgroundOf(part)) colour = own;
     };

@@ -10,6 +10,7 @@
 #include "listwindow/list_window.h"
 
 struct FilterListSettings {
+    long lineHeight = 18;     // at 96 DPI
     size_t specialCount = 0;  // of the first entries, which stand alone
     bool showsImages = false;
     bool hasCheckBoxes = false;

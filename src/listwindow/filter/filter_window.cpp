@@ -28,6 +28,11 @@ bool IsPress(UINT message) {
            message == WM_NCLBUTTONDOWN || message == WM_NCRBUTTONDOWN;
 }
 
+bool IsRelease(UINT message) {
+    return message == WM_LBUTTONUP || message == WM_RBUTTONUP || message == WM_MBUTTONUP || message == WM_NCLBUTTONUP ||
+           message == WM_NCRBUTTONUP;
+}
+
 void DrawRule(HDC dc, long left, long right, long y) {
     FillSolid(dc, {left, y, right, y + 1}, GetSysColor(COLOR_3DLIGHT));
 }
@@ -51,12 +56,20 @@ FilterAnswer CFilterWindow::Show(const RECT& place, Side side) {
     if (!m_popup.Open(ShadowApp) || !Open()) return m_answer;
     Place(place);
     if (m_rows) m_rows->Start(m_content.chosen, m_content.current);
+    WriteText(m_content.text);
+    m_field.SelectAll();
+    ShowDates();
     CMessagePump pump(m_owner.GetWindow(), m_owner.MouseAndKeys());
-    while (m_popup.IsOpen()) {
+    constexpr DWORD Moment = 50;
+    while (m_popup.IsOpen() || m_isClosingPress) {
         MSG message;
-        const Pumped pumped = pump.Next(message, INFINITE);
-        if (pumped == Pumped::Ended) m_popup.Close();
-        if (pumped == Pumped::Message) Take(message);
+        const Pumped pumped = pump.Next(message, m_isClosingPress ? Moment : INFINITE);
+        if (pumped == Pumped::Message) {
+            Take(message);
+        } else {
+            m_isClosingPress = false;  // the button went up somewhere else
+            if (pumped == Pumped::Ended) m_popup.Close();
+        }
     }
     m_answer.excludes = m_content.excludes;
     return m_answer;
@@ -71,7 +84,8 @@ bool CFilterWindow::Open() {
         const CSelectObject font(dc, look.Font());
         TEXTMETRICW metrics = {};
         GetTextMetricsW(dc, &metrics);
-        m_line = metrics.tmHeight + DPIScaleY(LineEdges);
+        m_content.list.lineHeight = std::lround(metrics.tmHeight / DPIFactorY()) + LineEdges;
+        m_line = DPIScaleY(m_content.list.lineHeight);
         const std::wstring& caption = Caption(m_content.isDate ? ovFilterBarDate : ovFilterBarFilterForCaption);
         SIZE size = {};
         GetTextExtentPoint32W(dc, caption.c_str(), static_cast<int>(caption.size()), &size);
@@ -79,7 +93,7 @@ bool CFilterWindow::Open() {
     }
     const OLE_COLOR back = look.BackgroundOf(ovBackColorFilter);
     m_back.Reset(CreateSolidBrush(ColourValue(back ? back : look.settings.backColor)));
-    if (m_content.hasField && !m_field.Open(GetWindow(), look.Font(), m_content.text)) return false;
+    if (m_content.hasField && !m_field.Open(GetWindow(), look.Font())) return false;
     if (!m_content.captions.empty()) {
         m_rows = std::make_unique<CFilterList>(m_owner, m_content.captions, m_content.list);
         if (!m_rows->Open(GetWindow())) return false;
@@ -92,7 +106,6 @@ bool CFilterWindow::Open() {
             if (how == PickedBy::DoubleClick) Answer(FilterAnswer::Kind::Text);
         };
         if (!m_calendar->Create(GetWindow(), {})) return false;
-        ShowDates();
     }
     if (m_content.hasToolTips) {
         m_toolTip.Look().captionMaker = &m_captionMaker;
@@ -157,6 +170,8 @@ void CFilterWindow::Place(RECT place) {
 }
 
 void CFilterWindow::Resize() {
+    // A shadow falls on what was there when the window opened.
+    m_popup.Frame().SetBorders({.outer = LTGRAY_BRUSH, .inner = WHITE_BRUSH});
     const RECT before = m_place;
     const POINT start = m_owner.MouseAndKeys().Cursor();
     const int fixed = FixedHeight() + m_popup.GetBorderWidth();
@@ -182,7 +197,10 @@ void CFilterWindow::Resize() {
 void CFilterWindow::Take(MSG& message) {
     const UINT kind = message.message;
     if (!m_popup.IsOpen()) {
-        if (!IsPress(kind)) Dispatch(message);  // the press that closed it does nothing else
+        // The press that closed it does nothing else, nor does its release.
+        const bool isOfPress = IsPress(kind) || IsRelease(kind);
+        if (isOfPress) m_isClosingPress = IsPress(kind);
+        if (!isOfPress) Dispatch(message);
         return;
     }
     const HWND rows = m_rows ? m_rows->GetWindow() : nullptr;
@@ -224,6 +242,7 @@ bool CFilterWindow::TakeKey(WPARAM key) {
             const bool mayToggle = m_content.list.isMultiple || m_content.list.hasCheckBoxes ||
                                    m_owner.MouseAndKeys().KeysOfMessage().ctrl;
             if (!marked || !text.empty() || m_rows->IsTyping() || !mayToggle) return false;
+            WriteText({});
             m_rows->Toggle(*marked);
             m_isChanged = true;
             return true;
@@ -282,7 +301,11 @@ bool CFilterWindow::IsOverRows() const {
     return PtInRect(&rows, m_owner.MouseAndKeys().Cursor());
 }
 
+// Also where its field isn't shown.
+std::wstring CFilterWindow::GetText() const { return m_field.GetWindow() ? m_field.GetText() : m_content.text; }
+
 void CFilterWindow::WriteText(std::wstring_view text) {
+    m_content.text = text;
     m_isWriting = true;
     m_field.SetText(text);
     m_isWriting = false;
@@ -349,7 +372,7 @@ void CFilterWindow::Accept() {
         if (m_isChanged) FilterNow();
         return m_popup.Close();
     }
-    if (!m_field.GetText().empty()) return Answer(FilterAnswer::Kind::Text);
+    if (!GetText().empty()) return Answer(FilterAnswer::Kind::Text);
     if (const std::optional<size_t> marked = m_rows ? m_rows->GetMarked() : std::nullopt) {
         if (m_rows->IsSpecial(*marked)) {
             m_rows->Choose({*marked});
@@ -364,8 +387,9 @@ void CFilterWindow::Accept() {
 
 void CFilterWindow::Answer(FilterAnswer::Kind kind) {
     m_answer.kind = kind;
-    m_answer.text = m_field.GetText();
+    m_answer.text = GetText();
     if (m_rows) m_answer.entries = m_rows->GetChosen();
+    m_isClosingPress = m_owner.MouseAndKeys().IsButtonDown(MouseButton::Primary);
     m_popup.Close();
 }
 

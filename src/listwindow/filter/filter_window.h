@@ -76,6 +76,7 @@ private:
     void OnTyped();
     void Changed();
     void FilterNow();
+    std::wstring GetText() const;
     void WriteText(std::wstring_view text);
     void LeaveRows();
     bool IsOverRows() const;
@@ -106,6 +107,7 @@ private:
     Side m_side = Side::Below;
     RECT m_place = {};  // on the screen, without its shadow
     bool m_isChanged = false;
+    bool m_isClosingPress = false;  // its button is still down
     bool m_isWriting = false;  // into the field, in place of the user
     FilterAnswer m_answer;
     CHostPopupWindow m_popup{*this};  // ends first, and its windows with it
