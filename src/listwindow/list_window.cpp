@@ -324,6 +324,12 @@ void CWindowList::OnRefresh() {
     rows.empty() ? PlaceWindows() : RepaintRows(rows);
 }
 
+// The parent's where the chart shows there what it hides.
+static const CWindowListItem& RowWithBarsOf(const CWindowListItem& item, const ChartSettings& settings) {
+    const CWindowListItem* parent = item.GetParent();
+    return settings.showCollapsedBars && parent && !parent->IsExpanded() ? *parent : item;
+}
+
 // A row that needs another height now moves all below it.
 void CWindowList::RepaintRows(const std::vector<CListRefresh::ChangedRow>& rows) {
     for (const auto& [handle, height] : rows) {
@@ -332,7 +338,7 @@ void CWindowList::RepaintRows(const std::vector<CListRefresh::ChangedRow>& rows)
         m_layout.FitRow(*item);
         if (item->height != height) return m_refresh.Changed(Refresh::Layout);
         if (m_chart.Links().LeadTo(*item)) m_chart.Invalidate();
-        const RECT rect = GetItemRect(*item);
+        const RECT rect = GetItemRect(RowWithBarsOf(*item, m_chart.settings));
         if (rect.top == rect.bottom) continue;  // the chart may have all of the width
         InvalidateRect(GetWindow(), &rect, FALSE);
         const RECT& chart = m_layout.Areas().chart;

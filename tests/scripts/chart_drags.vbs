@@ -2,7 +2,7 @@
 Option Explicit
 Const Days = 4096, Percent = 12, CanMoveToAnother = 28
 Const Start = 1, Finish = 2
-Dim Chart, Items, phase, task, told, refuses, moment, harm, trial
+Dim Chart, Items, phase, task, hidden, told, refuses, moment, harm, trial
 
 Sub Tell(text)
     told = told & text & " "
@@ -104,6 +104,13 @@ Pull 6.5, 1, 3.5, 0
 Chart.Undo
 told = ""
 Expect "one step to undo", Dates(task, "a"), "7-8", ""
+
+Chart.ShowCollapsedBars = True
+hidden = Items.InsertItem(task, , "A detail")
+Items.AddBar hidden, "Task", #6/14/2026#, #6/16/2026#, "c"
+Items.ItemBar(hidden, "c", CanMoveToAnother) = True
+Pull 14, 1, 15, 1
+Expect "from the row of its parent", Dates(hidden, "c"), "15-17", "<1 resizing c resize c 1>"
 
 ' Whatever a handler removes, the drag ends with it.
 For Each trial In Array( _

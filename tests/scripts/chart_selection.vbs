@@ -2,7 +2,7 @@
 Option Explicit
 Const Days = 4096, Selected = 257
 Const BarsOnly = 1, Objects = 3, OneAlone = 16, JustAdded = 32, JustRemoved = 64
-Dim Chart, Items, phase, task, told
+Dim Chart, Items, phase, task, told, anchors
 
 Function Names(which)
     Dim name
@@ -13,6 +13,9 @@ Function Names(which)
 End Function
 Sub Trovel_ChartSelectionChanged()
     told = told & "[+" & Names(Objects + JustAdded) & " -" & Names(Objects + JustRemoved) & "]"
+End Sub
+Sub Trovel_AnchorClick(AnchorID, Options)
+    anchors = anchors & AnchorID & " " & Options
 End Sub
 Sub Expect(what, names_, events)
     Host.Wait 0
@@ -52,6 +55,11 @@ Host.Drag 600, 90, 310, 60, "right"
 Expect "a frame", "task,""d""", "[+task,""d"" -phase,""c"" phase,""b""]"
 Host.Click 600, 46
 Expect "free time", "", "[+ -task,""d""]"
+
+Items.AddBar task, "Task", #6/12/2026#, #6/16/2026#, "e", "<a 7;more>who does it</a>"
+Host.Click 560, 64
+Expect "a click on an anchor", "", ""
+Host.Check "its event", anchors, "7 more"
 
 Items.DefineSummaryBars phase, "a", task, "d"
 Items.ItemBar(phase, "a", Selected) = True

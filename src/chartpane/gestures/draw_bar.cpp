@@ -20,6 +20,8 @@ CDrawBar::CDrawBar(CWindowPane& chart, POINT press)
     : m_chart(chart), m_pressed(chart.Zoomer().PulledFrom(press)), m_dates{m_pressed, m_pressed} {
     if (const CWindowListItem* item = CChartHits(chart).RowAt(press).item) {
         m_item = item->GetHandle();
+    } else if (chart.Host().Rows(RowBand::Scrolled).Rows().empty()) {
+        m_item = -1;
     } else {
         const long below = press.y - chart.Host().Rows(RowBand::Scrolled).Bottom();
         m_item = -(below / std::max(chart.Host().Surroundings().rowHeight, 1L) + 1);

@@ -96,7 +96,10 @@ void CPullBars::Cancel() {
 HCURSOR CPullBars::GetCursor() { return m_isRefused ? LoadCursorW(nullptr, IDC_NO) : GetOwnCursor(); }
 
 CMoveBars::CMoveBars(CWindowPane& chart, CItemBar& bar, POINT press)
-    : CPullBars(chart, bar, press), m_row(&bar.GetItem()) {
+    : CPullBars(chart, bar, press),
+      m_firstRow(CChartHits(chart).RowAt(press).item),
+      m_firstItem(bar.GetItem()),
+      m_row(m_firstRow) {
     const CChartSelection& selection = chart.Host().SelectedObjects();
     if (!selection.IsSelected(&bar)) {
         m_moved.push_back({&bar, bar.GetDates()});
@@ -139,11 +142,12 @@ void CMoveBars::EnterRow(POINT point) {
     if (!row || row == m_row) return;
     m_row = row;
     m_chart.Zoomer().Close();
-    if (row == &m_bar.GetItem() || !MayChangeItem()) return;
+    CWindowListItem& item = row == m_firstRow ? m_firstItem : *row;
+    if (&item == &m_bar.GetItem() || !MayChangeItem()) return;
     CBarPlaces before(m_chart.Host().Bars());
     for (const Moved& moved : m_moved) {
         if (moved.bar->IsRemoved()) continue;
-        if (row->GetHandle() && m_chart.Host().Bars().Changes().MoveToItem(*moved.bar, *row)) continue;
+        if (item.GetHandle() && m_chart.Host().Bars().Changes().MoveToItem(*moved.bar, item)) continue;
         before.PutBack();
         return;
     }

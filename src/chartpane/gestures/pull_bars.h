@@ -62,6 +62,9 @@ private:
         BarDates atPress;
     };
     std::vector<Moved> m_moved;
+    // The row of the press may be that of a parent, which shows the bars of children that it hides.
+    const CWindowListItem* const m_firstRow;
+    CWindowListItem& m_firstItem;
     const CWindowListItem* m_row;  // the last that was asked
 };
 
