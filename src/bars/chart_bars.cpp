@@ -31,7 +31,7 @@ void CChartBars::RemoveAllBars() {
     for (long alignment : {0, 1}) ofList(m_items.Locked().Of(alignment));
 }
 
-void CChartBars::RefreshItem(CWindowListItem& item) { m_items.GetOwner().RefreshItem(item); }
+void CChartBars::RefreshItem(CWindowListItem& item) { GetOwner().RefreshRow(item); }
 
 double CChartBars::GetEmptyBarSpan() const {
     return m_emptyBars > 0 ? AddUnits(0, static_cast<UnitEnum>(m_emptyBarsUnit), m_emptyBars) : 0;

@@ -13,6 +13,8 @@
 CBarsOfPane::CBarsOfPane(IChartNotifications& notifications, CWindowPane& pane)
     : m_notifications(notifications), m_pane(pane), m_workingTime(pane.time.workingTime) {}
 
+void CBarsOfPane::RefreshRow(CWindowListItem& item) { m_pane.Host().RefreshRow(item); }
+
 const CViewItemBar* CBarsOfPane::FindTypeDefaults(const std::wstring& type) {
     const CViewBar* found = m_pane.barTypes->Find(type);
     return found ? &found->defaults : nullptr;

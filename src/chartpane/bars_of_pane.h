@@ -14,6 +14,7 @@ class CBarsOfPane final : public IBarsOwner, public ILinksOwner, public IUndoVie
 public:
     CBarsOfPane(IChartNotifications& notifications, CWindowPane& pane);
 
+    void RefreshRow(CWindowListItem& item) override;
     const CViewItemBar* FindTypeDefaults(const std::wstring& type) override;
     bool AllowsResizing(const std::wstring& type) override;
     bool AreTypesOverlaid(const std::wstring& type, const std::wstring& other) override;

@@ -54,7 +54,7 @@ struct IChartHost {
     virtual long GetWidthOfBoth() = 0;              // the list and the chart with its splitter
 
     virtual CRowGeometry Rows(RowBand band) = 0;         // those in view
-    virtual void RefreshRow(CWindowListItem& item) = 0;  // in the list too; lays out when it needs another height now
+    virtual void RefreshRow(CWindowListItem& item) = 0;  // in the chart; lays out when it needs another height now
 
     virtual void SelectRow(CWindowListItem& item) = 0;   // alone, with the focus
     // A caption for the mouse, which hosts may refuse; an empty one hides it. The mouse stays in the rectangle with it.

@@ -15,11 +15,24 @@ void CListRefresh::Changed(Refresh kind) {
 }
 
 void CListRefresh::RowChanged(const CWindowListItem& item) {
-    constexpr size_t FewRows = 16;
-    if (m_ignores || m_waitsForAll || IsRefreshLocked()) return;  // everything is painted in the end anyway
-    if (!m_rows.empty() && m_rows.back().item == item.GetHandle()) return;
+    if (IgnoresRows()) return;
     if (m_rows.size() == FewRows) return OnRefresh(0);
-    m_rows.push_back({item.GetHandle(), item.height});
+    Add({item.GetHandle(), item.height, true});
+}
+
+bool CListRefresh::RowOfChartChanged(const CWindowListItem& item) {
+    if (IgnoresRows()) return true;
+    if (m_rows.size() == FewRows) m_isChartChanged = true;
+    if (!m_isChartChanged) Add({item.GetHandle(), item.height, false});
+    return !m_isChartChanged;
+}
+
+void CListRefresh::Add(const ChangedRow& row) {
+    if (!m_rows.empty() && m_rows.back().item == row.item) {
+        m_rows.back().isInList |= row.isInList;
+        return;
+    }
+    m_rows.push_back(row);
     if (m_rows.size() == 1) CWindowLockRefresh::OnRefresh(0);
 }
 

@@ -1,6 +1,7 @@
 // What of the list must be laid out or painted again. It happens once, when the message loop gets control.
 #pragma once
 
+#include <utility>
 #include <vector>
 
 #include "model/handle_table.h"
@@ -14,6 +15,7 @@ public:
 
     void Changed(Refresh kind);
     void RowChanged(const CWindowListItem& item);
+    bool RowOfChartChanged(const CWindowListItem& item);  // false when all of the chart is painted instead
     void OnRefresh(unsigned flags) override;
 
     // Another number after each change of the layout.
@@ -21,17 +23,24 @@ public:
 
     struct ChangedRow {
         HITEM item;
-        long height;  // as it was painted
+        long height;    // as it was painted
+        bool isInList;  // not only in the chart
     };
     // For the window, when it gets message::Refresh: what to paint. No rows means everything.
     std::vector<ChangedRow> TakeRows();
+    bool TakeChart() { return std::exchange(m_isChartChanged, false); }  // it is painted whole, whatever the rows
 
 private:
     friend class CIgnoreRepaints;
+    static constexpr size_t FewRows = 16;
+
+    bool IgnoresRows() const { return m_ignores || m_waitsForAll || IsRefreshLocked(); }  // all is painted in the end
+    void Add(const ChangedRow& row);
 
     unsigned m_layoutVersion = 1;
     bool m_ignores = false;
     bool m_waitsForAll = false;
+    bool m_isChartChanged = false;
     unsigned m_flags = 0;  // it waits with
     std::vector<ChangedRow> m_rows;
 };

@@ -321,6 +321,7 @@ void CWindowList::OnRefresh() {
     SortByChangedKeys(m_model.items);
     if (window.IsGone()) return;
     const std::vector<CListRefresh::ChangedRow> rows = m_refresh.TakeRows();
+    if (m_refresh.TakeChart()) m_chart.Invalidate();
     rows.empty() ? PlaceWindows() : RepaintRows(rows);
 }
 
@@ -332,7 +333,7 @@ static const CWindowListItem& RowWithBarsOf(const CWindowListItem& item, const C
 
 // A row that needs another height now moves all below it.
 void CWindowList::RepaintRows(const std::vector<CListRefresh::ChangedRow>& rows) {
-    for (const auto& [handle, height] : rows) {
+    for (const auto& [handle, height, isInList] : rows) {
         CWindowListItem* item = m_model.items.FindItem(handle);
         if (!item) continue;
         m_layout.FitRow(*item);
@@ -340,7 +341,7 @@ void CWindowList::RepaintRows(const std::vector<CListRefresh::ChangedRow>& rows)
         if (m_chart.Links().LeadTo(*item)) m_chart.Invalidate();
         const RECT rect = GetItemRect(RowWithBarsOf(*item, m_chart.settings));
         if (rect.top == rect.bottom) continue;  // the chart may have all of the width
-        InvalidateRect(GetWindow(), &rect, FALSE);
+        if (isInList) InvalidateRect(GetWindow(), &rect, FALSE);
         const RECT& chart = m_layout.Areas().chart;
         const RECT beside = {0, rect.top - chart.top, Width(chart), rect.bottom - chart.top};
         m_chart.Invalidate(&beside);

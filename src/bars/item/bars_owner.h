@@ -34,6 +34,7 @@ enum class LinkDepth { Direct, All };  // all follows the links onwards
 struct IBarsOwner {
     virtual ~IBarsOwner() = default;
 
+    virtual void RefreshRow(CWindowListItem& item) {}  // it shows its bars anew
     // What the bars of a type come with; null when there is no such type.
     virtual const CViewItemBar* FindTypeDefaults(const std::wstring& type) { return nullptr; }
     virtual bool AllowsResizing(const std::wstring& type) { return true; }
