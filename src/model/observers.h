@@ -24,17 +24,26 @@ struct IColumnObserver {
     virtual void AfterColumnRemoved() {}         // everybody has been told, so events may be fired
 };
 
+// Observers may come and go while they are told.
 template <class Observer>
 class CObservers {
 public:
     void Add(Observer& observer) { m_observers.push_back(&observer); }
-    void Remove(Observer& observer) { std::erase(m_observers, &observer); }
+    void Remove(Observer& observer) {
+        std::ranges::replace(m_observers, &observer, nullptr);
+        if (!m_tellings) std::erase(m_observers, nullptr);
+    }
 
     template <class... Parameters, class... Arguments>
-    void Tell(void (Observer::*what)(Parameters...), Arguments&&... arguments) const {
-        for (Observer* observer : m_observers) (observer->*what)(arguments...);
+    void Tell(void (Observer::*what)(Parameters...), Arguments&&... arguments) {
+        m_tellings++;
+        for (size_t i = 0; i < m_observers.size(); i++) {
+            if (Observer* observer = m_observers[i]) (observer->*what)(arguments...);
+        }
+        if (--m_tellings == 0) std::erase(m_observers, nullptr);
     }
 
 private:
-    std::vector<Observer*> m_observers;
+    std::vector<Observer*> m_observers;  // null for those that went while others were told
+    int m_tellings = 0;
 };
