@@ -87,6 +87,8 @@ bool CEditSession::OpenOver(CWindowListCell& cell, std::wstring_view typed) {
 
     EditorPlace place = FindEditorPlace(m_list, cell);
     if (!isThere() || IsRectEmpty(&place.rect)) return false;
+    const CVariant value = GetCurrentValue(cell);
+    if (!isThere()) return false;
     const EditorType& type = *TypeOf(cell);
     m_cell = handle;
     m_settings = cell.GetEditor();
@@ -98,10 +100,11 @@ bool CEditSession::OpenOver(CWindowListCell& cell, std::wstring_view typed) {
     m_look = place.look;
     m_editor = type.make(*this);
     m_frame = std::make_unique<CEditorFrame>(m_list, static_cast<IEditorHost&>(*this));
-    if (!m_frame->Open(place, *m_editor, GetCurrentValue(cell))) {
+    if (!m_frame->Open(place, *m_editor, value)) {
         Close();
         return false;
     }
+    if (!m_editor) return false;  // a handler closed it
     m_shown = m_editor->GetValue();
     m_isChanged = false;
     if (!typed.empty()) m_editor->Replace(typed);

@@ -20,8 +20,9 @@ End Sub
 Sub Trovel_ChartEndChanging(Operation)
     If Operation < 16 Then Tell Operation & ">"
 End Sub
+' A slow machine sees fewer places of the mouse.
 Sub Trovel_BarResizing(Item, Key)
-    Tell "resizing " & Key
+    If Right(told, 10 + Len(Key)) <> "resizing " & Key & " " Then Tell "resizing " & Key
 End Sub
 Sub Trovel_BarResize(Item, Key)
     Tell "resize " & Key
@@ -78,10 +79,10 @@ Items.ItemBar(task, "b", Percent) = 0.5
 Pull 2.5, 0, 3.5, 0
 Expect "moved", Dates(phase, "a"), "3-6", "<1 resizing a resize a 1>"
 Pull 4.9, 0, 6.9, 0
-Expect "its end", Dates(phase, "a"), "3-8", "<3 resizing a resizing a resize a 3>"
+Expect "its end", Dates(phase, "a"), "3-8", "<3 resizing a resize a 3>"
 Pull 2.1, 0, 12, 0
 Expect "its start stays before the end", Dates(phase, "a"), "7-8", _
-    "<2 resizing a resizing a resizing a resizing a resize a 2>"
+    "<2 resizing a resize a 2>"
 Pull 9, 1, 10, 1
 Expect "how much is done", Items.ItemBar(task, "b", Percent), 0.75, "<5 5>"
 Pull 6.5, 0, 7.1, 1
