@@ -2,6 +2,7 @@
 // and as wide as itself and all those behind it together.
 #pragma once
 
+#include <cstddef>
 #include <vector>
 
 class CWindowListColumnInfo;

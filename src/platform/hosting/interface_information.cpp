@@ -1,5 +1,7 @@
 #include "platform/hosting/interface_information.h"
 
+#include <ocidl.h>
+
 #include <array>
 
 #include "platform/com/bstr.h"

@@ -3,6 +3,7 @@
 
 #include <windows.h>
 #include <ole2.h>
+#include <olectl.h>
 
 #include <optional>
 #include <string>
