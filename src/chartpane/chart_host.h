@@ -63,4 +63,8 @@ struct IChartHost {
     // Rows scroll in both at once.
     virtual void ScrollRows(ScrollEnum direction, long to = 0) = 0;  // ovScrollUp, ovScrollDown, or ovScrollVTo a row
     virtual void ShowItem(CWindowListItem& item) = 0;                // with its parents expanded
+
+    // The lower edge of a row that the user may make higher or lower.
+    virtual bool IsRowEdge(POINT point) = 0;
+    virtual bool PullRowEdge(POINT point) = 0;  // false where there is none
 };

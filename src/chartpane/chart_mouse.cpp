@@ -4,6 +4,15 @@
 
 #include "chartpane/chart_hits.h"
 #include "chartpane/window_pane.h"
+#include "platform/drawing/shared_images.h"
+
+bool CRowEdgePress::Begin(const MousePress& press) {
+    return press.button == MouseButton::Primary && m_chart.Host().PullRowEdge(press.point);
+}
+
+HCURSOR CRowEdgePress::CursorAt(POINT point) {
+    return m_chart.Host().IsRowEdge(point) ? GetSharedCursor(SharedCursor::SplitRows) : nullptr;
+}
 
 bool CRowPress::Begin(const MousePress& press) {
     if (press.button != MouseButton::Primary || !m_chart.settings.selectOnClick) return false;

@@ -16,6 +16,18 @@ struct IChartGesture {
 
 class CWindowPane;
 
+// Rows are made higher or lower from here too.
+class CRowEdgePress final : public IChartGesture {
+public:
+    explicit CRowEdgePress(CWindowPane& chart) : m_chart(chart) {}
+
+    bool Begin(const MousePress& press) override;
+    HCURSOR CursorAt(POINT point) override;
+
+private:
+    CWindowPane& m_chart;
+};
+
 // A press selects the item of the row, whatever else it begins.
 class CRowPress final : public IChartGesture {
 public:

@@ -83,6 +83,7 @@ private:
     CChartScroller m_scroller{m_host, time, settings};
     CDateTicker m_dateTicker{*this};
     CSplitter m_splitter{*this};
+    CRowEdgePress m_rowEdgePress{*this};
     CRowPress m_rowPress{*this};
     CMagnifyGesture m_magnify{*this};
     CChartDrags m_drags{*this};
@@ -91,7 +92,7 @@ private:
     CWindowPaneZoomer m_zoomer{*this};
     CBodyPress m_bodyPress{*this};
     CHeaderPress m_headerPress{*this};
-    CChartMouse m_mouse{*this, {&m_splitter, &m_rowPress, &m_magnify, &m_headerPress, &m_bodyPress}};
+    CChartMouse m_mouse{*this, {&m_splitter, &m_rowEdgePress, &m_rowPress, &m_magnify, &m_headerPress, &m_bodyPress}};
     CShownLinks m_links{m_host, barTypes, settings};
     CRowBars m_rowBars{m_host, barTypes, settings, m_links};
     std::unique_ptr<CMemoryContext> m_picture;  // kept, since new memory costs as much time as the drawing

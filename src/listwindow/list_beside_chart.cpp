@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "listwindow/input/row_resize.h"
 #include "listwindow/input/row_selecting.h"
 #include "listwindow/list_window.h"
 #include "platform/drawing/gdi.h"
@@ -84,3 +85,10 @@ void CListBesideChart::ShowToolTip(const std::wstring& caption, const RECT& arou
 
 void CListBesideChart::ScrollRows(ScrollEnum direction, long to) { m_list.Scroller().Scroll(direction, to); }
 void CListBesideChart::ShowItem(CWindowListItem& item) { m_list.Scroller().ShowItem(item); }
+
+POINT CListBesideChart::BesideRows(POINT chartPoint) {
+    return {m_list.Layout().Areas().rows.left, chartPoint.y + Surroundings().place.y};
+}
+
+bool CListBesideChart::IsRowEdge(POINT point) { return FindRowEdge(m_list, BesideRows(point)) != nullptr; }
+bool CListBesideChart::PullRowEdge(POINT point) { return ResizeRow(m_list, BesideRows(point), Input()); }

@@ -35,8 +35,12 @@ public:
 
     void ScrollRows(ScrollEnum direction, long to) override;
     void ShowItem(CWindowListItem& item) override;
+    bool IsRowEdge(POINT point) override;
+    bool PullRowEdge(POINT point) override;
 
 private:
+    POINT BesideRows(POINT chartPoint);  // at the same height in the list
+
     CWindowList& m_list;
     IChartNotifications& m_notifications;
 };

@@ -106,6 +106,13 @@ Chart.Undo
 told = ""
 Expect "one step to undo", Dates(task, "a"), "7-8", ""
 
+Trovel.ItemsAllowSizing = -1
+Pull 10, 0.5, 10, 1
+Expect "a taller row", Items.ItemHeight(phase), 27, ""
+Pull 10, 1, 10, 0.5
+Expect "a lower row", Items.ItemHeight(phase), 18, ""
+Trovel.ItemsAllowSizing = 0
+
 Chart.ShowCollapsedBars = True
 hidden = Items.InsertItem(task, , "A detail")
 Items.AddBar hidden, "Task", #6/14/2026#, #6/16/2026#, "c"
