@@ -14,21 +14,10 @@
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/colour.h"
+#include "platform/flag_scope.h"
 #include "platform/track/push_button.h"
 
 namespace {
-
-class CBusy {
-public:
-    explicit CBusy(bool& flag) : m_flag(flag), m_before(std::exchange(flag, true)) {}
-    ~CBusy() { m_flag = m_before; }
-    CBusy(const CBusy&) = delete;
-    CBusy& operator=(const CBusy&) = delete;
-
-private:
-    bool& m_flag;
-    const bool m_before;
-};
 
 // The type and the settings of a cell's editor, where there is one.
 const EditorType* TypeOf(const CWindowListCell& cell) {
@@ -69,7 +58,7 @@ void CEditSession::Open(CWindowListCell& cell, std::wstring_view typed) {
 
 bool CEditSession::OpenOver(CWindowListCell& cell, std::wstring_view typed) {
     const CWindowWatch window(m_list);
-    const CBusy busy(m_isBusy);
+    const CFlagScope busy(m_isBusy);
     const HCELL handle = cell.GetHandle();
     const auto isThere = [&] {
         CWindowListCell* found = window.IsGone() ? nullptr : m_list.Model().items.FindCell(handle);
@@ -130,7 +119,7 @@ TextOrigin CEditSession::OriginOfTexts() const { return m_list.OriginOfTexts(); 
 ComPtr<IUnknown> CEditSession::Keep() { return m_list.Notifications().Holder(); }
 
 void CEditSession::Ask(const std::function<void(HWND owner)>& dialog) {
-    const CBusy busy(m_isBusy);
+    const CFlagScope busy(m_isBusy);
     dialog(GetAncestor(m_list.GetWindow(), GA_ROOT));
 }
 
@@ -153,7 +142,7 @@ bool CEditSession::Finish() {
 
 // The focus may come back from what was dropped down.
 void CEditSession::CloseUp() {
-    const CBusy busy(m_isBusy);
+    const CFlagScope busy(m_isBusy);
     m_editor->CloseUp();
 }
 
@@ -163,7 +152,7 @@ bool CEditSession::Store() {
     const CVariant value = m_editor->GetValue();
     if (VariantToText(value) == VariantToText(m_shown)) return true;
     const CWindowWatch window(m_list);
-    const CBusy busy(m_isBusy);
+    const CFlagScope busy(m_isBusy);
     if (!m_editor->MayStore()) return false;
     if (validates == ovValidateCell) {
         bool cancel = false;
@@ -190,7 +179,7 @@ void CEditSession::Close() {
     const CWindowWatch window(m_list);
     if (wasOpen) TellUserEditor(&IListNotifications::OnUserEditorClose);
     if (!m_editor) return;
-    std::optional<CBusy> busy(m_isBusy);
+    std::optional<CFlagScope> busy(m_isBusy);
     ICellEditor* editor = m_editor.release();
     CEditorFrame* frame = m_frame.release();
     m_isChanged = false;
@@ -212,7 +201,7 @@ void CEditSession::TellUserEditor(void (IListNotifications::*event)(IDispatch*, 
     const ComPtr<IDispatch> control = m_editor->GetControl();
     CWindowListCell* cell = control ? FindCell() : nullptr;
     if (!cell || std::exchange(m_isTelling, true)) return;
-    const CBusy busy(m_isBusy);
+    const CFlagScope busy(m_isBusy);
     (m_list.Notifications().*event)(control.Get(), NameOf(*cell));
     m_isTelling = false;
 }
@@ -322,7 +311,7 @@ void CEditSession::ValidateItem() {
     const ComPtr<IUnknown> holder = Keep();
     PROTECTDELETEDOBJECT protect;
     const CWindowWatch window(m_list);
-    const CBusy busy(m_isBusy);
+    const CFlagScope busy(m_isBusy);
     CWindowListItems& items = m_list.Model().items;
     for (const auto& [handle, before] : std::vector(m_before)) {
         CWindowListCell* cell = items.FindCell(handle);

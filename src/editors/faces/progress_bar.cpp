@@ -9,10 +9,10 @@
 #include "platform/com/variant_text.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
+#include "platform/drawing/text_alignment.h"
 
 void DrawProgressBar(const ClosedEditor& cell, HDC dc, const RECT& room) {
     constexpr OLE_COLOR Highlight = 0x8000000D;
-    constexpr UINT Alignments[] = {DT_LEFT, DT_CENTER, DT_RIGHT, DT_LEFT};
     const CEditorOptions& options = cell.settings.options;
     const long alignment = options.GetLong(ovProgressBarAlignment) & 3;
     const std::wstring caption = VariantToText(cell.settings.GetCaption(cell.value));
@@ -49,6 +49,6 @@ void DrawProgressBar(const ClosedEditor& cell, HDC dc, const RECT& room) {
     if (isUnreadable) SetTextColor(dc, ColourValue(settings.foreColor));
     RECT text = room;
     DrawTextW(dc, caption.data(), static_cast<int>(caption.size()), &text,
-              DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | Alignments[alignment]);
+              DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | AlignmentFlag(alignment));
     SetTextColor(dc, colour);
 }

@@ -11,6 +11,7 @@
 #include "model/editor/editor_settings.h"
 #include "platform/com/variant_text.h"
 #include "platform/dpi.h"
+#include "platform/flag_scope.h"
 
 namespace {
 
@@ -127,10 +128,9 @@ void CPopupWindowList::Select(CWindowListItem* row) {
 }
 
 void CPopupWindowList::ShowEntry(std::optional<long> value) {
-    const bool before = std::exchange(m_isShowing, true);
+    const CFlagScope showing(m_isShowing);
     const auto found = value ? m_rows.find(*value) : m_rows.end();
     Select(found == m_rows.end() ? nullptr : found->second);
-    m_isShowing = before;
 }
 
 void CPopupWindowList::Show(const VARIANT& value) { ShowEntry(m_settings.FindEntry(value)); }

@@ -9,6 +9,7 @@
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
+#include "platform/drawing/text_alignment.h"
 
 bool CLabelField::Open(HWND frame, const RECT& place, const VARIANT& value) {
     static const CWindowClass label({.name = L"Kimbaret.Trovel.LabelField"});
@@ -54,12 +55,11 @@ void CLabelField::OnPaint() {
     const CSelectObject font(dc, m_host.Look().font);
     SetBkMode(dc, TRANSPARENT);
     SetTextColor(dc, hasFocus ? ColourValue(look.settings.selForeColor) : m_host.Look().text);
-    constexpr UINT Alignments[] = {DT_LEFT, DT_CENTER, DT_RIGHT, DT_LEFT};
     CHTMLCaption caption(&look.captions);
     const std::wstring text = m_message.empty() ? VariantToText(settings.GetCaption(m_value)) : m_message;
     caption.SetText(m_host.Look().hasMarkup && m_message.empty() ? text : AsMarkup(text));
     caption.ShowOnOneLine();
-    caption.SetFormat(Alignments[m_host.Look().alignment & 3] | DT_END_ELLIPSIS);
+    caption.SetFormat(AlignmentFlag(m_host.Look().alignment) | DT_END_ELLIPSIS);
     caption.Draw(dc, rect);
     EndPaint(GetWindow(), &paint);
 }

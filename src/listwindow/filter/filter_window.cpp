@@ -11,6 +11,7 @@
 #include "platform/window/message_pump.h"
 #include "platform/window/messages.h"
 #include "platform/window/mouse_loop.h"
+#include "platform/window/window_paint.h"
 
 namespace {
 
@@ -423,34 +424,27 @@ std::optional<LRESULT> CFilterWindow::ProcessWindowMessage(UINT message, WPARAM 
 }
 
 void CFilterWindow::OnPaint() {
-    PAINTSTRUCT paint;
-    const HDC dc = BeginPaint(GetWindow(), &paint);
-    RECT client;
-    GetClientRect(GetWindow(), &client);
-    if (!IsRectEmpty(&client)) {
-        const CMemoryContext picture(client.right, client.bottom);
-        FillSolid(picture, client, GetSysColor(COLOR_WINDOW));
-        SetBkMode(picture, TRANSPARENT);
-        SetTextColor(picture, GetSysColor(COLOR_WINDOWTEXT));
-        const CSelectObject font(picture, m_owner.Look().Font());
-        const Parts parts = LayOut();
-        const int gap = DPIScaleX(Gap);
-        if (m_content.hasExclude) PaintExclude(picture, parts.exclude);
-        if (m_content.hasField) {
-            if (m_rows || m_content.hasExclude) DrawRule(picture, gap, client.right - gap, parts.field.top);
-            RECT caption = parts.field;
-            caption.right = m_captionWidth - gap;
-            DrawTextW(picture, Caption(m_content.isDate ? ovFilterBarDate : ovFilterBarFilterForCaption).c_str(), -1,
-                      &caption, DT_RIGHT | DT_VCENTER | DT_SINGLELINE | DT_NOPREFIX | DT_WORD_ELLIPSIS);
-            RECT button = CalendarButton();
-            if (!IsRectEmpty(&button) &&
-                !DrawThemedPart(m_owner.Look().VisualThemes(), ThemedPart::DropDownButton, picture, button)) {
-                DrawFrameControl(picture, &button, DFC_SCROLL, DFCS_SCROLLDOWN | DFCS_FLAT);
-            }
+    const CWindowPaint paint(GetWindow());
+    const RECT& client = paint.Client();
+    FillSolid(paint, client, GetSysColor(COLOR_WINDOW));
+    SetBkMode(paint, TRANSPARENT);
+    SetTextColor(paint, GetSysColor(COLOR_WINDOWTEXT));
+    const CSelectObject font(paint, m_owner.Look().Font());
+    const Parts parts = LayOut();
+    const int gap = DPIScaleX(Gap);
+    if (m_content.hasExclude) PaintExclude(paint, parts.exclude);
+    if (m_content.hasField) {
+        if (m_rows || m_content.hasExclude) DrawRule(paint, gap, client.right - gap, parts.field.top);
+        RECT caption = parts.field;
+        caption.right = m_captionWidth - gap;
+        DrawTextW(paint, Caption(m_content.isDate ? ovFilterBarDate : ovFilterBarFilterForCaption).c_str(), -1,
+                  &caption, DT_RIGHT | DT_VCENTER | DT_SINGLELINE | DT_NOPREFIX | DT_WORD_ELLIPSIS);
+        RECT button = CalendarButton();
+        if (!IsRectEmpty(&button) &&
+            !DrawThemedPart(m_owner.Look().VisualThemes(), ThemedPart::DropDownButton, paint, button)) {
+            DrawFrameControl(paint, &button, DFC_SCROLL, DFCS_SCROLLDOWN | DFCS_FLAT);
         }
-        BitBlt(dc, 0, 0, client.right, client.bottom, picture, 0, 0, SRCCOPY);
     }
-    EndPaint(GetWindow(), &paint);
 }
 
 // As the title of what stands below it.

@@ -19,6 +19,7 @@
 #include "platform/tooltip/placement.h"
 #include "platform/window/messages.h"
 #include "platform/window/mouse_loop.h"
+#include "platform/window/window_paint.h"
 
 namespace {
 
@@ -134,33 +135,25 @@ std::optional<LRESULT> CWindowListFloatBar::ProcessWindowMessage(UINT message, W
 }
 
 void CWindowListFloatBar::OnPaint() {
-    PAINTSTRUCT paint;
-    const HDC dc = BeginPaint(GetWindow(), &paint);
-    RECT client;
-    GetClientRect(GetWindow(), &client);
-    if (!IsRectEmpty(&client)) {
-        const CMemoryContext picture(client.right, client.bottom);
-        SetBkMode(picture, TRANSPARENT);
-        const OLE_COLOR back = m_list.look.BackgroundOf(ovColumnsFloatBackColor);
-        FillSolid(picture, client, RGB(255, 255, 255));
-        if (back) DrawColour(m_list.look.Elements(), back, picture, client);
+    const CWindowPaint paint(GetWindow());
+    SetBkMode(paint, TRANSPARENT);
+    const OLE_COLOR back = m_list.look.BackgroundOf(ovColumnsFloatBackColor);
+    FillSolid(paint, paint.Client(), RGB(255, 255, 255));
+    if (back) DrawColour(m_list.look.Elements(), back, paint, paint.Client());
 
-        const std::vector<CWindowListColumnInfo*> entries = Entries();
-        const FloatBarLayout layout = Layout();
-        for (size_t i = 0; i < layout.entries.size(); i++) {
-            const CWindowListColumnInfo& column = *entries[layout.top + i];
-            m_header.PaintAlone(picture, layout.entries[i], column, column.GetIndex() == m_pressed);
-            if (column.GetIndex() != m_marked || GetForegroundWindow() != GetWindow()) continue;
-            constexpr BYTE HardlySeen = 32;
-            const CAlphaBlend blend(picture, layout.entries[i], HardlySeen);
-            FillSolid(blend.Context(), blend.Rect(), GetSysColor(COLOR_HIGHLIGHT));
-        }
-        PaintScrollButton(picture, layout.up, true);
-        PaintScrollButton(picture, layout.down, false);
-        PaintCaptionBand(picture);
-        BitBlt(dc, 0, 0, client.right, client.bottom, picture, 0, 0, SRCCOPY);
+    const std::vector<CWindowListColumnInfo*> entries = Entries();
+    const FloatBarLayout layout = Layout();
+    for (size_t i = 0; i < layout.entries.size(); i++) {
+        const CWindowListColumnInfo& column = *entries[layout.top + i];
+        m_header.PaintAlone(paint, layout.entries[i], column, column.GetIndex() == m_pressed);
+        if (column.GetIndex() != m_marked || GetForegroundWindow() != GetWindow()) continue;
+        constexpr BYTE HardlySeen = 32;
+        const CAlphaBlend blend(paint, layout.entries[i], HardlySeen);
+        FillSolid(blend.Context(), blend.Rect(), GetSysColor(COLOR_HIGHLIGHT));
     }
-    EndPaint(GetWindow(), &paint);
+    PaintScrollButton(paint, layout.up, true);
+    PaintScrollButton(paint, layout.down, false);
+    PaintCaptionBand(paint);
 }
 
 void CWindowListFloatBar::PaintCaptionBand(HDC dc) const {

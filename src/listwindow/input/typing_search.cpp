@@ -6,23 +6,8 @@
 #include "listwindow/list_window.h"
 #include "model/cell_caption.h"
 #include "platform/deferred_deletion.h"
+#include "platform/flag_scope.h"
 #include "platform/text_case.h"
-
-namespace {
-
-class CFlagScope {
-public:
-    explicit CFlagScope(bool& flag) : m_flag(flag), m_before(flag) { flag = true; }
-    ~CFlagScope() { m_flag = m_before; }
-    CFlagScope(const CFlagScope&) = delete;
-    CFlagScope& operator=(const CFlagScope&) = delete;
-
-private:
-    bool& m_flag;
-    bool m_before;
-};
-
-}  // namespace
 
 size_t FindTyped(std::wstring_view caption, std::wstring_view typed, bool anywhere) {
     if (typed.empty()) return std::wstring_view::npos;

@@ -13,6 +13,7 @@
 #include "platform/dpi.h"
 #include "platform/drawing/icon.h"
 #include "platform/drawing/picture.h"
+#include "platform/drawing/text_alignment.h"
 
 namespace {
 
@@ -65,11 +66,6 @@ RECT PaddingOf(const CWindowListColumnInfo* column) {
 // Texts on one line that hold nothing that DrawText would treat on its own.
 bool IsOneRun(const std::wstring& text) {
     return text.find_first_of(L"\t\r\n") == std::wstring::npos;
-}
-
-UINT AlignmentFlag(long alignment) {
-    constexpr UINT Flags[] = {DT_LEFT, DT_CENTER, DT_RIGHT, DT_LEFT};
-    return Flags[alignment & 3];
 }
 
 }  // namespace

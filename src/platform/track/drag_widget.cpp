@@ -3,6 +3,7 @@
 #include "platform/drawing/caption.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
+#include "platform/window/window_paint.h"
 
 namespace track {
 
@@ -42,17 +43,9 @@ std::optional<LRESULT> CDragWidget::ProcessWindowMessage(UINT message, WPARAM wP
 }
 
 LRESULT CDragWidget::OnPaint() {
-    RECT rect;
-    GetClientRect(GetWindow(), &rect);
-    PAINTSTRUCT paint;
-    const HDC dc = BeginPaint(GetWindow(), &paint);
-    const CMemoryContext canvas(rect.right, rect.bottom);
-    if (dc && canvas) {
-        FillSolid(canvas, rect, m_ground);
-        if (m_painter) m_painter(canvas, rect);
-        BitBlt(dc, 0, 0, rect.right, rect.bottom, canvas, 0, 0, SRCCOPY);
-    }
-    EndPaint(GetWindow(), &paint);
+    const CWindowPaint paint(GetWindow());
+    FillSolid(paint, paint.Client(), m_ground);
+    if (m_painter) m_painter(paint, paint.Client());
     return 0;
 }
 
