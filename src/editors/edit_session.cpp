@@ -266,7 +266,23 @@ void CEditSession::EditTypeChanged(const CEditorSettings& editor) {
     if (IsOpen() && m_settings.get() == &editor) Close();
 }
 
-void CEditSession::LoadControl(CEditorSettings& editor) { editor.control = CUserControl::Load(editor); }
+void CEditSession::LoadControl(CEditorSettings& editor) {
+    editor.control = CUserControl::Load(editor);
+    if (!editor.control) return;
+    m_controls.push_back(std::static_pointer_cast<CUserControl>(editor.control));
+    MakeWindows();
+}
+
+// They may paint closed cells. The list may have got its window after them, or another one.
+void CEditSession::MakeWindows() {
+    const CWindowWatch window(m_list);
+    std::erase_if(m_controls, [](const auto& control) { return control.expired(); });
+    for (const auto& control : std::vector(m_controls)) {
+        if (!m_list.GetWindow()) return;
+        if (const auto alive = control.lock()) alive->MakeWindow(m_list.GetWindow());
+        if (window.IsGone()) return;
+    }
+}
 
 void CEditSession::DropDown(const CEditorSettings& editor) {
     if (!IsOpen()) {
@@ -286,11 +302,12 @@ bool CEditSession::MayCheck(CWindowListCell& cell) {
 }
 
 void CEditSession::OnLayout() {
-    if (!IsOpen() || m_isBusy) return;
+    const CWindowWatch window(m_list);
+    MakeWindows();
+    if (window.IsGone() || !IsOpen() || m_isBusy) return;
     CWindowListCell* cell = FindCell();
     if (!cell || !cell->CanEdit()) return Close();
     PROTECTDELETEDOBJECT protect;
-    const CWindowWatch window(m_list);
     const EditorPlace place = FindEditorPlace(m_list, *cell);
     if (window.IsGone() || !IsOpen()) return;
     if (!IsRectEmpty(&place.rect)) return m_frame->Move(place.rect);

@@ -11,6 +11,7 @@
 #include "model/handle_table.h"
 #include "typelib/ovtrovel.h"
 
+class CUserControl;
 class CWindowList;
 
 class CEditSession final : public ICellEditing, private IEditorHost {
@@ -73,11 +74,13 @@ private:
     bool Store();  // false when the value is refused
     void Close();
     void DropDownOn(CWindowListCell& cell);
+    void MakeWindows();
     void TellUserEditor(void (IListNotifications::*event)(IDispatch*, CellName));
     void TellClick(HCELL cell, const CEditorSettings& settings, int button);
     void ValidateItem();
 
     CWindowList& m_list;
+    std::vector<std::weak_ptr<CUserControl>> m_controls;  // of all user editors
     HCELL m_cell = 0;
     std::shared_ptr<CEditorSettings> m_settings;
     EditorLook m_look;

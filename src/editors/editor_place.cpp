@@ -4,22 +4,9 @@
 
 #include "listwindow/list_window.h"
 #include "listwindow/rows/cell_place.h"
+#include "listwindow/rows/row_colours.h"
 #include "listwindow/rows/shown_cell.h"
 #include "model/editor/editor_settings.h"
-
-namespace {
-
-// Elements of the skin can't lie behind a text field: the list's own colour does.
-COLORREF BackOf(const ListSettings& settings, CWindowListCell& cell, const CShownCell& shown) {
-    const CWindowListItem& item = cell.GetItem();
-    const CWindowListColumnInfo* column = cell.GetSplitRoot().GetColumn();  // null when a handler has removed it
-    const bool isLocked = column && column->GetPosition() < settings.countLockedColumns;
-    const OLE_COLOR ofList = isLocked ? settings.backColorLock : settings.backColor;
-    const std::optional<OLE_COLOR> own = shown.BackColour() ? shown.BackColour() : item.Row().textFont.backColour;
-    return ColourValue(own && !ColourIdentifier(*own) ? *own : ofList);
-}
-
-}  // namespace
 
 RECT FindCellRoom(CWindowList& list, const CWindowListCell& cell) { return FindSeenCell(list.Look(), list.Layout(), cell).room; }
 
@@ -43,14 +30,14 @@ EditorPlace FindEditorPlace(CWindowList& list, CWindowListCell& cell) {
     if (cell.GetHAlignment() == LeftAlignment) rect.left = layout.caption.left;  // the text stays where it was
 
     place.font = shown.Font();
-    const std::optional<OLE_COLOR> text = shown.ForeColour() ? shown.ForeColour() : cell.GetItem().Row().textFont.foreColour;
     place.look = {.font = place.font->handle,
-                  .text = ColourValue(text.value_or(settings.foreColor)),
-                  .back = BackOf(settings, cell, shown),
+                  .text = PlainTextColour(list.Look(), cell, shown.ForeColour()),
+                  .back = PlainBackColour(list.Look(), cell, shown.BackColour()),
                   .alignment = cell.GetHAlignment(),
                   .hasMarkup = cell.GetValueFormat() == ovHTML};
     const auto editor = cell.GetEditor();
-    if (editor && editor->options.GetBool(ovKeepSelBackColor) && list.Look().IsSelected(cell.GetItem())) {
+    const bool coversRow = settings.selBackMode == ovOpaque && list.Look().IsSelected(cell.GetItem());
+    if (coversRow && editor && editor->options.GetBool(ovKeepSelBackColor)) {
         place.look.back = ColourValue(settings.selBackColor);
         place.look.text = ColourValue(settings.selForeColor);
     }

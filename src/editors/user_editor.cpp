@@ -2,6 +2,7 @@
 
 #include "listwindow/hosting/ole_event.h"
 #include "model/editor/editor_settings.h"
+#include "platform/drawing/gdi.h"
 #include "platform/window/messages.h"
 
 static const CWindowClass& HostClass() {
@@ -16,6 +17,31 @@ std::shared_ptr<IHostedControl> CUserControl::Load(const CEditorSettings& settin
     if (settings.editType != UserEditorType || settings.controlID.empty()) return nullptr;
     std::shared_ptr<CUserControl> control(new CUserControl(settings), &End);
     return control->GetControl() ? control : nullptr;
+}
+
+void CUserControl::MakeWindow(HWND list) {
+    if (GetWindow()) return;
+    ShowIn(list, {});
+    Hide(list);
+}
+
+void CUserControl::Paint(const VARIANT& value, HDC dc, RECT& room) const {
+    const HWND control = GetControlWindow();
+    if (!control) return;
+    struct {
+        HDC dc;
+        RECT rect;
+        CVariant value;
+    } cell = {dc, room, CVariant(value)};
+    const CSavedContext saved(dc);
+    if (!SendMessageW(control, message::PaintUserEditor, 0, reinterpret_cast<LPARAM>(&cell))) return;
+    const bool paintedAll = EqualRect(&cell.rect, &room) || !IntersectRect(&room, &room, &cell.rect);
+    if (paintedAll) room.right = room.left;
+}
+
+void DrawByControl(const ClosedEditor& cell, HDC dc, RECT& room) {
+    const auto control = std::static_pointer_cast<CUserControl>(cell.settings.control);
+    if (dc && control) control->Paint(cell.value, dc, room);
 }
 
 void CUserControl::OnEvent(const CMethodInformation& event, DISPPARAMS& arguments) {
@@ -60,6 +86,14 @@ bool CUserEditor::TakeKey(MSG& key) {
     if (key.message != WM_KEYDOWN || (key.wParam != VK_RETURN && key.wParam != VK_ESCAPE)) return false;
     m_host.End(key.wParam == VK_ESCAPE);
     return true;
+}
+
+// The host fills the control only when it has opened, and what is typed comes after that.
+void CUserEditor::Insert(std::wstring_view text) {
+    m_control->TakeFocus();
+    const HWND focus = GetFocus();
+    const HWND field = HasWindow(focus) ? focus : GetWindow();
+    for (const wchar_t character : text) PostMessageW(field, WM_CHAR, character, 1);
 }
 
 void CUserEditor::Leave(HWND frame) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "editors/cell_editor.h"
+#include "editors/editor_types.h"
 #include "model/hosted_control.h"
 #include "platform/hosting/window_container.h"
 
@@ -15,6 +16,9 @@ public:
     ComPtr<IDispatch> GetControl() const override { return CWindowEventContainer::GetControl(); }
     HWND GetHost() const override { return GetWindow(); }
     void SetEditor(IEditorHost* host) { m_host = host; }  // null while no cell is edited
+    void MakeWindow(HWND list);                           // before it is seen: it may paint closed cells
+    // Asks the control to paint a closed cell. What it leaves of the room is for the cell's text.
+    void Paint(const VARIANT& value, HDC dc, RECT& room) const;
 
 private:
     void OnEvent(const CMethodInformation& event, DISPPARAMS& arguments) override;
@@ -38,8 +42,8 @@ public:
     bool HasWindow(HWND window) const override { return window == GetWindow() || IsChild(GetWindow(), window); }
     CVariant GetValue() const override { return m_value; }
     void SetValue(const VARIANT&) override {}
-    void Replace(std::wstring_view) override {}
-    void Insert(std::wstring_view) override {}
+    void Replace(std::wstring_view text) override { Insert(text); }
+    void Insert(std::wstring_view text) override;
     ComPtr<IDispatch> GetControl() const override { return m_control ? m_control->GetControl() : nullptr; }
     bool TakeKey(MSG& key) override;
     void Leave(HWND frame) override;
@@ -49,3 +53,5 @@ private:
     std::shared_ptr<CUserControl> m_control;  // the host may name another one meanwhile
     CVariant m_value;                         // the host stores the new one by itself
 };
+
+void DrawByControl(const ClosedEditor& cell, HDC dc, RECT& room);

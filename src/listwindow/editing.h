@@ -40,7 +40,8 @@ struct ICellEditing {
 
     // The buttons that a closed cell shows. They are cut from the room that is left for its parts.
     virtual void DrawButtons(HDC dc, CWindowListCell& cell, RECT& room) {}
-    // What the editor shows beside the text, cut from the same room. Without a context nothing is drawn.
+    // What the editor shows beside the text, cut from the same room. The context has the font and the colours of the
+    // cell; without one nothing is drawn.
     virtual void DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) {}
     virtual bool PressButton(CWindowListCell& cell, POINT point) { return false; }  // false where none is
     // A press there drags something, such as the thumb of a slider: the editor opens at once and goes on with it.

@@ -4,6 +4,7 @@
 
 #include "control/host.h"
 #include "platform/com/bstr.h"
+#include "platform/com/variant_text.h"
 
 namespace {
 
@@ -104,4 +105,57 @@ TEST(UserEditor, LetsHostsDoAnythingInAnEventOfItsControl) {
         CEditedByList::HandleMessages();
         EXPECT_GT(told, 0);
     }
+}
+
+namespace {
+
+// What a control that paints closed cells knows of one.
+struct ClosedCell {
+    HDC dc;
+    RECT rect;
+    VARIANT value;
+};
+std::wstring painted;
+long takes;  // pixels at the left
+
+LRESULT CALLBACK PaintCells(HWND window, UINT message, WPARAM wParam, LPARAM lParam) {
+    if (message != RegisterWindowMessageW(L"OV_USEREDITORPAINTINPLACE")) {
+        return CallWindowProcW(reinterpret_cast<WNDPROC>(GetPropW(window, L"before")), window, message, wParam, lParam);
+    }
+    auto& cell = *reinterpret_cast<ClosedCell*>(lParam);
+    painted += VariantToText(cell.value) + L";";
+    RECT rect = cell.rect;
+    if (takes) rect.right = cell.rect.left += takes;
+    SetDCBrushColor(cell.dc, RGB(1, 2, 3));
+    FillRect(cell.dc, &rect, static_cast<HBRUSH>(GetStockObject(DC_BRUSH)));
+    return 1;
+}
+
+}  // namespace
+
+TEST(UserEditor, LetsItsControlPaintTheClosedCells) {
+    CEditedByList list;
+    list.control->EditClose();
+    HWND control = nullptr;
+    ASSERT_EQ(list.Inner<IOleWindow>()->GetWindow(&control), S_OK);
+    SetPropW(control, L"before", reinterpret_cast<HANDLE>(GetWindowLongPtrW(control, GWLP_WNDPROC)));
+    SetWindowLongPtrW(control, GWLP_WNDPROC, reinterpret_cast<LONG_PTR>(&PaintCells));
+
+    const auto pixels = [&] {
+        RedrawWindow(list.ControlWindow(), nullptr, nullptr, RDW_INVALIDATE | RDW_UPDATENOW);
+        const HDC dc = GetDC(list.ControlWindow());
+        int count = 0;
+        for (int y = 0; y < 60; y++) {
+            for (int x = 0; x < 100; x++) count += GetPixel(dc, x, y) == RGB(1, 2, 3);
+        }
+        ReleaseDC(list.ControlWindow(), dc);
+        return count;
+    };
+    const int whole = pixels();
+    EXPECT_GT(whole, 0);
+    EXPECT_EQ(painted.substr(0, 4), L"Old;");
+    takes = 5;
+    const int part = pixels();
+    EXPECT_GT(part, 0);
+    EXPECT_LT(part, whole / 2);
 }

@@ -7,6 +7,7 @@ Sub Trovel_UserEditorOpen(Object, Item, ColIndex)
     Object.Items.SelectItem(Object.Items.FindItem(Trovel.Items.CellValue(Item, ColIndex), 0)) = True
 End Sub
 Sub Trovel_UserEditorOleEvent(Object, Ev, CloseEditor, Item, ColIndex)
+    If Ev.Name = "KeyPress" Then told = told & " typed:" & Chr(Ev(0).Value)
     If Ev.Name <> "KeyDown" Then Exit Sub
     Set kept = Ev
     told = told & " " & Ev.ToString & " " & Ev.CountParam & Ev("Shift").Name
@@ -67,6 +68,10 @@ Host.Type "{F1}"
 Expect "the host closes it", "KeyDown[-602](KeyCode/Short* = 112,Shift/Short = 0) 2Shift close end"
 Host.Check "the host stored the choice", Trovel.Items.CellCaption(Trovel.Items.ItemByIndex(0), 0), "Person 3"
 
+Host.Type "o"
+Expect "what is typed on the closed cell", "open0 edit typed:o"
+Host.Type "{F1}"
+Expect "closed again", "KeyDown[-602](KeyCode/Short* = 112,Shift/Short = 0) 2Shift close end"
 Host.Click 50, 90
 Expect "the same control edits the next cell", "open0 edit"
 Host.Check "a click elsewhere", Choice.Items.CellValue(Choice.Items.FocusItem, 0), "Person 1"

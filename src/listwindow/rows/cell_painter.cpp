@@ -6,6 +6,7 @@
 #include "listwindow/editing.h"
 #include "listwindow/list_look.h"
 #include "listwindow/rows/glyphs.h"
+#include "listwindow/rows/row_colours.h"
 #include "listwindow/rows/row_selection.h"
 #include "listwindow/rows/shown_cell.h"
 #include "model/cell.h"
@@ -42,10 +43,7 @@ public:
         if (const auto colour = m_shown.BackColour(); colour && !m_paint.isRowSelected) {
             DrawColour(m_list.Elements(), *colour, m_dc, m_rect);
         }
-        if (ICellEditing* editing = m_list.Editing()) {
-            editing->DrawButtons(m_dc, m_cell, room);
-            editing->DrawBeside(m_dc, m_cell, room);
-        }
+        DrawEditor(room);
         const CellLayout layout = m_shown.LayOut(room);
 
         std::optional<CIntersectClipRect> clipped;
@@ -78,6 +76,19 @@ private:
         }
         DrawCaption(pressed, room);
         if (m_list.Settings().markTooltipCells) MarkTooltip(layout);
+    }
+
+    void DrawEditor(RECT& room) {
+        ICellEditing* editing = m_list.Editing();
+        if (!editing || !m_cell.GetEditor()) return;
+        const COLORREF text = GetTextColor(m_dc), back = GetBkColor(m_dc);
+        SetTextColor(m_dc, CaptionColour().value_or(text));
+        SetBkColor(m_dc, m_paint.isRowSelected ? ColourValue(m_list.Settings().selBackColor)
+                                               : PlainBackColour(m_list, m_cell, m_shown.BackColour()));
+        editing->DrawButtons(m_dc, m_cell, room);
+        editing->DrawBeside(m_dc, m_cell, room);
+        SetBkColor(m_dc, back);
+        SetTextColor(m_dc, text);
     }
 
     void DrawCheck(const RECT& place) {
@@ -121,19 +132,20 @@ private:
         DrawEdge(m_dc, &edge, isDown ? EDGE_SUNKEN : EDGE_RAISED, BF_RECT);
     }
 
-    void DrawCaption(const CellLayout& layout, RECT room) {
-        std::optional<COLORREF> colour;
+    std::optional<COLORREF> CaptionColour() const {  // none where it is that of the row
         if (m_isEnabled && m_paint.selectionText) {
             // A button covers the selection: its caption keeps the colour that is read on it.
-            colour = m_cell.HasButton() ? ColourValue(m_shown.ForeColour().value_or(m_list.Settings().foreColor))
-                                        : *m_paint.selectionText;
-        } else if (m_paint.selectionText && m_paint.isRowSelected) {
-            colour = m_paint.disabledText;
-        } else if (const auto own = m_shown.ForeColour()) {
-            colour = ColourValue(*own);
-        } else if (const auto& ofItem = m_cell.GetItem().Row().textFont.foreColour; ofItem && !m_isEnabled) {
-            colour = ColourValue(*ofItem);
+            return m_cell.HasButton() ? ColourValue(m_shown.ForeColour().value_or(m_list.Settings().foreColor))
+                                      : *m_paint.selectionText;
         }
+        if (m_paint.selectionText && m_paint.isRowSelected) return m_paint.disabledText;
+        if (const auto own = m_shown.ForeColour()) return ColourValue(*own);
+        const auto& ofItem = m_cell.GetItem().Row().textFont.foreColour;
+        return ofItem && !m_isEnabled ? std::optional(ColourValue(*ofItem)) : std::nullopt;
+    }
+
+    void DrawCaption(const CellLayout& layout, RECT room) {
+        const std::optional<COLORREF> colour = CaptionColour();
         const COLORREF before = GetTextColor(m_dc);
         if (colour) SetTextColor(m_dc, *colour);
         // A disabled cell with a colour of its own shows that in place of the usual grey.

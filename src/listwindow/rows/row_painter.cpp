@@ -10,6 +10,7 @@
 #include "listwindow/rows/glyphs.h"
 #include "listwindow/rows/grid_lines.h"
 #include "listwindow/rows/row_cells.h"
+#include "listwindow/rows/row_colours.h"
 #include "listwindow/rows/row_selection.h"
 #include "listwindow/rows/tree_lines.h"
 #include "model/columns.h"
@@ -83,10 +84,7 @@ private:
 
     COLORREF TextColourOf(const CWindowListItem& item, const RowSelection& selection) const {
         if (selection.coversRow && selection.text && m_settings.fullRowSelect == ovItemSel) return *selection.text;
-        const TextFontInfo* format = m_look.FormatOf(item);
-        if (format && format->foreColour) return ColourValue(*format->foreColour);
-        if (const auto& own = item.Row().textFont.foreColour) return ColourValue(*own);
-        return ColourValue(m_area.locked ? m_settings.foreColorLock : m_settings.foreColor);
+        return RowTextColour(m_look, item, m_area.locked);
     }
 
     // Without lines or a chart to lead the eye on, rows end with the last column.
@@ -110,12 +108,8 @@ private:
     }
 
     void PaintBackground(const RowSpan& row, const RECT& rect) {
-        if (m_settings.backColorAlternate && m_look.Items().Rows().RowOf(*row.item) % 2 == 0)
-            FillAlternate(rect.top, rect.bottom);
-        const TextFontInfo* format = m_look.FormatOf(*row.item);
-        const auto& own = row.item->Row().textFont.backColour;
-        const auto& colour = format && format->backColour ? format->backColour : own;
-        if (colour) DrawColour(m_look.Elements(), *colour, m_dc, rect);
+        if (IsAlternateRow(m_look, *row.item)) FillAlternate(rect.top, rect.bottom);
+        if (const auto colour = RowBackColour(m_look, *row.item)) DrawColour(m_look.Elements(), *colour, m_dc, rect);
     }
 
     CellPaint PaintOf(const RowCell& cell, const RowSelection& selection) const {

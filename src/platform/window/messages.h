@@ -30,6 +30,8 @@ inline constinit CRegisteredMessage EditOpen{L"WM_EDITOPEN"};
 inline constinit CRegisteredMessage EditClose{L"WM_EDITCLOSE"};
 inline constinit CRegisteredMessage EditChanged{L"WM_EDITCHANGED"};
 inline constinit CRegisteredMessage Select{L"WM_SELECT"};
+// To a control that edits cells: lParam is the place, the context and the value of a closed one, for it to paint.
+inline constinit CRegisteredMessage PaintUserEditor{L"OV_USEREDITORPAINTINPLACE"};
 inline constinit CRegisteredMessage InitFrame{L"OV_INITFRAME"};
 inline constinit CRegisteredMessage TemplateObjectFromCursor{L"OV_TEMPLATEOBJECTFROMCURSOR"};
 
