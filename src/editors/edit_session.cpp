@@ -121,6 +121,7 @@ ComPtr<IUnknown> CEditSession::Keep() { return m_list.Notifications().Holder(); 
 void CEditSession::Ask(const std::function<void(HWND owner)>& dialog) {
     const CFlagScope busy(m_isBusy);
     dialog(GetAncestor(m_list.GetWindow(), GA_ROOT));
+    if (IsOpen()) SetFocus(m_editor->GetWindow());  // its form gave it to the list
 }
 
 const VARIANT* CEditSession::GetTypedValue(const CWindowListCell& cell) const {

@@ -52,6 +52,10 @@ Press "8/0{Enter}", ""
 Host.Check "a message is no value", Items.CellValue(first, Sum), "17"
 Press "{Enter}", "close"
 Edit Sum
+Press "8/0{+}", ""
+Host.Click 120, 9
+Expect "nor is what is computed with it", "close"
+Edit Sum
 Press "{F4}3*4=", "change:17>12 close"
 Edit Sum
 Press "{F4}", ""
@@ -94,5 +98,8 @@ Expect "a cell of the palette", "change:-2147483647>65280 close"
 
 ' An empty cell of the palette opens the dialog in which colours are mixed: it begins with the cell's own.
 Items.CellValue(first, Colour) = 64
+Edit Colour
+Press "{F4}^{Down}{Enter}{Esc}", ""
+Press "{Esc}", "close"
 Edit Colour
 Press "{F4}^{Down}{Enter}{Enter}", "close"

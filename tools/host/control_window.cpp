@@ -60,7 +60,8 @@ static bool HasDropDownFocus() {
 }
 
 void CControlWindow::TakeFocus() {
-    if (HasDropDownFocus()) return;
+    const bool isBehindDialog = !IsWindowEnabled(GetWindow());
+    if (isBehindDialog || HasDropDownFocus()) return;
     // Not when it is there already: the system then takes held keys for released.
     if (GetForegroundWindow() != GetWindow()) {
         BringWindowToTop(GetWindow());

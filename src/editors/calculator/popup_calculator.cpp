@@ -136,7 +136,7 @@ void CPopupCalculator::Execute(std::wstring_view key) {
 
 // What was typed last is still to be computed.
 void CPopupCalculator::OnClose() {
-    const bool isComputing = m_calculator.IsComputing();
+    const bool isComputing = m_calculator.IsComputing() && !HasMessage();
     if (isComputing) m_calculator.OnKey(L"=");
     if (HasMessage()) {
         m_host.Choose(m_before);

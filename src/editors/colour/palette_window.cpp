@@ -26,8 +26,10 @@ bool CPaletteColorWindow::IsOnEmptyCell() const {
 }
 
 void CPaletteColorWindow::OnArrowKey(WPARAM key) {
-    Select(palette::CellBeside(m_selected, key));
-    if (m_selected != palette::None) m_pick(m_selected, false);
+    const int cell = palette::CellBeside(m_selected, key);
+    if (cell == m_selected) return;
+    Select(cell);
+    m_pick(cell, false);
 }
 
 void CPaletteColorWindow::OnPress() {

@@ -4,6 +4,7 @@
 
 #include "editors/cell_editor.h"
 #include "editors/colour/colour_dialog.h"
+#include "editors/colour/system_colours.h"
 #include "model/editor/editor_settings.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
@@ -14,45 +15,6 @@ namespace {
 
 constexpr OLE_COLOR SystemColour = 0x80000000;
 constexpr int PalettePage = 0, SystemPage = 1;
-
-constexpr const wchar_t* SystemColours[] = {
-    L"Scroll Bar",
-    L"Desktop",
-    L"Active Title Bar",
-    L"Inactive Title Bar",
-    L"Menu Bar",
-    L"Window Background",
-    L"Window Frame Bar",
-    L"Menu Text",
-    L"Window Text",
-    L"Active title bar text",
-    L"Active border",
-    L"Inactive border",
-    L"Application workspace",
-    L"Highlight",
-    L"Highlight text",
-    L"Button Face",
-    L"Button shadow",
-    L"Disabled text",
-    L"Button text",
-    L"Inactive title bar text",
-    L"Button highlight",
-    L"Button dark shadow",
-    L"Button light shadow",
-    L"Tooltip text",
-    L"Tooltip",
-};
-
-std::shared_ptr<const CEditorSettings> ListOfSystemColours() {
-    constexpr long Rows = 8, Width = 128;
-    auto settings = std::make_shared<CEditorSettings>();
-    settings->editType = ColorType;
-    settings->dropDownRows = Rows;
-    settings->dropDownMinWidth = Width;
-    OLE_COLOR colour = SystemColour;
-    for (const wchar_t* name : SystemColours) settings->items.Add(static_cast<long>(colour++), name);
-    return settings;
-}
 
 HWND CreateTabs(HWND parent) {
     const INITCOMMONCONTROLSEX classes = {sizeof(classes), ICC_TAB_CLASSES};
@@ -81,20 +43,27 @@ HWND CPopupColorWindowList::Open(HWND frame, long) {
     const SIZE grid = palette::GetSize();
     RECT page = {0, 0, grid.cx, grid.cy};
     if (hasSystem) {
-        m_system = std::make_unique<CPopupWindowList>(static_cast<IDropDownHost&>(*this), ListOfSystemColours());
+        m_system = std::make_unique<CSystemColorListBox>(static_cast<IDropDownHost&>(*this));
         m_systemWindow = m_system->Open(GetWindow(), 0);
         if (!hasPalette) GetClientRect(m_systemWindow, &page);
     }
     RECT whole = page;
     if (hasSystem && hasPalette) {
         m_tabs = CreateTabs(GetWindow());
+        InflateRect(&page, 1, 1);  // for a border
+        whole = page;
         SendMessageW(m_tabs, TCM_ADJUSTRECT, TRUE, reinterpret_cast<LPARAM>(&whole));
         OffsetRect(&page, -whole.left, -whole.top);
         OffsetRect(&whole, -whole.left, -whole.top);
     }
     if (hasPalette) m_palette.Create(GetWindow(), page);
+    for (const HWND window : {m_palette.GetWindow(), m_systemWindow}) {
+        if (!window) continue;
+        if (m_tabs) SetWindowLongPtrW(window, GWL_STYLE, GetWindowLongPtrW(window, GWL_STYLE) | WS_BORDER);
+        SetWindowPos(window, nullptr, page.left, page.top, Width(page), Height(page),
+                     SWP_NOACTIVATE | SWP_NOZORDER | SWP_FRAMECHANGED);
+    }
     if (m_tabs) SetWindowPos(m_tabs, HWND_BOTTOM, 0, 0, whole.right, whole.bottom, SWP_NOACTIVATE);
-    if (hasSystem) MoveWindow(m_systemWindow, page.left, page.top, Width(page), Height(page), FALSE);
     MoveWindow(GetWindow(), 0, 0, whole.right, whole.bottom, FALSE);
     ShowPage(hasPalette ? PalettePage : SystemPage);
     return GetWindow();
@@ -142,7 +111,7 @@ bool CPopupColorWindowList::OnKey(UINT message, WPARAM key, LPARAM data) {
             if (isPalette) {
                 m_palette.OnArrowKey(key);
             } else {
-                m_system->OnKey(message, key, data);
+                m_system->OnKey(message, key == VK_LEFT ? VK_UP : key == VK_RIGHT ? VK_DOWN : key, data);
             }
             return true;
     }
@@ -163,7 +132,7 @@ void CPopupColorWindowList::Pick(int cell, bool isLast) {
 void CPopupColorWindowList::MixColour() {
     IDropDownHost& host = m_host;
     IEditorHost& editor = host.Editor();
-    if (editor.IsLocked()) return;
+    if (editor.IsLocked()) return host.Accept();
     std::optional<COLORREF> colour;
     editor.Ask([&, current = ColourValue(m_colour)](HWND owner) { colour = AskForColour(owner, current); });
     if (!colour) return;

@@ -26,6 +26,8 @@ public:
 protected:
     virtual void SetUp(CWindowListColumnInfo& column);  // that its entries stand in
     virtual void ChooseSelected();
+    // Its rows show the same samples as the closed cells.
+    void DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) override;
 
     IDropDownHost& Host() const { return m_host; }
     CWindowList& List() { return m_list; }
@@ -39,9 +41,6 @@ private:
     void OnMouseMove(POINT point) override;
     void OnClick() override;
     void OnToolTip(CellName cell, bool& visible, POINT& place, SIZE size) override;
-    // Its rows show the same samples as the closed cells.
-    void DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) override;
-
     void TakeLook();
     void Fill();
     void Add(long value, const EditorItem& entry);
