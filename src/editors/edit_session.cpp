@@ -14,6 +14,7 @@
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/colour.h"
+#include "platform/drawing/inplace_border.h"
 #include "platform/flag_scope.h"
 #include "platform/track/push_button.h"
 
@@ -377,7 +378,7 @@ void CEditSession::HoverButton(int button, const RECT& place) {
                           {NameOf(*cell), place, {place.right + Distance, place.top}});
 }
 
-bool CEditSession::ShowsButtons(CWindowListCell& cell) const {
+bool CEditSession::ShowsSurroundings(CWindowListCell& cell) const {
     switch (cell.Attributes().editorVisible) {
         case ovEditorVisible:
             return true;
@@ -387,10 +388,20 @@ bool CEditSession::ShowsButtons(CWindowListCell& cell) const {
     return false;
 }
 
-void CEditSession::DrawButtons(HDC dc, CWindowListCell& cell, RECT& room) {
-    if (!TypeOf(cell) || !ShowsButtons(cell)) return;
+bool CEditSession::LooksOpen(CWindowListCell& cell) {
+    return cell.Attributes().editorVisible == ovEditorVisible && TypeOf(cell) &&
+           !cell.GetEditor()->options.GetBool(ovKeepSelBackColor);
+}
+
+void CEditSession::DrawSurroundings(HDC dc, CWindowListCell& cell, RECT& room) {
+    if (!TypeOf(cell) || !ShowsSurroundings(cell)) return;
+    const auto settings = cell.GetEditor();
     const int pressed = m_pressed.cell == &cell ? m_pressed.button : CButtonStrip::None;
-    CButtonStrip(*cell.GetEditor(), room).Draw(dc, m_list.Look(), pressed);
+    room = DrawInplaceBorder(dc, room, settings->appearance);
+    CButtonStrip(*settings, room).Draw(dc, m_list.Look(), pressed);
+    if (const auto control = std::static_pointer_cast<CUserControl>(settings->control)) {
+        control->Paint(GetCurrentValue(cell), dc, room);
+    }
 }
 
 void CEditSession::DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) {
@@ -413,14 +424,17 @@ bool CEditSession::IsGripAt(CWindowListCell& cell, POINT point) {
     if (!type || !type->isGripAt) return false;
     const auto settings = cell.GetEditor();
     RECT room = FindCellRoom(m_list, cell);
-    if (ShowsButtons(cell)) (void)CButtonStrip(*settings, room);
+    if (ShowsSurroundings(cell)) {
+        room = DrawInplaceBorder(nullptr, room, settings->appearance);
+        (void)CButtonStrip(*settings, room);
+    }
     return type->isGripAt(*settings, room, point);
 }
 
 bool CEditSession::PressButton(CWindowListCell& cell, POINT point) {
-    if (!TypeOf(cell) || !ShowsButtons(cell) || !cell.IsEnabled()) return false;
+    if (!TypeOf(cell) || !ShowsSurroundings(cell) || !cell.IsEnabled()) return false;
     const auto settings = cell.GetEditor();
-    RECT room = FindCellRoom(m_list, cell);
+    RECT room = DrawInplaceBorder(nullptr, FindCellRoom(m_list, cell), settings->appearance);
     const CButtonStrip buttons(*settings, room);
     const int button = buttons.At(point);
     if (button == CButtonStrip::None) return false;

@@ -40,7 +40,8 @@ public:
     bool MayCheck(CWindowListCell& cell) override;
     void OnLayout() override;
     void OnFocusChanged() override;
-    void DrawButtons(HDC dc, CWindowListCell& cell, RECT& room) override;
+    bool LooksOpen(CWindowListCell& cell) override;
+    void DrawSurroundings(HDC dc, CWindowListCell& cell, RECT& room) override;
     void DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) override;
     bool PressButton(CWindowListCell& cell, POINT point) override;
     bool IsGripAt(CWindowListCell& cell, POINT point) override;
@@ -70,7 +71,7 @@ private:
     bool OpenOver(CWindowListCell& cell, std::wstring_view typed);  // false when the host or the cell refuses
     CWindowListCell* FindCell() const;
     void CloseUp();
-    bool ShowsButtons(CWindowListCell& cell) const;  // while it is closed
+    bool ShowsSurroundings(CWindowListCell& cell) const;  // while it is closed
     bool Store();  // false when the value is refused
     void Close();
     void DropDownOn(CWindowListCell& cell);

@@ -7,6 +7,20 @@
 #include "listwindow/rows/row_colours.h"
 #include "listwindow/rows/shown_cell.h"
 #include "model/editor/editor_settings.h"
+#include "model/item_walk.h"
+
+// The frame around the column that typing searches stays in view.
+static void LeaveSearchFrame(CWindowList& list, const CWindowListCell& cell, RECT& rect) {
+    const CWindowListItem& item = cell.GetItem();
+    const CWindowListItems& items = item.GetItems();
+    if (!list.Look().settings.markSearchColumn || cell.GetColumnIndex() != items.settings.searchColumn ||
+        items.GetColumns().GetCount() < 2 || item.IsDivider()) {
+        return;
+    }
+    InflateRect(&rect, -1, 0);
+    if (!GetPrevVisible(item)) rect.top++;
+    if (!GetNextVisible(item)) rect.bottom--;
+}
 
 RECT FindCellRoom(CWindowList& list, const CWindowListCell& cell) { return FindSeenCell(list.Look(), list.Layout(), cell).room; }
 
@@ -28,6 +42,8 @@ EditorPlace FindEditorPlace(CWindowList& list, CWindowListCell& cell) {
         }
     }
     if (cell.GetHAlignment() == LeftAlignment) rect.left = layout.caption.left;  // the text stays where it was
+
+    LeaveSearchFrame(list, cell, rect);
 
     place.font = shown.Font();
     place.look = {.font = place.font->handle,

@@ -41,7 +41,7 @@ constexpr EditorType Types[] = {
     {DateType, &MakeDropDown<&Make<CDateField>, CPopupCalendar>, OwnButton::DropDown},
     {MaskType, &Make<CMaskField>},
     {CalculatorType, &MakeDropDown<&Make<CLabelField>, CPopupCalculator>, OwnButton::DropDown},
-    {.type = UserEditorType, .make = &Make<CUserEditor>, .drawBeside = &DrawByControl},
+    {UserEditorType, &Make<CUserEditor>},
     {ButtonType, &Make<CTextField>, OwnButton::Push},
     {LinkEditType, &Make<CLinkField>, OwnButton::None, RGB(0, 0, 255)},
     {.type = ColorType,

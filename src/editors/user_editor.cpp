@@ -35,13 +35,11 @@ void CUserControl::Paint(const VARIANT& value, HDC dc, RECT& room) const {
     } cell = {dc, room, CVariant(value)};
     const CSavedContext saved(dc);
     if (!SendMessageW(control, message::PaintUserEditor, 0, reinterpret_cast<LPARAM>(&cell))) return;
-    const bool paintedAll = EqualRect(&cell.rect, &room) || !IntersectRect(&room, &room, &cell.rect);
-    if (paintedAll) room.right = room.left;
-}
-
-void DrawByControl(const ClosedEditor& cell, HDC dc, RECT& room) {
-    const auto control = std::static_pointer_cast<CUserControl>(cell.settings.control);
-    if (dc && control) control->Paint(cell.value, dc, room);
+    if (RECT left; IntersectRect(&left, &room, &cell.rect)) {
+        room = left;
+    } else {
+        room.right = room.left;
+    }
 }
 
 void CUserControl::OnEvent(const CMethodInformation& event, DISPPARAMS& arguments) {

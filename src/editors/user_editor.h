@@ -3,7 +3,6 @@
 #pragma once
 
 #include "editors/cell_editor.h"
-#include "editors/editor_types.h"
 #include "model/hosted_control.h"
 #include "platform/hosting/window_container.h"
 
@@ -53,5 +52,3 @@ private:
     std::shared_ptr<CUserControl> m_control;  // the host may name another one meanwhile
     CVariant m_value;                         // the host stores the new one by itself
 };
-
-void DrawByControl(const ClosedEditor& cell, HDC dc, RECT& room);

@@ -38,10 +38,12 @@ struct ICellEditing {
     virtual void OnLayout() {}  // rows or columns moved: the editor goes with its cell
     virtual void OnFocusChanged() {}
 
-    // The buttons that a closed cell shows. They are cut from the room that is left for its parts.
-    virtual void DrawButtons(HDC dc, CWindowListCell& cell, RECT& room) {}
-    // What the editor shows beside the text, cut from the same room. The context has the font and the colours of the
-    // cell; without one nothing is drawn.
+    // The cell looks as if it were edited: a selected row leaves it its own colours.
+    virtual bool LooksOpen(CWindowListCell& cell) { return false; }
+    // What a closed cell shows of its editor: border and buttons, and what a control of others paints. It is cut from the
+    // room that is left for the cell's parts. The context has the font and the colours of the cell.
+    virtual void DrawSurroundings(HDC dc, CWindowListCell& cell, RECT& room) {}
+    // What the editor shows beside the text, cut from the same room. Without a context nothing is drawn.
     virtual void DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) {}
     virtual bool PressButton(CWindowListCell& cell, POINT point) { return false; }  // false where none is
     // A press there drags something, such as the thumb of a slider: the editor opens at once and goes on with it.

@@ -136,6 +136,11 @@ LRESULT CALLBACK PaintCells(HWND window, UINT message, WPARAM wParam, LPARAM lPa
 TEST(UserEditor, LetsItsControlPaintTheClosedCells) {
     CEditedByList list;
     list.control->EditClose();
+    ComPtr<IItems> items;
+    HITEM item;
+    list.control->get_Items(&items);
+    items->get_ItemByIndex(0, &item);
+    items->put_CellEditorVisible(CVariant(item).Get(), CVariant(0).Get(), ovEditorVisible);
     HWND control = nullptr;
     ASSERT_EQ(list.Inner<IOleWindow>()->GetWindow(&control), S_OK);
     SetPropW(control, L"before", reinterpret_cast<HANDLE>(GetWindowLongPtrW(control, GWLP_WNDPROC)));

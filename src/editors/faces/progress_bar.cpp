@@ -11,7 +11,8 @@
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/text_alignment.h"
 
-void DrawProgressBar(const ClosedEditor& cell, HDC dc, const RECT& room) {
+void DrawProgressBar(const ClosedEditor& cell, HDC dc, RECT room) {
+    InflateRect(&room, -TextMargin, 0);
     constexpr OLE_COLOR Highlight = 0x8000000D;
     const CEditorOptions& options = cell.settings.options;
     const long alignment = options.GetLong(ovProgressBarAlignment) & 3;
@@ -47,8 +48,7 @@ void DrawProgressBar(const ClosedEditor& cell, HDC dc, const RECT& room) {
     const COLORREF colour = GetTextColor(dc);
     const bool isUnreadable = alignment == CenterAlignment && colour == ColourValue(settings.selForeColor);
     if (isUnreadable) SetTextColor(dc, ColourValue(settings.foreColor));
-    RECT text = room;
-    DrawTextW(dc, caption.data(), static_cast<int>(caption.size()), &text,
+    DrawTextW(dc, caption.data(), static_cast<int>(caption.size()), &room,
               DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | AlignmentFlag(alignment));
     SetTextColor(dc, colour);
 }

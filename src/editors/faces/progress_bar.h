@@ -5,4 +5,4 @@
 
 struct ClosedEditor;
 
-void DrawProgressBar(const ClosedEditor& cell, HDC dc, const RECT& room);
+void DrawProgressBar(const ClosedEditor& cell, HDC dc, RECT room);

@@ -11,15 +11,25 @@ constexpr struct {
     WPARAM key;
     EditorOptionEnum option;  // whether the list may have it
 } Keys[] = {
-    {VK_LEFT, ovLeftArrow}, {VK_RIGHT, ovRightArrow}, {VK_UP, ovUpArrow},       {VK_DOWN, ovDownArrow},
-    {VK_PRIOR, ovPageUpKey}, {VK_NEXT, ovPageDownKey},
+    {VK_LEFT, ovLeftArrow}, {VK_RIGHT, ovRightArrow}, {VK_UP, ovUpArrow},      {VK_DOWN, ovDownArrow},
+    {VK_HOME, ovHomeKey},   {VK_END, ovEndKey},       {VK_PRIOR, ovPageUpKey}, {VK_NEXT, ovPageDownKey},
 };
+
+auto FindKey(WPARAM key) {
+    return std::ranges::find(Keys, key, [](const auto& row) { return row.key; });
+}
 
 }  // namespace
 
+bool LeavesLabel(WPARAM key, const CEditorOptions& options) {
+    const auto found = FindKey(key);
+    return found == std::end(Keys) || options.GetBool(found->option);
+}
+
 bool LeavesField(const FieldKey& press, const CEditorOptions& options) {
     if (press.key == VK_TAB) return true;
-    const auto found = std::ranges::find(Keys, press.key, [](const auto& row) { return row.key; });
+    if (press.key == VK_HOME || press.key == VK_END) return false;  // they belong to the caret
+    const auto found = FindKey(press.key);
     if (found == std::end(Keys) || !options.GetBool(found->option)) return false;
     const bool isAllSelected = press.selectionStart == 0 && press.selectionEnd == press.length;
     if (isAllSelected && !press.isMultiLine) return true;

@@ -14,3 +14,6 @@ struct FieldKey {
     bool isFirstLine, isLastLine;  // where the caret stands
 };
 bool LeavesField(const FieldKey& press, const CEditorOptions& options);
+
+// The same where nothing is typed: there is no caret that could want the key.
+bool LeavesLabel(WPARAM key, const CEditorOptions& options);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "appearance/caption/html_caption.h"
+#include "editors/text/field_keys.h"
 #include "listwindow/list_tooltip.h"
 #include "listwindow/window_look.h"
 #include "model/editor/editor_settings.h"
@@ -66,7 +67,9 @@ void CLabelField::OnPaint() {
 
 void CLabelField::OnKeyDown(WPARAM key, LPARAM data) {
     const bool isTyped = key != VK_TAB && MapVirtualKeyW(static_cast<UINT>(key), MAPVK_VK_TO_CHAR);  // comes as a character
-    if (!isTyped && !m_host.IsWanted(key)) return m_host.PassToList(WM_KEYDOWN, key, data);
+    if (!isTyped && !m_host.IsWanted(key) && LeavesLabel(key, m_host.Settings().options)) {
+        return m_host.PassToList(WM_KEYDOWN, key, data);
+    }
     const CWindowWatch window(*this);
     key = m_host.TellKey(WM_KEYDOWN, key);
     if (!key || window.IsGone() || m_host.GiveKey(WM_KEYDOWN, key, data) || window.IsGone()) return;

@@ -32,7 +32,8 @@ public:
           m_dc(dc),
           m_cell(cell),
           m_rect(rect),
-          m_paint(paint),
+          m_looksOpen(m_list.Editing() && m_list.Editing()->LooksOpen(cell)),
+          m_paint(m_looksOpen ? CellPaint{.grid = paint.grid} : paint),
           m_isEnabled(cell.IsEnabled()),
           m_shown(texts, dc, cell) {}
 
@@ -40,6 +41,11 @@ public:
         RECT room = m_rect;
         room.right -= m_paint.grid.cx;
         room.bottom -= m_paint.grid.cy;
+        const COLORREF textOfRow = GetTextColor(m_dc);
+        if (m_looksOpen) {
+            FillSolid(m_dc, m_rect, PlainBackColour(m_list, m_cell, m_shown.BackColour()));
+            SetTextColor(m_dc, PlainTextColour(m_list, m_cell, {}));
+        }
         if (const auto colour = m_shown.BackColour(); colour && !m_paint.isRowSelected) {
             DrawColour(m_list.Elements(), *colour, m_dc, m_rect);
         }
@@ -51,6 +57,7 @@ public:
                           Contains(m_rect, layout.icons) && Contains(m_rect, layout.picture);
         if (!fits) clipped.emplace(m_dc, m_rect);
         PaintParts(layout, room);
+        SetTextColor(m_dc, textOfRow);
         return layout;
     }
 
@@ -85,7 +92,7 @@ private:
         SetTextColor(m_dc, CaptionColour().value_or(text));
         SetBkColor(m_dc, m_paint.isRowSelected ? ColourValue(m_list.Settings().selBackColor)
                                                : PlainBackColour(m_list, m_cell, m_shown.BackColour()));
-        editing->DrawButtons(m_dc, m_cell, room);
+        editing->DrawSurroundings(m_dc, m_cell, room);
         editing->DrawBeside(m_dc, m_cell, room);
         SetBkColor(m_dc, back);
         SetTextColor(m_dc, text);
@@ -146,7 +153,6 @@ private:
 
     void DrawCaption(const CellLayout& layout, RECT room) {
         const std::optional<COLORREF> colour = CaptionColour();
-        const COLORREF before = GetTextColor(m_dc);
         if (colour) SetTextColor(m_dc, *colour);
         // A disabled cell with a colour of its own shows that in place of the usual grey.
         const TextState state = m_isEnabled || colour ? TextState::Enabled : TextState::Greyed;
@@ -155,7 +161,6 @@ private:
         if (!editing || !editing->DrawValue(m_dc, m_cell, room)) {
             m_shown.DrawCaption(layout, state, !m_paint.selectionText);
         }
-        SetTextColor(m_dc, before);
     }
 
     // A corner of dots, or the host's image, tells that resting there shows more.
@@ -179,7 +184,8 @@ private:
     HDC m_dc;
     CWindowListCell& m_cell;
     const RECT m_rect;
-    const CellPaint& m_paint;
+    const bool m_looksOpen;
+    const CellPaint m_paint;
     const bool m_isEnabled;
     CShownCell m_shown;
 };

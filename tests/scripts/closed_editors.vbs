@@ -1,0 +1,50 @@
+' Cells that show their editor all the time, and editors without a caret, which leave their keys to the list.
+Option Explicit
+Const ovRightArrow = 21, ovHomeKey = 24, ovKeepSelBackColor = 45, SingleApp = 8, White = &HFFFFFF
+Dim Items, selected, told
+Set Items = Trovel.Items
+
+Sub Trovel_EditOpen()
+    told = told & Trovel.FocusColumnIndex
+End Sub
+
+Trovel.Appearance = 0
+Trovel.Chart.PaneWidth(True) = 0
+Trovel.HeaderVisible = False
+Trovel.ColumnAutoResize = False
+Trovel.DrawGridLines = 0
+Dim i
+For i = 0 To 2
+    With Trovel.Columns.Add("Column " & i)
+        .Width = 100
+        .Editor.EditType = 3
+        .Editor.AddItem 1, "One"
+    End With
+Next
+Items.AddItem Array(1, 1, 1)
+Host.Resize 320, 100
+Trovel.AutoEdit = False
+Items.CellEditorVisible(Items.ItemByIndex(0), 1) = 1
+Items.CellEditorVisible(Items.ItemByIndex(0), 2) = 1
+Trovel.Columns(2).Editor.Option(ovKeepSelBackColor) = True
+Trovel.Columns(2).Editor.Appearance = SingleApp
+Items.SelectItem(Items.ItemByIndex(0)) = True
+Host.Click 50, 9
+selected = Host.Pixel(60, 9)
+Host.Check "the row is selected", selected <> White, True
+Host.Check "what looks edited isn't", Host.Pixel(160, 9), White
+Host.Check "unless it shall be", Host.Pixel(260, 9), selected
+Host.Check "a border is there before it opens", Host.Pixel(200, 9) <> selected, True
+
+Trovel.AutoEdit = True
+Host.Click 150, 9
+Host.Type "{Right}{Home}"
+Host.Wait 0
+Host.Check "the keys lead to other cells", told, "122"
+told = ""
+Trovel.Columns(0).Editor.Option(ovRightArrow) = False
+Trovel.Columns(0).Editor.Option(ovHomeKey) = False
+Host.Click 50, 9
+Host.Type "{Right}{Home}{Tab}"
+Host.Wait 0
+Host.Check "unless the editor keeps them", told, "01"
