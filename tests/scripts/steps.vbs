@@ -77,6 +77,10 @@ Host.Wait 0
 told = ""
 Host.Drag 204, 9, 174 + 15, 9
 Expect "a drag on the closed cell", "25", "Double:25"
+Items.CellValue(Items.FirstVisibleItem, 1) = 0
+Host.Wait 0
+Host.Check "the thumb stands out of the bar of a closed slider", Host.Pixel(174 + 2, 6) = Host.Pixel(174 + 30, 6), False
+told = ""
 Trovel.Columns(1).Editor.Locked = True
 Begin 1, 10
 Host.Click 174 + 30, 9

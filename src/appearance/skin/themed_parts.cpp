@@ -24,7 +24,7 @@ constexpr struct {
     {ovCalendarVisualTheme, L"HEADER", 1, 1},   {ovCalendarVisualTheme, L"BUTTON", 1, 1},
     {ovCalendarVisualTheme, L"BUTTON", 1, 3},   {ovCalendarVisualTheme, L"TRACKBAR", 5, 1},
     {ovCalendarVisualTheme, L"TRACKBAR", 1, 1}, {ovSliderVisualTheme, L"TRACKBAR", 1, 1},
-    {ovSliderVisualTheme, L"TRACKBAR", 5, 1},   {ovSpinVisualTheme, L"SPIN", 1, 1},
+    {ovSliderVisualTheme, L"TRACKBAR", 3, 1},   {ovSpinVisualTheme, L"SPIN", 1, 1},
     {ovSpinVisualTheme, L"SPIN", 1, 3},         {ovSpinVisualTheme, L"SPIN", 2, 1},
     {ovSpinVisualTheme, L"SPIN", 2, 3},         {ovCheckBoxVisualTheme, L"BUTTON", 3, 1},
     {ovCheckBoxVisualTheme, L"BUTTON", 3, 5},   {ovCheckBoxVisualTheme, L"BUTTON", 3, 9},

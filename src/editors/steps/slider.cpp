@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
-#include <optional>
 
 #include "appearance/look.h"
 #include "appearance/skin/themed_parts.h"
@@ -102,9 +101,7 @@ double CSlider::ValueAt(long x) const {
     return Limit(CutToSixDigits(m_minimum + value));
 }
 
-void CSlider::Draw(const ILook& look, HDC dc, double value, State state) const {
-    const bool isOpen = state == State::Open || state == State::OpenAndLocked;
-    const bool isEnabled = state == State::Open || state == State::ClosedAndEnabled;
+void CSlider::Draw(const ILook& look, HDC dc, double value, bool isEnabled) const {
     const HBRUSH inactive = GetSysColorBrush(COLOR_INACTIVEBORDER);
     if (const OLE_COLOR colour = look.BackgroundOf(ovSliderRange)) {
         DrawColour(look.Elements(), colour, dc, m_bar);
@@ -115,16 +112,12 @@ void CSlider::Draw(const ILook& look, HDC dc, double value, State state) const {
     }
 
     const RECT thumb = Thumb(value);
-    {
-        std::optional<CIntersectClipRect> clipped;
-        if (!isOpen) clipped.emplace(dc, m_bar);
-        if (const OLE_COLOR colour = look.BackgroundOf(ovSliderThumb)) {
-            DrawColour(look.Elements(), colour, dc, thumb);
-        } else if (!DrawThemedPart(look.VisualThemes(), ThemedPart::SliderThumb, dc, thumb)) {
-            FillRect(dc, &thumb, GetSysColorBrush(COLOR_MENU));
-            RECT edge = thumb;
-            if (isOpen) DrawEdge(dc, &edge, isEnabled ? EDGE_RAISED : BDR_RAISEDINNER, BF_RECT);
-        }
+    if (const OLE_COLOR colour = look.BackgroundOf(ovSliderThumb)) {
+        DrawColour(look.Elements(), colour, dc, thumb);
+    } else if (!DrawThemedPart(look.VisualThemes(), ThemedPart::SliderThumb, dc, thumb)) {
+        FillRect(dc, &thumb, GetSysColorBrush(COLOR_MENU));
+        RECT edge = thumb;
+        DrawEdge(dc, &edge, isEnabled ? EDGE_RAISED : BDR_RAISEDINNER, BF_RECT);
     }
 
     const CGdiBrush grey(CreateSolidBrush(RGB(192, 192, 192)));

@@ -22,8 +22,7 @@ public:
     double Limit(double value) const;  // to its range
     double ValueAt(long x) const;      // a whole number of steps from its lower end
 
-    enum class State { Closed, ClosedAndEnabled, Open, OpenAndLocked };
-    void Draw(const ILook& look, HDC dc, double value, State state) const;
+    void Draw(const ILook& look, HDC dc, double value, bool isEnabled) const;
 
 private:
     long PlaceOf(double value) const;

@@ -48,8 +48,7 @@ std::optional<LRESULT> CSliderWindow::ProcessWindowMessage(UINT message, WPARAM 
         case WM_PAINT: {
             const CWindowPaint paint(GetWindow());
             FillSolid(paint, paint.Client(), m_host.Look().back);
-            m_slider->Draw(m_host.LookOfList(), paint, m_value,
-                           m_host.IsLocked() ? CSlider::State::OpenAndLocked : CSlider::State::Open);
+            m_slider->Draw(m_host.LookOfList(), paint, m_value, !m_host.IsLocked());
             return 0;
         }
         case WM_LBUTTONDOWN:
@@ -103,8 +102,7 @@ void CSliderField::OnTyped() { m_slider.Show(Limit(CSpinField::GetValue())); }
 void DrawClosedSlider(const ClosedEditor& cell, HDC dc, RECT& room) {
     const CSlider slider(cell.settings.options, room);
     if (slider.IsEmpty()) return;
-    slider.Draw(cell.list, dc, VariantToNumber(cell.value),
-                cell.isEnabled ? CSlider::State::ClosedAndEnabled : CSlider::State::Closed);
+    slider.Draw(cell.list, dc, VariantToNumber(cell.value), cell.isEnabled);
     room = slider.Rest();
 }
 
