@@ -287,9 +287,8 @@ void CEditSession::MakeWindows() {
 }
 
 void CEditSession::DropDown(const CEditorSettings& editor) {
-    if (!IsOpen()) {
-        if (CWindowListCell* cell = CCellFocus(m_list).Get()) Open(*cell, {});
-    }
+    CWindowListCell* cell = IsOpen() ? nullptr : CCellFocus(m_list).Get();
+    if (cell && cell->GetEditor().get() == &editor) Open(*cell, {});
     if (IsOpen() && m_settings.get() == &editor) m_editor->DropDown();
 }
 
@@ -410,7 +409,7 @@ void CEditSession::DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) {
     const auto settings = cell.GetEditor();
     if (type->drawBeside && (dc || type->hasSample)) {
         const bool isEnabled = m_list.Look().IsSelected(cell.GetItem()) && CanOpen(cell) && !settings->locked;
-        type->drawBeside({m_list.Look(), *settings, GetCurrentValue(cell), isEnabled}, dc, room);
+        type->drawBeside({m_list.Look(), *settings, GetCurrentValue(cell), isEnabled, &m_pictures}, dc, room);
     }
     if (!settings->items.HasImages()) return;
     const long image = FindEntryImage(*settings, GetCurrentValue(cell));

@@ -9,6 +9,7 @@
 #include "listwindow/editing.h"
 #include "listwindow/list_notifications.h"
 #include "model/handle_table.h"
+#include "platform/drawing/picture_stamps.h"
 #include "typelib/ovtrovel.h"
 
 class CUserControl;
@@ -51,6 +52,7 @@ private:
     // What the editor asks.
     const CEditorSettings& Settings() const override { return *m_settings; }
     const EditorLook& Look() const override { return m_look; }
+    CWindowList& List() const override { return m_list; }
     CWindowLook& LookOfList() const override;
     RECT CellOnScreen() const override;
     bool IsLocked() const override;
@@ -96,6 +98,7 @@ private:
     bool m_isTelling = false;     // the host that a user editor opens or closes
     bool m_isBusy = false;        // opening or storing: whoever is told of it can't begin another
     mutable CVariant m_typed;
+    CPictureStamps m_pictures;  // of closed cells
 
     // An item whose cells are accepted together, as the focus leaves it.
     HITEM m_item = 0;

@@ -8,6 +8,7 @@
 #include "typelib/ovtrovel.h"
 
 class CEditorSettings;
+class CPictureStamps;
 struct IListLook;
 
 // A cell whose editor is closed. The context has its font and colours.
@@ -15,7 +16,8 @@ struct ClosedEditor {
     const IListLook& list;
     const CEditorSettings& settings;
     const VARIANT& value;
-    bool isEnabled = false;  // the next press edits it
+    bool isEnabled = false;             // the next press edits it
+    CPictureStamps* pictures = nullptr;  // as they were last drawn, where that is kept
 };
 
 // The button that an editor has by itself, at the right of those that the host added.

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/com/variant.h"
+#include "platform/drawing/picture_stamps.h"
 
 namespace {
 
@@ -36,6 +37,18 @@ std::vector<BYTE> Embedded(const std::string& className, const std::vector<BYTE>
     bytes.insert(bytes.end(), data.begin(), data.end());
     number(Version);
     number(0);  // no picture of it
+    return bytes;
+}
+
+// One pixel, as a drawing program left it.
+std::vector<BYTE> StoredBitmap(BYTE grey) {
+    const std::vector<BYTE> file = {'B',  'M',  58,   0, 0, 0, 0, 0, 0, 0, 54, 0, 0, 0,                      //
+                                    40,   0,    0,    0, 1, 0, 0, 0, 1, 0, 0,  0, 1, 0, 24, 0, 0, 0, 0, 0,  //
+                                    4,    0,    0,    0, 0, 0, 0, 0, 0, 0, 0,  0, 0, 0, 0,  0, 0, 0, 0, 0,  //
+                                    grey, grey, grey, 0};
+    std::vector<BYTE> bytes = OLEObjectHeader{L"Bitmap Image", L"Paint.Picture", 2}.Write();
+    const std::vector<BYTE> object = Embedded("PBrush", file);
+    bytes.insert(bytes.end(), object.begin(), object.end());
     return bytes;
 }
 
@@ -91,19 +104,23 @@ TEST(StoredObject, RefusesWhatReachesBeyondTheData) {
 }
 
 TEST(StoredObject, ShowsItsBitmapWithoutTheProgramThatDrewIt) {
-    const std::vector<BYTE> file = {'B', 'M', 58, 0, 0, 0, 0, 0, 0, 0, 54, 0, 0, 0,                      //
-                                    40,  0,   0,  0, 1, 0, 0, 0, 1, 0, 0,  0, 1, 0, 24, 0, 0, 0, 0, 0,  //
-                                    4,   0,   0,  0, 0, 0, 0, 0, 0, 0, 0,  0, 0, 0, 0,  0, 0, 0, 0, 0,  //
-                                    9,   9,   9,  0};
-    const std::vector<BYTE> object = Embedded("PBrush", file);
-    std::vector<BYTE> bytes = OLEObjectHeader{L"Bitmap Image", L"Paint.Picture", 2}.Write();
-    const size_t start = bytes.size();
-    bytes.insert(bytes.end(), object.begin(), object.end());
+    const std::vector<BYTE> bytes = StoredBitmap(9);
     EXPECT_TRUE(LoadStoredPicture(ByteArray(bytes)));
+    const size_t start = OLEObjectHeader::Read(bytes)->size;
     for (const size_t length : {start + 8, start + 27}) {  // of the name of its class, of the file
         std::vector<BYTE> damaged = bytes;
         damaged[length + 3] = 0xFF;
         EXPECT_FALSE(LoadStoredPicture(ByteArray(damaged))) << length;
+    }
+}
+
+TEST(StoredObject, IsDrawnAgainAsItWasDrawnBefore) {
+    CPictureStamps stamps;
+    for (const BYTE grey : {9, 80, 9}) {
+        CMemoryContext canvas(8, 8);
+        stamps.Draw(canvas, {2, 2, 6, 6}, ByteArray(StoredBitmap(grey)));
+        EXPECT_EQ(canvas.PixelAt(3, 5), RGB(grey, grey, grey));
+        EXPECT_EQ(canvas.PixelAt(1, 5), 0u);
     }
 }
 

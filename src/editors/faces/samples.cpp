@@ -9,6 +9,7 @@
 #include "platform/dpi.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
+#include "platform/drawing/picture_stamps.h"
 #include "platform/drawing/picture_value.h"
 #include "platform/drawing/stored_object.h"
 
@@ -84,6 +85,10 @@ void DrawPictureSample(const ClosedEditor& cell, HDC dc, RECT& room) {
         place = Cut(cell, {side, side}, room);
     }
     if (!dc || !hasPicture) return;
-    CPictureValue(cell.value).Draw(dc, place);
+    if (cell.pictures) {
+        cell.pictures->Draw(dc, place, cell.value);
+    } else {
+        CPictureValue(cell.value).Draw(dc, place);
+    }
     if (hasText) FrameRect(dc, &place, GetSysColorBrush(COLOR_WINDOWTEXT));
 }

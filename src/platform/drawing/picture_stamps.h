@@ -1,0 +1,24 @@
+// Pictures that databases stored in the cells of a column, as they were last drawn: bringing one back to life takes
+// longer than painting the whole list.
+#pragma once
+
+#include <windows.h>
+#include <oaidl.h>
+
+#include <map>
+#include <tuple>
+#include <vector>
+
+#include "platform/drawing/icon_stamp.h"
+
+class CPictureStamps {
+public:
+    void Draw(HDC dc, const RECT& rect, const VARIANT& value);
+
+private:
+    const CIconStamp* Find(const VARIANT& value, SIZE size);
+
+    using Look = std::tuple<LONG, LONG, std::vector<BYTE>>;  // in one size, and what was stored
+    std::map<Look, CIconStamp> m_stamps;
+    size_t m_bytes = 0;
+};
