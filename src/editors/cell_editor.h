@@ -11,6 +11,7 @@
 #include "platform/com/variant.h"
 
 class CEditorSettings;
+class CWindowList;
 class CWindowLook;
 
 constexpr long TextMargin = 2;  // at both sides of an editor, as captions have it: a text doesn't jump when it opens
@@ -30,6 +31,7 @@ struct IEditorHost {
 
     virtual const CEditorSettings& Settings() const = 0;
     virtual const EditorLook& Look() const = 0;
+    virtual CWindowList& List() const = 0;
     virtual CWindowLook& LookOfList() const = 0;
     virtual RECT CellOnScreen() const = 0;
     virtual bool IsLocked() const = 0;  // nothing can be typed

@@ -59,6 +59,7 @@ struct ListSettings {
     bool expandOnDblClick = true;
     bool expandOnKeys = true;
     bool expandOnSearch = false;
+    bool searchHeedsCapitals = true;  // of the beginnings of texts
 
     // Columns
     long countLockedColumns = 0;

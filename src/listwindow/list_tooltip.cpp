@@ -12,6 +12,13 @@ void CListToolTip::Create(const CUnkWindowImpl& list) {
     m_window.Create(list.GetWindow(), [] { return GetKeyState(VK_LBUTTON) >= 0 && GetKeyState(VK_RBUTTON) >= 0; });
 }
 
+void CListToolTip::LookAsPopup(CListToolTip& dropping) {
+    m_window.ShowOverInactiveOwner();
+    m_window.SetDelays(dropping.m_window.Delays());
+    m_window.Look() = dropping.m_window.Look();
+    m_window.Look().captionMaker = &m_captions;
+}
+
 void CListToolTip::Show(const ToolTipContent& content, const Owner& owner) {
     if (!m_list || !m_list->GetWindow()) return;
     const bool isSame = owner.name == m_owner && EqualRect(&owner.rect, &m_shown.hotRect);

@@ -12,6 +12,7 @@ public:
     CListToolTip(IListNotifications& notifications, IHTMLCaptionHost& captions, IInput& input);
 
     void Create(const CUnkWindowImpl& list);
+    void LookAsPopup(CListToolTip& dropping);  // for a list that drops down from the other tooltip's
     CWindow_Comment& Window() { return m_window; }
 
     struct Owner {

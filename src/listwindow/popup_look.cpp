@@ -2,10 +2,11 @@
 
 #include "listwindow/list_window.h"
 
-void LookAsPopup(CWindowList& list, CWindowLook& other) {
-    CWindowLook& look = list.Look();
+void LookAsPopup(CWindowList& list, CWindowList& dropping) {
+    CWindowLook &look = list.Look(), &other = dropping.Look();
     ListSettings& settings = look.settings;
     settings.takesFocus = settings.autoEdit = settings.columnsAllowSizing = settings.showFocusRect = false;
+    settings.searchHeedsCapitals = false;
     settings.readOnly = ovReadOnly;
     settings.scrollBars = ovVertical;
     settings.defaultItemHeight = other.settings.defaultItemHeight;
@@ -19,6 +20,7 @@ void LookAsPopup(CWindowList& list, CWindowLook& other) {
     look.captions.Anchors() = other.captions.Anchors();
     look.elements = other.elements;
     look.visualThemes = other.visualThemes;
+    list.ToolTip().LookAsPopup(dropping.ToolTip());
     list.Header().settings.isVisible = false;
     list.SetChartWidth(0);
 }

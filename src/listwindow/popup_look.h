@@ -2,7 +2,6 @@
 #pragma once
 
 class CWindowList;
-class CWindowLook;
 
 // It looks as the other list and leaves the keyboard there. Only rows are left of it.
-void LookAsPopup(CWindowList& list, CWindowLook& other);
+void LookAsPopup(CWindowList& list, CWindowList& dropping);

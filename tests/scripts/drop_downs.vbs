@@ -2,7 +2,7 @@
 Option Explicit
 Const DropDownType = 2, DropDownListType = 3, CheckListType = 6, PickEditType = 14
 Const MemoDropDownType = 18
-Const ovMemoDropDownAcceptReturn = 9, ovAutoDropDownList = 37, ovPickAllowEmpty = 54
+Const ovMemoDropDownAcceptReturn = 9, ovEditLimitText = 36, ovAutoDropDownList = 37, ovPickAllowEmpty = 54
 Const ListColour = &HCCFFFF
 Dim Items, i, told
 Set Items = Trovel.Items
@@ -58,6 +58,7 @@ Host.Resize 420, 260
 Host.Check "a closed cell shows the caption of its value", Items.CellCaption(Items.FirstVisibleItem, 0), "medium"
 
 Click "a click opens the editor only", 20, 9, "", False
+Host.Check "the text of the editor", Trovel.EditingText, "medium"
 Press "{F4}", "", True
 Press "{F4}", "", False
 Press "{Down}", "", True
@@ -88,7 +89,7 @@ Press "l", "", False
 Trovel.Columns(0).Editor.Option(ovAutoDropDownList) = 1
 Press "l{Enter}", "change:1>3 close", False
 Trovel.Columns(0).Editor.Option(ovAutoDropDownList) = -1
-Press "{F2}me", "", True
+Press "{F2}Me", "", True
 Press "{Enter}", "change:3>2 close", False
 
 ' Each entry of a check list is one or several bits.
@@ -130,6 +131,9 @@ Press "{F2}{F4}lost{Esc}", "close", False
 Press "{F2}{F4}three{F4}", "change:one" & vbCrLf & "two>three close", False
 Trovel.Columns(0).Editor.Option(ovMemoDropDownAcceptReturn) = False
 Press "{F2}{F4}a^{Enter}b{Enter}", "change:three>a" & vbCrLf & "b close", False
+Trovel.Columns(0).Editor.Option(ovEditLimitText) = 3
+Press "{F2}{F4}{End}c{F4}", "close", False
+Trovel.Columns(0).Editor.Option(ovEditLimitText) = 0
 Press "{F2}{F4}four", "", True
 Host.Click 300, 200
 Host.Check "a click elsewhere keeps the text", Items.CellValue(Items.FirstVisibleItem, 0), "four"

@@ -103,3 +103,15 @@ Press "{F4}^{Down}{Enter}{Esc}", ""
 Press "{Esc}", "close"
 Edit Colour
 Press "{F4}^{Down}{Enter}{Enter}", "close"
+
+' The list of fonts begins with the one that the cell has.
+Dim fonts(1)
+Edit Font
+Host.Type "{F4}{Down}{Enter}"
+fonts(0) = Items.CellValue(first, Font)
+Edit Font
+Host.Type "{F4}{Down}{Enter}"
+fonts(1) = Items.CellValue(first, Font)
+Host.Check "another font", fonts(0) = fonts(1), False
+Edit Font
+Press "{F4}{Up}{Enter}", "change:" & fonts(1) & ">" & fonts(0) & " close"

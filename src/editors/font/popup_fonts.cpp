@@ -44,5 +44,5 @@ CPopupFontFamilyListBox::CPopupFontFamilyListBox(IDropDownHost& host)
 
 void CPopupFontFamilyListBox::Show(const VARIANT& value) {
     constexpr std::wstring_view WithAnyCapitals = L">";
-    CPopupWindowList::Show(CVariant(std::wstring(WithAnyCapitals) + VariantToText(value)));
+    ShowEntry(Settings().items.Find(CVariant(std::wstring(WithAnyCapitals) + VariantToText(value))));
 }

@@ -32,7 +32,7 @@ CPopupWindowList::~CPopupWindowList() { m_list.DestroyWindow(); }
 // It looks like the list that the cell is in.
 void CPopupWindowList::TakeLook() {
     CWindowLook& from = m_host.Editor().LookOfList();
-    LookAsPopup(m_list, from);
+    LookAsPopup(m_list, m_host.Editor().List());
     ListSettings& settings = m_list.Look().settings;
     const bool isTree = m_settings.items.HasParents();
     settings.linesAtRoot = isTree ? ovLinesAtRoot : ovNoLinesAtRoot;

@@ -29,7 +29,10 @@ protected:
     // Its rows show the same samples as the closed cells.
     void DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) override;
 
+    void ShowEntry(std::optional<long> value);
+
     IDropDownHost& Host() const { return m_host; }
+    const CEditorSettings& Settings() const { return m_settings; }
     CWindowList& List() { return m_list; }
     HitInfo UnderMouse();
     const std::unordered_map<long, CWindowListItem*>& Rows() const { return m_rows; }
@@ -46,7 +49,6 @@ private:
     void Add(long value, const EditorItem& entry);
     long GetWidthOfEntries();
     long GetWidth(long widthOfCell);
-    void ShowEntry(std::optional<long> value);
     void Select(CWindowListItem* row);  // null for none
 
     IDropDownHost& m_host;

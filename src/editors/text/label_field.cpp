@@ -15,7 +15,16 @@
 bool CLabelField::Open(HWND frame, const RECT& place, const VARIANT& value) {
     static const CWindowClass label({.name = L"Kimbaret.Trovel.LabelField"});
     m_value = CVariant(value);
-    return Create(label, frame, place, WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS);
+    return Create(label, frame, place, WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS, 0, 0, ShownText().c_str());
+}
+
+std::wstring CLabelField::ShownText() const {
+    return m_message.empty() ? VariantToText(m_host.Settings().GetCaption(m_value)) : m_message;
+}
+
+void CLabelField::Refresh() {
+    SetWindowTextW(GetWindow(), ShownText().c_str());
+    InvalidateRect(GetWindow(), nullptr, FALSE);
 }
 
 void CLabelField::Move(const RECT& place) {
@@ -27,14 +36,14 @@ void CLabelField::Move(const RECT& place) {
 void CLabelField::SetValue(const VARIANT& value) {
     m_value = CVariant(value);
     m_message.clear();
-    InvalidateRect(GetWindow(), nullptr, FALSE);
+    Refresh();
     // As the system's text fields tell it.
     SendMessageW(GetParent(GetWindow()), WM_COMMAND, MAKEWPARAM(0, EN_CHANGE), reinterpret_cast<LPARAM>(GetWindow()));
 }
 
 void CLabelField::Tell(std::wstring_view message) {
     m_message = message;
-    InvalidateRect(GetWindow(), nullptr, FALSE);
+    Refresh();
 }
 
 void CLabelField::Insert(std::wstring_view text) {
@@ -52,12 +61,11 @@ void CLabelField::OnPaint() {
     if (hasFocus) DrawColour(look.elements, look.settings.selBackColor, dc, rect);
     InflateRect(&rect, -TextMargin, 0);
 
-    const CEditorSettings& settings = m_host.Settings();
     const CSelectObject font(dc, m_host.Look().font);
     SetBkMode(dc, TRANSPARENT);
     SetTextColor(dc, hasFocus ? ColourValue(look.settings.selForeColor) : m_host.Look().text);
     CHTMLCaption caption(&look.captions);
-    const std::wstring text = m_message.empty() ? VariantToText(settings.GetCaption(m_value)) : m_message;
+    const std::wstring text = ShownText();
     caption.SetText(m_host.Look().hasMarkup && m_message.empty() ? text : AsMarkup(text));
     caption.ShowOnOneLine();
     caption.SetFormat(AlignmentFlag(m_host.Look().alignment) | DT_END_ELLIPSIS);

@@ -24,6 +24,8 @@ protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
 
 private:
+    std::wstring ShownText() const;
+    void Refresh();  // others read the window's text too
     void OnPaint();
     void OnKeyDown(WPARAM key, LPARAM data);
 

@@ -108,9 +108,11 @@ void CTextField::Replace(std::wstring_view text) {
     Insert(text);
 }
 
+// The limit is for typing: what is stored or chosen stays whole.
 void CTextField::SetValue(const VARIANT& value) {
-    SendMessageW(GetWindow(), EM_SETSEL, 0, -1);
-    SendMessageW(GetWindow(), EM_REPLACESEL, TRUE, reinterpret_cast<LPARAM>(VariantToText(value).c_str()));
+    const std::wstring text = VariantToText(value);
+    SetWindowTextW(GetWindow(), text.c_str());
+    SendMessageW(GetWindow(), EM_SETSEL, text.size(), text.size());
 }
 
 void CTextField::Insert(std::wstring_view text) {

@@ -18,7 +18,7 @@ CFilterList::CFilterList(CWindowList& owner, const std::vector<std::wstring>& ca
 }
 
 void CFilterList::TakeLook(CWindowList& owner) {
-    LookAsPopup(m_list, owner.Look());
+    LookAsPopup(m_list, owner);
     ListSettings& list = m_list.Look().settings;
     list.showFocusRect = m_settings.showsFocus;
     list.defaultItemHeight = m_settings.lineHeight;

@@ -9,9 +9,10 @@
 #include "platform/flag_scope.h"
 #include "platform/text_case.h"
 
-size_t FindTyped(std::wstring_view caption, std::wstring_view typed, bool anywhere) {
+size_t FindTyped(std::wstring_view caption, std::wstring_view typed, bool anywhere, bool heedsCapitals) {
     if (typed.empty()) return std::wstring_view::npos;
-    if (!anywhere) return caption.starts_with(typed) ? 0 : std::wstring_view::npos;
+    if (!anywhere && heedsCapitals) return caption.starts_with(typed) ? 0 : std::wstring_view::npos;
+    if (!anywhere) return EqualsIgnoringCase(caption.substr(0, typed.size()), typed) ? 0 : std::wstring_view::npos;
     const auto isSame = [](wchar_t a, wchar_t b) { return LowerCase(a) == LowerCase(b); };
     const auto found = std::search(caption.begin(), caption.end(), typed.begin(), typed.end(), isSame);
     return found == caption.end() ? std::wstring_view::npos : found - caption.begin();
@@ -57,7 +58,8 @@ bool CTypingSearch::Matches(CWindowListItem& item) const {
     const CWindowListItems& items = m_list.Model().items;
     const CWindowListColumnInfo* column = items.GetColumns().GetColumn(items.settings.searchColumn);
     CWindowListCell* cell = column && item.height > 0 ? item.GetCell(column->GetIndex()) : nullptr;
-    return cell && FindTyped(GetCaptionText(*cell), m_text, column->autoSearch == ovContains) != std::wstring::npos;
+    return cell && FindTyped(GetCaptionText(*cell), m_text, column->autoSearch == ovContains,
+                             m_list.Look().settings.searchHeedsCapitals) != std::wstring::npos;
 }
 
 CWindowListItem* CTypingSearch::Next(CWindowListItem& item) const {
