@@ -34,13 +34,16 @@ void CPaletteColorWindow::OnArrowKey(WPARAM key) {
 
 void CPaletteColorWindow::OnPress() {
     const CWindowWatch window(*this);
+    const int before = m_selected;
     const auto follow = [this](POINT cursor) {
         ScreenToClient(GetWindow(), &cursor);
         if (const int cell = palette::At(cursor); cell != palette::None) Select(cell);
         return false;
     };
     const MouseLoopResult loop = CaptureMouseLoop({.window = GetWindow(), .step = follow});
-    if (loop.completed && !window.IsGone() && m_selected != palette::None) m_pick(m_selected, true);
+    if (window.IsGone()) return;
+    if (!loop.completed) return Select(before);
+    if (m_selected != palette::None) m_pick(m_selected, true);
 }
 
 void CPaletteColorWindow::OnPaint() {
