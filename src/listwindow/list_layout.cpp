@@ -83,7 +83,8 @@ void CListLayout::MeasureChangedRows() {
     }
 }
 
-// A bar takes room that may make the other one necessary, so it starts from what is shown and ends when that holds.
+// A bar takes room that may make the other one necessary, and gives room back that may make it needless. So it starts
+// from what is shown and ends when that holds.
 void CListLayout::LayOut() {
     struct Updating {
         bool& isUnderWay;
@@ -98,7 +99,10 @@ void CListLayout::LayOut() {
     if (needed != m_bars) {
         Place(needed);
         const Bars still = FindNeededBars();
-        if (still != needed) Place({needed.vertical || still.vertical, needed.horizontal || still.horizontal});
+        const bool isLess = still.vertical <= needed.vertical && still.horizontal <= needed.horizontal;
+        if (still != needed) {
+            Place(isLess ? still : Bars{needed.vertical || still.vertical, needed.horizontal || still.horizontal});
+        }
     }
     m_position.KeepTopRow(m_bars.vertical);
 }

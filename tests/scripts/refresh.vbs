@@ -49,3 +49,14 @@ It.AddBar third, "Task", #3/5/2026#, #3/8/2026#
 It.AddLink "next", first, "", third, ""
 ShowsLikeAnew "a link"
 It.ClearBars third: ShowsLikeAnew "the link of a bar that went"
+
+' Without the bar of the rows there is room for all columns.
+Trovel.Chart.PaneWidth(True) = 0
+Trovel.Columns.Clear
+Trovel.Columns.Add("Task").Width = 390
+For i = 1 To 20
+    It.AddItem i
+Next
+Host.Wait 0
+Host.Resize 400, 600
+ShowsLikeAnew "scroll bars that went"
