@@ -3,9 +3,11 @@
 
 #include <windows.h>
 
+#include <algorithm>
 #include <functional>
 #include <string_view>
 
+#include "model/editor/editor_options.h"
 #include "platform/bytes/text_origin.h"
 #include "platform/com/com_ptr.h"
 #include "platform/com/variant.h"
@@ -20,8 +22,19 @@ struct EditorLook {
     HFONT font = nullptr;
     COLORREF text = 0;
     COLORREF back = 0;
-    long alignment = 0;      // AlignmentEnum
-    bool hasMarkup = false;  // in its texts
+    long alignment = 0;                 // AlignmentEnum
+    long verticalAlignment = ovMiddle;  // VAlignmentEnum
+    bool hasMarkup = false;             // in its texts
+
+    // Where text of this height begins, as in the closed cell.
+    long FindTop(const RECT& room, long textHeight) const {
+        const long free = std::max(room.bottom - room.top - textHeight, 0L);
+        const long margin = std::min(free, TextMargin);
+        const long above = verticalAlignment == ovTop      ? margin
+                           : verticalAlignment == ovBottom ? free - margin
+                                                           : free / 2;
+        return room.top + above;
+    }
 };
 
 // The edit session, as the editor that is open sees it. Any call may end the editor: it is deleted once the message
@@ -30,6 +43,7 @@ struct IEditorHost {
     virtual ~IEditorHost() = default;
 
     virtual const CEditorSettings& Settings() const = 0;
+    virtual void KeepOption(EditorOptionEnum option, CVariant value) = 0;  // for the next editors of these cells, too
     virtual const EditorLook& Look() const = 0;
     virtual CWindowList& List() const = 0;
     virtual CWindowLook& LookOfList() const = 0;
@@ -65,6 +79,7 @@ struct ICellEditor {
     virtual long HeightFor(long cellHeight) const { return cellHeight; }  // editors of several lines grow
     virtual HWND GetWindow() const = 0;
     virtual bool HasWindow(HWND window) const { return window == GetWindow(); }  // the focus stays in the editor
+    virtual bool IsReadOnly() const { return false; }  // nothing can be typed, though something may be chosen
     virtual CVariant GetValue() const = 0;
     virtual void SetValue(const VARIANT& value) = 0;  // chosen by the user, in what drops down
     virtual bool MayStore() { return true; }          // false: what was typed isn't done, and the user was told

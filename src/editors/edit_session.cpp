@@ -9,7 +9,6 @@
 #include "listwindow/input/cell_focus.h"
 #include "listwindow/input/row_selecting.h"
 #include "listwindow/list_window.h"
-#include "model/editor/editor_settings.h"
 #include "platform/com/bstr.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
@@ -83,12 +82,12 @@ bool CEditSession::OpenOver(CWindowListCell& cell, std::wstring_view typed) {
     m_cell = handle;
     m_settings = cell.GetEditor();
     if (type.textColour) place.look.text = *type.textColour;
-    if (IsLocked()) {
+    m_editor = type.make(*this);
+    if (IsLocked() || m_editor->IsReadOnly()) {
         place.look.back = ColourValue(m_settings->options.GetLong(ovEditLockedBackColor));
         place.look.text = ColourValue(m_settings->options.GetLong(ovEditLockedForeColor));
     }
     m_look = place.look;
-    m_editor = type.make(*this);
     m_frame = std::make_unique<CEditorFrame>(m_list, static_cast<IEditorHost&>(*this));
     if (!m_frame->Open(place, *m_editor, value)) {
         Close();

@@ -8,6 +8,7 @@
 #include "editors/editor_frame.h"
 #include "listwindow/editing.h"
 #include "listwindow/list_notifications.h"
+#include "model/editor/editor_settings.h"
 #include "model/handle_table.h"
 #include "platform/drawing/picture_stamps.h"
 #include "typelib/ovtrovel.h"
@@ -51,6 +52,9 @@ public:
 private:
     // What the editor asks.
     const CEditorSettings& Settings() const override { return *m_settings; }
+    void KeepOption(EditorOptionEnum option, CVariant value) override {
+        m_settings->options.Set(option, std::move(value));
+    }
     const EditorLook& Look() const override { return m_look; }
     CWindowList& List() const override { return m_list; }
     CWindowLook& LookOfList() const override;

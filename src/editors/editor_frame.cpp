@@ -96,7 +96,7 @@ void CEditorFrame::OnChange() {
     if (m_image != before || FindEditorType(m_host.Settings().editType)->hasSample) {
         InvalidateRect(GetWindow(), nullptr, FALSE);
     }
-    if (m_image != before || m_editor->HeightFor(0) > Height(m_place.rect)) Move(m_place.rect);
+    Move(m_place.rect);  // its image, or the lines of its text, may need other room
     m_host.OnChanged();
     m_editor->OnTyped();
 }

@@ -50,6 +50,7 @@ EditorPlace FindEditorPlace(CWindowList& list, CWindowListCell& cell) {
                   .text = PlainTextColour(list.Look(), cell, shown.ForeColour()),
                   .back = PlainBackColour(list.Look(), cell, shown.BackColour()),
                   .alignment = cell.GetHAlignment(),
+                  .verticalAlignment = cell.GetVAlignment(),
                   .hasMarkup = cell.GetValueFormat() == ovHTML};
     const auto editor = cell.GetEditor();
     const bool coversRow = settings.selBackMode == ovOpaque && list.Look().IsSelected(cell.GetItem());

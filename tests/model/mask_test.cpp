@@ -1,7 +1,7 @@
 // What a mask lets stand in a field while somebody types, erases and pastes.
 #include <gtest/gtest.h>
 
-#include "model/editor/mask/guided_text.h"
+#include "model/editor/mask/mask_date.h"
 #include "platform/com/variant.h"
 
 namespace {
@@ -133,6 +133,28 @@ TEST(Mask, GivesTheValueThatItShowsAgain) {
     }
 }
 
+TEST(Mask, ShowsAsMuchOfADateAsItHasRoomFor) {
+    constexpr DATE Day = 45293, Afternoon = 45293 + 15.5 / 24;  // 2 January 2024
+    constexpr struct {
+        const wchar_t* mask;
+        DATE date;
+        const wchar_t* shown;
+    } cases[] = {
+        {L"00/00/0000", Day, L"01/02/2024"},
+        {L"00/00/00", Day, L"01/02/24"},
+        {L"{1,12}/{1,31}/{1000,9999}", Day, L"1/2/2024"},
+        {L"00/00/0000 00:00", Day, L"01/02/2024 00:00"},
+        {L"00/00/0000 00:00", Afternoon, L"01/02/2024 15:30"},
+        {L"00/00/00 00:00 LL", Afternoon, L"01/02/24 03:30 PM"},
+        {L"00:00", Afternoon - Day, L"15:30"},
+    };
+    for (const auto& [mask, date, shown] : cases) {
+        const MaskedText field = ReadMask(mask, L'_');
+        FillWithDate(*field.text, date, field.options.leading);
+        EXPECT_EQ(field.text->GetShown(), shown) << mask;
+    }
+}
+
 TEST(Mask, GroupsANumberWhileItIsTyped) {
     static constexpr wchar_t Amount[] = L"-###,###,##0.00;;;float";
     constexpr struct {
@@ -183,7 +205,9 @@ TEST(MaskOptions, AreReadAsTheyStandBehindTheMask) {
     EXPECT_EQ(options.invalid, L" ");
     EXPECT_EQ(options.warning, L"no, <%value%>");
     EXPECT_EQ(options.password, L'\x2022');
-    EXPECT_TRUE(ParseMaskOptions(L"0;_;empty").isEmptyValid);
+    EXPECT_TRUE(ParseMaskOptions(L"0;_;empty").hidesEmpty);
+    EXPECT_FALSE(ParseMaskOptions(L"0;_;empty=1").hidesEmpty);
+    EXPECT_TRUE(ParseMaskOptions(L"0;_;empty=1").isEmptyValid);
     EXPECT_FALSE(ParseMaskOptions(L"0;_;empty=0").isEmptyValid);
     EXPECT_FALSE(ParseMaskOptions(L"0;_;overtype").togglesOverwriting);
 }

@@ -15,7 +15,7 @@ Sub Fill(what, mask, before, keys, shown, stored)
     Host.Click 50, 9
     Host.Type keys
     Host.Check what & " shows", Trovel.EditingText, shown
-    Host.Type "{Enter}"
+    Host.Type "^{Enter}"
     Host.Wait 0
     Host.Check what & " stores", told, stored
     Host.Type "{Esc}"
@@ -39,6 +39,30 @@ Fill "an amount", "-###,###,##0.00;;;float", 1234.5, "{End}{Backspace}7", "1,234
 Fill "a value without its separators", Phone & ";2", "", "5551234567", "5551234567", "5551234567"
 Fill "an incomplete date", "{1,12}/{1,31};;;invalid=Month and day", "", "12/", "12/_", ""
 Fill "no mask", "", "", "any", "any", "any"
+Fill "lines", ";;;multiline", "one", "{End}{Enter}two", "one" & vbCrLf & "two", "one" & vbCrLf & "two"
+Fill "lines of a mask", "00-00" & vbCrLf & "LL;;;multiline", "", "1{Enter}ab", "1_-__" & vbCrLf & "ab", "1_-__" & vbCrLf & "ab"
+Fill "an emptied field", "00-00;;;empty", "12-34", "{Delete}", "", ""
+Fill "a field that was emptied before", "00-00;;;empty", "", "-5", "__-5_", "__-5_"
+Fill "a placeholder that looks like a digit", "00:00;;0", "", "9:3", "09:30", "09:30"
+
+' The places of an incomplete text have a colour of their own.
+Fill "a coloured text", Phone & ";;;rich", "(555) 123-4567", "^a^c{Delete}^v{Backspace}8^z^e", "(555) 123-4568", "(555) 123-4568"
+Dim options, plain
+For Each options In Array("", ";;;rich")
+    Trovel.Columns(0).Editor.Mask = Phone & options
+    Host.Click 50, 9
+    Host.Type "{End}{Backspace}"
+    If options = "" Then plain = Host.Picture Else Host.Check "colours", Host.Picture <> plain, True
+    Host.Type "{Esc}"
+Next
+
+' A date is typed as it is said, and read as it is shown.
+Trovel.Columns(0).Editor.EditType = 7
+Fill "a date", "00/00/0000", "", "1/2/2024", "01/02/2024", "1/2/2024"
+Fill "a date with a short year", "00/00/00", #1/2/2024#, "{End}{Backspace}5", "01/02/25", "1/2/2025"
+Fill "zeros for places", "00/00/0000;;0", #1/2/2024#, "{End}{Backspace}5", "01/02/2025", "1/2/2025"
+Fill "an incomplete date", "00/00/0000", #1/2/2024#, "{End}{Backspace}", "01/02/202_", ""
+Trovel.Columns(0).Editor.EditType = 8
 
 ' What is typed on the closed cell goes through the mask, as does what is pasted; separators are stepped over.
 Trovel.Columns(0).Editor.Mask = Phone

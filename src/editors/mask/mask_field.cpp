@@ -1,18 +1,24 @@
 #include "editors/mask/mask_field.h"
 
+#include <richedit.h>
+
 #include <algorithm>
 #include <string>
 #include <vector>
 
+#include "editors/mask/rich_text.h"
 #include "listwindow/list_tooltip.h"
 #include "listwindow/window_look.h"
 #include "model/editor/editor_settings.h"
+#include "model/editor/mask/mask_date.h"
 #include "platform/com/variant_text.h"
 #include "platform/drawing/gdi.h"
+#include "platform/flag_scope.h"
 
 namespace {
 
 constexpr wchar_t DefaultMaskChar = L'_';
+constexpr long TipDistance = 2;
 
 wchar_t MaskCharOf(const CEditorSettings& settings) {
     constexpr UINT WesternEurope = 1252;  // settings keep one byte
@@ -64,31 +70,64 @@ CMaskField::CMaskField(IEditorHost& host)
 CMaskField::CMaskField(IEditorHost& host, MaskedText mask)
     : CTextField(host), m_mask(std::move(mask)), m_captions(&host.LookOfList().captions) {
     m_tip.Look().captionMaker = &m_captions;
-    if (Options().overwrites) SetOverwriting(*Options().overwrites);
+    m_overwrites = Options().overwrites;
+}
+
+const CWindowClass& CMaskField::Kind() const {
+    if (IsRich()) return RichFieldClass();
+    static const CWindowClass field({.name = L"Kimbaret.MaskEdit", .cursor = IDC_IBEAM, .basedOn = L"EDIT"});
+    return field;
 }
 
 DWORD CMaskField::Style() const {
     DWORD style = CTextField::Style();
     if (Options().isRight) style = (style & ~ES_CENTER) | ES_RIGHT;
     if (Options().isReadOnly) style |= ES_READONLY;
-    if (Options().password) style |= ES_PASSWORD;
+    if (Options().password && !IsMultiLine()) style |= ES_PASSWORD;
+    if (IsRich()) style |= ES_NOOLEDRAGDROP;  // what is dropped would bypass the mask
     return style;
 }
 
 std::wstring CMaskField::ShownText(const VARIANT& value) {
     if (!HasMask()) return CTextField::ShownText(value);
-    Text().SetValue(value, Options().mode);
-    return Text().GetShown();
+    if (value.vt == VT_DATE) {
+        FillWithDate(Text(), value.date, Options().leading);
+    } else {
+        Text().SetValue(value, Options().mode);
+    }
+    m_hidesPlaces = Options().hidesEmpty && Text().IsEmpty();
+    return GetText();
+}
+
+std::wstring CMaskField::GetText() const {
+    if (!HasMask()) return CTextField::GetText();
+    return m_hidesPlaces ? std::wstring() : Text().GetShown();
+}
+
+void CMaskField::Write(const std::wstring& text) {
+    if (!IsRich()) return CTextField::Write(text);
+    const CFlagScope writing(m_isWriting);
+    const bool isMarked = !text.empty() && !IsReadOnly() && !Text().IsComplete();
+    WriteRichText(GetWindow(), {.text = text,
+                                .colour = Host().Look().text,
+                                .marked = isMarked ? Text().FindPlaces() : std::vector<TextSpan>(),
+                                .markColour = GetSysColor(COLOR_GRAYTEXT)});
 }
 
 bool CMaskField::Open(HWND frame, const RECT& place, const VARIANT& value) {
     if (!CTextField::Open(frame, place, value)) return false;
     m_shown = GetText();
     m_tip.Create(GetWindow());
+    if (IsRich()) SendMessageW(GetWindow(), EM_SETBKGNDCOLOR, 0, Host().Look().back);
     if (Options().password) {
         SendMessageW(GetWindow(), EM_SETPASSWORDCHAR, PasswordChar(*Options().password, Host().Look().font), 0);
     }
     return true;
+}
+
+void CMaskField::Move(const RECT& place) {
+    const long inset = IsRich() ? 1 : 0;  // which the system's field keeps at its sides
+    CTextField::Move({place.left - inset, place.top, place.right + inset, place.bottom});
 }
 
 CVariant CMaskField::GetValue() const {
@@ -126,8 +165,10 @@ CTextField::Selection CMaskField::Reach() const {
     return {static_cast<DWORD>(Text().NearestBehind(0)), static_cast<DWORD>(Text().NearestBehind(length))};
 }
 
-bool CMaskField::MayToggleOverwriting() const {
-    return Options().overwrites ? Options().togglesOverwriting : CTextField::MayToggleOverwriting();
+bool CMaskField::ToggleOverwriting() {
+    if (!m_overwrites) return CTextField::ToggleOverwriting();
+    if (Options().togglesOverwriting) m_overwrites = !*m_overwrites;
+    return Options().togglesOverwriting;
 }
 
 TextSpan CMaskField::Selected() const {
@@ -140,25 +181,31 @@ void CMaskField::Select(TextSpan selection) { SendMessageW(GetWindow(), EM_SETSE
 void CMaskField::Show(TextSpan selection) {
     m_tip.Hide();
     const CWindowWatch window(*this);
-    if (const std::wstring shown = Text().GetShown(); shown != m_shown) {
+    if (const std::wstring shown = GetText(); shown != m_shown) {
         m_shown = shown;
-        DefaultProcessing(WM_SETTEXT, 0, reinterpret_cast<LPARAM>(shown.c_str()));
+        Write(shown);
+        // Of a text that is set, the system's fields tell only when they have a single line.
+        if (IsMultiLine() || IsRich()) {
+            const HWND field = GetWindow();
+            SendMessageW(GetParent(field), WM_COMMAND, MAKEWPARAM(0, EN_CHANGE), reinterpret_cast<LPARAM>(field));
+        }
     }
     if (window.IsGone()) return;
     Select(selection);
     ShowCaret();
 }
 
-void CMaskField::ShowTip(std::wstring text, long left) {
-    constexpr long Distance = 2;
+void CMaskField::ShowChanged(TextSpan selection) {
+    m_hidesPlaces = Options().hidesEmpty && Text().IsEmpty();
+    Show(selection);
+}
+
+void CMaskField::ShowTip(std::wstring text, POINT place) {
     if (Options().beeps) MessageBeep(MB_OK);
     if (text.empty() || text == L" ") return;
     ReplaceAll(text, L"<%mask%>", AsMarkup(m_mask.mask));
     ReplaceAll(text, L"<%text%>", AsMarkup(Text().GetShown()));
     ReplaceAll(text, L"<%value%>", AsMarkup(Text().GetValue(TextMode::WithLiterals)));
-    RECT client;
-    GetClientRect(GetWindow(), &client);
-    POINT place = {left, client.bottom + Distance};
     ClientToScreen(GetWindow(), &place);
     m_tip.ShowNow({.content = {.caption = std::move(text)}, .position = place});
 }
@@ -167,14 +214,17 @@ void CMaskField::Type(std::wstring_view characters) {
     TextSpan selection = Selected();
     bool isRefused = false;
     for (const wchar_t character : characters) {
-        isRefused |= Text().Type(selection, character, IsOverwriting()) == Typing::Refused;
+        const Typing result = Text().Type(selection, character, IsOverwriting());
+        isRefused |= result == Typing::Refused;
+        if (result == Typing::Passed && PadsNumbers()) Text().PadNumbers(selection.start, Options().leading);
     }
+    m_hidesPlaces = false;
     const CWindowWatch window(*this);
     Show(selection);
     if (!isRefused || window.IsGone()) return;
     POINT caret = {};
     GetCaretPos(&caret);
-    ShowTip(Options().warning, caret.x);
+    ShowTip(Options().warning, {caret.x, caret.y + LineHeight() + TipDistance});
 }
 
 void CMaskField::Insert(std::wstring_view text) {
@@ -184,15 +234,27 @@ void CMaskField::Insert(std::wstring_view text) {
 
 bool CMaskField::OnChar(wchar_t character) {
     constexpr wchar_t Backspace = 8, CtrlBackspace = 0x7F;
-    const bool isErasing = character == Backspace || character == CtrlBackspace;
-    if (!HasMask() || IsReadOnly() || (character < L' ' && !isErasing)) return CTextField::OnChar(character);
-    if (isErasing) {
+    if (!HasMask() || IsReadOnly()) return CTextField::OnChar(character);
+    if (character == Backspace || character == CtrlBackspace) {
         TextSpan selection = Selected();
         Text().Backspace(selection, IsOverwriting());
-        Show(selection);
-    } else {
+        ShowChanged(selection);
+    } else if (character >= L' ') {
         Type({&character, 1});
+    } else if (character == VK_RETURN && IsMultiLine()) {
+        Type(L"\n");  // leads on to the next line of the mask
+    } else {
+        return IsRich() ? OnCommand(character) : CTextField::OnChar(character);
     }
+    return true;
+}
+
+// The system's plain field makes messages of these keys, the rich one acts without any.
+bool CMaskField::OnCommand(wchar_t character) {
+    constexpr wchar_t CtrlC = 3, CtrlV = 22, CtrlX = 24;
+    if (character == CtrlC) SendMessageW(GetWindow(), WM_COPY, 0, 0);
+    if (character == CtrlV) SendMessageW(GetWindow(), WM_PASTE, 0, 0);
+    if (character == CtrlX) Cut();
     return true;
 }
 
@@ -208,13 +270,13 @@ bool CMaskField::OnKeyDown(WPARAM key) {
                 Cut();
             } else {
                 Text().Delete(selection, IsOverwriting());
-                Show(selection);
+                ShowChanged(selection);
             }
             return true;
         }
         case VK_INSERT:
-            if (!shift || ctrl) break;
-            SendMessageW(GetWindow(), WM_PASTE, 0, 0);
+            if (shift == ctrl) break;
+            SendMessageW(GetWindow(), shift ? WM_PASTE : WM_COPY, 0, 0);
             return true;
         case VK_LEFT:
         case VK_RIGHT: {
@@ -226,16 +288,16 @@ bool CMaskField::OnKeyDown(WPARAM key) {
             return true;
         }
     }
-    return CTextField::OnKeyDown(key);
+    const bool movesCaret = key >= VK_PRIOR && key <= VK_DOWN;
+    return CTextField::OnKeyDown(key) || (IsRich() && !movesCaret);
 }
 
 void CMaskField::Cut() {
     TextSpan selection = Selected();
-    const bool isSecret = GetWindowLongPtrW(GetWindow(), GWL_STYLE) & ES_PASSWORD;
-    if (IsReadOnly() || selection.IsEmpty() || isSecret) return;
+    if (IsReadOnly() || selection.IsEmpty() || IsSecret()) return;
     SendMessageW(GetWindow(), WM_COPY, 0, 0);
     Text().Delete(selection, IsOverwriting());
-    Show(selection);
+    ShowChanged(selection);
 }
 
 size_t CMaskField::CopyValue(wchar_t* text, size_t size) const {
@@ -248,6 +310,7 @@ size_t CMaskField::CopyValue(wchar_t* text, size_t size) const {
 std::optional<LRESULT> CMaskField::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     if (message == WM_CONTEXTMENU && !Options().hasContextMenu) return 0;
     if (!HasMask()) return CTextField::ProcessWindowMessage(message, wParam, lParam);
+    if (m_isWriting) return std::nullopt;
     switch (message) {
         case WM_SETTEXT: {
             const auto* text = reinterpret_cast<const wchar_t*>(lParam);
@@ -260,6 +323,9 @@ std::optional<LRESULT> CMaskField::ProcessWindowMessage(UINT message, WPARAM wPa
         case WM_GETTEXTLENGTH:
             if (Options().mode == TextMode::Shown) break;
             return Text().GetValue(Options().mode).size();
+        case EM_SETSEL:  // to the end: the rich field would add the end of the line
+            if (IsRich() && lParam == -1) return DefaultProcessing(message, wParam, GetText().size());
+            break;
         case EM_REPLACESEL:
             if (lParam) Type(reinterpret_cast<const wchar_t*>(lParam));
             return 0;
@@ -267,16 +333,19 @@ std::optional<LRESULT> CMaskField::ProcessWindowMessage(UINT message, WPARAM wPa
             if (const std::wstring text = ClipboardText(GetWindow()); !text.empty() && !IsReadOnly()) {
                 TextSpan selection = Selected();
                 Text().Paste(selection, text);
-                Show(selection);
+                ShowChanged(selection);
             }
             return 0;
+        case WM_COPY:
+            if (IsSecret()) return 0;
+            break;
         case WM_CUT:
             Cut();
             return 0;
         case WM_CLEAR:
             if (TextSpan selection = Selected(); !selection.IsEmpty() && !IsReadOnly()) {
                 Text().Delete(selection, IsOverwriting());
-                Show(selection);
+                ShowChanged(selection);
             }
             return 0;
         case WM_LBUTTONDBLCLK:
@@ -285,6 +354,12 @@ std::optional<LRESULT> CMaskField::ProcessWindowMessage(UINT message, WPARAM wPa
             return 0;
         case WM_KILLFOCUS:
             m_tip.Hide();
+            break;
+        case WM_IME_STARTCOMPOSITION:
+        case WM_IME_COMPOSITION:
+        case WM_IME_ENDCOMPOSITION:
+        case WM_IME_CHAR:  // comes as typed characters then
+            if (IsRich()) return DefWindowProcW(GetWindow(), message, wParam, lParam);
             break;
     }
     return CTextField::ProcessWindowMessage(message, wParam, lParam);
@@ -298,6 +373,8 @@ bool CMaskField::IsValid() const {
 // A mask with a text for invalid values doesn't let them into the cell.
 bool CMaskField::MayStore() {
     if (!HasMask() || Options().invalid.empty() || IsValid()) return true;
-    ShowTip(Options().invalid, 0);
+    RECT client;
+    GetClientRect(GetWindow(), &client);
+    ShowTip(Options().invalid, {0, client.bottom + TipDistance});
     return false;
 }

@@ -11,6 +11,8 @@ public:
     explicit CMaskField(IEditorHost& host);
 
     bool Open(HWND frame, const RECT& place, const VARIANT& value) override;
+    void Move(const RECT& place) override;
+    bool IsReadOnly() const override { return Options().isReadOnly || Host().IsLocked(); }
     CVariant GetValue() const override;
     void SetValue(const VARIANT& value) override;
     bool MayStore() override;
@@ -19,35 +21,46 @@ public:
 protected:
     CMaskField(IEditorHost& host, MaskedText mask);
 
+    const CWindowClass& Kind() const override;
     DWORD Style() const override;
+    bool IsMultiLine() const override { return Options().isMultiLine; }
     std::wstring ShownText(const VARIANT& value) override;
-    std::wstring GetText() const override { return HasMask() ? Text().GetShown() : CTextField::GetText(); }
+    std::wstring GetText() const override;
+    void Write(const std::wstring& text) override;
     void SelectAtFirst() override;
     Selection Reach() const override;
-    bool MayToggleOverwriting() const override;
+    bool IsOverwriting() const override { return m_overwrites.value_or(CTextField::IsOverwriting()); }
+    bool ToggleOverwriting() override;
     bool OnKeyDown(WPARAM key) override;
     bool OnChar(wchar_t character) override;
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
 
     bool HasMask() const { return m_mask.text != nullptr; }
-    bool IsEmpty() const { return HasMask() ? Text().IsEmpty() : GetText().empty(); }  // nothing is typed in
+    IGuidedText& Text() const { return *m_mask.text; }
     const MaskOptions& Options() const { return m_mask.options; }
+    virtual bool PadsNumbers() const { return Options().padsNumbers; }
 
 private:
-    IGuidedText& Text() const { return *m_mask.text; }
-    bool IsReadOnly() const { return Options().isReadOnly || Host().IsLocked(); }
+    // The rich field counts the end of a line as one character.
+    bool IsRich() const { return Options().isRich && HasMask() && !IsMultiLine(); }
     bool IsValid() const;
 
     TextSpan Selected() const;
     void Select(TextSpan selection);
     void Show(TextSpan selection);
+    void ShowChanged(TextSpan selection);  // by anything but typing
     void Type(std::wstring_view characters);
+    bool OnCommand(wchar_t character);
     void Cut();
+    bool IsSecret() const { return GetWindowLongPtrW(GetWindow(), GWL_STYLE) & ES_PASSWORD; }
     size_t CopyValue(wchar_t* text, size_t size) const;
-    void ShowTip(std::wstring text, long left);  // under the field
+    void ShowTip(std::wstring text, POINT place);  // of the field
 
     MaskedText m_mask;
+    std::optional<bool> m_overwrites;  // as the mask wants it, or then the user
+    bool m_hidesPlaces = false;
     std::wstring m_shown;  // by the window
+    bool m_isWriting = false;
     CCaptionMaker m_captions;
     CWindow_Comment m_tip;
 };

@@ -18,6 +18,7 @@ public:
     long HeightFor(long cellHeight) const override { return m_field->HeightFor(cellHeight); }
     HWND GetWindow() const override { return m_field->GetWindow(); }
     bool HasWindow(HWND window) const override;
+    bool IsReadOnly() const override { return m_field->IsReadOnly(); }
     CVariant GetValue() const override { return m_field->GetValue(); }
     void SetValue(const VARIANT& value) override { m_field->SetValue(value); }
     bool MayStore() override { return m_field->MayStore(); }

@@ -13,6 +13,7 @@ public:
 
 protected:
     std::wstring ShownText(const VARIANT& value) override;
+    bool PadsNumbers() const override { return true; }
 
 private:
     bool AllowsNone() const;

@@ -12,23 +12,6 @@
 #include "platform/drawing/gdi.h"
 #include "platform/text_case.h"
 
-namespace {
-
-const CWindowClass& FieldClass() {
-    static const CWindowClass field({.name = L"Kimbaret.Trovel.TextField", .cursor = IDC_IBEAM, .basedOn = L"EDIT"});
-    return field;
-}
-
-long LineHeight(HFONT font) {
-    const CScreenContext dc;
-    const CSelectObject selected(dc, font);
-    TEXTMETRICW metrics = {};
-    GetTextMetricsW(dc, &metrics);
-    return metrics.tmHeight;
-}
-
-}  // namespace
-
 std::wstring ClipboardText(HWND owner) {
     std::wstring text;
     if (!OpenClipboard(owner)) return text;
@@ -43,19 +26,26 @@ std::wstring ClipboardText(HWND owner) {
     return text;
 }
 
+const CWindowClass& CTextField::Kind() const {
+    static const CWindowClass field({.name = L"Kimbaret.Trovel.TextField", .cursor = IDC_IBEAM, .basedOn = L"EDIT"});
+    return field;
+}
+
 DWORD CTextField::Style() const {
     constexpr DWORD Alignments[] = {ES_LEFT, ES_CENTER, ES_RIGHT, ES_LEFT};
     const CEditorOptions& options = m_host.Settings().options;
     DWORD style = WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS;
     style |= options.GetBool(ovEditRight) ? ES_RIGHT : Alignments[m_host.Look().alignment & 3];
     if (m_host.IsLocked()) style |= ES_READONLY;
-    if (!IsMultiLine()) style |= ES_AUTOHSCROLL;
-    if (!IsMultiLine() && options.GetBool(ovEditPassword)) style |= ES_PASSWORD;
+    if (!IsMultiLine()) return style | ES_AUTOHSCROLL | (options.GetBool(ovEditPassword) ? ES_PASSWORD : 0);
+    style |= ES_MULTILINE | ES_WANTRETURN | ES_AUTOVSCROLL;
+    if (options.GetBool(ovMemoVScrollBar)) style |= WS_VSCROLL;
+    if (options.GetBool(ovMemoHScrollBar)) style |= WS_HSCROLL | ES_AUTOHSCROLL;
     return style;
 }
 
 bool CTextField::Open(HWND frame, const RECT& place, const VARIANT& value) {
-    if (!Create(FieldClass(), frame, place, Style(), 0, 1, ShownText(value).c_str())) return false;
+    if (!Create(Kind(), frame, place, Style(), 0, 1)) return false;
     const HWND window = GetWindow();
     SendMessageW(window, WM_SETFONT, reinterpret_cast<WPARAM>(m_host.Look().font), FALSE);
     SendMessageW(window, EM_SETMARGINS, EC_LEFTMARGIN | EC_RIGHTMARGIN, 0);
@@ -64,9 +54,14 @@ bool CTextField::Open(HWND frame, const RECT& place, const VARIANT& value) {
     if (options.GetBool(ovEditPassword)) {
         SendMessageW(window, EM_SETPASSWORDCHAR, options.GetCharacter(ovEditPasswordChar), 0);
     }
+    Write(ShownText(value));
     Move(place);
     SelectAtFirst();
     return true;
+}
+
+void CTextField::Write(const std::wstring& text) {
+    DefaultProcessing(WM_SETTEXT, 0, reinterpret_cast<LPARAM>(text.c_str()));
 }
 
 std::wstring CTextField::ShownText(const VARIANT& value) { return VariantToText(value); }
@@ -81,11 +76,30 @@ void CTextField::SelectAtFirst() {
     }
 }
 
-// One line of text stands in the middle of its cell.
+long CTextField::LineHeight() const {
+    const CScreenContext dc;
+    const CSelectObject selected(dc, m_host.Look().font);
+    TEXTMETRICW metrics = {};
+    GetTextMetricsW(dc, &metrics);
+    return metrics.tmHeight;
+}
+
+long CTextField::TextHeight() const {
+    const long line = LineHeight();
+    if (!IsMultiLine()) return line;
+    const long bar = m_host.Settings().options.GetBool(ovMemoHScrollBar) ? GetSystemMetrics(SM_CYHSCROLL) : 0;
+    return static_cast<long>(SendMessageW(GetWindow(), EM_GETLINECOUNT, 0, 0)) * line + bar;
+}
+
 void CTextField::Move(const RECT& place) {
-    const long height = std::min<long>(LineHeight(m_host.Look().font), Height(place));
-    const long top = place.top + (Height(place) - height) / 2;
-    MoveWindow(GetWindow(), place.left, top, std::max(Width(place), 0), height, TRUE);
+    const long text = TextHeight(), top = m_host.Look().FindTop(place, text);
+    const long height = IsMultiLine() ? place.bottom - top : std::min<long>(text, Height(place));
+    MoveWindow(GetWindow(), place.left, top, std::max(Width(place), 0), std::max(height, 0L), TRUE);
+}
+
+long CTextField::HeightFor(long cellHeight) const {
+    if (!IsMultiLine() || !GetWindow() || !m_host.Settings().options.GetBool(ovMemoAutoSize)) return cellHeight;
+    return std::max(cellHeight, TextHeight() + 2 * TextMargin);
 }
 
 std::wstring CTextField::GetText() const {
@@ -133,11 +147,13 @@ bool CTextField::AcceptsClipboard() const {
     return m_host.Settings().numeric == ovAllChars || Accepts(ClipboardText(GetWindow()));
 }
 
-bool CTextField::IsOverwriting() const {
-    return m_overwrites.value_or(m_host.Settings().options.GetBool(ovEditOverType));
-}
+bool CTextField::IsOverwriting() const { return m_host.Settings().options.GetBool(ovEditOverType); }
 
-bool CTextField::MayToggleOverwriting() const { return m_host.Settings().options.GetBool(ovEditAllowOverType); }
+bool CTextField::ToggleOverwriting() {
+    if (!m_host.Settings().options.GetBool(ovEditAllowOverType)) return false;
+    m_host.KeepOption(ovEditOverType, CVariant(!IsOverwriting()));
+    return true;
+}
 
 // The next character takes the place of this one.
 void CTextField::SelectToOverwrite() {
@@ -196,10 +212,9 @@ bool CTextField::OnKeyDown(WPARAM key) {
             return true;
         }
         case VK_INSERT:
-            if (ctrl || GetKeyState(VK_SHIFT) < 0 || !MayToggleOverwriting()) return false;
-            m_overwrites = !IsOverwriting();
-            if (!*m_overwrites) {
-                CreateCaret(window, nullptr, 0, LineHeight(m_host.Look().font));
+            if (ctrl || GetKeyState(VK_SHIFT) < 0 || !ToggleOverwriting()) return false;
+            if (!IsOverwriting()) {
+                CreateCaret(window, nullptr, 0, LineHeight());
                 ::ShowCaret(window);
             }
             return true;
@@ -278,27 +293,6 @@ std::optional<LRESULT> CTextField::ProcessWindowMessage(UINT message, WPARAM wPa
         }
     }
     return std::nullopt;
-}
-
-DWORD CMemoField::Style() const {
-    const CEditorOptions& options = Host().Settings().options;
-    DWORD style = CTextField::Style() | ES_MULTILINE | ES_WANTRETURN | ES_AUTOVSCROLL;
-    if (options.GetBool(ovMemoVScrollBar)) style |= WS_VSCROLL;
-    if (options.GetBool(ovMemoHScrollBar)) style |= WS_HSCROLL | ES_AUTOHSCROLL;
-    return style;
-}
-
-void CMemoField::Move(const RECT& place) {
-    MoveWindow(GetWindow(), place.left, place.top, std::max(Width(place), 0), std::max(Height(place), 0), TRUE);
-}
-
-long CMemoField::HeightFor(long cellHeight) const {
-    constexpr long Margins = 4;
-    const CEditorOptions& options = Host().Settings().options;
-    if (!GetWindow() || !options.GetBool(ovMemoAutoSize)) return cellHeight;
-    const auto lines = static_cast<long>(SendMessageW(GetWindow(), EM_GETLINECOUNT, 0, 0));
-    const long bar = options.GetBool(ovMemoHScrollBar) ? GetSystemMetrics(SM_CYHSCROLL) : 0;
-    return std::max(cellHeight, lines * LineHeight(Host().Look().font) + Margins + bar);
 }
 
 std::wstring LinkToOpen(std::wstring_view text) {

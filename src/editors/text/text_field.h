@@ -12,6 +12,7 @@ public:
 
     bool Open(HWND frame, const RECT& place, const VARIANT& value) override;
     void Move(const RECT& place) override;
+    long HeightFor(long cellHeight) const override;
     HWND GetWindow() const override { return CUnkWindowImpl::GetWindow(); }
     CVariant GetValue() const override { return CVariant(GetText()); }
     void SetValue(const VARIANT& value) override;
@@ -19,11 +20,14 @@ public:
     void Insert(std::wstring_view text) override;
 
 protected:
+    virtual const CWindowClass& Kind() const;
     virtual DWORD Style() const;
-    virtual bool IsMultiLine() const { return false; }
+    virtual bool IsMultiLine() const { return false; }  // then it grows with its text, down to the end of the list
     virtual std::wstring ShownText(const VARIANT& value);
+    virtual void Write(const std::wstring& text);
     virtual void SelectAtFirst();
-    virtual bool MayToggleOverwriting() const;
+    virtual bool IsOverwriting() const;
+    virtual bool ToggleOverwriting();  // false when the host doesn't allow it
     virtual bool OnKeyDown(WPARAM key);  // false: the system's field shall have it
     virtual bool OnChar(wchar_t character);
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
@@ -36,29 +40,24 @@ protected:
     };
     Selection GetSelection() const;
     virtual Selection Reach() const;  // of the caret
+    long LineHeight() const;
     void ShowCaret();
-    bool IsOverwriting() const;
-    void SetOverwriting(bool overwrites) { m_overwrites = overwrites; }
 
 private:
+    long TextHeight() const;
     bool Leaves(WPARAM key, LPARAM data) const;
     bool Accepts(std::wstring_view typed) const;  // in place of the selection
     bool AcceptsClipboard() const;
     void SelectToOverwrite();
 
     IEditorHost& m_host;
-    std::optional<bool> m_overwrites;  // once the user has chosen it
 };
 
-// Several lines. It grows with its text, down to the end of the list.
 class CMemoField final : public CTextField {
 public:
     using CTextField::CTextField;
-    void Move(const RECT& place) override;
-    long HeightFor(long cellHeight) const override;
 
 protected:
-    DWORD Style() const override;
     bool IsMultiLine() const override { return true; }
 };
 

@@ -10,10 +10,12 @@ MaskedText ReadMask(std::wstring_view mask, wchar_t maskChar) {
     MaskedText result{
         .mask = std::wstring(mask.substr(0, hasOptions ? parsed.options.data() - mask.data() - 1 : mask.npos)),
         .options = ParseMaskOptions(parsed.options)};
+    const wchar_t empty = result.options.maskChar.value_or(maskChar);
+    result.options.padsNumbers = result.options.mustBeDate || (empty >= L'0' && empty <= L'9');
     if (result.options.isNumber) {
         result.text = std::make_unique<CNumberEntry>(FindNumberFormat(parsed.elements, result.options));
     } else if (!parsed.elements.empty()) {
-        result.text = std::make_unique<CMaskText>(std::move(parsed), result.options.maskChar.value_or(maskChar));
+        result.text = std::make_unique<CMaskText>(std::move(parsed), empty);
     }
     return result;
 }

@@ -6,6 +6,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "model/editor/mask/mask_options.h"
 
@@ -38,9 +39,14 @@ struct IGuidedText {
     virtual void Backspace(TextSpan& selection, bool overwrites) = 0;
     virtual void Delete(TextSpan& selection, bool overwrites) = 0;
 
+    // Digits at the start of their places move to the end of them, as far as a position: "1_/" becomes "01/".
+    virtual void PadNumbers(size_t end, wchar_t leading) = 0;
+
     // Where the caret may stand, at or beyond a position.
     virtual size_t NearestBefore(size_t position) const = 0;
     virtual size_t NearestBehind(size_t position) const = 0;
+    // Where something may stand, run by run; none when nothing but that is shown.
+    virtual std::vector<TextSpan> FindPlaces() const = 0;
     // The places around a position, up to the next literals; empty when it has none.
     virtual TextSpan RunAt(size_t position) const = 0;
     // The first run of places to fill; all of the text when there is none.

@@ -27,6 +27,7 @@ public:
     size_t Length() const { return m_text.empty() ? 1 : m_text.size(); }  // an empty place is shown, too
 
     bool IsEditable() const { return m_kind != Literal && m_kind != Escaped; }
+    bool TakesDigits() const { return m_kind == L'0' || m_kind == L'9' || m_kind == L'#'; }
     bool IsOptional() const;
     bool IsVariable() const { return m_kind == AnyLength || m_kind == Range; }
     bool IsFull() const;

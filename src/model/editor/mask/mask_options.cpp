@@ -49,7 +49,10 @@ Keywords ReadKeywords(std::wstring_view list) {
     for (const std::wstring_view item : SplitUnescaped(list, L',', list.size() + 1)) {
         const auto parts = SplitUnescaped(item, L'=', 2);
         const std::wstring name = Unescape(TrimBlanks(parts[0]));
-        keywords.insert_or_assign(name, Keyword{parts.size() > 1 ? Unescape(parts[1]) : L"", position++});
+        const std::wstring value = parts.size() > 1 ? Unescape(parts[1]) : L"";
+        Keyword& keyword = keywords.try_emplace(name, Keyword{value, position}).first->second;
+        if (keyword.value != value) keyword = {value, position};  // the last one counts
+        ++position;
     }
     return keywords;
 }
@@ -80,6 +83,8 @@ MaskOptions ParseMaskOptions(std::wstring_view text) {
     if (const Keyword* found = find(L"password")) options.password = found->value.empty() ? Bullet : found->value[0];
     options.isRight = find(L"right");
     options.isReadOnly = find(L"readonly") || find(L"disabled");
+    options.isMultiLine = find(L"multiline");
+    options.isRich = find(L"rich");
     options.hasContextMenu = !find(L"nocontext");
     const Keyword* inserts = find(L"inserttype");
     const Keyword* overwrites = find(L"overtype");
@@ -88,9 +93,11 @@ MaskOptions ParseMaskOptions(std::wstring_view text) {
         options.togglesOverwriting = inserts && overwrites;
     }
     const Keyword* empty = find(L"empty");
-    options.isEmptyValid = empty && (empty->value.empty() || NumberOf(empty->value) != 0);
+    const long emptyMode = !empty ? 0 : empty->value.empty() ? -1 : NumberOf(empty->value);
+    options.isEmptyValid = emptyMode != 0;
+    options.hidesEmpty = emptyMode == -1;
     if (const Keyword* found = find(L"validateas")) options.mustBeDate = NumberOf(found->value) == 1;
-    if (const Keyword* found = find(L"leading")) options.leading = found->value.empty() ? L'0' : found->value[0];
+    if (const Keyword* found = find(L"leading"); found && !found->value.empty()) options.leading = found->value[0];
     options.beeps = find(L"beep");
     if (const Keyword* found = find(L"warning")) options.warning = found->value;
     if (const Keyword* found = find(L"invalid")) options.invalid = found->value;

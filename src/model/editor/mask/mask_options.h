@@ -20,12 +20,16 @@ struct MaskOptions {
     std::optional<wchar_t> password;
     bool isRight = false;
     bool isReadOnly = false;
+    bool isMultiLine = false;
+    bool isRich = false;  // the places of an incomplete text have a colour of their own
     bool hasContextMenu = true;
     std::optional<bool> overwrites;   // none: as the editor does
     bool togglesOverwriting = false;  // with the Insert key
     bool isEmptyValid = false;        // and then its value is an empty text
+    bool hidesEmpty = false;          // the places of an empty field, until something is typed
     bool mustBeDate = false;
-    std::optional<wchar_t> leading;  // before the single digits of a date
+    bool padsNumbers = false;  // when a typed separator ends them
+    wchar_t leading = L'0';    // before the single digits of a date
     bool beeps = false;
     std::wstring warning;  // shown when a character is refused
     std::wstring invalid;  // shown when the field is left incomplete

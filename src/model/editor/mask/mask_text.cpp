@@ -128,7 +128,8 @@ bool CMaskText::IsEditable(Spot spot) const {
 
 bool CMaskText::IsEmptyPlaceShownAs(wchar_t character, Spot spot) const {
     if (!IsEditable(spot) || !m_elements[spot.element].GetText().empty()) return false;
-    return character == m_maskChar || (character == L' ' && m_elements[spot.element].IsOptional());
+    const bool isDigit = m_maskChar >= L'0' && m_maskChar <= L'9';  // which somebody may have typed
+    return (character == m_maskChar && !isDigit) || (character == L' ' && m_elements[spot.element].IsOptional());
 }
 
 bool CMaskText::IsLiteral(wchar_t character, Spot spot) const {
@@ -202,6 +203,30 @@ void CMaskText::Delete(TextSpan& selection, bool overwrites) {
     Erase(selection.start, false);
 }
 
+void CMaskText::PadNumbers(size_t end, wchar_t leading) {
+    const auto takesDigits = [](const CMaskElement& element) { return element.TakesDigits(); };
+    for (auto first = m_elements.begin(); first != m_elements.end();) {
+        first = std::find_if(first, m_elements.end(), takesDigits);
+        const auto last = std::find_if_not(first, m_elements.end(), takesDigits);
+        if (StartOf(last - m_elements.begin()) > end) return;
+        PadNumber(first - m_elements.begin(), last - m_elements.begin(), leading);
+        first = last;
+    }
+}
+
+void CMaskText::PadNumber(size_t first, size_t last, wchar_t leading) {
+    std::wstring digits;
+    for (size_t i = first; i < last; ++i) digits += m_elements[i].IsBlank() ? L" " : m_elements[i].GetText();
+    const size_t count = digits.find_last_not_of(L' ') + 1;
+    if (count == 0) return;
+    digits = std::wstring(digits.size() - count, leading) + digits.substr(0, count);
+    for (size_t i = first; i < last; ++i) {
+        size_t offset = 0;
+        m_elements[i].Clear();
+        m_elements[i].Accept(digits[i - first], offset, false);
+    }
+}
+
 size_t CMaskText::NearestBefore(size_t position) const {
     for (size_t i = position + 1; i > 0; --i) {
         if (IsEditable(FindCaret(i - 1))) return i - 1;
@@ -218,6 +243,17 @@ size_t CMaskText::NearestBehind(size_t position) const {
     }
     while (position > 0 && !IsEditable(FindCharacter(position - 1))) --position;
     return position;
+}
+
+std::vector<TextSpan> CMaskText::FindPlaces() const {
+    std::vector<TextSpan> places;
+    size_t start = 0;
+    for (const CMaskElement& element : m_elements) {
+        const size_t end = start + element.Length();
+        if (element.IsEditable()) places.push_back({start, end});
+        start = end;
+    }
+    return places;
 }
 
 TextSpan CMaskText::RunAt(size_t position) const {

@@ -18,8 +18,10 @@ public:
     void Paste(TextSpan& selection, std::wstring_view text) override;
     void Backspace(TextSpan& selection, bool overwrites) override;
     void Delete(TextSpan& selection, bool overwrites) override;
+    void PadNumbers(size_t end, wchar_t leading) override;
     size_t NearestBefore(size_t position) const override;
     size_t NearestBehind(size_t position) const override;
+    std::vector<TextSpan> FindPlaces() const override;
     TextSpan RunAt(size_t position) const override;
     TextSpan FindEmpty(bool onlyRequired) const override;
 
@@ -39,6 +41,7 @@ private:
     void PushOn(size_t element, std::wstring carried);
     void Erase(size_t position, bool pulls);
     void EraseAll(TextSpan& selection, bool pulls);
+    void PadNumber(size_t first, size_t last, wchar_t leading);
     void Clear();
 
     std::vector<CMaskElement> m_elements;

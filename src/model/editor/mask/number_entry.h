@@ -29,8 +29,10 @@ public:
     void Paste(TextSpan& selection, std::wstring_view text) override;
     void Backspace(TextSpan& selection, bool overwrites) override;
     void Delete(TextSpan& selection, bool overwrites) override;
+    void PadNumbers(size_t, wchar_t) override {}
     size_t NearestBefore(size_t position) const override { return position; }
     size_t NearestBehind(size_t position) const override { return position; }
+    std::vector<TextSpan> FindPlaces() const override { return {}; }
     TextSpan RunAt(size_t) const override { return {0, GetShown().size()}; }
     TextSpan FindEmpty(bool) const override { return {0, GetShown().size()}; }
 

@@ -1,0 +1,58 @@
+#include "model/editor/mask/mask_date.h"
+
+#include <cmath>
+
+#include "platform/com/variant.h"
+#include "platform/com/variant_text.h"
+#include "timescale/calendar/date_units.h"
+
+namespace {
+
+// "1/9/2024" becomes "01/09/2024".
+std::wstring PadSingleDigits(std::wstring_view text, wchar_t leading) {
+    const auto isDigit = [&](size_t at) { return at < text.size() && text[at] >= L'0' && text[at] <= L'9'; };
+    std::wstring padded;
+    for (size_t i = 0; i < text.size(); i++) {
+        if (isDigit(i) && !isDigit(i - 1) && !isDigit(i + 1)) padded += leading;
+        padded += text[i];
+    }
+    return padded;
+}
+
+std::wstring WithShortYear(std::wstring text, int year) {
+    const std::wstring digits = std::to_wstring(year);
+    const size_t at = text.find(digits);
+    if (digits.size() == 4 && at != text.npos) text.erase(at, 2);
+    return text;
+}
+
+std::vector<std::wstring> TextsOf(DATE date) {
+    const DateParts parts = PartsOfDate(date);
+    const DATE day = std::trunc(date);
+    std::wstring upTo24 = day != 0 ? VariantToText(CVariant::Date(day)) + L' ' : std::wstring();
+    upTo24 += std::to_wstring(parts.hour) + L':' + std::to_wstring(parts.minute) + L':' + std::to_wstring(parts.second);
+    const std::wstring usual = VariantToText(CVariant::Date(date));
+    return {usual, upTo24, WithShortYear(usual, parts.year), WithShortYear(upTo24, parts.year)};
+}
+
+}  // namespace
+
+// Whichever the mask gives back best.
+void FillWithDate(IGuidedText& text, DATE date, wchar_t leading) {
+    const auto fill = [&](const std::wstring& of) {
+        text.SetValue(CVariant(PadSingleDigits(of, leading)), TextMode::WithLiterals);
+    };
+    const std::vector<std::wstring> texts = TextsOf(date);
+    const std::wstring* best = &texts.front();
+    double least = HUGE_VAL;
+    for (const std::wstring& candidate : texts) {
+        fill(candidate);
+        const std::optional<DATE> read = ReadDate(text);
+        if (!read || std::abs(*read - date) >= least) continue;
+        best = &candidate;
+        least = std::abs(*read - date);
+    }
+    fill(*best);
+}
+
+std::optional<DATE> ReadDate(const IGuidedText& text) { return VariantToDate(CVariant(text.GetShown())); }
