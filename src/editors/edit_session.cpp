@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "editors/editor_mouse.h"
 #include "editors/editor_types.h"
 #include "editors/faces/entry_image.h"
 #include "editors/user_editor.h"
@@ -23,6 +24,15 @@ namespace {
 const EditorType* TypeOf(const CWindowListCell& cell) {
     const auto settings = cell.GetEditor();
     return settings && cell.Attributes().editorVisible != ovEditorHidden ? FindEditorType(settings->editType) : nullptr;
+}
+
+// The key that ends the editing (Enter, Escape, Tab) is a character too, which would be lost with the editor's window:
+// hosts wait for its KeyPress.
+void PassCharacter(HWND editor, HWND list) {
+    MSG key;
+    if (editor && PeekMessageW(&key, editor, WM_CHAR, WM_CHAR, PM_REMOVE) && key.wParam < L' ') {
+        PostMessageW(list, WM_CHAR, key.wParam, key.lParam);
+    }
 }
 
 }  // namespace
@@ -94,6 +104,7 @@ bool CEditSession::OpenOver(CWindowListCell& cell, std::wstring_view typed) {
         return false;
     }
     if (!m_editor) return false;  // a handler closed it
+    if (!m_editor->GetControl()) TellMouseOf(m_frame->GetWindow(), m_list);
     m_shown = m_editor->GetValue();
     m_isChanged = false;
     if (!typed.empty()) m_editor->Replace(typed);
@@ -185,6 +196,7 @@ void CEditSession::Close() {
     CEditorFrame* frame = m_frame.release();
     m_isChanged = false;
     m_cell = 0;
+    PassCharacter(editor->GetWindow(), m_list.GetWindow());
     const HWND focus = GetFocus();
     const bool hasFocus = focus && (IsChild(frame->GetWindow(), focus) || editor->HasWindow(focus));
     if (m_list.GetWindow() && hasFocus) SetFocus(m_list.GetWindow());

@@ -38,6 +38,8 @@ Host.Check "a border is there before it opens", Host.Pixel(200, 9) <> selected, 
 
 Trovel.AutoEdit = True
 Host.Click 150, 9
+Host.Wait 0
+Host.Check "the text of a chosen entry", Trovel.EditingText, "One"
 Host.Type "{Right}{Home}"
 Host.Wait 0
 Host.Check "the keys lead to other cells", told, "122"

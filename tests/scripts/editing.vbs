@@ -1,6 +1,6 @@
 ' Somebody fills in cells: what is typed, which keys go on to the next cell, and the events in their order.
 Option Explicit
-Dim Items, i, told, refused, answer
+Dim Items, i, told, refused, answer, input
 Set Items = Trovel.Items
 
 Sub Trovel_Edit(Item, ColIndex, Cancel)
@@ -25,6 +25,18 @@ Sub Trovel_EditClose()
 End Sub
 Sub Trovel_ButtonClick(Item, ColIndex, Key)
     told = told & " button:" & Key
+End Sub
+Sub Trovel_MouseDown(Button, Shift, X, Y)
+    input = input & " down" & X & "," & Y
+End Sub
+Sub Trovel_MouseUp(Button, Shift, X, Y)
+    input = input & " up" & X & "," & Y
+End Sub
+Sub Trovel_Click()
+    input = input & " click"
+End Sub
+Sub Trovel_KeyPress(KeyAscii)
+    input = input & " " & KeyAscii
 End Sub
 Sub Expect(what, expected)
     Host.Wait 0
@@ -58,14 +70,19 @@ told = ""
 Host.Click 50, 9
 Expect "a click opens the editor", "edit0 open"
 Host.Check "its text", Trovel.EditingText, "Task 1"
+Host.Click 60, 9
+Host.Wait 0
+Host.Check "the mouse over it", input, " down50,9 up50,9 click down60,9 up60,9 click"
 Host.Check "its window", Trovel.Editing <> 0, True
-Host.Type "Plan"
+Host.Type "{F2}Plan"
 Host.Check "a host reads what is typed", Items.CellValue(Items.FocusItem, 0), "Plan"
 Press "{Enter}", "change:Task 1>Plan close"
 Host.Check "stored", Items.CellValue(Items.FocusItem, 0), "Plan"
 Host.Check "nothing is edited", Trovel.Editing & Trovel.EditingText, "0"
 
+input = ""
 Press "x{Esc}", "edit0 open close"
+Host.Check "the key that ends it is a character too", input, " 120 27"
 Press "Build{Tab}", "edit0 open change:Plan>Build close edit1 open"
 Press "1a2{Down}", "change:1>12 close edit1 open"
 Press "{Left}", "close edit0 open"

@@ -124,11 +124,41 @@ void CListInput::OnButtonDown(const MousePress& press) {
     if (isDblClick && !window.IsGone()) m_notifications.OnDblClick(press.point);
 }
 
-void CListInput::OnButtonUp(const MousePress& press) {
+void CListInput::TellMouse(UINT message, POINT point) {
+    const MouseButton button = ButtonOf(message);
     const CWindowWatch window(m_list);
+    switch (message) {
+        case WM_MOUSEMOVE:
+            return m_notifications.OnMouseMove(point);
+        case WM_LBUTTONDBLCLK:
+            return m_notifications.OnDblClick(point);
+        case WM_LBUTTONDOWN:
+        case WM_RBUTTONDOWN:
+        case WM_MBUTTONDOWN:
+            m_clicking = button;
+            return m_notifications.OnMouseDown(button, point);
+        case WM_LBUTTONUP:
+        case WM_RBUTTONUP:
+        case WM_MBUTTONUP: {
+            const bool isClick = EndsClick(button, point);
+            m_pressed = {};  // the editor opened under the press
+            m_notifications.OnMouseUp(button, point);
+            if (!isClick || window.IsGone()) return;
+            if (button == MouseButton::Primary) m_notifications.OnClick();
+            if (button == MouseButton::Secondary) m_notifications.OnRClick();
+        }
+    }
+}
+
+bool CListInput::EndsClick(MouseButton button, POINT point) {
     RECT client;
     GetClientRect(m_list.GetWindow(), &client);
-    const bool isClick = std::exchange(m_clicking, {}) == press.button && PtInRect(&client, press.point);
+    return std::exchange(m_clicking, {}) == button && PtInRect(&client, point);
+}
+
+void CListInput::OnButtonUp(const MousePress& press) {
+    const CWindowWatch window(m_list);
+    const bool isClick = EndsClick(press.button, press.point);
     const Target pressed = std::exchange(m_pressed, {});
     if (pressed.part) pressed.part->OnRelease(pressed.Moved(press));
     if (!window.IsGone()) m_notifications.OnMouseUp(press.button, press.point);

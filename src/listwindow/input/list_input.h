@@ -16,6 +16,8 @@ public:
     CEditRequest& Editor() { return m_editor; }
     CTypingSearch& Search() { return m_keys.Search(); }
 
+    void TellMouse(UINT message, POINT point);  // over an editor that covers the list
+
     // Nothing for what the system shall have.
     std::optional<LRESULT> OnMessage(UINT message, WPARAM wParam, LPARAM lParam);
 
@@ -25,6 +27,7 @@ private:
     void OnLeave();
     void OnButtonDown(const MousePress& press);
     void OnButtonUp(const MousePress& press);
+    bool EndsClick(MouseButton button, POINT point);
     void OnWheel(const WheelTurn& turn);
     HeldKeys KeysOf(WPARAM wParam) const;  // of a mouse message
     bool OnKey(UINT message, WPARAM key);  // false: the system shall have it too

@@ -1,0 +1,34 @@
+#include "editors/editor_mouse.h"
+
+#include <commctrl.h>
+
+#include "listwindow/list_window.h"
+#include "platform/window/messages.h"
+
+namespace {
+
+// The host hears of a press before the editor acts on it, and of all else afterwards.
+LRESULT CALLBACK Tell(HWND window, UINT message, WPARAM wParam, LPARAM lParam, UINT_PTR id, DWORD_PTR data) {
+    if (message == WM_NCDESTROY) RemoveWindowSubclass(window, &Tell, id);
+    if (message < WM_MOUSEMOVE || message > WM_MBUTTONDBLCLK) return DefSubclassProc(window, message, wParam, lParam);
+    auto& list = *reinterpret_cast<CWindowList*>(data);
+    const ComPtr<IUnknown> holder = list.Notifications().Holder();
+    const CWindowWatch watch(list);
+    POINT point = PointFromParam(lParam);
+    MapWindowPoints(window, list.GetWindow(), &point, 1);
+    const bool isPress = message == WM_LBUTTONDOWN || message == WM_RBUTTONDOWN || message == WM_MBUTTONDOWN;
+    if (isPress) list.Input().TellMouse(message, point);
+    if (!IsWindow(window)) return 0;
+    const LRESULT result = DefSubclassProc(window, message, wParam, lParam);
+    if (!isPress && !watch.IsGone()) list.Input().TellMouse(message, point);
+    return result;
+}
+
+BOOL CALLBACK Watch(HWND window, LPARAM list) { return SetWindowSubclass(window, &Tell, 0, list); }
+
+}  // namespace
+
+void TellMouseOf(HWND editor, CWindowList& list) {
+    Watch(editor, reinterpret_cast<LPARAM>(&list));
+    EnumChildWindows(editor, &Watch, reinterpret_cast<LPARAM>(&list));
+}
