@@ -16,12 +16,13 @@ public:
     static constexpr int None = -1;
     int At(POINT point) const;
     RECT RectOf(int button) const { return m_places[button]; }
+    int Own() const { return m_hasOwn ? static_cast<int>(m_places.size()) - 1 : None; }
     bool IsDropDown(int button) const;
     bool IsEmpty() const { return m_places.empty(); }
     void Draw(HDC dc, const IListLook& look, int pressed) const;
 
 private:
-    bool IsOwn(int button) const { return m_hasOwn && button + 1 == static_cast<int>(m_places.size()); }
+    bool IsOwn(int button) const { return m_hasOwn && button == Own(); }
 
     const CEditorSettings& m_settings;
     std::vector<RECT> m_places;  // in the order of the settings, its own last

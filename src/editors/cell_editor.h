@@ -78,6 +78,7 @@ struct ICellEditor {
     virtual void Move(const RECT& place) = 0;
     virtual long HeightFor(long cellHeight) const { return cellHeight; }  // editors of several lines grow
     virtual HWND GetWindow() const = 0;
+    virtual bool LooksSelected() const { return false; }  // as the cells around it may do
     virtual bool HasWindow(HWND window) const { return window == GetWindow(); }  // the focus stays in the editor
     virtual bool IsReadOnly() const { return false; }  // nothing can be typed, though something may be chosen
     virtual CVariant GetValue() const = 0;
@@ -90,6 +91,7 @@ struct ICellEditor {
     virtual void OnTyped() {}                          // its text changed
 
     virtual void DropDown() {}  // or close it again
+    virtual bool IsDroppedDown() const { return false; }
     virtual void CloseUp() {}   // before its value is read for the last time
     virtual bool WantsKey(WPARAM key) const { return false; }
     virtual bool OnKey(UINT message, WPARAM key, LPARAM data) { return false; }

@@ -108,7 +108,7 @@ bool CEditSession::OpenOver(CWindowListCell& cell, std::wstring_view typed) {
     m_shown = m_editor->GetValue();
     m_isChanged = false;
     if (!typed.empty()) m_editor->Replace(typed);
-    SetFocus(m_editor->GetWindow());
+    if (!m_editor->HasWindow(GetFocus())) SetFocus(m_editor->GetWindow());
     return true;
 }
 
@@ -420,7 +420,13 @@ void CEditSession::DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) {
     const auto settings = cell.GetEditor();
     if (type->drawBeside && (dc || type->hasSample)) {
         const bool isEnabled = m_list.Look().IsSelected(cell.GetItem()) && CanOpen(cell) && !settings->locked;
-        type->drawBeside({m_list.Look(), *settings, GetCurrentValue(cell), isEnabled, &m_pictures}, dc, room);
+        type->drawBeside({.list = m_list.Look(),
+                          .settings = *settings,
+                          .value = GetCurrentValue(cell),
+                          .alignment = cell.GetHAlignment(),
+                          .isEnabled = isEnabled,
+                          .pictures = &m_pictures},
+                         dc, room);
     }
     if (!settings->items.HasImages()) return;
     const long image = FindEntryImage(*settings, GetCurrentValue(cell));

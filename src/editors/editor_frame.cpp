@@ -45,9 +45,10 @@ RECT CEditorFrame::DrawSurroundings(HDC dc) const {
     GetClientRect(GetWindow(), &client);
     RECT room = DrawInplaceBorder(dc, client, m_host.Settings().appearance);
     const CButtonStrip buttons(m_host.Settings(), room);
-    if (dc) buttons.Draw(dc, m_list.Look(), m_pressed);
+    const bool isDropped = m_editor && m_editor->IsDroppedDown();
+    if (dc) buttons.Draw(dc, m_list.Look(), isDropped ? buttons.Own() : m_pressed);
     const EditorType& type = *FindEditorType(m_host.Settings().editType);
-    if (type.hasSample) type.drawBeside({m_list.Look(), m_host.Settings(), m_value}, dc, room);
+    if (type.hasSample) type.drawBeside({m_list.Look(), m_host.Settings(), m_value, m_place.look.alignment}, dc, room);
     InflateRect(&room, -TextMargin, 0);
     DrawEntryImage(dc, m_list.Look().icons, m_image, m_place.look.alignment == RightAlignment, room);
     return room;
@@ -106,7 +107,11 @@ void CEditorFrame::OnPaint() {
     const HDC dc = BeginPaint(GetWindow(), &paint);
     RECT client;
     GetClientRect(GetWindow(), &client);
-    FillRect(dc, &client, m_back);
+    if (m_editor->LooksSelected()) {
+        DrawColour(m_list.Look().elements, m_list.Look().settings.selBackColor, dc, client);
+    } else {
+        FillRect(dc, &client, m_back);
+    }
     const CSelectObject font(dc, m_place.look.font);
     DrawSurroundings(dc);
     EndPaint(GetWindow(), &paint);

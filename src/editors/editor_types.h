@@ -16,6 +16,7 @@ struct ClosedEditor {
     const IListLook& list;
     const CEditorSettings& settings;
     const VARIANT& value;
+    long alignment = LeftAlignment;     // of the text
     bool isEnabled = false;             // the next press edits it
     CPictureStamps* pictures = nullptr;  // as they were last drawn, where that is kept
 };

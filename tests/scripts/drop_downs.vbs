@@ -128,7 +128,9 @@ Trovel.Columns(0).Editor.EditType = MemoDropDownType
 Press "{F2}{F4}", "", True
 Press "one{Enter}two^{Enter}", "change:>one" & vbCrLf & "two close", False
 Press "{F2}{F4}lost{Esc}", "close", False
-Press "{F2}{F4}three{F4}", "change:one" & vbCrLf & "two>three close", False
+Press "two", "", True
+Press "{F4}", "change:one" & vbCrLf & "two>two close", False
+Press "{F2}{F4}three{F4}", "change:two>three close", False
 Trovel.Columns(0).Editor.Option(ovMemoDropDownAcceptReturn) = False
 Press "{F2}{F4}a^{Enter}b{Enter}", "change:three>a" & vbCrLf & "b close", False
 Trovel.Columns(0).Editor.Option(ovEditLimitText) = 3

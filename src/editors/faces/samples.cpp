@@ -17,14 +17,18 @@ namespace {
 
 constexpr long Margin = 2;  // between the sample and the text
 
-// In the middle of the height, on the side where the text begins.
-RECT Cut(const ClosedEditor& cell, SIZE size, RECT& room) {
-    const bool isAtRight = cell.list.Settings().rightToLeft;
+// In the middle of the height.
+RECT Cut(SIZE size, bool isAtRight, RECT& room) {
     const long left = isAtRight ? room.right - size.cx : room.left;
     const long top = room.top + (Height(room) - size.cy) / 2;
     const long cut = std::min<long>(size.cx + Margin, Width(room));
     isAtRight ? room.right -= cut : room.left += cut;
     return {left, top, left + size.cx, top + size.cy};
+}
+
+// On the side where the text begins.
+RECT Cut(const ClosedEditor& cell, SIZE size, RECT& room) {
+    return Cut(size, cell.list.Settings().rightToLeft, room);
 }
 
 void DrawColourIn(const RECT& place, const ClosedEditor& cell, HDC dc) {
@@ -82,7 +86,7 @@ void DrawPictureSample(const ClosedEditor& cell, HDC dc, RECT& room) {
         room.right = room.left;
     } else if (hasPicture) {
         const long side = std::min(Width(whole), Height(whole));
-        place = Cut(cell, {side, side}, room);
+        place = Cut({side, side}, cell.alignment == RightAlignment, room);
     }
     if (!dc || !hasPicture) return;
     if (cell.pictures) {

@@ -27,7 +27,7 @@ std::shared_ptr<const CEditorSettings> ListOfFonts(const CEditorSettings& editor
     EnumFontFamiliesW(dc, nullptr, &AddFamily, reinterpret_cast<LPARAM>(&names));
     auto settings = std::make_shared<CEditorSettings>(editor);
     settings->items.Clear();
-    settings->dropDownAutoWidth = ovDropDownEditorWidth;
+    settings->dropDownAutoWidth = ovDropDownAutoEditorWidth;  // many names differ only at their ends
     long number = 0;
     for (const std::wstring& name : names) settings->items.Add(number++, name);
     for (const long value : editor.items.Order()) {

@@ -7,6 +7,22 @@
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
 
+namespace {
+
+// Below 0 it drops down. Above, it is there unseen: the list is searched, and the calculator computes.
+long WhatTypingOpens(const CEditorSettings& settings) {
+    switch (settings.editType) {
+        case CalculatorType:
+            return settings.options.GetBool(ovCalcExecuteKeys);
+        case MemoDropDownType:
+            return -1;
+        default:
+            return settings.options.GetLong(ovAutoDropDownList);
+    }
+}
+
+}  // namespace
+
 bool CDropDownEditor::Open(HWND frame, const RECT& place, const VARIANT& value) {
     const bool isOpen = m_field->Open(frame, place, value);
     m_isChanged = false;
@@ -54,8 +70,12 @@ void CDropDownEditor::DropDown() {
     long alignment = m_host.Settings().dropDownAlignment >> PlaceOfFrame & 3;
     if (m_host.LookOfList().settings.rightToLeft) alignment = RightAlignment - alignment;
     m_popup.Show(m_contentWindow, m_cell = m_host.CellOnScreen(), static_cast<AlignmentEnum>(alignment));
+    RedrawButton();
     m_content->OnShow();
 }
+
+// It is down as long as the list is.
+void CDropDownEditor::RedrawButton() { InvalidateRect(GetParent(m_field->GetWindow()), nullptr, FALSE); }
 
 bool CDropDownEditor::WantsKey(WPARAM key) const {
     if (!m_host.Settings().dropDownVisible) return false;
@@ -75,11 +95,9 @@ bool CDropDownEditor::WantsKey(WPARAM key) const {
 
 bool CDropDownEditor::OnKey(UINT message, WPARAM key, LPARAM data) {
     if (!m_popup.IsOpen() && message != WM_KEYDOWN) {
-        const CEditorSettings& settings = m_host.Settings();
-        const long kind = settings.editType == CalculatorType ? settings.options.GetBool(ovCalcExecuteKeys)
-                                                              : settings.options.GetLong(ovAutoDropDownList);
+        const long kind = WhatTypingOpens(m_host.Settings());
         if (kind < 0 && message == WM_CHAR) DropDown();
-        if (kind > 0) Prepare();  // unseen, the list is searched and the calculator computes
+        if (kind > 0) Prepare();
     }
     if (message == WM_MOUSEWHEEL && m_popup.IsOpen() && !m_popup.IsShown()) return TurnWheel(key);
     if (message != WM_KEYDOWN) return m_popup.IsOpen() && m_content->OnKey(message, key, data);
@@ -114,6 +132,7 @@ void CDropDownEditor::Tell(std::wstring_view message) {
 
 void CDropDownEditor::OnPopupClose() {
     if (!m_content) return;
+    RedrawButton();
     m_content->OnClose();
     if (IsChild(m_popup.GetWindow(), GetFocus())) SetFocus(m_field->GetWindow());
     DeleteLater(m_content.release());

@@ -17,6 +17,7 @@ public:
     void Move(const RECT& place) override;
     long HeightFor(long cellHeight) const override { return m_field->HeightFor(cellHeight); }
     HWND GetWindow() const override { return m_field->GetWindow(); }
+    bool LooksSelected() const override { return m_field->LooksSelected(); }
     bool HasWindow(HWND window) const override;
     bool IsReadOnly() const override { return m_field->IsReadOnly(); }
     CVariant GetValue() const override { return m_field->GetValue(); }
@@ -27,6 +28,7 @@ public:
     void OnTyped() override;
 
     void DropDown() override;
+    bool IsDroppedDown() const override { return m_popup.IsShown(); }
     void CloseUp() override { m_popup.Close(); }
     bool WantsKey(WPARAM key) const override;
     bool OnKey(UINT message, WPARAM key, LPARAM data) override;
@@ -40,6 +42,7 @@ private:
 
     void OnPopupClose() override;
     std::optional<LRESULT> OnPopupMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
+    void RedrawButton();
     bool TurnWheel(WPARAM wheel);
     bool Prepare();  // what drops down is there, though not shown yet
 

@@ -27,6 +27,7 @@ void CPopupMemo::Show(const VARIANT& value) {
 }
 
 bool CPopupMemo::OnKey(UINT message, WPARAM key, LPARAM data) {
+    if (message == WM_CHAR) return SendMessageW(m_field.GetWindow(), message, key, data), true;  // that opened it
     if (message != WM_KEYDOWN || (key != VK_F4 && key != VK_RETURN)) return false;
     // One of Enter and Ctrl+Enter begins a new line, with the character that follows.
     const bool hasCtrl = GetKeyState(VK_CONTROL) < 0;

@@ -104,6 +104,7 @@ void DrawClosedSlider(const ClosedEditor& cell, HDC dc, RECT& room) {
     if (slider.IsEmpty()) return;
     slider.Draw(cell.list, dc, VariantToNumber(cell.value), cell.isEnabled);
     room = slider.Rest();
+    if (Width(room) < NarrowestText + 2 * TextMargin) room.right = room.left;
 }
 
 bool IsOnClosedSlider(const CEditorSettings& settings, const RECT& room, POINT point) {

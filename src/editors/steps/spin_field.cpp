@@ -29,14 +29,14 @@ void CSpinField::Move(const RECT& place) {
     if (m_spin.GetWindow()) {  // it stands at the very end
         constexpr int ThemedHeight = 20;
         const bool isThemed = IsXPThemeActive() && Host().LookOfList().VisualThemes() & ovSpinVisualTheme;
-        const long width = std::min<long>(GetSystemMetrics(SM_CXVSCROLL), std::max(Width(place), 0));
+        const long wanted = GetSystemMetrics(SM_CXVSCROLL);
+        const long width = wanted <= Width(place) ? wanted : 0;
         const long height = isThemed ? std::min<long>(DPIScaleY(ThemedHeight), Height(place)) : Height(place);
         text.right -= width;
         MoveWindow(m_spin.GetWindow(), text.right + TextMargin, place.top + (Height(place) - height) / 2, width, height,
                    TRUE);
     }
-    constexpr int Narrowest = 8;  // a text of less can't be read
-    if (Width(text) < Narrowest) text.right = text.left;
+    if (Width(text) < NarrowestText) text.right = text.left;
     CMaskField::Move(text);
 }
 

@@ -4,6 +4,8 @@
 #include "editors/mask/mask_field.h"
 #include "editors/steps/spin_window.h"
 
+constexpr long NarrowestText = 8;  // one of less can't be read
+
 class CSpinField : public CMaskField {
 public:
     explicit CSpinField(IEditorHost& host);

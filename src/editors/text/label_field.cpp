@@ -56,14 +56,14 @@ void CLabelField::OnPaint() {
     RECT rect;
     GetClientRect(GetWindow(), &rect);
     CWindowLook& look = m_host.LookOfList();
-    const bool hasFocus = GetFocus() == GetWindow();
+    const bool isSelected = LooksSelected();
     FillSolid(dc, rect, m_host.Look().back);
-    if (hasFocus) DrawColour(look.elements, look.settings.selBackColor, dc, rect);
+    if (isSelected) DrawColour(look.elements, look.settings.selBackColor, dc, rect);
     InflateRect(&rect, -TextMargin, 0);
 
     const CSelectObject font(dc, m_host.Look().font);
     SetBkMode(dc, TRANSPARENT);
-    SetTextColor(dc, hasFocus ? ColourValue(look.settings.selForeColor) : m_host.Look().text);
+    SetTextColor(dc, isSelected ? ColourValue(look.settings.selForeColor) : m_host.Look().text);
     CHTMLCaption caption(&look.captions);
     const std::wstring text = ShownText();
     caption.SetText(m_host.Look().hasMarkup && m_message.empty() ? text : AsMarkup(text));
@@ -118,10 +118,10 @@ std::optional<LRESULT> CLabelField::ProcessWindowMessage(UINT message, WPARAM wP
             SetFocus(GetWindow());
             return 0;
         case WM_SETFOCUS:
-            InvalidateRect(GetWindow(), nullptr, FALSE);
+            RedrawWindow(GetParent(GetWindow()), nullptr, nullptr, RDW_INVALIDATE | RDW_ALLCHILDREN);
             return 0;
         case WM_KILLFOCUS:
-            InvalidateRect(GetWindow(), nullptr, FALSE);
+            RedrawWindow(GetParent(GetWindow()), nullptr, nullptr, RDW_INVALIDATE | RDW_ALLCHILDREN);
             m_host.OnFocusLost(reinterpret_cast<HWND>(wParam));
             return 0;
     }

@@ -14,6 +14,7 @@ public:
     bool Open(HWND frame, const RECT& place, const VARIANT& value) override;
     void Move(const RECT& place) override;
     HWND GetWindow() const override { return CUnkWindowImpl::GetWindow(); }
+    bool LooksSelected() const override { return GetFocus() == GetWindow(); }
     CVariant GetValue() const override { return m_value; }
     void SetValue(const VARIANT& value) override;
     void Tell(std::wstring_view message) override;
