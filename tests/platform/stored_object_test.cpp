@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/com/variant.h"
+#include "platform/drawing/colour.h"
 #include "platform/drawing/picture_stamps.h"
 
 namespace {
@@ -20,35 +21,54 @@ CVariant ByteArray(const std::vector<BYTE>& bytes) {
     return copy;
 }
 
-// An embedded object as databases store it, behind its header.
-std::vector<BYTE> Embedded(const std::string& className, const std::vector<BYTE>& data = {1, 2, 3}) {
-    std::vector<BYTE> bytes;
-    auto number = [&](DWORD value) {
-        for (int i = 0; i < 4; ++i) bytes.push_back(static_cast<BYTE>(value >> 8 * i));
-    };
-    constexpr DWORD Version = 0x501, EmbeddedObject = 2;
-    number(Version);
-    number(EmbeddedObject);
-    number(static_cast<DWORD>(className.size() + 1));
-    bytes.insert(bytes.end(), className.c_str(), className.c_str() + className.size() + 1);
-    number(0);  // no topic
-    number(0);  // no item
-    number(static_cast<DWORD>(data.size()));
-    bytes.insert(bytes.end(), data.begin(), data.end());
-    number(Version);
-    number(0);  // no picture of it
+using Bytes = std::vector<BYTE>;
+
+void Append(Bytes& bytes, const Bytes& more) { bytes.insert(bytes.end(), more.begin(), more.end()); }
+void Append(Bytes& bytes, DWORD number) {
+    for (int i = 0; i < 4; ++i) bytes.push_back(static_cast<BYTE>(number >> 8 * i));
+}
+void Append(Bytes& bytes, const std::string& text) {
+    Append(bytes, static_cast<DWORD>(text.size() + 1));
+    bytes.insert(bytes.end(), text.c_str(), text.c_str() + text.size() + 1);
+}
+
+// As databases store it, behind a header. Other programs see the picture that it may have left, in some format.
+Bytes Embedded(const std::string& className, const Bytes& data, const std::string& format = {}, const Bytes& picture = {}) {
+    constexpr DWORD Version = 0x501, EmbeddedObject = 2, Presentation = 5, None = 0;
+    Bytes bytes = OLEObjectHeader{L"Drawing", {className.begin(), className.end()}, 2}.Write();
+    for (const DWORD number : {Version, EmbeddedObject}) Append(bytes, number);
+    Append(bytes, className);
+    for (const DWORD number : {None, None, static_cast<DWORD>(data.size())}) Append(bytes, number);
+    Append(bytes, data);
+    Append(bytes, Version);
+    Append(bytes, format.empty() ? None : Presentation);
+    if (format.empty()) return bytes;
+    Append(bytes, format);
+    for (const DWORD number : {None, None, static_cast<DWORD>(picture.size())}) Append(bytes, number);
+    Append(bytes, picture);
     return bytes;
 }
 
-// One pixel, as a drawing program left it.
-std::vector<BYTE> StoredBitmap(BYTE grey) {
-    const std::vector<BYTE> file = {'B',  'M',  58,   0, 0, 0, 0, 0, 0, 0, 54, 0, 0, 0,                      //
-                                    40,   0,    0,    0, 1, 0, 0, 0, 1, 0, 0,  0, 1, 0, 24, 0, 0, 0, 0, 0,  //
-                                    4,    0,    0,    0, 0, 0, 0, 0, 0, 0, 0,  0, 0, 0, 0,  0, 0, 0, 0, 0,  //
-                                    grey, grey, grey, 0};
-    std::vector<BYTE> bytes = OLEObjectHeader{L"Bitmap Image", L"Paint.Picture", 2}.Write();
-    const std::vector<BYTE> object = Embedded("PBrush", file);
-    bytes.insert(bytes.end(), object.begin(), object.end());
+// One pixel.
+Bytes BitmapFile(BYTE grey) {
+    return {'B', 'M', 58, 0, 0, 0, 0, 0, 0, 0, 54, 0, 0, 0,                     //
+            40,  0,   0,  0, 1, 0, 0, 0, 1, 0, 0,  0, 1, 0, 24, 0, 0, 0, 0, 0,  //
+            4,   0,   0,  0, 0, 0, 0, 0, 0, 0, 0,  0, 0, 0, 0,  0, 0, 0, 0, 0,  //
+            grey, grey, grey, 0};
+}
+
+// A black page, behind its place.
+Bytes Metafile() {
+    const HDC dc = CreateMetaFileW(nullptr);
+    SetMapMode(dc, MM_ANISOTROPIC);
+    SetWindowExtEx(dc, 10, 10, nullptr);
+    PatBlt(dc, 0, 0, 10, 10, BLACKNESS);
+    const HMETAFILE file = CloseMetaFile(dc);
+    Bytes bytes = {MM_ANISOTROPIC, 0, 100, 0, 100, 0, 0, 0};
+    const size_t start = bytes.size();
+    bytes.resize(start + GetMetaFileBitsEx(file, 0, nullptr));
+    GetMetaFileBitsEx(file, static_cast<UINT>(bytes.size() - start), bytes.data() + start);
+    DeleteMetaFile(file);
     return bytes;
 }
 
@@ -104,13 +124,28 @@ TEST(StoredObject, RefusesWhatReachesBeyondTheData) {
 }
 
 TEST(StoredObject, ShowsItsBitmapWithoutTheProgramThatDrewIt) {
-    const std::vector<BYTE> bytes = StoredBitmap(9);
+    const Bytes bytes = Embedded("PBrush", BitmapFile(9));
     EXPECT_TRUE(LoadStoredPicture(ByteArray(bytes)));
     const size_t start = OLEObjectHeader::Read(bytes)->size;
     for (const size_t length : {start + 8, start + 27}) {  // of the name of its class, of the file
-        std::vector<BYTE> damaged = bytes;
+        Bytes damaged = bytes;
         damaged[length + 3] = 0xFF;
         EXPECT_FALSE(LoadStoredPicture(ByteArray(damaged))) << length;
+    }
+}
+
+TEST(StoredObject, ShowsThePictureThatItsProgramLeft) {
+    const Bytes file = BitmapFile(0), bitmap(file.begin() + sizeof(BITMAPFILEHEADER), file.end());
+    for (const auto& [format, picture] : {std::pair("DIB", bitmap), std::pair("METAFILEPICT", Metafile())}) {
+        const Bytes bytes = Embedded("NoSuch.Program", {1, 2, 3}, format, picture);
+        CMemoryContext canvas(8, 8);
+        FillSolid(canvas, {0, 0, 8, 8}, RGB(255, 255, 255));
+        CPictureStamps().Draw(canvas, {0, 0, 8, 8}, ByteArray(bytes));
+        EXPECT_EQ(canvas.PixelAt(4, 4), 0u) << format;
+        for (const size_t missing : {size_t{1}, picture.size(), picture.size() + 12}) {
+            const Bytes cut(bytes.begin(), bytes.end() - missing);
+            EXPECT_FALSE(LoadStoredPicture(ByteArray(cut))) << format << " " << missing;
+        }
     }
 }
 
@@ -118,7 +153,7 @@ TEST(StoredObject, IsDrawnAgainAsItWasDrawnBefore) {
     CPictureStamps stamps;
     for (const BYTE grey : {9, 80, 9}) {
         CMemoryContext canvas(8, 8);
-        stamps.Draw(canvas, {2, 2, 6, 6}, ByteArray(StoredBitmap(grey)));
+        stamps.Draw(canvas, {2, 2, 6, 6}, ByteArray(Embedded("PBrush", BitmapFile(grey))));
         EXPECT_EQ(canvas.PixelAt(3, 5), RGB(grey, grey, grey));
         EXPECT_EQ(canvas.PixelAt(1, 5), 0u);
     }
@@ -126,10 +161,7 @@ TEST(StoredObject, IsDrawnAgainAsItWasDrawnBefore) {
 
 TEST(StoredObject, ComesBackToLifeWhenItsClassIsMadeForDocuments) {
     OleInitialize(nullptr);
-    std::vector<BYTE> bytes = OLEObjectHeader{L"Name", L"Trovel.TestDocument", 2}.Write();
-    const std::vector<BYTE> object = Embedded("Trovel.TestDocument");
-    bytes.insert(bytes.end(), object.begin(), object.end());
-    const CVariant value = ByteArray(bytes);
+    const CVariant value = ByteArray(Embedded("Trovel.TestDocument", {1, 2, 3}));
     EXPECT_FALSE(CreateStoredObject(value)) << "not installed";
     for (bool insertable : {false, true}) {
         const CInstalledClass installed(L"Trovel.TestDocument", insertable);

@@ -9,6 +9,7 @@
 #include "platform/bytes/narrow_text.h"
 #include "platform/bytes/streams.h"
 #include "platform/drawing/file_check/file_bytes.h"
+#include "platform/drawing/object_presentation.h"
 #include "platform/drawing/picture.h"
 
 namespace {
@@ -142,7 +143,9 @@ ComPtr<IPictureDisp> LoadStoredPicture(const VARIANT& value) {
     const auto bytes = BytesOf(value);
     const auto header = bytes ? OLEObjectHeader::Read(*bytes) : std::nullopt;
     const auto file = header ? FindEmbeddedData(CFileBytes(*bytes).From(header->size)) : std::nullopt;
-    return file && file->size() > 2 && (*file)[0] == 'B' && (*file)[1] == 'M' ? LoadPictureFromBytes(*file) : nullptr;
+    if (!file) return {};
+    if (file->size() > 2 && (*file)[0] == 'B' && (*file)[1] == 'M') return LoadPictureFromBytes(*file);
+    return LoadPresentation(CFileBytes(*bytes).From(file->data() + file->size() - bytes->data()));
 }
 
 ComPtr<IOleObject> CreateStoredObject(const VARIANT& value) {

@@ -24,7 +24,8 @@ struct OLEObjectHeader {
     std::vector<BYTE> Write() const;
 };
 
-// A bitmap that was stored as an object of a drawing program: it needs no such program to be seen. Null for others.
+// A bitmap that was stored as an object of a drawing program, or the picture that another program left of its object:
+// neither needs its program to be seen. Null for others.
 ComPtr<IPictureDisp> LoadStoredPicture(const VARIANT& value);
 
 // Null when the value holds no object, or one whose class isn't installed for use in other documents.
