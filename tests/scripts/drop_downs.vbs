@@ -74,6 +74,10 @@ Click "its button", 92, 9, "", True
 Click "its button again", 92, 9, "", False
 Click "and again", 92, 9, "", True
 Click "an entry", 30, 27, "change:XL>1 close", False
+told = ""
+Host.Drag 92, 9, 30, 45
+Host.Wait 0
+Host.Check "from the button straight to an entry", Trim(told), "change:1>2 close"
 Click "the editor", 20, 9, "", False
 Press "{F4}", "", True
 Click "a click elsewhere", 300, 200, "close", False
@@ -87,7 +91,7 @@ Trovel.Columns(0).Editor.Locked = False
 Press "{F2}", "", False
 Press "l", "", False
 Trovel.Columns(0).Editor.Option(ovAutoDropDownList) = 1
-Press "l{Enter}", "change:1>3 close", False
+Press "l{Enter}", "change:2>3 close", False
 Trovel.Columns(0).Editor.Option(ovAutoDropDownList) = -1
 Press "{F2}Me", "", True
 Press "{Enter}", "change:3>2 close", False

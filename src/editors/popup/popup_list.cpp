@@ -162,7 +162,8 @@ void CPopupWindowList::OnSelectionChanged() {
 
 void CPopupWindowList::ChooseSelected() {
     const CWindowListItem* row = m_list.Model().items.Selection().At(0);
-    if (row) m_host.Choose(m_settings.ValueOfEntry(ValueOf(*row)));
+    const bool isThere = row && m_settings.items.Get(ValueOf(*row));  // the host may have cleared them meanwhile
+    if (isThere) m_host.Choose(m_settings.ValueOfEntry(ValueOf(*row)));
 }
 
 HitInfo CPopupWindowList::UnderMouse() {
@@ -178,8 +179,10 @@ void CPopupWindowList::OnMouseMove(POINT point) {
     if (row && !m_list.Model().items.Selection().IsSelected(*row)) Select(row);
 }
 
-void CPopupWindowList::OnClick() {
-    const HitInfo hit = UnderMouse();
+// The button may have gone down on the one that dropped the list down.
+void CPopupWindowList::OnMouseUp(MouseButton button, POINT point) {
+    if (button != MouseButton::Primary) return;
+    const HitInfo hit = m_list.HitTest(point);
     const bool isOnBox = (hit.code & ovHTCellCheck) == ovHTCellCheck;
     if (!hit.item || isOnBox || !(hit.code & ovHTCellInside)) return;
     if (!m_list.Model().items.Selection().IsSelected(*hit.item)) return;

@@ -42,7 +42,7 @@ private:
     IUnknown* Holder() override { return m_host.Editor().Keep().Get(); }
     void OnSelectionChanged() override;
     void OnMouseMove(POINT point) override;
-    void OnClick() override;
+    void OnMouseUp(MouseButton button, POINT point) override;
     void OnToolTip(CellName cell, bool& visible, POINT& place, SIZE size) override;
     void TakeLook();
     void Fill();

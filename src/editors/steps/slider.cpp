@@ -102,11 +102,10 @@ double CSlider::ValueAt(long x) const {
 }
 
 void CSlider::Draw(const ILook& look, HDC dc, double value, bool isEnabled) const {
-    const HBRUSH inactive = GetSysColorBrush(COLOR_INACTIVEBORDER);
     if (const OLE_COLOR colour = look.BackgroundOf(ovSliderRange)) {
         DrawColour(look.Elements(), colour, dc, m_bar);
     } else if (!DrawThemedPart(look.VisualThemes(), ThemedPart::SliderTrack, dc, m_bar)) {
-        FillRect(dc, &m_bar, isEnabled ? static_cast<HBRUSH>(GetStockObject(WHITE_BRUSH)) : inactive);
+        FillSolid(dc, m_bar, isEnabled ? RGB(255, 255, 255) : GetSysColor(COLOR_INACTIVEBORDER));
         RECT edge = m_bar;
         DrawEdge(dc, &edge, BDR_SUNKENINNER, BF_RECT);
     }
@@ -115,14 +114,14 @@ void CSlider::Draw(const ILook& look, HDC dc, double value, bool isEnabled) cons
     if (const OLE_COLOR colour = look.BackgroundOf(ovSliderThumb)) {
         DrawColour(look.Elements(), colour, dc, thumb);
     } else if (!DrawThemedPart(look.VisualThemes(), ThemedPart::SliderThumb, dc, thumb)) {
-        FillRect(dc, &thumb, GetSysColorBrush(COLOR_MENU));
+        FillSolid(dc, thumb, GetSysColor(COLOR_MENU));
         RECT edge = thumb;
-        DrawEdge(dc, &edge, isEnabled ? EDGE_RAISED : BDR_RAISEDINNER, BF_RECT);
+        DrawEdge(dc, &edge, EDGE_RAISED, BF_RECT);
     }
 
-    const CGdiBrush grey(CreateSolidBrush(RGB(192, 192, 192)));
+    constexpr COLORREF Grey = RGB(192, 192, 192);
     for (const long x : Marks()) {
         const RECT mark = {x, m_cell.top + 2, x + 1, thumb.top - 1};
-        if (mark.top < mark.bottom) FillRect(dc, &mark, isEnabled ? grey.Get() : inactive);
+        if (mark.top < mark.bottom) FillSolid(dc, mark, Grey);
     }
 }
