@@ -328,7 +328,10 @@ void CEditSession::OnLayout() {
 
 void CEditSession::OnFocusChanged() {
     const CWindowWatch window(m_list);
-    if (IsOpen() && CCellFocus(m_list).Get() != FindCell()) Finish();
+    if (IsOpen() && CCellFocus(m_list).Get() != FindCell()) {
+        CEditRequest& editor = m_list.Input().Editor();
+        FindCell() ? editor.MoveOn() : editor.Finish();
+    }
     if (window.IsGone()) return;
     const CWindowListItem* item = m_list.Model().items.Focus().GetItem();
     if (m_isBusy || !m_item || (item && item->GetHandle() == m_item)) return;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <utility>
 
 #include "chartpane/chart_room.h"
 #include "listwindow/column_area.h"
@@ -9,10 +10,12 @@
 #include "listwindow/list_refresh.h"
 #include "listwindow/rows/cell_texts.h"
 #include "listwindow/rows/divider.h"
+#include "listwindow/rows/shown_cell.h"
 #include "listwindow/rows/tree_layout.h"
 #include "model/columns.h"
 #include "model/items.h"
 #include "model/merged_cells.h"
+#include "platform/deferred_deletion.h"
 #include "platform/dpi.h"
 #include "platform/drawing/gdi.h"
 
@@ -88,20 +91,65 @@ void CContentSizes::FitRow(CWindowListItem& item, std::shared_ptr<const ColumnAr
     item.height = std::max(item.height, item.Row().minHeight);
 }
 
+long CContentSizes::WidthOf(const CWindowListColumnInfo& column, CWindowListItem& item, HDC dc) {
+    constexpr long Widest = 1024, Gap = 4;
+    CWindowListCell* cell = item.IsDivider() ? nullptr : item.GetCell(column.GetIndex());
+    if (!cell) return 0;
+    const bool isTree = column.GetIndex() == m_texts.Look().Items().settings.treeColumn;
+    const long indent = isTree ? CTreeLayout(m_texts.Look()).GetIndentWidth(item) : 0;
+    return std::min(MeasureCellWidth(m_texts, dc, *cell), Widest) + Gap + indent;
+}
+
 long CContentSizes::WidthOf(const CWindowListColumnInfo& column, const std::vector<CRowGeometry>& rows) {
     if (m_isMeasuring) return column.width;
     const CMeasuring measuring(*this);
-    const bool isTree = column.GetIndex() == m_texts.Look().Items().settings.treeColumn;
-    CTreeLayout tree(m_texts.Look());
+    const CListMeasure dc(m_texts.Look());
     long width = 0;
     for (const CRowGeometry& band : rows) {
-        for (const RowSpan& row : band.Rows()) {
-            CWindowListCell* cell = row.item->GetCell(column.GetIndex());
-            if (!cell) continue;
-            width = std::max(width, MeasureCellWidth(m_texts, *cell) + (isTree ? tree.GetIndentWidth(*row.item) : 0));
-        }
+        for (const RowSpan& row : band.Rows()) width = std::max(width, WidthOf(column, *row.item, dc));
     }
     return width;
+}
+
+long CContentSizes::WidthOfAll(const CWindowListColumnInfo& column) {
+    if (std::exchange(m_widestVersion, m_refresh.LayoutVersion()) != m_refresh.LayoutVersion()) m_widest.clear();
+    if (const auto known = m_widest.find(column.GetIndex()); known != m_widest.end()) return known->second.width;
+    if (m_isMeasuring) return column.width;
+    PROTECTDELETEDOBJECT protect;  // computing a caption may fire an event
+    const CMeasuring measuring(*this);
+    const CListMeasure dc(m_texts.Look());
+    WidestCell widest;
+    const auto measure = [&](CWindowListItem& item) {
+        const long width = WidthOf(column, item, dc);
+        if (width > widest.width) widest = {width, item.GetHandle()};
+    };
+    CWindowListItems& items = m_texts.Look().Items();
+    for (const RowBand band : {RowBand::Top, RowBand::Bottom}) {
+        const CItemList& locked = LockedItems(items, band);
+        for (long i = 0; i < locked.Count(); i++) measure(*locked.At(i));
+    }
+    for (long row = 0; CWindowListItem* item = items.Rows().At(row); row++) measure(*item);
+    m_widest[column.GetIndex()] = widest;
+    return widest.width;
+}
+
+bool CContentSizes::ChangesWidths(CWindowListItem& item) {
+    if (m_widest.empty() || m_isMeasuring) return false;
+    PROTECTDELETEDOBJECT protect;
+    const CMeasuring measuring(*this);
+    const CListMeasure dc(m_texts.Look());
+    bool hasChanged = false;
+    for (auto at = m_widest.begin(); at != m_widest.end();) {
+        const CWindowListColumnInfo* column = m_texts.Look().Items().GetColumns().GetColumn(at->first);
+        WidestCell& widest = at->second;
+        const long width = column ? WidthOf(*column, item, dc) : 0;
+        const bool wasWidest = widest.item == item.GetHandle();
+        const bool isOtherNow = wasWidest && width < widest.width;
+        hasChanged |= isOtherNow || width > widest.width;
+        if (width > widest.width) widest = {width, item.GetHandle()};
+        at = isOtherNow ? m_widest.erase(at) : std::next(at);
+    }
+    return hasChanged;
 }
 
 void CContentSizes::FitColumns(long listWidth) {

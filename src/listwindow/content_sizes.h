@@ -2,6 +2,7 @@
 // either into the model.
 #pragma once
 
+#include <map>
 #include <memory>
 #include <unordered_set>
 #include <utility>
@@ -29,17 +30,29 @@ public:
     void Forget(const CWindowListItem& item) { m_measured.erase(item.GetHandle()); }
     void ForgetAll() { m_measured.clear(); }
 
-    long WidthOf(const CWindowListColumnInfo& column, const std::vector<CRowGeometry>& rows);  // of its widest cell
+    // What a column needs for its widest cell, of some rows or of all that can be scrolled to.
+    long WidthOf(const CWindowListColumnInfo& column, const std::vector<CRowGeometry>& rows);
+    long WidthOfAll(const CWindowListColumnInfo& column);
+    void ForgetWidths() { m_widest.clear(); }
+    bool ChangesWidths(CWindowListItem& item);  // a row that changed may be the widest one now, or no longer
     void FitColumns(long listWidth);  // to the list or to their content, as the settings have it
 
 private:
     class CMeasuring;
+
+    struct WidestCell {
+        long width = 0;
+        HITEM item = 0;
+    };
+    long WidthOf(const CWindowListColumnInfo& column, CWindowListItem& item, HDC dc);
 
     CCellTexts& m_texts;
     CListRefresh& m_refresh;
     IChartRoom& m_chart;
     bool m_isMeasuring = false;
     std::unordered_set<HITEM> m_measured;
+    std::map<long, WidestCell> m_widest;  // by the column's index
+    unsigned m_widestVersion = 0;         // of the layout that they were measured for
 };
 
 // Gives all columns together this width, and each its share of the difference.

@@ -69,6 +69,7 @@ void CListLayout::RowChanged(const CWindowListItem& item) {
     if (m_changedRows.size() < FewRows) {
         m_changedRows.emplace_back(item.GetHandle(), item.height);
     } else {
+        m_sizes.ForgetWidths();
         m_version = 0;
     }
 }
@@ -79,7 +80,7 @@ void CListLayout::MeasureChangedRows() {
         CWindowListItem* item = m_look.Items().FindItem(handle);
         if (!item) continue;
         m_sizes.FitRow(*item, m_columns);
-        if (item->height != height) m_version = 0;
+        if (m_sizes.ChangesWidths(*item) || item->height != height) m_version = 0;
     }
 }
 
@@ -189,7 +190,13 @@ CRowGeometry CListLayout::Rows(RowBand band) {
     return CRowGeometry::OfScrolling(m_areas.rows, m_position.TopItem(), offset);
 }
 
+// Only a layout may rely on what the one before it has measured.
 long CListLayout::MeasureContent(const CWindowListColumnInfo& column) {
+    if (!m_isUpdating) m_sizes.ForgetWidths();
+    return m_sizes.WidthOfAll(column);
+}
+
+long CListLayout::MeasureContentInView(const CWindowListColumnInfo& column) {
     return m_sizes.WidthOf(column, {Rows(RowBand::Top), Rows(RowBand::Scrolled), Rows(RowBand::Bottom)});
 }
 

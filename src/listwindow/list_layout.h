@@ -33,8 +33,10 @@ public:
     BarState Bar(ScrollBarEnum bar);  // of the list
 
     void RowChanged(const CWindowListItem& item);  // it may need another height now
-    void FitRow(CWindowListItem& item);                        // gives it the height that it needs
-    long MeasureContent(const CWindowListColumnInfo& column);  // of its widest cell in view
+    void FitRow(CWindowListItem& item);  // gives it the height that it needs
+    // What the column needs for its widest cell.
+    long MeasureContent(const CWindowListColumnInfo& column);
+    long MeasureContentInView(const CWindowListColumnInfo& column);
     bool DoColumnsFillList() const;                            // as they were left by the last layout
 
     bool StayAtTop() { return m_position.StayAtTop(); }  // nothing is laid out for it: hosts ask for it in loops

@@ -7,10 +7,6 @@
 #include "platform/com/variant_text.h"
 #include "platform/dpi.h"
 
-namespace {
-
-}  // namespace
-
 void CListModelEvents::RefreshItem(CWindowListItem& item) {
     m_sortedLayout.reset();
     m_list.Model().formats.Invalidate(item);

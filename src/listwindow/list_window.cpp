@@ -256,6 +256,10 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
         m_input.Editor().OnOpen(wParam);
         return 0;
     }
+    if (message == message::EditClose) {
+        m_input.Editor().Finish();
+        return 0;
+    }
     if (message == message::RefreshItem) {
         if (CWindowListItem* item = m_model.items.FindItem(lParam)) m_modelEvents.RefreshItem(*item);
         return 0;

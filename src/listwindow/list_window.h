@@ -94,7 +94,7 @@ public:
     void EnsureVisible(CWindowListItem& item) override { m_scroller.ShowItem(item); }
     void ScrollToTop() override { m_scroller.ShowFromTop(false); }
     void ScrollAfterSort() override { m_scroller.ShowFromTop(m_look.settings.ensureOnSort); }
-    bool FinishEdit() override { return m_input.Editor().Finish(); }
+    bool FinishEdit() override { return m_input.Editor().MoveOn(); }
     const VARIANT* GetTypedValue(const CWindowListCell& cell) override { return Editing().GetTypedValue(cell); }
     void CloseEditor(CWindowListCell& cell) override;
     bool AreEditorsLocked() const override { return m_look.settings.readOnly == ovLocked; }
@@ -137,7 +137,8 @@ private:
     CHeaderBar m_header{{*this, m_look, m_layout, m_refresh, m_notifications, m_mouseAndKeys, m_toolTip,
                          [this](CWindowListColumnInfo& column, const RECT& header) {
                              ShowFilterAt(*this, column, header);
-                         }}};
+                         },
+                         [this] { return m_model.filter.captions[ovColumnsFloatBar]; }}};
     CFilterBar m_filterBar{*this};
     CListBesideChart m_besideChart;
     CWindowPane m_chart{m_besideChart};

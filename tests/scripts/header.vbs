@@ -67,3 +67,18 @@ Trovel.Columns(0).SortOrder = 1
 Host.Wait 0
 Host.Check "a shown sort bar takes columns", Trovel.Columns.SortBarColumnsCount, 2
 Host.Check "another order is another layout", layouts, 1
+
+' A column that is as wide as its widest text, wherever that stands.
+Dim last
+For i = 1 To 50
+    last = Trovel.Items.AddItem("Row " & i)
+Next
+Trovel.ColumnAutoResize = False
+Trovel.Columns(2).WidthAutoResize = True
+For Each h In Array("A text of many words far below what is in view", "A short one")
+    Trovel.Items.CellValue(last, 2) = h
+    Host.Wait 0
+    Host.Check "the width for '" & h & "'", Trovel.Columns(2).Width, Trovel.Columns(2).AutoWidth
+    told = told & " " & (Trovel.Columns(2).Width > 200)
+Next
+Host.Check "wide at first", Right(told, 11), " True False"

@@ -100,6 +100,8 @@ Expect "a row below a collapsed one", "focus Task 4/0 selected 1"
 Press "x{Home}", "selected 1 focus Phase 1/0"
 Trovel.Columns(0).AutoSearch = 1
 Press "SE 3", "selected 1 focus Phase 2/0 selected 1 focus Phase 3/0"
+Press "{Home}phase{F3}{F3}", "selected 1 focus Phase 1/0 selected 1 focus Phase 2/0 selected 1 focus Phase 3/0 " & _
+    "selected 1 focus Phase 4/0"
 Trovel.ExpandOnSearch = True
 Press "{Home}task 4", "selected 1 focus Phase 1/0 expanded True selected 1 focus Task 1/0 expanded True " & _
     "selected 1 focus Task 4/0"
@@ -119,6 +121,31 @@ Host.Drag 60, 18 * 2, 60, 18 * 2 + 10
 Host.Wait 0
 Host.Check "a row pulled higher", Items.ItemHeight(Items.ItemByIndex(0)), 28
 
+' An editor opens under the mouse: the host hears of the click all the same.
+Dim isTold
+Sub Trovel_MouseUp(Button, Shift, X, Y)
+    If isTold Then Tell "up"
+End Sub
+Sub Trovel_Click()
+    If isTold Then Tell "click"
+End Sub
+Sub Trovel_EditOpen()
+    Tell "open"
+End Sub
+Trovel.SingleSel = True
+Trovel.Columns(1).Editor.EditType = 1
+Items.CellHyperLink(Items.ItemByIndex(0), 1) = True
+Host.Wait 0
+told = ""
+isTold = True
+ClickAt 190, 0, "", "selected 1 focus Phase 1/1 open up click link"
+ClickAt 190, 0, "", "up click"
+ClickAt 190, 0, "double", "up click double up"
+isTold = False
+Items.SelectItem(Items.ItemByIndex(2)) = True
+Expect "editing goes on where the host moves the focus", "focus Phase 2/1 selected 1 open"
+Trovel.Columns(1).Editor.EditType = 0
+
 ' A handler that is asked for the text under the mouse removes its row.
 Dim armed, removing
 Sub Trovel_MouseDown(Button, Shift, X, Y)
@@ -130,7 +157,6 @@ Sub Trovel_FormatColumn(Item, ColIndex, Value)
         Items.RemoveItem Item
     End If
 End Sub
-Trovel.SingleSel = True
 Items.RemoveAllItems
 Items.AddItem "First"
 Items.AddItem "Second"

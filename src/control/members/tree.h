@@ -50,6 +50,7 @@ private:
         Settings().expandOnSearch = expand;
     }
     void FocusColumn(long index) {
+        if (index != Rows().Focus().GetColumn()) List().Input().Editor().Ask();
         Rows().Focus().SetColumn(index);
         ShowColumn(index);
     }

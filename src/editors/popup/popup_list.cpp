@@ -92,10 +92,10 @@ void CPopupWindowList::Add(long value, const EditorItem& entry) {
 // Of the captions without markup only the widest is measured as a cell: there may be thousands.
 long CPopupWindowList::GetWidthOfEntries() {
     CTreeLayout tree(m_list.Look());
-    const auto measure = [&](CWindowListItem& row) {
-        return MeasureCellWidth(m_list.Texts(), *row.GetCell(0)) + tree.GetIndentWidth(row);
-    };
     const CListMeasure dc(m_list.Look());
+    const auto measure = [&](CWindowListItem& row) {
+        return MeasureCellWidth(m_list.Texts(), dc, *row.GetCell(0)) + tree.GetIndentWidth(row);
+    };
     CWindowListItem* plain = nullptr;
     long widest = 0, widestText = 0;
     for (const auto& [value, row] : m_rows) {

@@ -9,7 +9,7 @@ static void ChooseItems(CWindowList& list) {
 }
 
 void ApplyFilter(CWindowList& list) {
-    if (!list.FinishEdit()) return;
+    if (!list.Input().Editor().Finish()) return;
     list.FilterBar().Prompt().ForgetChange();
     list.Model().filter.TakeFilters();
     ChooseItems(list);

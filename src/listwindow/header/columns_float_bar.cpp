@@ -17,13 +17,14 @@
 #include "platform/drawing/theme.h"
 #include "platform/refresh.h"
 #include "platform/tooltip/placement.h"
+#include "platform/track/push_button.h"
 #include "platform/window/messages.h"
 #include "platform/window/mouse_loop.h"
 #include "platform/window/window_paint.h"
+#include "platform/window/window_text.h"
 
 namespace {
 
-constexpr const wchar_t* Title = L"Columns";
 constexpr long ScrollButtonHeight = 14, CaptionHeight = 16;
 constexpr DWORD Style = WS_POPUP | WS_CAPTION | WS_SYSMENU | WS_THICKFRAME | WS_CLIPCHILDREN;
 
@@ -43,14 +44,20 @@ void CWindowListFloatBar::Update() {
     const bool shallShow = m_isWanted && m_list.window.GetWindow();
     if (shallShow && !GetWindow()) return Open();
     if (!shallShow) return DestroyWindow();
+    ShowTitle();
     InvalidateRect(GetWindow(), nullptr, FALSE);
+}
+
+void CWindowListFloatBar::ShowTitle() {
+    std::wstring title = m_list.floatBarTitle();
+    if (!m_typed.empty()) title += L" (" + m_typed + L")";
+    if (TextOfWindow(GetWindow()) != title) SetWindowTextW(GetWindow(), title.c_str());
 }
 
 void CWindowListFloatBar::Open() {
     static const CWindowClass kind({.name = L"Kimbaret.WindowList.FloatBar", .style = CS_HREDRAW | CS_VREDRAW});
-    if (!Create(kind, m_list.window.GetWindow(), m_place.value_or(FirstPlace()), Style, WS_EX_TOOLWINDOW, 0, Title)) {
-        return;
-    }
+    if (!Create(kind, m_list.window.GetWindow(), m_place.value_or(FirstPlace()), Style, WS_EX_TOOLWINDOW)) return;
+    ShowTitle();
     if (Frame().SetFrame(m_list.look.Elements(), m_list.look.BackgroundOf(ovColumnsFloatAppearance))) {
         SetWindowLongPtrW(GetWindow(), GWL_STYLE, GetWindowLongPtrW(GetWindow(), GWL_STYLE) & ~WS_CAPTION);
     }
@@ -112,6 +119,13 @@ std::optional<LRESULT> CWindowListFloatBar::ProcessWindowMessage(UINT message, W
         case WM_LBUTTONDOWN:
             OnPress(PointFromParam(lParam));
             return 0;
+        case WM_RBUTTONDOWN: {
+            const POINT point = PointFromParam(lParam);
+            const FloatBarLayout layout = Layout();
+            if (PtInRect(&layout.up, point)) ScrollTo(0);
+            if (PtInRect(&layout.down, point)) ScrollTo(Sizes().count);
+            return 0;
+        }
         case WM_MOUSEWHEEL:
             ScrollTo(Layout().top + (GET_WHEEL_DELTA_WPARAM(wParam) > 0 ? -3 : 3));
             return 0;
@@ -162,11 +176,10 @@ void CWindowListFloatBar::PaintCaptionBand(HDC dc) const {
     const IListLook& look = m_list.look;
     const OLE_COLOR back = look.BackgroundOf(ovColumnsFloatCaptionBackColor);
     DrawColour(look.Elements(), back ? back : 0x80000005, dc, band);
-    wchar_t title[256];
-    GetWindowTextW(GetWindow(), title, static_cast<int>(std::size(title)));
+    const std::wstring title = TextOfWindow(GetWindow());
     const CSelectObject font(dc, static_cast<HFONT>(GetStockObject(DEFAULT_GUI_FONT)));
     const COLORREF before = SetTextColor(dc, ColourValue(look.BackgroundOf(ovColumnsFloatCaptionForeColor)));
-    DrawTextW(dc, title, -1, &band, DT_CENTER | DT_VCENTER | DT_SINGLELINE | DT_NOPREFIX);
+    DrawTextW(dc, title.c_str(), -1, &band, DT_CENTER | DT_VCENTER | DT_SINGLELINE | DT_NOPREFIX);
     SetTextColor(dc, before);
 
     RECT close = CloseButton();
@@ -199,10 +212,20 @@ void CWindowListFloatBar::PaintScrollButton(HDC dc, const RECT& rect, bool isUp)
 
 void CWindowListFloatBar::OnPress(POINT point) {
     const RECT close = CloseButton();
-    if (Frame().HasFrame() && PtInRect(&close, point)) return Want(false);
+    if (Frame().HasFrame() && PtInRect(&close, point)) {
+        const CWindowWatch window(*this);
+        const auto result = track::TrackPushButton({.window = GetWindow(), .rect = close, .show = [](bool) {}}, m_list.input);
+        if (!window.IsGone() && result == track::PushResult::Clicked) Want(false);
+        return;
+    }
     const FloatBarLayout layout = Layout();
-    if (PtInRect(&layout.up, point)) return HoldScrollButton(layout.up, true);
-    if (PtInRect(&layout.down, point)) return HoldScrollButton(layout.down, false);
+    const bool isUp = PtInRect(&layout.up, point);
+    if (isUp || PtInRect(&layout.down, point)) {
+        m_scrolledAt = {point.x - 1, point.y - 1, point.x + 2, point.y + 2};
+        return HoldScrollButton(isUp ? layout.up : layout.down, isUp);
+    }
+    // Fast clicks go on when the last entry has come and the button is gone: they don't mean the entry there.
+    if (PtInRect(&m_scrolledAt, point)) return;
     const std::vector<CWindowListColumnInfo*> entries = Entries();
     for (size_t i = 0; i < layout.entries.size(); i++) {
         if (PtInRect(&layout.entries[i], point)) return PressEntry(*entries[layout.top + i], layout.entries[i]);
@@ -280,7 +303,7 @@ void CWindowListFloatBar::OnChar(wchar_t character) {
     }
     if (typed == m_typed || (!typed.empty() && HiddenColumns(m_list.look.Items(), m_order, typed).empty())) return;
     m_typed = std::move(typed);
-    SetWindowTextW(GetWindow(), (m_typed.empty() ? std::wstring(Title) : Title + (L" (" + m_typed + L")")).c_str());
+    ShowTitle();
     ScrollTo(0);
 }
 

@@ -33,6 +33,7 @@ protected:
 
 private:
     void Open();
+    void ShowTitle();
     RECT FirstPlace() const;
     std::vector<CWindowListColumnInfo*> Entries() const;
     RECT CaptionBand() const;
@@ -61,4 +62,5 @@ private:
     long m_marked = -1;  // columns by their index
     long m_pressed = -1;
     std::optional<bool> m_heldButton;  // true is the upper one
+    RECT m_scrolledAt = {};            // around the last press on one of them
 };

@@ -139,7 +139,7 @@ void CHeaderBar::FitToContent(CWindowListColumnInfo& edge, HeldKeys keys) {
     // Computed cells ask the host.
     const CWindowWatch window(m_list.window);
     for (Fit& fit : fits) {
-        fit.width = items.GetOwner().GetContentWidth(*fit.column);
+        fit.width = m_list.layout.MeasureContentInView(*fit.column);
         if (window.IsGone()) return;
     }
     const CRefreshScope refresh(m_list.refresh, 1);

@@ -4,6 +4,7 @@
 #include <windows.h>
 
 #include <functional>
+#include <string>
 
 class CListLayout;
 class CListToolTip;
@@ -23,4 +24,5 @@ struct HeaderSurroundings {
     IInput& input;
     CListToolTip& toolTip;
     std::function<void(CWindowListColumnInfo& column, const RECT& header)> showFilter;  // drops it down
+    std::function<std::wstring()> floatBarTitle;                                        // in the host's language
 };

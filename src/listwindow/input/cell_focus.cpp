@@ -22,12 +22,15 @@ void CCellFocus::Set(CWindowListCell& cell) {
 }
 
 void CCellFocus::SetColumn(const CWindowListColumnInfo& column) {
-    CWindowListItems& items = m_list.Model().items;
-    const long index = column.GetIndex();
-    const bool isMarked = m_list.Look().settings.markSearchColumn;
-    if (std::exchange(items.settings.searchColumn, index) != index && isMarked) m_list.Change(Refresh::Paint);
-    items.Focus().SetColumn(index);
+    SetSearchColumn(column.GetIndex());
+    m_list.Model().items.Focus().SetColumn(column.GetIndex());
     m_list.Scroller().ShowColumn(column);
+}
+
+void CCellFocus::SetSearchColumn(long index) {
+    const bool isMarked = m_list.Look().settings.markSearchColumn;
+    long& column = m_list.Model().items.settings.searchColumn;
+    if (std::exchange(column, index) != index && isMarked) m_list.Change(Refresh::Paint);
 }
 
 // Where nothing shows which cell has the focus, and none can be edited, it stays.

@@ -13,6 +13,7 @@ public:
 
     CWindowListCell* Get() const;  // null in an empty list, or where the column is gone
     void Set(CWindowListCell& cell);
+    void SetSearchColumn(long index);
 
     bool Step(Side side);  // to the next cell that takes the focus; false at the end of the row
     void EnterRow(CWindowListItem& item, Side from);  // the first such cell, which the row has as it gets the focus

@@ -35,6 +35,14 @@ bool CEditRequest::Finish() {
     return !m_editing->IsOpen() || m_editing->Finish();
 }
 
+bool CEditRequest::MoveOn() {
+    const bool wasOpen = m_editing->IsOpen();
+    const CWindowWatch window(m_list);
+    if (!Finish()) return false;
+    if (wasOpen && !window.IsGone()) Ask();
+    return true;
+}
+
 bool CEditRequest::TakesTyping(CWindowListCell& cell) const { return m_list.Look().settings.autoEdit && MayOpen(cell); }
 
 void CEditRequest::OpenWith(CWindowListCell& cell, wchar_t typed) { m_editing->Open(cell, {&typed, 1}); }

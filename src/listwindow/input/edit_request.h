@@ -16,6 +16,8 @@ public:
     void OnOpen(WPARAM sender);  // "WM_EDITOPEN"
     // Before the user goes elsewhere: what was asked for is forgotten. False when he has to stay in the open editor.
     bool Finish();
+    // The same when the host moves the focus: editing goes on in the cell that it comes to.
+    bool MoveOn();
 
     bool TakesTyping(CWindowListCell& cell) const;
     void OpenWith(CWindowListCell& cell, wchar_t typed);

@@ -141,11 +141,9 @@ void CListInput::TellMouse(UINT message, POINT point) {
         case WM_RBUTTONUP:
         case WM_MBUTTONUP: {
             const bool isClick = EndsClick(button, point);
-            m_pressed = {};  // the editor opened under the press
+            const Target pressed = std::exchange(m_pressed, {});  // the editor opened under the press
             m_notifications.OnMouseUp(button, point);
-            if (!isClick || window.IsGone()) return;
-            if (button == MouseButton::Primary) m_notifications.OnClick();
-            if (button == MouseButton::Secondary) m_notifications.OnRClick();
+            if (isClick && !window.IsGone()) TellClick(button, point, pressed.part);
         }
     }
 }
@@ -162,14 +160,18 @@ void CListInput::OnButtonUp(const MousePress& press) {
     const Target pressed = std::exchange(m_pressed, {});
     if (pressed.part) pressed.part->OnRelease(pressed.Moved(press));
     if (!window.IsGone()) m_notifications.OnMouseUp(press.button, press.point);
-    if (!isClick || window.IsGone()) return;
-    if (press.button == MouseButton::Secondary) m_notifications.OnRClick();
-    if (press.button != MouseButton::Primary) return;
+    if (isClick && !window.IsGone()) TellClick(press.button, press.point, pressed.part);
+}
+
+void CListInput::TellClick(MouseButton button, POINT point, const IMouseTarget* pressed) {
+    const CWindowWatch window(m_list);
+    if (button == MouseButton::Secondary) m_notifications.OnRClick();
+    if (button != MouseButton::Primary) return;
     m_notifications.OnClick();
     if (window.IsGone()) return;
-    if (pressed.part == &m_rows) m_rows.OnClicked(press.point);
-    if (pressed.part == &m_list.Chart().Mouse() && !m_list.Chart().Drags().IsRunning()) {
-        const auto link = m_list.AnchorFromPoint(press.point);
+    if (pressed == &m_rows) m_rows.OnClicked(point);
+    if (pressed == &m_list.Chart().Mouse() && !m_list.Chart().Drags().IsRunning()) {
+        const auto link = m_list.AnchorFromPoint(point);
         if (link) m_notifications.OnAnchorClick(link->id, link->options);
     }
 }

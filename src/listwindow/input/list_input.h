@@ -28,6 +28,7 @@ private:
     void OnButtonDown(const MousePress& press);
     void OnButtonUp(const MousePress& press);
     bool EndsClick(MouseButton button, POINT point);
+    void TellClick(MouseButton button, POINT point, const IMouseTarget* pressed);
     void OnWheel(const WheelTurn& turn);
     HeldKeys KeysOf(WPARAM wParam) const;  // of a mouse message
     bool OnKey(UINT message, WPARAM key);  // false: the system shall have it too

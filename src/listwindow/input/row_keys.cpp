@@ -37,8 +37,10 @@ KeyPress CRowKeys::StateFor(WPARAM key, HeldKeys keys) const {
 void CRowKeys::OnKeyDown(WPARAM key, HeldKeys keys) {
     if ((LeavesCell(key) || key == VK_TAB) && !m_editor.Finish()) return;
     m_pressed = key;
+    const KeyCommand command = CommandOf(StateFor(key, keys));
+    if (command == KeyCommand::SearchOn) return m_search.SearchOn();  // it has to hear of its own changes at once
     const CFocusChanged oneChange(m_list.Model().items.Focus());
-    Do(CommandOf(StateFor(key, keys)), keys);
+    Do(command, keys);
 }
 
 void CRowKeys::OnKeyUp(WPARAM key, HeldKeys keys) {
@@ -73,8 +75,6 @@ void CRowKeys::Do(KeyCommand command, HeldKeys keys) {
             return ExpandAll(items.Root());
         case KeyCommand::ShortenSearch:
             return m_search.Shorten();
-        case KeyCommand::SearchOn:
-            return m_search.SearchOn();
         case KeyCommand::OpenEditor:
             return m_editor.Ask();
         case KeyCommand::Undo:
@@ -153,7 +153,7 @@ void CRowKeys::MoveTo(CWindowListItem* item, HeldKeys keys) {
     m_list.EnsureVisible(*item);  // the host hears of the scrolling, and may remove the row
     if (!items.FindItem(handle)) return;
     SelectRow(items, *item, StepOfKeys(keys, items.Selection().GetSingleSel()));
-    if (CWindowListCell* cell = m_cell.Get()) items.settings.searchColumn = cell->GetSplitRoot().GetColumnIndex();
+    if (const CWindowListCell* cell = m_cell.Get()) m_cell.SetSearchColumn(cell->GetSplitRoot().GetColumnIndex());
 }
 
 // Children that come while their parent expands are expanded too.

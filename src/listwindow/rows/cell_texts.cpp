@@ -56,8 +56,7 @@ std::shared_ptr<CHTMLCaption> CCellTexts::CaptionOf(const std::wstring& text) {
     return caption;
 }
 
-long MeasureCellWidth(CCellTexts& texts, CWindowListCell& cell) {
-    const CListMeasure dc(texts.Look());
+long MeasureCellWidth(CCellTexts& texts, HDC dc, CWindowListCell& cell) {
     CShownCell shown(texts, dc, cell);
     const CellParts& parts = shown.Parts();
     constexpr long AroundText = 8;

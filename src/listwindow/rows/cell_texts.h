@@ -38,5 +38,5 @@ private:
 
 // What columns and rows need for a cell, in pixels. The width is that of all parts with the caption on one line,
 // without the tree before them.
-long MeasureCellWidth(CCellTexts& texts, CWindowListCell& cell);
+long MeasureCellWidth(CCellTexts& texts, HDC dc, CWindowListCell& cell);  // dc: a CListMeasure
 long MeasureCellHeight(CCellTexts& texts, CWindowListCell& cell, long width);

@@ -131,6 +131,11 @@ long CShownCell::GetTextWidth() {
         m_markup->ShowLines();
         return m_markup->GetSize(m_dc, Effects()).cx;
     }
+    if (!m_effects && IsOneRun(m_text)) {
+        SIZE size = {};
+        GetTextExtentPoint32W(m_dc, m_text.data(), static_cast<int>(m_text.size()), &size);
+        return size.cx;
+    }
     RECT rect = {};
     DrawTextExt(m_text, m_dc, rect, DT_CALCRECT | DT_NOPREFIX | DT_EXPANDTABS, Effects());
     return rect.right;
