@@ -89,8 +89,9 @@ void CPopupColorWindowList::Show(const VARIANT& value) {
 
 // The arrow keys belong to the text in the cell: Ctrl makes them move here.
 bool CPopupColorWindowList::OnKey(UINT message, WPARAM key, LPARAM data) {
-    if (message != WM_KEYDOWN) return false;
     const bool isPalette = IsPaletteShown();
+    if (message == WM_MOUSEWHEEL && !isPalette) return m_system->OnKey(message, key, data);
+    if (message != WM_KEYDOWN) return false;
     if (key == VK_RETURN && isPalette && m_palette.IsOnEmptyCell()) {
         MixColour();
         return true;
