@@ -166,7 +166,7 @@ CVariant Evaluate(CWindowListCell& cell, CaptionSteps steps) {
 bool ShowsItsValue(const CWindowListCell& cell) {
     const CWindowListColumnInfo* column = cell.GetColumn();
     return cell.IsPlain() && !cell.GetItem().GetItems().settings.allowCellValueToItemBar &&
-           (!column || ShowsValues(*column));
+           (!column || ShowsValues(*column, cell.GetValue().Type()));
 }
 
 }  // namespace

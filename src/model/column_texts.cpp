@@ -5,13 +5,13 @@
 #include "model/editor/editor_settings.h"
 #include "model/items.h"
 
-bool ShowsValues(const CWindowListColumnInfo& column) {
+bool ShowsValues(const CWindowListColumnInfo& column, VARTYPE type) {
     return column.computedField.empty() && !column.formatColumn.HasExpression() && !column.fireFormatColumn &&
-           (!column.editor || column.editor->ShowsValue());
+           (!column.editor || column.editor->ShowsValue(type));
 }
 
 CColumnTexts::CColumnTexts(const CWindowListItems& items, const CWindowListColumnInfo& column)
-    : m_areValues(ShowsValues(column) && !items.settings.allowCellValueToItemBar &&
+    : m_areValues(ShowsValues(column, VT_BSTR) && !items.settings.allowCellValueToItemBar &&
                   column.defaults.GetLong(ovCellValueFormat) != ovHTML) {}
 
 std::wstring_view CColumnTexts::Make(CWindowListCell& cell) { return m_made = GetCaptionText(cell); }

@@ -10,8 +10,8 @@
 
 class CWindowListItems;
 
-// Its cells show their values as they are, unless they have attributes of their own.
-bool ShowsValues(const CWindowListColumnInfo& column);
+// Its cells show values of the type as they are, unless they have attributes of their own.
+bool ShowsValues(const CWindowListColumnInfo& column, VARTYPE type);
 
 class CColumnTexts {
 public:

@@ -75,3 +75,13 @@ Host.Check "there must be a date", Items.CellValue(row, 0), DateSerial(2026, 5, 
 
 Trovel.Columns(0).Editor.Mask = "##/##/####;;;leading"
 Press "{F2}^a06012026{Enter}", "change:6/1/2026 close", False
+
+Sub Shows(value, expected)
+    Items.CellValue(row, 0) = value
+    Host.Check "a closed cell with " & value, Items.CellCaption(row, 0), expected
+End Sub
+Trovel.Columns(0).Editor.Mask = ""
+Shows 45000.5, "3/15/2023 12:00:00 PM"
+Shows "2026-03-10", "3/10/2026"
+Shows "soon", "soon"
+Shows Empty, ""

@@ -41,6 +41,12 @@ CVariant PictureName(const CEditorSettings&, const VARIANT& value) {
     return name.empty() ? CVariant(value) : CVariant(name);
 }
 
+// As the user's country writes it. What is no date stays as it is.
+CVariant DateOf(const CEditorSettings&, const VARIANT& value) {
+    const std::optional<DATE> date = VariantToDate(value);
+    return date ? CVariant::Date(*date) : CVariant(value);
+}
+
 // The types of editors that put values into words; cells with the others show their value.
 constexpr struct {
     EditTypeEnum type;
@@ -52,6 +58,7 @@ constexpr struct {
     {PictureType, PictureName},
     {DropDownListType, EntryCaption},
     {CheckListType, CheckedCaptions},
+    {DateType, DateOf},
 };
 
 Caption CaptionOf(EditTypeEnum type) {
@@ -71,7 +78,10 @@ CVariant CEditorSettings::GetCaption(const VARIANT& value) const {
     return caption ? caption(*this, value) : CVariant(value);
 }
 
-bool CEditorSettings::ShowsValue() const { return editType != CheckValueType && !CaptionOf(editType); }
+bool CEditorSettings::ShowsValue(VARTYPE type) const {
+    const bool isDate = editType == DateType && type == VT_DATE;
+    return editType != CheckValueType && (isDate || !CaptionOf(editType));
+}
 
 std::optional<long> CEditorSettings::FindEntry(const VARIANT& value) const {
     if (ShowsValue()) return items.FindCaption(VariantToText(value));

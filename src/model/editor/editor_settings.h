@@ -40,7 +40,7 @@ public:
     bool CanEdit() const;  // false for what only shows something, such as a progress bar
     // What a cell shows for a value, such as the caption of an entry of a drop-down list.
     CVariant GetCaption(const VARIANT& value) const;
-    bool ShowsValue() const;  // as it is: most cells needn't ask for more
+    bool ShowsValue(VARTYPE type = VT_BSTR) const;  // as it is: most cells needn't ask for more
 
     // The entry of the list that a cell's value stands for, and the value that a cell gets for an entry: its caption,
     // where cells show their value as it is.
