@@ -11,7 +11,7 @@ namespace {
 // Pixels at 96 DPI.
 constexpr int CellMargin = 5, TitleMargin = 4;
 constexpr int ArrowWidth = 16;
-constexpr int YearBarHeight = 16, YearBarInset = 18;
+constexpr int YearBarRoom = 16, YearBarHeight = 18, YearBarInset = 18;
 constexpr int ThumbWidth = 13, ThumbHeight = 15;
 constexpr int TodayMargin = 8, SeparatorHeight = 4;
 
@@ -51,7 +51,7 @@ CalendarMetrics MeasureCalendar(const CalendarSettings& settings, const ILook& l
 
 SIZE CCalendarLayout::SizeOfOne(const CalendarSettings& settings, const CalendarMetrics& metrics) {
     SIZE size = MonthSize(settings, CellSize(metrics));
-    size.cy += TodayBarHeight(settings, metrics) + (settings.hasYearBar ? DPIScaleY(YearBarHeight) : 0);
+    size.cy += TodayBarHeight(settings, metrics) + (settings.hasYearBar ? DPIScaleY(YearBarRoom) : 0);
     return size;
 }
 
@@ -61,7 +61,7 @@ CCalendarLayout::CCalendarLayout(const CalendarSettings& settings, const Calenda
     RECT room = {0, 0, client.cx, client.cy};
     if (settings.hasTodayButton) PlaceTodayBar(room, metrics);
     const SIZE size = MonthSize(settings, m_cell);
-    const long yearBar = settings.hasYearBar ? DPIScaleY(YearBarHeight) : 0;
+    const long yearBar = settings.hasYearBar ? DPIScaleY(YearBarRoom) : 0;
     m_columns = std::clamp(Width(room) / size.cx, 1L, MostColumns);
     const long rows = std::clamp((Height(room) - yearBar) / size.cy, 1L, MostRows);
     const long left = (Width(room) - m_columns * size.cx) / 2;
@@ -77,7 +77,7 @@ CCalendarLayout::CCalendarLayout(const CalendarSettings& settings, const Calenda
     }
     if (!yearBar) return;
     const long bottom = top + rows * size.cy, inset = DPIScaleX(YearBarInset);
-    m_years = {left + inset, bottom, left + m_columns * size.cx - inset, bottom + yearBar};
+    m_years = {left + inset, bottom, left + m_columns * size.cx - inset, bottom + DPIScaleY(YearBarHeight)};
 }
 
 // Takes the bar off the room.
@@ -158,7 +158,7 @@ RECT CCalendarLayout::YearThumb() const {
     const int year = std::clamp(PartsOfDate(m_months.front().first).year - m_settings.FirstYear(), 0, span);
     const long width = DPIScaleX(ThumbWidth), height = DPIScaleY(ThumbHeight);
     const long x = m_years.left + MulDiv(Width(m_years), year, span) - width / 2;
-    const long y = (m_years.top + m_years.bottom - height) / 2;
+    const long y = (m_years.top + m_years.bottom) / 2 - height / 2;
     return {x, y, x + width, y + height};
 }
 

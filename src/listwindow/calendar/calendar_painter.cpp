@@ -1,5 +1,7 @@
 #include "listwindow/calendar/calendar_painter.h"
 
+#include <algorithm>
+#include <iterator>
 #include <string>
 
 #include "appearance/look.h"
@@ -19,6 +21,17 @@ namespace {
 constexpr UINT InCell = DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_NOCLIP;
 constexpr UINT InTitle = DT_SINGLELINE | DT_VCENTER | DT_CENTER | DefaultTextFlags;
 constexpr OLE_COLOR LineColour = 0x8000000F, GreyedColour = 0x80000010;
+
+// In the era of the user's country, as far back as the system knows it.
+std::wstring YearText(DATE date) {
+    SYSTEMTIME day = {};
+    wchar_t year[80] = {};
+    if (VariantTimeToSystemTime(date, &day) &&
+        GetDateFormatW(LOCALE_USER_DEFAULT, 0, &day, L"yyyy", year, static_cast<int>(std::size(year)))) {
+        return year;
+    }
+    return std::to_wstring(PartsOfDate(date).year);
+}
 
 class CCalendarPainter {
 public:
@@ -80,8 +93,8 @@ private:
     void PaintTitle(const ShownMonth& month) const {
         const CalendarSettings& settings = m_view.settings;
         const RECT title = m_view.layout.TitleOf(month);
-        const std::wstring text = settings.words.MonthName(PartsOfDate(month.first).month) + L' ' +
-                                  std::to_wstring(PartsOfDate(month.first).year);
+        const std::wstring text =
+            settings.words.MonthName(PartsOfDate(month.first).month) + L' ' + YearText(month.first);
         PaintText(text, Inside(title), settings.Offers(month.first) ? CaptionColour(ovDateHeader) : GreyedColour,
                   InTitle);
         PaintArrow(month, CalendarPart::PreviousMonth, -1, SharedIcon::MonthPrevious);
@@ -111,11 +124,26 @@ private:
         const RECT first = m_view.layout.NameOf(month, 0), last = m_view.layout.NameOf(month, 6);
         DrawColour(m_view.look.Elements(), settings.headerBackColor, m_dc,
                    {first.left, first.top, last.right, last.bottom});
+        const size_t letters = LettersOfNames(Width(first));
         for (int column = 0; column < 7; column++) {
             const std::wstring& name = settings.words.WeekDayName((settings.words.weeks.firstDay + column) % 7);
-            PaintText(name, Inside(m_view.layout.NameOf(month, column)), settings.headerForeColor, DayFlags());
+            PaintText(name.substr(0, letters), Inside(m_view.layout.NameOf(month, column)), settings.headerForeColor,
+                      DayFlags());
         }
         DrawLineH(m_dc, first.left, last.right, last.bottom - 1, ColourValue(LineColour));
+    }
+
+    // All names of days are cut alike when one is too long for its cell.
+    size_t LettersOfNames(long width) const {
+        size_t letters = std::wstring::npos;
+        for (int day = 0; day < 7; day++) {
+            const std::wstring& name = m_view.settings.words.WeekDayName(day);
+            int fitting = 0;
+            SIZE size = {};
+            GetTextExtentExPointW(m_dc, name.data(), static_cast<int>(name.size()), width, &fitting, nullptr, &size);
+            if (fitting < static_cast<int>(name.size())) letters = std::min<size_t>(letters, std::max(fitting, 1));
+        }
+        return letters;
     }
 
     void PaintWeekNumbers(const ShownMonth& month) const {
@@ -149,9 +177,12 @@ private:
         const CalendarSettings& settings = m_view.settings;
         const OLE_COLOR ownSelection = m_view.look.BackgroundOf(ovDateSelect);
         const OLE_COLOR selection = ownSelection ? ownSelection : settings.selBackColor;
-        const bool isOffered = settings.Offers(day);
         const bool isSelected = IsSelected(day);
-        if (isSelected) DrawColour(m_view.look.Elements(), isOffered ? selection : GreyedColour, m_dc, cell);
+        if (isSelected) {
+            DrawColour(m_view.look.Elements(), selection, m_dc, cell);
+        } else if (day == m_view.dates.Focus()) {
+            PaintFocus(cell);
+        }
         if (settings.marksToday && day == m_view.today) {
             if (ownSelection) {
                 DrawColour(m_view.look.Elements(), ownSelection, m_dc, cell);
@@ -160,12 +191,11 @@ private:
                 FrameRect(m_dc, &cell, frame);
             }
         }
-        if (day == m_view.dates.Focus()) PaintFocus(cell);
 
         const bool isLeftOut = m_view.compare != DayCompare::None && !m_view.dates.Days().IsEmpty() && !isSelected;
-        const OLE_COLOR colour = isSelected               ? settings.selForeColor
-                                 : isOfMonth && isOffered ? settings.foreColor
-                                                          : GreyedColour;
+        const OLE_COLOR colour = isSelected                           ? settings.selForeColor
+                                 : isOfMonth && settings.Offers(day) ? settings.foreColor
+                                                                      : GreyedColour;
         PaintText(std::to_wstring(PartsOfDate(day).day), Inside(cell), colour, DayFlags(),
                   isLeftOut ? TextState::Disabled : TextState::Enabled);
     }
@@ -193,6 +223,7 @@ private:
         const RECT& rect = month.rect;
         DrawLineV(m_dc, rect.left, top, rect.bottom, colour, LinePattern::Dots);
         DrawLineV(m_dc, rect.right, top, rect.bottom, colour, LinePattern::Dots);
+        DrawLineH(m_dc, rect.left, rect.right, top, colour, LinePattern::Dots);
         DrawLineH(m_dc, rect.left, rect.right, rect.bottom, colour, LinePattern::Dots);
     }
 
@@ -205,9 +236,11 @@ private:
             DrawEdge(m_dc, &track, BDR_SUNKENOUTER, BF_RECT);
         }
         RECT thumb = m_view.layout.YearThumb();
-        if (IsRectEmpty(&thumb) || PaintPart(ovDateScrollThumb, ThemedPart::CalendarThumb, thumb)) return;
+        if (IsRectEmpty(&thumb)) return;
+        const RECT withTip = {thumb.left, thumb.top - DPIScaleY(3), thumb.right, thumb.bottom};
+        if (PaintPart(ovDateScrollThumb, ThemedPart::CalendarThumb, withTip)) return;
         InflateRect(&thumb, -DPIScaleX(1), -DPIScaleY(2));
-        DrawFrameControl(m_dc, &thumb, DFC_BUTTON, DFCS_BUTTONPUSH);
+        DrawFrameControl(m_dc, &thumb, DFC_SCROLL, DFCS_SCROLLUP);
     }
 
     void PaintTodayBar() const {

@@ -116,11 +116,9 @@ std::optional<LRESULT> CCalendarWindow::ProcessWindowMessage(UINT message, WPARA
         case WM_RBUTTONDOWN:
             Browse();
             return 0;
-        case WM_MOUSEWHEEL: {
-            const long columns = Layout().Columns();
-            FadeToMonth(AddUnits(m_month, ovMonth, GET_WHEEL_DELTA_WPARAM(wParam) > 0 ? -columns : columns));
+        case WM_MOUSEWHEEL:
+            TurnWheel(GET_WHEEL_DELTA_WPARAM(wParam));
             return 0;
-        }
         case WM_GETDLGCODE:
             return DLGC_WANTARROWS | DLGC_WANTALLKEYS | DLGC_WANTCHARS;
     }
@@ -140,7 +138,7 @@ void CCalendarWindow::Draw(HDC dc, const RECT& client) const {
                    .layout = Layout(),
                    .dates = m_dates,
                    .today = Today(),
-                   .compare = m_compare,
+                   .compare = m_dates.Days().HasSeveral() ? DayCompare::None : m_compare,
                    .isTodayPressed = m_isTodayPressed});
 }
 
@@ -349,6 +347,14 @@ void CCalendarWindow::Browse() {
         return false;
     };
     CaptureMouseLoop({.window = GetWindow(), .step = step, .button = MouseButton::Secondary}, m_input);
+}
+
+// Each notch leads to the next row of months.
+void CCalendarWindow::TurnWheel(int delta) {
+    m_wheel += delta;
+    const int notches = m_wheel / WHEEL_DELTA;
+    m_wheel %= WHEEL_DELTA;
+    if (notches) FadeToMonth(AddUnits(m_month, ovMonth, -notches * Layout().Columns()));
 }
 
 void CCalendarWindow::Report(PickedBy how) {

@@ -60,6 +60,7 @@ private:
     void PressCompare(const RECT& button, DayCompare compare);
     void PickWithMouse(const CalendarHit& pressed);
     void Browse();
+    void TurnWheel(int delta);
     void Report(PickedBy how);
 
     ILook& m_look;
@@ -70,4 +71,5 @@ private:
     bool m_isTodayPressed = false;
     const CMemoryContext* m_fading = nullptr;  // what was shown before, while it goes
     int m_fadedPercent = 0;
+    int m_wheel = 0;  // what is left to a whole notch
 };
