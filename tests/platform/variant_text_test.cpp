@@ -46,3 +46,8 @@ TEST(VariantText, TrimsOnlyTheEnds) {
     EXPECT_EQ(TrimBlanks(L"\t a b \t"), L"a b");
     EXPECT_EQ(TrimBlanks(L" \t "), L"");
 }
+
+TEST(VariantText, ReadsDatesWithMarksOfDirection) {
+    EXPECT_EQ(VariantToDate(CVariant(L"10\x200F/12\x200F/2027")), VariantToDate(CVariant(L"10/12/2027")));
+    EXPECT_EQ(VariantToDate(CVariant(L"\x200Fsoon")), std::nullopt);
+}

@@ -100,7 +100,16 @@ std::wstring NumberToText(double number) {
 }
 
 std::optional<DATE> VariantToDate(const VARIANT& value) {
-    const CVariant date = Converted(CHostValue(value), VT_DATE);
+    const CHostValue given(value);
+    CVariant date = Converted(given, VT_DATE);
+    if (date.IsEmpty() && given->vt == VT_BSTR) {
+        // In Arabic the system writes them between the numbers of a date, but doesn't read them back.
+        constexpr std::wstring_view DirectionMarks = L"\x200E\x200F\x061C";
+        std::wstring text(ViewOf(given->bstrVal));
+        if (std::erase_if(text, [&](wchar_t c) { return DirectionMarks.find(c) != DirectionMarks.npos; })) {
+            date = Converted(CVariant(text), VT_DATE);
+        }
+    }
     return date.IsEmpty() ? std::nullopt : std::optional(date.Get().date);
 }
 
