@@ -1,6 +1,7 @@
 #include "editors/popup/popup_calendar.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "editors/cell_editor.h"
 #include "listwindow/window_look.h"
@@ -53,7 +54,9 @@ HWND CPopupCalendar::Open(HWND frame, long width) {
 }
 
 void CPopupCalendar::Show(const VARIANT& value) {
-    const DATE day = VariantToDateOrNow(value);
+    const DATE date = VariantToDateOrNow(value);
+    const bool hasDay = std::trunc(date) != 0;  // a time alone has none
+    const DATE day = hasDay ? date : CurrentDate();
     m_calendar.SelectDates({day, day});
 }
 

@@ -9,7 +9,7 @@ public:
     explicit CPopupCalendar(IDropDownHost& host);
 
     HWND Open(HWND frame, long width) override;
-    void Show(const VARIANT& value) override;  // today when it is no date
+    void Show(const VARIANT& value) override;  // today when it has no day
     // Left and Right move the caret, and with Ctrl the day.
     bool OnKey(UINT message, WPARAM key, LPARAM data) override;
 

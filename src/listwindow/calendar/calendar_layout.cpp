@@ -11,7 +11,7 @@ namespace {
 // Pixels at 96 DPI.
 constexpr int CellMargin = 5, TitleMargin = 4;
 constexpr int ArrowWidth = 16;
-constexpr int YearBarRoom = 16, YearBarHeight = 18, YearBarInset = 18;
+constexpr int YearBarRoom = 16, YearBarHeight = 18, YearBarInset = 18;  // it reaches into the margin below
 constexpr int ThumbWidth = 13, ThumbHeight = 15;
 constexpr int TodayMargin = 8, SeparatorHeight = 4;
 
