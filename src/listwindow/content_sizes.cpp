@@ -139,15 +139,17 @@ bool CContentSizes::ChangesWidths(CWindowListItem& item) {
     const CMeasuring measuring(*this);
     const CListMeasure dc(m_texts.Look());
     bool hasChanged = false;
-    for (auto at = m_widest.begin(); at != m_widest.end();) {
-        const CWindowListColumnInfo* column = m_texts.Look().Items().GetColumns().GetColumn(at->first);
-        WidestCell& widest = at->second;
+    for (const auto& [index, known] : std::map(m_widest)) {
+        const CWindowListColumnInfo* column = m_texts.Look().Items().GetColumns().GetColumn(index);
         const long width = column ? WidthOf(*column, item, dc) : 0;
+        const auto at = m_widest.find(index);
+        if (at == m_widest.end()) continue;  // a handler changed more than this row
+        WidestCell& widest = at->second;
         const bool wasWidest = widest.item == item.GetHandle();
         const bool isOtherNow = wasWidest && width < widest.width;
         hasChanged |= isOtherNow || width > widest.width;
         if (width > widest.width) widest = {width, item.GetHandle()};
-        at = isOtherNow ? m_widest.erase(at) : std::next(at);
+        if (isOtherNow) m_widest.erase(at);
     }
     return hasChanged;
 }
