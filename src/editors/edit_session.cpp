@@ -10,6 +10,7 @@
 #include "listwindow/input/cell_focus.h"
 #include "listwindow/input/row_selecting.h"
 #include "listwindow/list_window.h"
+#include "model/check_states.h"
 #include "platform/com/bstr.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
@@ -166,20 +167,38 @@ bool CEditSession::Store() {
     const CWindowWatch window(m_list);
     const CFlagScope busy(m_isBusy);
     if (!m_editor->MayStore()) return false;
-    if (validates == ovValidateCell) {
-        bool cancel = false;
-        m_list.Notifications().OnValidateValue(NameOf(*cell), value, cancel);
-        if (window.IsDeleted() || !IsOpen()) return true;  // the handler closed it
-        if (cancel) return false;
-        if (!(cell = FindCell())) return true;
-    } else if (validates == ovValidateItem) {
-        if (std::exchange(m_item, cell->GetItem().GetHandle()) != cell->GetItem().GetHandle()) m_before.clear();
-        const auto isKnown = [this](const auto& changed) { return changed.first == m_cell; };
-        if (std::ranges::none_of(m_before, isKnown)) m_before.emplace_back(m_cell, cell->GetValue());
-    }
+    const bool isAccepted = Accepts(*cell, value);
+    if (window.IsDeleted() || !IsOpen()) return true;  // the handler closed it
+    if (!isAccepted) return false;
+    if (!(cell = FindCell())) return true;
     m_isChanged = false;
     m_list.Model().items.GetOwner().EditValue(*cell, value);
     return true;
+}
+
+// The host is asked now, or for the whole row when the focus leaves it.
+bool CEditSession::Accepts(CWindowListCell& cell, const CVariant& value) {
+    if (validates == ovValidateCell) {
+        bool cancel = false;
+        m_list.Notifications().OnValidateValue(NameOf(cell), value, cancel);
+        return !cancel;
+    }
+    if (validates == ovValidateItem) {
+        const HITEM item = cell.GetItem().GetHandle();
+        if (std::exchange(m_item, item) != item) m_before.clear();
+        const auto isKnown = [&](const auto& changed) { return changed.first == cell.GetHandle(); };
+        if (std::ranges::none_of(m_before, isKnown)) m_before.emplace_back(cell.GetHandle(), cell.GetValue());
+    }
+    return true;
+}
+
+// By the host: the user goes on with the new value.
+void CEditSession::OnValueChanged(CWindowListCell& cell) {
+    if (m_isBusy || !IsOpenOn(cell)) return;
+    m_editor->SetValue(GetCurrentValue(cell));
+    if (!IsOpen()) return;
+    m_shown = m_editor->GetValue();
+    m_isChanged = false;
 }
 
 // Whatever the editor is doing further up: its window goes now, its object when that is done.
@@ -310,7 +329,9 @@ bool CEditSession::MayCheck(CWindowListCell& cell) {
     const CWindowWatch window(m_list);
     bool cancel = false;
     m_list.Notifications().OnEdit(NameOf(cell), cancel);
-    return !cancel && !window.IsGone() && m_list.Model().items.FindCell(handle);
+    if (cancel || window.IsGone() || !m_list.Model().items.FindCell(handle)) return false;
+    const bool isAccepted = Accepts(cell, CVariant(GetCheckState(cell) == 0));
+    return isAccepted && !window.IsGone() && m_list.Model().items.FindCell(handle);
 }
 
 void CEditSession::OnLayout() {

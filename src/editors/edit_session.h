@@ -42,6 +42,7 @@ public:
     bool MayCheck(CWindowListCell& cell) override;
     void OnLayout() override;
     void OnFocusChanged() override;
+    void OnValueChanged(CWindowListCell& cell) override;
     bool LooksOpen(CWindowListCell& cell) override;
     void DrawSurroundings(HDC dc, CWindowListCell& cell, RECT& room) override;
     void DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) override;
@@ -79,6 +80,7 @@ private:
     void CloseUp();
     bool ShowsSurroundings(CWindowListCell& cell) const;  // while it is closed
     bool Store();  // false when the value is refused
+    bool Accepts(CWindowListCell& cell, const CVariant& value);
     void Close();
     void DropDownOn(CWindowListCell& cell);
     void MakeWindows();

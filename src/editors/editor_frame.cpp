@@ -38,6 +38,7 @@ void CEditorFrame::Move(RECT rect) {
     rect.bottom = std::min(rect.top + m_editor->HeightFor(Height(rect)), lowest);
     MoveWindow(GetWindow(), rect.left, rect.top, Width(rect), Height(rect), TRUE);
     m_editor->Move(DrawSurroundings(nullptr));
+    InvalidateRect(GetWindow(), nullptr, FALSE);  // the host may have given it other buttons
 }
 
 RECT CEditorFrame::DrawSurroundings(HDC dc) const {

@@ -37,6 +37,7 @@ struct ICellEditing {
 
     virtual void OnLayout() {}  // rows or columns moved: the editor goes with its cell
     virtual void OnFocusChanged() {}
+    virtual void OnValueChanged(CWindowListCell& cell) {}
 
     // The cell looks as if it were edited: a selected row leaves it its own colours.
     virtual bool LooksOpen(CWindowListCell& cell) { return false; }

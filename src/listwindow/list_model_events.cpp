@@ -123,6 +123,7 @@ void CListModelEvents::EditValue(CWindowListCell& cell, const VARIANT& value) {
         if (bar) bar->SetProperty(shown->property, stored);
         RefreshAll(Refresh::Layout);
     }
+    if (item.GetHandle()) m_list.Input().Editor().Editing().OnValueChanged(cell);
     if (item.GetHandle()) RefreshItem(item);
 }
 

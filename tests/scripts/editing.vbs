@@ -124,6 +124,23 @@ Press "6{Enter}", "edit0 open validate:6 change:42>6 close"
 Host.Check "its row is gone", Items.ItemCount, 29
 answer = ""
 
+Press "{F2}typed", "edit0 open"
+Items.CellValue(Items.FocusItem, 0) = "Set"
+Host.Check "what the host stores meanwhile", Trovel.EditingText, "Set"
+Press "{Enter}", "change:typed>Set close"
+
+' A check box that is the value of its cell.
+Trovel.Columns(2).Editor.EditType = 19
+refused = True
+Host.Click 208, 60
+Expect "a refused check", "edit2 validate:True"
+refused = ""
+Host.Click 208, 60
+Expect "an accepted one", "edit2 validate:True change:>True"
+Host.Click 50, 60
+Expect "the text beside it", "edit0 open"
+Press "{Esc}", "close"
+
 ' Scrolling, another type and the end of the column end the editing.
 Press "{F2}", "edit0 open"
 Trovel.Columns(0).Editor.EditType = 1
