@@ -1,6 +1,6 @@
 ' Cells that show their editor all the time, and editors without a caret, which leave their keys to the list.
 Option Explicit
-Const ovRightArrow = 21, ovHomeKey = 24, ovKeepSelBackColor = 45, SingleApp = 8, White = &HFFFFFF
+Const ovEditPassword = 18, ovRightArrow = 21, ovHomeKey = 24, ovKeepSelBackColor = 45, SingleApp = 8, White = &HFFFFFF
 Dim Items, selected, told
 Set Items = Trovel.Items
 
@@ -50,3 +50,15 @@ Host.Click 50, 9
 Host.Type "{Right}{Home}{Tab}"
 Host.Wait 0
 Host.Check "unless the editor keeps them", told, "01"
+
+' What was typed as a password stays unseen.
+Trovel.EditClose
+Trovel.Columns(0).Editor.EditType = 1
+Trovel.Columns(0).Editor.Option(ovEditPassword) = True
+Items.CellValue(Items.FocusItem, 0) = "iiii"
+Dim before
+before = Host.Picture
+Items.CellValue(Items.FocusItem, 0) = "WWWW"
+Host.Check "a password", Host.Picture = before, True
+Trovel.Columns(0).Editor.Option(ovEditPassword) = False
+Host.Check "a text", Host.Picture = before, False

@@ -31,7 +31,8 @@ public:
 
     // After the layout was made. Without its own colours everything is drawn in those of the context.
     void DrawCaption(const CellLayout& layout, TextState state, bool ownColours);
-    bool IsCut(const CellLayout& layout) const { return m_textSize.cx > Width(TextRect(layout)); }
+    // A tooltip may show the rest.
+    bool IsCut(const CellLayout& layout) const { return !m_isSecret && m_textSize.cx > Width(TextRect(layout)); }
     const CHTMLElement* CaptionElementAt(const CellLayout& layout, POINT point);
 
 private:
@@ -52,6 +53,7 @@ private:
     std::wstring m_text;
     std::shared_ptr<CHTMLCaption> m_markup;  // for captions with markup
     bool m_isSingleLine;
+    bool m_isSecret = false;
     SIZE m_textSize = {};  // as measured last
 
     std::optional<OLE_COLOR> m_foreColour;
