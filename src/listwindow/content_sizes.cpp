@@ -162,26 +162,32 @@ void CContentSizes::FitColumns(long listWidth) {
     }
 }
 
-void FitColumnsToWidth(CWindowListColumns& columns, long width) {
-    if (width <= 0) return;
-    if (columns.GetCount() == 1) {
-        columns.FitWidth(*columns.GetColumn(0), width);
-        return;
-    }
+// True when a column has another width now.
+static bool ShareWidth(CWindowListColumns& columns, long width) {
+    if (width <= 0) return false;
+    if (columns.GetCount() == 1) return columns.FitWidth(*columns.GetColumn(0), width);
     long fixed = 0, sizable = 0;
     for (auto* column = columns.NextVisible(nullptr); column; column = columns.NextVisible(column)) {
         (column->allowSizing ? sizable : fixed) += column->width;
     }
     const long room = width - fixed;
     CWindowListColumnInfo* last = columns.PrevSizable(nullptr);
-    if (!last || room <= 0 || sizable <= 0 || sizable == room) return;
+    if (!last || room <= 0 || sizable <= 0 || sizable == room) return false;
 
     // Measuring a column fires events, whose handlers may remove the last one.
+    bool hasChanged = false;
     for (auto* column = columns.NextSizable(nullptr); column && column != last; column = columns.NextSizable(column)) {
-        columns.FitWidth(*column, MulDiv(column->width, room, sizable));
+        hasChanged |= columns.FitWidth(*column, MulDiv(column->width, room, sizable));
     }
     // It takes what rounding and limits left over.
-    if (last == columns.PrevSizable(nullptr)) columns.FitWidth(*last, width - (columns.GetVisibleWidth() - last->width));
+    if (last != columns.PrevSizable(nullptr)) return false;
+    return columns.FitWidth(*last, width - (columns.GetVisibleWidth() - last->width)) || hasChanged;
+}
+
+// What a column can't give, since it is narrow already, the others give in the next round.
+void FitColumnsToWidth(CWindowListColumns& columns, long width) {
+    constexpr int MostRounds = 10;
+    for (int round = 0; round < MostRounds && ShareWidth(columns, width); round++) {}
 }
 
 CKeepColumnWidths::CKeepColumnWidths(CWindowListColumns& columns) {

@@ -2,13 +2,15 @@
 
 #include <utility>
 
-CListToolTip::CListToolTip(IListNotifications& notifications, IHTMLCaptionHost& captions, IInput& input)
-    : m_notifications(notifications), m_captions(&captions), m_window(input) {
+CListToolTip::CListToolTip(IListNotifications& notifications, ILook& look, IInput& input)
+    : m_notifications(notifications), m_look(look), m_captions(&look.CaptionHost()), m_window(input) {
     m_window.Look().captionMaker = &m_captions;
+    m_window.Look().backgroundOf = [&look](int part) { return look.BackgroundOf(static_cast<BackgroundPartEnum>(part)); };
 }
 
 void CListToolTip::Create(const CUnkWindowImpl& list) {
     m_list = &list;
+    m_window.Look().elements = m_look.Elements();
     m_window.Create(list.GetWindow(), [] { return GetKeyState(VK_LBUTTON) >= 0 && GetKeyState(VK_RBUTTON) >= 0; });
 }
 

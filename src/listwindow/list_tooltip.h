@@ -2,6 +2,7 @@
 #pragma once
 
 #include "appearance/caption/caption_maker.h"
+#include "appearance/look.h"
 #include "listwindow/list_notifications.h"
 #include "platform/tooltip/tooltip.h"
 
@@ -9,7 +10,7 @@ class CUnkWindowImpl;
 
 class CListToolTip {
 public:
-    CListToolTip(IListNotifications& notifications, IHTMLCaptionHost& captions, IInput& input);
+    CListToolTip(IListNotifications& notifications, ILook& look, IInput& input);
 
     void Create(const CUnkWindowImpl& list);
     void LookAsPopup(CListToolTip& dropping);  // for a list that drops down from the other tooltip's
@@ -27,6 +28,7 @@ public:
 
 private:
     IListNotifications& m_notifications;
+    const ILook& m_look;
     CCaptionMaker m_captions;
     CWindow_Comment m_window;
     const CUnkWindowImpl* m_list = nullptr;

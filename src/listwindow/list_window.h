@@ -133,7 +133,7 @@ private:
     CListModelEvents m_modelEvents{*this, m_notifications};
     CWindowLook m_look{*this, m_model};
     CCellTexts m_texts{m_look};
-    CListToolTip m_toolTip{m_notifications, m_look.captions, m_mouseAndKeys};
+    CListToolTip m_toolTip{m_notifications, m_look, m_mouseAndKeys};
     CHeaderBar m_header{{*this, m_look, m_layout, m_refresh, m_notifications, m_mouseAndKeys, m_toolTip,
                          [this](CWindowListColumnInfo& column, const RECT& header) {
                              ShowFilterAt(*this, column, header);

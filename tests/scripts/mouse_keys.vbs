@@ -146,6 +146,10 @@ Items.SelectItem(Items.ItemByIndex(2)) = True
 Expect "editing goes on where the host moves the focus", "focus Phase 2/1 selected 1 open"
 Trovel.Columns(1).Editor.EditType = 0
 
+' Rows that the host hides don't get the focus.
+Items.ItemHeight(Items.ItemByIndex(0)) = 0
+Press "{Home}{End}{PgUp}", "selected 1 focus Task 1/1 selected 1 focus Task 4/1 selected 1 focus Task 1/1"
+
 ' A handler that is asked for the text under the mouse removes its row.
 Dim armed, removing
 Sub Trovel_MouseDown(Button, Shift, X, Y)

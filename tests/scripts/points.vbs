@@ -36,3 +36,11 @@ Host.Check "without", Trovel.WordFromPoint(10, 45, False) & "/" & Trovel.WordFro
 Host.Check "beside them", Trovel.WordFromPoint(90, 45, False), ""
 Host.Check "headers are asked for", Trovel.WordFromPoint(10, 9, False) & "/" & Trovel.WordFromPoint(110, 9, True, 5), _
     "/Days"
+
+' A row goes on beside the list.
+Host.Resize 600, 200
+Trovel.Chart.PaneWidth(True) = 200
+Host.Wait 0
+Host.Check "in the chart", (Trovel.ItemFromPoint(500, 45, column, part) = Trovel.Items.ItemByIndex(1)) & column & "/" & part, _
+    "True-1/256"
+Host.Check "in its header", Trovel.ItemFromPoint(500, 5, column, part), 0

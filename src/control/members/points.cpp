@@ -1,6 +1,7 @@
 #include "control/members/points.h"
 
 #include "appearance/caption/html_element.h"
+#include "chartpane/chart_hits.h"
 #include "listwindow/word_from_point.h"
 #include "model/item.h"
 #include "platform/com/variant_text.h"
@@ -27,7 +28,11 @@ HRESULT CTrovelPoints::get_ItemFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, l
                                          HITEM* item) {
     return Read(item, [&] {
         const POINT point = PointOf(List().GetWindow(), x, y);
-        const HitInfo hit = List().HitTest(point);
+        HitInfo hit = List().HitTest(point);
+        if (const RECT& chart = List().Layout().Areas().chart; PtInRect(&chart, point)) {
+            hit.item = CChartHits(List().Chart()).RowAt({point.x - chart.left, point.y - chart.top}).item;
+            if (hit.item) hit.code = ovHTItemChart;
+        }
         const auto* resized = List().Header().ColumnWithEdgeAt(point);
         if (column) *column = resized ? FirstEdge - resized->GetIndex() : hit.column;
         if (part) *part = static_cast<HitTestInfoEnum>(hit.code);

@@ -10,9 +10,14 @@
 
 namespace {
 
+// Hosts hide rows by their height.
+bool IsHidden(const CWindowListItem& item) { return item.height <= 0; }
+
 // From the item itself on.
 CWindowListItem* FindSelectable(CWindowListItem* item, bool down) {
-    while (item && !item->IsSelectable()) item = down ? GetNextVisible(*item) : GetPrevVisible(*item);
+    while (item && (!item->IsSelectable() || IsHidden(*item))) {
+        item = down ? GetNextVisible(*item) : GetPrevVisible(*item);
+    }
     return item;
 }
 
@@ -126,7 +131,10 @@ void CRowKeys::MovePage(CWindowListItem& focus, bool down, HeldKeys keys) {
     const long page = std::max(m_list.Layout().Position().CountFittingRows(), 1L);
     const long row = std::clamp(rows.RowOf(focus) + (down ? page : -page), 0L, std::max(rows.Count() - 1, 0L));
     CWindowListItem* item = rows.At(row);
-    if (!down) item = FindSelectable(item, false);
+    if (!down || (item && IsHidden(*item))) {
+        item = FindSelectable(item, false);
+        if (!item) item = FindSelectable(rows.At(row), true);
+    }
     if (item != &focus) MoveTo(item, keys);
 }
 

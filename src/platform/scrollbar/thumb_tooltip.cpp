@@ -28,6 +28,8 @@ void CThumbToolTip::Follow() {
     if (!m_toolTip) {
         m_toolTip.emplace(m_input);
         m_toolTip->Look().captionMaker = m_model->captionMaker;
+        m_toolTip->Look().elements = m_model->elements;
+        m_toolTip->Look().backgroundOf = m_model->backgroundOf;
         m_toolTip->Look().hasShadow = false;  // it moves
         m_toolTip->Create(m_bar);
     }

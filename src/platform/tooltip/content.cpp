@@ -10,6 +10,7 @@
 #include "platform/drawing/picture.h"
 #include "platform/drawing/text_font_info.h"
 #include "platform/tooltip/title.h"
+#include "typelib/ovtrovel.h"
 
 namespace {
 
@@ -95,7 +96,8 @@ void CToolTipPicture::Draw(HDC dc, RECT rect) {
         }
     }
     if (m_caption) {
-        SetTextColor(dc, m_look.foreColour ? ColourValue(*m_look.foreColour) : GetSysColor(COLOR_INFOTEXT));
+        const OLE_COLOR colour = m_look.BackgroundOf(ovToolTipForeColor);
+        SetTextColor(dc, colour ? ColourValue(colour) : GetSysColor(COLOR_INFOTEXT));
         if (m_content.caption.empty()) return;
         m_caption->Measure(dc, m_maxSize.cx);  // lets it wrap
         m_caption->Draw(dc, rect, DT_LEFT);

@@ -4,6 +4,7 @@
 #include <ocidl.h>
 #include <windows.h>
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -26,8 +27,10 @@ struct ToolTipLook {
     int maxWidth = 196;  // in pixels at 96 DPI; texts wrap there, and pictures and objects fill
     int maxHeight = 96;  // this space
     ComPtr<IFont> font;
-    std::optional<OLE_COLOR> backColour;  // without one it looks as the system's tooltips do
-    std::optional<OLE_COLOR> foreColour;  // of the caption
+    // What the host set up, by BackgroundPartEnum. Where that is nothing, it looks as the system's tooltips do.
+    std::function<OLE_COLOR(int part)> backgroundOf;
+    OLE_COLOR BackgroundOf(int part) const { return backgroundOf ? backgroundOf(part) : 0; }
+    IColourElements* elements = nullptr;  // that colours can name
     bool hasShadow = true;
     ICaptionMaker* captionMaker = nullptr;  // without one captions are plain text
 };

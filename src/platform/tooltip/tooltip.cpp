@@ -6,6 +6,7 @@
 #include "platform/drawing/font_object.h"
 #include "platform/drawing/theme.h"
 #include "platform/window/messages.h"
+#include "typelib/ovtrovel.h"
 
 namespace {
 
@@ -138,7 +139,7 @@ LRESULT CWindow_Comment::OnTimer() {
 
 bool CWindow_Comment::IsThemed() const {
     RECT content;
-    return !m_look.backColour && !Frame().HasFrame() &&
+    return !m_look.BackgroundOf(ovToolTipBackColor) && !Frame().HasFrame() &&
            Themes().GetThemePartContentRect(nullptr, ThemeClass, ThemePart, ThemeState, {0, 0, 32, 32}, content);
 }
 
@@ -152,6 +153,7 @@ SIZE CWindow_Comment::Measure(const ToolTipContent& content) {
 }
 
 SIZE CWindow_Comment::SizeAround(SIZE size) {
+    Frame().SetFrame(m_look.elements, m_look.BackgroundOf(ovToolTipAppearance));
     Frame().SetBorders({.hasShadow = HasShadow()});
     constexpr int Any = 128;  // what stands around the content is as wide in every size
     const SIZE client = Frame().GetClientSize(Any, Any);
@@ -239,8 +241,9 @@ LRESULT CWindow_Comment::OnPaint() {
 
 // The rectangle shrinks to what is left for the content.
 void CWindow_Comment::DrawBackground(HDC dc, RECT& rect) const {
-    FillSolid(dc, rect, m_look.backColour ? ColourValue(*m_look.backColour) : GetSysColor(COLOR_INFOBK));
-    if (Frame().HasFrame() && !m_look.backColour) {
+    const OLE_COLOR back = m_look.BackgroundOf(ovToolTipBackColor);
+    FillSolid(dc, rect, back ? ColourValue(back) : GetSysColor(COLOR_INFOBK));
+    if (Frame().HasFrame() && !back) {
         RECT window;
         GetWindowRect(GetWindow(), &window);
         MapWindowPoints(nullptr, GetWindow(), reinterpret_cast<POINT*>(&window), 2);
