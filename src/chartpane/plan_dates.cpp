@@ -36,7 +36,8 @@ std::optional<BarDates> CPlanDates::InWholeUnits() {
 
 std::optional<BarDates> CPlanDates::OfRowsInView() const {
     std::optional<BarDates> dates;
-    for (const RowSpan& row : m_chart.Host().Rows(RowBand::Scrolled).Rows()) {
+    const CRowGeometry rows = m_chart.Host().Rows(RowBand::Scrolled);
+    for (const RowSpan& row : rows.Rows()) {
         const auto more = DatesIn(*row.item, m_chart.settings.showCollapsedBars);
         if (more) dates = dates ? dates->Including(*more) : *more;
     }
