@@ -55,6 +55,7 @@ bool CDropDownEditor::Prepare() {
     m_content = m_makeContent(*this);
     const RECT cell = m_host.CellOnScreen();
     m_contentWindow = m_content->Open(m_popup.GetWindow(), Width(cell) - m_popup.GetBorderWidth());
+    if (!m_content) return false;  // a handler closed it
     if (!m_contentWindow) {
         m_popup.Close();
         return false;

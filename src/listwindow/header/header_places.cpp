@@ -58,7 +58,7 @@ const HeaderPlace* CHeaderPlaces::EdgeAt(long x, const ListSettings& settings) c
     });
     if (found == m_places.end() || !found->column->allowSizing) return nullptr;
     // Where the columns fill the list, one behind it must give or take the width.
-    const CWindowListColumns* columns = found->column->GetColumns();  // null when an event's handler removed it
-    const bool hasPartner = columns && columns->NextSizable(found->column);
-    return settings.columnAutoResize && !hasPartner ? nullptr : &*found;
+    const CWindowListColumns* columns = found->column->GetColumns();
+    if (!columns) return nullptr;  // an event's handler removed it
+    return settings.columnAutoResize && !columns->NextSizable(found->column) ? nullptr : &*found;
 }
