@@ -109,6 +109,7 @@ bool CEditSession::OpenOver(CWindowListCell& cell, std::wstring_view typed) {
     m_shown = m_editor->GetValue();
     m_isChanged = false;
     if (!typed.empty()) m_editor->Replace(typed);
+    if (!m_editor) return false;
     if (!m_editor->HasWindow(GetFocus())) SetFocus(m_editor->GetWindow());
     return true;
 }
@@ -124,7 +125,12 @@ RECT CEditSession::CellOnScreen() const {
 
 bool CEditSession::IsOpenOn(const CWindowListCell& cell) const { return IsOpen() && FindCell() == &cell; }
 
-bool CEditSession::IsLocked() const { return m_settings->locked || m_list.AreEditorsLocked(); }
+const CEditorSettings& CEditSession::Settings() const {
+    static const CEditorSettings ofClosed;
+    return m_settings ? *m_settings : ofClosed;
+}
+
+bool CEditSession::IsLocked() const { return !m_settings || m_settings->locked || m_list.AreEditorsLocked(); }
 
 TextOrigin CEditSession::OriginOfTexts() const { return m_list.OriginOfTexts(); }
 

@@ -52,7 +52,7 @@ public:
 
 private:
     // What the editor asks.
-    const CEditorSettings& Settings() const override { return *m_settings; }
+    const CEditorSettings& Settings() const override;  // an editor still asks when a handler has closed it
     void KeepOption(EditorOptionEnum option, CVariant value) override {
         m_settings->options.Set(option, std::move(value));
     }
