@@ -4,18 +4,19 @@
 #include <cmath>
 
 #include "listwindow/calendar/calendar_window.h"
+#include "listwindow/filter/filter_colours.h"
 #include "listwindow/list_window.h"
 
 void SetUpCalendar(CCalendarWindow& calendar, CWindowList& list) {
     const CFilterCaptions& captions = list.Model().filter.captions;
-    const ListSettings& colours = list.Look().settings;
+    const FilterColours colours = ColoursOfFilter(list.Look());
     CalendarSettings& settings = calendar.settings;
     settings.isMultiple = settings.hasCompareButtons = true;
     settings.todayCaption = captions[ovFilterBarDateTodayCaption];
     settings.words.SetMonthNames(captions[ovFilterBarDateMonths]);
     settings.words.SetWeekDays(captions[ovFilterBarDateWeekDays]);
-    settings.backColor = colours.backColor;
-    settings.foreColor = colours.foreColor;
+    settings.backColor = colours.back;
+    settings.foreColor = colours.fore;
 }
 
 void ShowInterval(CCalendarWindow& calendar, const DateInterval& days) {

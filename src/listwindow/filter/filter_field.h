@@ -11,7 +11,7 @@ class CFilterField final : public CUnkWindowImpl {
 public:
     ~CFilterField() override { DestroyWindow(); }
 
-    bool Open(HWND parent, HFONT font);
+    bool Open(HWND parent, HFONT font, bool rightToLeft);
     std::wstring GetText() const;
     void SetText(std::wstring_view text);  // tells the parent as typing does
     void SelectAll();

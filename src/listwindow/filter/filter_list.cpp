@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "listwindow/filter/filter_colours.h"
 #include "listwindow/input/row_selecting.h"
 #include "listwindow/popup_look.h"
 #include "model/cell_caption.h"
@@ -22,17 +23,11 @@ void CFilterList::TakeLook(CWindowList& owner) {
     ListSettings& list = m_list.Look().settings;
     list.showFocusRect = m_settings.showsFocus;
     list.defaultItemHeight = m_settings.lineHeight;
-    const auto take = [&](OLE_COLOR& colour, BackgroundPartEnum part) {
-        if (const OLE_COLOR own = owner.Look().BackgroundOf(part)) colour = own;
-    };
-    list.backColor = owner.Look().settings.backColor;
-    list.foreColor = owner.Look().settings.foreColor;
-    list.selBackColor = ListSettings().selBackColor;
-    list.selForeColor = ListSettings().selForeColor;
-    take(list.backColor, ovBackColorFilter);
-    take(list.foreColor, ovForeColorFilter);
-    take(list.selBackColor, ovSelBackColorFilter);
-    take(list.selForeColor, ovSelForeColorFilter);
+    const FilterColours colours = ColoursOfFilter(owner.Look());
+    list.backColor = colours.back;
+    list.foreColor = colours.fore;
+    list.selBackColor = colours.selBack;
+    list.selForeColor = colours.selFore;
 
     constexpr int Half = 50;
     const bool shinesThrough = !m_settings.isOpaque && !ColourIdentifier(list.selBackColor);
@@ -100,6 +95,7 @@ void CFilterList::Choose(std::set<size_t> entries) {
     std::vector<size_t> changed;
     std::ranges::set_symmetric_difference(m_chosen, entries, std::back_inserter(changed));
     m_chosen = std::move(entries);
+    m_isToggled = false;
     for (const size_t entry : changed) ShowChosen(entry);
 }
 
@@ -111,6 +107,17 @@ void CFilterList::Toggle(size_t entry) {
     std::erase_if(chosen, [this](size_t other) { return IsSpecial(other); });
     wasChosen ? void(chosen.erase(entry)) : void(chosen.insert(entry));
     Choose(std::move(chosen));
+    m_isToggled = true;
+}
+
+void CFilterList::ChooseMarked() {
+    const std::optional<size_t> marked = GetMarked();
+    if (!marked || m_isToggled) return;
+    if (IsSpecial(*marked)) {
+        Choose({*marked});
+    } else if (!HasBox(*marked) && !m_chosen.contains(*marked)) {
+        Toggle(*marked);
+    }
 }
 
 void CFilterList::ShowChosen(size_t entry) {
@@ -124,7 +131,10 @@ void CFilterList::ShowChosen(size_t entry) {
     m_list.Model().items.RowRefresh().RefreshItem(row);
 }
 
-void CFilterList::Move(WPARAM key) { SendMessageW(m_list.GetWindow(), WM_KEYDOWN, key, 0); }
+void CFilterList::Move(WPARAM key) {
+    m_isToggled = false;
+    SendMessageW(m_list.GetWindow(), WM_KEYDOWN, key, 0);
+}
 
 bool CFilterList::Type(wchar_t character) {
     std::wstring typed = m_typed;

@@ -34,6 +34,7 @@ public:
     std::vector<size_t> GetChosen() const { return {m_chosen.begin(), m_chosen.end()}; }
     void Choose(std::set<size_t> entries);
     void Toggle(size_t entry);
+    void ChooseMarked();  // unless the user has toggled what is chosen and only the mouse has passed others since
     std::optional<size_t> GetMarked() const;
     std::optional<size_t> EntryAt(POINT point);  // in its client area
     bool HasBox(size_t entry) const { return m_settings.hasCheckBoxes && !IsSpecial(entry); }
@@ -57,6 +58,7 @@ private:
     CWindowList m_list{*this, m_noChart};
     std::vector<CWindowListItem*> m_rows;  // by the entries
     std::set<size_t> m_chosen;
+    bool m_isToggled = false;  // and no key has moved the mark since
     std::wstring m_typed;
     OLE_COLOR m_chosenBack, m_chosenFore;
 };

@@ -9,6 +9,8 @@
 #include "listwindow/list_window.h"
 #include "platform/deferred_deletion.h"
 #include "platform/dpi.h"
+#include "platform/drawing/colour_sample.h"
+#include "platform/window/select_all.h"
 #include "platform/window/window_text.h"
 
 namespace {
@@ -117,10 +119,7 @@ RECT CFilterPrompt::FindPlace() const {
 
 // The field goes on with the bar, also where that shows a skin.
 void CFilterPrompt::TakeColour() {
-    constexpr int Size = 16;
-    const CMemoryContext sample(Size, Size);
-    m_bar.PaintBackground(sample, {0, 0, Size, Size});
-    m_backColour = sample.PixelAt(Size / 2, Size / 2);
+    m_backColour = ColourInMiddle([this](HDC dc, const RECT& rect) { m_bar.PaintBackground(dc, rect); });
     m_background.Reset(CreateSolidBrush(m_backColour));
 }
 
@@ -137,6 +136,7 @@ std::optional<LRESULT> CFilterPrompt::OnParentMessage(UINT message, WPARAM wPara
 }
 
 std::optional<LRESULT> CFilterPrompt::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
+    if (SelectsAll(GetWindow(), message, wParam)) return 0;
     switch (message) {
         case WM_PAINT:
             if (!ShowsCaption()) return std::nullopt;

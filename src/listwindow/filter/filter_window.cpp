@@ -6,8 +6,10 @@
 #include "appearance/skin/themed_parts.h"
 #include "listwindow/calendar/select_date.h"
 #include "listwindow/filter/filter_calendar.h"
+#include "listwindow/filter/filter_colours.h"
 #include "listwindow/rows/glyphs.h"
 #include "platform/dpi.h"
+#include "platform/drawing/colour_sample.h"
 #include "platform/window/message_pump.h"
 #include "platform/window/messages.h"
 #include "platform/window/mouse_loop.h"
@@ -34,8 +36,8 @@ bool IsRelease(UINT message) {
            message == WM_NCRBUTTONUP;
 }
 
-void DrawRule(HDC dc, long left, long right, long y) {
-    FillSolid(dc, {left, y, right, y + 1}, GetSysColor(COLOR_3DLIGHT));
+void DrawRule(HDC dc, const RECT& along) {
+    FillSolid(dc, {along.left, along.top, along.right, along.top + 1}, GetSysColor(COLOR_3DLIGHT));
 }
 
 }  // namespace
@@ -50,6 +52,25 @@ CFilterWindow::CFilterWindow(CWindowList& owner, FilterWindowContent content)
 
 const std::wstring& CFilterWindow::Caption(DescriptionTypeEnum which) const {
     return m_owner.Model().filter.captions[which];
+}
+
+const std::wstring& CFilterWindow::FieldCaption() const {
+    return Caption(m_content.isDate ? ovFilterBarDate : ovFilterBarFilterForCaption);
+}
+
+bool CFilterWindow::IsRightToLeft() const { return m_owner.Look().settings.rightToLeft; }
+
+// In a list that is read from right to left the lines begin there too.
+RECT CFilterWindow::FromStart(const RECT& rect) const {
+    if (!IsRightToLeft()) return rect;
+    RECT client;
+    GetClientRect(GetWindow(), &client);
+    return {client.right - rect.right, rect.top, client.right - rect.left, rect.bottom};
+}
+
+UINT CFilterWindow::TextFlags() const {
+    constexpr UINT Flags = DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_WORD_ELLIPSIS;
+    return Flags | (IsRightToLeft() ? DT_RIGHT | DT_RTLREADING : DT_LEFT);
 }
 
 FilterAnswer CFilterWindow::Show(const RECT& place, Side side) {
@@ -87,14 +108,17 @@ bool CFilterWindow::Open() {
         GetTextMetricsW(dc, &metrics);
         m_content.list.lineHeight = std::lround(metrics.tmHeight / DPIFactorY()) + LineEdges;
         m_line = DPIScaleY(m_content.list.lineHeight);
-        const std::wstring& caption = Caption(m_content.isDate ? ovFilterBarDate : ovFilterBarFilterForCaption);
+        const std::wstring& caption = FieldCaption();
         SIZE size = {};
         GetTextExtentPoint32W(dc, caption.c_str(), static_cast<int>(caption.size()), &size);
         m_captionWidth = size.cx + 2 * DPIScaleX(Gap);
     }
-    const OLE_COLOR back = look.BackgroundOf(ovBackColorFilter);
-    m_back.Reset(CreateSolidBrush(ColourValue(back ? back : look.settings.backColor)));
-    if (m_content.hasField && !m_field.Open(GetWindow(), look.Font())) return false;
+    const OLE_COLOR back = ColoursOfFilter(look).back;
+    m_backColour = ColourInMiddle([&](HDC dc, const RECT& rect) {
+        DrawGround(look.elements, back, look.settings.backColor, dc, rect);
+    });
+    m_back.Reset(CreateSolidBrush(m_backColour));
+    if (m_content.hasField && !m_field.Open(GetWindow(), look.Font(), IsRightToLeft())) return false;
     if (!m_content.captions.empty()) {
         m_rows = std::make_unique<CFilterList>(m_owner, m_content.captions, m_content.list);
         if (!m_rows->Open(GetWindow())) return false;
@@ -156,11 +180,11 @@ void CFilterWindow::Place(RECT place) {
         const RECT& rows = parts.rows;
         MoveWindow(m_rows->GetWindow(), rows.left, rows.top, Width(rows), Height(rows), TRUE);
     }
-    RECT field = parts.field;
-    InflateRect(&field, 0, -DPIScaleY(LineEdges) / 2);
-    field.left += m_captionWidth;
-    field.right -= Width(CalendarButton());
-    MoveWindow(m_field.GetWindow(), field.left, field.top, std::max(Width(field), 0), Height(field), TRUE);
+    const long fieldHeight = m_line - DPIScaleY(LineEdges);
+    const long fieldTop = (parts.field.top + parts.field.bottom - fieldHeight) / 2;
+    const long fieldEnd = std::max<long>(m_captionWidth, FieldLineEnd() - Width(CalendarButton()));
+    const RECT field = FromStart({m_captionWidth, fieldTop, fieldEnd, fieldTop + fieldHeight});
+    MoveWindow(m_field.GetWindow(), field.left, field.top, Width(field), Height(field), TRUE);
     if (m_calendar) {
         const RECT& days = parts.calendar;
         MoveWindow(m_calendar->GetWindow(), days.left, days.top, Width(days), Height(days), TRUE);
@@ -215,6 +239,7 @@ void CFilterWindow::Take(MSG& message) {
         message.hwnd = m_field.GetWindow() ? m_field.GetWindow() : GetWindow();
     }
     if (kind == WM_MOUSEWHEEL && rows) message.hwnd = rows;
+    if (kind == WM_MOUSEWHEEL && m_calendar && !IsOver(rows)) message.hwnd = m_calendar->GetWindow();
     if (kind == WM_MOUSEMOVE) ShowToolTip(message.hwnd);
     if (rows && message.hwnd == rows && (kind == WM_LBUTTONDOWN || kind == WM_LBUTTONUP || kind == WM_LBUTTONDBLCLK)) {
         return TakeRowsMouse(kind, PointFromParam(message.lParam));
@@ -225,8 +250,7 @@ void CFilterWindow::Take(MSG& message) {
 
 bool CFilterWindow::TakeKey(WPARAM key) {
     const std::wstring text = m_field.GetText();
-    const bool isArrow = key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT;
-    if (m_calendar && isArrow && !IsOverRows()) {
+    if (m_calendar && IsForCalendar(key)) {
         SendMessageW(m_calendar->GetWindow(), WM_KEYDOWN, key, 0);
         return true;
     }
@@ -237,17 +261,8 @@ bool CFilterWindow::TakeKey(WPARAM key) {
         case VK_RETURN:
             Accept();
             return true;
-        case VK_SPACE: {
-            // A blank is for the text while there is any.
-            const std::optional<size_t> marked = m_rows ? m_rows->GetMarked() : std::nullopt;
-            const bool mayToggle = m_content.list.isMultiple || m_content.list.hasCheckBoxes ||
-                                   m_owner.MouseAndKeys().KeysOfMessage().ctrl;
-            if (!marked || !text.empty() || m_rows->IsTyping() || !mayToggle) return false;
-            WriteText({});
-            m_rows->Toggle(*marked);
-            m_isChanged = true;
-            return true;
-        }
+        case VK_SPACE:
+            return m_rows && TakeSpace();
         case VK_HOME:
         case VK_END:
             if (!text.empty()) return false;
@@ -264,6 +279,30 @@ bool CFilterWindow::TakeKey(WPARAM key) {
             return true;
     }
     return false;
+}
+
+// A blank belongs to what is typed, in the field or to find a value. Otherwise it chooses the marked row.
+bool CFilterWindow::TakeSpace() {
+    const HeldKeys keys = m_owner.MouseAndKeys().KeysOfMessage();
+    if (m_field.GetWindow()) {
+        const bool mayToggle = m_content.list.isMultiple || m_content.list.hasCheckBoxes || keys.ctrl;
+        if (!m_field.GetText().empty() || !mayToggle) return false;
+    } else if (!keys.Any() && m_rows->Type(L' ')) {
+        return true;
+    }
+    const std::optional<size_t> marked = m_rows->GetMarked();
+    if (!marked) return false;
+    WriteText({});
+    m_rows->Toggle(*marked);
+    m_isChanged = true;
+    return true;
+}
+
+// The keys that lead from day to day, unless the mouse is on the rows. Left and Right also move in what is typed.
+bool CFilterWindow::IsForCalendar(WPARAM key) const {
+    const bool isSideways = key == VK_LEFT || key == VK_RIGHT;
+    const bool isArrow = isSideways || key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT;
+    return isArrow && !(isSideways && m_isTyped) && !(m_rows && IsOver(m_rows->GetWindow()));
 }
 
 // What was chosen stays only where the user adds to it.
@@ -295,11 +334,10 @@ void CFilterWindow::TakeRowsMouse(UINT message, POINT point) {
     }
 }
 
-bool CFilterWindow::IsOverRows() const {
-    if (!m_rows) return false;
-    RECT rows;
-    GetWindowRect(m_rows->GetWindow(), &rows);
-    return PtInRect(&rows, m_owner.MouseAndKeys().Cursor());
+bool CFilterWindow::IsOver(HWND part) const {
+    RECT rect = {};
+    GetWindowRect(part, &rect);
+    return PtInRect(&rect, m_owner.MouseAndKeys().Cursor());
 }
 
 // Also where its field isn't shown.
@@ -307,6 +345,7 @@ std::wstring CFilterWindow::GetText() const { return m_field.GetWindow() ? m_fie
 
 void CFilterWindow::WriteText(std::wstring_view text) {
     m_content.text = text;
+    m_isTyped = false;
     m_isWriting = true;
     m_field.SetText(text);
     m_isWriting = false;
@@ -321,13 +360,18 @@ void CFilterWindow::OnDatesPicked(const CCalendarWindow& calendar) {
     LeaveRows();
 }
 
+long CFilterWindow::FieldLineEnd() const {
+    return LayOut().field.right - (IsRightToLeft() ? m_grip.GetWidth() : 0);  // the grip is always at the left
+}
+
 // Empty where there is none.
 RECT CFilterWindow::CalendarButton() const {
-    RECT rect = LayOut().field;
-    const SIZE size = DPIScaleSize(ButtonSize, ButtonSize);
     if (!m_content.isDate || m_calendar) return {};
-    const long top = (rect.top + rect.bottom - size.cy) / 2;
-    return {rect.right - size.cx, top, rect.right, top + size.cy};
+    const RECT line = LayOut().field;
+    const SIZE size = DPIScaleSize(ButtonSize, ButtonSize);
+    const long top = (line.top + line.bottom - size.cy) / 2;
+    const long end = FieldLineEnd();
+    return FromStart({end - size.cx, top, end, top + size.cy});
 }
 
 void CFilterWindow::DropCalendar() {
@@ -339,6 +383,7 @@ void CFilterWindow::DropCalendar() {
 
 void CFilterWindow::OnTyped() {
     if (m_isWriting) return;
+    m_isTyped = true;
     ShowDates();
     LeaveRows();
 }
@@ -374,13 +419,8 @@ void CFilterWindow::Accept() {
         return m_popup.Close();
     }
     if (!GetText().empty()) return Answer(FilterAnswer::Kind::Text);
-    if (const std::optional<size_t> marked = m_rows ? m_rows->GetMarked() : std::nullopt) {
-        if (m_rows->IsSpecial(*marked)) {
-            m_rows->Choose({*marked});
-        } else if (const std::vector<size_t> chosen = m_rows->GetChosen();
-                   !m_rows->HasBox(*marked) && !std::ranges::count(chosen, *marked)) {
-            m_rows->Toggle(*marked);
-        }
+    if (m_rows && m_rows->GetMarked()) {
+        m_rows->ChooseMarked();
         m_isChanged = true;
     }
     Answer(m_isChanged ? FilterAnswer::Kind::Entries : FilterAnswer::Kind::Nothing);
@@ -413,10 +453,8 @@ std::optional<LRESULT> CFilterWindow::ProcessWindowMessage(UINT message, WPARAM 
             return 0;
         case WM_CTLCOLOREDIT: {
             const HDC dc = reinterpret_cast<HDC>(wParam);
-            const CWindowLook& look = m_owner.Look();
-            const OLE_COLOR fore = look.BackgroundOf(ovForeColorFilter), back = look.BackgroundOf(ovBackColorFilter);
-            SetTextColor(dc, ColourValue(fore ? fore : look.settings.foreColor));
-            SetBkColor(dc, ColourValue(back ? back : look.settings.backColor));
+            SetTextColor(dc, ColourValue(ColoursOfFilter(m_owner.Look()).fore));
+            SetBkColor(dc, m_backColour);
             return reinterpret_cast<LRESULT>(m_back.Get());
         }
     }
@@ -425,43 +463,43 @@ std::optional<LRESULT> CFilterWindow::ProcessWindowMessage(UINT message, WPARAM 
 
 void CFilterWindow::OnPaint() {
     const CWindowPaint paint(GetWindow());
-    const RECT& client = paint.Client();
-    FillSolid(paint, client, GetSysColor(COLOR_WINDOW));
+    FillSolid(paint, paint.Client(), GetSysColor(COLOR_WINDOW));
     SetBkMode(paint, TRANSPARENT);
     SetTextColor(paint, GetSysColor(COLOR_WINDOWTEXT));
     const CSelectObject font(paint, m_owner.Look().Font());
     const Parts parts = LayOut();
-    const int gap = DPIScaleX(Gap);
     if (m_content.hasExclude) PaintExclude(paint, parts.exclude);
-    if (m_content.hasField) {
-        if (m_rows || m_content.hasExclude) DrawRule(paint, gap, client.right - gap, parts.field.top);
-        RECT caption = parts.field;
-        caption.right = m_captionWidth - gap;
-        DrawTextW(paint, Caption(m_content.isDate ? ovFilterBarDate : ovFilterBarFilterForCaption).c_str(), -1,
-                  &caption, DT_RIGHT | DT_VCENTER | DT_SINGLELINE | DT_NOPREFIX | DT_WORD_ELLIPSIS);
-        RECT button = CalendarButton();
-        if (!IsRectEmpty(&button) &&
-            !DrawThemedPart(m_owner.Look().VisualThemes(), ThemedPart::DropDownButton, paint, button)) {
-            DrawFrameControl(paint, &button, DFC_SCROLL, DFCS_SCROLLDOWN | DFCS_FLAT);
-        }
-    }
+    if (m_content.hasField) PaintField(paint, parts.field);
 }
 
 // As the title of what stands below it.
-void CFilterWindow::PaintExclude(HDC dc, RECT rect) const {
-    const int gap = DPIScaleX(Gap), middle = (rect.top + rect.bottom) / 2;
+void CFilterWindow::PaintExclude(HDC dc, const RECT& line) const {
+    const int gap = DPIScaleX(Gap), middle = (line.top + line.bottom) / 2;
     const SIZE box = DPIScaleSize(BoxSize, BoxSize);
-    DrawRule(dc, gap, 2 * gap, middle);
+    DrawRule(dc, FromStart({gap, middle, 2 * gap, middle}));
     const long left = 3 * gap, top = middle - box.cy / 2;
-    DrawCheckGlyph(dc, {left, top, left + box.cx, top + box.cy}, m_content.excludes, true, m_owner.Look());
-    rect.left = left + box.cx + gap;
-    rect.right = std::max(rect.left, rect.right - gap);
+    DrawCheckGlyph(dc, FromStart({left, top, left + box.cx, top + box.cy}), m_content.excludes, true, m_owner.Look());
+
     const std::wstring& caption = Caption(ovFilterBarExclude);
-    constexpr UINT Flags = DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_WORD_ELLIPSIS;
-    DrawTextW(dc, caption.c_str(), -1, &rect, Flags);
-    SIZE text = {};
-    GetTextExtentPoint32W(dc, caption.c_str(), static_cast<int>(caption.size()), &text);
-    DrawRule(dc, std::min(rect.left + text.cx + gap, rect.right), rect.right, middle);
+    SIZE size = {};
+    GetTextExtentPoint32W(dc, caption.c_str(), static_cast<int>(caption.size()), &size);
+    const long start = left + box.cx + gap, end = std::max(start, line.right - gap);
+    const long textEnd = std::min(start + size.cx, end);
+    RECT text = FromStart({start, line.top, textEnd, line.bottom});
+    DrawTextW(dc, caption.c_str(), -1, &text, TextFlags());
+    DrawRule(dc, FromStart({std::min(textEnd + gap, end), middle, end, middle}));
+}
+
+void CFilterWindow::PaintField(HDC dc, const RECT& line) const {
+    const int gap = DPIScaleX(Gap);
+    if (m_rows || m_content.hasExclude) DrawRule(dc, {gap, line.top, line.right - gap, line.top});
+    RECT caption = FromStart({0, line.top, m_captionWidth - gap, line.bottom});
+    DrawTextW(dc, FieldCaption().c_str(), -1, &caption, TextFlags() ^ DT_RIGHT);  // beside the field
+    RECT button = CalendarButton();
+    if (!IsRectEmpty(&button) &&
+        !DrawThemedPart(m_owner.Look().VisualThemes(), ThemedPart::DropDownButton, dc, button)) {
+        DrawFrameControl(dc, &button, DFC_SCROLL, DFCS_SCROLLDOWN | DFCS_FLAT);
+    }
 }
 
 // Below the whole pop-up, where it covers nothing to choose from.

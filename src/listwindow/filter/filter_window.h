@@ -70,6 +70,8 @@ private:
 
     void Take(MSG& message);
     bool TakeKey(WPARAM key);
+    bool TakeSpace();
+    bool IsForCalendar(WPARAM key) const;
     void TakeRowsMouse(UINT message, POINT point);
     void MoveMark(WPARAM key);
     void ToggleExclude();
@@ -79,18 +81,24 @@ private:
     std::wstring GetText() const;
     void WriteText(std::wstring_view text);
     void LeaveRows();
-    bool IsOverRows() const;
+    bool IsOver(HWND part) const;
     void ShowDates();
     void OnDatesPicked(const CCalendarWindow& calendar);
     void DropCalendar();
     RECT CalendarButton() const;
+    long FieldLineEnd() const;
+    bool IsRightToLeft() const;
+    RECT FromStart(const RECT& rect) const;
+    UINT TextFlags() const;
     void Accept();
     void Answer(FilterAnswer::Kind kind);
 
     void OnPaint();
-    void PaintExclude(HDC dc, RECT rect) const;
+    void PaintExclude(HDC dc, const RECT& line) const;
+    void PaintField(HDC dc, const RECT& line) const;
     void ShowToolTip(HWND window);
     const std::wstring& Caption(DescriptionTypeEnum which) const;
+    const std::wstring& FieldCaption() const;
 
     CWindowList& m_owner;
     FilterWindowContent m_content;
@@ -101,6 +109,7 @@ private:
     CCaptionMaker m_captionMaker;
     CWindow_Comment m_toolTip;
     CTimer m_pause{[this] { FilterNow(); }};
+    COLORREF m_backColour = 0;  // of the field
     CGdiBrush m_back;
     int m_line = 0;  // the height of one
     int m_captionWidth = 0;
@@ -109,6 +118,7 @@ private:
     bool m_isChanged = false;
     bool m_isClosingPress = false;  // its button is still down
     bool m_isWriting = false;  // into the field, in place of the user
+    bool m_isTyped = false;    // what stands there is the user's
     FilterAnswer m_answer;
     CHostPopupWindow m_popup{*this};  // ends first, and its windows with it
 };

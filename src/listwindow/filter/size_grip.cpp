@@ -10,6 +10,8 @@ bool CSizeGrip::Open(HWND parent) {
     return Create(grip, parent, {}, WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS);
 }
 
+int CSizeGrip::GetWidth() const { return DPIScaleX(Size); }
+
 void CSizeGrip::Place() {
     RECT room;
     GetClientRect(GetParent(GetWindow()), &room);

@@ -11,6 +11,7 @@ public:
     ~CSizeGrip() override { DestroyWindow(); }
 
     bool Open(HWND parent);
+    int GetWidth() const;
     void Place();  // in the bottom left corner, above the other windows there
 
 protected:
