@@ -4,10 +4,22 @@
 #include "platform/com/variant_text.h"
 
 DateInterval ReadDateInterval(std::wstring_view text, std::wstring_view separator) {
-    const auto read = [](std::wstring_view date) { return VariantToDate(CVariant(date)); };
-    const size_t at = separator.empty() ? text.npos : text.find(separator);
-    const std::optional<DATE> first = read(text.substr(0, at));
-    return {first, at == text.npos ? first : read(text.substr(at + separator.size()))};
+    const auto read = [](std::wstring_view date) {
+        constexpr size_t Longest = 100;
+        return date.size() > Longest ? std::nullopt : VariantToDate(CVariant(date));
+    };
+    if (const std::optional<DATE> day = read(text)) return {day, day};
+    if (separator.empty()) return {};
+    // Dates may hold the separator themselves, as "October" holds "to": it stands where both sides can be read.
+    DateInterval nearly;
+    for (size_t at = 0; (at = text.find(separator, at)) != text.npos; at++) {
+        const std::wstring_view before = TrimBlanks(text.substr(0, at));
+        const std::wstring_view after = TrimBlanks(text.substr(at + separator.size()));
+        const DateInterval days = {read(before), read(after)};
+        if ((days.first || before.empty()) && (days.last || after.empty())) return days;
+        if (!nearly.IsSet()) nearly = days;
+    }
+    return nearly;
 }
 
 std::wstring WriteDateInterval(const DateInterval& days, std::wstring_view separator) {

@@ -105,11 +105,9 @@ private:
 
 template <class Test>
 void CWindowListItem::ShowChildren(Test isShown) {
-    std::vector<CWindowListItem*> shown;
-    for (CWindowListItem* child : AllChildren()) {
-        if (isShown(*child)) shown.push_back(child);
-    }
     if (!m_family) return;
     m_family->shown = std::make_unique<CItemList>(&CWindowListItem::m_shownChildPlace);
-    m_family->shown->Assign(shown);
+    for (CWindowListItem* child : m_family->all) {
+        if (isShown(*child)) m_family->shown->Append(*child);
+    }
 }

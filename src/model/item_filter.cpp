@@ -17,17 +17,22 @@ CItemFilter::~CItemFilter() {
 
 void CItemFilter::ForgetAllItems() {
     m_heights.clear();
+    m_parents.clear();
     m_matchCount = 0;
+    m_removals++;
 }
+
+bool CItemFilter::Hides(const CWindowListItem& item) const { return m_heights.contains(item.GetHandle()); }
 
 void CItemFilter::ShowAll() {
     m_run++;
-    for (CWindowListItem* item : m_items.Storage()) {
-        item->ShowAllChildren();
-        if (m_heights.empty()) continue;
-        if (const auto hidden = m_heights.find(item); hidden != m_heights.end()) item->height = hidden->second;
+    for (const HITEM parent : m_parents) {
+        if (CWindowListItem* item = m_items.FindItem(parent)) item->ShowAllChildren();
     }
     m_items.Root().ShowAllChildren();
+    for (const auto& [hidden, height] : m_heights) {
+        if (CWindowListItem* item = m_items.FindItem(hidden)) item->height = height;
+    }
     ForgetAllItems();
     m_items.ForgetOrder();
     m_items.GetOwner().RefreshAll(Refresh::Layout);
@@ -35,17 +40,20 @@ void CItemFilter::ShowAll() {
 
 // Everything is learned in one pass over the items: they are spread over all of the memory.
 std::optional<CItemFilter::Found> CItemFilter::Find(const std::function<bool(CWindowListItem&)>& matches) {
-    const unsigned run = m_run;
-    Found found;
-    for (CWindowListItem* item : m_items.Storage().Elements()) {  // a copy: handlers may add and remove some
-        if (!item->GetHandle()) continue;
+    const unsigned run = m_run, removals = m_removals;
+    Found found = std::exchange(m_spare, {});
+    const CItemList& all = m_items.Storage();
+    found.matches.assign(all.begin(), all.end());  // a copy: handlers may add and remove some
+    std::erase_if(found.matches, [&](CWindowListItem* item) {
+        if (run != m_run || !item->GetHandle()) return true;
         const bool isMatch = matches(*item);
-        if (run != m_run) return std::nullopt;
         item->m_matches = isMatch;
         item->m_leadsToMatch = false;
-        if (isMatch) found.matches.push_back(item);
         if (!item->AllChildren().IsEmpty()) found.parents.push_back(item);
-    }
+        return !isMatch;
+    });
+    if (run != m_run) return std::nullopt;
+    if (m_removals == removals) return found;
     const auto isGone = [](const CWindowListItem* item) { return !item->GetHandle(); };
     std::erase_if(found.matches, isGone);
     std::erase_if(found.parents, isGone);
@@ -78,25 +86,37 @@ void CItemFilter::Apply(FilterIncludeEnum include, const std::function<bool(CWin
     }
     m_items.ForgetOrder();
     if (include == ovMatchingItemsOnly) ExpandParentsOf(found->matches);
+    found->matches.clear();
+    found->parents.clear();
+    m_spare = std::move(*found);
     m_items.GetOwner().RefreshAll(Refresh::Layout);
+}
+
+template <class Test>
+void CItemFilter::ShowChildren(CWindowListItem& parent, Test isShown) {
+    parent.ShowChildren(isShown);
+    m_parents.push_back(parent.GetHandle());
 }
 
 // Keeps what matches and every parent on the way to it.
 void CItemFilter::KeepMatches(Found& found, bool withChildren) {
-    // The headings of groups have no values of their own to match: they stay for their rows.
-    std::erase_if(found.matches, [this](CWindowListItem* item) {
-        if (m_items.Groups().IsGroupItem(*item)) item->m_matches = false;
-        return !item->m_matches;
-    });
     CWindowListItem& root = m_items.Root();
     root.m_leadsToMatch = false;
-    for (const CWindowListItem* item : found.matches) {
+    for (CWindowListItem* item : found.matches) {
+        // The headings of groups have no values of their own to match: they stay for their rows.
+        if (m_items.Groups().IsGroupItem(*item)) {
+            item->m_matches = false;
+            continue;
+        }
+        m_matchCount++;
         for (auto* above = item->GetParent(); above && !above->m_leadsToMatch; above = above->GetParent()) {
             above->m_leadsToMatch = true;
         }
     }
-    const auto counts = [=](const CWindowListItem* item) { return withChildren || !item->m_leadsToMatch; };
-    m_matchCount = std::ranges::count_if(found.matches, counts);
+    if (!withChildren) {
+        const auto isOnTheWay = [](const CWindowListItem* item) { return item->m_matches && item->m_leadsToMatch; };
+        m_matchCount -= std::ranges::count_if(found.parents, isOnTheWay);
+    }
 
     if (withChildren) {
         for (auto* at = root.AllChildren().First(); at; at = GetNextInTree(*at, root, ChildList::All)) {
@@ -107,7 +127,7 @@ void CItemFilter::KeepMatches(Found& found, bool withChildren) {
     root.ShowChildren(isKept);
     for (CWindowListItem* parent : found.parents) {
         const bool isWhole = withChildren && parent->m_matches;
-        if (!isWhole) parent->ShowChildren(isKept);
+        if (!isWhole) ShowChildren(*parent, isKept);
     }
 }
 
@@ -116,13 +136,13 @@ void CItemFilter::KeepRoots(bool withChildren) {
     root.ShowChildren([](const CWindowListItem& child) { return child.m_matches; });
     m_matchCount = root.Children().Count();
     if (withChildren) return;
-    for (CWindowListItem* item : root.Children()) item->ShowChildren([](const CWindowListItem&) { return false; });
+    for (CWindowListItem* item : root.Children()) ShowChildren(*item, [](const CWindowListItem&) { return false; });
 }
 
 void CItemFilter::HideOthers() {
     for (CWindowListItem* item : m_items.Storage()) {
         m_matchCount += item->m_matches;
-        if (!item->m_matches) m_heights.emplace(item, std::exchange(item->height, 0));
+        if (!item->m_matches) m_heights.emplace(item->GetHandle(), std::exchange(item->height, 0));
     }
 }
 

@@ -22,23 +22,28 @@ public:
 
     long GetMatchCount() const { return m_matchCount; }  // of the last filter
     // True for rows that `ovMatchingItemsOnly` keeps in the tree without a height.
-    bool Hides(const CWindowListItem& item) const { return m_heights.contains(&item); }
+    bool Hides(const CWindowListItem& item) const;
 
 private:
     struct Found {
         std::vector<CWindowListItem*> matches, parents;
     };
     std::optional<Found> Find(const std::function<bool(CWindowListItem&)>& matches);
+    template <class Test>
+    void ShowChildren(CWindowListItem& parent, Test isShown);
     void KeepMatches(Found& found, bool withChildren);
     void KeepRoots(bool withChildren);
     void HideOthers();
     void ExpandParentsOf(const std::vector<CWindowListItem*>& matches);
 
-    void ForgetItem(CWindowListItem& item) override { m_heights.erase(&item); }
+    void ForgetItem(CWindowListItem&) override { m_removals++; }
     void ForgetAllItems() override;
 
     CWindowListItems& m_items;
     long m_matchCount = 0;
     unsigned m_run = 0;  // another number after each change of the filter
-    std::unordered_map<const CWindowListItem*, long> m_heights;  // of the hidden rows, before they were hidden
+    unsigned m_removals = 0;
+    Found m_spare;  // empty: who types filters again and again, and needs the same memory each time
+    std::vector<HITEM> m_parents;  // some of whose children are hidden
+    std::unordered_map<HITEM, long> m_heights;  // of the hidden rows, before they were hidden
 };

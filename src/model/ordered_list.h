@@ -61,6 +61,7 @@ public:
         if (IsEmpty() || BlockAt(BlockCount() - 1).elements.size() == BlockSize) AddBlocks(BlockCount(), 1);
         const uint32_t number = NumberAt(BlockCount() - 1);
         std::vector<T*>& elements = m_blocks[number].elements;
+        if (elements.empty() && BlockCount() > 1) elements.reserve(BlockSize);  // a long list: more will follow
         element.*m_place = number * BlockSize + static_cast<uint32_t>(elements.size());
         elements.push_back(&element);
         m_count++;

@@ -13,6 +13,9 @@ TEST(DateIntervalTest, IsReadFromWordsAndWrittenBack) {
         {L"Jan 10 2024", {First, First}, L"1/10/2024"},
         {L"1/10/2024 to", {First, {}}, L"1/10/2024 to"},
         {L"to 1/15/2024", {{}, Last}, L"to 1/15/2024"},
+        {L"October 5, 2024 to october 9, 2024", {45570, 45574}, L"10/5/2024 to 10/9/2024"},
+        {L"to October 5, 2024", {{}, 45570}, L"to 10/5/2024"},
+        {L"1/10/2024 to never", {First, {}}, L"1/10/2024 to"},
         {L"some day to never", {}, L""},
         {L"", {}, L""},
     };
