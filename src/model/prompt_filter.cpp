@@ -37,9 +37,11 @@ size_t FindLower(std::wstring_view text, std::wstring_view word, size_t from) {
     constexpr wchar_t CaseBit = 0x20;  // the only one that differs between the two forms of a Latin letter
     const wchar_t first = word.front() | CaseBit;
     const auto isSame = [](wchar_t lower, wchar_t character) { return LowerCase(character) == lower; };
-    for (size_t at = from; at + word.size() <= text.size(); at++) {
-        const bool mayBegin = (text[at] | CaseBit) == first || text[at] >= 0x80;
-        if (mayBegin && std::equal(word.begin(), word.end(), text.begin() + at, isSame)) return at;
+    if (from + word.size() > text.size()) return text.npos;
+    const wchar_t* const last = text.data() + text.size() - word.size();
+    for (const wchar_t* at = text.data() + from; at <= last; at++) {
+        const bool mayBegin = (*at | CaseBit) == first || *at >= 0x80;
+        if (mayBegin && std::equal(word.begin(), word.end(), at, isSame)) return at - text.data();
     }
     return text.npos;
 }
@@ -82,8 +84,9 @@ bool CPromptFilter::HasKnownKind() const {
     return (Kind() >= ovFilterPromptContainsAll && Kind() <= ovFilterPromptEndWith) || Kind() == ovFilterPromptPattern;
 }
 
-bool CPromptFilter::IsIn(std::wstring_view text, std::wstring_view word) const {
-    const auto find = [&](size_t from) { return MatchesCapitals() ? text.find(word, from) : FindLower(text, word, from); };
+bool CPromptFilter::IsIn(const std::wstring_view& text, const std::wstring& word) const {
+    const bool matchCapitals = MatchesCapitals();
+    const auto find = [&](size_t from) { return matchCapitals ? text.find(word, from) : FindLower(text, word, from); };
     for (size_t at = 0; (at = find(at)) != text.npos; at++) {
         if (MayStand(text, at, at + word.size())) return true;
     }

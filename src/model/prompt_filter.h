@@ -33,7 +33,7 @@ private:
     bool HasKnownKind() const;
     bool MatchesCapitals() const { return m_type & ovFilterPromptCaseSensitive; }
     bool ReadWords();
-    bool IsIn(std::wstring_view text, std::wstring_view word) const;
+    bool IsIn(const std::wstring_view& text, const std::wstring& word) const;  // by reference, which is faster here
     bool MayStand(std::wstring_view text, size_t start, size_t end) const;
 
     std::wstring m_text;

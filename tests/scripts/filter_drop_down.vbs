@@ -64,6 +64,13 @@ ByKeys "{Down}{Esc}"
 Host.Check "given up", Outcome(), "0:pear pear/apple/fig/apple"
 ByKeys "*p*{Enter}"
 Host.Check "a pattern", Outcome(), ovPattern & ":*p* pear/apple/apple*"
+ByKeys "pear^afig{Enter}"
+Host.Check "typed over", Outcome(), ovPattern & ":fig fig*"
+StartAnew
+Name.DisplayFilterPattern = False
+ByKeys "F{Space}{Enter}"
+Host.Check "a value by its first letter", Outcome(), ovFilter & ":fig fig*"
+Name.DisplayFilterPattern = True
 StartAnew
 
 ' "(All)", apple, fig, pear stand from 20 on.
@@ -73,6 +80,11 @@ ByMouse 50, 62, ""
 Host.Check "another one instead", Outcome(), ovFilter & ":fig fig*"
 ByMouse 250, 200, ""
 Host.Check "a click elsewhere does nothing", Outcome(), ovFilter & ":fig fig"
+Name.Filter = "apple|fig"
+keys = "{Enter}"
+Host.Later 500, "TypeKeys"
+ByMouse 50, 45, "ctrl"
+Host.Check "Ctrl takes one out again", Outcome(), ovFilter & ":fig fig*"
 StartAnew
 
 ' From the button in the header

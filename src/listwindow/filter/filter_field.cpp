@@ -16,7 +16,9 @@ bool CFilterField::Open(HWND parent, HFONT font, bool rightToLeft) {
 std::wstring CFilterField::GetText() const { return TextOfWindow(GetWindow()); }
 
 void CFilterField::SetText(std::wstring_view text) {
-    if (GetText() != text) SetWindowTextW(GetWindow(), std::wstring(text).c_str());
+    if (GetText() == text) return;
+    SetWindowTextW(GetWindow(), std::wstring(text).c_str());
+    SendMessageW(GetWindow(), EM_SETSEL, text.size(), text.size());
 }
 
 void CFilterField::SelectAll() { SendMessageW(GetWindow(), EM_SETSEL, 0, -1); }

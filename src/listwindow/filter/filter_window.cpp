@@ -17,12 +17,7 @@
 
 namespace {
 
-// Pixels at 96 DPI
-constexpr int LineEdges = 4;  // above and below a text, together
-constexpr int SmallestWidth = 64;
-constexpr int Gap = 4;
-constexpr int BoxSize = 16;
-constexpr int ButtonSize = 16;  // that opens a calendar
+constexpr int ToolTipGap = 4;  // pixels at 96 DPI
 constexpr DWORD Pause = 500;  // milliseconds
 
 bool IsPress(UINT message) {
@@ -36,10 +31,6 @@ bool IsRelease(UINT message) {
            message == WM_NCRBUTTONUP;
 }
 
-void DrawRule(HDC dc, const RECT& along) {
-    FillSolid(dc, {along.left, along.top, along.right, along.top + 1}, GetSysColor(COLOR_3DLIGHT));
-}
-
 }  // namespace
 
 CFilterWindow::CFilterWindow(CWindowList& owner, FilterWindowContent content)
@@ -48,6 +39,13 @@ CFilterWindow::CFilterWindow(CWindowList& owner, FilterWindowContent content)
       m_captionMaker(&owner.Look().CaptionHost()),
       m_toolTip(owner.MouseAndKeys()) {
     m_answer.excludes = m_content.excludes;
+    m_sizes = {.rightToLeft = owner.Look().settings.rightToLeft,
+               .hasExclude = m_content.hasExclude,
+               .hasField = m_content.hasField,
+               .isDate = m_content.isDate,
+               .entryCount = static_cast<int>(m_content.captions.size()),
+               .specialCount = static_cast<int>(m_content.list.specialCount),
+               .gripWidth = m_grip.GetWidth()};
 }
 
 const std::wstring& CFilterWindow::Caption(DescriptionTypeEnum which) const {
@@ -56,21 +54,6 @@ const std::wstring& CFilterWindow::Caption(DescriptionTypeEnum which) const {
 
 const std::wstring& CFilterWindow::FieldCaption() const {
     return Caption(m_content.isDate ? ovFilterBarDate : ovFilterBarFilterForCaption);
-}
-
-bool CFilterWindow::IsRightToLeft() const { return m_owner.Look().settings.rightToLeft; }
-
-// In a list that is read from right to left the lines begin there too.
-RECT CFilterWindow::FromStart(const RECT& rect) const {
-    if (!IsRightToLeft()) return rect;
-    RECT client;
-    GetClientRect(GetWindow(), &client);
-    return {client.right - rect.right, rect.top, client.right - rect.left, rect.bottom};
-}
-
-UINT CFilterWindow::TextFlags() const {
-    constexpr UINT Flags = DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_WORD_ELLIPSIS;
-    return Flags | (IsRightToLeft() ? DT_RIGHT | DT_RTLREADING : DT_LEFT);
 }
 
 FilterAnswer CFilterWindow::Show(const RECT& place, Side side) {
@@ -106,19 +89,19 @@ bool CFilterWindow::Open() {
         const CSelectObject font(dc, look.Font());
         TEXTMETRICW metrics = {};
         GetTextMetricsW(dc, &metrics);
-        m_content.list.lineHeight = std::lround(metrics.tmHeight / DPIFactorY()) + LineEdges;
-        m_line = DPIScaleY(m_content.list.lineHeight);
+        m_content.list.lineHeight = std::lround(metrics.tmHeight / DPIFactorY()) + FilterLineEdges;
+        m_sizes.line = DPIScaleY(m_content.list.lineHeight);
         const std::wstring& caption = FieldCaption();
         SIZE size = {};
         GetTextExtentPoint32W(dc, caption.c_str(), static_cast<int>(caption.size()), &size);
-        m_captionWidth = size.cx + 2 * DPIScaleX(Gap);
+        m_sizes.captionWidth = size.cx;
     }
     const OLE_COLOR back = ColoursOfFilter(look).back;
     m_backColour = ColourInMiddle([&](HDC dc, const RECT& rect) {
         DrawGround(look.elements, back, look.settings.backColor, dc, rect);
     });
     m_back.Reset(CreateSolidBrush(m_backColour));
-    if (m_content.hasField && !m_field.Open(GetWindow(), look.Font(), IsRightToLeft())) return false;
+    if (m_content.hasField && !m_field.Open(GetWindow(), look.Font(), m_sizes.rightToLeft)) return false;
     if (!m_content.captions.empty()) {
         m_rows = std::make_unique<CFilterList>(m_owner, m_content.captions, m_content.list);
         if (!m_rows->Open(GetWindow())) return false;
@@ -131,6 +114,7 @@ bool CFilterWindow::Open() {
             if (how == PickedBy::DoubleClick) Answer(FilterAnswer::Kind::Text);
         };
         if (!m_calendar->Create(GetWindow(), {})) return false;
+        m_sizes.month = m_calendar->GetSizeOfOneMonth();
     }
     if (m_content.hasToolTips) {
         m_toolTip.Look().captionMaker = &m_captionMaker;
@@ -140,55 +124,25 @@ bool CFilterWindow::Open() {
     return m_grip.Open(GetWindow());
 }
 
-int CFilterWindow::FieldHeight() const {
-    if (!m_content.hasField) return 0;
-    return m_content.isDate ? std::max(m_line, DPIScaleY(ButtonSize + LineEdges)) : m_line;
-}
-
-int CFilterWindow::FixedHeight() const {
-    return (m_content.hasExclude ? m_line : 0) + (m_calendar ? m_calendar->GetSizeOfOneMonth().cy : 0) + FieldHeight();
-}
-
-// From top to bottom. The rows take whole lines, and a calendar what they leave.
-CFilterWindow::Parts CFilterWindow::LayOut() const {
-    RECT client;
-    GetClientRect(GetWindow(), &client);
-    Parts parts = {client, client, client, client};
-    parts.exclude.bottom = parts.rows.top = m_content.hasExclude ? m_line : 0;
-    parts.field.top = parts.calendar.bottom = client.bottom - FieldHeight();
-    const int room = std::max(0, Height(client) - FixedHeight()) / m_line;
-    const int lines = m_calendar ? std::min<int>(room, m_content.captions.size()) : room;
-    parts.rows.bottom = parts.calendar.top = parts.rows.top + (m_rows ? lines * m_line : 0);
-    return parts;
-}
-
 // The right edge stays, and the one towards its column.
 void CFilterWindow::Place(RECT place) {
     const int border = m_popup.GetBorderWidth();
-    const int leastLines = !m_rows ? 0 : m_calendar ? std::max<int>(m_content.list.specialCount, 1) : 1;
-    const int least = FixedHeight() + leastLines * m_line + border;
-    const int height = m_rows || m_calendar ? std::max(Height(place), least) : least;
-    const int month = m_calendar ? m_calendar->GetSizeOfOneMonth().cx + border : 0;
-    place.left = std::min<long>(place.left, place.right - std::max(DPIScaleX(SmallestWidth), month));
+    const SIZE least = GetLeastFilterSize(m_sizes);
+    const int height = border + (m_rows || m_calendar ? std::max<int>(Height(place) - border, least.cy) : least.cy);
+    place.left = std::min(place.left, place.right - least.cx - border);
     (m_side == Side::Above ? place.top : place.bottom) =
         m_side == Side::Above ? place.bottom - height : place.top + height;
     m_place = place;
 
-    MoveWindow(GetWindow(), 0, 0, Width(place) - border, height - border, FALSE);
-    const Parts parts = LayOut();
-    if (m_rows) {
-        const RECT& rows = parts.rows;
-        MoveWindow(m_rows->GetWindow(), rows.left, rows.top, Width(rows), Height(rows), TRUE);
-    }
-    const long fieldHeight = m_line - DPIScaleY(LineEdges);
-    const long fieldTop = (parts.field.top + parts.field.bottom - fieldHeight) / 2;
-    const long fieldEnd = std::max<long>(m_captionWidth, FieldLineEnd() - Width(CalendarButton()));
-    const RECT field = FromStart({m_captionWidth, fieldTop, fieldEnd, fieldTop + fieldHeight});
-    MoveWindow(m_field.GetWindow(), field.left, field.top, Width(field), Height(field), TRUE);
-    if (m_calendar) {
-        const RECT& days = parts.calendar;
-        MoveWindow(m_calendar->GetWindow(), days.left, days.top, Width(days), Height(days), TRUE);
-    }
+    const SIZE room = {Width(place) - border, height - border};
+    m_layout = LayOutFilter(m_sizes, room);
+    MoveWindow(GetWindow(), 0, 0, room.cx, room.cy, FALSE);
+    const auto move = [](HWND part, const RECT& to) {
+        MoveWindow(part, to.left, to.top, Width(to), Height(to), TRUE);
+    };
+    move(m_field.GetWindow(), m_layout.field);
+    if (m_rows) move(m_rows->GetWindow(), m_layout.rows);
+    if (m_calendar) move(m_calendar->GetWindow(), m_layout.calendar);
     m_grip.Place();
     InvalidateRect(GetWindow(), nullptr, FALSE);
     m_popup.Show(GetWindow(), {place.left, place.top, place.right, place.top}, LeftAlignment);
@@ -199,15 +153,14 @@ void CFilterWindow::Resize() {
     m_popup.Frame().SetBorders({.outer = LTGRAY_BRUSH, .inner = WHITE_BRUSH});
     const RECT before = m_place;
     const POINT start = m_owner.MouseAndKeys().Cursor();
-    const int fixed = FixedHeight() + m_popup.GetBorderWidth();
-    const int rows = static_cast<int>(m_content.captions.size());
-    const bool hasValues = m_content.captions.size() > m_content.list.specialCount;
+    const int highest = GetFilterHeight(m_sizes, m_sizes.entryCount) + m_popup.GetBorderWidth();
+    const bool hasValues = m_sizes.entryCount > m_sizes.specialCount;
     const auto pull = [&](POINT cursor) {
         RECT place = before;
         place.left += cursor.x - start.x;
         const int height = Height(before) + cursor.y - start.y;
         if (m_calendar) place.bottom = place.top + height;
-        if (!m_calendar && hasValues) place.bottom = place.top + std::min(height, fixed + rows * m_line);
+        if (!m_calendar && hasValues) place.bottom = place.top + std::min(height, highest);
         if (!EqualRect(&place, &m_place)) Place(place);
         return false;
     };
@@ -229,6 +182,7 @@ void CFilterWindow::Take(MSG& message) {
         return;
     }
     const HWND rows = m_rows ? m_rows->GetWindow() : nullptr;
+    if (kind == WM_KEYDOWN && message.wParam != VK_CONTROL) m_toolTip.Hide();
     if (kind == WM_KEYDOWN && TakeKey(message.wParam)) return;
     if (kind == WM_CHAR && !m_field.GetWindow()) {
         if (m_rows && message.wParam != VK_ESCAPE) m_rows->Type(static_cast<wchar_t>(message.wParam));
@@ -360,20 +314,6 @@ void CFilterWindow::OnDatesPicked(const CCalendarWindow& calendar) {
     LeaveRows();
 }
 
-long CFilterWindow::FieldLineEnd() const {
-    return LayOut().field.right - (IsRightToLeft() ? m_grip.GetWidth() : 0);  // the grip is always at the left
-}
-
-// Empty where there is none.
-RECT CFilterWindow::CalendarButton() const {
-    if (!m_content.isDate || m_calendar) return {};
-    const RECT line = LayOut().field;
-    const SIZE size = DPIScaleSize(ButtonSize, ButtonSize);
-    const long top = (line.top + line.bottom - size.cy) / 2;
-    const long end = FieldLineEnd();
-    return FromStart({end - size.cx, top, end, top + size.cy});
-}
-
 void CFilterWindow::DropCalendar() {
     CSelectDate calendar(m_owner.Look(), m_owner.MouseAndKeys());
     SetUpCalendar(calendar, m_owner);
@@ -442,10 +382,9 @@ std::optional<LRESULT> CFilterWindow::ProcessWindowMessage(UINT message, WPARAM 
         case WM_ERASEBKGND:
             return 1;
         case WM_LBUTTONDOWN: {
-            const RECT exclude = LayOut().exclude, button = CalendarButton();
             const POINT point = PointFromParam(lParam);
-            if (m_content.hasExclude && PtInRect(&exclude, point)) ToggleExclude();
-            if (PtInRect(&button, point)) DropCalendar();
+            if (PtInRect(&m_layout.exclude, point)) ToggleExclude();
+            if (PtInRect(&m_layout.button, point)) DropCalendar();
             return 0;
         }
         case WM_COMMAND:
@@ -464,38 +403,30 @@ std::optional<LRESULT> CFilterWindow::ProcessWindowMessage(UINT message, WPARAM 
 void CFilterWindow::OnPaint() {
     const CWindowPaint paint(GetWindow());
     FillSolid(paint, paint.Client(), GetSysColor(COLOR_WINDOW));
-    SetBkMode(paint, TRANSPARENT);
+    SetBkColor(paint, GetSysColor(COLOR_WINDOW));
     SetTextColor(paint, GetSysColor(COLOR_WINDOWTEXT));
     const CSelectObject font(paint, m_owner.Look().Font());
-    const Parts parts = LayOut();
-    if (m_content.hasExclude) PaintExclude(paint, parts.exclude);
-    if (m_content.hasField) PaintField(paint, parts.field);
+    if (m_content.hasExclude) PaintExclude(paint);
+    if (m_content.hasField) PaintField(paint);
+}
+
+void CFilterWindow::PaintText(HDC dc, const std::wstring& text, RECT rect) const {
+    const UINT side = m_sizes.rightToLeft ? DT_RIGHT | DT_RTLREADING : DT_LEFT;
+    DrawTextW(dc, text.c_str(), -1, &rect, side | DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_WORD_ELLIPSIS);
 }
 
 // As the title of what stands below it.
-void CFilterWindow::PaintExclude(HDC dc, const RECT& line) const {
-    const int gap = DPIScaleX(Gap), middle = (line.top + line.bottom) / 2;
-    const SIZE box = DPIScaleSize(BoxSize, BoxSize);
-    DrawRule(dc, FromStart({gap, middle, 2 * gap, middle}));
-    const long left = 3 * gap, top = middle - box.cy / 2;
-    DrawCheckGlyph(dc, FromStart({left, top, left + box.cx, top + box.cy}), m_content.excludes, true, m_owner.Look());
-
-    const std::wstring& caption = Caption(ovFilterBarExclude);
-    SIZE size = {};
-    GetTextExtentPoint32W(dc, caption.c_str(), static_cast<int>(caption.size()), &size);
-    const long start = left + box.cx + gap, end = std::max(start, line.right - gap);
-    const long textEnd = std::min(start + size.cx, end);
-    RECT text = FromStart({start, line.top, textEnd, line.bottom});
-    DrawTextW(dc, caption.c_str(), -1, &text, TextFlags());
-    DrawRule(dc, FromStart({std::min(textEnd + gap, end), middle, end, middle}));
+void CFilterWindow::PaintExclude(HDC dc) const {
+    FillSolid(dc, m_layout.excludeRule, GetSysColor(COLOR_3DLIGHT));
+    FillSolid(dc, m_layout.excludeBox, GetSysColor(COLOR_WINDOW));
+    DrawCheckGlyph(dc, m_layout.excludeBox, m_content.excludes, true, m_owner.Look());
+    PaintText(dc, L' ' + Caption(ovFilterBarExclude) + L' ', m_layout.excludeCaption);
 }
 
-void CFilterWindow::PaintField(HDC dc, const RECT& line) const {
-    const int gap = DPIScaleX(Gap);
-    if (m_rows || m_content.hasExclude) DrawRule(dc, {gap, line.top, line.right - gap, line.top});
-    RECT caption = FromStart({0, line.top, m_captionWidth - gap, line.bottom});
-    DrawTextW(dc, FieldCaption().c_str(), -1, &caption, TextFlags() ^ DT_RIGHT);  // beside the field
-    RECT button = CalendarButton();
+void CFilterWindow::PaintField(HDC dc) const {
+    FillSolid(dc, m_layout.fieldRule, GetSysColor(COLOR_3DLIGHT));
+    PaintText(dc, FieldCaption(), m_layout.fieldCaption);
+    RECT button = m_layout.button;
     if (!IsRectEmpty(&button) &&
         !DrawThemedPart(m_owner.Look().VisualThemes(), ThemedPart::DropDownButton, dc, button)) {
         DrawFrameControl(dc, &button, DFC_SCROLL, DFCS_SCROLLDOWN | DFCS_FLAT);
@@ -504,16 +435,15 @@ void CFilterWindow::PaintField(HDC dc, const RECT& line) const {
 
 // Below the whole pop-up, where it covers nothing to choose from.
 void CFilterWindow::ShowToolTip(HWND window) {
-    const Parts parts = LayOut();
-    ToolTip toolTip = {.position = {(m_place.left + m_place.right) / 2, m_place.bottom + DPIScaleY(Gap)},
+    ToolTip toolTip = {.position = {(m_place.left + m_place.right) / 2, m_place.bottom + DPIScaleY(ToolTipGap)},
                        .alignment = ToolTipAlignment::Below};
     if (m_rows && (window == m_rows->GetWindow() || IsChild(m_rows->GetWindow(), window))) {
         toolTip.content = {.title = Caption(ovFilterBarFilterTitle), .caption = Caption(ovFilterBarTooltip)};
-        toolTip.hotRect = parts.rows;
+        toolTip.hotRect = m_layout.rows;
     } else if (window == m_field.GetWindow()) {
         toolTip.content = {.title = Caption(m_content.isDate ? ovFilterBarDateTitle : ovFilterBarPatternFilterTitle),
                            .caption = Caption(m_content.isDate ? ovFilterBarDateTooltip : ovFilterBarFilterForTooltip)};
-        toolTip.hotRect = parts.field;
+        toolTip.hotRect = m_layout.fieldLine;
     }
     m_toolTip.Update(toolTip);
 }

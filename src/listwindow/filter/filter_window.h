@@ -11,6 +11,7 @@
 #include "appearance/caption/caption_maker.h"
 #include "listwindow/calendar/calendar_window.h"
 #include "listwindow/filter/filter_field.h"
+#include "listwindow/filter/filter_layout.h"
 #include "listwindow/filter/filter_list.h"
 #include "listwindow/filter/size_grip.h"
 #include "platform/drawing/gdi.h"
@@ -57,14 +58,7 @@ protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
 
 private:
-    struct Parts {
-        RECT exclude, rows, calendar, field;
-    };
-
     bool Open();
-    int FieldHeight() const;
-    int FixedHeight() const;  // without the rows
-    Parts LayOut() const;
     void Place(RECT place);
     void Resize();
 
@@ -85,17 +79,13 @@ private:
     void ShowDates();
     void OnDatesPicked(const CCalendarWindow& calendar);
     void DropCalendar();
-    RECT CalendarButton() const;
-    long FieldLineEnd() const;
-    bool IsRightToLeft() const;
-    RECT FromStart(const RECT& rect) const;
-    UINT TextFlags() const;
     void Accept();
     void Answer(FilterAnswer::Kind kind);
 
     void OnPaint();
-    void PaintExclude(HDC dc, const RECT& line) const;
-    void PaintField(HDC dc, const RECT& line) const;
+    void PaintText(HDC dc, const std::wstring& text, RECT rect) const;
+    void PaintExclude(HDC dc) const;
+    void PaintField(HDC dc) const;
     void ShowToolTip(HWND window);
     const std::wstring& Caption(DescriptionTypeEnum which) const;
     const std::wstring& FieldCaption() const;
@@ -111,8 +101,8 @@ private:
     CTimer m_pause{[this] { FilterNow(); }};
     COLORREF m_backColour = 0;  // of the field
     CGdiBrush m_back;
-    int m_line = 0;  // the height of one
-    int m_captionWidth = 0;
+    FilterLayoutSettings m_sizes;
+    FilterLayout m_layout;
     Side m_side = Side::Below;
     RECT m_place = {};  // on the screen, without its shadow
     bool m_isChanged = false;
