@@ -377,7 +377,7 @@ void CEditSession::ValidateItem() {
         if (!cell) continue;
         bool cancel = false;
         m_list.Notifications().OnValidateValue(NameOf(*cell), CVariant(cell->GetValue()), cancel);
-        if (window.IsDeleted()) return;
+        if (window.IsDeleted() || !m_item) return;  // the host gave up all of them
         if (!cancel || !items.FindItem(m_item)) continue;
         CWindowListItem& refused = *items.FindItem(m_item);
         SelectRow(items, refused, SelectionStep::Only);

@@ -1,6 +1,6 @@
 ' Somebody fills in cells: what is typed, which keys go on to the next cell, and the events in their order.
 Option Explicit
-Dim Items, i, told, refused, answer, input
+Dim Items, i, told, refused, answer, input, givesUp
 Set Items = Trovel.Items
 
 Sub Trovel_Edit(Item, ColIndex, Cancel)
@@ -14,6 +14,7 @@ End Sub
 Sub Trovel_ValidateValue(Item, ColIndex, NewValue, Cancel)
     told = told & " validate:" & NewValue
     If refused = NewValue Then Cancel = True
+    If givesUp Then Trovel.DiscardValidateValue
 End Sub
 Sub Trovel_Change(Item, ColIndex, NewValue)
     told = told & " change:" & Items.CellValue(Item, ColIndex) & ">" & NewValue
@@ -107,6 +108,12 @@ Host.Check "the focus comes back", Items.ItemToIndex(Items.FocusItem), 1
 Trovel.DiscardValidateValue
 Expect "giving up", "close"
 Host.Check "the values of before", Items.CellValue(Items.FocusItem, 0) & Items.CellValue(Items.FocusItem, 1), "Task b22"
+Press "{F2}8{Left}{Left}9{Enter}", "edit1 open change:2>8 close edit0 open change:Task b2>9 close"
+givesUp = True
+Press "{Down}", "validate:8 edit0 open"
+Host.Check "giving up while asked", Items.CellValue(Items.ItemByIndex(1), 0) & Items.CellValue(Items.ItemByIndex(1), 1), "Task b22"
+givesUp = False
+Press "{Esc}", "close"
 Trovel.CauseValidateValue = -1
 
 refused = "edit"

@@ -267,7 +267,9 @@ std::optional<LRESULT> CTextField::ProcessWindowMessage(UINT message, WPARAM wPa
         }
         case WM_MOUSEWHEEL:
             if (m_host.GiveKey(message, wParam, lParam)) return 0;
-            return std::nullopt;
+            if (IsMultiLine()) return std::nullopt;
+            m_host.PassToList(message, wParam, lParam);
+            return 0;
         case WM_KEYUP:
         case WM_SYSKEYDOWN:
         case WM_SYSKEYUP:
