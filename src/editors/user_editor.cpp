@@ -81,9 +81,17 @@ bool CUserEditor::Open(HWND frame, const RECT& place, const VARIANT& value) {
 
 bool CUserEditor::TakeKey(MSG& key) {
     if (m_control->TakeKey(key)) return true;
-    if (key.message != WM_KEYDOWN || (key.wParam != VK_RETURN && key.wParam != VK_ESCAPE)) return false;
-    m_host.End(key.wParam == VK_ESCAPE);
-    return true;
+    if (key.message != WM_KEYDOWN) return false;
+    switch (key.wParam) {
+        case VK_RETURN:
+        case VK_ESCAPE:
+            m_host.End(key.wParam == VK_ESCAPE);
+            return true;
+        case VK_TAB:
+            m_host.PassToList(key.message, key.wParam, key.lParam);
+            return true;
+    }
+    return false;
 }
 
 // The host fills the control only when it has opened, and what is typed comes after that.

@@ -82,6 +82,9 @@ Expect "it ends with the window", "close end"
 Host.Activate
 Host.Click 50, 90
 Expect "and lives on", "open0 edit"
+Choice.UseTabKey = False
+Host.Type "{Tab}"
+Expect "a key that it doesn't want leads on", "close end open0 edit"
 Host.Type "{F2}"
 Expect "a host may drop it in the middle of its event", "KeyDown[-602](KeyCode/Short* = 113,Shift/Short = 0) 2Shift close end"
 Host.Click 50, 30
