@@ -34,6 +34,7 @@ void CUserControl::Paint(const VARIANT& value, HDC dc, RECT& room) const {
         CVariant value;
     } cell = {dc, room, CVariant(value)};
     const CSavedContext saved(dc);
+    IntersectClipRect(dc, room.left, room.top, room.right, room.bottom);
     if (!SendMessageW(control, message::PaintUserEditor, 0, reinterpret_cast<LPARAM>(&cell))) return;
     if (RECT left; IntersectRect(&left, &room, &cell.rect)) {
         room = left;
