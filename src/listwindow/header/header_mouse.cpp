@@ -95,6 +95,7 @@ void CHeaderBar::Resize(const HeaderPlace& place, long start) {
     const ListAreas& areas = m_list.layout.Areas();
     const HWND handle = m_list.window.GetWindow();
     const CWindowWatch window(m_list.window);
+    if (!column.GetColumns()) return;  // a handler removed it while the list was laid out
 
     CColumnResize resize(column, list.columnAutoResize);
     std::optional<CResizeLine> line;
