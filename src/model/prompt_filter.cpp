@@ -1,6 +1,9 @@
 #include "model/prompt_filter.h"
 
+#include <emmintrin.h>
+
 #include <algorithm>
+#include <bit>
 #include <set>
 #include <utility>
 
@@ -32,16 +35,36 @@ std::set<long> ReadIndexes(const VARIANT& columns) {
     return indexes;
 }
 
+// The first character that may be this one in a small or a capital letter: all that aren't Latin may. Eight are looked
+// at together, since whoever types in a long list waits for this.
+const wchar_t* FindStart(const wchar_t* begin, const wchar_t* end, wchar_t character) {
+    constexpr wchar_t CaseBit = 0x20;  // the only one that differs between the two forms of a Latin letter
+    constexpr wchar_t LastLatin = 0x7F;
+    constexpr int Together = 8;
+    const wchar_t wanted = character | CaseBit;
+    if (end - begin < Together) {
+        return std::find_if(begin, end, [=](wchar_t c) { return (c | CaseBit) == wanted || c > LastLatin; });
+    }
+    const __m128i caseBits = _mm_set1_epi16(CaseBit), wantedOnes = _mm_set1_epi16(wanted);
+    const __m128i latin = _mm_set1_epi16(LastLatin);
+    for (const wchar_t* at = begin; at < end; at += Together) {
+        at = std::min(at, end - Together);  // at the end, some are looked at again
+        const __m128i small = _mm_or_si128(_mm_loadu_si128(reinterpret_cast<const __m128i*>(at)), caseBits);
+        const int areWanted = _mm_movemask_epi8(_mm_cmpeq_epi16(small, wantedOnes));
+        const int areLatin = _mm_movemask_epi8(_mm_cmpeq_epi16(_mm_subs_epu16(small, latin), _mm_setzero_si128()));
+        const unsigned found = areWanted | (~areLatin & 0xFFFF);  // two bits for each character
+        if (found) return at + std::countr_zero(found) / 2;
+    }
+    return end;
+}
+
 // Finds a word in small letters whatever the text has.
 size_t FindLower(std::wstring_view text, std::wstring_view word, size_t from) {
-    constexpr wchar_t CaseBit = 0x20;  // the only one that differs between the two forms of a Latin letter
-    const wchar_t first = word.front() | CaseBit;
     const auto isSame = [](wchar_t lower, wchar_t character) { return LowerCase(character) == lower; };
     if (from + word.size() > text.size()) return text.npos;
-    const wchar_t* const last = text.data() + text.size() - word.size();
-    for (const wchar_t* at = text.data() + from; at <= last; at++) {
-        const bool mayBegin = (*at | CaseBit) == first || *at >= 0x80;
-        if (mayBegin && std::equal(word.begin(), word.end(), at, isSame)) return at - text.data();
+    const wchar_t* const end = text.data() + text.size() - word.size() + 1;  // of where it may start
+    for (const wchar_t* at = text.data() + from; (at = FindStart(at, end, word.front())) != end; at++) {
+        if (std::equal(word.begin(), word.end(), at, isSame)) return at - text.data();
     }
     return text.npos;
 }

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <utility>
+
 namespace {
 
 std::string Show(std::wstring_view text) {
@@ -51,6 +53,23 @@ TEST(PromptFilterTest, PassesItemsWithTheWords) {
         size_t read = 0;
         const auto next = [&] { return read < cells.size() ? std::optional<std::wstring_view>(cells[read++]) : std::nullopt; };
         EXPECT_EQ(filter.Passes(next), each.passes) << each.type << " " << Show(each.text) << " in " << Show(cells[0]);
+    }
+}
+
+TEST(PromptFilterTest, FindsAWordWhereverItStands) {
+    CPromptFilter filter;
+    filter.SetText(L"ab");
+    for (size_t length = 2; length < 20; length++) {
+        for (size_t at = 0; at + 2 <= length; at++) {
+            std::wstring text(length, L'a');
+            text.replace(at, 2, L"AB");
+            bool isRead = false;
+            const auto next = [&]() -> std::optional<std::wstring_view> {
+                if (std::exchange(isRead, true)) return std::nullopt;
+                return text;
+            };
+            EXPECT_TRUE(filter.Passes(next)) << at << " of " << length;
+        }
     }
 }
 

@@ -57,6 +57,8 @@ Host.Check "at once by a key that leads into the list", Shown() & heard, "red ca
 Host.Type "%{Up}"
 Host.Type "blue{Enter}"
 Host.Check "and back by Alt+Up", Shown() & "=" & Trovel.FilterBarPromptPattern, "blue car=blue"
+Host.Type "{Down}"
+Host.Check "the keys begin at what is left", Items.CellCaption(Items.SelectedItem(0), 0), "blue car"
 
 ' The button
 Host.Click 10, 190

@@ -60,7 +60,8 @@ FilterAnswer CFilterWindow::Show(const RECT& place, Side side) {
     m_side = side;
     if (!m_popup.Open(ShadowApp) || !Open()) return m_answer;
     Place(place);
-    if (m_rows) m_rows->Start(m_content.chosen, m_content.current);
+    // Above a calendar there may be room for the special entries alone.
+    if (m_rows) m_rows->Start(m_content.chosen, m_calendar ? L"" : m_content.current);
     WriteText(m_content.text);
     m_field.SelectAll();
     ShowDates();
@@ -318,7 +319,9 @@ void CFilterWindow::DropCalendar() {
     CSelectDate calendar(m_owner.Look(), m_owner.MouseAndKeys());
     SetUpCalendar(calendar, m_owner);
     ShowInterval(calendar, ReadDateInterval(m_field.GetText(), Caption(ovFilterBarDateTo)));
-    if (calendar.TrackPopup(m_popup.GetWindow(), {m_place.right, m_place.bottom})) OnDatesPicked(calendar);
+    const long width = calendar.GetSizeOfOneMonth().cx + m_popup.GetBorderWidth();
+    const long right = m_sizes.rightToLeft ? m_place.left + width : m_place.right;  // below its button
+    if (calendar.TrackPopup(m_popup.GetWindow(), {right, m_place.bottom})) OnDatesPicked(calendar);
 }
 
 void CFilterWindow::OnTyped() {

@@ -21,6 +21,13 @@ CWindowListItem* FindSelectable(CWindowListItem* item, bool down) {
     return item;
 }
 
+// By itself or with an item above it.
+bool IsFilteredOut(const CWindowListItem& item) {
+    const CWindowListItem* at = &item;
+    while (at->GetParent() && at->GetParent()->Children().Contains(*at)) at = at->GetParent();
+    return at->GetParent();
+}
+
 }  // namespace
 
 KeyPress CRowKeys::StateFor(WPARAM key, HeldKeys keys) const {
@@ -92,6 +99,7 @@ void CRowKeys::Do(KeyCommand command, HeldKeys keys) {
     }
     CWindowListItem* focus = items.Focus().GetItem();
     if (!focus) return;
+    if (IsFilteredOut(*focus)) return MoveToEnd(false, {});  // the keys begin at the first row that is left
     switch (command) {
         case KeyCommand::RowAbove:
         case KeyCommand::RowBelow:
