@@ -1,6 +1,7 @@
 #include "listwindow/word_from_point.h"
 
 #include <algorithm>
+#include <functional>
 #include <numeric>
 #include <string_view>
 
@@ -18,12 +19,11 @@ class CWordSearch {
 public:
     explicit CWordSearch(POINT point) : m_point(point) {}
 
-    ShownWord FindIn(CWindowList& list) {
+    ShownWord FindIn(const std::function<void(HDC dc)>& paint) {
         const CScreenContext screen;
         const HDC dc = CreateEnhMetaFileW(screen, nullptr, nullptr, nullptr);
         IntersectClipRect(dc, m_point.x, m_point.y, m_point.x + 1, m_point.y + 1);
-        CCellTexts texts(list.Look());
-        PaintList(dc, list.Layout(), list.Look(), texts);
+        paint(dc);
         const HENHMETAFILE drawn = CloseEnhMetaFile(dc);
         const CMemoryContext player(1, 1);
         const RECT place = {0, 0, 1, 1};
@@ -76,25 +76,38 @@ private:
     ShownWord m_found;
 };
 
+std::optional<ShownWord> WordInChart(CWindowList& list, POINT point, long areas) {
+    const RECT chart = list.Layout().Areas().chart;
+    const ChartAreas places = list.Chart().Areas();
+    const POINT inChart = {point.x - chart.left, point.y - chart.top};
+    const bool isSearched = (areas & WordsOfRows && PtInRect(&places.body, inChart)) ||
+                            (areas & WordsOfScale && PtInRect(&places.header, inChart));
+    if (!isSearched) return std::nullopt;
+    ShownWord word = CWordSearch(inChart).FindIn([&](HDC dc) { list.Chart().Draw(dc, {Width(chart), Height(chart)}); });
+    OffsetRect(&word.rect, chart.left, chart.top);
+    return word;
+}
+
 }  // namespace
 
 std::optional<ShownWord> WordFromPoint(CWindowList& list, POINT point, long areas) {
     const ListAreas places = list.Layout().Areas();
+    if (PtInRect(&places.chart, point)) return WordInChart(list, point, areas);
     const bool isSearched = (areas & WordsOfRows && list.HitTest(point).cell) ||
                             (areas & WordsOfSortBar && PtInRect(&places.sortBar, point)) ||
                             (areas & WordsOfHeader && PtInRect(&places.header, point)) ||
                             (areas & WordsOfFilterBar && PtInRect(&places.filterBar, point));
     if (!isSearched) return std::nullopt;
-    return CWordSearch(point).FindIn(list);
+    CCellTexts texts(list.Look());
+    return CWordSearch(point).FindIn([&](HDC dc) { PaintList(dc, list.Layout(), list.Look(), texts); });
 }
 
 void HighlightWord(CWindowList& list, const ShownWord& word) {
     const HWND window = list.GetWindow();
-    InvalidateRect(window, nullptr, FALSE);
-    UpdateWindow(window);
+    RedrawWindow(window, nullptr, nullptr, RDW_INVALIDATE | RDW_UPDATENOW | RDW_ALLCHILDREN);
     RECT frame = word.rect;
     InflateRect(&frame, 2, 1);
-    const HDC dc = GetDC(window);
+    const HDC dc = GetDCEx(window, nullptr, DCX_CACHE);  // also over the chart's window
     FrameRect(dc, &frame, static_cast<HBRUSH>(GetStockObject(WHITE_BRUSH)));
     DrawFocusRect(dc, &frame);
     ReleaseDC(window, dc);

@@ -1,4 +1,4 @@
-// The word that a point of the list shows, in a cell or in one of the bands around the rows.
+// The word that a point of the list or the chart shows: in a cell, on a bar, or in one of the bands around the rows.
 #pragma once
 
 #include <windows.h>
@@ -9,7 +9,13 @@
 class CWindowList;
 
 // Where to look; a host adds up what it wants.
-enum WordAreas : long { WordsOfRows = 1, WordsOfSortBar = 2, WordsOfHeader = 4, WordsOfFilterBar = 8 };
+enum WordAreas : long {
+    WordsOfRows = 1,
+    WordsOfSortBar = 2,
+    WordsOfScale = 2,  // of time, above the chart
+    WordsOfHeader = 4,
+    WordsOfFilterBar = 8
+};
 
 struct ShownWord {
     std::wstring text;  // empty between words; blanks side by side are one word, too

@@ -150,6 +150,13 @@ Trovel.Columns(1).Editor.EditType = 0
 Items.ItemHeight(Items.ItemByIndex(0)) = 0
 Press "{Home}{End}{PgUp}", "selected 1 focus Task 1/1 selected 1 focus Task 4/1 selected 1 focus Task 1/1"
 
+' Tab goes on in the direction of reading.
+Trovel.RightToLeft = True
+Host.Wait 0
+told = ""
+Press "{Tab}{Tab}", "focus Task 1/2 focus Task 1/0"
+Trovel.RightToLeft = False
+
 ' A handler that is asked for the text under the mouse removes its row.
 Dim armed, removing
 Sub Trovel_MouseDown(Button, Shift, X, Y)

@@ -1,6 +1,6 @@
 ' What lies under a point of the control.
 Option Explicit
-Dim item, y
+Dim item, y, i
 Trovel.Appearance = 0
 Trovel.ColumnAutoResize = False
 Trovel.ColumnsAllowSizing = True
@@ -44,3 +44,15 @@ Host.Wait 0
 Host.Check "in the chart", (Trovel.ItemFromPoint(500, 45, column, part) = Trovel.Items.ItemByIndex(1)) & column & "/" & part, _
     "True-1/256"
 Host.Check "in its header", Trovel.ItemFromPoint(500, 5, column, part), 0
+
+' Bars and the time scale have words too.
+Trovel.Chart.FirstVisibleDate = DateSerial(2026, 3, 2)
+Trovel.Items.AddBar Trovel.Items.ItemByIndex(1), "Task", DateSerial(2026, 3, 2), DateSerial(2026, 3, 12), "", "Paint walls"
+Host.Wait 0
+Dim x, words
+For x = 400 To 599
+    i = Trovel.WordFromPoint(x, 45, False)
+    If Len(i) > 1 And InStr(words, i) = 0 Then words = words & i & " "
+Next
+Host.Check "on a bar", words, "Paint walls "
+Host.Check "in the time scale", Trovel.WordFromPoint(414, 8, True, 2), "2"

@@ -74,10 +74,8 @@ void CRowKeys::Do(KeyCommand command, HeldKeys keys) {
     CWindowListItems& items = m_list.Model().items;
     switch (command) {
         case KeyCommand::NextColumn:
-            m_cell.StepAround(Side::Right);
-            return m_editor.Ask();
         case KeyCommand::PreviousColumn:
-            m_cell.StepAround(Side::Left);
+            m_cell.StepAround((command == KeyCommand::NextColumn) == ReadsToRight() ? Side::Right : Side::Left);
             return m_editor.Ask();
         case KeyCommand::FirstRow:
             return MoveToEnd(false, keys);
@@ -124,6 +122,8 @@ void CRowKeys::Do(KeyCommand command, HeldKeys keys) {
     }
 }
 
+bool CRowKeys::ReadsToRight() const { return !m_list.Look().settings.rightToLeft; }
+
 void CRowKeys::MoveRow(CWindowListItem& focus, bool down, HeldKeys keys) {
     const CWindowListSelection& selection = m_list.Model().items.Selection();
     // Where nothing is selected yet, the row with the focus comes first.
@@ -155,10 +155,10 @@ void CRowKeys::MoveToEnd(bool atBottom, HeldKeys keys) {
 
 void CRowKeys::MoveCell(CWindowListItem& focus, Side side, HeldKeys keys) {
     if (m_cell.Step(side)) return;
-    const bool down = side == Side::Right;
+    const bool down = (side == Side::Right) == ReadsToRight();
     CWindowListItem* next = FindSelectable(down ? GetNextVisible(focus) : GetPrevVisible(focus), down);
     if (!next) return;
-    m_cell.EnterRow(*next, down ? Side::Left : Side::Right);
+    m_cell.EnterRow(*next, side == Side::Right ? Side::Left : Side::Right);
     MoveTo(next, keys);
 }
 

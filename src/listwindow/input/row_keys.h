@@ -20,6 +20,7 @@ public:
 private:
     KeyPress StateFor(WPARAM key, HeldKeys keys) const;
     void Do(KeyCommand command, HeldKeys keys);
+    bool ReadsToRight() const;
 
     void MoveRow(CWindowListItem& focus, bool down, HeldKeys keys);
     void MovePage(CWindowListItem& focus, bool down, HeldKeys keys);
