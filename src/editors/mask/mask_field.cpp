@@ -210,14 +210,20 @@ void CMaskField::ShowTip(std::wstring text, POINT place) {
     m_tip.ShowNow({.content = {.caption = std::move(text)}, .position = place});
 }
 
+bool CMaskField::TypeOne(TextSpan& selection, wchar_t character) {
+    const size_t before = Text().GetShown().size();
+    const Typing result = Text().Type(selection, character, IsOverwriting());
+    if (result == Typing::Passed && PadsNumbers()) Text().PadNumbers(selection.start, Options().leading);
+    const size_t limit = std::max(Host().Settings().options.GetLong(ovEditLimitText), 0L);
+    if (limit == 0 || Text().GetShown().size() <= std::max(limit, before)) return result != Typing::Refused;
+    Text().Backspace(selection, IsOverwriting());
+    return false;
+}
+
 void CMaskField::Type(std::wstring_view characters) {
     TextSpan selection = Selected();
     bool isRefused = false;
-    for (const wchar_t character : characters) {
-        const Typing result = Text().Type(selection, character, IsOverwriting());
-        isRefused |= result == Typing::Refused;
-        if (result == Typing::Passed && PadsNumbers()) Text().PadNumbers(selection.start, Options().leading);
-    }
+    for (const wchar_t character : characters) isRefused |= !TypeOne(selection, character);
     m_hidesPlaces = false;
     const CWindowWatch window(*this);
     Show(selection);

@@ -49,6 +49,7 @@ private:
     void Select(TextSpan selection);
     void Show(TextSpan selection);
     void ShowChanged(TextSpan selection);  // by anything but typing
+    bool TypeOne(TextSpan& selection, wchar_t character);  // false when it is refused
     void Type(std::wstring_view characters);
     bool OnCommand(wchar_t character);
     void Cut();

@@ -69,6 +69,9 @@ void CLabelField::OnPaint() {
     caption.SetText(m_host.Look().hasMarkup && m_message.empty() ? text : AsMarkup(text));
     caption.ShowOnOneLine();
     caption.SetFormat(AlignmentFlag(m_host.Look().alignment) | DT_END_ELLIPSIS);
+    const long height = caption.GetSize(dc).cy;
+    rect.top = m_host.Look().FindTop(rect, height);
+    rect.bottom = rect.top + height;
     caption.Draw(dc, rect);
     EndPaint(GetWindow(), &paint);
 }

@@ -7,7 +7,7 @@
 #include "listwindow/rows/tree_layout.h"
 #include "model/cell_caption.h"
 #include "model/columns.h"
-#include "model/editor/editor_settings.h"
+#include "model/editor/password.h"
 #include "model/formats/cache_conditionals.h"
 #include "model/items.h"
 #include "platform/com/variant_text.h"
@@ -69,20 +69,12 @@ bool IsOneRun(const std::wstring& text) {
     return text.find_first_of(L"\t\r\n") == std::wstring::npos;
 }
 
-// What is typed unseen isn't shown afterwards either. 0 for all other cells.
-wchar_t PasswordCharacter(const CWindowListCell& cell) {
-    const auto editor = cell.GetEditor();
-    const bool isSecret = editor && editor->options.GetBool(ovEditPassword) && editor->editType != MemoType &&
-                          editor->CanEdit() && editor->ShowsValue();
-    return isSecret ? editor->options.GetCharacter(ovEditPasswordChar) : L'\0';
-}
-
 }  // namespace
 
 CShownCell::CShownCell(CCellTexts& texts, HDC dc, CWindowListCell& cell)
     : m_list(texts.Look()), m_dc(dc), m_cell(cell), m_isSingleLine(cell.IsSingleLine()) {
     if (!cell.ShowsCheckValue()) m_text = VariantToText(GetCaption(cell, true));
-    if (const wchar_t password = PasswordCharacter(cell)) {
+    if (const wchar_t password = PasswordCharOf(cell)) {
         m_text.assign(m_text.size(), password);
         m_isSecret = true;
     }

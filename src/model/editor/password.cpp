@@ -1,0 +1,29 @@
+#include "model/editor/password.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "model/cell.h"
+#include "model/editor/editor_settings.h"
+#include "model/editor/mask/mask_options.h"
+#include "model/editor/mask/mask_parser.h"
+
+namespace {
+
+constexpr EditTypeEnum TextFields[] = {EditType, ButtonType, LinkEditType, PickEditType};
+constexpr EditTypeEnum MaskFields[] = {MaskType, DropDownType, SpinType, DateType, FontType};
+
+bool IsOneOf(EditTypeEnum type, const auto& types) { return std::ranges::find(types, type) != std::end(types); }
+
+}  // namespace
+
+wchar_t PasswordCharOf(const CWindowListCell& cell) {
+    const auto editor = cell.GetEditor();
+    if (!editor) return 0;
+    const bool hasMask = IsOneOf(editor->editType, MaskFields);
+    if (!hasMask && !IsOneOf(editor->editType, TextFields)) return 0;
+    if (hasMask && !editor->mask.empty()) {
+        if (const auto own = ParseMaskOptions(ParseMask(editor->mask).options).password) return *own;
+    }
+    return editor->options.GetBool(ovEditPassword) ? editor->options.GetCharacter(ovEditPasswordChar) : L'\0';
+}
