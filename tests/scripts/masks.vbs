@@ -72,3 +72,23 @@ Host.Check "typed on the closed cell", Trovel.EditingText, "(5__) ___-____"
 Host.Type "^a^c{End}^v{Home}{Right}{Right}{Right}7{Left}{Left}{Left}{Delete}"
 Host.Check "a caret among the places", Trovel.EditingText, "(__7) ___-____"
 Host.Type "{Esc}"
+
+With Trovel.Columns(0).Editor
+    .Mask = "*"
+    .Option(36) = 3
+    Fill "a text of three characters", "*", "", "abcd", "abc", "abc"
+    .Option(36) = 0
+
+    ' The Insert key counts for the next cells, too.
+    .Option(200) = True
+    Fill "overwriting", "", "abc", "{Home}{Insert}x", "xbc", "xbc"
+    Fill "overwriting again", "", "abc", "{Home}y", "ybc", "ybc"
+
+    ' A password can't be read in the closed cell either.
+    Dim shown
+    .Option(18) = True
+    Items.CellValue(Items.FirstVisibleItem, 0) = "secret"
+    shown = Host.Picture
+    Items.CellValue(Items.FirstVisibleItem, 0) = "hidden"
+    Host.Check "a password", Host.Picture, shown
+End With

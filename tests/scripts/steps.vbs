@@ -64,6 +64,10 @@ Trovel.Columns(0).Editor.Option(40) = 7
 Begin 0, DateSerial(2026, 1, 5)
 Host.Click 112, 4
 Expect "a date", CStr(DateSerial(2026, 1, 12)), "Date:" & DateSerial(2026, 1, 12)
+Trovel.Columns(0).Editor.Mask = "00/00/0000"
+Begin 0, DateSerial(2026, 1, 30)
+Host.Click 112, 4
+Expect "a date in a mask", "02/06/2026", "String:02/06/2026"
 
 ' 64 pixels up to 4 before the end of the cell; the thumb has 60 of them.
 Begin 1, 10

@@ -43,25 +43,6 @@ void ReplaceAll(std::wstring& text, std::wstring_view name, const std::wstring& 
         text.replace(at, name.size(), value);
 }
 
-std::vector<long> NumbersIn(std::wstring_view text) {
-    constexpr long Most = 100'000;  // no part of a date is as large
-    std::vector<long> numbers;
-    bool goesOn = false;
-    for (const wchar_t character : text) {
-        const bool isDigit = character >= L'0' && character <= L'9';
-        if (isDigit && !goesOn) numbers.push_back(0);
-        if (isDigit) numbers.back() = std::min(numbers.back() * 10 + (character - L'0'), Most);
-        goesOn = isDigit;
-    }
-    return numbers;
-}
-
-// The numbers in the text are those of the date that the user's country reads in it: nothing was guessed.
-bool IsDateAsWritten(std::wstring_view text) {
-    const std::optional<DATE> date = VariantToDate(CVariant(text));
-    return date && NumbersIn(text) == NumbersIn(VariantToText(CVariant::Date(*date)));
-}
-
 }  // namespace
 
 CMaskField::CMaskField(IEditorHost& host)
@@ -373,7 +354,7 @@ std::optional<LRESULT> CMaskField::ProcessWindowMessage(UINT message, WPARAM wPa
 
 bool CMaskField::IsValid() const {
     if (Options().isEmptyValid && Text().IsEmpty()) return true;
-    return Text().IsComplete() && (!Options().mustBeDate || IsDateAsWritten(Text().GetValue(TextMode::WithLiterals)));
+    return Text().IsComplete() && (!Options().mustBeDate || FindDate(Text().GetValue(TextMode::WithLiterals)));
 }
 
 // A mask with a text for invalid values doesn't let them into the cell.

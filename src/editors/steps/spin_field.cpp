@@ -5,6 +5,7 @@
 
 #include "listwindow/window_look.h"
 #include "model/editor/editor_settings.h"
+#include "model/editor/mask/mask_date.h"
 #include "platform/com/variant_text.h"
 #include "platform/dpi.h"
 #include "platform/drawing/gdi.h"
@@ -50,17 +51,20 @@ void CSpinField::SetValue(const VARIANT& value) {
     m_shown = GetText();
 }
 
+CVariant CSpinField::GetNumber() const {
+    return HasMask() ? CVariant(Text().GetValue(TextMode::WithLiterals)) : GetValue();
+}
+
 void CSpinField::Step(int steps) {
     const double change = steps * Host().Settings().options.GetNumber(ovSpinStep);
-    const CVariant value = GetValue();
-    const std::optional<DATE> date = VariantToDate(value);
-    const bool isDate = date && VariantToText(value) == VariantToText(CVariant::Date(*date));
-    const double next = (isDate ? *date : VariantToNumber(value)) + change;
-    SetValue(isDate ? CVariant::Date(next) : CVariant(next));
+    const CVariant value = GetNumber();
+    const std::optional<DATE> date = FindDate(VariantToText(value));
+    const double next = date.value_or(VariantToNumber(value)) + change;
+    SetValue(date ? CVariant::Date(next) : CVariant(next));
     if (!HasMask()) return;
     constexpr double Rounding = 1e-9;
-    const CVariant taken = GetValue();  // the mask may have no room for the next one
-    const double now = isDate ? VariantToDate(taken).value_or(0) : VariantToNumber(taken);
+    const CVariant taken = GetNumber();  // the mask may have no room for the next one
+    const double now = date ? VariantToDate(taken).value_or(0) : VariantToNumber(taken);
     if (std::abs(now - next) > Rounding) SetValue(value);
 }
 

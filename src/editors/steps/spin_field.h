@@ -21,6 +21,7 @@ protected:
 
 private:
     bool HasSpin() const;
+    CVariant GetNumber() const;  // without the empty places of a mask
     void Step(int steps);
 
     CSpinWindow m_spin;

@@ -10,6 +10,7 @@
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
+#include "platform/drawing/shared_images.h"
 #include "platform/text_case.h"
 
 std::wstring ClipboardText(HWND owner) {
@@ -310,7 +311,7 @@ std::wstring LinkToOpen(std::wstring_view text) {
 std::optional<LRESULT> CLinkField::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     switch (message) {
         case WM_SETCURSOR:
-            SetCursor(LoadCursorW(nullptr, IDC_HAND));
+            SetCursor(GetSharedCursor(SharedCursor::Hand));
             return TRUE;
         case WM_LBUTTONDOWN:
             if (const std::wstring link = LinkToOpen(GetText()); !link.empty()) {

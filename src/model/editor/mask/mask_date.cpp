@@ -1,5 +1,6 @@
 #include "model/editor/mask/mask_date.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "platform/com/variant.h"
@@ -24,6 +25,19 @@ std::wstring WithShortYear(std::wstring text, int year) {
     const size_t at = text.find(digits);
     if (digits.size() == 4 && at != text.npos) text.erase(at, 2);
     return text;
+}
+
+std::vector<long> NumbersIn(std::wstring_view text) {
+    constexpr long Most = 100'000;  // no part of a date is as large
+    std::vector<long> numbers;
+    bool goesOn = false;
+    for (const wchar_t character : text) {
+        const bool isDigit = character >= L'0' && character <= L'9';
+        if (isDigit && !goesOn) numbers.push_back(0);
+        if (isDigit) numbers.back() = std::min(numbers.back() * 10 + (character - L'0'), Most);
+        goesOn = isDigit;
+    }
+    return numbers;
 }
 
 std::vector<std::wstring> TextsOf(DATE date) {
@@ -53,6 +67,11 @@ void FillWithDate(IGuidedText& text, DATE date, wchar_t leading) {
         least = std::abs(*read - date);
     }
     fill(*best);
+}
+
+std::optional<DATE> FindDate(std::wstring_view text) {
+    const std::optional<DATE> date = VariantToDate(CVariant(text));
+    return date && NumbersIn(text) == NumbersIn(VariantToText(CVariant::Date(*date))) ? date : std::nullopt;
 }
 
 std::optional<DATE> ReadDate(const IGuidedText& text) { return VariantToDate(CVariant(text.GetShown())); }

@@ -7,4 +7,6 @@
 
 // The mask may have room for two digits of the year or four, and for hours up to 12 or to 24.
 void FillWithDate(IGuidedText& text, DATE date, wchar_t leading);
+// What the user's country reads in a text whose numbers are all those of a date: nothing was guessed.
+std::optional<DATE> FindDate(std::wstring_view text);
 std::optional<DATE> ReadDate(const IGuidedText& text);  // none while it is incomplete
