@@ -103,7 +103,8 @@ Host.Check "typed", Outcome(), ovPattern & ":f* fig*"
 StartAnew
 Name.FilterOnType = False
 
-' All but what is chosen, by the box above the values
+' All but what is chosen, by the box above the values. On its way there the mouse passes "(All)".
+Host.Move 40, 45
 Name.FilterList = ovSortItemsAsc + ovShowExclude
 Name.FilterType = ovFilter
 Name.Filter = "apple"

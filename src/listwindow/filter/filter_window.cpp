@@ -342,6 +342,8 @@ void CFilterWindow::LeaveRows() {
 
 void CFilterWindow::ToggleExclude() {
     m_content.excludes = !m_content.excludes;
+    // It is for what is chosen, not for a row that the mouse has passed.
+    if (m_rows && !m_rows->GetChosen().empty()) m_rows->Mark(std::nullopt);
     InvalidateRect(GetWindow(), nullptr, FALSE);
     Changed();
 }
