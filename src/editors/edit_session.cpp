@@ -89,16 +89,10 @@ bool CEditSession::OpenOver(CWindowListCell& cell, std::wstring_view typed) {
     if (!isThere() || IsRectEmpty(&place.rect)) return false;
     const CVariant value = GetCurrentValue(cell);
     if (!isThere()) return false;
-    const EditorType& type = *TypeOf(cell);
     m_cell = handle;
     m_settings = cell.GetEditor();
-    if (type.textColour) place.look.text = *type.textColour;
-    m_editor = type.make(*this);
-    if (IsLocked() || m_editor->IsReadOnly()) {
-        place.look.back = ColourValue(m_settings->options.GetLong(ovEditLockedBackColor));
-        place.look.text = ColourValue(m_settings->options.GetLong(ovEditLockedForeColor));
-    }
-    m_look = place.look;
+    m_editor = TypeOf(cell)->make(*this);
+    TakeLook(place);
     m_frame = std::make_unique<CEditorFrame>(m_list, static_cast<IEditorHost&>(*this));
     if (!m_frame->Open(place, *m_editor, value)) {
         Close();
@@ -112,6 +106,15 @@ bool CEditSession::OpenOver(CWindowListCell& cell, std::wstring_view typed) {
     if (!m_editor) return false;
     if (!m_editor->HasWindow(GetFocus())) SetFocus(m_editor->GetWindow());
     return true;
+}
+
+void CEditSession::TakeLook(EditorPlace& place) {
+    if (const auto& colour = FindEditorType(m_settings->editType)->textColour) place.look.text = *colour;
+    if (IsLocked() || m_editor->IsReadOnly()) {
+        place.look.back = ColourValue(m_settings->options.GetLong(ovEditLockedBackColor));
+        place.look.text = ColourValue(m_settings->options.GetLong(ovEditLockedForeColor));
+    }
+    m_look = place.look;
 }
 
 CWindowLook& CEditSession::LookOfList() const { return m_list.Look(); }
@@ -345,12 +348,19 @@ void CEditSession::OnLayout() {
     MakeWindows();
     if (window.IsGone() || !IsOpen() || m_isBusy) return;
     CWindowListCell* cell = FindCell();
-    if (!cell || !cell->CanEdit()) return Close();
+    if (!cell) return Close();
     PROTECTDELETEDOBJECT protect;
-    const EditorPlace place = FindEditorPlace(m_list, *cell);
+    if (!cell->CanEdit()) {
+        if (!Finish() && !window.IsGone()) Close();
+        return;
+    }
+    EditorPlace place = FindEditorPlace(m_list, *cell);
     if (window.IsGone() || !IsOpen()) return;
-    if (!IsRectEmpty(&place.rect)) return m_frame->Move(place.rect);
-    if (!Finish() && !window.IsGone() && IsOpen()) m_frame->Move({});  // until its cell is back
+    if (!IsRectEmpty(&place.rect)) {
+        TakeLook(place);
+        return m_frame->Move(place);
+    }
+    if (!Finish() && !window.IsGone() && IsOpen()) m_frame->Move(RECT());  // until its cell is back
 }
 
 void CEditSession::OnFocusChanged() {

@@ -76,6 +76,7 @@ private:
     void HoverButton(int button, const RECT& place) override;
 
     bool OpenOver(CWindowListCell& cell, std::wstring_view typed);  // false when the host or the cell refuses
+    void TakeLook(EditorPlace& place);  // that of the cell, as far as the editor has none of its own
     CWindowListCell* FindCell() const;
     void CloseUp();
     bool ShowsSurroundings(CWindowListCell& cell) const;  // while it is closed

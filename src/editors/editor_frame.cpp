@@ -32,13 +32,24 @@ RECT CEditorFrame::Inside() const {
     return DrawInplaceBorder(nullptr, client, m_host.Settings().appearance);
 }
 
+void CEditorFrame::Move(const EditorPlace& place) {
+    const EditorPlace before = std::exchange(m_place, place);  // the field still has its font
+    const EditorLook& look = m_place.look;
+    if (look.font != before.look.font) {
+        SendMessageW(m_editor->GetWindow(), WM_SETFONT, reinterpret_cast<WPARAM>(look.font), FALSE);
+    }
+    SendMessageW(m_editor->GetWindow(), EM_SETREADONLY, m_host.IsLocked() || m_editor->IsReadOnly(), 0);
+    if (look.back != before.look.back) m_back.Reset(CreateSolidBrush(look.back));
+    Move(place.rect);
+    RedrawWindow(GetWindow(), nullptr, nullptr, RDW_INVALIDATE | RDW_ALLCHILDREN);
+}
+
 void CEditorFrame::Move(RECT rect) {
     m_place.rect = rect;
     const long lowest = std::max(m_list.Layout().GetClient().cy, rect.bottom);
     rect.bottom = std::min(rect.top + m_editor->HeightFor(Height(rect)), lowest);
     MoveWindow(GetWindow(), rect.left, rect.top, Width(rect), Height(rect), TRUE);
     m_editor->Move(DrawSurroundings(nullptr));
-    InvalidateRect(GetWindow(), nullptr, FALSE);  // the host may have given it other buttons
 }
 
 RECT CEditorFrame::DrawSurroundings(HDC dc) const {

@@ -14,6 +14,7 @@ public:
     ~CEditorFrame() override { DestroyWindow(); }
 
     bool Open(const EditorPlace& place, ICellEditor& editor, const VARIANT& value);
+    void Move(const EditorPlace& place);  // which may look different now
     void Move(RECT rect);
     const EditorLook& Look() const { return m_place.look; }
 

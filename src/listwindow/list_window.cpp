@@ -350,6 +350,7 @@ void CWindowList::RepaintRows(const std::vector<CListRefresh::ChangedRow>& rows)
         const RECT beside = {0, rect.top - chart.top, Width(chart), rect.bottom - chart.top};
         m_chart.Invalidate(&beside);
     }
+    Editing().OnLayout();  // the cell may look different
 }
 
 // While the lock is held the window keeps its picture; the refresh that follows paints it all.

@@ -62,3 +62,13 @@ Items.CellValue(Items.FocusItem, 0) = "WWWW"
 Host.Check "a password", Host.Picture = before, True
 Trovel.Columns(0).Editor.Option(ovEditPassword) = False
 Host.Check "a text", Host.Picture = before, False
+
+' An open editor follows its cell.
+Host.Click 50, 9
+Host.Wait 0
+Items.CellBackColor(Items.FocusItem, 0) = &HFFFF&
+Host.Wait 0
+Host.Check "its colour", Host.Pixel(80, 9), &HFFFF&
+Items.CellEnabled(Items.FocusItem, 0) = False
+Host.Wait 0
+Host.Check "its end", Trovel.Editing, 0

@@ -49,7 +49,6 @@ bool CTextField::Open(HWND frame, const RECT& place, const VARIANT& value) {
     if (!Create(Kind(), frame, place, Style(), 0, 1)) return false;
     const HWND window = GetWindow();
     SendMessageW(window, WM_SETFONT, reinterpret_cast<WPARAM>(m_host.Look().font), FALSE);
-    SendMessageW(window, EM_SETMARGINS, EC_LEFTMARGIN | EC_RIGHTMARGIN, 0);
     const CEditorOptions& options = m_host.Settings().options;
     if (const long limit = options.GetLong(ovEditLimitText); limit > 0) SendMessageW(window, EM_LIMITTEXT, limit, 0);
     if (options.GetBool(ovEditPassword)) {
@@ -280,6 +279,11 @@ std::optional<LRESULT> CTextField::ProcessWindowMessage(UINT message, WPARAM wPa
             if (AcceptsClipboard()) return std::nullopt;
             MessageBeep(MB_OK);
             return 0;
+        case WM_SETFONT: {
+            const LRESULT result = DefaultProcessing(message, wParam, lParam);
+            SendMessageW(GetWindow(), EM_SETMARGINS, EC_LEFTMARGIN | EC_RIGHTMARGIN, 0);  // the system gives it some
+            return result;
+        }
         case WM_CONTEXTMENU:
             if (m_host.Settings().options.GetBool(ovEditAllowContextMenu)) return std::nullopt;
             return 0;

@@ -43,7 +43,7 @@ HRESULT CEditor::get_Locked(VARIANT_BOOL* isLocked) {
 }
 
 HRESULT CEditor::put_Locked(VARIANT_BOOL isLocked) {
-    return Change(Nothing, [&] { Settings().locked = isLocked != 0; });
+    return Change(Paint, [&] { Settings().locked = isLocked != 0; });
 }
 
 HRESULT CEditor::get_Option(EditorOptionEnum name, VARIANT* value) {
