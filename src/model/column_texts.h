@@ -20,10 +20,15 @@ public:
     // Holds until the cell changes or another one is read.
     std::wstring_view Of(CWindowListCell& cell) {
         const VARIANT& value = cell.GetValue();
-        return m_areValues && value.vt == VT_BSTR && cell.IsPlain() ? ViewOf(value.bstrVal) : Make(cell);
+        return m_areValues && value.vt == VT_BSTR && cell.IsPlain() ? ReadText(value.bstrVal) : Make(cell);
     }
 
 private:
+    // The bytes are counted in front of a text. Calling the system for that takes longer than many a search in it.
+    static std::wstring_view ReadText(BSTR text) {
+        if (!text) return {};
+        return {text, reinterpret_cast<const UINT*>(text)[-1] / sizeof(wchar_t)};
+    }
     std::wstring_view Make(CWindowListCell& cell);
 
     bool m_areValues;  // where the cells have no attributes of their own
