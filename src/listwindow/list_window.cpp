@@ -315,7 +315,7 @@ void CWindowList::TellArrangement() {
     }
     for (const SortKey& key : m_model.items.SortKeys().Keys()) arrangement.keys.push_back(key.column);
     const bool isFirst = m_arrangement.widths.empty();
-    if (arrangement == m_arrangement) return;
+    if (arrangement == m_arrangement || m_header.IsResizing()) return;
     m_arrangement = std::move(arrangement);
     if (!isFirst) m_notifications.OnLayoutChanged();
 }

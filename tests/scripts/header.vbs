@@ -54,6 +54,14 @@ Host.Check "a header dragged to the end", Positions, "201"
 Host.Drag 100, 8, 100, 200
 Host.Check "a header dropped on the rows stays", Positions, "201"
 
+Dim width
+width = Trovel.Columns(1).Width
+layouts = 0
+Trovel.Columns(1).Def(64) = True  ' the rows follow at once
+Host.Drag width, 8, width - 30, 8
+Host.Wait 0
+Host.Check "a width that is pulled is one new layout", layouts & "/" & (width - Trovel.Columns(1).Width), "1/30"
+
 ' In the sort bar there are several keys.
 Dim layouts
 Sub Trovel_LayoutChanged()

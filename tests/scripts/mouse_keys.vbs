@@ -146,6 +146,11 @@ Items.SelectItem(Items.ItemByIndex(2)) = True
 Expect "editing goes on where the host moves the focus", "focus Phase 2/1 selected 1 open"
 Trovel.Columns(1).Editor.EditType = 0
 
+isTold = True
+Host.Drag 60, 8, 200, 100
+Expect "a header that is dragged isn't clicked", "up"
+isTold = False
+
 ' Rows that the host hides don't get the focus.
 Items.ItemHeight(Items.ItemByIndex(0)) = 0
 Press "{Home}{End}{PgUp}", "selected 1 focus Task 1/1 selected 1 focus Task 4/1 selected 1 focus Task 1/1"

@@ -38,6 +38,8 @@ public:
 
     long LevelCount() const { return Levels().Count(); }
 
+    bool IsResizing() const { return m_isResizing; }  // the user pulls an edge
+
     CSortBar& SortBar() { return m_sortBar; }
     CWindowListFloatBar& FloatBar() { return m_floatBar; }
     // While a column is dragged.
@@ -66,4 +68,5 @@ private:
     CWindowListFloatBar m_floatBar{m_list, *this};
     long m_pressedColumn = -1;
     long m_hotColumn = -1;
+    bool m_isResizing = false;
 };

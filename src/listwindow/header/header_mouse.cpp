@@ -114,10 +114,13 @@ void CHeaderBar::Resize(const HeaderPlace& place, long start) {
         if (const HeaderPlace* now = places.Find(column)) line->ShowEdge(now->foot.right);
         return false;
     };
+    m_isResizing = true;
     const MouseLoopResult loop = CaptureMouseLoop({.window = handle, .step = pull}, m_list.input);
     if (window.IsDeleted()) return;
+    m_isResizing = false;
     if (!loop.completed) resize.Undo();
-    if (line) m_list.refresh.UnlockRefresh(1);
+    if (!line) m_list.refresh.LockRefresh();  // the host hears of the new layout in the end
+    m_list.refresh.UnlockRefresh(1);
 }
 
 // Ctrl fits the columns behind it too, and Shift all.

@@ -1,5 +1,6 @@
 #include "listwindow/input/list_input.h"
 
+#include <cstdlib>
 #include <utility>
 
 #include "listwindow/list_band.h"
@@ -120,7 +121,10 @@ void CListInput::OnButtonDown(const MousePress& press) {
     if (m_list.Look().settings.takesFocus) SetFocus(m_list.GetWindow());
     if (window.IsGone()) return;
     m_pressed = TargetAt(press.point);
+    m_followed = press.point;
     m_pressed.part->OnPress(m_pressed.Moved(press));
+    if (window.IsDeleted()) return;
+    m_followed.reset();
     if (isDblClick && !window.IsGone()) m_notifications.OnDblClick(press.point);
 }
 
@@ -151,7 +155,10 @@ void CListInput::TellMouse(UINT message, POINT point) {
 bool CListInput::EndsClick(MouseButton button, POINT point) {
     RECT client;
     GetClientRect(m_list.GetWindow(), &client);
-    return std::exchange(m_clicking, {}) == button && PtInRect(&client, point);
+    const bool isClick = std::exchange(m_clicking, {}) == button && PtInRect(&client, point);
+    if (!isClick || !m_followed) return isClick;
+    const int x = GetSystemMetrics(SM_CXDRAG), y = GetSystemMetrics(SM_CYDRAG);
+    return std::abs(point.x - m_followed->x) < x && std::abs(point.y - m_followed->y) < y;
 }
 
 void CListInput::OnButtonUp(const MousePress& press) {

@@ -55,4 +55,6 @@ private:
     IMouseTarget* m_hovered = nullptr;
     Target m_pressed;
     std::optional<MouseButton> m_clicking;  // its release in the client area is a click
+    // Where the press was, as long as its target follows the mouse: released elsewhere, it was a drag.
+    std::optional<POINT> m_followed;
 };
