@@ -66,7 +66,7 @@ Set Items = Trovel.Items
 
 AddGroup 0, "Texts"
 Row "A text", "EditType", "Draw the plan"
-Row("A text with a mask", "MaskType", "(555) 123-4567").Mask = "(000) 000-0000;;;invalid=A number has ten digits."
+Row("A text with a mask", "MaskType", "(555) 123-4567").Mask = "(000) 000-0000;;;rich,invalid=A number has ten digits."
 Row "A long text", "MemoType", "Ask the neighbours" & vbCrLf & "and the town"
 Row "A long text below the cell", "MemoDropDownType", "Order the timber early: it takes two weeks."
 Row "A text and a button", "ButtonType", "Ask for more"
