@@ -60,6 +60,7 @@ Next
 Trovel.Columns(0).Editor.EditType = 7
 Fill "a date", "00/00/0000", "", "1/2/2024", "01/02/2024", "1/2/2024"
 Fill "a date with a short year", "00/00/00", #1/2/2024#, "{End}{Backspace}5", "01/02/25", "1/2/2025"
+Fill "the day of a time", "00/00/0000", #1/2/2024 3:05:00 PM#, "{End}{Backspace}5", "01/02/2025", "1/2/2025 3:05:00 PM"
 Fill "zeros for places", "00/00/0000;;0", #1/2/2024#, "{End}{Backspace}5", "01/02/2025", "1/2/2025"
 Fill "an incomplete date", "00/00/0000", #1/2/2024#, "{End}{Backspace}", "01/02/202_", ""
 Trovel.Columns(0).Editor.EditType = 8

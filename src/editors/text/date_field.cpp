@@ -1,5 +1,7 @@
 #include "editors/text/date_field.h"
 
+#include <cmath>
+
 #include "model/editor/editor_settings.h"
 #include "model/editor/mask/mask_date.h"
 #include "platform/com/variant_text.h"
@@ -15,12 +17,16 @@ bool CDateField::Open(HWND frame, const RECT& place, const VARIANT& value) {
 
 // Where there is no date and must be one, it begins with the current one.
 std::wstring CDateField::ShownText(const VARIANT& value) {
-    const bool isNone = AllowsNone() && VariantToText(value).empty();
-    return CMaskField::ShownText(isNone ? CVariant() : CVariant::Date(VariantToDateOrNow(value)));
+    m_unseenTime = 0;
+    if (AllowsNone() && VariantToText(value).empty()) return CMaskField::ShownText(CVariant());
+    const std::wstring shown = CMaskField::ShownText(CVariant::Date(VariantToDateOrNow(value)));
+    const std::optional<DATE> own = HasMask() ? VariantToDate(value) : std::nullopt;
+    if (own && ReadDate(Text()) == std::floor(*own)) m_unseenTime = *own - std::floor(*own);
+    return shown;
 }
 
 CVariant CDateField::GetValue() const {
     if (HasMask() ? Text().IsEmpty() : GetText().empty()) return AllowsNone() ? CVariant() : m_first;
     const std::optional<DATE> date = HasMask() ? ReadDate(Text()) : VariantToDate(CMaskField::GetValue());
-    return date ? CVariant::Date(*date) : m_first;
+    return date ? CVariant::Date(*date + m_unseenTime) : m_first;
 }

@@ -18,5 +18,6 @@ protected:
 private:
     bool AllowsNone() const;
 
-    CVariant m_first;  // as the editor opened
+    CVariant m_first;       // as the editor opened
+    DATE m_unseenTime = 0;  // of the day, where the mask has no room for it: it stays
 };
