@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 
+#include "platform/characters.h"
 #include "platform/com/date.h"
 
 namespace EXPR {

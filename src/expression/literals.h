@@ -19,6 +19,4 @@ std::optional<CComVariantExpression> ReadDate(std::wstring_view& text);
 // Month, day, year, hour, minute and second, with any character between them, up to `end`.
 std::optional<DATE> ReadDateFields(std::wstring_view& text, wchar_t end);
 
-inline bool IsDigit(wchar_t character) { return character >= L'0' && character <= L'9'; }
-
 }  // namespace EXPR

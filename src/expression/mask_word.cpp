@@ -1,5 +1,6 @@
 #include "expression/mask_word.h"
 
+#include "platform/characters.h"
 #include "platform/text_case.h"
 
 namespace {
@@ -108,7 +109,7 @@ size_t CMaskWord::LengthAt(const Element& element, std::wstring_view text, size_
     if (position == text.size()) return kNoMatch;
     const wchar_t character = text[position];
     switch (element.kind) {
-        case Element::Digit: return character >= L'0' && character <= L'9' ? 1 : kNoMatch;
+        case Element::Digit: return IsDigit(character) ? 1 : kNoMatch;
         case Element::Set: return element.text.find(character) != std::wstring::npos ? 1 : kNoMatch;
         default: return 1;
     }

@@ -5,6 +5,7 @@
 #include "expression/mask_word.h"
 #include "expression/text_cache.h"
 #include "platform/com/variant_text.h"
+#include "platform/replace_text.h"
 
 namespace EXPR {
 
@@ -78,23 +79,16 @@ wstring_view TrimRight(wstring_view text) { return text.substr(0, text.find_last
 
 wstring Reverse(wstring_view text) { return {text.rbegin(), text.rend()}; }
 
-wstring ReplaceAll(wstring_view text, wstring_view part, wstring_view by) {
-    wstring result;
-    size_t from = 0;
-    for (size_t at; (at = text.find(part, from)) != wstring_view::npos; from = at + part.size()) {
-        result.append(text, from, at - from).append(by);
-        if (result.size() > Value::LongestText) break;  // which no value takes
-    }
-    return result.append(text, from);
-}
-
 Value Replace(Value& text, Value& part) {
     const CValueText searched(part);
     if (searched.View().empty()) return std::move(text);
     return ReplaceAll(CValueText(text).View(), searched.View(), {&kReplaced, 1});
 }
 
-wstring With(wstring_view text, wstring_view filling) { return ReplaceAll(text, {&kReplaced, 1}, filling); }
+// No value takes a longer text.
+wstring With(wstring_view text, wstring_view filling) {
+    return ReplaceAll(text, {&kReplaced, 1}, filling, Value::LongestText);
+}
 
 Value Like(wstring_view text, wstring_view mask) {
     static CTextCache<CMaskWord> masks;

@@ -7,8 +7,10 @@
 #include <string>
 
 #include "platform/bytes/base64.h"
+#include "platform/characters.h"
 #include "platform/com/date.h"
 #include "platform/com/safe_array.h"
+#include "platform/replace_text.h"
 #include "platform/text_case.h"
 #include "template/template_text.h"
 
@@ -16,9 +18,6 @@ namespace {
 
 constexpr std::wstring_view HexDigits = L"0123456789ABCDEF";
 
-bool IsDigit(wchar_t character) {
-    return character >= L'0' && character <= L'9';
-}
 
 CVariant Unsigned(ULONG number) {
     CVariant value(0L);
@@ -36,14 +35,6 @@ int TakeNumber(std::wstring_view& text) {
         number = std::min(number * 10 + (text[0] - L'0'), Largest);
     }
     return number;
-}
-
-std::wstring ReplaceAll(std::wstring_view text, std::wstring_view from, std::wstring_view to) {
-    std::wstring replaced;
-    for (size_t at; (at = text.find(from)) != text.npos; text.remove_prefix(at + from.size())) {
-        replaced.append(text, 0, at).append(to);
-    }
-    return replaced.append(text);
 }
 
 std::optional<CVariant> ReadText(std::wstring_view text) {

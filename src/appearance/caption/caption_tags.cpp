@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <climits>
 
+#include "platform/characters.h"
 #include "platform/com/variant_text.h"
 #include "platform/drawing/font_object.h"
 #include "platform/text_case.h"
@@ -11,9 +12,6 @@ namespace {
 
 constexpr OLE_COLOR DefaultDecorationColour = 0x808080;
 
-bool IsDigit(wchar_t c) {
-    return c >= L'0' && c <= L'9';
-}
 bool IsLetterOrDigit(wchar_t c) {
     return IsDigit(c) || (LowerCase(c) >= L'a' && LowerCase(c) <= L'z');
 }

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "platform/characters.h"
+
 namespace {
 
 bool IsBlank(wchar_t c) {
@@ -16,7 +18,7 @@ bool IsIdeographic(wchar_t c) {
 bool IsBreak(wchar_t c) {
     if (c < 0x80) {
         constexpr std::wstring_view EndsOfWords = L",.;!?'\")}]";
-        const bool isLetterOrDigit = (c >= L'0' && c <= L'9') || (c >= L'A' && c <= L'Z') || (c >= L'a' && c <= L'z');
+        const bool isLetterOrDigit = IsDigit(c) || (c >= L'A' && c <= L'Z') || (c >= L'a' && c <= L'z');
         return !isLetterOrDigit && EndsOfWords.find(c) == EndsOfWords.npos;
     }
     constexpr wchar_t NoBreakSpace = 0xA0, FirstLetter = 0xC0, Multiplied = 0xD7, Divided = 0xF7;

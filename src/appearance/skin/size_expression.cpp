@@ -2,6 +2,7 @@
 
 #include <windows.h>
 
+#include "platform/characters.h"
 #include "platform/dpi.h"
 
 namespace APPEARANCE {
@@ -9,9 +10,6 @@ namespace {
 
 bool IsOperator(wchar_t character) {
     return character == L'+' || character == L'-' || character == L'*' || character == L'/';
-}
-bool IsDigit(wchar_t character) {
-    return character >= L'0' && character <= L'9';
 }
 int PriorityOf(long sign) {
     return sign == L'*' || sign == L'/';

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "editors/text/number_check.h"
+#include "platform/characters.h"
 #include "platform/com/variant.h"
 #include "platform/com/variant_text.h"
 #include "typelib/ovtrovel.h"
@@ -47,7 +48,7 @@ std::wstring* CCaptionCalc::CurrentNumber() {
 }
 
 void CCaptionCalc::OnKey(std::wstring_view key) {
-    const bool isDigit = key.size() == 1 && key[0] >= L'0' && key[0] <= L'9';
+    const bool isDigit = key.size() == 1 && IsDigit(key[0]);
     if (key == Backspace) {
         Erase();
     } else if (key == L"C") {

@@ -14,6 +14,7 @@
 #include "platform/com/variant_text.h"
 #include "platform/drawing/gdi.h"
 #include "platform/flag_scope.h"
+#include "platform/replace_text.h"
 
 namespace {
 
@@ -36,11 +37,6 @@ wchar_t PasswordChar(wchar_t wanted, HFONT font) {
     TEXTMETRICW metrics = {};
     GetTextMetricsW(dc, &metrics);
     return metrics.tmPitchAndFamily & TMPF_TRUETYPE ? Bullet : L'*';
-}
-
-void ReplaceAll(std::wstring& text, std::wstring_view name, const std::wstring& value) {
-    for (size_t at = 0; (at = text.find(name, at)) != text.npos; at += value.size())
-        text.replace(at, name.size(), value);
 }
 
 }  // namespace
@@ -184,9 +180,9 @@ void CMaskField::ShowChanged(TextSpan selection) {
 void CMaskField::ShowTip(std::wstring text, POINT place) {
     if (Options().beeps) MessageBeep(MB_OK);
     if (text.empty() || text == L" ") return;
-    ReplaceAll(text, L"<%mask%>", AsMarkup(m_mask.mask));
-    ReplaceAll(text, L"<%text%>", AsMarkup(Text().GetShown()));
-    ReplaceAll(text, L"<%value%>", AsMarkup(Text().GetValue(TextMode::WithLiterals)));
+    text = ReplaceAll(text, L"<%mask%>", AsMarkup(m_mask.mask));
+    text = ReplaceAll(text, L"<%text%>", AsMarkup(Text().GetShown()));
+    text = ReplaceAll(text, L"<%value%>", AsMarkup(Text().GetValue(TextMode::WithLiterals)));
     ClientToScreen(GetWindow(), &place);
     m_tip.ShowNow({.content = {.caption = std::move(text)}, .position = place});
 }

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "platform/characters.h"
 #include "typelib/ovtrovel.h"
 
 bool MayBeNumber(std::wstring_view text, long numeric, wchar_t decimalSymbol) {
@@ -15,7 +16,7 @@ bool MayBeNumber(std::wstring_view text, long numeric, wchar_t decimalSymbol) {
     bool takesSign = true;  // at the start, and at the start of the exponent
     for (const wchar_t character : text) {
         const bool maySign = std::exchange(takesSign, false);
-        if (character >= L'0' && character <= L'9') continue;
+        if (IsDigit(character)) continue;
         if (character == L'+' || character == L'-') {
             const bool isRefused = !hasExponent && (character == L'+' ? signs != 0 : (signs & ovDisableMinus) != 0);
             if (!maySign || isRefused) return false;

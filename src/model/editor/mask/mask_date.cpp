@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/characters.h"
 #include "platform/com/variant.h"
 #include "platform/com/variant_text.h"
 #include "timescale/calendar/date_units.h"
@@ -11,7 +12,7 @@ namespace {
 
 // "1/9/2024" becomes "01/09/2024".
 std::wstring PadSingleDigits(std::wstring_view text, wchar_t leading) {
-    const auto isDigit = [&](size_t at) { return at < text.size() && text[at] >= L'0' && text[at] <= L'9'; };
+    const auto isDigit = [&](size_t at) { return at < text.size() && IsDigit(text[at]); };
     std::wstring padded;
     for (size_t i = 0; i < text.size(); i++) {
         if (isDigit(i) && !isDigit(i - 1) && !isDigit(i + 1)) padded += leading;
@@ -32,10 +33,9 @@ std::vector<long> NumbersIn(std::wstring_view text) {
     std::vector<long> numbers;
     bool goesOn = false;
     for (const wchar_t character : text) {
-        const bool isDigit = character >= L'0' && character <= L'9';
-        if (isDigit && !goesOn) numbers.push_back(0);
-        if (isDigit) numbers.back() = std::min(numbers.back() * 10 + (character - L'0'), Most);
-        goesOn = isDigit;
+        if (IsDigit(character) && !goesOn) numbers.push_back(0);
+        if (IsDigit(character)) numbers.back() = std::min(numbers.back() * 10 + (character - L'0'), Most);
+        goesOn = IsDigit(character);
     }
     return numbers;
 }

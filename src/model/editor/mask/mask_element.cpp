@@ -6,11 +6,11 @@
 #include <cwchar>
 #include <iterator>
 
+#include "platform/characters.h"
 #include "platform/text_case.h"
 
 namespace {
 
-bool IsDigit(wchar_t c) { return c >= L'0' && c <= L'9'; }
 bool IsLetter(wchar_t c) { return (c >= L'a' && c <= L'z') || (c >= L'A' && c <= L'Z'); }
 bool IsHexDigit(wchar_t c) { return IsDigit(c) || (c >= L'a' && c <= L'f') || (c >= L'A' && c <= L'F'); }
 bool IsPrintable(wchar_t c) { return c >= L' '; }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "platform/characters.h"
 #include "platform/com/variant_text.h"
 
 CMaskText::CMaskText(ParsedMask mask, wchar_t maskChar)
@@ -128,7 +129,7 @@ bool CMaskText::IsEditable(Spot spot) const {
 
 bool CMaskText::IsEmptyPlaceShownAs(wchar_t character, Spot spot) const {
     if (!IsEditable(spot) || !m_elements[spot.element].GetText().empty()) return false;
-    const bool isDigit = m_maskChar >= L'0' && m_maskChar <= L'9';  // which somebody may have typed
+    const bool isDigit = IsDigit(m_maskChar);  // which somebody may have typed
     return (character == m_maskChar && !isDigit) || (character == L' ' && m_elements[spot.element].IsOptional());
 }
 

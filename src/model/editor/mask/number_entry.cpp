@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "platform/characters.h"
 #include "platform/com/variant_text.h"
 #include "platform/decimal_symbol.h"
 
@@ -20,11 +21,10 @@ NumberFormat LocaleFormat() {
     NumberFormat format{.decimal = DecimalSymbol()};
     if (const std::wstring symbol = LocaleText(LOCALE_STHOUSAND); !symbol.empty()) format.grouping = symbol[0];
     const std::wstring digits = LocaleText(LOCALE_IDIGITS);
-    if (digits.size() == 1 && digits[0] >= L'0' && digits[0] <= L'9') format.fractionDigits = digits[0] - L'0';
+    if (digits.size() == 1 && IsDigit(digits[0])) format.fractionDigits = digits[0] - L'0';
     return format;
 }
 
-bool IsDigit(wchar_t character) { return character >= L'0' && character <= L'9'; }
 
 bool IsNumber(const VARIANT& value) {
     switch (value.vt) {
