@@ -146,3 +146,17 @@ Host.Check "a click elsewhere keeps the text", Items.CellValue(Items.FirstVisibl
 Press "{F2}{F4}five", "", True
 Host.Deactivate
 Host.Check "so does the end of the window", Items.CellValue(Items.FirstVisibleItem, 0), "five"
+
+' The cell moves on while its text is dropped down.
+Dim moves, last
+Sub Trovel_KeyDown(KeyCode, Shift)
+    If moves Then Items.ItemPosition(Items.AddItem("")) = 0
+    moves = False
+End Sub
+Host.Activate
+last = Items.FirstVisibleItem
+Press "{F2}{F4}six", "", True
+moves = True
+Host.Type "{Right}"
+Host.Wait 0
+Host.Check "its text goes with it", Items.CellValue(last, 0), "six"

@@ -98,8 +98,7 @@ void CHostPopupWindow::Show(HWND content, const RECT& place, AlignmentEnum align
 void CHostPopupWindow::Close() {
     if (watch.popup != this) return;
     watch.End();
-    ShowWindow(GetWindow(), SW_HIDE);
-    m_owner.OnPopupClose();
+    m_owner.OnPopupClose();  // before it is hidden: the system would give the focus in it to any window
     DestroyWindow();
 }
 
