@@ -101,9 +101,7 @@ void CListModelEvents::GroupItemAdded(CWindowListItem& item) { m_notifications.O
 
 void CListModelEvents::AfterFilter() { m_list.Scroller().ShowFromTop(true); }
 
-void CListModelEvents::AfterGroup() {
-    if (m_list.Model().filter.IsOn()) m_list.Model().filter.ChooseItems();
-}
+void CListModelEvents::AfterGroup() { m_list.Model().filter.ChooseItems(); }
 
 GridLinesEnum CListModelEvents::GetDrawGridLines() const { return m_list.Look().settings.drawGridLines; }
 

@@ -102,3 +102,15 @@ Host.Check "grouped", Trovel.IsGrouping, True
 Trovel.Ungroup
 Host.Wait 0
 Host.Check "ungrouped", Trovel.IsGrouping, False
+
+' The list begins with the first heading, not with the row that stood there before.
+Dim i
+Items.LockedItemCount(0) = 0
+Items.RemoveAllItems
+For i = 1 To 300
+    Items.AddItem i
+Next
+Host.Wait 0
+Trovel.Group
+Host.Wait 0
+Host.Check "first heading", Trovel.IsGrouping & Trovel.ScrollPos(True), "True0"
