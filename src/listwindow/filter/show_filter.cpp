@@ -59,10 +59,14 @@ FilterWindowContent ContentOf(const CWindowListColumnInfo& column) {
             .hasToolTips = (list & ovEnableToolTip) != 0};
 }
 
-std::wstring ValueWithFocus(CWindowList& list, const CWindowListColumnInfo& column) {
+// That of the row with the focus, or the first that is chosen.
+std::wstring ValueToStartAt(CWindowList& list, const CWindowListColumnInfo& column, const CFilterChoices& choices) {
     const CWindowListItem* item = list.Model().items.Focus().GetItem();
     CWindowListCell* cell = item ? item->GetCell(column.GetIndex()) : nullptr;
-    return cell ? GetCaptionText(*cell) : std::wstring();
+    const std::wstring value = cell ? GetCaptionText(*cell) : std::wstring();
+    const std::vector<size_t> chosen = choices.GetChosen();
+    const bool hasChosenValue = !chosen.empty() && chosen.front() >= choices.SpecialCount();
+    return value.empty() && hasChosenValue ? choices.Captions()[chosen.front()] : value;
 }
 
 void FilterWhileTyping(CWindowList& list, CWindowListColumnInfo& column, const RECT& place, CFilterWindow::Side side) {
@@ -84,7 +88,7 @@ void ChooseFilter(CWindowList& list, CWindowListColumnInfo& column, const RECT& 
     FilterWindowContent content = ContentOf(column);
     content.captions = choices.Captions();
     content.chosen = choices.GetChosen();
-    content.current = ValueWithFocus(list, column);
+    content.current = ValueToStartAt(list, column, choices);
     content.list.specialCount = choices.SpecialCount();
     content.list.showsImages = type == ovImage;
     content.list.isMultiple &= !choices.AreOfHost();
