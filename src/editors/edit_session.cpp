@@ -350,7 +350,7 @@ void CEditSession::OnLayout() {
     CWindowListCell* cell = FindCell();
     if (!cell) return Close();
     PROTECTDELETEDOBJECT protect;
-    if (!cell->CanEdit()) {
+    if (!cell->CanEdit() || m_list.Look().settings.readOnly == ovReadOnly) {
         if (!Finish() && !window.IsGone()) Close();
         return;
     }

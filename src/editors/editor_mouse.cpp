@@ -16,11 +16,13 @@ LRESULT CALLBACK Tell(HWND window, UINT message, WPARAM wParam, LPARAM lParam, U
     const CWindowWatch watch(list);
     POINT point = PointFromParam(lParam);
     MapWindowPoints(window, list.GetWindow(), &point, 1);
-    const bool isPress = message == WM_LBUTTONDOWN || message == WM_RBUTTONDOWN || message == WM_MBUTTONDOWN;
-    if (isPress) list.Input().TellMouse(message, point);
+    const bool isPrimary = message == WM_LBUTTONDOWN || message == WM_LBUTTONDBLCLK;
+    const UINT told = isPrimary ? list.Input().KindOfPress(point) : message;
+    const bool isPress = told == WM_LBUTTONDOWN || told == WM_RBUTTONDOWN || told == WM_MBUTTONDOWN;
+    if (isPress) list.Input().TellMouse(told, point);
     if (!IsWindow(window)) return 0;
     const LRESULT result = DefSubclassProc(window, message, wParam, lParam);
-    if (!isPress && !watch.IsGone()) list.Input().TellMouse(message, point);
+    if (!isPress && !watch.IsGone()) list.Input().TellMouse(told, point);
     return result;
 }
 

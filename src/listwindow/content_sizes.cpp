@@ -154,40 +154,43 @@ bool CContentSizes::ChangesWidths(CWindowListItem& item) {
     return hasChanged;
 }
 
-void CContentSizes::FitColumns(long listWidth) {
-    CWindowListColumns& columns = m_texts.Look().Items().GetColumns();
-    if (m_texts.Look().Settings().columnAutoResize) return FitColumnsToWidth(columns, listWidth);
+// Measuring a column fires events, whose handlers may remove others.
+static void FitToContents(CWindowListColumns& columns) {
     for (auto* column = columns.NextVisible(nullptr); column; column = columns.NextVisible(column)) {
         if (column->widthAutoResize) columns.FitWidth(*column, 0);
     }
 }
 
-// True when a column has another width now.
-static bool ShareWidth(CWindowListColumns& columns, long width) {
-    if (width <= 0) return false;
-    if (columns.GetCount() == 1) return columns.FitWidth(*columns.GetColumn(0), width);
-    long fixed = 0, sizable = 0;
-    for (auto* column = columns.NextVisible(nullptr); column; column = columns.NextVisible(column)) {
-        (column->allowSizing ? sizable : fixed) += column->width;
-    }
-    const long room = width - fixed;
-    CWindowListColumnInfo* last = columns.PrevSizable(nullptr);
-    if (!last || room <= 0 || sizable <= 0 || sizable == room) return false;
-
-    // Measuring a column fires events, whose handlers may remove the last one.
-    bool hasChanged = false;
-    for (auto* column = columns.NextSizable(nullptr); column && column != last; column = columns.NextSizable(column)) {
-        hasChanged |= columns.FitWidth(*column, MulDiv(column->width, room, sizable));
-    }
-    // It takes what rounding and limits left over.
-    if (last != columns.PrevSizable(nullptr)) return false;
-    return columns.FitWidth(*last, width - (columns.GetVisibleWidth() - last->width)) || hasChanged;
+void CContentSizes::FitColumns(long listWidth) {
+    CWindowListColumns& columns = m_texts.Look().Items().GetColumns();
+    m_texts.Look().Settings().columnAutoResize ? FitColumnsToWidth(columns, listWidth) : FitToContents(columns);
 }
 
-// What a column can't give, since it is narrow already, the others give in the next round.
 void FitColumnsToWidth(CWindowListColumns& columns, long width) {
-    constexpr int MostRounds = 10;
-    for (int round = 0; round < MostRounds && ShareWidth(columns, width); round++) {}
+    if (width <= 0) return;
+    if (columns.GetCount() == 1) {
+        columns.FitWidth(*columns.GetColumn(0), width);
+        return;
+    }
+    FitToContents(columns);
+    std::vector<CWindowListColumnInfo*> shared;
+    long room = width, sizable = 0;
+    for (auto* column = columns.NextVisible(nullptr); column; column = columns.NextVisible(column)) {
+        if (column->allowSizing && !column->widthAutoResize) {
+            shared.push_back(column);
+            sizable += column->width;
+        } else {
+            room -= column->width;
+        }
+    }
+    if (room <= 0 || sizable <= 0 || sizable == room) return;
+    for (CWindowListColumnInfo* column : shared) {
+        columns.FitWidth(*column, MulDiv(column->width, room, sizable));
+    }
+    // The last one takes what rounding left over. What it can't give, since it is narrow already, those before it do.
+    for (auto column = shared.rbegin(); column != shared.rend(); ++column) {
+        columns.FitWidth(**column, (*column)->width + width - columns.GetVisibleWidth());
+    }
 }
 
 CKeepColumnWidths::CKeepColumnWidths(CWindowListColumns& columns) {

@@ -307,13 +307,18 @@ void CWindowList::KeepSearchColumnVisible() {
     if (next || (next = columns.NextVisible(nullptr))) search = next->GetIndex();
 }
 
-// Whoever moved or sized the columns, or chose others to sort by.
-void CWindowList::TellArrangement() {
+CWindowList::Arrangement CWindowList::GetArrangement() {
     Arrangement arrangement;
     for (const ColumnArea* area : {&m_layout.Columns().locked, &m_layout.Columns().scrolled}) {
         for (const ShownColumn& column : area->all) arrangement.widths.push_back({column.index, column.width});
     }
     for (const SortKey& key : m_model.items.SortKeys().Keys()) arrangement.keys.push_back(key.column);
+    return arrangement;
+}
+
+// Whoever moved or sized the columns, or chose others to sort by.
+void CWindowList::TellArrangement() {
+    Arrangement arrangement = GetArrangement();
     const bool isFirst = m_arrangement.widths.empty();
     if (arrangement == m_arrangement || m_header.IsResizing()) return;
     m_arrangement = std::move(arrangement);
@@ -335,8 +340,9 @@ static const CWindowListItem& RowWithBarsOf(const CWindowListItem& item, const C
     return settings.showCollapsedBars && parent && !parent->IsExpanded() ? *parent : item;
 }
 
-// A row that needs another height now moves all below it.
+// A row that needs another height now moves all below it, and a text that makes its column wider the columns beside it.
 void CWindowList::RepaintRows(const std::vector<CListRefresh::ChangedRow>& rows) {
+    if (GetArrangement() != m_arrangement) return m_refresh.Changed(Refresh::Layout);
     for (const auto& [handle, height, isInList] : rows) {
         CWindowListItem* item = m_model.items.FindItem(handle);
         if (!item) continue;

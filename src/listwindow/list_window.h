@@ -123,6 +123,7 @@ private:
     void PlaceWindows();
     void ShowBorder();
     void KeepSearchColumnVisible();
+    Arrangement GetArrangement();
     void TellArrangement();
 
     IListNotifications& m_notifications;

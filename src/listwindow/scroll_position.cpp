@@ -36,14 +36,14 @@ CWindowListItem* CScrollPosition::TopItem() const { return m_look.Items().Rows()
 void CScrollPosition::SetRowRoom(long height) { m_rows.SetView(height, EndOfRows(m_look.Settings().scrollBars)); }
 
 void CScrollPosition::SetColumns(const ColumnAreas& columns, long listWidth) {
-    // Where reading starts on the right, the list goes on showing that when columns come or grow.
-    const bool staysAtEnd = m_look.Settings().rightToLeft && m_column == MaxColumn();
+    // Where reading starts on the right, columns that come or grow move those on their left.
+    const long behind = MaxColumn() - m_column;
     std::vector<long> widths;
     for (const ShownColumn& column : columns.scrolled.all) widths.push_back(column.width);
     m_columns = CColumnScroll(std::move(widths));
     m_columnsWidth = columns.TotalWidth();
     m_listWidth = listWidth;
-    m_column = staysAtEnd ? MaxColumn() : std::min(m_column, MaxColumn());
+    m_column = std::clamp(m_look.Settings().rightToLeft ? MaxColumn() - behind : m_column, 0L, MaxColumn());
 }
 
 BarState CScrollPosition::RowBar() {

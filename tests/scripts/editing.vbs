@@ -136,6 +136,12 @@ Items.CellValue(Items.FocusItem, 0) = "Set"
 Host.Check "what the host stores meanwhile", Trovel.EditingText, "Set"
 Press "{Enter}", "change:typed>Set close"
 
+Press "{F2}!", "edit0 open"
+Trovel.ReadOnly = -1
+Expect "the host ends all editing", "validate:! change:Set>! close"
+Press "{F2}", ""
+Trovel.ReadOnly = 0
+
 ' A check box that is the value of its cell.
 Trovel.Columns(2).Editor.EditType = 19
 refused = True

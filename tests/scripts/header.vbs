@@ -90,3 +90,35 @@ For Each h In Array("A text of many words far below what is in view", "A short o
     told = told & " " & (Trovel.Columns(2).Width > 200)
 Next
 Host.Check "wide at first", Right(told, 11), " True False"
+
+' Beside it the others share the rest, at once and for good.
+Dim picture
+Trovel.ColumnAutoResize = True
+Trovel.Columns(0).Width = 300
+Host.Wait 0
+Trovel.Items.CellValue(Trovel.Items.ItemByIndex(0), 2) = "A text that needs more room"
+Host.Wait 0
+picture = Host.Picture
+width = Widths
+Trovel.Refresh
+Host.Wait 0
+Host.Check "the widths stay", Widths, width
+Host.Check "and were shown", Host.Picture, picture
+
+' From right to left the edge stays under the mouse too, with room beside the columns and without.
+Trovel.Columns(2).WidthAutoResize = False
+Trovel.SortBarVisible = False
+Trovel.ColumnAutoResize = False
+Trovel.RightToLeft = True
+Trovel.Columns(1).Width = 100
+Trovel.ScrollBars = 5  ' no vertical one
+For Each i In Array(100, 900)
+    Trovel.Columns(0).Width = i
+    Host.Wait 0
+    Host.Drag 500, 8, 450, 8
+    Host.Wait 0
+    Host.Drag 450, 8, 480, 8
+    Host.Wait 0
+    Host.Check "pulled from right to left, beside " & i, Trovel.Columns(1).Width, 120
+    Trovel.Columns(1).Width = 100
+Next

@@ -141,6 +141,8 @@ isTold = True
 ClickAt 190, 0, "", "selected 1 focus Phase 1/1 open up click link"
 ClickAt 190, 0, "", "up click"
 ClickAt 190, 0, "double", "up click double up"
+Trovel.EditClose
+ClickAt 190, 0, "double", "open up click link double up"
 isTold = False
 Items.SelectItem(Items.ItemByIndex(2)) = True
 Expect "editing goes on where the host moves the focus", "focus Phase 2/1 selected 1 open"

@@ -97,21 +97,21 @@ void CHeaderBar::Resize(const HeaderPlace& place, long start) {
     const CWindowWatch window(m_list.window);
     if (!column.GetColumns()) return;  // a handler removed it while the list was laid out
 
+    const bool pullsLeft = CHeaderPlaces::PullsLeftEdge(list);
     CColumnResize resize(column, list.columnAutoResize);
     std::optional<CResizeLine> line;
     if (!column.defaults.GetBool(ovColumnResizeContiguously)) {
         const RECT rows = {areas.list.left, areas.lockedTop.top, areas.list.right, areas.lockedBottom.bottom};
-        line.emplace(handle, rows, place.foot.left);
+        line.emplace(handle, rows, pullsLeft ? place.foot.right : place.foot.left);
         m_list.refresh.LockRefresh();  // the rows follow in the end
     }
-    const long direction = CHeaderPlaces::PullsLeftEdge(place, list) ? -1 : 1;
     const auto pull = [&](POINT cursor) {
         ScreenToClient(handle, &cursor);
-        resize.PullBy(direction * (cursor.x - start));
+        resize.PullBy(pullsLeft ? start - cursor.x : cursor.x - start);
         if (!line) return false;
         Repaint();
         const CHeaderPlaces places = Places();
-        if (const HeaderPlace* now = places.Find(column)) line->ShowEdge(now->foot.right);
+        if (const HeaderPlace* now = places.Find(column)) line->ShowEdge(pullsLeft ? now->foot.left : now->foot.right);
         return false;
     };
     m_isResizing = true;

@@ -45,16 +45,17 @@ const HeaderPlace* CHeaderPlaces::At(POINT point) const {
     return found == m_places.end() ? nullptr : &*found;
 }
 
-// Columns locked on the right grow to the left.
-bool CHeaderPlaces::PullsLeftEdge(const HeaderPlace& place, const ListSettings& settings) {
-    return place.isLocked && settings.rightToLeft && !settings.columnAutoResize;
+// From right to left columns grow to the left, unless the next one gives or takes the width.
+bool CHeaderPlaces::PullsLeftEdge(const ListSettings& settings) {
+    return settings.rightToLeft && !settings.columnAutoResize;
 }
 
 const HeaderPlace* CHeaderPlaces::EdgeAt(long x, const ListSettings& settings) const {
     constexpr long Reach = 3;
     const auto found = std::ranges::find_if(m_places, [&](const HeaderPlace& place) {
         if (x < place.area.left || x >= place.area.right) return false;
-        return std::abs(x - (PullsLeftEdge(place, settings) ? place.foot.left + Reach : place.foot.right)) <= Reach;
+        const long leftEdge = place.foot.left + (place.isLocked ? Reach : 0);  // the others may cover the left half
+        return std::abs(x - (PullsLeftEdge(settings) ? leftEdge : place.foot.right)) <= Reach;
     });
     if (found == m_places.end() || !found->column->allowSizing) return nullptr;
     // Where the columns fill the list, one behind it must give or take the width.

@@ -31,7 +31,7 @@ public:
     const HeaderPlace* At(POINT point) const;
     // The column whose width changes when the mouse pulls here.
     const HeaderPlace* EdgeAt(long x, const ListSettings& settings) const;
-    static bool PullsLeftEdge(const HeaderPlace& place, const ListSettings& settings);
+    static bool PullsLeftEdge(const ListSettings& settings);
 
 private:
     std::vector<HeaderPlace> m_places;

@@ -111,7 +111,9 @@ void CListInput::OnLeave() {
 void CListInput::OnButtonDown(const MousePress& press) {
     const CWindowWatch window(m_list);
     const bool isDblClick = press.isSecond && press.button == MouseButton::Primary;  // as hosts hear of it
+    m_first.reset();
     if (!isDblClick) {
+        if (press.button == MouseButton::Primary) m_first = {press.point, static_cast<DWORD>(GetMessageTime())};
         m_clicking = press.button;
         m_notifications.OnMouseDown(press.button, press.point);
         if (window.IsGone()) return;
@@ -126,6 +128,18 @@ void CListInput::OnButtonDown(const MousePress& press) {
     if (window.IsDeleted()) return;
     m_followed.reset();
     if (isDblClick && !window.IsGone()) m_notifications.OnDblClick(press.point);
+}
+
+// The system pairs the presses on one window, but the first one of a double click may have opened the editor that gets
+// the second.
+UINT CListInput::KindOfPress(POINT point) {
+    const Press press = {point, static_cast<DWORD>(GetMessageTime())};
+    const auto first = std::exchange(m_first, press);
+    const bool isSecond = first && press.time - first->time <= GetDoubleClickTime() &&
+                          2 * std::abs(point.x - first->point.x) <= GetSystemMetrics(SM_CXDOUBLECLK) &&
+                          2 * std::abs(point.y - first->point.y) <= GetSystemMetrics(SM_CYDOUBLECLK);
+    if (isSecond) m_first.reset();
+    return isSecond ? WM_LBUTTONDBLCLK : WM_LBUTTONDOWN;
 }
 
 void CListInput::TellMouse(UINT message, POINT point) {

@@ -17,6 +17,8 @@ public:
     CTypingSearch& Search() { return m_keys.Search(); }
 
     void TellMouse(UINT message, POINT point);  // over an editor that covers the list
+    // Whether a press of the primary button over an editor is WM_LBUTTONDOWN or WM_LBUTTONDBLCLK for the host.
+    UINT KindOfPress(POINT point);
 
     // Nothing for what the system shall have.
     std::optional<LRESULT> OnMessage(UINT message, WPARAM wParam, LPARAM lParam);
@@ -55,6 +57,11 @@ private:
     IMouseTarget* m_hovered = nullptr;
     Target m_pressed;
     std::optional<MouseButton> m_clicking;  // its release in the client area is a click
+    struct Press {
+        POINT point;
+        DWORD time;
+    };
+    std::optional<Press> m_first;  // of a double click, perhaps
     // Where the press was, as long as its target follows the mouse: released elsewhere, it was a drag.
     std::optional<POINT> m_followed;
 };

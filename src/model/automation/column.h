@@ -63,7 +63,7 @@ public:
     COLUMN_SETTING(VARIANT_BOOL, Enabled, enabled, Paint)
     STDMETHODIMP get_Selected(VARIANT_BOOL* isSelected) override;
     STDMETHODIMP put_Selected(VARIANT_BOOL isSelected) override;
-    COLUMN_SETTING(VARIANT_BOOL, AllowSizing, allowSizing, Nothing)
+    COLUMN_SETTING(VARIANT_BOOL, AllowSizing, allowSizing, Layout)
     COLUMN_SETTING(VARIANT_BOOL, AllowDragging, allowDragging, Layout)
     COLUMN_SETTING(VARIANT_BOOL, AllowSort, allowSort, Nothing)
     COLUMN_SETTING(VARIANT_BOOL, AllowGroupBy, allowGroupBy, Nothing)
