@@ -82,6 +82,7 @@ struct ICellEditor {
     virtual bool HasWindow(HWND window) const { return window == GetWindow(); }  // the focus stays in the editor
     virtual bool IsReadOnly() const { return false; }  // nothing can be typed, though something may be chosen
     virtual CVariant GetValue() const = 0;
+    virtual bool ProposesValue() const { return false; }  // at first, where the cell has none: Enter accepts it
     virtual void SetValue(const VARIANT& value) = 0;  // chosen by the user, in what drops down
     virtual bool MayStore() { return true; }          // false: what was typed isn't done, and the user was told
     virtual void Tell(std::wstring_view message) {}   // shown in place of the value, until that changes

@@ -99,8 +99,13 @@ bool CEditSession::OpenOver(CWindowListCell& cell, std::wstring_view typed) {
         return false;
     }
     if (!m_editor) return false;  // a handler closed it
-    if (!m_editor->GetControl()) TellMouseOf(m_frame->GetWindow(), m_list);
-    m_shown = m_editor->GetValue();
+    TellMouseOf(m_frame->GetWindow(), m_list);
+    if (m_editor->GetControl()) {
+        m_list.Input().AwaitRelease();
+    } else {
+        TellMouseInside(m_frame->GetWindow(), m_list);
+    }
+    m_shown = m_editor->ProposesValue() ? value : m_editor->GetValue();
     m_isChanged = false;
     if (!typed.empty()) m_editor->Replace(typed);
     if (!m_editor) return false;
@@ -258,6 +263,7 @@ void CEditSession::End(bool cancel) {
     if (cancel) {
         if (!m_isBusy) Close();
     } else {
+        m_isChanged |= IsOpen() && m_editor->ProposesValue();
         Finish();
     }
 }

@@ -30,7 +30,8 @@ BOOL CALLBACK Watch(HWND window, LPARAM list) { return SetWindowSubclass(window,
 
 }  // namespace
 
-void TellMouseOf(HWND editor, CWindowList& list) {
-    Watch(editor, reinterpret_cast<LPARAM>(&list));
+void TellMouseOf(HWND window, CWindowList& list) { Watch(window, reinterpret_cast<LPARAM>(&list)); }
+
+void TellMouseInside(HWND editor, CWindowList& list) {
     EnumChildWindows(editor, &Watch, reinterpret_cast<LPARAM>(&list));
 }

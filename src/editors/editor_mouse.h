@@ -5,5 +5,6 @@
 
 class CWindowList;
 
-// From now on, for the window and those in it.
-void TellMouseOf(HWND editor, CWindowList& list);
+// From now on.
+void TellMouseOf(HWND window, CWindowList& list);
+void TellMouseInside(HWND editor, CWindowList& list);  // of the windows in it

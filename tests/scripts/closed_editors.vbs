@@ -1,6 +1,6 @@
 ' Cells that show their editor all the time, and editors without a caret, which leave their keys to the list.
 Option Explicit
-Const ovEditPassword = 18, ovRightArrow = 21, ovHomeKey = 24, ovKeepSelBackColor = 45, SingleApp = 8, White = &HFFFFFF
+Const ovEditPassword = 18, ovEditPasswordChar = 19, ovRightArrow = 21, ovHomeKey = 24, ovKeepSelBackColor = 45, SingleApp = 8, White = &HFFFFFF
 Dim Items, selected, told
 Set Items = Trovel.Items
 
@@ -61,6 +61,7 @@ before = Host.Picture
 Items.CellValue(Items.FocusItem, 0) = "WWWW"
 Host.Check "a password", Host.Picture = before, True
 Trovel.Columns(0).Editor.Option(ovEditPassword) = False
+Host.Check "scripts read its character", Chr(Trovel.Columns(0).Editor.Option(ovEditPasswordChar)), "*"
 Host.Check "a text", Host.Picture = before, False
 
 ' An open editor follows its cell.

@@ -72,6 +72,11 @@ Items.CellValue(row, 0) = DateSerial(2026, 5, 1)
 Trovel.Columns(0).Editor.Option(ovDateAllowNullDate) = False
 Press "{F2}^a{Delete}{Enter}", "close", False
 Host.Check "there must be a date", Items.CellValue(row, 0), DateSerial(2026, 5, 1)
+Items.CellValue(row, 0) = Empty
+Press "{F2}^asoon{Enter}", "close", False
+Host.Type "{F2}{F4}{Enter}"
+Host.Check "an empty cell takes the date that it is offered", Abs(Now - Items.CellValue(row, 0)) < 1, True
+told = ""
 
 Trovel.Columns(0).Editor.Mask = "##/##/####;;;leading"
 Press "{F2}^a06012026{Enter}", "change:6/1/2026 close", False

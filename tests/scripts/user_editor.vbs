@@ -1,6 +1,13 @@
 ' A control of others edits cells: here the control itself, as a list to choose from.
 Option Explicit
-Dim told, kept, i, Choice
+Dim told, mouse, kept, i, Choice
+
+Sub Trovel_MouseDown(Button, Shift, X, Y)
+    mouse = mouse & " down"
+End Sub
+Sub Trovel_MouseUp(Button, Shift, X, Y)
+    mouse = mouse & " up"
+End Sub
 
 Sub Trovel_UserEditorOpen(Object, Item, ColIndex)
     told = told & " open" & ColIndex
@@ -60,6 +67,7 @@ Host.Resize 300, 200
 
 Host.Click 50, 30
 Expect "it opens over the cell", "open0 edit"
+Host.Check "the button that went down for it", mouse, " down up"
 Host.Type "{Up}"
 Expect "the host hears its keys", "KeyDown[-602](KeyCode/Short* = 38,Shift/Short = 0) 2Shift"
 Host.Check "and changed this one", Choice.Items.CellValue(Choice.Items.FocusItem, 0), "Person 3"

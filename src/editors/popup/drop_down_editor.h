@@ -21,6 +21,7 @@ public:
     bool HasWindow(HWND window) const override;
     bool IsReadOnly() const override { return m_field->IsReadOnly(); }
     CVariant GetValue() const override { return m_field->GetValue(); }
+    bool ProposesValue() const override { return m_field->ProposesValue(); }
     void SetValue(const VARIANT& value) override { m_field->SetValue(value); }
     bool MayStore() override { return m_field->MayStore(); }
     void Replace(std::wstring_view text) override { m_field->Replace(text); }

@@ -10,6 +10,9 @@
 #include "platform/window/mouse_loop.h"
 #include "platform/window/window_paint.h"
 
+// Hosts heard of the press already, in the closed cell.
+constexpr UINT PressOfClosedCell = WM_APP;
+
 bool CSliderWindow::Open(HWND frame) {
     static const CWindowClass slider({.name = L"Kimbaret.Trovel.Slider"});
     return Create(slider, frame, {}, WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS);
@@ -36,7 +39,7 @@ void CSliderWindow::TakePress() {
     ScreenToClient(GetWindow(), &cursor);
     const RECT grip = m_slider->Grip();
     if (!SystemInput().IsButtonDown(MouseButton::Primary) || !PtInRect(&grip, cursor)) return;
-    PostMessageW(GetWindow(), WM_LBUTTONDOWN, MK_LBUTTON, MAKELPARAM(cursor.x, cursor.y));
+    PostMessageW(GetWindow(), PressOfClosedCell, 0, MAKELPARAM(cursor.x, cursor.y));
 }
 
 std::optional<LRESULT> CSliderWindow::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
@@ -53,6 +56,7 @@ std::optional<LRESULT> CSliderWindow::ProcessWindowMessage(UINT message, WPARAM 
         }
         case WM_LBUTTONDOWN:
         case WM_LBUTTONDBLCLK:
+        case PressOfClosedCell:
             OnPress(PointFromParam(lParam));
             return 0;
     }

@@ -11,7 +11,8 @@ bool CDateField::AllowsNone() const { return Host().Settings().options.GetBool(o
 bool CDateField::Open(HWND frame, const RECT& place, const VARIANT& value) {
     m_first = CVariant(value);
     if (!CMaskField::Open(frame, place, value)) return false;
-    m_first = GetValue();
+    m_proposes = !VariantToDate(value) && !GetText().empty();
+    if (!m_proposes) m_first = GetValue();
     return true;
 }
 

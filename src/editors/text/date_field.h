@@ -10,6 +10,7 @@ public:
 
     bool Open(HWND frame, const RECT& place, const VARIANT& value) override;
     CVariant GetValue() const override;
+    bool ProposesValue() const override { return m_proposes; }
 
 protected:
     std::wstring ShownText(const VARIANT& value) override;
@@ -18,6 +19,7 @@ protected:
 private:
     bool AllowsNone() const;
 
-    CVariant m_first;       // as the editor opened
-    DATE m_unseenTime = 0;  // of the day, where the mask has no room for it: it stays
+    CVariant m_first;         // as the editor opened
+    bool m_proposes = false;  // the current date, which the cell hasn't
+    DATE m_unseenTime = 0;    // of the day, where the mask has no room for it: it stays
 };

@@ -24,7 +24,7 @@ void TrackHeader(const HeaderSurroundings& list, const HeaderPress& press) {
     const CWindowWatch window(list.window);
     const HWND handle = list.window.GetWindow();
     PushResult result =
-        TrackPushButton({.window = handle, .rect = press.rect, .show = press.show, .isDraggedOut = true}, list.input);
+        TrackPushButton({.window = handle, .rect = press.rect, .show = press.show, .canBeDragged = true}, list.input);
     if (result == PushResult::Dragged && IsOver(list, press.rect)) {
         // It may be a hand that trembles during a click.
         press.show(true);

@@ -166,6 +166,13 @@ void CListInput::TellMouse(UINT message, POINT point) {
     }
 }
 
+void CListInput::AwaitRelease() {
+    MSG release;
+    const bool isOnItsWay = m_input.IsButtonDown(MouseButton::Primary) ||
+                            PeekMessageW(&release, nullptr, WM_LBUTTONUP, WM_LBUTTONUP, PM_NOREMOVE);
+    if (m_pressed.part && isOnItsWay) SetCapture(m_list.GetWindow());
+}
+
 bool CListInput::EndsClick(MouseButton button, POINT point) {
     RECT client;
     GetClientRect(m_list.GetWindow(), &client);
@@ -176,6 +183,7 @@ bool CListInput::EndsClick(MouseButton button, POINT point) {
 }
 
 void CListInput::OnButtonUp(const MousePress& press) {
+    if (GetCapture() == m_list.GetWindow()) ReleaseCapture();
     const CWindowWatch window(m_list);
     const bool isClick = EndsClick(press.button, press.point);
     const Target pressed = std::exchange(m_pressed, {});

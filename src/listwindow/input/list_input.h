@@ -17,6 +17,7 @@ public:
     CTypingSearch& Search() { return m_keys.Search(); }
 
     void TellMouse(UINT message, POINT point);  // over an editor that covers the list
+    void AwaitRelease();  // of a press that goes on, whatever covers the list by now
     // Whether a press of the primary button over an editor is WM_LBUTTONDOWN or WM_LBUTTONDBLCLK for the host.
     UINT KindOfPress(POINT point);
 

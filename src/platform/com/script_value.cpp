@@ -14,6 +14,10 @@ static void SetNumber(VARIANT& value, ULONG number) {
 
 void MakeReadable(VARIANT& value) {
     switch (value.vt) {
+        case VT_I1:
+            value.vt = VT_I4;
+            value.lVal = static_cast<signed char>(value.cVal);
+            return;
         case VT_UI2:
             return SetNumber(value, value.uiVal);
         case VT_UI4:

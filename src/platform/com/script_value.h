@@ -1,4 +1,4 @@
-// Numbers as script engines read them: they refuse unsigned ones, alone and inside arrays.
+// Numbers as script engines read them: they refuse unsigned ones and single bytes, alone and inside arrays.
 #pragma once
 
 #include <windows.h>

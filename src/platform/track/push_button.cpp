@@ -16,7 +16,7 @@ PushResult TrackPushButton(const PushButton& button, IInput& input) {
     constexpr ULONGLONG Never = ~0ull;
     POINT last = input.Cursor();
     if (!IsInside(button, last)) {  // a quick hand
-        const bool isOut = button.isDraggedOut && input.IsButtonDown(MouseButton::Primary);
+        const bool isOut = button.canBeDragged && input.IsButtonDown(MouseButton::Primary);
         return isOut ? PushResult::Dragged : PushResult::Cancelled;
     }
 
@@ -30,7 +30,7 @@ PushResult TrackPushButton(const PushButton& button, IInput& input) {
         const bool isInside = IsInside(button, cursor);
         if (isInside != isPressed) button.show(isPressed = isInside);
         const ULONGLONG now = input.Ticks();
-        isDragged = (isInside ? now >= dragsFrom : button.isDraggedOut) && input.IsButtonDown(MouseButton::Primary);
+        isDragged = button.canBeDragged && (!isInside || now >= dragsFrom) && input.IsButtonDown(MouseButton::Primary);
         dragsFrom = isInside ? now : Never;
         return isDragged;
     };

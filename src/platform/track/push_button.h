@@ -13,7 +13,7 @@ struct PushButton {
     HWND window;
     RECT rect;                                 // in the window's client coordinates
     std::function<void(bool isPressed)> show;  // at first, and whenever the mouse leaves or comes back
-    bool isDraggedOut = false;  // leaving it drags as well; otherwise the user may come back
+    bool canBeDragged = false;  // by moving the mouse or leaving it; otherwise the user may move, leave and come back
     DWORD holdTime = 500;  // milliseconds after which the first move drags; before, it takes two moves
 };
 

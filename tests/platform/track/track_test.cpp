@@ -186,6 +186,7 @@ TEST_F(PushButtonTest, IsClickedDraggedOrCancelled) {
         std::function<void()> happens;
         PushResult result;
         const char* shown;
+        bool canBeDragged = false;
     } cases[] = {
         {"pressed and released", [&] { ReleaseAt(50); }, PushResult::Clicked, "10"},
         {"a trembling hand",
@@ -197,12 +198,17 @@ TEST_F(PushButtonTest, IsClickedDraggedOrCancelled) {
          [&] {
              MoveAt(600, {251, 250});
          },
-         PushResult::Dragged, "10"},
+         PushResult::Dragged, "10", true},
         {"moved on",
          [&] {
              MoveAt(30, {251, 250}), MoveAt(60, {252, 250});
          },
-         PushResult::Dragged, "10"},
+         PushResult::Dragged, "10", true},
+        {"moved on a button that stays",
+         [&] {
+             MoveAt(30, {251, 250}), MoveAt(600, {252, 250}), ReleaseAt(650);
+         },
+         PushResult::Clicked, "10"},
         {"released outside",
          [&] {
              MoveAt(30, {390, 250}), ReleaseAt(50);
@@ -222,9 +228,10 @@ TEST_F(PushButtonTest, IsClickedDraggedOrCancelled) {
         input.buttons = {MouseButton::Primary};
         now.happens();
         std::string shown;
-        const PushButton button = {.window = panel.GetWindow(), .rect = {20, 20, 100, 80}, .show = [&](bool isPressed) {
-                                       shown += isPressed ? "1" : "0";
-                                   }};
+        const PushButton button = {.window = panel.GetWindow(),
+                                   .rect = {20, 20, 100, 80},
+                                   .show = [&](bool isPressed) { shown += isPressed ? "1" : "0"; },
+                                   .canBeDragged = now.canBeDragged};
         EXPECT_EQ(TrackPushButton(button, input), now.result);
         EXPECT_EQ(shown, now.shown);
     }
@@ -233,7 +240,7 @@ TEST_F(PushButtonTest, IsClickedDraggedOrCancelled) {
 TEST_F(PushButtonTest, CanBeDraggedOut) {
     MoveAt(30, {390, 250});
     const PushButton button = {
-        .window = panel.GetWindow(), .rect = {20, 20, 100, 80}, .show = [](bool) {}, .isDraggedOut = true};
+        .window = panel.GetWindow(), .rect = {20, 20, 100, 80}, .show = [](bool) {}, .canBeDragged = true};
     EXPECT_EQ(TrackPushButton(button, input), PushResult::Dragged);
 }
 
