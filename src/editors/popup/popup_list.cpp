@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "editors/editor_types.h"
+#include "listwindow/direction.h"
 #include "listwindow/input/row_selecting.h"
 #include "listwindow/popup_look.h"
 #include "listwindow/rows/shown_cell.h"
@@ -51,7 +52,7 @@ void CPopupWindowList::TakeLook() {
 HWND CPopupWindowList::Open(HWND frame, long width) {
     TakeLook();
     Fill();
-    m_list.SetRightToLeft(m_host.Editor().LookOfList().settings.rightToLeft);
+    if (m_list.Look().settings.rightToLeft) TurnColumns(m_list.Model().columns, true);
     const long count = static_cast<long>(m_settings.items.Order().size());
     const long rows = std::max(std::min(m_settings.dropDownRows, count), 1L);
     const long height = rows * DPIScaleY(m_list.Look().settings.defaultItemHeight);
