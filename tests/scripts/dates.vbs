@@ -76,6 +76,7 @@ Items.CellValue(row, 0) = Empty
 Press "{F2}^asoon{Enter}", "close", False
 Host.Type "{F2}{F4}{Enter}"
 Host.Check "an empty cell takes the date that it is offered", Abs(Now - Items.CellValue(row, 0)) < 1, True
+Items.CellValue(row, 0) = DateSerial(2026, 5, 1)
 told = ""
 
 Trovel.Columns(0).Editor.Mask = "##/##/####;;;leading"
