@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <utility>
 
 #include "listwindow/filter/filter_colours.h"
 #include "listwindow/input/row_selecting.h"
@@ -87,7 +88,10 @@ void CFilterList::Mark(std::optional<size_t> entry) {
     entry ? SelectRow(items, *m_rows[*entry], SelectionStep::Only) : items.Selection().Clear();
 }
 
+// The system tells of moves also when a window opens or scrolls under a mouse that rests.
 void CFilterList::OnMouseMove(POINT point) {
+    const POINT before = std::exchange(m_mouse, m_list.MouseAndKeys().Cursor());
+    if (m_mouse.x == before.x && m_mouse.y == before.y) return;
     if (const std::optional<size_t> entry = EntryAt(point)) Mark(entry);
 }
 

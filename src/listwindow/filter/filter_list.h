@@ -57,6 +57,7 @@ private:
     IChartNotifications m_noChart;
     CWindowList m_list{*this, m_noChart};
     std::vector<CWindowListItem*> m_rows;  // by the entries
+    POINT m_mouse = m_list.MouseAndKeys().Cursor();
     std::set<size_t> m_chosen;
     bool m_isToggled = false;  // and no key has moved the mark since
     std::wstring m_typed;
