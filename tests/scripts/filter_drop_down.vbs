@@ -42,14 +42,16 @@ Sub TypeKeys()
 End Sub
 Sub ClickThere()
     Host.Click place(0), place(1), place(2)
+    If keys <> "" Then Host.Later 150, "TypeKeys"
 End Sub
 Sub ByKeys(typed)
     keys = typed
     Host.Later 150, "TypeKeys"
     Name.ShowFilter
 End Sub
-Sub ByMouse(x, y, manner)
+Sub ByMouse(x, y, manner, thenTyped)
     place = Array(x, y, manner)
+    keys = thenTyped
     Host.Later 150, "ClickThere"
     Name.ShowFilter
 End Sub
@@ -74,16 +76,14 @@ Name.DisplayFilterPattern = True
 StartAnew
 
 ' "(All)", apple, fig, pear stand from 20 on.
-ByMouse 50, 45, ""
+ByMouse 50, 45, "", ""
 Host.Check "a click chooses", Outcome(), ovFilter & ":apple apple/apple*"
-ByMouse 50, 62, ""
+ByMouse 50, 62, "", ""
 Host.Check "another one instead", Outcome(), ovFilter & ":fig fig*"
-ByMouse 250, 200, ""
+ByMouse 250, 200, "", ""
 Host.Check "a click elsewhere does nothing", Outcome(), ovFilter & ":fig fig"
 Name.Filter = "apple|fig"
-keys = "{Enter}"
-Host.Later 500, "TypeKeys"
-ByMouse 50, 45, "ctrl"
+ByMouse 50, 45, "ctrl", "{Enter}"
 Host.Check "Ctrl takes one out again", Outcome(), ovFilter & ":fig fig*"
 StartAnew
 
@@ -108,9 +108,7 @@ Host.Move 40, 45
 Name.FilterList = ovSortItemsAsc + ovShowExclude
 Name.FilterType = ovFilter
 Name.Filter = "apple"
-keys = "{Enter}"
-Host.Later 500, "TypeKeys"
-ByMouse 40, 29, ""
+ByMouse 40, 29, "", "{Enter}"
 Host.Check "excluded", Outcome(), (ovFilter + ovFilterExclude) & ":apple pear/fig*"
 StartAnew
 
