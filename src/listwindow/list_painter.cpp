@@ -61,6 +61,9 @@ void PaintList(HDC dc, CListLayout& layout, CWindowLook& look, CCellTexts& texts
         PaintRowsOver(dc, look, texts, rows, columns.locked);
         PaintRowsOver(dc, look, texts, rows, columns.scrolled);
     }
+    // The sort bar ends where the chart begins, and the chart begins below it.
+    const RECT corner = {areas.chart.left, areas.sortBar.top, areas.chart.right, areas.sortBar.bottom};
+    if (!IsRectEmpty(&corner)) DrawGround(look.elements, look.settings.backColor, look.settings.backColor, dc, corner);
     PaintDragFrame(dc, look.dragFrame, areas.rows);
     PaintEdgeAbove(dc, look.settings, areas.lockedBottom);
     if (!layout.Bar(ovHScroll).isShown) PaintScrollStrip(dc, look, areas.horizontalBar);
