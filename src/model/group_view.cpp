@@ -143,6 +143,7 @@ CWindowListItem& CGroupView::AddGroup(CWindowListItem* parent, long column, cons
     const CVariant value(place.second);
     group.GetCell(0)->PutValue(value);
     CWindowListCell& cell = *group.GetCell(column);
+    cell.NeedOwnEditor();  // that of the column would take the caption for a value
     cell.PutValue(value);
     const std::wstring& format = m_items.GetColumns().GetColumn(column)->groupByFormatCell;
     if (!format.empty()) cell.EditAttributes().formatCell.SetExpression(GroupFormat(format));

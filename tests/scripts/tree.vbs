@@ -102,6 +102,13 @@ Host.Check "grouped", Trovel.IsGrouping, True
 Trovel.Ungroup
 Host.Wait 0
 Host.Check "ungrouped", Trovel.IsGrouping, False
+Trovel.Columns("Task").Editor.EditType = 3
+Trovel.Columns("Task").Editor.AddItem 7, "Review"
+other = Items.AddItem(7)
+Trovel.Group
+Host.Check "a heading has the words of its rows", Items.CellCaption(Items.ItemParent(other), "Task"), "Review"
+Trovel.Ungroup
+Trovel.Columns("Task").Editor.EditType = 0
 
 ' The list begins with the first heading, not with the row that stood there before.
 Dim i
