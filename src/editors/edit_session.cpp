@@ -449,6 +449,8 @@ bool CEditSession::LooksOpen(CWindowListCell& cell) {
            !cell.GetEditor()->options.GetBool(ovKeepSelBackColor);
 }
 
+bool CEditSession::ShowsEditor(const CWindowListCell& cell) const { return TypeOf(cell) != nullptr; }
+
 void CEditSession::DrawSurroundings(HDC dc, CWindowListCell& cell, RECT& room) {
     if (!TypeOf(cell) || !ShowsSurroundings(cell)) return;
     const auto settings = cell.GetEditor();

@@ -44,6 +44,7 @@ public:
     void OnFocusChanged() override;
     void OnValueChanged(CWindowListCell& cell) override;
     bool LooksOpen(CWindowListCell& cell) override;
+    bool ShowsEditor(const CWindowListCell& cell) const override;
     void DrawSurroundings(HDC dc, CWindowListCell& cell, RECT& room) override;
     void DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) override;
     bool PressButton(CWindowListCell& cell, POINT point) override;

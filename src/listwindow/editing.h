@@ -41,8 +41,10 @@ struct ICellEditing {
 
     // The cell looks as if it were edited: a selected row leaves it its own colours.
     virtual bool LooksOpen(CWindowListCell& cell) { return false; }
-    // What a closed cell shows of its editor: border and buttons, and what a control of others paints. It is cut from the
-    // room that is left for the cell's parts. The context has the font and the colours of the cell.
+    // Whether a closed cell shows anything of its editor. Most don't, and are painted without the questions below.
+    virtual bool ShowsEditor(const CWindowListCell& cell) const { return false; }
+    // What it shows: border and buttons, and what a control of others paints. It is cut from the room that is left for
+    // the cell's parts. The context has the font and the colours of the cell.
     virtual void DrawSurroundings(HDC dc, CWindowListCell& cell, RECT& room) {}
     // What the editor shows beside the text, cut from the same room. Without a context nothing is drawn.
     virtual void DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) {}

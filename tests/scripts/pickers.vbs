@@ -1,6 +1,6 @@
 ' Somebody calculates in a cell, and chooses colours, fonts and pictures from what drops down below it.
 Option Explicit
-Const ColorType = 9, FontType = 10, PictureType = 11, CalculatorType = 21
+Const ColorType = 9, FontType = 10, PictureType = 11, ColorListType = 17, CalculatorType = 21
 Const Sum = 0, Colour = 1, Font = 2, Picture = 3
 Dim Items, kind, told, first
 Set Items = Trovel.Items
@@ -103,6 +103,13 @@ Press "{F4}^{Down}{Enter}{Esc}", ""
 Press "{Esc}", "close"
 Edit Colour
 Press "{F4}^{Down}{Enter}{Enter}", "close"
+
+' A list of colours shows them.
+Trovel.Columns(Colour).Editor.EditType = ColorListType
+Edit Colour
+Host.Type "{F4}{Home}"
+Host.Check "the third one", Host.Pixel(140, 65), RGB(128, 0, 0)
+Press "{Esc}{Esc}", "close"
 
 ' The list of fonts begins with the one that the cell has.
 Dim fonts(1)

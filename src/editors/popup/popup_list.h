@@ -27,6 +27,7 @@ protected:
     virtual void SetUp(CWindowListColumnInfo& column);  // that its entries stand in
     virtual void ChooseSelected();
     // Its rows show the same samples as the closed cells.
+    bool ShowsEditor(const CWindowListCell&) const override { return true; }
     void DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) override;
 
     void ShowEntry(std::optional<long> value);

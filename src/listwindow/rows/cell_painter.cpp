@@ -11,7 +11,6 @@
 #include "listwindow/rows/shown_cell.h"
 #include "model/cell.h"
 #include "model/check_states.h"
-#include "model/editor/editor_settings.h"
 #include "model/item.h"
 #include "model/split_layout.h"
 #include "platform/drawing/colour.h"
@@ -88,8 +87,7 @@ private:
 
     void DrawEditor(RECT& room) {
         ICellEditing* editing = m_list.Editing();
-        const auto editor = m_cell.GetEditor();
-        if (!editing || !editor || editor->editType == ReadOnly) return;
+        if (!editing || !editing->ShowsEditor(m_cell)) return;
         const COLORREF text = GetTextColor(m_dc), back = GetBkColor(m_dc);
         SetTextColor(m_dc, CaptionColour().value_or(text));
         SetBkColor(m_dc, m_paint.isRowSelected ? ColourValue(m_list.Settings().selBackColor)
