@@ -104,7 +104,8 @@ std::wstring NumberToText(double number) {
 std::optional<DATE> VariantToDate(const VARIANT& value) {
     const CHostValue given(value);
     // The system takes its time to find out that words alone are no date.
-    if (given->vt == VT_BSTR && std::ranges::none_of(ViewOf(given->bstrVal), [](wchar_t c) { return std::iswdigit(c); })) return {};
+    const auto isDigit = [](wchar_t c) { return std::iswdigit(c) != 0; };  // of any script
+    if (given->vt == VT_BSTR && std::ranges::none_of(ViewOf(given->bstrVal), isDigit)) return {};
     CVariant date = Converted(given, VT_DATE);
     if (date.IsEmpty() && given->vt == VT_BSTR) {
         // In Arabic the system writes them between the numbers of a date, but doesn't read them back.
