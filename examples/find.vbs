@@ -31,6 +31,7 @@ With Trovel.Columns("Supplier")
     .Filter = "Lindqvist|Tanaka"
 End With
 With Trovel.Columns("Stock")
+    .FilterBarDropDownWidth = -150                                 ' pixels: the column is narrow for a field
     .FilterType = ovNumeric
     .Filter = ">= 50"
 End With
