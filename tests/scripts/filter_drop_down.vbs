@@ -118,3 +118,10 @@ Host.Later 150, "TypeKeys"
 Name.ShowFilter "100000,100000,200,100"
 Name.ShowFilter "0,0,0,0"
 Host.Check "a window without a size isn't opened", Outcome(), "0:apple pear/apple/fig/apple"
+
+' The row with the focus has no value to begin at: what is chosen stands in for it.
+Items.SelectItem(Items.AddItem("")) = True
+Name.FilterType = ovFilter
+Name.Filter = "fig"
+ByKeys "{Down}{Enter}"
+Host.Check "the keys begin at what is chosen", Outcome(), ovFilter & ":fig fig*"
