@@ -162,7 +162,11 @@ bool CEditSession::Finish() {
     const ComPtr<IUnknown> holder = Keep();
     PROTECTDELETEDOBJECT protect;
     CloseUp();
-    if (!Store()) return false;
+    if (!Store()) {
+        // After a message that the host showed, its form gives the focus to the list.
+        if (GetFocus() == m_list.GetWindow()) SetFocus(m_editor->GetWindow());
+        return false;
+    }
     Close();
     return true;
 }

@@ -1,6 +1,6 @@
 ' Somebody fills in cells: what is typed, which keys go on to the next cell, and the events in their order.
 Option Explicit
-Dim Items, i, told, refused, answer, input, givesUp
+Dim Items, i, told, refused, answer, input, givesUp, explains
 Set Items = Trovel.Items
 
 Sub Trovel_Edit(Item, ColIndex, Cancel)
@@ -14,7 +14,14 @@ End Sub
 Sub Trovel_ValidateValue(Item, ColIndex, NewValue, Cancel)
     told = told & " validate:" & NewValue
     If refused = NewValue Then Cancel = True
+    If explains Then
+        Host.Later 100, "CloseMessage"
+        MsgBox "Not this one"
+    End If
     If givesUp Then Trovel.DiscardValidateValue
+End Sub
+Sub CloseMessage()
+    Host.Type "{Enter}"
 End Sub
 Sub Trovel_Change(Item, ColIndex, NewValue)
     told = told & " change:" & Items.CellValue(Item, ColIndex) & ">" & NewValue
@@ -96,6 +103,9 @@ Press "no{Enter}", "edit0 open validate:no"
 Host.Click 50, 60
 Expect "a refused value keeps the user there", "validate:no"
 Host.Check "its text stays", Trovel.EditingText, "no"
+explains = True
+Press "{Enter}", "validate:no"
+explains = False
 Press "{Esc}", "close"
 Host.Check "nothing was stored", Items.CellValue(Items.FocusItem, 0), "Task b2"
 
