@@ -1,10 +1,16 @@
 ' Numbers and dates are stepped and slid in their cells.
 Option Explicit
-Dim Items, told, cell
+Dim Items, told, mouse, cell
 Set Items = Trovel.Items
 
 Sub Trovel_Change(Item, ColIndex, NewValue)
     told = told & TypeName(NewValue) & ":" & NewValue
+End Sub
+Sub Trovel_MouseDown(Button, Shift, X, Y)
+    mouse = mouse & " down"
+End Sub
+Sub Trovel_MouseUp(Button, Shift, X, Y)
+    mouse = mouse & " up"
 End Sub
 ' Each case begins on a closed cell. What it leaves there is checked after Enter.
 Sub Expect(what, shown, stored)
@@ -79,7 +85,9 @@ Expect "a typed number", "150", "Double:100"
 Items.CellValue(Items.FirstVisibleItem, 1) = 50
 Host.Wait 0
 told = ""
+mouse = ""
 Host.Drag 204, 9, 174 + 15, 9
+Host.Check "its mouse", mouse, " down up"
 Expect "a drag on the closed cell", "25", "Double:25"
 Items.CellValue(Items.FirstVisibleItem, 1) = 0
 Host.Wait 0
