@@ -9,7 +9,7 @@ DateInterval ReadDateInterval(std::wstring_view text, std::wstring_view separato
         return date.size() > Longest ? std::nullopt : VariantToDate(CVariant(date));
     };
     if (const std::optional<DATE> day = read(text)) return {day, day};
-    if (separator.empty()) return {};
+    if (separator.empty()) separator = L"  ";  // what is left between two dates where the host took the word away
     // Dates may hold the separator themselves, as "October" holds "to": it stands where both sides can be read.
     DateInterval nearly;
     for (size_t at = 0; (at = text.find(separator, at)) != text.npos; at++) {

@@ -26,3 +26,10 @@ TEST(DateIntervalTest, IsReadFromWordsAndWrittenBack) {
         EXPECT_EQ(WriteDateInterval(days, L"to"), each.written);
     }
 }
+
+TEST(DateIntervalTest, IsReadBackWithoutAWordBetween) {
+    const DateInterval days = {45292, 45322};
+    const DateInterval read = ReadDateInterval(WriteDateInterval(days, L""), L"");
+    EXPECT_EQ(read.first, days.first);
+    EXPECT_EQ(read.last, days.last);
+}
