@@ -117,6 +117,13 @@ void CWindowList::SetChartWidth(long width) {
     m_refresh.Changed(Refresh::Layout);
 }
 
+// The chart begins below the sort bar, whose ground runs on there.
+static void PaintAboveChart(HDC dc, const ListAreas& areas, const CWindowLook& look, const CHeaderBar& header) {
+    const RECT rect = {areas.chart.left, areas.sortBar.top, areas.chart.right, areas.sortBar.bottom};
+    if (IsRectEmpty(&rect)) return;
+    DrawGround(look.elements, header.settings.sortBar.backColor, look.settings.backColor, dc, rect);
+}
+
 void CWindowList::Draw(HDC dc, const RECT& bounds) {
     PROTECTDELETEDOBJECT protect;  // handlers of events may remove what is being drawn
     const SIZE client = m_layout.GetClient();
@@ -127,6 +134,7 @@ void CWindowList::Draw(HDC dc, const RECT& bounds) {
         const CSavedContext saved(dc);
         OffsetWindowOrgEx(dc, -bounds.left, -bounds.top, nullptr);
         PaintList(dc, m_layout, m_look, m_texts);
+        PaintAboveChart(dc, m_layout.Areas(), m_look, m_header);
         DrawChart(dc);
         m_scroller.DrawBars(dc);
     }
@@ -375,6 +383,7 @@ void CWindowList::OnPaint() {
             const CFastPatterns fast(*picture);
             const CIntersectClipRect onlyPart(*picture, part);
             PaintList(*picture, m_layout, m_look, m_texts, m_scroller.PatternShift());
+            PaintAboveChart(*picture, m_layout.Areas(), m_look, m_header);
         }
         m_chart.Prepare();
         BitBlt(dc, part.left, part.top, Width(part), Height(part), *picture, part.left, part.top, SRCCOPY);

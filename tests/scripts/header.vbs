@@ -122,3 +122,8 @@ For Each i In Array(100, 900)
     Host.Check "pulled from right to left, beside " & i, Trovel.Columns(1).Width, 120
     Trovel.Columns(1).Width = 100
 Next
+
+Trovel.SortBarVisible = True
+Trovel.Chart.PaneWidth(True) = 100
+Host.Wait 0
+Host.Check "the sort bar's ground runs on above the chart", Host.Pixel(50, 5), Host.Pixel(598, 1)
