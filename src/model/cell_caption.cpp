@@ -174,8 +174,9 @@ bool ShowsItsValue(const CWindowListCell& cell) {
 // Within a circle the values depend on where it was entered: they are for one caption only.
 CRowReading::~CRowReading() {
     if (--m_reading.scopes && !m_reading.hasCircle) return;
-    m_reading.known.clear();
     m_reading.hasCircle = false;
+    // Objects among the values may run the host's code as they end, which reads cells again.
+    const CaptionWork::Known known = std::exchange(m_reading.known, {});
 }
 
 CVariant GetEffectiveValue(CWindowListCell& cell) {

@@ -49,11 +49,10 @@ void CDropDownEditor::OnTyped() {
 }
 
 bool CDropDownEditor::Prepare() {
+    const RECT cell = m_host.CellOnScreen();  // finding it may run handlers
     if (m_popup.IsOpen()) return true;
-    const CEditorSettings& settings = m_host.Settings();
-    if (!m_popup.Open(settings.popupAppearance)) return false;
+    if (!m_popup.Open(m_host.Settings().popupAppearance)) return false;
     m_content = m_makeContent(*this);
-    const RECT cell = m_host.CellOnScreen();
     m_contentWindow = m_content->Open(m_popup.GetWindow(), Width(cell) - m_popup.GetBorderWidth());
     if (!m_content) return false;  // a handler closed it
     if (!m_contentWindow) {
@@ -72,7 +71,7 @@ void CDropDownEditor::DropDown() {
     if (m_host.LookOfList().settings.rightToLeft) alignment = RightAlignment - alignment;
     m_popup.Show(m_contentWindow, m_cell = m_host.CellOnScreen(), static_cast<AlignmentEnum>(alignment));
     RedrawButton();
-    m_content->OnShow();
+    if (m_content) m_content->OnShow();  // a handler may have closed it
 }
 
 // It is down as long as the list is.
