@@ -291,7 +291,7 @@ WPARAM CEditSession::TellKey(UINT message, WPARAM key) {
     if (message != WM_KEYDOWN || !told || !IsOpen()) return static_cast<WORD>(told);
     const HeldKeys keys = m_list.MouseAndKeys().KeysOfMessage();
     const long shortcut = MAKELONG(told, keys.shift | keys.ctrl << 1 | keys.alt << 2);
-    const auto& buttons = m_settings->buttons.All();
+    const auto& buttons = Settings().buttons.All();
     const auto found = std::ranges::find(buttons, shortcut, &EditorButton::shortcutKey);
     if (found == buttons.end()) return static_cast<WORD>(told);
     ClickButton(static_cast<int>(found - buttons.begin()));
@@ -299,7 +299,7 @@ WPARAM CEditSession::TellKey(UINT message, WPARAM key) {
 }
 
 bool CEditSession::GiveKey(UINT message, WPARAM key, LPARAM data) {
-    return (message != WM_KEYDOWN || IsWanted(key)) && m_editor->OnKey(message, key, data);
+    return m_editor && (message != WM_KEYDOWN || IsWanted(key)) && m_editor->OnKey(message, key, data);
 }
 
 // The list tells of the key, ends the editing and moves on.
@@ -431,7 +431,7 @@ void CEditSession::TellClick(HCELL handle, const CEditorSettings& settings, int 
 
 void CEditSession::HoverButton(int button, const RECT& place) {
     CWindowListCell* cell = FindCell();
-    const auto& buttons = m_settings->buttons.All();
+    const auto& buttons = Settings().buttons.All();
     if (!cell || button < 0 || button >= static_cast<int>(buttons.size())) return m_list.ToolTip().Leave();
     constexpr long Distance = 4;
     m_list.ToolTip().Show({.title = buttons[button].toolTipTitle, .caption = buttons[button].toolTip},

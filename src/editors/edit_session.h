@@ -52,10 +52,10 @@ public:
     bool DrawValue(HDC dc, CWindowListCell& cell, const RECT& room) override;
 
 private:
-    // What the editor asks.
-    const CEditorSettings& Settings() const override;  // an editor still asks when a handler has closed it
+    // What the editor asks, also when a handler has closed it.
+    const CEditorSettings& Settings() const override;
     void KeepOption(EditorOptionEnum option, CVariant value) override {
-        m_settings->options.Set(option, std::move(value));
+        if (m_settings) m_settings->options.Set(option, std::move(value));
     }
     const EditorLook& Look() const override { return m_look; }
     CWindowList& List() const override { return m_list; }
@@ -66,14 +66,14 @@ private:
     ComPtr<IUnknown> Keep() override;
     void Ask(const std::function<void(HWND owner)>& dialog) override;
     WPARAM TellKey(UINT message, WPARAM key) override;
-    bool IsWanted(WPARAM key) const override { return m_editor->WantsKey(key); }
+    bool IsWanted(WPARAM key) const override { return m_editor && m_editor->WantsKey(key); }
     bool GiveKey(UINT message, WPARAM key, LPARAM data) override;
     void OnChanged() override { m_isChanged = true; }
     void End(bool cancel) override;
     void PassToList(UINT message, WPARAM key, LPARAM data) override;
     void OnFocusLost(HWND next) override;
     bool TellOleEvent(IDispatch* control, IDispatch* event) override;
-    void ClickButton(int button) override { TellClick(m_cell, *m_settings, button); }
+    void ClickButton(int button) override { TellClick(m_cell, Settings(), button); }
     void HoverButton(int button, const RECT& place) override;
 
     bool OpenOver(CWindowListCell& cell, std::wstring_view typed);  // false when the host or the cell refuses
