@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "host/faults.h"
 #include "platform/com/error.h"
 #include "platform/module.h"
 
@@ -12,6 +13,7 @@ using GetClassObject = HRESULT(WINAPI*)(REFCLSID, REFIID, void**);
 static GetClassObject EntryOf(const std::wstring& path) {
     HMODULE library = LoadLibraryW(path.c_str());
     if (!library) throw ComError(HRESULT_FROM_WIN32(GetLastError()), L"Can't load " + path);
+    EndAtFaultsIn(library);
     return reinterpret_cast<GetClassObject>(GetProcAddress(library, "DllGetClassObject"));
 }
 
