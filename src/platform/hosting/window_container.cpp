@@ -62,7 +62,7 @@ std::optional<LRESULT> CWindowEventContainer::ProcessWindowMessage(UINT message,
             if (m_control) m_control->FitWindow();
             return 0;
         case WM_SETFOCUS:
-            TakeFocus();
+            if (m_control) TakeFocus();
             return 0;
         case WM_DESTROY:
             if (m_control) m_control->Deactivate();
