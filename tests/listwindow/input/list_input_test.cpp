@@ -126,6 +126,7 @@ TEST_F(ListInput, OpensTheEditorThatClicksAndKeysAskFor) {
     editing.isOpen = false;
     send(WM_CHAR, 'x');
     EXPECT_EQ(editing.told, "2 4 4x ");
+    list.Input().Editor().SetEditing(nullptr);  // the list outlives it
 }
 
 }  // namespace
