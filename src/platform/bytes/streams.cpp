@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "platform/bytes/new_file.h"
 #include "platform/com/safe_array.h"
 
 ComPtr<IStream> StreamOf(std::span<const BYTE> bytes) {
@@ -59,12 +60,9 @@ std::optional<std::vector<BYTE>> ReadWholeFile(const std::wstring& path, size_t 
 }
 
 bool WriteWholeFile(const std::wstring& path, std::span<const BYTE> bytes) {
-    HANDLE file = CreateFileW(path.c_str(), GENERIC_WRITE, 0, nullptr, CREATE_ALWAYS, FILE_ATTRIBUTE_NORMAL, nullptr);
-    if (file == INVALID_HANDLE_VALUE) return false;
-    DWORD written = 0;
-    const bool complete = WriteFile(file, bytes.data(), static_cast<DWORD>(bytes.size()), &written, nullptr) &&
-                          written == bytes.size();
-    return CloseHandle(file) && complete;
+    CNewFile file(path);
+    file.Write(bytes);
+    return file.TakePlace();
 }
 
 std::optional<std::vector<BYTE>> BytesOf(const VARIANT& value) {

@@ -23,6 +23,7 @@ std::optional<std::vector<BYTE>> ReadBytes(IStream& stream, size_t count);
 
 // Nothing when the file can't be read or is larger than the limit.
 std::optional<std::vector<BYTE>> ReadWholeFile(const std::wstring& path, size_t limit = LargestInput);
+// Where it fails, a file that stood there before is left as it was.
 bool WriteWholeFile(const std::wstring& path, std::span<const BYTE> bytes);
 
 // The bytes of a one-dimensional array of bytes; nothing for any other value.

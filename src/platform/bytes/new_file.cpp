@@ -1,0 +1,40 @@
+#include "platform/bytes/new_file.h"
+
+#include <algorithm>
+#include <utility>
+
+CNewFile::CNewFile(std::wstring path) : m_path(std::move(path)) {
+    constexpr int MostAttempts = 1000;
+    for (int number = 1; number <= MostAttempts; ++number) {
+        m_written = m_path + L"." + std::to_wstring(number) + L".tmp";
+        m_file = CreateFileW(m_written.c_str(), GENERIC_WRITE, 0, nullptr, CREATE_NEW, FILE_ATTRIBUTE_NORMAL, nullptr);
+        if (m_file != INVALID_HANDLE_VALUE || GetLastError() != ERROR_FILE_EXISTS) break;
+    }
+    m_isSound = m_file != INVALID_HANDLE_VALUE;
+}
+
+CNewFile::~CNewFile() {
+    if (m_file == INVALID_HANDLE_VALUE) return;
+    CloseHandle(m_file);
+    DeleteFileW(m_written.c_str());
+}
+
+void CNewFile::Write(std::span<const BYTE> bytes) {
+    constexpr size_t Piece = size_t{64} << 20;
+    while (m_isSound && !bytes.empty()) {
+        const std::span<const BYTE> piece = bytes.first(std::min(bytes.size(), Piece));
+        DWORD written = 0;
+        m_isSound = WriteFile(m_file, piece.data(), static_cast<DWORD>(piece.size()), &written, nullptr) &&
+                    written == piece.size();
+        bytes = bytes.subspan(piece.size());
+    }
+}
+
+bool CNewFile::TakePlace() {
+    if (!m_isSound) return false;
+    m_isSound = false;
+    const bool isWhole = CloseHandle(std::exchange(m_file, INVALID_HANDLE_VALUE));
+    if (isWhole && MoveFileExW(m_written.c_str(), m_path.c_str(), MOVEFILE_REPLACE_EXISTING)) return true;
+    DeleteFileW(m_written.c_str());
+    return false;
+}
