@@ -6,7 +6,15 @@
 #include "chartpane/automation/chart.h"
 #include "control/chart_events.h"
 #include "control/list_events.h"
+#include "control/members/editing.h"
 #include "control/members/filter.h"
+#include "control/members/header.h"
+#include "control/members/look.h"
+#include "control/members/points.h"
+#include "control/members/scrolling.h"
+#include "control/members/settings.h"
+#include "control/members/tooltips.h"
+#include "control/members/tree.h"
 #include "control/ole/object_safety.h"
 #include "control/ole/ole_object.h"
 #include "control/ole/property_pages.h"
@@ -17,8 +25,18 @@
 #include "model/automation/conditional_formats.h"
 #include "platform/drawing/icon_list_dialog.h"
 
-// The members that set the control up stand in members/, a layer for each kind.
-class CTrovel final : public CTrovelFilter, private IControlWindow, private CListEvents {
+// Its members stand in members/, a class for each topic.
+class CTrovel final : public CTrovelEditing,
+                      public CTrovelFilter,
+                      public CTrovelHeader,
+                      public CTrovelLook,
+                      public CTrovelPoints,
+                      public CTrovelScrolling,
+                      public CTrovelSettings,
+                      public CTrovelToolTips,
+                      public CTrovelTree,
+                      private IControlWindow,
+                      private CListEvents {
 public:
     CTrovel();
     ~CTrovel() override;
@@ -83,12 +101,10 @@ private:
     bool UsesTabKey() override { return m_usesTabKey != VARIANT_FALSE; }
     ComPtr<IDispatch> ColumnObject(long column) override;
 
-    template <class Body>
-    HRESULT Fill(Body body);
     bool RunsTemplate() const;  // in a window that a user works with
     void RunTemplateOnOpening();
-    template <class Run>
-    void RunOwnTemplate(Run run);
+    template <class Running>
+    void RunOwnTemplate(Running run);
     void IconsChanged();
 
     CControlCore m_core{*this, *this};

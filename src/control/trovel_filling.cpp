@@ -4,18 +4,13 @@
 #include "exchange/arrays/put_items.h"
 #include "platform/com/variant_text.h"
 
-template <class Body>
-HRESULT CTrovel::Fill(Body body) {
-    return m_link->Call([&](IListView&) { return Guarded(body); });
-}
-
 HRESULT CTrovel::PutItems(VARIANT* items, VARIANT parent) {
-    return Fill([&] { ::PutItems(m_list, items ? *items : CVariant().Get(), VariantToLong(CHostValue(parent))); });
+    return Call([&] { ::PutItems(m_list, items ? *items : CVariant().Get(), VariantToLong(CHostValue(parent))); });
 }
 
 HRESULT CTrovel::GetItems(VARIANT options, VARIANT* result) {
     if (!result) return E_POINTER;
-    return Fill([&] {
+    return Call([&] {
         CVariant array = ::GetItems(m_list.Model().items, VariantToLong(CHostValue(options)));
         if (array.IsEmpty()) return;
         VariantClear(result);
@@ -28,7 +23,7 @@ HRESULT CTrovel::get_Template(BSTR* text) {
 }
 
 HRESULT CTrovel::put_Template(BSTR text) {
-    return Fill([&] {
+    return Call([&] {
         m_template = ViewOf(text);
         m_core.SetDirty(true);
         m_templateFills = {};
@@ -42,7 +37,7 @@ bool CTrovel::RunsTemplate() const {
 
 void CTrovel::RunTemplateOnOpening() {
     if (!RunsTemplate()) return;
-    Fill([&] {
+    Call([&] {
         const CRefreshScope refresh(m_list.RefreshLock(), 1);
         // What it added for an earlier window would stand there twice.
         if (m_templateFills.columns) {
@@ -54,8 +49,8 @@ void CTrovel::RunTemplateOnOpening() {
     });
 }
 
-template <class Run>
-void CTrovel::RunOwnTemplate(Run run) {
+template <class Running>
+void CTrovel::RunOwnTemplate(Running run) {
     const CRefreshScope refresh(m_list.RefreshLock(), 1);
     const long columns = m_list.Model().columns.GetCount(), items = m_list.Model().items.GetItemCount();
     run();
@@ -63,7 +58,7 @@ void CTrovel::RunOwnTemplate(Run run) {
 }
 
 HRESULT CTrovel::ExecuteTemplate(BSTR text, VARIANT* result) {
-    return Fill([&] {
+    return Call([&] {
         const std::wstring_view name = ViewOf(text);
         const CVariant* variable = m_templates.Variables().Find(name);
         const CVariant value = name == L"me" ? CVariant(m_templates.Control().Get())
@@ -74,7 +69,7 @@ HRESULT CTrovel::ExecuteTemplate(BSTR text, VARIANT* result) {
 }
 
 HRESULT CTrovel::put_TemplateDef(VARIANT value) {
-    return Fill([&] {
+    return Call([&] {
         CTemplateVariables& variables = m_templates.Variables();
         if (variables.IsWaiting()) {
             variables.SetNext(CVariant(value));

@@ -6,7 +6,8 @@
 
 namespace COM {
 
-void CBar::PaintChart() {
+void CBar::Changed(Refreshing refresh) {
+    if (refresh != Paint) return;
     const CViewBars* types = m_type->GetOwner();
     if (types && types->GetOwner()) types->GetOwner()->BarTypesChanged();
 }

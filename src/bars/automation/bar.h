@@ -6,7 +6,6 @@
 
 #include "bars/types/view_bar.h"
 #include "platform/com/automation_object.h"
-#include "platform/com/member_value.h"
 #include "platform/com/property.h"
 
 namespace COM {
@@ -18,7 +17,7 @@ namespace COM {
     PROPERTY(BSTR, name, m_type->histogram.field.GetExpression(), \
              m_type->histogram.field.SetExpression(std::wstring(ViewOf(value))), Nothing)
 
-class CBar final : public CAutomationObject<IBar> {
+class CBar final : public CAutomationObject<IBar>, private CMembers {
 public:
     explicit CBar(std::shared_ptr<CViewBar> type = std::make_shared<CViewBar>()) : m_type(std::move(type)) {}
 
@@ -69,21 +68,7 @@ public:
     BAR_FORMULA(FormatHistogramValues, formatValues)
 
 private:
-    enum Refreshing { Nothing, Paint };
-
-    template <class Out, class Answering>
-    HRESULT Read(Out* out, Answering answer) {
-        if (!out) return E_POINTER;
-        return Guarded([&] { Answer(out, answer()); });
-    }
-    template <class Changing>
-    HRESULT Change(Refreshing refresh, Changing change) {
-        return Guarded([&] {
-            change();
-            if (refresh == Paint) PaintChart();
-        });
-    }
-    void PaintChart();
+    void Changed(Refreshing refresh) override;
 
     std::shared_ptr<CViewBar> m_type;
 };

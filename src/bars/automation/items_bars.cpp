@@ -10,14 +10,9 @@ namespace COM {
 // Where FindBar looks, in place of the index of its first item. -2 are both kinds of locked items.
 constexpr long Everywhere = -1, OnlyTop = -3, OnlyBottom = -4;
 
-CItemBar* CItemsBars::FindBar(HITEM item, const VARIANT& key) const {
-    const CWindowListItem* found = FindItem(item);
-    return found ? CChartBars::FindBar(*found, VariantToKey(CHostValue(key))) : nullptr;
-}
-
 // Handlers of events may remove any of the bars.
-template <class Change>
-HRESULT CItemsBars::ChangeBars(HITEM item, const VARIANT& key, Change change) {
+template <class Changing>
+HRESULT CItemsBars::ChangeBars(HITEM item, const VARIANT& key, Changing change) {
     return Call([&] {
         const std::vector<CItemBar*> bars = CollectBars(Bars(), item, key, m_defaultItem);
         if (bars.empty()) return;
@@ -101,7 +96,7 @@ HRESULT CItemsBars::get_NextItemBar(HITEM item, VARIANT key, VARIANT* next) {
 }
 
 HRESULT CItemsBars::get_FindBar(VARIANT key, VARIANT start, HITEM* item) {
-    return ReadList(item, [&]() -> HITEM {
+    return Read(item, [&]() -> HITEM {
         const std::wstring name = VariantToKey(CHostValue(key));
         const auto findInTree = [&](long first) -> HITEM {
             const CItemBar* bar = Bars().Index().Find(name, first);
@@ -123,7 +118,7 @@ HRESULT CItemsBars::get_FindBar(VARIANT key, VARIANT start, HITEM* item) {
 }
 
 HRESULT CItemsBars::get_IntersectBars(HITEM itemA, VARIANT keyA, HITEM itemB, VARIANT keyB, long* relation) {
-    return ReadList(relation, [&] {
+    return Read(relation, [&] {
         const CItemBar* a = FindBar(itemA, keyA);
         if (!a) return -2;
         const CItemBar* b = FindBar(itemB, keyB);
@@ -166,9 +161,9 @@ HRESULT CItemsBars::UngroupBars(HITEM itemA, VARIANT keyA, HITEM itemB, VARIANT 
     });
 }
 
-template <class Change>
+template <class Changing>
 HRESULT CItemsBars::ChangeSummary(HITEM summaryItem, const VARIANT& summaryKey, HITEM item, const VARIANT& key,
-                                  Change change) {
+                                  Changing change) {
     return Call([&] {
         CItemBar* summary = FindBar(summaryItem, summaryKey);
         if (!summary) return S_FALSE;
@@ -207,7 +202,7 @@ HRESULT CItemsBars::EndUpdateBar(long update) {
 }
 
 HRESULT CItemsBars::get_AllowCellValueToItemBar(VARIANT_BOOL* allow) {
-    return ReadList(allow, [&] { return Items().settings.allowCellValueToItemBar; });
+    return Read(allow, [&] { return Items().settings.allowCellValueToItemBar; });
 }
 
 HRESULT CItemsBars::put_AllowCellValueToItemBar(VARIANT_BOOL allow) {

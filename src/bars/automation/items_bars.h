@@ -1,22 +1,13 @@
 // The bars of items: they are added, changed, tied and summarized here.
 #pragma once
 
-#include <memory>
-#include <utility>
-
-#include "bars/automation/chart_view.h"
-#include "bars/chart_bars.h"
-#include "model/automation/items_selection.h"
+#include "bars/automation/items_of_chart.h"
 
 namespace COM {
 
 // A bar is named by its item and its key. Where a member changes bars, both may name several: see CollectBars.
-class CItemsBars : public CItemsSelection {
+class CItemsBars : public virtual CItemsOfChart {
 public:
-    CItemsBars() = default;  // of a host's own making: without a list no member comes to ask the chart
-    explicit CItemsBars(std::shared_ptr<CListLink> link, IChartView* chart = nullptr)
-        : CItemsSelection(std::move(link)), m_chart(chart) {}
-
     STDMETHODIMP AddBar(HITEM item, VARIANT type, VARIANT start, VARIANT end, VARIANT key, VARIANT text) override;
     STDMETHODIMP RemoveBar(HITEM item, VARIANT key) override;
     STDMETHODIMP ClearBars(HITEM item) override;
@@ -43,19 +34,12 @@ public:
     STDMETHODIMP put_AllowCellValueToItemBar(VARIANT_BOOL allow) override;
     STDMETHODIMP CellValueToItemBar(VARIANT item, VARIANT column, ItemBarPropertyEnum property, VARIANT key) override;
 
-protected:
-    // For the bodies of members: the chart lives as long as its list.
-    IChartView& Chart() const { return *m_chart; }
-    CChartBars& Bars() const { return m_chart->Bars(); }
-    CItemBar* FindBar(HITEM item, const VARIANT& key) const;  // exactly; null when there is none
-
 private:
-    template <class Change>
-    HRESULT ChangeBars(HITEM item, const VARIANT& key, Change change);
-    template <class Change>
-    HRESULT ChangeSummary(HITEM summaryItem, const VARIANT& summaryKey, HITEM item, const VARIANT& key, Change change);
-
-    IChartView* m_chart = nullptr;
+    template <class Changing>
+    HRESULT ChangeBars(HITEM item, const VARIANT& key, Changing change);
+    template <class Changing>
+    HRESULT ChangeSummary(HITEM summaryItem, const VARIANT& summaryKey, HITEM item, const VARIANT& key,
+                          Changing change);
 };
 
 }  // namespace COM

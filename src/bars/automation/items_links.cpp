@@ -79,11 +79,11 @@ HRESULT CItemsLinks::put_Link(VARIANT key, LinkPropertyEnum property, VARIANT va
 }
 
 HRESULT CItemsLinks::get_FirstLink(VARIANT* key) {
-    return ReadList(key, [&] { return KeyValueOf(Chart().Links().GetFirst()); });
+    return Read(key, [&] { return KeyValueOf(Chart().Links().GetFirst()); });
 }
 
 HRESULT CItemsLinks::get_NextLink(VARIANT key, VARIANT* next) {
-    return ReadList(next, [&] { return KeyValueOf(Chart().Links().GetNext(KeyOf(key))); });
+    return Read(next, [&] { return KeyValueOf(Chart().Links().GetNext(KeyOf(key))); });
 }
 
 HRESULT CItemsLinks::get_StartUpdateLink(VARIANT key, long* update) {
@@ -98,7 +98,7 @@ HRESULT CItemsLinks::EndUpdateLink(long update) {
 }
 
 HRESULT CItemsLinks::get_SelectedObjects(SelectObjectsEnum objects, VARIANT* answer) {
-    return ReadList(answer, [&] {
+    return Read(answer, [&] {
         if (!objects) return CVariant();
         const std::vector<std::wstring> names = Chart().SelectedObjects().GetNames(objects);
         if (objects & ovSelectSingleObject) return CVariant(names.empty() ? std::wstring_view() : names.front());

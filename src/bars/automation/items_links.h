@@ -1,14 +1,12 @@
 // The links between bars.
 #pragma once
 
-#include "bars/automation/items_bars.h"
+#include "bars/automation/items_of_chart.h"
 
 namespace COM {
 
-class CItemsLinks : public CItemsBars {
+class CItemsLinks : public virtual CItemsOfChart {
 public:
-    using CItemsBars::CItemsBars;
-
     // Without an item, the first one that has a bar of that key is meant.
     STDMETHODIMP AddLink(VARIANT key, HITEM startItem, VARIANT startBar, HITEM endItem, VARIANT endBar) override;
     STDMETHODIMP RemoveLink(VARIANT key) override;

@@ -16,7 +16,7 @@ HRESULT CItemsSchedule::SchedulePDM(HITEM item, VARIANT key, long* result) {
 }
 
 HRESULT CItemsSchedule::get_DefSchedulePDM(DefSchedulePDMEnum option, VARIANT* value) {
-    return ReadList(value, [&] { return Chart().Scheduler().GetOption(option); });
+    return Read(value, [&] { return Chart().Scheduler().GetOption(option); });
 }
 
 HRESULT CItemsSchedule::put_DefSchedulePDM(DefSchedulePDMEnum option, VARIANT value) {

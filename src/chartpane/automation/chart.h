@@ -1,13 +1,26 @@
 // The chart as hosts know it: `Chart` of the control.
 #pragma once
 
+#include "chartpane/automation/chart_bars.h"
+#include "chartpane/automation/chart_levels.h"
+#include "chartpane/automation/chart_links.h"
+#include "chartpane/automation/chart_look.h"
+#include "chartpane/automation/chart_overview.h"
+#include "chartpane/automation/chart_time.h"
 #include "chartpane/automation/chart_undo.h"
 
 namespace COM {
 
-class CChart final : public CChartUndo {
+class CChart final : public CChartLevels,
+                     public CChartLinks,
+                     public CChartLook,
+                     public CChartOfBars,
+                     public CChartOverview,
+                     public CChartTime,
+                     public CChartUndo {
 public:
-    using CChartUndo::CChartUndo;
+    CChart() = default;
+    CChart(std::shared_ptr<CListLink> link, CWindowPane& pane) : CChartBase(std::move(link), pane) {}
 };
 
 }  // namespace COM

@@ -3,19 +3,18 @@
 
 #include "bars/automation/bars.h"
 #include "bars/chart_bars.h"
-#include "chartpane/automation/chart_overview.h"
+#include "chartpane/automation/chart_base.h"
 #include "chartpane/chart_hits.h"
 
 namespace COM {
 
-class CChartOfBars : public CChartOverview {
+class CChartOfBars : public virtual CChartBase {
 public:
-    CChartOfBars() = default;
-    CChartOfBars(std::shared_ptr<CListLink> link, CWindowPane& pane)
-        : CChartOverview(std::move(link), pane), m_bars(MakeObject<CBars>(pane.barTypes.Share())) {}
-
     STDMETHODIMP get_Bars(IBars** bars) override {
-        return Read(bars, [&] { return ComPtr<IBars>(m_bars); });
+        return Read(bars, [&] {
+            if (!m_bars) m_bars = MakeObject<CBars>(Pane().barTypes.Share());
+            return m_bars;
+        });
     }
     STDMETHODIMP get_BarFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, VARIANT* key) override {
         return Read(key, [&] {
@@ -32,7 +31,7 @@ public:
 private:
     ::CChartBars& Bars() const { return Pane().Host().Bars(); }
 
-    ComPtr<CBars> m_bars;  // none for an object that a host made by itself
+    ComPtr<IBars> m_bars;  // once a host has asked for them
 };
 
 }  // namespace COM

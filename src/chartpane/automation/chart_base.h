@@ -1,5 +1,5 @@
 // What the members of Chart share: the way to the chart, and what a change refreshes. One interface has them all; each
-// layer above adds those of one kind.
+// topic beside this file adds its own, and chart.h lists the topics.
 #pragma once
 
 #include <memory>
@@ -9,7 +9,6 @@
 #include "model/automation/list_link.h"
 #include "platform/com/automation_object.h"
 #include "platform/com/host_value.h"
-#include "platform/com/member_value.h"
 #include "platform/com/property.h"
 #include "platform/com/variant_text.h"
 #include "platform/refresh.h"
@@ -17,7 +16,7 @@
 
 namespace COM {
 
-class CChartBase : public CAutomationObject<IChart, NotImplementedIChart> {
+class CChartBase : public CAutomationObject<IChart, NotImplementedIChart>, protected CMembers {
 public:
     // Without a chart it is the object that a host made by itself: nothing answers there.
     CChartBase() : m_link(std::make_shared<CListLink>()) {}
@@ -30,25 +29,17 @@ protected:
     CTimeAxis& Time() const { return Pane().time; }
     const std::shared_ptr<CListLink>& Link() const { return m_link; }
 
-    template <class Body>
-    HRESULT Call(Body body) {
+    HRESULT Run(const std::function<HRESULT()>& body) override {
         return m_link->Call([&](IListView&) { return Guarded(body); });
     }
-    template <class Out, class Reading>
-    HRESULT Read(Out* out, Reading read) {
-        if (!out) return E_POINTER;
-        return Call([&] { Answer(out, read()); });
+    void Changed(Refreshing refresh) override {
+        if (refresh == Scale) Time().scale.Changed();
+        if (refresh != Nothing) const CRefreshScope refreshed(Pane().Host().RefreshLock(), refresh == Layout);
     }
 
-    // Scale is for whatever may give dates another place or units another label.
-    enum Refreshing { Nothing, Paint, Scale, Layout };
-    template <class Changing>
-    HRESULT Change(Refreshing refresh, Changing change) {
-        return Call([&] {
-            change();
-            if (refresh == Scale) Time().scale.Changed();
-            if (refresh != Nothing) const CRefreshScope refreshed(Pane().Host().RefreshLock(), refresh == Layout);
-        });
+    // A colour that follows the usual one until it is given another.
+    static void SetUnless(OLE_COLOR usual, std::optional<OLE_COLOR>& own, OLE_COLOR colour) {
+        own = colour == usual ? std::nullopt : std::optional(colour);
     }
 
     // A point as hosts name it, in client pixels of the list, or -1 and -1 for the cursor. It becomes one of the chart.

@@ -4,14 +4,12 @@
 #include <map>
 #include <memory>
 
-#include "chartpane/automation/chart_time.h"
+#include "chartpane/automation/chart_base.h"
 
 namespace COM {
 
-class CChartLevels : public CChartTime {
+class CChartLevels : public virtual CChartBase {
 public:
-    using CChartTime::CChartTime;
-
     STDMETHODIMP get_Level(long index, ILevel** level) override;  // Nothing for an index without a level
     STDMETHODIMP get_InsideZooms(IInsideZooms** zooms) override;
     STDMETHODIMP get_DefaultInsideZoomFormat(IInsideZoomFormat** format) override;

@@ -3,14 +3,12 @@
 
 #include "bars/links/links_bars.h"
 #include "bars/selection/chart_selection.h"
-#include "chartpane/automation/chart_bars.h"
+#include "chartpane/automation/chart_base.h"
 
 namespace COM {
 
-class CChartLinks : public CChartOfBars {
+class CChartLinks : public virtual CChartBase {
 public:
-    using CChartOfBars::CChartOfBars;
-
     STDMETHODIMP get_LinkFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, VARIANT* key) override {
         return Read(key, [&] {
             const CLinkBars* link = Pane().Links().LinkAt(PointInChart(x, y));

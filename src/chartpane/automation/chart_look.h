@@ -1,7 +1,7 @@
 // The members of Chart for its place beside the list, its colours and its lines.
 #pragma once
 
-#include "chartpane/automation/chart_levels.h"
+#include "chartpane/automation/chart_base.h"
 #include "platform/drawing/picture.h"
 
 #define LOOK_SETTING(type, name, setting, refresh) \
@@ -9,10 +9,8 @@
 
 namespace COM {
 
-class CChartLook : public CChartLevels {
+class CChartLook : public virtual CChartBase {
 public:
-    using CChartLevels::CChartLevels;
-
     // Of the chart, or of the list.
     INDEXED_PROPERTY(VARIANT_BOOL, long, PaneWidth, GetPaneWidth(index), SetPaneWidth(index, value), Layout)
     LOOK_SETTING(VARIANT_BOOL, ScrollBar, hasScrollBar, Layout)
@@ -55,11 +53,6 @@ public:
     LOOK_SETTING(VARIANT_BOOL, BarsAllowSizing, barsAllowSizing, Nothing)
     LOOK_SETTING(VARIANT_BOOL, SelectOnClick, selectOnClick, Nothing)
     LOOK_SETTING(VARIANT_BOOL, UpdateOnMoving, updateOnMoving, Nothing)
-
-protected:
-    static void SetUnless(OLE_COLOR usual, std::optional<OLE_COLOR>& own, OLE_COLOR colour) {
-        own = colour == usual ? std::nullopt : std::optional(colour);
-    }
 
 private:
     void SetBackColor(OLE_COLOR colour);

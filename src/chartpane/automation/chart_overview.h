@@ -1,17 +1,15 @@
 // The members of Chart for the strip that shows the whole plan, and for the panel that magnifies the chart.
 #pragma once
 
-#include "chartpane/automation/chart_look.h"
+#include "chartpane/automation/chart_base.h"
 
 #define OVERVIEW_SETTING(type, name, setting, refresh) \
     PROPERTY(type, name, Settings().overview.setting, Accept(Settings().overview.setting, value), refresh)
 
 namespace COM {
 
-class CChartOverview : public CChartLook {
+class CChartOverview : public virtual CChartBase {
 public:
-    using CChartLook::CChartLook;
-
     PROPERTY(OverviewVisibleEnum, OverviewVisible, Settings().overview.shown, Settings().overview.shown = value, Layout)
     PROPERTY(long, OverviewHeight, Settings().overview.height, Settings().overview.height = std::max(value, 0L), Layout)
     OVERVIEW_SETTING(OLE_COLOR, OverviewBackColor, backColor, Paint)

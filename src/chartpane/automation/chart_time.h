@@ -9,10 +9,8 @@
 
 namespace COM {
 
-class CChartTime : public CChartBase {
+class CChartTime : public virtual CChartBase {
 public:
-    using CChartBase::CChartBase;
-
     // Levels and units
     PROPERTY(long, LevelCount, Surroundings().headerLevels, SetLevelCount(value), Nothing)
     PROPERTY(UnitEnum, UnitScale, TimeScale().GetBaseStep().unit, TimeScale().SetUnitScale(value), Nothing)

@@ -2,14 +2,12 @@
 #pragma once
 
 #include "bars/undo/undo_manager.h"
-#include "chartpane/automation/chart_links.h"
+#include "chartpane/automation/chart_base.h"
 
 namespace COM {
 
-class CChartUndo : public CChartLinks {
+class CChartUndo : public virtual CChartBase {
 public:
-    using CChartLinks::CChartLinks;
-
     PROPERTY(VARIANT_BOOL, AllowUndoRedo, Manager().GetAllowUndoRedo(), Manager().SetAllowUndoRedo(value != 0), Nothing)
     PROPERTY(long, UndoRedoQueueLength, Manager().GetUndoRedoQueueLength(), Manager().SetUndoRedoQueueLength(value),
              Nothing)

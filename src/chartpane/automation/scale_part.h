@@ -6,7 +6,6 @@
 
 #include "model/automation/list_link.h"
 #include "platform/com/automation_object.h"
-#include "platform/com/member_value.h"
 #include "platform/com/property.h"
 #include "timescale/scale/time_scale.h"
 
@@ -19,35 +18,22 @@ struct ScaleLink {
 };
 
 template <class Dual, class Part>
-class CScalePart : public CAutomationObject<Dual> {
+class CScalePart : public CAutomationObject<Dual>, protected CMembers {
 public:
     CScalePart() = default;
     CScalePart(ScaleLink link, const std::shared_ptr<Part>& part) : m_link(std::move(link)), m_part(part) {}
 
 protected:
-    enum Refreshing { Nothing, Scale };
-
     // For use in what is handed to `Read` and `Change`.
     Part& Get() const { return *m_part.lock(); }
     CViewTimeScaleLevels& TimeScale() const { return *m_link.scale; }
     const ScaleLink& Link() const { return m_link; }
 
-    template <class Out, class Reading>
-    HRESULT Read(Out* out, Reading read) {
-        if (!out) return E_POINTER;
-        return Call([&] { Answer(out, read()); });
-    }
-    template <class Changing>
-    HRESULT Change(Refreshing refresh, Changing change) {
-        return Call([&] {
-            change();
-            if (refresh == Scale) TimeScale().Changed();
-        });
-    }
-
 private:
-    template <class Body>
-    HRESULT Call(Body body) {
+    void Changed(Refreshing refresh) override {
+        if (refresh == Scale) TimeScale().Changed();
+    }
+    HRESULT Run(const std::function<HRESULT()>& body) override {
         const std::shared_ptr<Part> part = m_part.lock();
         if (!part || !m_link.list) return E_POINTER;
         return m_link.list->Call([&](IListView&) { return Guarded(body); });

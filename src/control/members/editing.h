@@ -1,10 +1,10 @@
 // The members for editing cells in place.
 #pragma once
 
-#include "control/members/tooltips.h"
+#include "control/members/members.h"
 #include "editors/edit_session.h"
 
-class CTrovelEditing : public CTrovelToolTips {
+class CTrovelEditing : public virtual CTrovelMembers {
 public:
     STDMETHODIMP Edit(VARIANT item) override;  // a locked item, or the cell with the focus
     STDMETHODIMP EditClose() override;         // unless the value is refused

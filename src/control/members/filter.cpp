@@ -5,11 +5,11 @@
 constexpr DISPID FilterBarFontId = 51;
 
 HRESULT CTrovelFilter::ApplyFilter() {
-    return Link().Call([&](IListView&) { return Guarded([&] { ::ApplyFilter(List()); }); });
+    return Call([&] { ::ApplyFilter(List()); });
 }
 
 HRESULT CTrovelFilter::ClearFilter() {
-    return Link().Call([&](IListView&) { return Guarded([&] { ::ClearFilter(List()); }); });
+    return Call([&] { ::ClearFilter(List()); });
 }
 
 HRESULT CTrovelFilter::get_FilterCriteria(BSTR* criteria) {

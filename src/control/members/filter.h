@@ -1,10 +1,10 @@
 // The members that filter the rows, and those for the filter bar below them.
 #pragma once
 
-#include "control/members/editing.h"
+#include "control/members/members.h"
 #include "listwindow/filter/filtering.h"
 
-class CTrovelFilter : public CTrovelEditing {
+class CTrovelFilter : public virtual CTrovelMembers {
 public:
     STDMETHODIMP ApplyFilter() override;
     STDMETHODIMP ClearFilter() override;

@@ -1,9 +1,9 @@
 // The members for the column header and the sort bar above it.
 #pragma once
 
-#include "control/members/look.h"
+#include "control/members/members.h"
 
-class CTrovelHeader : public CTrovelLook {
+class CTrovelHeader : public virtual CTrovelMembers {
 public:
     PROPERTY(VARIANT_BOOL, HeaderVisible, Header().isVisible, Header().isVisible = value, Layout)
     PROPERTY(long, HeaderHeight, Header().height, Header().height = std::max(value, 0L), Layout)

@@ -59,28 +59,6 @@ HRESULT CTrovelLook::SetFont(ComPtr<IFontDisp> font) {
     });
 }
 
-HRESULT CTrovelLook::ReadFont(IFontDisp** font, const ComPtr<IFont>& held) {
-    return Read(font, [&] {
-        ComPtr<IFontDisp> object;
-        held.As(&object);
-        return object;
-    });
-}
-
-HRESULT CTrovelLook::StoreFont(IFontDisp* font, ComPtr<IFont>& held, DISPID property, Refreshing refresh) {
-    if (!font) return S_OK;
-    return Link().Call([&](IListView&) -> HRESULT {
-        ComPtr<IFont> drawn;
-        if (FAILED(font->QueryInterface(IID_PPV_ARGS(&drawn)))) return E_INVALIDARG;
-        if (!Events().MayPropertyChange(property)) return S_FALSE;
-        held = drawn;
-        Core().SetDirty(true);
-        RefreshList(refresh);
-        Events().PropertyChanged(property);
-        return S_OK;
-    });
-}
-
 void CTrovelLook::FontChanged() {
     List().FontChanged();
     Core().SetDirty(true);

@@ -2,9 +2,9 @@
 #pragma once
 
 #include "control/members/font_watch.h"
-#include "control/members/settings.h"
+#include "control/members/members.h"
 
-class CTrovelLook : public CTrovelSettings {
+class CTrovelLook : public virtual CTrovelMembers {
 public:
     PROPERTY(OLE_COLOR, BackColor, Settings().backColor, SetBackColor(value), Paint)
     PROPERTY(OLE_COLOR, ForeColor, Settings().foreColor, SetForeColor(value), Paint)
@@ -36,11 +36,6 @@ public:
     STDMETHODIMP Images(VARIANT images) override;
     STDMETHODIMP ReplaceIcon(VARIANT icon, VARIANT index, long* place) override;
     STDMETHODIMP get_TemplateImages(long* handle) override;
-
-protected:
-    // Of a part with a font of its own. None changes nothing.
-    HRESULT ReadFont(IFontDisp** font, const ComPtr<IFont>& held);
-    HRESULT StoreFont(IFontDisp* font, ComPtr<IFont>& held, DISPID property, Refreshing refresh);
 
 private:
     void SetBackColor(OLE_COLOR colour);

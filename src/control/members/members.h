@@ -1,4 +1,5 @@
-// What the members of the control share. One interface has them all; each layer above adds those of one kind.
+// What the members of the control share. One interface has them all; each topic beside this file adds its own, and
+// control/trovel.h lists the topics. What a topic keeps ends after the list.
 #pragma once
 
 #include "control/events/event_source.h"
@@ -7,12 +8,10 @@
 #include "model/automation/list_link.h"
 #include "platform/com/automation_object.h"
 #include "platform/com/host_value.h"
-#include "platform/com/member_value.h"
 #include "platform/com/property.h"
-#include "platform/deferred_deletion.h"
 #include "typelib/not_implemented.h"
 
-class CTrovelMembers : public CAutomationObject<ITrovel, NotImplementedITrovel> {
+class CTrovelMembers : public CAutomationObject<ITrovel, NotImplementedITrovel>, protected CMembers {
 protected:
     virtual CWindowList& List() = 0;
     virtual CListLink& Link() = 0;
@@ -23,27 +22,20 @@ protected:
     CWindowLook& Look() { return List().Look(); }
     ListSettings& Settings() { return Look().settings; }
 
-    template <class Out, class Reading>
-    HRESULT Read(Out* out, Reading read) {
-        if (!out) return E_POINTER;
-        PROTECTDELETEDOBJECT protect;  // what is asked may be measured, where handlers of events remove rows and columns
-        return Guarded([&] { Answer(out, read()); });
+    HRESULT Run(const std::function<HRESULT()>& body) override {
+        return Link().Call([&](IListView&) { return Guarded(body); });
     }
-
-    enum Refreshing { Nothing, Paint, Layout };
-    template <class Changing>
-    HRESULT Change(Refreshing refresh, Changing change) {
-        return Link().Call([&](IListView&) {
-            return Guarded([&] {
-                change();
-                Core().SetDirty(true);  // or the designer's container would drop what was set
-                RefreshList(refresh);
-            });
-        });
+    void Changed(Refreshing refresh) override {
+        Core().SetDirty(true);  // or the designer's container would drop what was set
+        RefreshList(refresh);
     }
     void RefreshList(Refreshing refresh) {
         if (refresh == Nothing) return;
         List().RefreshState().Changed(refresh == Layout ? ::Refresh::Layout : ::Refresh::Paint);
         if (!List().GetWindow()) Core().ViewChanged();  // the container draws the control
     }
+
+    // Of a part with a font of its own. None changes nothing.
+    HRESULT ReadFont(IFontDisp** font, const ComPtr<IFont>& held);
+    HRESULT StoreFont(IFontDisp* font, ComPtr<IFont>& held, DISPID property, Refreshing refresh);
 };

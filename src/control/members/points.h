@@ -2,9 +2,9 @@
 // resizes a column the column is -256 less its index.
 #pragma once
 
-#include "control/members/scrolling.h"
+#include "control/members/members.h"
 
-class CTrovelPoints : public CTrovelScrolling {
+class CTrovelPoints : public virtual CTrovelMembers {
 public:
     STDMETHODIMP get_ItemFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, long* column, HitTestInfoEnum* part,
                                    HITEM* item) override;

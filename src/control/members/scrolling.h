@@ -1,7 +1,7 @@
 // The members that scroll the list and set up its scroll bars.
 #pragma once
 
-#include "control/members/tree.h"
+#include "control/members/members.h"
 #include "model/automation/font_copy.h"
 
 // A property of each part of each scroll bar.
@@ -13,7 +13,7 @@
         return Change(Nothing, [&] { storing; });                                             \
     }
 
-class CTrovelScrolling : public CTrovelTree {
+class CTrovelScrolling : public virtual CTrovelMembers {
 public:
     STDMETHODIMP Scroll(ScrollEnum direction, VARIANT to) override;  // nothing without a window, or where no bar is
     INDEXED_PROPERTY(VARIANT_BOOL, long, ScrollPos, List().Scroller().GetPosition(index ? ovVScroll : ovHScroll),

@@ -17,7 +17,7 @@
     INDEXED_PROPERTY(state, long, name, *IconOf(Settings().setting, index), \
                      *IconOf(Settings().setting, index) = value, Paint)
 
-class CTrovelSettings : public CTrovelMembers {
+class CTrovelSettings : public virtual CTrovelMembers {
 public:
     // Rows and the tree
     LIST_NUMBER(DefaultItemHeight, defaultItemHeight, 1, Nothing)

@@ -1,9 +1,9 @@
 // The members for the tooltips of cells and headers, and for one that the host shows itself.
 #pragma once
 
-#include "control/members/points.h"
+#include "control/members/members.h"
 
-class CTrovelToolTips : public CTrovelPoints {
+class CTrovelToolTips : public virtual CTrovelMembers {
 public:
     // Milliseconds; 0 for either shows none.
     PROPERTY(long, ToolTipDelay, Window().Delays().show, SetDelay(&ToolTipDelays::show, value), Nothing)

@@ -1,10 +1,10 @@
 // The members for columns with a role in the list, for selecting, sorting and grouping, and for its direction.
 #pragma once
 
-#include "control/members/header.h"
+#include "control/members/members.h"
 #include "model/sort_by_column.h"
 
-class CTrovelTree : public CTrovelHeader {
+class CTrovelTree : public virtual CTrovelMembers {
 public:
     PROPERTY(long, TreeColumnIndex, Rows().settings.treeColumn, Rows().settings.treeColumn = value, Layout)
     PROPERTY(long, SearchColumnIndex, Rows().settings.searchColumn, Rows().settings.searchColumn = value, Paint)

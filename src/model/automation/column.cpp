@@ -10,7 +10,7 @@
 
 namespace COM {
 
-void CColumn::RefreshList(Refreshing refresh) {
+void CColumn::Changed(Refreshing refresh) {
     if (refresh == Nothing || !m_link->List() || !m_column->GetColumns()) return;
     m_link->List()->Model().items.GetOwner().RefreshAll(refresh == Layout ? ::Refresh::Layout : ::Refresh::Paint);
 }

@@ -7,30 +7,20 @@
 #include "model/list_model.h"
 #include "platform/com/automation_object.h"
 #include "platform/com/host_value.h"
-#include "platform/com/member_value.h"
+#include "platform/com/property.h"
 #include "typelib/not_implemented.h"
 
 namespace COM {
 
 // A setting that hosts read and store as it is; the last argument is what a change needs.
-#define COLUMN_SETTING(type, name, field, refresh)                       \
-    STDMETHODIMP get_##name(type* value) override {                      \
-        return Read(value, [&] { return m_column->field; });             \
-    }                                                                    \
-    STDMETHODIMP put_##name(type value) override {                       \
-        return Change(refresh, [&] { Accept(m_column->field, value); }); \
-    }
+#define COLUMN_SETTING(type, name, field, refresh) \
+    PROPERTY(type, name, m_column->field, Accept(m_column->field, value), refresh)
 
 // A style of the header reads 1 and not -1, and the lowest bit sets it.
-#define HEADER_STYLE(name, field)                                               \
-    STDMETHODIMP get_##name(VARIANT_BOOL* value) override {                     \
-        return Read(value, [&] { return m_column->headerFont.field ? 1 : 0; }); \
-    }                                                                           \
-    STDMETHODIMP put_##name(VARIANT_BOOL value) override {                      \
-        return Change(Layout, [&] { m_column->headerFont.field = value & 1; });  \
-    }
+#define HEADER_STYLE(name, field) \
+    PROPERTY(VARIANT_BOOL, name, m_column->headerFont.field ? 1 : 0, m_column->headerFont.field = value & 1, Layout)
 
-class CColumn final : public CAutomationObject<IColumn, NotImplementedIColumn> {
+class CColumn final : public CAutomationObject<IColumn, NotImplementedIColumn>, private CMembers {
 public:
     CColumn() : CColumn(std::make_shared<CWindowListColumnInfo>(), std::make_shared<CListLink>()) {}
     CColumn(std::shared_ptr<CWindowListColumnInfo> column, std::shared_ptr<CListLink> link)
@@ -110,21 +100,7 @@ public:
     COLUMN_SETTING(BSTR, FormatLevel, formatLevel, Layout)
 
 private:
-    enum Refreshing { Nothing, Paint, Layout };
-
-    template <class Out, class Answering>
-    HRESULT Read(Out* out, Answering answer) {
-        if (!out) return E_POINTER;
-        return Guarded([&] { Answer(out, answer()); });
-    }
-    template <class Changing>
-    HRESULT Change(Refreshing refresh, Changing change) {
-        return Guarded([&] {
-            change();
-            RefreshList(refresh);
-        });
-    }
-    void RefreshList(Refreshing refresh);
+    void Changed(Refreshing refresh) override;
     // Does nothing for a column that belongs to no list.
     template <class Body>
     HRESULT WithList(Body body);

@@ -5,8 +5,13 @@
 
 namespace COM {
 
-void CConditionalFormat::TellOwner() {
+void CConditionalFormat::Changed(Refreshing) {
     if (m_owner) m_owner->FormatChanged();
+}
+
+CConditionalExpression& CConditionalFormat::Edit() {
+    m_format = std::make_shared<CConditionalExpression>(*m_format);
+    return *m_format;
 }
 
 HRESULT CConditionalFormat::get_Expression(BSTR* text) {
@@ -14,7 +19,7 @@ HRESULT CConditionalFormat::get_Expression(BSTR* text) {
 }
 
 HRESULT CConditionalFormat::put_Expression(BSTR text) {
-    return Change([&](CConditionalExpression& format) { format.expression.SetExpression(std::wstring(ViewOf(text))); });
+    return Change(Paint, [&] { Edit().expression.SetExpression(std::wstring(ViewOf(text))); });
 }
 
 HRESULT CConditionalFormat::get_Valid(VARIANT_BOOL* isValid) {
@@ -34,7 +39,7 @@ HRESULT CConditionalFormat::put_Font(IFontDisp* font) {
 }
 
 HRESULT CConditionalFormat::putref_Font(IFontDisp* font) {
-    return Change([&](CConditionalExpression& format) { format.text.font = font; });
+    return Change(Paint, [&] { Edit().text.font = font; });
 }
 
 }  // namespace COM

@@ -5,43 +5,27 @@
 
 #include "model/formats/conditional_expression.h"
 #include "platform/com/automation_object.h"
-#include "platform/com/member_value.h"
+#include "platform/com/property.h"
 
 namespace COM {
 
 class CConditionalFormats;
 
 // A setting that hosts read and store as it is.
-#define FORMAT_SETTING(type, name, field)                                                    \
-    STDMETHODIMP get_##name(type* value) override {                                          \
-        return Read(value, [&] { return m_format->field; });                                 \
-    }                                                                                        \
-    STDMETHODIMP put_##name(type value) override {                                           \
-        return Change([&](CConditionalExpression& format) { Accept(format.field, value); }); \
-    }
+#define FORMAT_SETTING(type, name, field) PROPERTY(type, name, m_format->field, Accept(Edit().field, value), Paint)
 
 // The lowest bit sets a style.
-#define FORMAT_STYLE(name, field)                                                              \
-    STDMETHODIMP get_##name(VARIANT_BOOL* value) override {                                    \
-        return Read(value, [&] { return m_format->text.field; });                              \
-    }                                                                                          \
-    STDMETHODIMP put_##name(VARIANT_BOOL value) override {                                     \
-        return Change([&](CConditionalExpression& format) { format.text.field = value & 1; }); \
-    }
+#define FORMAT_STYLE(name, field) \
+    PROPERTY(VARIANT_BOOL, name, m_format->text.field, Edit().text.field = value & 1, Paint)
 
 // Reading a colour that isn't set leaves the host's variable as it was.
-#define FORMAT_COLOUR(name, field)                                                    \
-    STDMETHODIMP get_##name(OLE_COLOR* value) override {                              \
-        return Read(value, [&] { return m_format->field.value_or(*value); });         \
-    }                                                                                 \
-    STDMETHODIMP put_##name(OLE_COLOR value) override {                               \
-        return Change([&](CConditionalExpression& format) { format.field = value; }); \
-    }                                                                                 \
-    STDMETHODIMP Clear##name() override {                                             \
-        return Change([&](CConditionalExpression& format) { format.field.reset(); }); \
+#define FORMAT_COLOUR(name, field)                                                           \
+    PROPERTY(OLE_COLOR, name, m_format->field.value_or(*value), Edit().field = value, Paint) \
+    STDMETHODIMP Clear##name() override {                                                    \
+        return Change(Paint, [&] { Edit().field.reset(); });                                 \
     }
 
-class CConditionalFormat final : public CAutomationObject<IConditionalFormat> {
+class CConditionalFormat final : public CAutomationObject<IConditionalFormat>, private CMembers {
 public:
     explicit CConditionalFormat(std::wstring_view key = {}, CConditionalFormats* owner = nullptr)
         : m_key(key), m_owner(owner) {}
@@ -71,23 +55,10 @@ public:
     FORMAT_COLOUR(BarOverviewColor, barOverviewColour)
 
 private:
-    template <class Out, class Answering>
-    HRESULT Read(Out* out, Answering answer) {
-        if (!out) return E_POINTER;
-        return Guarded([&] { Answer(out, answer()); });
-    }
-    template <class Changing>
-    HRESULT Change(Changing change) {
-        return Guarded([&] {
-            auto format = std::make_shared<CConditionalExpression>(*m_format);
-            change(*format);
-            m_format = std::move(format);
-            TellOwner();
-        });
-    }
-    void TellOwner();
+    void Changed(Refreshing) override;
+    CConditionalExpression& Edit();  // what cells use at this moment stays as it is
 
-    std::shared_ptr<const CConditionalExpression> m_format = std::make_shared<const CConditionalExpression>();
+    std::shared_ptr<CConditionalExpression> m_format = std::make_shared<CConditionalExpression>();
     const std::wstring m_key;
     CConditionalFormats* m_owner;
 };

@@ -1,5 +1,6 @@
 #include "model/automation/editor.h"
 
+#include "model/list_owner.h"
 #include "platform/com/variant_text.h"
 
 namespace COM {
@@ -18,28 +19,40 @@ constexpr struct {
 
 }  // namespace
 
+HRESULT CEditor::Run(const std::function<HRESULT()>& body) {
+    const std::shared_ptr<CEditorSettings> settings = m_settings.lock();
+    if (!settings) return CO_E_OBJNOTCONNECTED;
+    return m_link->Call([&](IListView&) {
+        m_used = settings.get();
+        return Guarded(body);
+    });
+}
+
+void CEditor::Changed(Refreshing refresh) {
+    if (refresh == Nothing) return;
+    List().Model().items.GetOwner().RefreshAll(refresh == Layout ? ::Refresh::Layout : ::Refresh::Paint);
+}
+
 HRESULT CEditor::get_EditType(EditTypeEnum* type) {
     return Read(type, [&] { return Settings().editType; });
 }
 
 HRESULT CEditor::put_EditType(EditTypeEnum type) {
-    return Call([&](IListView& list) {
+    return Call([&] {
         CEditorSettings& settings = Settings();
         settings.editType = type;
         if (type == ColorListType) {
             for (const auto& [colour, name] : StandardColours) settings.items.Add(colour, name);
         }
-        list.EditTypeChanged(settings);
-        list.LoadControl(settings);
-        if (m_link->List()) list.Model().items.GetOwner().RefreshAll(::Refresh::Layout);
+        List().EditTypeChanged(settings);
+        List().LoadControl(settings);
+        Changed(Layout);
     });
 }
 
 HRESULT CEditor::get_Locked(VARIANT_BOOL* isLocked) {
     if (!isLocked) return E_POINTER;
-    return Call([&](IListView& list) {
-        *isLocked = Settings().locked ? VARIANT_TRUE : list.AreEditorsLocked() ? 1 : VARIANT_FALSE;
-    });
+    return Call([&] { *isLocked = Settings().locked ? VARIANT_TRUE : List().AreEditorsLocked() ? 1 : VARIANT_FALSE; });
 }
 
 HRESULT CEditor::put_Locked(VARIANT_BOOL isLocked) {
@@ -48,7 +61,7 @@ HRESULT CEditor::put_Locked(VARIANT_BOOL isLocked) {
 
 HRESULT CEditor::get_Option(EditorOptionEnum name, VARIANT* value) {
     if (!value) return E_POINTER;
-    return Call([&](IListView&) {
+    return Call([&] {
         if (const CVariant* option = Settings().options.Find(name)) Answer(value, *option);
     });
 }
@@ -93,7 +106,7 @@ HRESULT CEditor::get_FindItem(VARIANT name, VARIANT* found) {
 
 HRESULT CEditor::get_ExpandItem(VARIANT name, VARIANT_BOOL* isExpanded) {
     if (!isExpanded) return E_POINTER;
-    return Call([&](IListView&) {
+    return Call([&] {
         const EditorItem* item = FindItem(name);
         if (!item) return E_POINTER;
         Answer(isExpanded, item->isExpanded);
@@ -113,7 +126,7 @@ HRESULT CEditor::ExpandAll() {
 
 HRESULT CEditor::get_ItemToolTip(VARIANT name, BSTR* text) {
     if (!text) return E_POINTER;
-    return Call([&](IListView&) {
+    return Call([&] {
         if (const EditorItem* item = FindItem(name)) Answer(text, item->toolTip);
     });
 }
@@ -147,16 +160,16 @@ HRESULT CEditor::ClearButtons() {
 }
 
 HRESULT CEditor::DropDown() {
-    return Call([&](IListView& list) { list.DropDown(Settings()); });
+    return Call([&] { List().DropDown(Settings()); });
 }
 
 HRESULT CEditor::UserEditor(BSTR controlID, BSTR license) {
-    return Call([&](IListView& list) {
-        if (list.OriginOfTexts() == TextOrigin::Data) return E_ACCESSDENIED;
+    return Call([&] {
+        if (List().OriginOfTexts() == TextOrigin::Data) return E_ACCESSDENIED;
         Settings().controlID = ViewOf(controlID);
         Settings().license = ViewOf(license);
-        list.EditTypeChanged(Settings());
-        list.LoadControl(Settings());
+        List().EditTypeChanged(Settings());
+        List().LoadControl(Settings());
         return S_OK;
     });
 }
@@ -164,7 +177,7 @@ HRESULT CEditor::UserEditor(BSTR controlID, BSTR license) {
 HRESULT CEditor::get_UserEditorObject(IDispatch** object) {
     if (!object) return E_POINTER;
     *object = nullptr;
-    return Call([&](IListView&) {
+    return Call([&] {
         if (Settings().control) *object = Settings().control->GetControl().Detach();
     });
 }

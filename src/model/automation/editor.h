@@ -6,16 +6,14 @@
 #include "model/automation/list_link.h"
 #include "model/editor/editor_settings.h"
 #include "model/list_model.h"
-#include "model/list_owner.h"
 #include "platform/com/automation_object.h"
 #include "platform/com/host_value.h"
-#include "platform/com/member_value.h"
 #include "platform/com/property.h"
 #include "typelib/not_implemented.h"
 
 namespace COM {
 
-class CEditor final : public CAutomationObject<IEditor, NotImplementedIEditor> {
+class CEditor final : public CAutomationObject<IEditor, NotImplementedIEditor>, private CMembers {
 public:
     CEditor() = default;  // of nothing
     CEditor(std::weak_ptr<CEditorSettings> settings, std::shared_ptr<CListLink> link)
@@ -67,47 +65,16 @@ public:
     STDMETHODIMP get_UserEditorObject(IDispatch** object) override;
 
 private:
-    enum Refreshing { Nothing, Paint, Layout };
-
-    template <class Body>
-    HRESULT Call(Body body);
-    template <class Out, class Reading>
-    HRESULT Read(Out* out, Reading read);
-    template <class Changing>
-    HRESULT Change(Refreshing refresh, Changing change);
+    HRESULT Run(const std::function<HRESULT()>& body) override;
+    void Changed(Refreshing refresh) override;
+    // While a member runs.
+    IListView& List() const { return *m_link->List(); }
     CEditorSettings& Settings() const { return *m_used; }
     EditorItem* FindItem(const VARIANT& name) const;
 
     std::weak_ptr<CEditorSettings> m_settings;
     std::shared_ptr<CListLink> m_link = std::make_shared<CListLink>();
-    CEditorSettings* m_used = nullptr;  // while a member runs
+    CEditorSettings* m_used = nullptr;
 };
-
-template <class Body>
-HRESULT CEditor::Call(Body body) {
-    const std::shared_ptr<CEditorSettings> settings = m_settings.lock();
-    if (!settings) return CO_E_OBJNOTCONNECTED;
-    return m_link->Call([&](IListView& list) {
-        return Guarded([&] {
-            m_used = settings.get();
-            return body(list);
-        });
-    });
-}
-
-template <class Out, class Reading>
-HRESULT CEditor::Read(Out* out, Reading read) {
-    if (!out) return E_POINTER;
-    return Call([&](IListView&) { Answer(out, read()); });
-}
-
-template <class Changing>
-HRESULT CEditor::Change(Refreshing refresh, Changing change) {
-    return Call([&](IListView& list) {
-        change();
-        if (refresh == Nothing) return;
-        list.Model().items.GetOwner().RefreshAll(refresh == Layout ? ::Refresh::Layout : ::Refresh::Paint);
-    });
-}
 
 }  // namespace COM

@@ -4,6 +4,10 @@
 
 namespace COM {
 
+HRESULT CItemsBase::Run(const std::function<HRESULT()>& body) {
+    return m_link->Call([&](IListView&) { return Guarded(body, []() noexcept -> HRESULT { return E_HANDLE; }); });
+}
+
 CWindowListItem* CItemsBase::FindItem(HITEM item) const {
     return Items().FindItem(item ? item : m_defaultItem);
 }
@@ -30,6 +34,14 @@ CWindowListCell* CItemsBase::FindCell(const VARIANT& item, const VARIANT& column
 
 void CItemsBase::RefreshItem(CWindowListItem& item) {
     if (item.GetHandle()) Items().GetOwner().RefreshItem(item);
+}
+
+OLE_COLOR CItemsBase::GetBackColour(const CWindowListItem& item) const {
+    return item.Row().textFont.backColour.value_or(List().GetBackColor());
+}
+
+OLE_COLOR CItemsBase::GetForeColour(const CWindowListItem& item) const {
+    return item.Row().textFont.foreColour.value_or(List().GetForeColor());
 }
 
 }  // namespace COM

@@ -1,5 +1,6 @@
 // What the members of Items share: how hosts name items, columns and cells, and what a member answers when there is
-// none. One interface has them all; each layer above adds those of one kind.
+// none. One interface has them all; each topic beside this file adds its own, and bars/automation/items.h lists the
+// topics.
 #pragma once
 
 #include <functional>
@@ -12,20 +13,19 @@
 #include "model/list_owner.h"
 #include "platform/com/automation_object.h"
 #include "platform/com/host_value.h"
-#include "platform/com/member_value.h"
+#include "platform/com/property.h"
 #include "platform/refresh.h"
 #include "typelib/not_implemented.h"
 
 namespace COM {
 
-class CItemsBase : public CAutomationObject<IItems, NotImplementedIItems> {
+class CItemsBase : public CAutomationObject<IItems, NotImplementedIItems>, protected CMembers {
 public:
     explicit CItemsBase(std::shared_ptr<CListLink> link = std::make_shared<CListLink>()) : m_link(std::move(link)) {}
 
 protected:
-    // The body may ask for the list and its parts; it returns an HRESULT or nothing. Any failure is E_HANDLE.
-    template <class Body>
-    HRESULT Call(Body body);
+    // Bodies may ask for the list and its parts. Any failure is E_HANDLE.
+    HRESULT Run(const std::function<HRESULT()>& body) override;
     IListView& List() const { return *m_link->List(); }
     const std::shared_ptr<CListLink>& Link() const { return m_link; }
     CWindowListItems& Items() const { return List().Model().items; }
@@ -41,26 +41,29 @@ protected:
     ColumnName FindColumn(const VARIANT& column) const;  // a missing one is the first
     CWindowListCell* FindCell(const VARIANT& item, const VARIANT& column) const;
 
-    // Members about the whole list.
-    template <class Out, class Read>
-    HRESULT ReadList(Out* out, Read read);
-
     // Members about one item. `read` and `change` get the item; a member of its class does as well. Its row alone is
     // painted, unless others move by the change.
-    template <class Out, class Read>
-    HRESULT ReadItem(HITEM item, Out* out, Read read);
-    template <class Change>
-    HRESULT ChangeItem(HITEM item, Change change, Refresh kind = Refresh::Paint);
-    template <class Change>  // all when there is no default item either
-    HRESULT ChangeItemOrAll(HITEM item, Change change, Refresh kind = Refresh::Paint);
+    template <class Out, class Reading>
+    HRESULT ReadItem(HITEM item, Out* out, Reading read);
+    template <class Changing>
+    HRESULT ChangeItem(HITEM item, Changing change, Refresh kind = Refresh::Paint);
+    template <class Changing>  // all when there is no default item either
+    HRESULT ChangeItemOrAll(HITEM item, Changing change, Refresh kind = Refresh::Paint);
 
     // Members about one cell; without one they do nothing.
-    template <class Out, class Read>
-    HRESULT ReadCell(const VARIANT& item, const VARIANT& column, Out* out, Read read);
-    template <class Change>
-    HRESULT ChangeCell(const VARIANT& item, const VARIANT& column, Change change);
+    template <class Out, class Reading>
+    HRESULT ReadCell(const VARIANT& item, const VARIANT& column, Out* out, Reading read);
+    template <class Changing>
+    HRESULT ChangeCell(const VARIANT& item, const VARIANT& column, Changing change);
+
+    // Changes the value as if the user had edited the cell.
+    void EditValue(CWindowListCell& cell, const VARIANT& value) { Items().GetOwner().EditValue(cell, value); }
 
     void RefreshItem(CWindowListItem& item);  // if a handler hasn't removed it meanwhile
+
+    // The item's own, else the list's.
+    OLE_COLOR GetBackColour(const CWindowListItem& item) const;
+    OLE_COLOR GetForeColour(const CWindowListItem& item) const;
 
     static HITEM HandleOf(const CWindowListItem* item) { return item ? item->GetHandle() : 0; }
 
@@ -70,19 +73,8 @@ private:
     std::shared_ptr<CListLink> m_link;
 };
 
-template <class Body>
-HRESULT CItemsBase::Call(Body body) {
-    return m_link->Call([&](IListView&) { return Guarded(body, []() noexcept -> HRESULT { return E_HANDLE; }); });
-}
-
-template <class Out, class Read>
-HRESULT CItemsBase::ReadList(Out* out, Read read) {
-    if (!out) return E_POINTER;
-    return Call([&] { Answer(out, read()); });
-}
-
-template <class Out, class Read>
-HRESULT CItemsBase::ReadItem(HITEM item, Out* out, Read read) {
+template <class Out, class Reading>
+HRESULT CItemsBase::ReadItem(HITEM item, Out* out, Reading read) {
     if (!out) return E_POINTER;
     return Call([&] {
         CWindowListItem* found = FindItem(item);
@@ -92,8 +84,8 @@ HRESULT CItemsBase::ReadItem(HITEM item, Out* out, Read read) {
     });
 }
 
-template <class Change>
-HRESULT CItemsBase::ChangeItem(HITEM item, Change change, Refresh kind) {
+template <class Changing>
+HRESULT CItemsBase::ChangeItem(HITEM item, Changing change, Refresh kind) {
     return Call([&] {
         CWindowListItem* found = FindItem(item);
         if (!found) return E_HANDLE;
@@ -103,8 +95,8 @@ HRESULT CItemsBase::ChangeItem(HITEM item, Change change, Refresh kind) {
     });
 }
 
-template <class Change>
-HRESULT CItemsBase::ChangeItemOrAll(HITEM item, Change change, Refresh kind) {
+template <class Changing>
+HRESULT CItemsBase::ChangeItemOrAll(HITEM item, Changing change, Refresh kind) {
     if (item || m_defaultItem) return ChangeItem(item, change, kind);
     return Call([&] {
         const CRefreshScope refresh(List().RefreshLock(), kind == Refresh::Layout);
@@ -114,16 +106,16 @@ HRESULT CItemsBase::ChangeItemOrAll(HITEM item, Change change, Refresh kind) {
     });
 }
 
-template <class Out, class Read>
-HRESULT CItemsBase::ReadCell(const VARIANT& item, const VARIANT& column, Out* out, Read read) {
+template <class Out, class Reading>
+HRESULT CItemsBase::ReadCell(const VARIANT& item, const VARIANT& column, Out* out, Reading read) {
     if (!out) return E_POINTER;
     return Call([&] {
         if (CWindowListCell* cell = FindCell(item, column)) Answer(out, std::invoke(read, *cell));
     });
 }
 
-template <class Change>
-HRESULT CItemsBase::ChangeCell(const VARIANT& item, const VARIANT& column, Change change) {
+template <class Changing>
+HRESULT CItemsBase::ChangeCell(const VARIANT& item, const VARIANT& column, Changing change) {
     return Call([&] {
         CWindowListCell* cell = FindCell(item, column);
         if (!cell) return;

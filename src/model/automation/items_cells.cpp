@@ -83,7 +83,7 @@ HRESULT CItemsCells::get_CellItem(HCELL cell, HITEM* item) {
 }
 
 HRESULT CItemsCells::get_Cells(VARIANT column, IUnknown** cells) {
-    return ReadList(cells, [&] {
+    return Read(cells, [&] {
         std::vector<CVariant> handles;
         const long index = FindColumn(column).index;
         for (CWindowListItem* item : Items().Storage()) {
@@ -219,7 +219,7 @@ HRESULT CItemsCells::put_CellState(VARIANT item, VARIANT column, long state) {
 }
 
 HRESULT CItemsCells::get_CellChecked(long radioGroup, HCELL* cell) {
-    return ReadList(cell, [&]() -> HCELL {
+    return Read(cell, [&]() -> HCELL {
         const CWindowListRadioGroup* group = Items().RadioGroups().FindGroup(radioGroup);
         if (!group || group->checked.empty()) return 0;
         const auto position = [&](const CWindowListCell* cell) { return group->cells.PositionOf(cell); };

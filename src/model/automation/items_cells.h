@@ -1,7 +1,7 @@
 // The cells of items: their values and captions, their look, what they carry, and how they are split and merged.
 #pragma once
 
-#include "model/automation/items_properties.h"
+#include "model/automation/items_base.h"
 #include "model/check_states.h"
 
 namespace COM {
@@ -24,10 +24,8 @@ namespace COM {
         return ChangeSetting(item, column, [&](auto& cell) { cell.textFont.field = value & 1; });        \
     }
 
-class CItemsCells : public CItemsProperties {
+class CItemsCells : public virtual CItemsBase {
 public:
-    using CItemsProperties::CItemsProperties;
-
     STDMETHODIMP get_CellValue(VARIANT item, VARIANT column, VARIANT* value) override;
     STDMETHODIMP put_CellValue(VARIANT item, VARIANT column, VARIANT value) override;
     STDMETHODIMP get_CellCaption(VARIANT item, VARIANT column, BSTR* caption) override;
@@ -102,12 +100,12 @@ public:
     STDMETHODIMP put_CellEditorVisible(VARIANT item, VARIANT column, EditorVisibleEnum visible) override;
 
 private:
-    template <class Out, class Read>
-    HRESULT ReadSetting(const VARIANT& item, const VARIANT& column, Out* out, Read read) {
+    template <class Out, class Reading>
+    HRESULT ReadSetting(const VARIANT& item, const VARIANT& column, Out* out, Reading read) {
         return ReadCell(item, column, out, [&](CWindowListCell& cell) { return read(cell.Attributes()); });
     }
-    template <class Change>
-    HRESULT ChangeSetting(const VARIANT& item, const VARIANT& column, Change change) {
+    template <class Changing>
+    HRESULT ChangeSetting(const VARIANT& item, const VARIANT& column, Changing change) {
         return ChangeCell(item, column, [&](CWindowListCell& cell) { change(cell.EditAttributes()); });
     }
 };

@@ -25,17 +25,18 @@ HRESULT CItemsCollection::InsertItem(long parent, VARIANT data, VARIANT value, H
 HRESULT CItemsCollection::InsertControlItem(HITEM parent, BSTR controlID, VARIANT license, HITEM* item) {
     if (!item) return E_POINTER;
     *item = 0;
-    if (List().OriginOfTexts() == TextOrigin::Data) return E_ACCESSDENIED;
     return Call([&] {
+        if (List().OriginOfTexts() == TextOrigin::Data) return E_ACCESSDENIED;
         CWindowListItems& items = Items();
         CWindowListItem* above = parent ? items.FindItem(parent) : nullptr;
         const bool isLocked = above && items.Locked().IsLocked(*above);
         CWindowListItem* host = isLocked ? above : items.InsertItem(above);
-        if (!host) return;
+        if (!host) return S_OK;
         *item = host->GetHandle();
         host->EditRow().controlID = ViewOf(controlID);
         List().LoadControl(*host, VariantToText(CHostValue(license)));
         items.GetOwner().RefreshAll(Refresh::Layout);
+        return S_OK;
     });
 }
 
@@ -53,10 +54,6 @@ void CItemsCollection::FillItem(CWindowListItem& item, const VARIANT& value) {
     }
 }
 
-void CItemsCollection::EditValue(CWindowListCell& cell, const VARIANT& value) {
-    Items().GetOwner().EditValue(cell, value);
-}
-
 HRESULT CItemsCollection::RemoveItem(HITEM item) {
     return Call([&] {
         if (CWindowListItem* found = Items().FindItem(item)) Items().RemoveItem(*found);
@@ -68,11 +65,11 @@ HRESULT CItemsCollection::RemoveAllItems() {
 }
 
 HRESULT CItemsCollection::get_ItemCount(long* count) {
-    return ReadList(count, [&] { return Items().GetItemCount(); });
+    return Read(count, [&] { return Items().GetItemCount(); });
 }
 
 HRESULT CItemsCollection::get_ItemByIndex(long index, HITEM* item) {
-    return ReadList(item, [&] { return HandleOf(Items().GetItemAt(index)); });
+    return Read(item, [&] { return HandleOf(Items().GetItemAt(index)); });
 }
 
 HRESULT CItemsCollection::get_ItemToIndex(HITEM item, long* index) {
@@ -80,7 +77,7 @@ HRESULT CItemsCollection::get_ItemToIndex(HITEM item, long* index) {
 }
 
 HRESULT CItemsCollection::get__NewEnum(IUnknown** items) {
-    return ReadList(items, [&] {
+    return Read(items, [&] {
         std::vector<CVariant> handles;
         handles.reserve(Items().GetItemCount());
         for (const CWindowListItem* item : Items().Storage()) handles.emplace_back(item->GetHandle());
@@ -100,7 +97,7 @@ HRESULT CItemsCollection::put_DefaultItem(HITEM item) {
 }
 
 HRESULT CItemsCollection::get_FindItem(VARIANT caption, VARIANT column, VARIANT start, HITEM* item) {
-    return ReadList(item, [&]() -> HITEM {
+    return Read(item, [&]() -> HITEM {
         const ColumnName name = FindColumn(column);
         if (name.isNoIndex || name.index < 0) return 0;
         const std::wstring text = VariantToText(CHostValue(caption));
@@ -109,13 +106,13 @@ HRESULT CItemsCollection::get_FindItem(VARIANT caption, VARIANT column, VARIANT 
 }
 
 HRESULT CItemsCollection::get_FindItemData(VARIANT data, VARIANT start, HITEM* item) {
-    return ReadList(item, [&] {
+    return Read(item, [&] {
         return HandleOf(Items().DataIndex().Find(CHostValue(data), std::max(VariantToLong(CHostValue(start)), 0L)));
     });
 }
 
 HRESULT CItemsCollection::get_FindPath(BSTR path, HITEM* item) {
-    return ReadList(item, [&] { return HandleOf(FindPath(Items(), ViewOf(path))); });
+    return Read(item, [&] { return HandleOf(FindPath(Items(), ViewOf(path))); });
 }
 
 HRESULT CItemsCollection::get_FullPath(HITEM item, BSTR* path) {
@@ -123,7 +120,7 @@ HRESULT CItemsCollection::get_FullPath(HITEM item, BSTR* path) {
 }
 
 HRESULT CItemsCollection::get_PathSeparator(BSTR* separator) {
-    return ReadList(separator, [&] { return Items().settings.pathSeparator; });
+    return Read(separator, [&] { return Items().settings.pathSeparator; });
 }
 
 HRESULT CItemsCollection::put_PathSeparator(BSTR separator) {
@@ -134,7 +131,7 @@ HRESULT CItemsCollection::put_PathSeparator(BSTR separator) {
 }
 
 HRESULT CItemsCollection::get_LockedItemCount(VAlignmentEnum alignment, long* count) {
-    return ReadList(count, [&] { return Items().Locked().Of(alignment).Count(); });
+    return Read(count, [&] { return Items().Locked().Of(alignment).Count(); });
 }
 
 HRESULT CItemsCollection::put_LockedItemCount(VAlignmentEnum alignment, long count) {
@@ -147,7 +144,7 @@ HRESULT CItemsCollection::put_LockedItemCount(VAlignmentEnum alignment, long cou
 }
 
 HRESULT CItemsCollection::get_LockedItem(VAlignmentEnum alignment, long index, HITEM* item) {
-    return ReadList(item, [&] { return HandleOf(Items().Locked().Of(alignment).At(index)); });
+    return Read(item, [&] { return HandleOf(Items().Locked().Of(alignment).At(index)); });
 }
 
 HRESULT CItemsCollection::get_IsItemLocked(HITEM item, VARIANT_BOOL* isLocked) {

@@ -5,10 +5,8 @@
 
 namespace COM {
 
-class CItemsCollection : public CItemsBase {
+class CItemsCollection : public virtual CItemsBase {
 public:
-    using CItemsBase::CItemsBase;
-
     STDMETHODIMP AddItem(VARIANT caption, HITEM* item) override { return InsertItem(0, {}, caption, item); }
     STDMETHODIMP InsertItem(long parent, VARIANT data, VARIANT value, HITEM* item) override;
     STDMETHODIMP InsertControlItem(HITEM parent, BSTR controlID, VARIANT license, HITEM* item) override;
@@ -33,10 +31,6 @@ public:
     STDMETHODIMP put_LockedItemCount(VAlignmentEnum alignment, long count) override;
     STDMETHODIMP get_LockedItem(VAlignmentEnum alignment, long index, HITEM* item) override;
     STDMETHODIMP get_IsItemLocked(HITEM item, VARIANT_BOOL* isLocked) override;
-
-protected:
-    // Changes the value as if the user had edited the cell.
-    void EditValue(CWindowListCell& cell, const VARIANT& value);
 
 private:
     void FillItem(CWindowListItem& item, const VARIANT& value);

@@ -5,11 +5,11 @@
 namespace COM {
 
 HRESULT CItemsNavigation::get_RootCount(long* count) {
-    return ReadList(count, [&] { return Items().Root().Children().Count(); });
+    return Read(count, [&] { return Items().Root().Children().Count(); });
 }
 
 HRESULT CItemsNavigation::get_RootItem(long position, HITEM* item) {
-    return ReadList(item, [&] { return HandleOf(Items().Root().Children().At(position)); });
+    return Read(item, [&] { return HandleOf(Items().Root().Children().At(position)); });
 }
 
 HRESULT CItemsNavigation::get_ChildCount(HITEM item, long* count) {
@@ -43,11 +43,11 @@ HRESULT CItemsNavigation::get_PrevVisibleItem(HITEM item, HITEM* previous) {
 }
 
 HRESULT CItemsNavigation::get_FirstVisibleItem(HITEM* item) {
-    return ReadList(item, [&] { return HandleOf(List().GetTopItem()); });
+    return Read(item, [&] { return HandleOf(List().GetTopItem()); });
 }
 
 HRESULT CItemsNavigation::get_LastVisibleItem(VARIANT partially, HITEM* item) {
-    return ReadList(item, [&] {
+    return Read(item, [&] {
         const RowPlace least = VariantToBool(CHostValue(partially)) ? RowPlace::PartlyInside : RowPlace::Inside;
         const CWindowListItem* last = List().GetTopItem();
         const CWindowListItem* next = last;
@@ -57,7 +57,7 @@ HRESULT CItemsNavigation::get_LastVisibleItem(VARIANT partially, HITEM* item) {
 }
 
 HRESULT CItemsNavigation::get_VisibleCount(long* count) {
-    return ReadList(count, [&] {
+    return Read(count, [&] {
         long visible = 0;
         for (const CWindowListItem* at = List().GetTopItem(); at; at = GetNextVisible(*at)) {
             if (List().GetRowPlace(*at) != RowPlace::Inside) break;
@@ -69,8 +69,8 @@ HRESULT CItemsNavigation::get_VisibleCount(long* count) {
 
 // A negative count tells hosts that a filter is on.
 HRESULT CItemsNavigation::get_VisibleItemCount(long* count) {
-    return ReadList(
-        count, [&] { return List().IsFilterOn() ? -1 - Items().Filter().GetMatchCount() : Items().Rows().Count(); });
+    return Read(count,
+                [&] { return List().IsFilterOn() ? -1 - Items().Filter().GetMatchCount() : Items().Rows().Count(); });
 }
 
 HRESULT CItemsNavigation::get_IsItemVisible(HITEM item, VARIANT_BOOL* isVisible) {

@@ -1,14 +1,12 @@
 // Ways through the tree of items, and what changes its shape: expanding, moving, sorting.
 #pragma once
 
-#include "model/automation/items_cells.h"
+#include "model/automation/items_base.h"
 
 namespace COM {
 
-class CItemsNavigation : public CItemsCells {
+class CItemsNavigation : public virtual CItemsBase {
 public:
-    using CItemsCells::CItemsCells;
-
     STDMETHODIMP get_RootCount(long* count) override;
     STDMETHODIMP get_RootItem(long position, HITEM* item) override;
     STDMETHODIMP get_ChildCount(HITEM item, long* count) override;

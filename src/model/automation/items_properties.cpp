@@ -45,14 +45,6 @@ HRESULT CItemsProperties::get_ItemFiltered(HITEM item, VARIANT_BOOL* isShown) {
                     [](CWindowListItem& found) { return found.GetParent()->Children().Contains(found) ? 1 : 0; });
 }
 
-OLE_COLOR CItemsProperties::GetBackColour(const CWindowListItem& item) const {
-    return item.Row().textFont.backColour.value_or(List().GetBackColor());
-}
-
-OLE_COLOR CItemsProperties::GetForeColour(const CWindowListItem& item) const {
-    return item.Row().textFont.foreColour.value_or(List().GetForeColor());
-}
-
 HRESULT CItemsProperties::get_ItemBackColor(HITEM item, OLE_COLOR* colour) {
     return ReadItem(item, colour, [&](CWindowListItem& found) { return GetBackColour(found); });
 }

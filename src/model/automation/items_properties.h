@@ -1,7 +1,7 @@
 // What an item carries beside its cells: data, look, height, divider, and what the user may do with it.
 #pragma once
 
-#include "model/automation/items_collection.h"
+#include "model/automation/items_base.h"
 
 namespace COM {
 
@@ -23,10 +23,8 @@ namespace COM {
         return ChangeItem(item, [&](CWindowListItem& found) { found.EditRow().textFont.field = value & 1; });    \
     }
 
-class CItemsProperties : public CItemsCollection {
+class CItemsProperties : public virtual CItemsBase {
 public:
-    using CItemsCollection::CItemsCollection;
-
     STDMETHODIMP get_ItemData(HITEM item, VARIANT* data) override;
     STDMETHODIMP put_ItemData(HITEM item, VARIANT data) override;
     STDMETHODIMP get_EnableItem(HITEM item, VARIANT_BOOL* isEnabled) override;
@@ -75,11 +73,6 @@ public:
 
     STDMETHODIMP get_ItemNonworkingUnits(HITEM item, VARIANT insideZoom, BSTR* formula) override;
     STDMETHODIMP put_ItemNonworkingUnits(HITEM item, VARIANT insideZoom, BSTR formula) override;
-
-protected:
-    // The item's own, else the list's.
-    OLE_COLOR GetBackColour(const CWindowListItem& item) const;
-    OLE_COLOR GetForeColour(const CWindowListItem& item) const;
 };
 
 #undef ROW_SETTING

@@ -8,8 +8,8 @@
 namespace COM {
 
 // Not while the user has to stay in an editor.
-template <class Change>
-HRESULT CItemsSelection::ChangeSelection(Change change) {
+template <class Changing>
+HRESULT CItemsSelection::ChangeSelection(Changing change) {
     return Call([&]() -> HRESULT {
         if (!List().FinishEdit()) return S_OK;
         const CRefreshScope refresh(List().RefreshLock());
@@ -18,11 +18,11 @@ HRESULT CItemsSelection::ChangeSelection(Change change) {
 }
 
 HRESULT CItemsSelection::get_FocusItem(HITEM* item) {
-    return ReadList(item, [&] { return HandleOf(Items().Focus().GetItem()); });
+    return Read(item, [&] { return HandleOf(Items().Focus().GetItem()); });
 }
 
 HRESULT CItemsSelection::get_ItemDropTarget(HITEM* item) {
-    return ReadList(item, [&] { return HandleOf(Items().FindItem(Items().dropTarget)); });
+    return Read(item, [&] { return HandleOf(Items().FindItem(Items().dropTarget)); });
 }
 
 HRESULT CItemsSelection::put_ItemDropTarget(HITEM item) {
@@ -61,11 +61,11 @@ HRESULT CItemsSelection::put_SelectableItem(HITEM item, VARIANT_BOOL isSelectabl
 }
 
 HRESULT CItemsSelection::get_SelectCount(long* count) {
-    return ReadList(count, [&] { return Items().Selection().GetCount(); });
+    return Read(count, [&] { return Items().Selection().GetCount(); });
 }
 
 HRESULT CItemsSelection::get_SelectedItem(long index, HITEM* item) {
-    return ReadList(item, [&] { return HandleOf(Items().Selection().At(index)); });
+    return Read(item, [&] { return HandleOf(Items().Selection().At(index)); });
 }
 
 HRESULT CItemsSelection::SelectAll() {
@@ -83,7 +83,7 @@ HRESULT CItemsSelection::UnselectAll() {
 }
 
 HRESULT CItemsSelection::get_SelectPos(VARIANT* rows) {
-    return ReadList(rows, [&] {
+    return Read(rows, [&] {
         const CWindowListSelection& selection = Items().Selection();
         std::set<long> selected;
         for (const CWindowListItem* item : selection.Items()) selected.insert(Items().Rows().RowOf(*item));

@@ -1,14 +1,12 @@
 // Which items are selected, which one has the focus, and which ones the user may select.
 #pragma once
 
-#include "model/automation/items_navigation.h"
+#include "model/automation/items_base.h"
 
 namespace COM {
 
-class CItemsSelection : public CItemsNavigation {
+class CItemsSelection : public virtual CItemsBase {
 public:
-    using CItemsNavigation::CItemsNavigation;
-
     STDMETHODIMP get_FocusItem(HITEM* item) override;
     STDMETHODIMP get_ItemDropTarget(HITEM* item) override;
     STDMETHODIMP put_ItemDropTarget(HITEM item) override;
@@ -27,8 +25,8 @@ public:
     STDMETHODIMP put_SelectPos(VARIANT rows) override;
 
 private:
-    template <class Change>
-    HRESULT ChangeSelection(Change change);
+    template <class Changing>
+    HRESULT ChangeSelection(Changing change);
 };
 
 }  // namespace COM

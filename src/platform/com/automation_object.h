@@ -53,10 +53,10 @@ public:
             const AutomationMember* member = Members().Find(id, flags);
             const bool passesArgumentsOn = arguments->cArgs && member && member->kind == INVOKE_PROPERTYGET &&
                                            member->parameters.empty();
-            if (!passesArgumentsOn) return Call(id, member, flags, *arguments, result, exception, wrongArgument);
+            if (!passesArgumentsOn) return CallMember(id, member, flags, *arguments, result, exception, wrongArgument);
             CVariant value;
             DISPPARAMS none = {};
-            const HRESULT read = Call(id, member, flags, none, value.Out(), exception, wrongArgument);
+            const HRESULT read = CallMember(id, member, flags, none, value.Out(), exception, wrongArgument);
             return FAILED(read) ? read
                                 : InvokeDefaultMember(value, flags, *arguments, result, exception, wrongArgument);
         });
@@ -69,8 +69,8 @@ private:
         return members;
     }
 
-    HRESULT Call(DISPID id, const AutomationMember* member, WORD flags, DISPPARAMS& arguments, VARIANT* result,
-                 EXCEPINFO* exception, UINT* wrongArgument) {
+    HRESULT CallMember(DISPID id, const AutomationMember* member, WORD flags, DISPPARAMS& arguments, VARIANT* result,
+                       EXCEPINFO* exception, UINT* wrongArgument) {
         // A text that an earlier failure left behind would be taken for this one's.
         SetErrorInfo(0, nullptr);
         auto* object = static_cast<Dual*>(this);
