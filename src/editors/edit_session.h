@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "editors/editor_frame.h"
-#include "listwindow/editing.h"
 #include "listwindow/list_notifications.h"
+#include "model/editor/cell_editing.h"
 #include "model/editor/editor_settings.h"
 #include "model/handle_table.h"
 #include "platform/drawing/picture_stamps.h"

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "cells/row_colours.h"
+#include "cells/shown_cell.h"
 #include "listwindow/list_window.h"
-#include "listwindow/rows/cell_place.h"
-#include "listwindow/rows/row_colours.h"
-#include "listwindow/rows/shown_cell.h"
+#include "listwindow/seen_cell.h"
 #include "model/editor/editor_settings.h"
 #include "model/item_walk.h"
 

@@ -4,14 +4,14 @@
 #include <optional>
 #include <utility>
 
+#include "cells/cell_texts.h"
+#include "cells/column_area.h"
+#include "cells/divider.h"
+#include "cells/list_look.h"
+#include "cells/shown_cell.h"
+#include "cells/tree_layout.h"
 #include "chartpane/chart_room.h"
-#include "listwindow/column_area.h"
-#include "listwindow/list_look.h"
 #include "listwindow/list_refresh.h"
-#include "listwindow/rows/cell_texts.h"
-#include "listwindow/rows/divider.h"
-#include "listwindow/rows/shown_cell.h"
-#include "listwindow/rows/tree_layout.h"
 #include "model/columns.h"
 #include "model/items.h"
 #include "model/merged_cells.h"

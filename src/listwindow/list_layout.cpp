@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "cells/cell_texts.h"
+#include "cells/list_look.h"
 #include "chartpane/chart_room.h"
 #include "listwindow/list_band.h"
-#include "listwindow/list_look.h"
 #include "listwindow/list_refresh.h"
-#include "listwindow/rows/cell_texts.h"
 #include "model/columns.h"
 #include "model/items.h"
 #include "platform/dpi.h"

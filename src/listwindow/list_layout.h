@@ -2,7 +2,7 @@
 // something has changed and somebody asks.
 #pragma once
 
-#include "listwindow/column_area.h"
+#include "cells/column_area.h"
 #include "listwindow/content_sizes.h"
 #include "listwindow/list_areas.h"
 #include "listwindow/scroll_position.h"

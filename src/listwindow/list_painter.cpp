@@ -1,9 +1,9 @@
 #include "listwindow/list_painter.h"
 
 #include "appearance/scroll_strip.h"
+#include "cells/row_painter.h"
 #include "listwindow/list_band.h"
 #include "listwindow/list_layout.h"
-#include "listwindow/rows/row_painter.h"
 #include "listwindow/window_look.h"
 #include "platform/drawing/drag_frame.h"
 #include "platform/drawing/gdi.h"

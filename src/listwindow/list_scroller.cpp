@@ -5,9 +5,9 @@
 #include <utility>
 
 #include "chartpane/window_pane.h"
-#include "listwindow/editing.h"
 #include "listwindow/list_notifications.h"
 #include "listwindow/window_look.h"
+#include "model/editor/cell_editing.h"
 #include "model/items.h"
 #include "platform/drawing/gdi.h"
 #include "platform/refresh.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "listwindow/column_area.h"
-#include "listwindow/list_look.h"
+#include "cells/column_area.h"
+#include "cells/list_look.h"
 #include "model/items.h"
 #include "platform/dpi.h"
 #include "platform/drawing/gdi.h"

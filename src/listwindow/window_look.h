@@ -4,8 +4,8 @@
 #include <map>
 
 #include "appearance/caption/html_caption_host.h"
+#include "cells/list_look.h"
 #include "chartpane/chart_room.h"
-#include "listwindow/list_look.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/font_object.h"
 #include "platform/drawing/icon_list.h"

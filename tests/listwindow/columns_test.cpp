@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "listwindow/column_area.h"
+#include "cells/column_area.h"
 #include "listwindow/column_scroll.h"
 #include "listwindow/content_sizes.h"
 #include "model/columns.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "cells/list_look.h"
 #include "editors/editor_types.h"
-#include "listwindow/list_look.h"
 #include "model/editor/editor_settings.h"
 #include "platform/com/variant_text.h"
 #include "platform/dpi.h"

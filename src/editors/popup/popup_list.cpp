@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <utility>
 
+#include "cells/shown_cell.h"
+#include "cells/tree_layout.h"
 #include "editors/editor_types.h"
 #include "listwindow/direction.h"
 #include "listwindow/input/row_selecting.h"
 #include "listwindow/popup_look.h"
-#include "listwindow/rows/shown_cell.h"
-#include "listwindow/rows/tree_layout.h"
 #include "model/editor/editor_settings.h"
 #include "platform/com/variant_text.h"
 #include "platform/dpi.h"

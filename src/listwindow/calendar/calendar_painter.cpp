@@ -6,7 +6,7 @@
 
 #include "appearance/look.h"
 #include "appearance/skin/themed_parts.h"
-#include "listwindow/rows/glyphs.h"
+#include "cells/glyphs.h"
 #include "platform/dpi.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/draw_text.h"

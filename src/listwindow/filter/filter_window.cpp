@@ -4,10 +4,10 @@
 #include <cmath>
 
 #include "appearance/skin/themed_parts.h"
+#include "cells/glyphs.h"
 #include "listwindow/calendar/select_date.h"
 #include "listwindow/filter/filter_calendar.h"
 #include "listwindow/filter/filter_colours.h"
-#include "listwindow/rows/glyphs.h"
 #include "platform/dpi.h"
 #include "platform/drawing/colour_sample.h"
 #include "platform/window/message_pump.h"

@@ -3,10 +3,10 @@
 #include <functional>
 #include <memory>
 
+#include "cells/list_look.h"
 #include "listwindow/header/column_drop.h"
 #include "listwindow/header/header_bar.h"
 #include "listwindow/list_layout.h"
-#include "listwindow/list_look.h"
 #include "model/columns.h"
 #include "model/items.h"
 #include "platform/dpi.h"

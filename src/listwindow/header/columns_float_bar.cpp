@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <utility>
 
+#include "cells/list_look.h"
 #include "listwindow/header/column_drag.h"
 #include "listwindow/header/header_bar.h"
 #include "listwindow/header/header_press.h"
 #include "listwindow/header/hidden_columns.h"
 #include "listwindow/list_layout.h"
-#include "listwindow/list_look.h"
 #include "model/columns.h"
 #include "model/items.h"
 #include "platform/dpi.h"

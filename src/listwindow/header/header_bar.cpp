@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "listwindow/column_area.h"
+#include "cells/column_area.h"
+#include "cells/list_look.h"
 #include "listwindow/header/header_levels.h"
 #include "listwindow/header/header_press.h"
 #include "listwindow/list_layout.h"
-#include "listwindow/list_look.h"
 #include "model/columns.h"
 #include "model/items.h"
 #include "platform/dpi.h"

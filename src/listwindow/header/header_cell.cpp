@@ -4,8 +4,8 @@
 
 #include "appearance/caption/html_caption.h"
 #include "appearance/skin/themed_parts.h"
+#include "cells/list_look.h"
 #include "listwindow/header/header_settings.h"
-#include "listwindow/list_look.h"
 #include "model/columns.h"
 #include "model/items.h"
 #include "platform/dpi.h"

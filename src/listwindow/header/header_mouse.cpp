@@ -4,13 +4,13 @@
 #include <utility>
 #include <vector>
 
+#include "cells/list_look.h"
 #include "listwindow/header/column_drag.h"
 #include "listwindow/header/column_resize.h"
 #include "listwindow/header/header_bar.h"
 #include "listwindow/header/header_press.h"
 #include "listwindow/header/resize_line.h"
 #include "listwindow/list_layout.h"
-#include "listwindow/list_look.h"
 #include "listwindow/list_tooltip.h"
 #include "model/columns.h"
 #include "model/items.h"

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "listwindow/column_area.h"
+#include "cells/column_area.h"
+#include "cells/list_settings.h"
 #include "listwindow/header/header_levels.h"
-#include "listwindow/list_settings.h"
 #include "model/columns.h"
 #include "platform/dpi.h"
 #include "platform/drawing/gdi.h"

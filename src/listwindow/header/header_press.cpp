@@ -1,8 +1,8 @@
 #include "listwindow/header/header_press.h"
 
+#include "cells/list_look.h"
 #include "listwindow/list_band.h"
 #include "listwindow/list_layout.h"
-#include "listwindow/list_look.h"
 #include "listwindow/list_notifications.h"
 #include "model/columns.h"
 #include "model/items.h"

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "cells/list_look.h"
 #include "listwindow/header/column_drag.h"
 #include "listwindow/header/header_bar.h"
 #include "listwindow/header/header_press.h"
 #include "listwindow/list_layout.h"
-#include "listwindow/list_look.h"
 #include "model/columns.h"
 #include "model/items.h"
 #include "platform/dpi.h"

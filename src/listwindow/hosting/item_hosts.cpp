@@ -5,7 +5,7 @@
 
 #include "listwindow/hosting/ole_event.h"
 #include "listwindow/list_window.h"
-#include "listwindow/rows/cell_place.h"
+#include "listwindow/seen_cell.h"
 #include "platform/dpi.h"
 #include "platform/hosting/window_container.h"
 #include "platform/window/border.h"

@@ -1,7 +1,7 @@
 // Opens the editor of the focused cell once the click or the key that asked for it has been handled.
 #pragma once
 
-#include "listwindow/editing.h"
+#include "model/editor/cell_editing.h"
 
 class CWindowList;
 

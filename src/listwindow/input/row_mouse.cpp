@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <utility>
 
+#include "cells/tree_layout.h"
 #include "listwindow/input/drag_selection.h"
 #include "listwindow/input/edit_request.h"
 #include "listwindow/input/press_command.h"
 #include "listwindow/input/row_resize.h"
 #include "listwindow/input/row_selecting.h"
 #include "listwindow/list_window.h"
-#include "listwindow/rows/tree_layout.h"
 #include "model/cell_caption.h"
 #include "model/check_states.h"
 #include "platform/com/variant_text.h"

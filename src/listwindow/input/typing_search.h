@@ -35,6 +35,3 @@ private:
     HITEM m_item = 0;  // that shows it marked
     bool m_isSearching = false;
 };
-
-// Where a caption has what was typed; npos where it doesn't. Capitals count only at the beginning, if at all.
-size_t FindTyped(std::wstring_view caption, std::wstring_view typed, bool anywhere, bool heedsCapitals = true);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "cells/list_picture.h"
 #include "listwindow/header/column_drop.h"
 #include "listwindow/header/column_resize.h"
 #include "listwindow/header/header_cell.h"
@@ -7,7 +8,6 @@
 #include "listwindow/header/header_places.h"
 #include "listwindow/header/header_settings.h"
 #include "listwindow/header/sort_bar.h"
-#include "listwindow/rows/list_picture.h"
 #include "platform/drawing/gdi.h"
 
 namespace {

@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include "listwindow/input/key_command.h"
-#include "listwindow/input/typing_search.h"
 
 namespace {
 
@@ -72,15 +71,6 @@ TEST(KeyCommand, AnEditorIsAskedForByKeysThatLeadToACellOrType) {
     for (const auto& [key, keys, isSingleSel, expected] : cases) {
         EXPECT_EQ(AsksForEditor(key, keys, isSingleSel), expected) << key;
     }
-}
-
-TEST(TypingSearch, FindsTheBeginningOrAnyPart) {
-    const size_t none = std::wstring::npos;
-    EXPECT_EQ(FindTyped(L"Task", L"Ta", false), 0u);
-    EXPECT_EQ(FindTyped(L"Task", L"ta", false), none);
-    EXPECT_EQ(FindTyped(L"Task", L"Tasks", false), none);
-    EXPECT_EQ(FindTyped(L"Die Übung", L"üB", true), 4u);
-    EXPECT_EQ(FindTyped(L"Task", L"", true), none);
 }
 
 }  // namespace

@@ -1,0 +1,17 @@
+// Where a cell stands on the screen, for what is put over it or beside it: editors, tooltips, screen readers.
+#pragma once
+
+#include <windows.h>
+
+#include "cells/column_area.h"
+
+class CRowGeometry;
+class CWindowListCell;
+struct IListLook;
+
+enum class CellPart { Whole, WithoutTree };
+
+// All of the merged cells for each of them, and its own piece for one of a split cell. Empty when it isn't in view, or
+// covered by the one cell of a row that divides the list.
+RECT GetCellRect(const IListLook& look, const CRowGeometry& rows, const ColumnArea& area, const CWindowListCell& cell,
+                 CellPart part);

@@ -1,0 +1,96 @@
+#include "cells/hit_test.h"
+
+#include <algorithm>
+
+#include "cells/list_look.h"
+#include "cells/row_cells.h"
+#include "cells/shown_cell.h"
+#include "model/item.h"
+#include "model/row_geometry.h"
+#include "model/split_layout.h"
+#include "platform/deferred_deletion.h"
+
+namespace {
+
+long WithIndex(long code, long index) {
+    return code | index << 16;
+}
+
+// The code of what lies under the point, and 0 where the cell begins.
+long HitTree(const TreeCell& tree, POINT point) {
+    // Signs without a frame reach a pixel further.
+    RECT button = tree.button;
+    InflateRect(&button, 1, 1);
+    if (tree.hasButton && PtInRect(&button, point)) return ovHTExpandButton;
+    const bool isInIndent = tree.isOnRight ? point.x >= tree.content.right : point.x < tree.content.left;
+    return isInIndent ? ovHTCellIndent : 0;
+}
+
+long HitParts(CCellTexts& texts, CWindowListCell& cell, const RECT& rect, POINT point, HitInfo& hit) {
+    const CListMeasure dc(texts.Look());
+    CShownCell shown(texts, dc, cell);
+    const CellLayout layout = shown.LayOut(rect);
+    hit.text = layout.text;
+    hit.isCut = shown.IsCut(layout);
+    if (const CHTMLElement* element = shown.CaptionElementAt(layout, point)) {
+        hit.link = element->link;
+        if (element->icon) return WithIndex(ovHTCellCaptionIcon, element->icon);
+    }
+    if (PtInRect(&layout.check, point)) return ovHTCellCheck;
+    if (PtInRect(&layout.icon, point)) return ovHTCellIcon;
+    if (PtInRect(&layout.icons, point)) {
+        return WithIndex(ovHTCellIcon, (point.x - layout.icons.left) / (shown.Parts().image.cx + 2));
+    }
+    if (PtInRect(&layout.picture, point)) return ovHTCellPicture;
+    return PtInRect(&layout.caption, point) || cell.HasButton() ? ovHTCellCaption : ovHTCellInside;
+}
+
+const RowCell* CellAt(const std::vector<RowCell>& cells, long x) {
+    // The first line of pixels of a column belongs to the one before it, where there is one.
+    const auto holds = [x](const RowCell& cell) { return x <= cell.rect.right; };
+    const auto found = std::find_if(cells.begin(), cells.end(), holds);
+    return found == cells.end() || x < found->rect.left ? nullptr : &*found;
+}
+
+}  // namespace
+
+HitInfo HitTestRows(CCellTexts& texts, const CRowGeometry& rows, const ColumnArea& area, POINT point) {
+    HitInfo hit;
+    const RowSpan* row = rows.At(point.y);
+    if (!row) return hit;
+    const IListLook& look = texts.Look();
+    hit.item = row->item;
+    hit.row = {area.rect.left, row->top, area.rect.right, row->top + row->height};
+    hit.rect = hit.row;
+
+    PROTECTDELETEDOBJECT protect;  // computing a caption may fire an event
+    const std::vector<RowCell> cells = GetRowCells(look, *row, area);
+    const RowCell* found = CellAt(cells, point.x);
+    if (!found) return hit;
+    hit.cell = found->cell;
+    hit.column = found->cell->GetColumnIndex();
+    hit.rect = found->rect;
+    hit.rect.bottom = hit.row.bottom;
+
+    CTreeLayout layout(look);
+    TreeCell tree = GetTreeCell(layout, *row->item, *found);
+    // A button that follows its caption up or down is hit at any height.
+    if (found->cell->GetVAlignment() != ovMiddle) {
+        tree.button.top = hit.rect.top;
+        tree.button.bottom = hit.rect.bottom;
+    }
+    hit.code = HitTree(tree, point);
+    if (hit.code) return hit;
+
+    RECT rect = tree.content;
+    rect.right -= found->grid.cx;
+    if (hit.cell->GetInner()) {
+        const std::vector<CellPiece> pieces = LayoutSplit(*hit.cell, Width(rect));
+        const CellPiece& piece = PieceAt(pieces, point.x - rect.left);
+        hit.cell = piece.cell;
+        rect.left += piece.left;
+        rect.right = rect.left + piece.width;
+    }
+    hit.code = HitParts(texts, *hit.cell, rect, point, hit);
+    return hit;
+}

@@ -1,0 +1,37 @@
+// What painting and measuring rows, cells and headers needs of the list around them.
+#pragma once
+
+#include <string_view>
+
+#include "appearance/look.h"
+#include "cells/list_settings.h"
+
+class CWindowListCell;
+class CWindowListItem;
+class CWindowListItems;
+struct ICellEditing;
+struct TextFontInfo;
+
+// The list window implements it; tests give a fake. Nothing here changes the list.
+struct IListLook : ILook {
+    virtual const ListSettings& Settings() const = 0;
+    virtual CWindowListItems& Items() const = 0;
+
+    virtual bool HasFocus() const = 0;  // the keyboard is with the list; slow to ask for each cell
+    virtual bool IsSelected(const CWindowListItem& item) const = 0;
+    virtual const CWindowListItem* FocusItem() const = 0;
+    virtual long FocusColumn() const = 0;
+    virtual const CWindowListItem* HotItem() const { return nullptr; }  // the mouse is over it, and it shall show that
+    virtual bool IsHotLink(const CWindowListCell& cell) const { return false; }
+    // What the user typed to find the cell, which it shall mark; empty for all others.
+    virtual std::wstring_view TypedText(const CWindowListCell& cell) const { return {}; }
+
+    virtual ICellEditing* Editing() const { return nullptr; }  // null where no cell can be edited
+    virtual bool HasPicture() const { return false; }                             // behind the rows that scroll
+    virtual bool HasChart() const { return false; }                               // beside the list
+    virtual long GroupColumnOf(const CWindowListItem& item) const { return -1; }  // of the row that heads a group
+
+    // What the conditional formats give an item or a cell at the moment; null for nothing.
+    virtual const TextFontInfo* FormatOf(const CWindowListItem& item) const { return nullptr; }
+    virtual const TextFontInfo* FormatOf(const CWindowListCell& cell) const { return nullptr; }
+};

@@ -1,0 +1,27 @@
+// The cells of a row as an area shows them: merged ones as one, and a single one where the row divides the list.
+#pragma once
+
+#include <windows.h>
+
+#include <vector>
+
+#include "cells/column_area.h"
+#include "cells/tree_layout.h"
+
+class CWindowListCell;
+class CWindowListItem;
+struct IListLook;
+struct RowSpan;
+
+struct RowCell {
+    CWindowListCell* cell;  // the master of merged ones
+    RECT rect;              // with the grid lines at its right and below it; it may reach out of the area
+    SIZE grid = {};         // the pixels that these take
+    bool isInTree = false;  // the tree stands in it
+    bool isMerged = false;
+};
+
+std::vector<RowCell> GetRowCells(const IListLook& look, const RowSpan& row, const ColumnArea& area);
+
+// What the tree takes of the cell, if it stands there, and what is left for the cell's own parts.
+TreeCell GetTreeCell(CTreeLayout& layout, const CWindowListItem& item, const RowCell& cell);
