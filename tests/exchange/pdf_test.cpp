@@ -1,10 +1,11 @@
 #include <gtest/gtest.h>
 #include <zlib.h>
 
+#include "exchange/colourful_picture.h"
 #include "exchange/pdf/document.h"
-#include "exchange/pictures/view_picture.h"
 #include "platform/bytes/new_file.h"
 #include "platform/bytes/streams.h"
+#include "platform/com/error.h"
 
 using namespace PDF;
 
@@ -16,28 +17,10 @@ const std::wstring Path = [] {
     return std::wstring(folder) + L"pdf_test.pdf";
 }();
 
-// Each pixel has a colour of its own: its x is the red, its y the green.
-class CColourfulPicture : public IViewPicture {
-public:
-    explicit CColourfulPicture(SIZE size) : m_size(size) {}
-
-    SIZE Size() const override { return m_size; }
-    bool Paint(HDC dc, const RECT& part) override {
-        for (LONG y = part.top; y < part.bottom; ++y) {
-            for (LONG x = part.left; x < part.right; ++x) SetPixel(dc, x - part.left, y - part.top, RGB(x, y, 255));
-        }
-        return rowThatFails < part.top || rowThatFails >= part.bottom;
-    }
-
-    LONG rowThatFails = -1;
-
-private:
-    SIZE m_size;
-};
-
 std::string Write(CColourfulPicture& picture, const CPDFPaper& paper, Pages pages) {
     CNewFile file(Path);
-    if (!WriteDocument(file, picture, {picture.Size(), paper, pages}) || !file.TakePlace()) return "";
+    WriteDocument(file, picture, {picture.Size(), paper, pages});
+    EXPECT_TRUE(file.TakePlace());
     const auto bytes = ReadWholeFile(Path).value_or(std::vector<BYTE>());
     return {bytes.begin(), bytes.end()};
 }
@@ -125,11 +108,13 @@ TEST(PdfPages, AWholePictureFillsOnePage) {
 }
 
 TEST(PdfDocument, HoldsEveryPixelOnItsPage) {
-    CColourfulPicture picture({2, 3});
+    CColourfulPicture picture(2, 3);
     const CPDFPaper paper = {{{1, Unit::Pixel}, {2, Unit::Pixel}}, {}};
     const std::string file = Write(picture, paper, Pages::Tiled);
-    EXPECT_EQ(Images(file), (std::vector<std::string>{"1x2 0,0 0,1", "1x1 0,2", "1x2 1,0 1,1", "1x1 1,2"}));
-    EXPECT_EQ(Images(Write(picture, paper, Pages::Fitted)), std::vector<std::string>{"2x3 0,0 1,0 0,1 1,1 0,2 1,2"});
+    EXPECT_EQ(Images(file),
+              (std::vector<std::string>{"1x2 0,0 0,100", "1x1 0,200", "1x2 100,0 100,100", "1x1 100,200"}));
+    EXPECT_EQ(Images(Write(picture, paper, Pages::Fitted)),
+              std::vector<std::string>{"2x3 0,0 100,0 0,100 100,100 0,200 100,200"});
 
     // Each line of the table leads to its object.
     const size_t table = static_cast<size_t>(NumberAfter(file, "startxref\n"));
@@ -143,10 +128,10 @@ TEST(PdfDocument, HoldsEveryPixelOnItsPage) {
 }
 
 TEST(PdfDocument, AFailureLeavesTheOldFile) {
-    CColourfulPicture picture({2, 3});
+    CColourfulPicture picture(2, 3);
     const std::string before = Write(picture, {}, Pages::Tiled);
-    picture.rowThatFails = 2;
-    EXPECT_EQ(Write(picture, {}, Pages::Tiled), "");
+    picture.wholeRows = 2;
+    EXPECT_THROW(Write(picture, {}, Pages::Tiled), ComError);
     EXPECT_EQ(ReadWholeFile(Path).value_or(std::vector<BYTE>()).size(), before.size());
     DeleteFileW(Path.c_str());
 }

@@ -6,8 +6,9 @@
 #include <vector>
 
 #include "exchange/pdf/packed_image.h"
+#include "exchange/pictures/part_painter.h"
 #include "platform/bytes/new_file.h"
-#include "platform/drawing/gdi.h"
+#include "platform/com/error.h"
 
 namespace PDF {
 
@@ -119,24 +120,21 @@ int WriteCatalogue(CPDFStream& out) {
 
 }  // namespace
 
-bool WriteDocument(CNewFile& file, IViewPicture& picture, const CPageLayout& pages) {
-    if (!pages.Count()) return false;
+void WriteDocument(CNewFile& file, IViewPicture& picture, const CPageLayout& pages) {
+    if (!pages.Count()) throw ComError(E_INVALIDARG);
     CPDFStream out(file);
     out << "%PDF-1.3\n";
     WriteInformation(out);
     WritePageList(out, pages.Count());
-    CImagePacker packer(picture);
+    CPartPainter painter(picture);
     for (int page = 0; page < pages.Count() && file; ++page) {
         const RECT part = pages.PartOn(page);
-        const auto packed = packer.Pack(part);
-        if (!packed) return false;
         WritePage(out, pages, page);
-        WriteImage(out, part, *packed);
+        WriteImage(out, part, PackImage(painter, part));
         out.Flush();
     }
     out.WriteEnd(WriteCatalogue(out));
     out.Flush();
-    return static_cast<bool>(file);
 }
 
 }  // namespace PDF

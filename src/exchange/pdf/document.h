@@ -8,7 +8,7 @@ class IViewPicture;
 
 namespace PDF {
 
-// Written page by page, so that its memory is that of one. False when there is no page, or one can't be painted.
-bool WriteDocument(CNewFile& file, IViewPicture& picture, const CPageLayout& pages);
+// Written page by page, so that its memory is that of one. Throws when there is no page, or one can't be painted.
+void WriteDocument(CNewFile& file, IViewPicture& picture, const CPageLayout& pages);
 
 }  // namespace PDF
