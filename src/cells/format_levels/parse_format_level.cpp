@@ -1,0 +1,112 @@
+#include <algorithm>
+
+#include "cells/format_levels/format_level.h"
+#include "cells/format_levels/format_text.h"
+
+namespace {
+
+constexpr int MaxDepth = 50;  // of groups within each other
+
+class CFormatParser {
+public:
+    explicit CFormatParser(int borders) : m_borders(borders) {}
+
+    FormatLines ParseLines(std::wstring_view text) {
+        FormatLines lines;
+        if (m_depth == MaxDepth) {
+            m_isTooDeep = true;
+            return lines;
+        }
+        m_depth++;
+        text = TrimAndUnwrap(text);
+        std::vector<FormatLine>* to = &lines.top;
+        const bool hasLineBreaks = text.find(L"\r\n") != text.npos;
+        for (const std::wstring_view piece : SplitTopLevel(text, hasLineBreaks ? L"\r\n" : L"/")) {
+            if (piece == L"|") {
+                to = &lines.bottom;
+                continue;
+            }
+            FormatLine line = ParseLine(piece);
+            if (!line.left.empty() || !line.right.empty()) to->push_back(std::move(line));
+        }
+        m_depth--;
+        return lines;
+    }
+
+    bool IsTooDeep() const { return m_isTooDeep; }
+
+private:
+    FormatLine ParseLine(std::wstring_view text) {
+        FormatLine line;
+        if (!IsGroup(text)) {
+            const auto parts = SplitTopLevel(text, L";");
+            if (parts.size() > 1) {
+                line.height = std::max(ReadNumber(TrimAndUnwrap(parts[0])), 0L);
+                text.remove_prefix(parts[0].size() + 1);
+            }
+        }
+        if (IsGroup(text)) {
+            line.left.push_back({.kind = FormatKind::Group, .group = ParseLines(text), .borders = 0});
+            return line;
+        }
+        std::vector<FormatUnit>* to = &line.left;
+        for (const std::wstring_view piece : SplitTopLevel(text, L",")) {
+            const std::wstring_view trimmed = TrimAndUnwrap(piece);
+            if (trimmed == L"|") {
+                to = &line.right;
+            } else if (!trimmed.empty()) {
+                to->push_back(ParseUnit(piece));
+            }
+        }
+        return line;
+    }
+
+    FormatUnit ParseUnit(std::wstring_view text) {
+        FormatUnit unit;
+        const auto parts = SplitTopLevel(text, L":");
+        if (parts.size() > 1) {
+            unit.size = std::max(ReadNumber(TrimAndUnwrap(parts.back())), 0L);
+            text.remove_suffix(parts.back().size() + 1);
+        }
+        unit.borders = IsGroup(text) ? 0 : m_borders;
+        const size_t end = FindAttributes(text);
+        ReadAttributes(unit, text.substr(end));
+        text = text.substr(0, end);
+
+        if (IsGroup(text)) {
+            unit.kind = FormatKind::Group;
+            unit.group = ParseLines(text);
+        } else if (auto caption = Unquote(text)) {
+            unit.kind = FormatKind::Caption;
+            unit.caption = std::move(*caption);
+        } else {
+            unit.field = ReadNumber(text);
+        }
+        return unit;
+    }
+
+    static void ReadAttributes(FormatUnit& unit, std::wstring_view text) {
+        for (const auto& [key, value] : TakeAttributes(text)) {
+            if (key == L"b") unit.borders = ReadNumber(value) & 15;
+            if (key == L"a") unit.alignment = ReadNumber(value);
+            if (key == L"ww") unit.wrapsWords = true;
+            if (key == L"bg") unit.backColour = ReadColour(value);
+            if (key == L"fg") unit.foreColour = ReadColour(value);
+        }
+    }
+
+    int m_borders;
+    int m_depth = 0;
+    bool m_isTooDeep = false;
+};
+
+}  // namespace
+
+std::shared_ptr<const FormatLevel> ParseFormatLevel(std::wstring_view text) {
+    auto level = std::make_shared<FormatLevel>();
+    level->attributes = TakeAttributes(text);
+    CFormatParser parser(level->Borders());
+    level->lines = parser.ParseLines(text);
+    const bool isEmpty = level->lines.top.empty() && level->lines.bottom.empty();
+    return isEmpty || parser.IsTooDeep() ? nullptr : level;
+}
