@@ -31,6 +31,11 @@ CMetafile::CMetafile(IViewPicture& picture) {
     throw ComError(E_FAIL);
 }
 
+void CMetafile::Play(HDC dc, const RECT& rect) const {
+    const CSavedContext saved(dc);
+    if (!PlayEnhMetaFile(dc, m_metafile, &rect)) throw ComError(E_FAIL);
+}
+
 std::vector<BYTE> CMetafile::Bytes() const {
     std::vector<BYTE> bytes(GetEnhMetaFileBits(m_metafile, 0, nullptr));
     if (!GetEnhMetaFileBits(m_metafile, static_cast<UINT>(bytes.size()), bytes.data())) throw ComError(E_FAIL);

@@ -16,8 +16,8 @@ public:
     CMetafile(const CMetafile&) = delete;
     CMetafile& operator=(const CMetafile&) = delete;
 
-    operator HENHMETAFILE() const { return m_metafile; }
-    std::vector<BYTE> Bytes() const;  // of its file
+    void Play(HDC dc, const RECT& rect) const;  // scaled into it
+    std::vector<BYTE> Bytes() const;            // of its file
     // Whatever was there before is gone then. False when another program holds the clipboard.
     bool MoveToClipboard(HWND owner);
 
