@@ -50,7 +50,8 @@ struct Plan {
             for (long column = 0; column < Columns; column++) item->GetCell(column)->PutValue(text);
             if (row >= bars) continue;
             const DATE start = Start + row % 25;
-            window.Bars().BarsOf(*item).AddBar(none, type, CVariant::Date(start), CVariant::Date(start + 9), text);
+            window.ChartModel().bars.BarsOf(*item).AddBar(none, type, CVariant::Date(start), CVariant::Date(start + 9),
+                                                          text);
         }
     }
 
@@ -58,8 +59,8 @@ struct Plan {
     void LinkBars() {
         const CRefreshScope refresh(window.RefreshLock(), 1);
         CItemBar* last = nullptr;
-        window.Bars().ForEachBar([&](CItemBar& bar) {
-            if (last) window.Links().AddLink(CVariant(window.Links().GetCount()), *last, bar);
+        window.ChartModel().bars.ForEachBar([&](CItemBar& bar) {
+            if (last) window.ChartModel().links.AddLink(CVariant(window.ChartModel().links.GetCount()), *last, bar);
             last = &bar;
         });
     }
@@ -68,9 +69,10 @@ struct Plan {
     void TieBars() {
         const CRefreshScope refresh(window.RefreshLock(), 1);
         CItemBar& first = FirstBar();
-        window.Bars().ForEachBar([&](CItemBar& bar) {
+        window.ChartModel().bars.ForEachBar([&](CItemBar& bar) {
             if (&bar == &first) return;
-            window.Bars().Groups().GroupBars(first, true, bar, true, ovPreserveBarLength, CVariant::Missing());
+            window.ChartModel().bars.Groups().GroupBars(first, true, bar, true, ovPreserveBarLength,
+                                                        CVariant::Missing());
         });
     }
     CItemBar& FirstBar() { return *CChartBars::FindBars(**window.Model().items.Storage().begin())->GetFirst(); }

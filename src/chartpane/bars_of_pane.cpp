@@ -58,35 +58,35 @@ bool CBarsOfPane::AllowsParentChange(CItemBar& bar, CWindowListItem& newItem) {
 }
 
 bool CBarsOfPane::IsSelected(const CItemBar& bar) {
-    return bar.IsSelectable() && m_pane.Host().SelectedObjects().IsSelected(const_cast<CItemBar*>(&bar));
+    return bar.IsSelectable() && m_pane.Model().selection.IsSelected(const_cast<CItemBar*>(&bar));
 }
 bool CBarsOfPane::IsSelected(const CLinkBars& link) {
-    return m_pane.Host().SelectedObjects().IsSelected(const_cast<CLinkBars*>(&link));
+    return m_pane.Model().selection.IsSelected(const_cast<CLinkBars*>(&link));
 }
 void CBarsOfPane::SelectObject(const ChartObject& object, bool select) {
-    CChartSelection& selection = m_pane.Host().SelectedObjects();
+    CChartSelection& selection = m_pane.Model().selection;
     select ? selection.Select(object) : selection.Unselect(object);
 }
-bool CBarsOfPane::AreBarsSelected() { return m_pane.Host().SelectedObjects().HasBars(); }
+bool CBarsOfPane::AreBarsSelected() { return m_pane.Model().selection.HasBars(); }
 void CBarsOfPane::RepaintSelection() { m_pane.Host().RepaintChart(); }
 void CBarsOfPane::SelectionChanged() { m_notifications.OnChartSelectionChanged(); }
 
-bool CBarsOfPane::IsOnCriticalPath(const CItemBar& bar) { return m_pane.Host().Scheduler().IsOnCriticalPath(bar); }
+bool CBarsOfPane::IsOnCriticalPath(const CItemBar& bar) { return m_pane.Model().scheduler.IsOnCriticalPath(bar); }
 
 std::vector<std::wstring> CBarsOfPane::LinksOf(CItemBar& bar, LinkDirection direction, LinkDepth depth) {
     std::vector<std::wstring> keys;
-    for (const CLinkBars* link : CollectLinksOf(m_pane.Host().Links(), bar, direction, depth)) {
+    for (const CLinkBars* link : CollectLinksOf(m_pane.Model().links, bar, direction, depth)) {
         keys.push_back(link->GetKey());
     }
     return keys;
 }
 
 std::vector<CItemBar*> CBarsOfPane::LinkedBars(CItemBar& bar, LinkDirection direction, LinkDepth depth) {
-    return CollectLinkedBars(m_pane.Host().Links(), bar, direction, depth);
+    return CollectLinkedBars(m_pane.Model().links, bar, direction, depth);
 }
 
-long CBarsOfPane::StartUpdate(CItemBar& bar) { return m_pane.Host().UndoRedo().StartUpdate(bar); }
-void CBarsOfPane::EndUpdate(long update) { m_pane.Host().UndoRedo().EndUpdate(update); }
+long CBarsOfPane::StartUpdate(CItemBar& bar) { return m_pane.Model().undoRedo.StartUpdate(bar); }
+void CBarsOfPane::EndUpdate(long update) { m_pane.Model().undoRedo.EndUpdate(update); }
 
 DATE CBarsOfPane::GetFirstDate() { return m_pane.time.scale.GetFirstVisibleDate(); }
 void CBarsOfPane::SetFirstDate(DATE date) { m_pane.time.SetFirstVisibleDate(date); }

@@ -1,16 +1,13 @@
 // Answers what the bars ask of the chart, and passes on what happens to them.
 #pragma once
 
-#include "bars/item/bars_owner.h"
+#include "bars/chart_model.h"
 #include "bars/item/item_working_time.h"
-#include "bars/links/links_bars.h"
-#include "bars/selection/chart_selection.h"
-#include "bars/undo/undo_manager.h"
 
 class CWindowPane;
 struct IChartNotifications;
 
-class CBarsOfPane final : public IBarsOwner, public ILinksOwner, public IUndoView, public ISelectionOwner {
+class CBarsOfPane final : public IChartOwner {
 public:
     CBarsOfPane(IChartNotifications& notifications, CWindowPane& pane);
 

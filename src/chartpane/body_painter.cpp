@@ -62,7 +62,7 @@ void PaintChartBody(HDC dc, const RECT& body, CWindowPane& chart) {
     if (areLinesBehind) time.PaintUnitLines(dc, body, rows);
     grounds.PaintLines(dc, scale.settings.gridLineStyle);  // links may run along them; bars stay between them
     chart.Links().Arrange(body, scale.Layout(), rows);
-    const bool areLinksBehind = chart.Host().Links().settings.AreBehindBars();
+    const bool areLinksBehind = chart.Model().links.settings.AreBehindBars();
     if (areLinksBehind) chart.Links().Paint(dc);
     chart.RowBars().Paint(dc, body, scale.Layout(), rows, grounds, chart.pulled);
     if (!areLinesBehind) time.PaintUnitLines(dc, body, rows);

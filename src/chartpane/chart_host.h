@@ -6,11 +6,7 @@
 #include "platform/window/input.h"
 
 class CLockRefresh;
-class CChartBars;
-class CChartSelection;
-class CChartUndoRedoManager;
-class CLinksBars;
-class CScheduler;
+struct CChartModel;
 struct CListModel;
 struct IChartNotifications;
 
@@ -37,11 +33,7 @@ struct IChartHost {
 
     virtual IUnknown* Holder() { return nullptr; }  // a reference to it keeps the chart, whatever handlers do
     virtual CListModel& Model() = 0;                // its selection and focus are the chart's too
-    virtual CChartBars& Bars() = 0;
-    virtual CLinksBars& Links() = 0;
-    virtual CScheduler& Scheduler() = 0;
-    virtual CChartUndoRedoManager& UndoRedo() = 0;
-    virtual CChartSelection& SelectedObjects() = 0;
+    virtual CChartModel& ChartModel() = 0;
     virtual ILook& Look() = 0;
     virtual IChartNotifications& Notifications() = 0;
     virtual CLockRefresh& RefreshLock() = 0;  // flags: 0 paints list and chart again, 1 lays them out too

@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "bars/chart_bars.h"
-#include "bars/links/links_bars.h"
-#include "bars/scheduling/scheduler.h"
+#include "bars/chart_model.h"
 #include "chartpane/chart_settings.h"
 #include "chartpane/row_bars.h"
 #include "model/list_model.h"
@@ -13,7 +11,7 @@
 
 // By the bars of the rows in view, so that a plan costs no more when it is long.
 std::vector<CLinkBars*> CLinkArranger::LinksInView() const {
-    const CLinksBars& links = m_host.Links();
+    const CLinksBars& links = m_host.ChartModel().links;
     std::vector<CLinkBars*> found;
     for (const RowSpan& row : m_rows.Of(RowBand::Scrolled).Rows()) {
         for (CItemBars* bars : BarsInRow(*row.item, m_settings.showCollapsedBars)) {
@@ -29,15 +27,15 @@ std::vector<CLinkBars*> CLinkArranger::LinksInView() const {
 
 // Hosts hide links in the colour of the chart.
 std::optional<LinkLook> CLinkArranger::VisibleLook(const CLinkBars& link) const {
-    const LinksSettings& settings = m_host.Links().settings;
+    const LinksSettings& settings = m_host.ChartModel().links.settings;
     const COLORREF background = ColourValue(m_settings.backColor);
-    const CScheduler& scheduler = m_host.Scheduler();
+    const CScheduler& scheduler = m_host.ChartModel().scheduler;
     const LinkMark mark = {scheduler.ColourOf(link), scheduler.EmphasisOf(link)};
     const LinkLook own = LookOf(link, settings, mark);
     if (ColourValue(own.colour) == background) return std::nullopt;
-    if (!m_host.Links().AreBarsSelected()) return own;
+    if (!m_host.ChartModel().links.AreBarsSelected()) return own;
 
-    IBarsOwner& chart = m_host.Bars().GetOwner();
+    IBarsOwner& chart = m_host.ChartModel().bars.GetOwner();
     const LinkLook look = LookOf(link, settings, mark,
                                  {.areAny = true,
                                   .hasStart = chart.IsSelected(*link.GetStartBar()),
@@ -121,7 +119,7 @@ void CLinkArranger::SpreadEnds(std::vector<Way>& ways) const {
 }
 
 std::vector<ArrangedLink> CLinkArranger::Arrange() {
-    CLinksBars& links = m_host.Links();
+    CLinksBars& links = m_host.ChartModel().links;
     if (!links.settings.AreShown() || !links.GetCount()) return {};
     std::vector<Way> ways;
     for (const CLinkBars* link : LinksInView()) {

@@ -1,8 +1,7 @@
 #include "chartpane/row_bars.h"
 
 #include "appearance/look.h"
-#include "bars/chart_bars.h"
-#include "bars/scheduling/scheduler.h"
+#include "bars/chart_model.h"
 #include "chartpane/bar_types_of_pane.h"
 #include "chartpane/chart_notifications.h"
 #include "chartpane/chart_settings.h"
@@ -17,7 +16,7 @@ ILook& CRowBars::Look() { return m_host.Look(); }
 const CCacheConditionals* CRowBars::Formats() { return &m_host.Model().formats; }
 OLE_COLOR CRowBars::ColourByLinks(const CItemBar& bar) {
     const OLE_COLOR related = m_links.ColourOf(bar);
-    return related ? related : m_host.Scheduler().ColourOf(bar);
+    return related ? related : m_host.ChartModel().scheduler.ColourOf(bar);
 }
 IDrawPartProvider* CRowBars::DrawPartsOf(CItemBar&) { return &m_host.Notifications(); }
 

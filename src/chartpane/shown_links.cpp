@@ -2,8 +2,7 @@
 
 #include <algorithm>
 
-#include "bars/chart_bars.h"
-#include "bars/links/links_bars.h"
+#include "bars/chart_model.h"
 #include "chartpane/bar_types_of_pane.h"
 #include "chartpane/chart_settings.h"
 #include "chartpane/link_arranger.h"
@@ -25,7 +24,7 @@ void CShownLinks::Arrange(const RECT& body, const ScaleLayout& scale, const CSho
 
 void CShownLinks::Paint(HDC dc) {
     if (picture.links.empty()) return;
-    const bool isSmooth = m_host.Links().settings.areSmooth && gdiplus::CGDIPlus::IsLoaded();
+    const bool isSmooth = m_host.ChartModel().links.settings.areSmooth && gdiplus::CGDIPlus::IsLoaded();
     ILook& look = m_host.Look();
     const CIntersectClipRect inRows(dc, picture.area);
     std::vector<const DrawnLink*> links;
@@ -47,7 +46,7 @@ OLE_COLOR CShownLinks::ColourOf(const CItemBar& bar) const {
 }
 
 bool CShownLinks::LeadTo(const CWindowListItem& item) const {
-    const CLinksBars& links = m_host.Links();
+    const CLinksBars& links = m_host.ChartModel().links;
     if (!links.GetCount()) return false;
     for (CItemBars* bars : BarsInRow(item, m_settings.showCollapsedBars)) {
         for (const CItemBar* bar = bars->GetFirst(); bar; bar = bars->GetNext(*bar)) {
@@ -68,7 +67,7 @@ const DrawnLink* CShownLinks::DrawnAt(POINT point) const {
 
 CLinkBars* CShownLinks::LinkAt(POINT point) const {
     const DrawnLink* drawn = DrawnAt(point);
-    return drawn ? m_host.Links().FindLink(drawn->key) : nullptr;
+    return drawn ? m_host.ChartModel().links.FindLink(drawn->key) : nullptr;
 }
 
 std::vector<CLinkBars*> CShownLinks::LinksIn(const RECT& rect) const {
@@ -76,7 +75,7 @@ std::vector<CLinkBars*> CShownLinks::LinksIn(const RECT& rect) const {
     RECT common;
     for (const DrawnLink& drawn : picture.links) {
         if (!IntersectRect(&common, &rect, &drawn.route.longest)) continue;
-        if (CLinkBars* link = m_host.Links().FindLink(drawn.key)) found.push_back(link);
+        if (CLinkBars* link = m_host.ChartModel().links.FindLink(drawn.key)) found.push_back(link);
     }
     return found;
 }

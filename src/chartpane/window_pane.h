@@ -1,6 +1,7 @@
 // The chart beside the list: its window, and all that it shows.
 #pragma once
 
+#include "bars/chart_model.h"
 #include "chartpane/bar_types_of_pane.h"
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_mouse.h"
@@ -47,6 +48,7 @@ public:
     CPictureDisplay picture{[this](HDC dc, const RECT& rect) { PaintGround(dc, rect); }};  // behind the rows
 
     IChartHost& Host() const { return m_host; }
+    CChartModel& Model() const { return m_host.ChartModel(); }
     ChartAreas Areas();  // the rows end with the range that the chart may be scrolled in
     CChartScroller& Scroller() { return m_scroller; }
     CRowBars& RowBars() { return m_rowBars; }

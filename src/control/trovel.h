@@ -133,7 +133,7 @@ private:
 
     std::shared_ptr<CListLink> m_link = std::make_shared<CListLink>(m_list, *this);
     ComPtr<COM::CColumns> m_columns = MakeObject<COM::CColumns>(m_link);
-    ComPtr<COM::CItems> m_items = MakeObject<COM::CItems>(m_link, &m_list);
+    ComPtr<COM::CItems> m_items = MakeObject<COM::CItems>(m_link, &m_list.ChartModel());
     ComPtr<COM::CChart> m_chart = MakeObject<COM::CChart>(m_link, m_list.Chart());
     ComPtr<COM::CConditionalFormats> m_formats = MakeObject<COM::CConditionalFormats>(m_link);
 };

@@ -9,11 +9,7 @@
 
 IUnknown* CListBesideChart::Holder() { return m_list.Notifications().Holder(); }
 CListModel& CListBesideChart::Model() { return m_list.Model(); }
-CChartBars& CListBesideChart::Bars() { return m_list.Bars(); }
-CLinksBars& CListBesideChart::Links() { return m_list.Links(); }
-CScheduler& CListBesideChart::Scheduler() { return m_list.Scheduler(); }
-CChartUndoRedoManager& CListBesideChart::UndoRedo() { return m_list.UndoRedo(); }
-CChartSelection& CListBesideChart::SelectedObjects() { return m_list.SelectedObjects(); }
+CChartModel& CListBesideChart::ChartModel() { return m_list.ChartModel(); }
 ILook& CListBesideChart::Look() { return m_list.Look(); }
 CLockRefresh& CListBesideChart::RefreshLock() { return m_list.RefreshLock(); }
 IInput& CListBesideChart::Input() { return m_list.MouseAndKeys(); }

@@ -12,11 +12,7 @@ public:
 
     IUnknown* Holder() override;
     CListModel& Model() override;
-    CChartBars& Bars() override;
-    CLinksBars& Links() override;
-    CScheduler& Scheduler() override;
-    CChartUndoRedoManager& UndoRedo() override;
-    CChartSelection& SelectedObjects() override;
+    CChartModel& ChartModel() override;
     ILook& Look() override;
     IChartNotifications& Notifications() override { return m_notifications; }
     CLockRefresh& RefreshLock() override;

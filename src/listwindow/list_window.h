@@ -1,11 +1,7 @@
 // The window of the tree-grid: it shows the list and takes the user's mouse and keys.
 #pragma once
 
-#include "bars/automation/chart_view.h"
-#include "bars/chart_bars.h"
-#include "bars/scheduling/scheduler.h"
-#include "bars/selection/chart_selection.h"
-#include "bars/undo/undo_manager.h"
+#include "bars/chart_model.h"
 #include "cells/cell_texts.h"
 #include "cells/hit_test.h"
 #include "chartpane/bars_of_pane.h"
@@ -35,7 +31,7 @@ class CSkinApps;
 }
 
 // Columns, items and settings are there without the window too, and stay when it ends.
-class CWindowList : public CUnkWindowImpl, public IListView, public IChartView {
+class CWindowList : public CUnkWindowImpl, public IListView {
 public:
     CWindowList(IListNotifications& notifications, IChartNotifications& ofChart, IInput& input = SystemInput());
     ~CWindowList() override { DestroyWindow(); }
@@ -52,6 +48,7 @@ public:
     CHeaderBar& Header() { return m_header; }  // its settings are the sort bar's too
     CFilterBar& FilterBar() { return m_filterBar; }
     CWindowPane& Chart() { return m_chart; }
+    CChartModel& ChartModel() { return m_chartModel; }
     CListToolTip& ToolTip() { return m_toolTip; }
     CCellTexts& Texts() { return m_texts; }
     IInput& MouseAndKeys() { return m_mouseAndKeys; }
@@ -73,11 +70,6 @@ public:
 
     // What hosts ask.
     CListModel& Model() override { return m_model; }
-    CChartBars& Bars() override { return m_bars; }
-    CLinksBars& Links() override { return m_links; }
-    CScheduler& Scheduler() override { return m_scheduler; }
-    CChartUndoRedoManager& UndoRedo() override { return m_undoRedo; }
-    CChartSelection& SelectedObjects() override { return m_selectedObjects; }
     CLockRefresh& RefreshLock() override { return m_refresh; }
     TextOrigin OriginOfTexts() const override { return m_notifications.OriginOfTexts(); }
     OLE_COLOR GetBackColor() const override { return m_look.settings.backColor; }
@@ -153,9 +145,5 @@ private:
     Arrangement m_arrangement;          // as the host knows it
     CListModel m_model{m_modelEvents};  // ends before the others, which it tells
     CBarsOfPane m_barsOfPane;
-    CChartBars m_bars{m_model.items, m_barsOfPane};
-    CLinksBars m_links{m_bars, m_barsOfPane};
-    CScheduler m_scheduler{m_bars, m_links};
-    CChartUndoRedoManager m_undoRedo{m_bars, m_links, m_barsOfPane};
-    CChartSelection m_selectedObjects{m_bars, m_links, m_barsOfPane};
+    CChartModel m_chartModel{m_model.items, m_barsOfPane};
 };

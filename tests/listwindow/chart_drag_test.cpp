@@ -25,8 +25,8 @@ struct ChartDrag : testing::Test {
             const CRefreshScope refresh(list.RefreshLock(), 1);
             list.Model().columns.NewColumn(L"");
             CWindowListItem& item = *list.Model().items.InsertItem(nullptr);
-            bar = list.Bars().BarsOf(item).AddBar(CVariant(L"a"), CVariant(L"Task"), CVariant::Date(First + 2),
-                                                  CVariant::Date(First + 5), {});
+            bar = list.ChartModel().bars.BarsOf(item).AddBar(CVariant(L"a"), CVariant(L"Task"),
+                                                             CVariant::Date(First + 2), CVariant::Date(First + 5), {});
             chart.settings.width = 400;
             chart.time.scale.settings.unitWidth = 20;
         }

@@ -22,7 +22,7 @@ class CItems final : public CItemsBars,
                      public CItemsSelection {
 public:
     CItems() = default;
-    CItems(std::shared_ptr<CListLink> link, IChartView* chart) : CItemsBase(std::move(link)), CItemsOfChart(chart) {}
+    CItems(std::shared_ptr<CListLink> link, CChartModel* chart) : CItemsBase(std::move(link)), CItemsOfChart(chart) {}
 };
 
 }  // namespace COM

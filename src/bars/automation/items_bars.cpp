@@ -16,7 +16,7 @@ HRESULT CItemsBars::ChangeBars(HITEM item, const VARIANT& key, Changing change) 
     return Call([&] {
         const std::vector<CItemBar*> bars = CollectBars(Bars(), item, key, m_defaultItem);
         if (bars.empty()) return;
-        const CChange selected(Chart().SelectedObjects().Changes());
+        const CChange selected(Chart().selection.Changes());
         const CRefreshScope refresh(List().RefreshLock(), 1);
         const CChange step(Bars().Steps());
         for (CItemBar* bar : bars) {

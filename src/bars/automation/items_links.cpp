@@ -23,32 +23,32 @@ HRESULT CItemsLinks::AddLink(VARIANT key, HITEM startItem, VARIANT startBar, HIT
     return Call([&] {
         CItemBar* start = FindEnd(startItem, startBar);
         CItemBar* end = FindEnd(endItem, endBar);
-        const bool isAdded = start && end && Chart().Links().AddLink(CHostValue(key), *start, *end);
+        const bool isAdded = start && end && Chart().links.AddLink(CHostValue(key), *start, *end);
         return isAdded ? S_OK : E_FAIL;
     });
 }
 
 HRESULT CItemsLinks::RemoveLink(VARIANT key) {
     return Call([&] {
-        if (CLinkBars* link = Chart().Links().FindLink(KeyOf(key))) Chart().Links().RemoveLink(*link);
+        if (CLinkBars* link = Chart().links.FindLink(KeyOf(key))) Chart().links.RemoveLink(*link);
     });
 }
 
 HRESULT CItemsLinks::RemoveLinksOf(HITEM item, VARIANT barKey) {
     return Call([&] {
         const CRefreshScope refresh(List().RefreshLock());
-        if (const CItemBar* bar = FindBar(item, barKey)) Chart().Links().RemoveLinksOf(*bar);
+        if (const CItemBar* bar = FindBar(item, barKey)) Chart().links.RemoveLinksOf(*bar);
     });
 }
 
 HRESULT CItemsLinks::ClearLinks() {
-    return Call([&] { Chart().Links().Clear(); });
+    return Call([&] { Chart().links.Clear(); });
 }
 
 HRESULT CItemsLinks::get_Link(VARIANT key, LinkPropertyEnum property, VARIANT* value) {
     if (!value) return E_POINTER;
     return Call([&] {
-        CLinksBars& links = Chart().Links();
+        CLinksBars& links = Chart().links;
         const std::wstring name = KeyOf(key);
         CLinkBars* link = links.FindLink(name);
         if (property == ovLinksCount) {
@@ -67,7 +67,7 @@ HRESULT CItemsLinks::get_Link(VARIANT key, LinkPropertyEnum property, VARIANT* v
 
 HRESULT CItemsLinks::put_Link(VARIANT key, LinkPropertyEnum property, VARIANT value) {
     return Call([&] {
-        CLinksBars& links = Chart().Links();
+        CLinksBars& links = Chart().links;
         const CRefreshScope refresh(List().RefreshLock());
         const CChange step(Bars().Steps());
         bool isChanged = false;
@@ -79,28 +79,28 @@ HRESULT CItemsLinks::put_Link(VARIANT key, LinkPropertyEnum property, VARIANT va
 }
 
 HRESULT CItemsLinks::get_FirstLink(VARIANT* key) {
-    return Read(key, [&] { return KeyValueOf(Chart().Links().GetFirst()); });
+    return Read(key, [&] { return KeyValueOf(Chart().links.GetFirst()); });
 }
 
 HRESULT CItemsLinks::get_NextLink(VARIANT key, VARIANT* next) {
-    return Read(next, [&] { return KeyValueOf(Chart().Links().GetNext(KeyOf(key))); });
+    return Read(next, [&] { return KeyValueOf(Chart().links.GetNext(KeyOf(key))); });
 }
 
 HRESULT CItemsLinks::get_StartUpdateLink(VARIANT key, long* update) {
     if (!update) return E_POINTER;
     return Call([&] {
-        if (CLinkBars* link = Chart().Links().FindLink(KeyOf(key))) *update = Chart().UndoRedo().StartUpdate(*link);
+        if (CLinkBars* link = Chart().links.FindLink(KeyOf(key))) *update = Chart().undoRedo.StartUpdate(*link);
     });
 }
 
 HRESULT CItemsLinks::EndUpdateLink(long update) {
-    return Call([&] { Chart().UndoRedo().EndUpdate(update); });
+    return Call([&] { Chart().undoRedo.EndUpdate(update); });
 }
 
 HRESULT CItemsLinks::get_SelectedObjects(SelectObjectsEnum objects, VARIANT* answer) {
     return Read(answer, [&] {
         if (!objects) return CVariant();
-        const std::vector<std::wstring> names = Chart().SelectedObjects().GetNames(objects);
+        const std::vector<std::wstring> names = Chart().selection.GetNames(objects);
         if (objects & ovSelectSingleObject) return CVariant(names.empty() ? std::wstring_view() : names.front());
         return MakeArray(std::vector<CVariant>(names.begin(), names.end()));
     });

@@ -10,17 +10,17 @@ HRESULT CItemsSchedule::SchedulePDM(HITEM item, VARIANT key, long* result) {
         const bool isAnywhere = !item && !m_defaultItem;
         CItemBar* bar = isAnywhere ? Bars().Index().Find(VariantToKey(CHostValue(key)), 0) : FindBar(item, key);
         const CRefreshScope refresh(List().RefreshLock(), 1);
-        const ScheduleResult done = bar ? Chart().Scheduler().Schedule(*bar) : ScheduleResult::NoBar;
+        const ScheduleResult done = bar ? Chart().scheduler.Schedule(*bar) : ScheduleResult::NoBar;
         if (result) *result = static_cast<long>(done);
     });
 }
 
 HRESULT CItemsSchedule::get_DefSchedulePDM(DefSchedulePDMEnum option, VARIANT* value) {
-    return Read(value, [&] { return Chart().Scheduler().GetOption(option); });
+    return Read(value, [&] { return Chart().scheduler.GetOption(option); });
 }
 
 HRESULT CItemsSchedule::put_DefSchedulePDM(DefSchedulePDMEnum option, VARIANT value) {
-    return Call([&] { Chart().Scheduler().SetOption(option, value); });
+    return Call([&] { Chart().scheduler.SetOption(option, value); });
 }
 
 }  // namespace COM

@@ -29,7 +29,7 @@ public:
     PROPERTY(UnitEnum, ShowEmptyBarsUnit, Bars().GetShowEmptyBarsUnit(), Bars().SetShowEmptyBarsUnit(value), Paint)
 
 private:
-    ::CChartBars& Bars() const { return Pane().Host().Bars(); }
+    ::CChartBars& Bars() const { return Pane().Model().bars; }
 
     ComPtr<IBars> m_bars;  // once a host has asked for them
 };

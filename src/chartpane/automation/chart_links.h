@@ -38,8 +38,8 @@ public:
     }
 
 private:
-    CChartSelection& SelectedObjects() const { return Pane().Host().SelectedObjects(); }
-    LinksSettings& Links() const { return Pane().Host().Links().settings; }
+    CChartSelection& SelectedObjects() const { return Pane().Model().selection; }
+    LinksSettings& Links() const { return Pane().Model().links.settings; }
     void SetColor(long relation, OLE_COLOR color) {
         Links().Related(relation).color = color;
         Links().Related(relation).isForBarsToo = !(relation & ovUpdateColorLinksOnly);

@@ -49,7 +49,7 @@ public:
     }
 
 private:
-    CChartUndoRedoManager& Manager() const { return Pane().Host().UndoRedo(); }
+    CChartUndoRedoManager& Manager() const { return Pane().Model().undoRedo; }
     static long OrAll(const VARIANT& value) { return VariantToLong(CHostValue(value), -1); }
 
     HRESULT Replay(void (CChartUndoRedoManager::*direction)()) {

@@ -60,7 +60,7 @@ CBodyPress::Hold CBodyPress::HoldAt(POINT point) {
 }
 
 bool CBodyPress::MayLinkBars() const {
-    return m_chart.settings.allowLinkBars && m_chart.Host().Links().settings.AreShown();
+    return m_chart.settings.allowLinkBars && m_chart.Model().links.settings.AreShown();
 }
 
 HCURSOR CBodyPress::CursorAt(POINT point) {
@@ -118,19 +118,19 @@ bool CBodyPress::MayDrawBarAt(POINT point) {
     if (m_chart.settings.allowCreateBar == ovNoCreateBar) return false;
     const CWindowListItem* item = CChartHits(m_chart).RowAt(point).item;
     if (item && !item->enabled) return false;
-    return !m_chart.Host().SelectedObjects().AllowsLinks() || !m_chart.Links().LinkAt(point);
+    return !m_chart.Model().selection.AllowsLinks() || !m_chart.Links().LinkAt(point);
 }
 
 // As long as it is narrower than a unit, it may still become a frame that selects.
 CChartDrags::End CBodyPress::DrawBar(const MousePress& press) {
-    const CChange selected(m_chart.Host().SelectedObjects().Changes());
+    const CChange selected(m_chart.Model().selection.Changes());
     const CChartChanging changing(m_chart.Host().Notifications(), ovCreateBar);
     return m_chart.Drags().Run(press, [&](POINT reached) -> std::unique_ptr<IChartDrag> {
         constexpr int Upright = 4;
         const long width = std::abs(reached.x - press.point.x), height = std::abs(reached.y - press.point.y);
         const ScaleLayout& scale = m_chart.time.scale.Layout();
         const bool isNarrow = scale.HasUnits() && width < scale.Base()->narrowest;
-        const bool maySelect = (m_chart.Host().SelectedObjects().GetAllowed() & ovSelectObjects) != 0;
+        const bool maySelect = (m_chart.Model().selection.GetAllowed() & ovSelectObjects) != 0;
         if (isNarrow && maySelect && height > width + Upright) {
             return std::make_unique<CSelectFrame>(m_chart, press.point);
         }
@@ -141,7 +141,7 @@ CChartDrags::End CBodyPress::DrawBar(const MousePress& press) {
 }
 
 CChartDrags::End CBodyPress::PullFrame(const MousePress& press) {
-    CChartSelection& selection = m_chart.Host().SelectedObjects();
+    CChartSelection& selection = m_chart.Model().selection;
     if (!(selection.GetAllowed() & ovSelectObjects)) return CChartDrags::End::Cancelled;
     const CChange selected(selection.Changes());
     return m_chart.Drags().Run(press, [&](POINT) { return std::make_unique<CSelectFrame>(m_chart, press.point); });

@@ -41,7 +41,7 @@ void CDrawBar::Finish() {
     m_chart.pulled.reset();
     if (m_dates.Length() <= 0) return;
     if (m_chart.settings.allowCreateBar == ovCreateBarAuto) {
-        const CChange step(m_chart.Host().Bars().Steps());
+        const CChange step(m_chart.Model().bars.Steps());
         if (CWindowListItem* item = NeedItem()) AddBar(*item);
     }
     m_chart.Host().Notifications().OnCreateBar(m_item, m_dates.start, m_dates.end);
@@ -60,7 +60,7 @@ CWindowListItem* CDrawBar::NeedItem() {
 }
 
 void CDrawBar::AddBar(CWindowListItem& item) {
-    CItemBars& bars = m_chart.Host().Bars().BarsOf(item);
+    CItemBars& bars = m_chart.Model().bars.BarsOf(item);
     std::wstring key = NewKey;
     for (long number = 1; bars.FindBar(key); number++) key = NewKey + std::to_wstring(number);
     bars.AddBar(CVariant(key), CVariant(NewType), CVariant::Date(m_dates.start), CVariant::Date(m_dates.end), {});

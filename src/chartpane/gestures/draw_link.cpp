@@ -29,7 +29,7 @@ bool CDrawLink::Step(POINT point) {
 // The host is asked once for each bar that the mouse comes to, and may give the link another key.
 bool CDrawLink::MayLink(CItemBar& end) {
     const CItemBar& start = *m_start.bar;
-    CLinksBars& links = m_chart.Host().Links();
+    CLinksBars& links = m_chart.Model().links;
     const auto leadsThere = [&](const CLinkBars* link) {
         return link->GetStartBar() == &start && link->GetEndBar() == &end;
     };
@@ -47,8 +47,8 @@ bool CDrawLink::MayLink(CItemBar& end) {
 
 void CDrawLink::Finish() {
     if (!m_isAllowed || m_start.bar->IsRemoved() || m_end.bar->IsRemoved()) return;
-    CLinksBars& links = m_chart.Host().Links();
-    const CChange step(m_chart.Host().Bars().Steps());
+    CLinksBars& links = m_chart.Model().links;
+    const CChange step(m_chart.Model().bars.Steps());
     if (!links.FindLink(VariantToKey(m_key))) links.AddLink(m_key, *m_start.bar, *m_end.bar);
 }
 

@@ -24,15 +24,15 @@ CPullBars::CPullBars(CWindowPane& chart, CItemBar& bar, POINT press)
       m_bar(bar),
       m_pressed(chart.Zoomer().PulledFrom(press)),
       m_followsAtOnce(chart.settings.updateOnMoving),
-      m_before(chart.Host().Bars()),
+      m_before(chart.Model().bars),
       m_isAlone(!m_followsAtOnce) {
-    m_chart.Host().UndoRedo().StartPull();
+    m_chart.Model().undoRedo.StartPull();
     Show();
 }
 
 CPullBars::~CPullBars() {
     m_chart.pulled.reset();
-    m_chart.Host().UndoRedo().EndPull(m_before);
+    m_chart.Model().undoRedo.EndPull(m_before);
 }
 
 bool CPullBars::Step(POINT point) {
@@ -57,10 +57,10 @@ void CPullBars::Show() {
 bool CPullBars::Put(CItemBar& bar, const BarDates& dates) {
     const BarDates before = bar.GetDates();
     if (DatesNear(before.start, dates.start) && DatesNear(before.end, dates.end)) return true;
-    CBarChanges& changes = m_chart.Host().Bars().Changes();
+    CBarChanges& changes = m_chart.Model().bars.Changes();
     if (m_isAlone) {
         if (!changes.PutDates({{&bar, dates}})) return false;
-        if (!bar.IsRemoved()) m_chart.Host().Bars().GetOwner().BarResizing(bar);
+        if (!bar.IsRemoved()) m_chart.Model().bars.GetOwner().BarResizing(bar);
         return true;
     }
     const bool isMoved = DatesNear(before.Length(), dates.Length());
@@ -89,7 +89,7 @@ void CPullBars::Cancel() {
     const std::vector<BarChange> moved = m_before.GetMoved();
     m_before.PutBack();
     for (const BarChange& change : moved) {
-        if (!change.bar->IsRemoved()) m_chart.Host().Bars().GetOwner().BarResizing(*change.bar);
+        if (!change.bar->IsRemoved()) m_chart.Model().bars.GetOwner().BarResizing(*change.bar);
     }
 }
 
@@ -100,7 +100,7 @@ CMoveBars::CMoveBars(CWindowPane& chart, CItemBar& bar, POINT press)
       m_firstRow(CChartHits(chart).RowAt(press).item),
       m_firstItem(bar.GetItem()),
       m_row(m_firstRow) {
-    const CChartSelection& selection = chart.Host().SelectedObjects();
+    const CChartSelection& selection = chart.Model().selection;
     if (!selection.IsSelected(&bar)) {
         m_moved.push_back({&bar, bar.GetDates()});
         return;
@@ -114,7 +114,7 @@ CMoveBars::CMoveBars(CWindowPane& chart, CItemBar& bar, POINT press)
 
 bool CMoveBars::PullBy(double days) {
     std::optional<CBarPlaces> before;  // one alone moves or stays by itself
-    if (m_moved.size() > 1) before.emplace(m_chart.Host().Bars());
+    if (m_moved.size() > 1) before.emplace(m_chart.Model().bars);
     for (const Moved& moved : m_moved) {
         if (moved.bar->IsRemoved()) continue;
         const double possible = ClampMove(moved.bar->GetLimits(), moved.atPress, days);
@@ -144,10 +144,10 @@ void CMoveBars::EnterRow(POINT point) {
     m_chart.Zoomer().Close();
     CWindowListItem& item = row == m_firstRow ? m_firstItem : *row;
     if (&item == &m_bar.GetItem() || !MayChangeItem()) return;
-    CBarPlaces before(m_chart.Host().Bars());
+    CBarPlaces before(m_chart.Model().bars);
     for (const Moved& moved : m_moved) {
         if (moved.bar->IsRemoved()) continue;
-        if (item.GetHandle() && m_chart.Host().Bars().Changes().MoveToItem(*moved.bar, item)) continue;
+        if (item.GetHandle() && m_chart.Model().bars.Changes().MoveToItem(*moved.bar, item)) continue;
         before.PutBack();
         return;
     }

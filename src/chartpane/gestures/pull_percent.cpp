@@ -21,7 +21,7 @@ bool CPullPercent::Step(POINT point) {
 // Only the outcome is a change that others hear of.
 void CPullPercent::Finish() {
     Show(m_before);
-    const CChange step(m_chart.Host().Bars().Steps());
+    const CChange step(m_chart.Model().bars.Steps());
     if (!m_bar.IsRemoved()) m_bar.SetProperty(ovBarPercent, m_percent);
 }
 

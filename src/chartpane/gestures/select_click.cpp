@@ -10,7 +10,7 @@
 
 void CSelectClick::Click(POINT point, HeldKeys keys, CItemBar* held) {
     const std::optional<POINT> last = std::exchange(m_last, point);
-    CChartSelection& selection = m_chart.Host().SelectedObjects();
+    CChartSelection& selection = m_chart.Model().selection;
     if (!(selection.GetAllowed() & ovSelectObjects)) return;
     const CChange change(selection.Changes());
     const auto turn = [&](const ChartObject& object) {

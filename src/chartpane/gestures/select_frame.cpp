@@ -7,12 +7,12 @@
 #include "platform/drawing/drag_frame.h"
 
 CSelectFrame::CSelectFrame(CWindowPane& chart, POINT press)
-    : m_chart(chart), m_press(press), m_before(chart.Host().SelectedObjects().GetObjects()) {}
+    : m_chart(chart), m_press(press), m_before(chart.Model().selection.GetObjects()) {}
 
 bool CSelectFrame::Step(POINT point) {
     m_frame = {std::min(m_press.x, point.x), std::min(m_press.y, point.y), std::max(m_press.x, point.x) + 1,
                std::max(m_press.y, point.y) + 1};
-    CChartSelection& selection = m_chart.Host().SelectedObjects();
+    CChartSelection& selection = m_chart.Model().selection;
     selection.Clear();
     if (selection.AllowsBars()) {
         for (CItemBar* bar : CChartHits(m_chart).BarsIn(m_frame)) selection.Select(bar);
@@ -25,7 +25,7 @@ bool CSelectFrame::Step(POINT point) {
 }
 
 void CSelectFrame::Cancel() {
-    CChartSelection& selection = m_chart.Host().SelectedObjects();
+    CChartSelection& selection = m_chart.Model().selection;
     selection.Clear();
     for (const ChartObject& object : m_before) {
         if (!std::visit([](const auto* one) { return one->IsRemoved(); }, object)) selection.Select(object);

@@ -13,8 +13,8 @@ public:
     PROPERTY(OLE_COLOR, HotForeColor, Settings().hotForeColor.value_or(Settings().foreColor),
              SetHot(Settings().hotForeColor, value, Settings().foreColor), Paint)
     PROPERTY(UIVisualThemeEnum, UseVisualTheme, Look().visualThemes, Look().visualThemes = value, Layout)
-    PROPERTY(VARIANT_BOOL, AntiAliasing, List().Links().settings.areSmooth && gdiplus::CGDIPlus::IsLoaded(),
-             List().Links().settings.areSmooth = value, Paint)
+    PROPERTY(VARIANT_BOOL, AntiAliasing, List().ChartModel().links.settings.areSmooth && gdiplus::CGDIPlus::IsLoaded(),
+             List().ChartModel().links.settings.areSmooth = value, Paint)
     PROPERTY(AppearanceEnum, Appearance, Settings().appearance, List().SetAppearance(value), Layout)
     PROPERTY(long, BorderStyle, Settings().borderStyle, List().SetBorderStyle(value), Layout)
     INDEXED_PROPERTY(BackgroundPartEnum, OLE_COLOR, Background, Look().BackgroundOf(index), SetBackground(index, value),

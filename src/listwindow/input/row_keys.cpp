@@ -90,7 +90,8 @@ void CRowKeys::Do(KeyCommand command, HeldKeys keys) {
         case KeyCommand::Undo:
         case KeyCommand::Redo: {
             const CRefreshScope refresh(m_list.RefreshState(), 1);
-            return command == KeyCommand::Undo ? m_list.UndoRedo().Undo() : m_list.UndoRedo().Redo();
+            return command == KeyCommand::Undo ? m_list.ChartModel().undoRedo.Undo()
+                                               : m_list.ChartModel().undoRedo.Redo();
         }
         default:
             break;

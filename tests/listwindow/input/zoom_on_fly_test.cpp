@@ -30,7 +30,7 @@ struct ZoomOnFly : testing::Test {
         time.scale.SetUnitScale(ovWeek);
         time.SetDragUnit(ovDay);
         list.Model().columns.NewColumn(L"");
-        CItemBars& bars = list.Bars().BarsOf(*list.Model().items.InsertItem(nullptr));
+        CItemBars& bars = list.ChartModel().bars.BarsOf(*list.Model().items.InsertItem(nullptr));
         bar = bars.AddBar(CVariant(L"bar"), CVariant(L"Task"), CVariant::Date(start), CVariant::Date(end), {});
         list.Open(parent, {0, 0, 900, 200});
         time.SetFirstVisibleDate(start - 70);
@@ -104,7 +104,7 @@ TEST_F(ZoomOnFly, MovesBarsByTheScaleOfThePanel) {
         {"on the other side too", {VK_SHIFT}, -180, -10},
     };
     for (const auto& each : cases) {
-        list.Bars().Changes().SetDates(*bar, {start, end});
+        list.ChartModel().bars.Changes().SetDates(*bar, {start, end});
         input.keys = each.keys;
         input.buttons = {MouseButton::Primary};
         const POINT press = PlaceOf(start + 14);
