@@ -42,6 +42,7 @@ public:
     CSummaryBars& Summaries() { return m_summaries; }
     CBoundCells& Cells() { return m_cells; }
     CBarIndex& Index() { return m_index; }
+    APPEARANCE::CMapSkinObjectRootExts& Backgrounds() { return m_backgrounds; }
 
     CWindowListItems& Items() const { return m_items; }
     IBarsOwner& GetOwner() const { return m_owner; }
@@ -62,6 +63,7 @@ private:
     CBarChanges m_changes{*this};
     CBoundCells m_cells{m_items};
     CBarIndex m_index{m_items};
+    APPEARANCE::CMapSkinObjectRootExts m_backgrounds;
     short m_emptyBars = 0;
     long m_emptyBarsUnit = ovDay;
     unsigned m_lastNumber = 0;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "bars/chart_bars.h"
 #include "bars/item/bar_properties.h"
 #include "bars/item/item_bars.h"
 #include "platform/com/variant_text.h"
@@ -83,4 +84,13 @@ double CItemBar::GetEffort() const { return std::max(m_values.GetNumber(ovBarEff
 BYTE CItemBar::GetAlpha() const {
     const long transparent = std::clamp(m_values.GetLong(ovBarTransparent), 0L, 100L);
     return static_cast<BYTE>(255 * (100 - transparent) / 100);
+}
+
+APPEARANCE::CClientSkinObjectExt* CItemBar::GetBackground() {
+    if (!Has().background && m_values.Has(ovBarBackgroundExt)) {
+        const std::wstring text = m_values.GetText(ovBarBackgroundExt);
+        if (text.empty()) return nullptr;
+        Need().background = std::make_unique<APPEARANCE::CClientSkinObjectExt>(GetChart().Backgrounds().Read(text));
+    }
+    return Has().background.get();
 }

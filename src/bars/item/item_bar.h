@@ -7,6 +7,7 @@
 #include <set>
 #include <string>
 
+#include "appearance/backgrounds/background.h"
 #include "bars/following/child_dates.h"
 #include "bars/following/group_bar.h"
 #include "bars/item/bar_dates.h"
@@ -80,6 +81,12 @@ public:
     const CExtraCaptions& ExtraCaptions() const { return Has().captions; }
     CExtraCaptions& EditExtraCaptions() { return Need().captions; }
 
+    // Read when it is first shown; null without one.
+    APPEARANCE::CClientSkinObjectExt* GetBackground();
+    void ForgetBackground() {
+        if (m_more) m_more->background.reset();
+    }
+
     // Bars that follow: CGroupBars and CSummaryBars write these.
     const BarTies& Ties() const { return Has().ties; }
     bool KeepsLength() const { return Has().keepsLength; }  // when a tied bar pulls it
@@ -97,6 +104,7 @@ private:
     // What few bars have.
     struct More {
         CExtraCaptions captions;
+        std::unique_ptr<APPEARANCE::CClientSkinObjectExt> background;
         bool isHiddenByOthers = false;
         BarTies ties;
         bool keepsLength = false;

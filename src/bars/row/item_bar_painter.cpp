@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "appearance/backgrounds/background.h"
 #include "appearance/caption/html_caption.h"
 #include "appearance/look.h"
 #include "bars/chart_bars.h"
@@ -59,7 +60,7 @@ void CItemBarPainter::Paint(CItemBar& bar, const RECT& row) const {
     if (!type && bar.GetType().empty() && bar.Values().GetText(ovBarCaption).empty()) return;
     PaintRange(bar, type, row);
     const RECT span = m_places.SpanOf(bar, row);
-    PaintBackgroundExt(bar, span, true);
+    PaintBackground(bar, span, true);
     if (span.right < row.left || span.left > row.right) return;
 
     bool isOwnerDrawn = false;
@@ -96,16 +97,16 @@ void CItemBarPainter::PaintRange(const CItemBar& bar, const CViewBar* type, cons
     });
 }
 
-void CItemBarPainter::PaintBackgroundExt(const CItemBar& bar, const RECT& span, bool isBehind) const {
+void CItemBarPainter::PaintBackground(CItemBar& bar, const RECT& span, bool isBehind) const {
+    const APPEARANCE::CClientSkinObjectExt* background = bar.GetBackground();
+    if (!background) return;
     const CViewItemBar& values = bar.Values();
-    if (!values.Has(ovBarBackgroundExt)) return;
     enum { Behind = 1, WholeSpan = 2 };
     const long flags = values.GetLong(ovBarBackgroundExtFlags);
     if (((flags & Behind) != 0) != isBehind) return;
     const CViewBar* type = m_places.TypeOf(bar);
     const RECT rect = type && !(flags & WholeSpan) ? BoundsOf(type->look, span).value_or(span) : span;
-    m_host.DrawBackgroundExt(m_dc, Inflated(rect, values.Get(ovBarBackgroundExtInflate)),
-                             values.GetText(ovBarBackgroundExt));
+    background->Draw(m_dc, Inflated(rect, values.Get(ovBarBackgroundExtInflate)), m_host.Look());
 }
 
 void CItemBarPainter::PaintBody(CItemBar& bar, const CaptionRoom& room) const {
@@ -124,7 +125,7 @@ void CItemBarPainter::PaintBody(CItemBar& bar, const CaptionRoom& room) const {
         FillHatch(m_dc, BandOf(unknown, room.span), ovPatternBDiagonal, RGB(218, 218, 218));
     }
     if (bar.IsRemoved()) return;
-    PaintBackgroundExt(bar, room.span, false);
+    PaintBackground(bar, room.span, false);
 
     const COLORREF colourBefore = GetTextColor(m_dc);
     if (const OLE_COLOR text = values.GetLong(ovBarForeColor)) SetTextColor(m_dc, ColourValue(text));

@@ -1,8 +1,6 @@
 // Paints one bar of an item: its type's drawing in the bar's own colours, its captions, and what marks it as selected.
 #pragma once
 
-#include <string_view>
-
 #include "bars/draw_part.h"
 #include "bars/row/bar_captions.h"
 #include "bars/row/bar_geometry.h"
@@ -20,7 +18,6 @@ struct IBarRowHost {
     virtual OLE_COLOR ColourByHistogram(const CItemBar& bar) { return 0; }  // of its share there
     // Who may draw the bar itself. The events that follow are about this bar.
     virtual IDrawPartProvider* DrawPartsOf(CItemBar& bar) { return nullptr; }
-    virtual void DrawBackgroundExt(HDC dc, const RECT& rect, std::wstring_view description) {}
 };
 
 struct BarRowSettings {
@@ -44,7 +41,7 @@ private:
     void PaintBody(CItemBar& bar, const CaptionRoom& room) const;
     void PaintTyped(CItemBar& bar, const CaptionRoom& room) const;
     void PaintPercentCaption(CItemBar& bar, const BarLooks& looks, const RECT& span, const RECT& finished) const;
-    void PaintBackgroundExt(const CItemBar& bar, const RECT& span, bool isBehind) const;
+    void PaintBackground(CItemBar& bar, const RECT& span, bool isBehind) const;
     void PaintSelection(const CItemBar& bar, const CViewBar* type, const RECT& span, bool isOwnerDrawn) const;
 
     Stretches DaysOffOf(const CItemBar& bar, const CaptionRoom& room) const;
