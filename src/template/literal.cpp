@@ -7,9 +7,9 @@
 #include <string>
 
 #include "platform/bytes/base64.h"
+#include "platform/bytes/streams.h"
 #include "platform/characters.h"
 #include "platform/com/date.h"
-#include "platform/com/safe_array.h"
 #include "platform/replace_text.h"
 #include "platform/text_case.h"
 #include "template/template_text.h"
@@ -127,10 +127,7 @@ std::optional<CVariant> ReadBytes(std::wstring_view text) {
     std::wstring padded(digits);
     if (padded.size() % 4 == 1) padded.pop_back();  // six bits are no byte
     padded.resize((padded.size() + 3) / 4 * 4, L'=');
-    const auto bytes = DecodeBase64(padded).value_or(std::vector<BYTE>());
-    CVariant value = MakeArray(VT_UI1, {static_cast<ULONG>(bytes.size())});
-    std::copy(bytes.begin(), bytes.end(), CArrayData(ArrayOf(value)).As<BYTE>());
-    return value;
+    return ArrayOfBytes(DecodeBase64(padded).value_or(std::vector<BYTE>()));
 }
 
 std::optional<CVariant> ReadLiteral(std::wstring_view text) {

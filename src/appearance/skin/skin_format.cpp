@@ -5,11 +5,11 @@
 #include <cstring>
 
 #include "platform/bytes/base64.h"
+#include "platform/bytes/fields.h"
 #include "platform/bytes/lzw.h"
-#include "platform/bytes/narrow_text.h"
 
-// All numbers have four bytes, the lowest first. A header, then one block, compressed or not: the objects (each before
-// its children), the pictures, and an extension that tells which colours of an object may be tinted.
+// A header, then one block, compressed or not: the objects (each before its children), the pictures, and an extension
+// that tells which colours of an object may be tinted.
 namespace APPEARANCE {
 namespace {
 
@@ -22,58 +22,8 @@ constexpr DWORD TintedRanges = 1003;
 constexpr int DeepestLevel = 256;
 constexpr size_t LargestBody = size_t{64} << 20;
 
-// Beyond the end there are only zeros.
-class CSkinReader {
-public:
-    explicit CSkinReader(std::span<const BYTE> data) : m_data(data) {}
-
-    bool AtEnd() const { return m_data.empty(); }
-    std::span<const BYTE> Take(size_t count) {
-        const auto taken = m_data.first(std::min(count, m_data.size()));
-        m_data = m_data.subspan(taken.size());
-        return taken;
-    }
-    BYTE Byte() {
-        const auto byte = Take(1);
-        return byte.empty() ? 0 : byte.front();
-    }
-    DWORD Number() {
-        DWORD value = 0;
-        const auto bytes = Take(sizeof(value));
-        if (bytes.size() == sizeof(value)) std::memcpy(&value, bytes.data(), sizeof(value));
-        return value;
-    }
-    std::span<const BYTE> Blob() { return Take(Number()); }
-    std::wstring Text() {
-        const auto bytes = Blob();
-        return FromNarrow({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
-    }
-
-private:
-    std::span<const BYTE> m_data;
-};
-
-class CSkinWriter {
-public:
-    void Put(std::span<const BYTE> bytes) { m_bytes.insert(m_bytes.end(), bytes.begin(), bytes.end()); }
-    void Byte(BYTE value) { m_bytes.push_back(value); }
-    void Number(DWORD value) { Put({reinterpret_cast<const BYTE*>(&value), sizeof(value)}); }
-    void Blob(std::span<const BYTE> bytes) {
-        Number(static_cast<DWORD>(bytes.size()));
-        Put(bytes);
-    }
-    void Text(const std::wstring& text) {
-        const std::string narrow = ToNarrow(text);
-        Blob({reinterpret_cast<const BYTE*>(narrow.data()), narrow.size()});
-    }
-    std::vector<BYTE> Finish() { return std::move(m_bytes); }
-
-private:
-    std::vector<BYTE> m_bytes;
-};
-
 // False when the objects lie deeper within each other than any skin needs.
-bool ReadObject(CSkinReader& in, COvSkinObject& object, int level) {
+bool ReadObject(CFieldReader& in, COvSkinObject& object, int level) {
     if (level > DeepestLevel) return false;
     for (CExpression* side : {&object.client.x, &object.client.y, &object.client.w, &object.client.h}) {
         *side = in.Text();
@@ -95,7 +45,7 @@ bool ReadObject(CSkinReader& in, COvSkinObject& object, int level) {
     return true;
 }
 
-void WriteObject(CSkinWriter& out, const COvSkinObject& object) {
+void WriteObject(CFieldWriter& out, const COvSkinObject& object) {
     for (const CExpression* side : {&object.client.x, &object.client.y, &object.client.w, &object.client.h}) {
         out.Text(side->Text());
     }
@@ -115,7 +65,7 @@ void WriteObject(CSkinWriter& out, const COvSkinObject& object) {
     for (const COvSkinObject& child : object.children) WriteObject(out, child);
 }
 
-void ReadPictures(CSkinReader& in, COvSkinPicturesObject& pictures) {
+void ReadPictures(CFieldReader& in, COvSkinPicturesObject& pictures) {
     pictures.SetLastIdentifier(in.Number());
     for (DWORD count = in.Number(); count && !in.AtEnd(); --count) {
         std::wstring name = in.Text();
@@ -125,7 +75,7 @@ void ReadPictures(CSkinReader& in, COvSkinPicturesObject& pictures) {
     }
 }
 
-void WritePictures(CSkinWriter& out, const COvSkinPicturesObject& pictures) {
+void WritePictures(CFieldWriter& out, const COvSkinPicturesObject& pictures) {
     out.Number(pictures.LastIdentifier());
     out.Number(static_cast<DWORD>(pictures.All().size()));
     for (const COvSkinPictureObject& picture : pictures.All()) {
@@ -142,7 +92,7 @@ void ListObjects(Object& object, std::vector<Object*>& list) {
     for (auto& child : object.children) ListObjects<Object>(child, list);
 }
 
-void ReadTintedRanges(CSkinReader& in, COvSkinObject& root) {
+void ReadTintedRanges(CFieldReader& in, COvSkinObject& root) {
     if (in.Number() != TintedRanges) return;
     std::vector<COvSkinObject*> objects;
     ListObjects(root, objects);
@@ -154,7 +104,7 @@ void ReadTintedRanges(CSkinReader& in, COvSkinObject& root) {
     }
 }
 
-void WriteTintedRanges(CSkinWriter& out, const COvSkinObject& root) {
+void WriteTintedRanges(CFieldWriter& out, const COvSkinObject& root) {
     std::vector<const COvSkinObject*> objects;
     ListObjects(root, objects);
     out.Number(TintedRanges);
@@ -171,7 +121,7 @@ void WriteTintedRanges(CSkinWriter& out, const COvSkinObject& root) {
 }  // namespace
 
 std::optional<COvSkinObjectRoot> ReadSkin(std::span<const BYTE> file) {
-    CSkinReader in(file);
+    CFieldReader in(file);
     const auto magic = in.Take(sizeof(Magic));
     if (magic.size() != sizeof(Magic) || std::memcmp(magic.data(), Magic, sizeof(Magic)) != 0) return {};
     Version version;
@@ -183,7 +133,7 @@ std::optional<COvSkinObjectRoot> ReadSkin(std::span<const BYTE> file) {
     if (skin->isCompressed) {
         unpacked = DecodeLzw(in.Blob(), LargestBody);
         if (unpacked.size() >= LargestBody) return {};
-        in = CSkinReader(unpacked);
+        in = CFieldReader(unpacked);
     }
     if (!ReadObject(in, *skin, 1)) return {};
     ReadPictures(in, skin->pictures);
@@ -192,12 +142,12 @@ std::optional<COvSkinObjectRoot> ReadSkin(std::span<const BYTE> file) {
 }
 
 std::vector<BYTE> WriteSkin(const COvSkinObjectRoot& skin) {
-    CSkinWriter body;
+    CFieldWriter body;
     WriteObject(body, skin);
     WritePictures(body, skin.pictures);
     WriteTintedRanges(body, skin);
 
-    CSkinWriter out;
+    CFieldWriter out;
     out.Put({reinterpret_cast<const BYTE*>(Magic), sizeof(Magic)});
     for (DWORD number : Current) out.Number(number);
     out.Byte(skin.isCompressed);

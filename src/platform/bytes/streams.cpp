@@ -72,3 +72,9 @@ std::optional<std::vector<BYTE>> BytesOf(const VARIANT& value) {
     const BYTE* first = data.As<BYTE>();
     return std::vector<BYTE>(first, first + array->rgsabound[0].cElements);
 }
+
+CVariant ArrayOfBytes(std::span<const BYTE> bytes) {
+    CVariant value = MakeArray(VT_UI1, {static_cast<ULONG>(bytes.size())});
+    std::ranges::copy(bytes, CArrayData(ArrayOf(value)).As<BYTE>());
+    return value;
+}

@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "platform/com/com_ptr.h"
+#include "platform/com/variant.h"
 
 // What is read whole may not be larger.
 constexpr size_t LargestInput = size_t{256} << 20;
@@ -28,3 +29,4 @@ bool WriteWholeFile(const std::wstring& path, std::span<const BYTE> bytes);
 
 // The bytes of a one-dimensional array of bytes; nothing for any other value.
 std::optional<std::vector<BYTE>> BytesOf(const VARIANT& value);
+CVariant ArrayOfBytes(std::span<const BYTE> bytes);
