@@ -121,6 +121,30 @@ TEST_F(BarsThatFollow, KeepTheirWorkingTime) {
     EXPECT_EQ(b.GetDates(), (BarDates{7, 15}));
 }
 
+TEST_F(BarsThatFollow, KeepTheirLengthWhereNobodyWorks) {
+    WeekWithASunday week;
+    chart.time = &week;
+    a.PutDates({6, 7});
+    a.SetProperty(ovBarKeepWorkingCount, CVariant(true));
+    for (const double days : {7, -14}) Set(a, ovBarMove, days);
+    EXPECT_EQ(a.GetDates(), (BarDates{-1, 0}));
+}
+
+TEST_F(BarsThatFollow, MoveOnceWhenAllAreMoved) {
+    CItemBar &c = AddBar(L"c", 20, 22), &summary = AddBar(L"s", 1, 2);
+    Tie(a, false, b, true, ovPreserveBarLength);
+    Tie(b, false, c, true, ovPreserveBarLength | ovFlexibleInterval);
+    bars.Summaries().Define(summary, a);
+    for (const std::vector<CItemBar*>& all : {std::vector{&a, &b, &c}, {&summary, &c}, {&c, &a, &summary}}) {
+        bars.Changes().MoveEach(all, 2);
+        bars.Changes().MoveEach(all, -2);
+        bars.Changes().MoveEach(all, 1);
+    }
+    EXPECT_EQ(a.GetDates(), (BarDates{13, 15}));
+    EXPECT_EQ(b.GetDates(), (BarDates{18, 21}));
+    EXPECT_EQ(c.GetDates(), (BarDates{23, 25}));
+}
+
 struct SummaryBars : BarsThatFollow {
     CItemBar& summary = AddBar(L"s", 1, 2);
     CItemBar& top = AddBar(L"t", 1, 2);

@@ -10,15 +10,22 @@ namespace COM {
 // Where FindBar looks, in place of the index of its first item. -2 are both kinds of locked items.
 constexpr long Everywhere = -1, OnlyTop = -3, OnlyBottom = -4;
 
-// Handlers of events may remove any of the bars.
 template <class Changing>
-HRESULT CItemsBars::ChangeBars(HITEM item, const VARIANT& key, Changing change) {
+HRESULT CItemsBars::ChangeAll(HITEM item, const VARIANT& key, Changing change) {
     return Call([&] {
         const std::vector<CItemBar*> bars = CollectBars(Bars(), item, key, m_defaultItem);
         if (bars.empty()) return;
         const CChange selected(Chart().selection.Changes());
         const CRefreshScope refresh(List().RefreshLock(), 1);
         const CChange step(Bars().Steps());
+        change(bars);
+    });
+}
+
+// Handlers of events may remove any of the bars.
+template <class Changing>
+HRESULT CItemsBars::ChangeBars(HITEM item, const VARIANT& key, Changing change) {
+    return ChangeAll(item, key, [&](const std::vector<CItemBar*>& bars) {
         for (CItemBar* bar : bars) {
             if (!bar->IsRemoved()) change(*bar);
         }
@@ -76,6 +83,11 @@ HRESULT CItemsBars::get_ItemBar(HITEM item, VARIANT key, ItemBarPropertyEnum pro
 }
 
 HRESULT CItemsBars::put_ItemBar(HITEM item, VARIANT key, ItemBarPropertyEnum property, VARIANT value) {
+    if (property == ovBarMove) {
+        return ChangeAll(item, key, [&](const std::vector<CItemBar*>& bars) {
+            Bars().Changes().MoveEach(bars, VariantToNumber(CHostValue(value)));
+        });
+    }
     return ChangeBars(item, key, [&](CItemBar& bar) { bar.SetProperty(property, value); });
 }
 

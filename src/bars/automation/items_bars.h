@@ -36,6 +36,8 @@ public:
 
 private:
     template <class Changing>
+    HRESULT ChangeAll(HITEM item, const VARIANT& key, Changing change);
+    template <class Changing>
     HRESULT ChangeBars(HITEM item, const VARIANT& key, Changing change);
     template <class Changing>
     HRESULT ChangeSummary(HITEM summaryItem, const VARIANT& summaryKey, HITEM item, const VARIANT& key,

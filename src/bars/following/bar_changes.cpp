@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 
 #include "bars/chart_bars.h"
 #include "bars/item/bound_cells.h"
@@ -14,32 +15,55 @@ bool HasPlaceFor(const CItemBar& bar, const CWindowListItem& item) {
     return &bar.GetItem() != &item && !CChartBars::FindBar(item, bar.GetKey());
 }
 
+// What moves when the bar does and these are to move as well: the bars that are tied to it, and all that the summaries
+// among them span.
+BarSet CollectMovers(CItemBar& bar, const BarSet& toMove) {
+    BarSet reached{&bar};
+    std::vector<CItemBar*> movers{&bar};
+    const auto add = [&](CItemBar* one) {
+        if (reached.insert(one).second) movers.push_back(one);
+    };
+    for (size_t next = 0; next < movers.size(); next++) {
+        CItemBar& mover = *movers[next];
+        for (CItemBar* parent : mover.SummaryParents()) {
+            if (toMove.contains(parent)) add(parent);
+        }
+        for (CItemBar* child : mover.SummaryChildren()) add(child);
+        if (mover.IsSummary()) continue;
+        for (const auto& [partner, tie] : mover.Ties()) {
+            if (!partner->IsSummary()) add(partner);
+        }
+    }
+    return reached;
+}
+
 }  // namespace
 
-bool CBarChanges::SetDates(CItemBar& bar, const BarDates& dates) { return Lead(bar, bar.GetLimits().Clamp(dates)); }
-
-bool CBarChanges::Lead(CItemBar& bar, const BarDates& dates) {
-    if (dates == bar.GetDates()) return false;
-    CBarPlan plan(m_chart.GetOwner().WorkingTime());
+bool CBarChanges::SetDates(CItemBar& bar, const BarDates& given, const std::vector<BarChange>& begun) {
+    const BarDates dates = bar.GetLimits().Clamp(given);
+    if (dates == bar.GetDates()) return true;
+    CBarPlan plan(m_chart.GetOwner().WorkingTime(), begun);
     plan.Lead(bar, dates);
-    return Make(plan, &bar);
+    return Make(plan, {&bar});
 }
 
 bool CBarChanges::FollowTie(CItemBar& leader, CItemBar& partner) {
     CBarPlan plan(m_chart.GetOwner().WorkingTime());
-    return plan.FollowTie(leader, partner) && Make(plan, nullptr);
+    return plan.FollowTie(leader, partner) && Make(plan, {});
 }
 
 void CBarChanges::UpdateSummaries(const std::vector<CItemBar*>& summaries, Report report) {
     if (summaries.empty()) return;
     CBarPlan plan(m_chart.GetOwner().WorkingTime());
     for (CItemBar* summary : summaries) plan.Recompute(*summary);
-    Make(plan, nullptr, report);
+    Make(plan, {}, report);
 }
 
-double CBarChanges::GetWorkingCount(const CItemBar& bar) {
+double CBarChanges::GetWorkingCount(const CItemBar& bar) { return GetWorkingCount(bar.GetItem(), bar.GetDates()); }
+
+double CBarChanges::GetWorkingCount(const CWindowListItem& item, const BarDates& dates) {
     constexpr double SecondsOfDay = 86400;
-    const double days = m_chart.GetOwner().WorkingTime().Between(bar.GetItem(), m_chart.GetShownDates(bar.GetDates()));
+    const double days = m_chart.GetOwner().WorkingTime().Between(item, m_chart.GetShownDates(dates));
     return std::round(days * SecondsOfDay) / SecondsOfDay;
 }
 
@@ -49,65 +73,98 @@ std::optional<BarDates> CBarChanges::FindWorkingDates(const CWindowListItem& ite
     return BarDates{start, std::max(start, *end - m_chart.GetEmptyBarSpan())};
 }
 
+std::optional<BarDates> CBarChanges::FindDatesFrom(const CItemBar& bar, const BarDates& dates, DATE start) {
+    if (start == dates.start) return dates;
+    const double count = bar.KeepsWorkingCount() ? GetWorkingCount(bar.GetItem(), dates) : 0;
+    return count > 0 ? FindWorkingDates(bar.GetItem(), start, count) : dates.MovedBy(start - dates.start);
+}
+
 bool CBarChanges::SetWorkingCount(CItemBar& bar, double count) {
     const auto dates = FindWorkingDates(bar.GetItem(), bar.GetDates().start, count);
     return dates && SetDates(bar, *dates);
 }
 
-bool CBarChanges::Move(CItemBar& bar, double days) {
-    if (days == 0) return false;
-    if (bar.IsSummary()) return MoveSummary(bar, days);
-    std::optional<BarDates> dates = bar.GetDates().MovedBy(days);
-    if (bar.KeepsWorkingCount()) dates = FindWorkingDates(bar.GetItem(), dates->start, GetWorkingCount(bar));
-    if (!dates || !bar.GetLimits().AllowDates(*dates)) return false;
-    return Lead(bar, *dates);
+bool CBarChanges::Move(const std::vector<BarMove>& moves, const std::vector<BarChange>& begun) {
+    CBarPlan plan(m_chart.GetOwner().WorkingTime(), begun);
+    std::vector<CItemBar*> operated;
+    for (const BarMove& move : moves) {
+        if (!PlanMove(plan, move)) return false;
+        operated.push_back(move.bar);
+    }
+    return Make(plan, operated);
+}
+
+bool CBarChanges::PlanMove(CBarPlan& plan, const BarMove& move) {
+    if (move.days == 0) return true;
+    if (move.bar->IsSummary()) return PlanSummaryMove(plan, *move.bar, move.days);
+    const auto dates = FindDatesFrom(*move.bar, move.from, move.from.start + move.days);
+    if (!dates || !move.bar->GetLimits().AllowDates(*dates)) return false;
+    plan.Lead(*move.bar, *dates);
+    return true;
 }
 
 // Those that keep their working time move by as much of it as the first of them does.
-bool CBarChanges::MoveSummary(CItemBar& summary, double days) {
+bool CBarChanges::PlanSummaryMove(CBarPlan& plan, CItemBar& summary, double days) {
     IWorkingTime& time = m_chart.GetOwner().WorkingTime();
     std::vector<CItemBar*> members = CSummaryBars::CollectMembers(summary);
     if (!std::ranges::all_of(members, &CItemBar::CanMove)) return false;
     std::erase_if(members, &CItemBar::IsSummary);  // they follow
 
-    const CItemBar* first = nullptr;
-    for (const CItemBar* member : members) {
+    CItemBar* first = nullptr;
+    for (CItemBar* member : members) {
         if (!member->KeepsWorkingCount()) continue;
-        if (!first || member->GetDates().start < first->GetDates().start) first = member;
+        if (!first || plan.GetDates(*member).start < plan.GetDates(*first).start) first = member;
     }
     double working = 0;
     if (first) {
-        const DATE start = first->GetDates().start;
+        const DATE start = plan.GetDates(*first).start;
         working = time.Between(first->GetItem(), InOrder(start, start + days)) * (days < 0 ? -1 : 1);
     }
 
-    CBarPlan plan(time);
     for (CItemBar* member : members) {
-        const BarDates& dates = member->GetDates();
+        const BarDates dates = plan.GetDates(*member);
         if (!member->KeepsWorkingCount()) {
             plan.Move(*member, dates.MovedBy(days));
             continue;
         }
         const auto start = time.Add(member->GetItem(), dates.start, working);
-        const auto moved = start ? FindWorkingDates(member->GetItem(), *start, GetWorkingCount(*member)) : std::nullopt;
-        if (!moved) return false;
-        plan.Move(*member, *moved);
+        if (!start || !plan.MoveStart(*member, *start)) return false;
     }
-    return Make(plan, &summary);
+    return true;
+}
+
+void CBarChanges::MoveEach(const std::vector<CItemBar*>& bars, double days) {
+    PROTECTDELETEDOBJECT protect;
+    BarSet open;
+    std::ranges::copy_if(bars, std::inserter(open, open.end()), &CItemBar::CanMove);
+    for (CItemBar* bar : bars) {
+        if (bar->IsRemoved() || !open.contains(bar)) continue;
+        const BarSet reached = CollectMovers(*bar, open);
+        const auto isReached = [&](CItemBar* summary) { return reached.contains(summary); };
+        std::vector<BarMove> moves;
+        for (CItemBar* one : reached) {
+            const bool goesAlong = std::ranges::any_of(one->SummaryParents(), isReached);
+            if (open.contains(one) && !goesAlong) moves.push_back({one, one->GetDates(), days});
+        }
+        if (Move(moves) || Move(*bar, days)) {
+            for (CItemBar* one : reached) open.erase(one);
+        } else {
+            open.erase(bar);
+        }
+    }
 }
 
 bool CBarChanges::MoveToItem(CItemBar& bar, CWindowListItem& item) {
     if (!HasPlaceFor(bar, item)) return false;
-    const bool keepsCount = bar.KeepsWorkingCount();
-    const double count = keepsCount ? GetWorkingCount(bar) : 0;
-    if (keepsCount && !FindWorkingDates(item, bar.GetDates().start, count)) return false;
+    const double count = bar.KeepsWorkingCount() ? GetWorkingCount(bar) : 0;
+    if (count > 0 && !FindWorkingDates(item, bar.GetDates().start, count)) return false;
 
     PROTECTDELETEDOBJECT protect;
     if (!m_chart.GetOwner().AllowsParentChange(bar, item)) return false;
     if (bar.IsRemoved() || !item.GetHandle()) return false;
     const CChange step(m_chart.Steps());
     if (!PutItem(bar, item)) return false;
-    if (keepsCount) SetWorkingCount(bar, count);
+    if (count > 0) SetWorkingCount(bar, count);
     return true;
 }
 
@@ -121,7 +178,7 @@ bool CBarChanges::PutItem(CItemBar& bar, CWindowListItem& item) {
     return true;
 }
 
-bool CBarChanges::Make(CBarPlan& plan, CItemBar* operated, Report report) {
+bool CBarChanges::Make(CBarPlan& plan, const std::vector<CItemBar*>& operated, Report report) {
     if (!plan.Follow()) return false;
     PROTECTDELETEDOBJECT protect;
     std::vector<BarChange> changes;
@@ -130,7 +187,7 @@ bool CBarChanges::Make(CBarPlan& plan, CItemBar* operated, Report report) {
         planned->bar->PutDates(planned->after);
         changes.push_back({planned->bar, planned->before});
     }
-    if (changes.empty()) return false;
+    if (changes.empty()) return true;
     for (const BarChange& change : changes) m_chart.RefreshItem(change.bar->GetItem());
     m_chart.Observers().Tell(&IBarObserver::BarsChanged, changes);
     if (report == Report::WithoutEvents) return true;
@@ -139,7 +196,9 @@ bool CBarChanges::Make(CBarPlan& plan, CItemBar* operated, Report report) {
     for (const BarChange& change : changes) {
         if (!change.bar->IsRemoved()) m_chart.Cells().DatesChanged(*change.bar, change.before);
     }
-    if (operated && !operated->IsRemoved()) m_chart.GetOwner().BarResizing(*operated);
+    for (CItemBar* bar : operated) {
+        if (!bar->IsRemoved() && plan.IsChanged(*bar)) m_chart.GetOwner().BarResizing(*bar);
+    }
     for (const BarChange& change : changes) {
         if (!change.bar->IsRemoved()) m_chart.GetOwner().BarResize(*change.bar);
     }

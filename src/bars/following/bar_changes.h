@@ -11,18 +11,28 @@ struct NewBarDates {
     BarDates dates;
 };
 
+struct BarMove {
+    CItemBar* bar;
+    BarDates from;
+    double days;
+};
+
 class CBarChanges {
 public:
     explicit CBarChanges(CChartBars& chart) : m_chart(chart) {}
 
-    // All answer whether the change was made. The bars that follow are asked what they may do; what the bar itself may,
-    // the caller knows.
+    // All answer false for a change that is refused: then nothing has happened. The bars that follow are asked what
+    // they may do; what the bar itself may, the caller knows. Steps of one gesture each start where it began: `begun`
+    // is what those before have changed.
 
     // Its limits correct the dates.
-    bool SetDates(CItemBar& bar, const BarDates& dates);
+    bool SetDates(CItemBar& bar, const BarDates& dates, const std::vector<BarChange>& begun = {});
     bool SetWorkingCount(CItemBar& bar, double count);
-    // A limit refuses the move. A summary takes along everything that it spans.
-    bool Move(CItemBar& bar, double days);
+    // All of them or none: a limit refuses the move. A summary takes along everything that it spans.
+    bool Move(const std::vector<BarMove>& moves, const std::vector<BarChange>& begun = {});
+    bool Move(CItemBar& bar, double days) { return Move({{&bar, bar.GetDates(), days}}); }
+    // Those that may move, one after the other, but none a second time that has gone along with another.
+    void MoveEach(const std::vector<CItemBar*>& bars, double days);
     // To another item, which has no bar of that key. The host is asked.
     bool MoveToItem(CItemBar& bar, CWindowListItem& item);
 
@@ -41,13 +51,16 @@ public:
 
     // Working time as properties count it: to the second, until the end that is shown.
     double GetWorkingCount(const CItemBar& bar);
+    double GetWorkingCount(const CWindowListItem& item, const BarDates& dates);
     // The dates that hold it; none when it can't be told.
     std::optional<BarDates> FindWorkingDates(const CWindowListItem& item, DATE start, double count);
+    // Those of the bar from another start on: it keeps its working time, or its length where it has none.
+    std::optional<BarDates> FindDatesFrom(const CItemBar& bar, const BarDates& dates, DATE start);
 
 private:
-    bool Lead(CItemBar& bar, const BarDates& dates);
-    bool MoveSummary(CItemBar& summary, double days);
-    bool Make(CBarPlan& plan, CItemBar* operated, Report report = Report::ToAll);
+    bool PlanMove(CBarPlan& plan, const BarMove& move);
+    bool PlanSummaryMove(CBarPlan& plan, CItemBar& summary, double days);
+    bool Make(CBarPlan& plan, const std::vector<CItemBar*>& operated, Report report = Report::ToAll);
 
     CChartBars& m_chart;
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "bars/chart_bars.h"
 #include "platform/com/date.h"
 
 namespace {
@@ -33,31 +34,39 @@ std::optional<DATE> TargetOf(const SGroupBar& tie, const BarDates& leader, const
     return target;
 }
 
-// The other end follows where the bar keeps its length, in days or in working time.
+// The other end follows where the bar keeps its working time, if it has any, or its length.
 std::optional<BarDates> PutEnd(const CItemBar& bar, const BarDates& dates, bool isStart, DATE target,
                                IWorkingTime& time) {
-    if (bar.KeepsLength()) {
-        return isStart ? BarDates{target, target + dates.Length()} : BarDates{target - dates.Length(), target};
-    }
-    if (bar.KeepsWorkingCount()) {
-        const double count = time.Between(bar.GetItem(), dates);
-        const auto end = isStart ? time.Add(bar.GetItem(), target, count) : target;
+    const CChartBars& chart = bar.GetChart();
+    const double count = bar.KeepsWorkingCount() ? time.Between(bar.GetItem(), chart.GetShownDates(dates)) : 0;
+    if (!DatesNear(count, 0)) {
+        const double span = chart.GetEmptyBarSpan();
+        const auto end = isStart ? time.Add(bar.GetItem(), target, count) : target + span;
         if (!end) return {};
         // Counted back from the end, so that it starts with working time.
         const auto start = time.Add(bar.GetItem(), *end, -count);
-        return start ? std::optional(BarDates{*start, *end}) : std::nullopt;
+        return start ? std::optional(BarDates{*start, std::max(*start, *end - span)}) : std::nullopt;
     }
+    if (bar.KeepsLength() || bar.KeepsWorkingCount())
+        return dates.MovedBy(target - (isStart ? dates.start : dates.end));
     return isStart ? BarDates{target, std::max(dates.end, target)} : BarDates{std::min(dates.start, target), target};
 }
 
 }  // namespace
 
 bool PlannedBar::IsAllowed() const {
-    if (!IsChanged()) return true;
+    if (after == from) return true;
     if (!AreValid(after)) return false;
     if (isLeader) return true;
-    const bool isMove = keepsWorkingCount || DatesNear(before.Length(), after.Length());
+    const bool isMove = keepsWorkingCount || DatesNear(from.Length(), after.Length());
     return (isMove ? canMove : canResize) && limits.AllowDates(after);
+}
+
+CBarPlan::CBarPlan(IWorkingTime& time, const std::vector<BarChange>& begun) : m_time(time) {
+    for (const BarChange& change : begun) {
+        PlannedBar& planned = PlanOf(*change.bar);
+        planned.from = planned.after = change.before;
+    }
 }
 
 PlannedBar& CBarPlan::PlanOf(CItemBar& bar) {
@@ -65,7 +74,7 @@ PlannedBar& CBarPlan::PlanOf(CItemBar& bar) {
     PlannedBar& planned = at->second;
     if (!isNew) return planned;
     planned.bar = &bar;
-    planned.before = planned.after = bar.GetDates();
+    planned.before = planned.from = planned.after = bar.GetDates();
     planned.limits = bar.GetLimits();
     planned.canMove = bar.CanMove();
     planned.canResize = bar.Values().GetBool(ovBarCanResize);
@@ -89,6 +98,13 @@ void CBarPlan::Lead(CItemBar& bar, const BarDates& dates) {
 }
 
 void CBarPlan::Move(CItemBar& bar, const BarDates& dates) { Put(PlanOf(bar), dates, nullptr); }
+
+bool CBarPlan::MoveStart(CItemBar& bar, DATE start) {
+    PlannedBar& planned = PlanOf(bar);
+    const auto moved = PutEnd(bar, planned.after, true, start, m_time);
+    if (moved) Put(planned, *moved, nullptr);
+    return moved.has_value();
+}
 
 void CBarPlan::Recompute(CItemBar& summary) { m_summaries.push_back(&summary); }
 

@@ -10,7 +10,8 @@
 // What is known of a bar while a change is planned.
 struct PlannedBar {
     CItemBar* bar;
-    BarDates before;
+    BarDates before;  // as it is
+    BarDates from;    // where the change goes out from
     BarDates after;
     BarLimits limits;
     bool canMove;
@@ -25,11 +26,16 @@ struct PlannedBar {
 
 class CBarPlan {
 public:
-    explicit CBarPlan(IWorkingTime& time) : m_time(time) {}
+    // `begun` is what earlier steps of the same change have done: it goes out from where it was before them.
+    explicit CBarPlan(IWorkingTime& time, const std::vector<BarChange>& begun = {});
+
+    const BarDates& GetDates(CItemBar& bar) { return PlanOf(bar).after; }
+    bool IsChanged(CItemBar& bar) { return PlanOf(bar).IsChanged(); }
 
     // What changes by itself.
     void Lead(CItemBar& bar, const BarDates& dates);
     void Move(CItemBar& bar, const BarDates& dates);      // as a follower does, which must be allowed to
+    bool MoveStart(CItemBar& bar, DATE start);            // the same, keeping its work; false when it can't be told
     void Recompute(CItemBar& summary);                    // its children are others than before
     bool FollowTie(CItemBar& leader, CItemBar& partner);  // which are newly tied; false when it can't be told where
 

@@ -54,18 +54,25 @@ void CPullBars::Show() {
     if (m_chart.settings.drawDateTicker) m_chart.Host().RepaintChart();
 }
 
-bool CPullBars::Put(CItemBar& bar, const BarDates& dates) {
-    const BarDates before = bar.GetDates();
-    if (DatesNear(before.start, dates.start) && DatesNear(before.end, dates.end)) return true;
+bool CPullBars::Move(const std::vector<BarMove>& moves) {
     CBarChanges& changes = m_chart.Model().bars.Changes();
-    if (m_isAlone) {
-        if (!changes.PutDates({{&bar, dates}})) return false;
-        if (!bar.IsRemoved()) m_chart.Model().bars.GetOwner().BarResizing(bar);
-        return true;
-    }
-    const bool isMoved = DatesNear(before.Length(), dates.Length());
-    if (isMoved && (bar.IsSummary() || bar.KeepsWorkingCount())) return changes.Move(bar, dates.start - before.start);
-    return changes.SetDates(bar, dates);
+    if (!m_isAlone) return changes.Move(moves, m_before.GetMoved());
+    return std::ranges::all_of(moves, [&](const BarMove& move) {
+        const auto dates = changes.FindDatesFrom(*move.bar, move.from, move.from.start + move.days);
+        return dates && PutAlone(*move.bar, *dates);
+    });
+}
+
+bool CPullBars::Resize(const BarDates& dates) {
+    return m_isAlone ? PutAlone(m_bar, dates)
+                     : m_chart.Model().bars.Changes().SetDates(m_bar, dates, m_before.GetMoved());
+}
+
+bool CPullBars::PutAlone(CItemBar& bar, const BarDates& dates) {
+    if (bar.IsRemoved() || bar.GetDates() == dates) return true;
+    if (!m_chart.Model().bars.Changes().PutDates({{&bar, dates}})) return false;
+    if (!bar.IsRemoved()) m_chart.Model().bars.GetOwner().BarResizing(bar);
+    return true;
 }
 
 bool CPullBars::MayFinish() {
@@ -113,20 +120,15 @@ CMoveBars::CMoveBars(CWindowPane& chart, CItemBar& bar, POINT press)
 }
 
 bool CMoveBars::PullBy(double days) {
-    std::optional<CBarPlaces> before;  // one alone moves or stays by itself
-    if (m_moved.size() > 1) before.emplace(m_chart.Model().bars);
-    for (const Moved& moved : m_moved) {
-        if (moved.bar->IsRemoved()) continue;
-        const double possible = ClampMove(moved.bar->GetLimits(), moved.atPress, days);
-        if (Put(*moved.bar, moved.atPress.MovedBy(possible))) continue;
-        if (before) before->PutBack();
-        return false;
+    std::vector<BarMove> moves;
+    for (const auto& [bar, atPress] : m_moved) {
+        if (!bar->IsRemoved()) moves.push_back({bar, atPress, ClampMove(bar->GetLimits(), atPress, days)});
     }
-    return true;
+    return Move(moves);
 }
 
 bool CMoveBars::MayChangeItem() const {
-    return std::ranges::all_of(m_moved, [&](const Moved& moved) {
+    return std::ranges::all_of(m_moved, [&](const NewBarDates& moved) {
         return moved.bar->IsRemoved() || (&moved.bar->GetItem() == &m_bar.GetItem() &&
                                           moved.bar->Values().GetBool(ovBarCanMoveToAnother));
     });
@@ -144,13 +146,22 @@ void CMoveBars::EnterRow(POINT point) {
     m_chart.Zoomer().Close();
     CWindowListItem& item = row == m_firstRow ? m_firstItem : *row;
     if (&item == &m_bar.GetItem() || !MayChangeItem()) return;
+    CBarChanges& changes = m_chart.Model().bars.Changes();
     CBarPlaces before(m_chart.Model().bars);
-    for (const Moved& moved : m_moved) {
-        if (moved.bar->IsRemoved()) continue;
-        if (item.GetHandle() && m_chart.Model().bars.Changes().MoveToItem(*moved.bar, item)) continue;
-        before.PutBack();
-        return;
+    std::vector<NewBarDates> moved = m_moved;
+    for (auto& [bar, atPress] : moved) {
+        if (bar->IsRemoved()) continue;
+        const double count = changes.GetWorkingCount(bar->GetItem(), atPress);
+        if (!item.GetHandle() || !changes.MoveToItem(*bar, item)) {
+            before.PutBack();
+            return;
+        }
+        // There other days may be off.
+        if (!bar->IsRemoved() && bar->KeepsWorkingCount() && count > 0) {
+            atPress = changes.FindWorkingDates(item, atPress.start, count).value_or(atPress);
+        }
     }
+    m_moved = std::move(moved);
 }
 
 HCURSOR CMoveBars::GetOwnCursor() { return GetSharedCursor(SharedCursor::DragMove); }
@@ -160,7 +171,7 @@ bool CResizeBar::PullBy(double days) {
     (m_end == BarGrip::Start ? dates.start : dates.end) += days;
     constexpr double Second = 1.0 / 86400;
     if (dates.Length() < Second) return true;  // it stays as short as it was
-    return Put(m_bar, m_bar.GetLimits().Clamp(dates));
+    return Resize(m_bar.GetLimits().Clamp(dates));
 }
 
 HCURSOR CResizeBar::GetOwnCursor() { return GetSharedCursor(SharedCursor::SplitColumns); }

@@ -28,13 +28,16 @@ protected:
     virtual void EnterRow(POINT point) {}
     virtual HCURSOR GetOwnCursor() = 0;
 
-    bool Put(CItemBar& bar, const BarDates& dates);  // as PullBy
+    // As PullBy.
+    bool Move(const std::vector<BarMove>& moves);
+    bool Resize(const BarDates& dates);
 
     CWindowPane& m_chart;
     CItemBar& m_bar;
 
 private:
     void Show();
+    bool PutAlone(CItemBar& bar, const BarDates& dates);
 
     const DATE m_pressed;
     const bool m_followsAtOnce;
@@ -57,11 +60,7 @@ private:
     HCURSOR GetOwnCursor() override;
     bool MayChangeItem() const;
 
-    struct Moved {
-        CItemBar* bar;
-        BarDates atPress;
-    };
-    std::vector<Moved> m_moved;
+    std::vector<NewBarDates> m_moved;  // with their dates at the press
     // The row of the press may be that of a parent, which shows the bars of children that it hides.
     const CWindowListItem* const m_firstRow;
     CWindowListItem& m_firstItem;
