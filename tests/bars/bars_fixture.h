@@ -33,6 +33,24 @@ struct FakeBarsOwner : IBarsOwner {
     bool AllowsParentChange(CItemBar&, CWindowListItem&) override { return allowsParentChange; }
 };
 
+// Every seventh day, from 6 on, is off: 6, 13, 20…
+struct WeekWithASunday : IWorkingTime {
+    static bool IsOff(DATE date) { return static_cast<long>(date) % 7 == 6; }
+
+    std::optional<DATE> Add(const CWindowListItem&, DATE from, double days) override {
+        const int step = days < 0 ? -1 : 1;
+        for (; days * step > 0; from += step) {
+            if (!IsOff(step > 0 ? from : from - 1)) days -= step;
+        }
+        return from;
+    }
+    double Between(const CWindowListItem&, const BarDates& dates) override {
+        double days = 0;
+        for (DATE day = dates.start; day < dates.end; day++) days += !IsOff(day);
+        return days;
+    }
+};
+
 struct BarsFixture : ListFixture {
     FakeBarsOwner chart;
     CChartBars bars{items, chart};

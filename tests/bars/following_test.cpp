@@ -2,28 +2,6 @@
 
 #include "bars/bars_fixture.h"
 
-namespace {
-
-// Every seventh day, from 6 on, is off: 6, 13, 20…
-struct WeekWithASunday : IWorkingTime {
-    static bool IsOff(DATE date) { return static_cast<long>(date) % 7 == 6; }
-
-    std::optional<DATE> Add(const CWindowListItem&, DATE from, double days) override {
-        const int step = days < 0 ? -1 : 1;
-        for (; days * step > 0; from += step) {
-            if (!IsOff(step > 0 ? from : from - 1)) days -= step;
-        }
-        return from;
-    }
-    double Between(const CWindowListItem&, const BarDates& dates) override {
-        double days = 0;
-        for (DATE day = dates.start; day < dates.end; day++) days += !IsOff(day);
-        return days;
-    }
-};
-
-}  // namespace
-
 struct BarsThatFollow : BarsFixture {
     CItemBar& a = AddBar(L"a", 10, 12);
     CItemBar& b = AddBar(L"b", 15, 18);

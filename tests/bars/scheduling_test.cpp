@@ -111,6 +111,43 @@ TEST_F(SchedulingTest, LinksOfASummaryHoldForAllThatItSpans) {
     EXPECT_EQ(last.GetDates(), (BarDates{18, 19}));
 }
 
+TEST_F(SchedulingTest, LinksDecideOverThePlacesWithinASummary) {
+    CItemBar &summary = Bar(L"s", 0, 1), &a = Bar(L"a", 7, 10), &b = Bar(L"b", 5, 8), &last = Bar(L"z", 0, 1);
+    bars.Summaries().Define(summary, a);
+    bars.Summaries().Define(summary, b);
+    Link(a, b);
+    Link(summary, last);
+    EXPECT_EQ(Schedule(a), 0);
+    EXPECT_EQ(a.GetDates(), (BarDates{7, 10}));
+    EXPECT_EQ(b.GetDates(), (BarDates{10, 13}));
+    EXPECT_EQ(last.GetDates(), (BarDates{13, 14}));
+}
+
+// A leads B, which leads C, while the ends of two of them are tied.
+TEST_F(SchedulingTest, LinksThatContradictATieEndAndMoveNothing) {
+    for (const long end : {0, 2}) {
+        for (const bool isFar : {false, true}) {
+            CItemBar &a = Bar(L"a", 5, 8), &b = Bar(L"b", 5, 7), &c = Bar(L"c", 5, 7);
+            Link(a, b);
+            Link(b, c);
+            Link(a, isFar ? c : b, 0, end, end);
+            EXPECT_EQ(Schedule(a), isFar ? -1 : -3) << end;
+            EXPECT_EQ(b.GetDates(), (BarDates{5, 7}));
+        }
+    }
+}
+
+TEST_F(SchedulingTest, TiesIntoTimeOffHoldAfterIt) {
+    WeekWithASunday week;
+    chart.time = &week;
+    CItemBar &a = Bar(L"a", 1, 3), &b = Bar(L"b", 1, 2);
+    for (CItemBar* bar : {&a, &b}) bar->SetProperty(ovBarKeepWorkingCount, Yes);
+    Link(a, b, 5, 0, 0);
+    EXPECT_EQ(Schedule(a), 0);
+    EXPECT_EQ(a.GetDates(), (BarDates{1, 3}));
+    EXPECT_EQ(b.GetDates(), (BarDates{7, 8}));
+}
+
 TEST_F(SchedulingTest, TheLongestChainWithTheFewestLinksIsCritical) {
     CItemBar &a = Bar(L"a", 10, 11), &b = Bar(L"b", 0, 5), &c = Bar(L"c", 0, 2), &d = Bar(L"d", 0, 1);
     Link(a, b);
@@ -144,6 +181,13 @@ TEST_F(SchedulingTest, LargePlansEndInTime) {
     EXPECT_EQ(last->GetDates(), (BarDates{120, 121}));
 
     const auto begun = std::chrono::steady_clock::now();
+    CItemBar* phases[] = {&Bar(L"1", 0, 1), &Bar(L"2", 0, 1)};
+    for (CItemBar* phase : phases) {
+        for (int i = 0; i < 5000; i++) bars.Summaries().Define(*phase, Bar(L"p", 0, 1));
+    }
+    links.AddLink(CVariant(L"phases"), *phases[0], *phases[1]);
+    EXPECT_EQ(Schedule(*phases[0]), 0);
+    EXPECT_EQ(phases[1]->GetDates(), (BarDates{1, 2}));
     for (int i = 0; i < 20000; i++) {
         CItemBar& next = Bar(L"n", 0, 1);
         links.AddLink(CVariant(L"c" + std::to_wstring(i)), *last, next);

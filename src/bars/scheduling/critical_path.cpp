@@ -41,14 +41,20 @@ public:
         : m_net(net), m_method(method), m_time(time), m_chains(net.bars.size()) {}
 
     CriticalPath Find() {
+        std::vector<bool> isLed(m_net.bars.size());
         for (size_t bar = 0; bar < m_net.bars.size(); bar++) {
-            if (!IsLed(m_net.bars[bar])) Offer(static_cast<int>(bar), Begin(static_cast<int>(bar)));
+            for (const ScheduleRelation& next : m_net.bars[bar].followers) {
+                if (!m_net.IsArrangement(static_cast<int>(bar), next)) isLed[next.bar] = true;
+            }
+        }
+        for (size_t bar = 0; bar < m_net.bars.size(); bar++) {
+            if (!isLed[bar]) Offer(static_cast<int>(bar), Begin(static_cast<int>(bar)));
         }
         for (const std::vector<int>& group : m_net.groups) {
             FollowTies(group);
             for (int bar : group) {
                 for (const ScheduleRelation& next : m_net.bars[bar].followers) {
-                    if (next.link && GroupOf(next.bar) > GroupOf(bar)) Extend(bar, next);
+                    if (!m_net.IsArrangement(bar, next) && GroupOf(next.bar) > GroupOf(bar)) Extend(bar, next);
                 }
             }
         }
@@ -58,17 +64,10 @@ public:
 private:
     int GroupOf(int bar) const { return m_net.bars[bar].group; }
 
-    // Leaves of a summary that only keep their places to each other don't lead one another.
-    bool IsLed(const ScheduledBar& bar) const {
-        const int self = m_net.Find(*bar.bar);
-        return std::ranges::any_of(bar.leaders, [&](int leader) {
-            return std::ranges::any_of(m_net.bars[leader].followers, [&](const ScheduleRelation& relation) {
-                return relation.bar == self && relation.link;
-            });
+    bool Leads(int bar) const {
+        return std::ranges::any_of(m_net.bars[bar].followers, [&](const ScheduleRelation& relation) {
+            return !m_net.IsArrangement(bar, relation);
         });
-    }
-    static bool Leads(const ScheduledBar& bar) {
-        return std::ranges::any_of(bar.followers, [](const ScheduleRelation& relation) { return relation.link; });
     }
 
     Chain Begin(int bar) const {
@@ -91,19 +90,22 @@ private:
 
     bool Extend(int from, const ScheduleRelation& next) {
         if (m_chains[from].length < 0) return false;
-        const CItemBar& bar = *m_net.bars[next.bar].bar;
         Chain chain = m_chains[from];
+        chain.before = from;
+        chain.link = next.link;
+        if (next.link) chain.links++;
+        if (!m_net.bars[next.bar].isJoint) Include(chain, *m_net.bars[next.bar].bar);
+        chain.length = LengthOf(chain, chain.links + 1);
+        return Offer(next.bar, chain);
+    }
+
+    void Include(Chain& chain, const CItemBar& bar) const {
         const BarDates &last = chain.last.dates, &dates = bar.GetDates();
         if (m_method == PathLength::BusyTime && (DateLess(last.end, dates.start) || DateLess(dates.end, last.start))) {
             chain.passed += chain.last.Measure(m_time);
             chain.last = {dates};
         }
         chain.last.Include(bar);
-        chain.before = from;
-        chain.link = next.link;
-        chain.links++;
-        chain.length = LengthOf(chain, chain.links + 1);
-        return Offer(next.bar, chain);
     }
 
     // A chain may lead through bars that are tied to each other, each once.
@@ -130,7 +132,7 @@ private:
     int FindEnd() const {
         int best = -1;
         for (size_t bar = 0; bar < m_chains.size(); bar++) {
-            if (m_chains[bar].length < 0 || Leads(m_net.bars[bar])) continue;
+            if (m_chains[bar].length < 0 || Leads(static_cast<int>(bar))) continue;
             if (best == -1 || m_chains[bar].IsBetterThan(m_chains[best])) best = static_cast<int>(bar);
         }
         return best;
@@ -139,7 +141,7 @@ private:
     CriticalPath Collect(int end) const {
         CriticalPath path;
         for (int at = end; at != -1; at = m_chains[at].before) {
-            path.bars.push_back(m_net.bars[at].bar);
+            if (!m_net.bars[at].isJoint) path.bars.push_back(m_net.bars[at].bar);
             if (m_chains[at].link) path.links.push_back(m_chains[at].link);
         }
         std::ranges::reverse(path.bars);

@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <cmath>
 #include <queue>
+#include <ranges>
 #include <unordered_set>
 
 #include "bars/following/summary_bars.h"
+#include "bars/scheduling/schedule_rings.h"
 #include "platform/com/date.h"
 
 namespace {
@@ -24,6 +26,8 @@ ScheduleLag LagOf(const CLinkBars& link) {
     return working.IsZero() ? ScheduleLag{link.GetDelay(), false} : working;
 }
 
+bool IsOfSummary(const CLinkBars& link) { return link.GetStartBar()->IsSummary() || link.GetEndBar()->IsSummary(); }
+
 class CNetBuilder {
 public:
     CNetBuilder(const CLinksBars& links, IWorkingTime& time, ScheduleNet& net)
@@ -37,12 +41,13 @@ public:
             m_net.indexes.emplace(bar, static_cast<int>(m_net.bars.size()));
             m_net.bars.push_back({.bar = bar});
         }
-        for (const CLinkBars* link : m_foundLinks) AddLink(const_cast<CLinkBars&>(*link));
-        for (const CItemBar* summary : m_linkedSummaries) KeepLeavesTogether(*summary);
+        const bool isSingle = m_net.bars.size() == 1;
+        for (CLinkBars* link : m_foundLinks) AddLink(*link);
         if (!m_net.errors.empty()) return ScheduleResult::LinkedToItself;
-        if (m_net.bars.size() == 1) return ScheduleResult::SingleBar;
+        if (isSingle) return ScheduleResult::SingleBar;
         if (std::ranges::all_of(m_net.bars, &ScheduledBar::IsAlone)) return ScheduleResult::NothingToDo;
         MakeGroups();
+        KeepLeavesTogether();
         OrderGroups();
         FindRoots(from);
         return ScheduleResult::Done;
@@ -69,9 +74,10 @@ private:
             for (CItemBar* child : bar.SummaryChildren()) add(child);
             for (CItemBar* parent : bar.SummaryParents()) add(parent);
         }
-        // Of several links between two bars the last one counts.
-        std::sort(m_foundLinks.begin(), m_foundLinks.end(),
-                  [](const CLinkBars* one, const CLinkBars* other) { return one->GetKey() < other->GetKey(); });
+        // Of several links between two bars the last one counts; those of summaries add to them.
+        std::ranges::sort(m_foundLinks, {}, [](const CLinkBars* link) {
+            return std::pair<bool, std::wstring_view>(IsOfSummary(*link), link->GetKey());
+        });
     }
 
     const std::vector<int>& LeavesOf(const CItemBar& bar) {
@@ -97,7 +103,7 @@ private:
 
     // What is linked to a summary is linked to all that it spans.
     void AddLink(CLinkBars& link) {
-        const CItemBar &start = *link.GetStartBar(), &end = *link.GetEndBar();
+        CItemBar &start = *link.GetStartBar(), &end = *link.GetEndBar();
         const ScheduleLag lag = LagOf(link);
         switch (link.GetKind()) {
             case LinkKind::StartToStart:
@@ -111,12 +117,31 @@ private:
         }
     }
 
-    void RelateAll(const CItemBar& leader, const CItemBar& follower, const ScheduleLag& lag, CLinkBars& link) {
-        const std::vector<int>& leaders = LeavesOf(leader);
-        const std::vector<int>& followers = LeavesOf(follower);
-        for (int from : leaders) {
-            for (int to : followers) Relate(FinishToStart, from, to, lag, &link);
+    // One start and one end stand for all that a summary spans, so that not each of it is joined with each of another.
+    void RelateAll(CItemBar& leader, CItemBar& follower, const ScheduleLag& lag, CLinkBars& link) {
+        const std::vector<int>*few = &LeavesOf(leader), *many = &LeavesOf(follower);
+        if (few->size() > many->size()) std::swap(few, many);
+        for (int leaf : *few) {
+            if (std::ranges::binary_search(*many, leaf)) m_net.errors.push_back(m_net.bars[leaf].bar);
         }
+        if (m_net.errors.empty()) Relate(FinishToStart, EndOf(leader), StartOf(follower), lag, &link);
+    }
+
+    int EndOf(CItemBar& bar) {
+        if (LeavesOf(bar).size() == 1) return LeavesOf(bar).front();
+        const auto [at, isNew] = m_ends.try_emplace(&bar, static_cast<int>(m_net.bars.size()));
+        if (!isNew) return at->second;
+        m_net.bars.push_back({.bar = &bar, .isJoint = true});
+        for (int leaf : LeavesOf(bar)) Relate(FinishToStart, leaf, at->second, {}, nullptr);
+        return at->second;
+    }
+    int StartOf(CItemBar& bar) {
+        if (LeavesOf(bar).size() == 1) return LeavesOf(bar).front();
+        const auto [at, isNew] = m_starts.try_emplace(&bar, static_cast<int>(m_net.bars.size()));
+        if (!isNew) return at->second;
+        m_net.bars.push_back({.bar = &bar, .isJoint = true});
+        for (int leaf : LeavesOf(bar)) Relate(FinishToStart, at->second, leaf, {}, nullptr);
+        return at->second;
     }
 
     void Relate(Relation relation, int from, int to, const ScheduleLag& lag, CLinkBars* link) {
@@ -139,28 +164,57 @@ private:
         if (isNew) {
             all.push_back({to, lag, link});
             if (relation == FinishToStart) m_net.bars[to].leaders.push_back(from);
-        } else if (!link) {
-            all[at->second].lag.Merge(lag);
+        } else if (!link || IsOfSummary(*link)) {
+            if (all[at->second].lag.days < lag.days) all[at->second].lag = lag;
         } else if (!lag.IsZero()) {
             all[at->second].lag = lag;
             all[at->second].link = link;
         }
     }
 
-    // They move with the first of them, as nothing else holds them.
-    void KeepLeavesTogether(const CItemBar& summary) {
-        const std::vector<int>& leaves = LeavesOf(summary);
-        const int first = leaves.front();
-        std::vector<bool> isHeld(m_net.bars.size());
-        HoldAllAfter(first, isHeld);
-        for (int leaf : leaves) {
-            if (isHeld[leaf]) continue;
-            const CItemBar &leader = *m_net.bars[first].bar, &bar = *m_net.bars[leaf].bar;
-            const bool isWorking = leader.KeepsWorkingCount() || bar.KeepsWorkingCount();
-            const double days = DistanceInTimeOf(leader, leader.GetDates().end, bar.GetDates().start, m_time);
-            Relate(FinishToStart, first, leaf, {days, isWorking}, nullptr);
-            HoldAllAfter(leaf, isHeld);
+    // The leaves of a linked summary move with the first of them, as far as nothing else leads from it to them. Those
+    // that lead to it can't follow it.
+    void KeepLeavesTogether() {
+        const std::vector<int> rings = NumberRings(CollectNextGroups());
+        const auto ringOf = [&](int bar) { return rings[m_net.bars[bar].group]; };
+        std::vector<const CItemBar*> heldBy(m_net.bars.size());
+        std::vector<int> open;
+        for (const CItemBar* summary : m_linkedSummaries) {
+            const std::vector<int>& leaves = LeavesOf(*summary);
+            const int first = leaves.front();
+            const int furthest = std::ranges::min(leaves | std::views::transform(ringOf));
+            const auto hold = [&](int from) {
+                open.push_back(from);
+                while (!open.empty()) {
+                    const int at = open.back();
+                    open.pop_back();
+                    if (heldBy[at] == summary || ringOf(at) < furthest) continue;
+                    heldBy[at] = summary;
+                    m_net.bars[at].ForEachNext([&](int next) { open.push_back(next); });
+                }
+            };
+            hold(first);
+            for (int leaf : leaves) {
+                if (heldBy[leaf] == summary || ringOf(leaf) == ringOf(first)) continue;
+                const CItemBar &leader = *m_net.bars[first].bar, &bar = *m_net.bars[leaf].bar;
+                const double days = DistanceInTimeOf(leader, leader.GetDates().end, bar.GetDates().start, m_time);
+                Relate(FinishToStart, first, leaf, {days, leader.KeepsWorkingCount()}, nullptr);
+                hold(leaf);
+            }
         }
+    }
+
+    // The groups that each group leads, or would if the first leaf of every linked summary led the others.
+    std::vector<std::vector<int>> CollectNextGroups() {
+        std::vector<std::vector<int>> next(m_net.groups.size());
+        const auto add = [&](int from, int to) { next[m_net.bars[from].group].push_back(m_net.bars[to].group); };
+        for (int bar = 0; bar < static_cast<int>(m_net.bars.size()); bar++) {
+            for (const ScheduleRelation& follower : m_net.bars[bar].followers) add(bar, follower.bar);
+        }
+        for (const CItemBar* summary : m_linkedSummaries) {
+            for (int leaf : LeavesOf(*summary)) add(LeavesOf(*summary).front(), leaf);
+        }
+        return next;
     }
 
     void HoldAllAfter(int from, std::vector<bool>& isHeld) const {
@@ -170,10 +224,7 @@ private:
             open.pop_back();
             if (isHeld[at]) continue;
             isHeld[at] = true;
-            const ScheduledBar& bar = m_net.bars[at];
-            for (const auto* relations : {&bar.followers, &bar.sameStart, &bar.sameEnd}) {
-                for (const ScheduleRelation& relation : *relations) open.push_back(relation.bar);
-            }
+            m_net.bars[at].ForEachNext([&](int next) { open.push_back(next); });
         }
     }
 
@@ -254,8 +305,8 @@ private:
 
         const std::vector<int> parts = FindParts();
         const int anchor = FirstOf(from);
-        const auto base = std::find_if(roots.begin(), roots.end(),
-                                       [&](int root) { return parts[root] == parts[anchor]; });
+        const auto base =
+            std::find_if(roots.begin(), roots.end(), [&](int root) { return parts[root] == parts[anchor]; });
         std::rotate(roots.begin(), base, base + 1);
         for (int root : roots) (parts[root] == parts[anchor] ? m_net.roots : m_net.fixedRoots).push_back(root);
     }
@@ -272,9 +323,7 @@ private:
                 parts[at] = static_cast<int>(first);
                 const ScheduledBar& bar = m_net.bars[at];
                 open.insert(open.end(), bar.leaders.begin(), bar.leaders.end());
-                for (const auto* relations : {&bar.followers, &bar.sameStart, &bar.sameEnd}) {
-                    for (const ScheduleRelation& relation : *relations) open.push_back(relation.bar);
-                }
+                bar.ForEachNext([&](int next) { open.push_back(next); });
             }
         }
         return parts;
@@ -287,22 +336,13 @@ private:
     std::vector<CLinkBars*> m_foundLinks;
     std::vector<const CItemBar*> m_linkedSummaries;
     std::unordered_map<const CItemBar*, std::vector<int>> m_leaves;
-    std::unordered_map<uint64_t, size_t> m_places;  // of a relation in the list that holds it
+    std::unordered_map<const CItemBar*, int> m_starts, m_ends;  // the joints of summaries
+    std::unordered_map<uint64_t, size_t> m_places;              // of a relation in the list that holds it
 };
 
 }  // namespace
 
 bool ScheduleLag::IsZero() const { return DatesNear(days, 0); }
-
-void ScheduleLag::Merge(const ScheduleLag& other) {
-    if (other.IsZero()) return;
-    if (IsZero()) {
-        *this = other;
-        return;
-    }
-    days = days > 0 && other.days > 0 ? std::max(days, other.days) : std::min(days, other.days);
-    isWorking = isWorking || other.isWorking;
-}
 
 ScheduleResult BuildScheduleNet(const CItemBar& from, const CLinksBars& links, IWorkingTime& time, ScheduleNet& net) {
     return CNetBuilder(links, time, net).Build(from);
@@ -318,50 +358,6 @@ std::optional<int> FindStartBar(const ScheduleNet& net, const CItemBar& bar) {
         if (!found) found = index;
     }
     return found;
-}
-
-std::vector<int> FindRing(const ScheduleNet& net, int from) {
-    enum : char { New, Open, Done };
-    std::vector<char> state(net.groups.size(), New);
-    struct Step {
-        int group;
-        std::vector<std::pair<int, int>> next;  // a bar of the group, and the group that follows it
-    };
-    std::vector<Step> path;
-    const auto enter = [&](int group) {
-        state[group] = Open;
-        Step step{group, {}};
-        for (int member : net.groups[group]) {
-            for (const ScheduleRelation& follower : net.bars[member].followers) {
-                step.next.push_back({member, net.bars[follower.bar].group});
-            }
-        }
-        path.push_back(std::move(step));
-    };
-    enter(net.bars[from].group);
-    while (!path.empty()) {
-        if (path.back().next.empty()) {
-            state[path.back().group] = Done;
-            path.pop_back();
-            continue;
-        }
-        const int next = path.back().next.back().second;
-        if (state[next] == Open) {
-            std::vector<int> ring;
-            for (auto at = path.rbegin();; ++at) {
-                ring.push_back(at->next.back().first);
-                if (at->group == next) break;
-            }
-            std::reverse(ring.begin(), ring.end());
-            return ring;
-        }
-        if (state[next] == New) {
-            enter(next);
-        } else {
-            path.back().next.pop_back();
-        }
-    }
-    return {};
 }
 
 double DistanceInTimeOf(const CItemBar& bar, DATE from, DATE to, IWorkingTime& time) {

@@ -16,24 +16,30 @@ struct ScheduleLag {
     bool IsZero() const;
     bool IsNegative() const { return days < 0 && !IsZero(); }
     ScheduleLag Reversed() const { return {-days, isWorking}; }
-    void Merge(const ScheduleLag& other);  // the one that asks for more
 };
 
 struct ScheduleRelation {
     int bar;  // the other one
     ScheduleLag lag;
-    CLinkBars* link;  // null for leaves of a summary, which keep their places to each other
+    CLinkBars* link;  // null for what only belongs to a summary
 };
 
 // Indexes into the net.
 struct ScheduledBar {
     CItemBar* bar;
+    bool isJoint = false;                     // no bar, but where all that the summary spans starts or ends
     std::vector<ScheduleRelation> followers;  // they start when this one has ended
     std::vector<int> leaders;                 // those that this one follows
     std::vector<ScheduleRelation> sameStart;  // starts with a fixed distance
     std::vector<ScheduleRelation> sameEnd;
     int group = -1;  // all that are tied by starts and ends move together
 
+    template <class Action>
+    void ForEachNext(Action action) const {  // with the indexes of all that it leads or is tied to
+        for (const auto* relations : {&followers, &sameStart, &sameEnd}) {
+            for (const ScheduleRelation& relation : *relations) action(relation.bar);
+        }
+    }
     bool IsAlone() const { return followers.empty() && leaders.empty() && sameStart.empty() && sameEnd.empty(); }
 };
 
@@ -47,6 +53,10 @@ struct ScheduleNet {
         const auto at = indexes.find(&bar);
         return at == indexes.end() ? -1 : at->second;
     }
+    // Leaves of a summary keep their places to each other, unless something else moves them.
+    bool IsArrangement(int leader, const ScheduleRelation& follower) const {
+        return !follower.link && !bars[leader].isJoint && !bars[follower.bar].isJoint;
+    }
     std::unordered_map<const CItemBar*, int> indexes;
     std::vector<CItemBar*> errors;
 };
@@ -56,9 +66,6 @@ ScheduleResult BuildScheduleNet(const CItemBar& from, const CLinksBars& links, I
 
 // The bar itself; of a summary, the first below it that takes part. None when nothing of it does.
 std::optional<int> FindStartBar(const ScheduleNet& net, const CItemBar& bar);
-
-// Bars that wait for each other, from the given one on; none when there are no such.
-std::vector<int> FindRing(const ScheduleNet& net, int from);
 
 // The distance between two dates in the bar's own time: working time where it keeps that.
 double DistanceInTimeOf(const CItemBar& bar, DATE from, DATE to, IWorkingTime& time);

@@ -5,6 +5,7 @@
 #include "bars/chart_bars.h"
 #include "bars/scheduling/critical_path.h"
 #include "bars/scheduling/schedule_dates.h"
+#include "bars/scheduling/schedule_rings.h"
 #include "platform/com/date.h"
 #include "platform/com/host_value.h"
 #include "platform/com/variant_text.h"
@@ -76,7 +77,7 @@ ScheduleResult CScheduler::Schedule(CItemBar& bar) {
     ScheduleNet net;
     ScheduleResult result = BuildScheduleNet(bar, m_links, time, net);
     if (result != ScheduleResult::Done) {
-        MarkFailure(net, result, -1);
+        MarkFailure(net, result, {});
         return result;
     }
     const std::optional<int> start = FindStartBar(net, bar);
@@ -92,12 +93,13 @@ ScheduleResult CScheduler::Schedule(CItemBar& bar) {
     CScheduleDates dates(net, time, span);
     result = dates.Find(*start, anchor);
     if (result != ScheduleResult::Done) {
-        MarkFailure(net, result, dates.FailedBar() == -1 ? *start : dates.FailedBar());
+        MarkFailure(net, result, {*start, dates.FailedBar()});
         return result;
     }
 
     std::vector<NewBarDates> found;
     for (size_t at = 0; at < net.bars.size(); at++) {
+        if (net.bars[at].isJoint) continue;
         const BarDates& placed = dates.DatesOf(static_cast<int>(at));
         found.push_back({net.bars[at].bar, {placed.start, std::max(placed.start, placed.end - span)}});
     }
@@ -106,14 +108,16 @@ ScheduleResult CScheduler::Schedule(CItemBar& bar) {
     return result;
 }
 
-void CScheduler::MarkFailure(const ScheduleNet& net, ScheduleResult result, int failedBar) {
+void CScheduler::MarkFailure(const ScheduleNet& net, ScheduleResult result, const FailedBars& failed) {
     if (static_cast<int>(result) >= 0) return;
     if (!net.errors.empty()) {
         for (const CItemBar* bar : net.errors) m_barMarks[bar].colour = GetColour(ovPDMErrorColor);
-    } else if (failedBar != -1) {
-        std::vector<int> bars{failedBar};
-        if (VariantToBool(GetOption(ovPDMCallHasCycle))) bars = FindRing(net, failedBar);
-        for (int bar : bars) m_barMarks[net.bars[bar].bar].colour = GetColour(ovPDMCycleColor);
+    } else if (failed.start != -1) {
+        std::vector<int> bars{failed.start};
+        if (VariantToBool(GetOption(ovPDMCallHasCycle)) && failed.inRing != -1) bars = FindRing(net, failed.inRing);
+        for (int bar : bars) {
+            if (!net.bars[bar].isJoint) m_barMarks[net.bars[bar].bar].colour = GetColour(ovPDMCycleColor);
+        }
     }
 }
 
@@ -125,7 +129,9 @@ void CScheduler::MarkCriticalPath(const ScheduleNet& net) {
         VariantToLong(GetOption(ovPDMCriticalPathLenMethod)) ? PathLength::Span : PathLength::BusyTime;
     const CriticalPath path = FindCriticalPath(net, method, m_bars.GetOwner().WorkingTime());
 
-    for (const ScheduledBar& bar : net.bars) m_barMarks[bar.bar].colour = off;
+    for (const ScheduledBar& bar : net.bars) {
+        if (!bar.isJoint) m_barMarks[bar.bar].colour = off;
+    }
     for (const CItemBar* bar : path.bars) m_barMarks[bar] = {on, true};
     if (linkOff) {
         for (const ScheduledBar& bar : net.bars) {

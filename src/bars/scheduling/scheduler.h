@@ -41,7 +41,11 @@ private:
         Emphasis emphasis;
     };
 
-    void MarkFailure(const ScheduleNet& net, ScheduleResult result, int failedBar);
+    struct FailedBars {  // in the net
+        int start = -1;  // from which the plan was scheduled
+        int inRing = -1;
+    };
+    void MarkFailure(const ScheduleNet& net, ScheduleResult result, const FailedBars& failed);
     void MarkCriticalPath(const ScheduleNet& net);
     OLE_COLOR GetColour(long option) const;
 
