@@ -70,6 +70,7 @@ void CChartSelection::Select(const ChartObject& object) {
 bool CChartSelection::Remove(const ChartObject& object) {
     const auto found = m_places.find(object);
     if (found == m_places.end()) return false;
+    Went(found->second, object);
     m_objects.erase(found->second);
     m_places.erase(found);
     if (std::holds_alternative<CItemBar*>(object)) m_barCount--;
@@ -87,6 +88,7 @@ void CChartSelection::Forget(const ChartObject& object) {
 
 void CChartSelection::Clear() {
     if (IsEmpty()) return;
+    for (const auto& [place, object] : m_objects) Went(place, object);
     m_objects.clear();
     m_places.clear();
     m_barCount = 0;
@@ -119,24 +121,33 @@ void CChartSelection::Changed() {
 
 void CChartSelection::Tell() {
     m_owner.SelectionChanged();
-    m_told = GetAllNames();
+    m_gone.clear();
+    m_lastTold = m_lastPlace;
 }
 
-std::vector<std::wstring> CChartSelection::GetAllNames() const {
+void CChartSelection::Went(unsigned place, const ChartObject& object) {
+    if (place <= m_lastTold) m_gone.emplace(place, NameOf(object));
+}
+
+std::vector<std::wstring> CChartSelection::GetNamesFrom(unsigned place) const {
     std::vector<std::wstring> names;
-    for (const auto& [place, object] : m_objects) names.push_back(NameOf(object));
+    for (auto at = m_objects.lower_bound(place); at != m_objects.end(); ++at) names.push_back(NameOf(at->second));
     return names;
 }
 
 std::vector<std::wstring> CChartSelection::GetNames(long objects) const {
-    const std::vector<std::wstring> now = GetAllNames();
-    const bool asksForRemoved = (objects & ovObjectsJustRemoved) && !(objects & ovObjectsJustAdded);
-    std::vector<std::wstring> names = asksForRemoved ? m_told : now;
-    std::unordered_set<std::wstring> others;
-    if (asksForRemoved) {
-        others.insert(now.begin(), now.end());
-    } else if (objects & ovObjectsJustAdded) {
-        others.insert(m_told.begin(), m_told.end());
+    std::vector<std::wstring> names;
+    std::unordered_set<std::wstring> others;  // what went and came back did neither
+    if (objects & (ovObjectsJustAdded | ovObjectsJustRemoved)) {
+        const std::vector<std::wstring> come = GetNamesFrom(m_lastTold + 1);
+        std::vector<std::wstring> gone;
+        for (const auto& [place, name] : m_gone) gone.push_back(name);
+        const bool asksForAdded = objects & ovObjectsJustAdded;
+        names = asksForAdded ? come : gone;
+        const std::vector<std::wstring>& opposite = asksForAdded ? gone : come;
+        others.insert(opposite.begin(), opposite.end());
+    } else {
+        names = GetNamesFrom(0);
     }
     std::erase_if(names, [&](const std::wstring& name) {
         return !(objects & (IsNameOfLink(name) ? ovSelectLinksOnly : ovSelectBarsOnly)) || others.contains(name);

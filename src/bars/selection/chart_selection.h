@@ -57,7 +57,8 @@ private:
     void Forget(const ChartObject& object);
     void Changed();
     void Tell();
-    std::vector<std::wstring> GetAllNames() const;
+    void Went(unsigned place, const ChartObject& object);
+    std::vector<std::wstring> GetNamesFrom(unsigned place) const;
 
     void ForgetBar(CItemBar& bar) override { Forget(&bar); }
     void ForgetAllBars() override;
@@ -74,5 +75,7 @@ private:
     CChanges m_changes{[this](unsigned what) {
         if (what) Tell();
     }};
-    std::vector<std::wstring> m_told;  // the names of those that were selected when it was last told
+    // Since it was last told: those that came have later places, those that went left their names.
+    unsigned m_lastTold = 0;
+    std::map<unsigned, std::wstring> m_gone;
 };
