@@ -74,8 +74,10 @@ Host.Check "Saturday", Chart.IsNonworkingDate(#1/7/2012#), True
 Host.Check "Monday", Chart.IsNonworkingDate(#1/9/2012#), False
 Chart.AddNonworkingDate #1/9/2012 5:00 PM#
 Chart.AddNonworkingDate "month(value) = 8"
+Chart.AddNonworkingDate "1/10/2012"
 Chart.AddNonworkingDate "no ( formula"
 Host.Check "a day off", Chart.IsNonworkingDate(#1/9/2012#) And Chart.IsNonworkingDate(#8/1/2012#), True
+Host.Check "one day of a text", Chart.IsNonworkingDate(#1/10/2012#) And Not Chart.IsNonworkingDate(#1/11/2012#), True
 Chart.RemoveNonworkingDate #1/9/2012#
 Host.Check "and back", Chart.IsNonworkingDate(#1/9/2012#), False
 Chart.ClearNonworkingDates

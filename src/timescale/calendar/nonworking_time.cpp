@@ -2,20 +2,26 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "platform/com/host_value.h"
 #include "platform/com/variant_text.h"
 
 namespace {
 
-DATE KeyOf(DATE date) { return std::floor(ClampDate(date)); }
+// The day that the host means; none for a text that is no date, which is a formula.
+std::optional<DATE> DayOf(const VARIANT& given) {
+    const std::optional<DATE> date = given.vt == VT_BSTR ? VariantToDate(given) : VariantToDateOrNow(given);
+    const bool isTimeAlone = given.vt == VT_BSTR && date.value_or(0) < 1;
+    return isTimeAlone ? std::nullopt : std::optional(std::floor(ClampDate(*date)));
+}
 
 }  // namespace
 
 void CNonworkingTime::Add(const VARIANT& given) {
     const CHostValue date(given);
-    if (date->vt != VT_BSTR) {
-        m_dates.insert(KeyOf(VariantToDateOrNow(date)));
+    if (const std::optional<DATE> day = DayOf(date)) {
+        m_dates.insert(*day);
     } else {
         CDateCondition condition{std::wstring(ViewOf(date->bstrVal))};
         if (condition.IsValid()) m_conditions.insert_or_assign(condition.GetText(), std::move(condition));
@@ -25,8 +31,8 @@ void CNonworkingTime::Add(const VARIANT& given) {
 
 void CNonworkingTime::Remove(const VARIANT& given) {
     const CHostValue date(given);
-    if (date->vt != VT_BSTR) {
-        m_dates.erase(KeyOf(VariantToDateOrNow(date)));
+    if (const std::optional<DATE> day = DayOf(date)) {
+        m_dates.erase(*day);
     } else if (const auto found = m_conditions.find(ViewOf(date->bstrVal)); found != m_conditions.end()) {
         m_conditions.erase(found);
     }
@@ -42,6 +48,6 @@ void CNonworkingTime::Clear() {
 bool CNonworkingTime::IsDay(DATE date) const { return m_days >> WeekDayOf(date) & 1 || IsDate(date); }
 
 bool CNonworkingTime::IsDate(DATE date) const {
-    if (!m_dates.empty() && m_dates.contains(KeyOf(date))) return true;
+    if (!m_dates.empty() && m_dates.contains(std::floor(ClampDate(date)))) return true;
     return std::ranges::any_of(m_conditions, [&](const auto& each) { return each.second.IsTrue(date); });
 }

@@ -16,7 +16,7 @@ public:
     long GetHours() const { return m_hours; }
     void SetHours(long hours) { Change(m_hours, hours); }  // bit 0 begins at midnight
 
-    // A text is a formula, anything else a date. One that isn't valid is left out.
+    // A text that is no date is a formula. One that isn't valid is left out.
     void Add(const VARIANT& date);
     void Remove(const VARIANT& date);
     void Clear();  // the dates and formulas
