@@ -123,12 +123,53 @@ TEST_F(UndoTest, ASummaryGetsItsOwnDatesBack) {
     EXPECT_FALSE(summary.IsSummary());
 }
 
+TEST_F(UndoTest, ARemovedBarComesBackWithAllThatItHad) {
+    CItemBar &summary = AddBar(L"s", 20, 30), &top = AddBar(L"t", 20, 30);
+    bars.Groups().GroupBars(a, false, b, true, ovPreserveBarLengthB | ovFlexibleInterval, CVariant());
+    Move(b, 4);
+    bars.Summaries().Define(summary, a);
+    bars.Summaries().Define(top, summary);
+    for (const wchar_t* key : {L"a", L"b", L"s", L"t"}) {
+        CItemBar& bar = *Find(key);
+        bar.GetBars().RemoveBar(bar);
+        undo.Undo();
+    }
+    Move(*Find(L"a"), 5);
+    EXPECT_EQ(Find(L"t")->GetDates(), (BarDates{6, 8}));
+    EXPECT_EQ(Find(L"b")->GetDates(), (BarDates{8, 10})) << "tied as far away as it was at first";
+}
+
+TEST_F(UndoTest, BothBarsComeBackWhereOneTookTheKeyOfTheOther) {
+    b.SetProperty(ovBarCaption, CVariant(L"Text"));
+    a.SetProperty(ovBarKey, CVariant(L"b"));
+    for (int i = 0; i < 2; i++) {
+        undo.Undo();
+        ASSERT_TRUE(Find(L"a") && Find(L"b"));
+        EXPECT_EQ(Find(L"a")->GetDates(), (BarDates{1, 3}));
+        EXPECT_EQ(VariantToText(Find(L"b")->GetProperty(ovBarCaption)), L"Text");
+        undo.Redo();
+        EXPECT_EQ(Find(L"b")->GetDates(), (BarDates{1, 3}));
+        EXPECT_FALSE(Find(L"a"));
+    }
+}
+
+TEST_F(UndoTest, ALinkThatCameAndWentInABlockLeavesNothing) {
+    bars.Groups().GroupBars(a, false, b, true, 0, CVariant());
+    undo.StartBlockUndoRedo();
+    links.AddLink(CVariant(L"L"), a, b);
+    links.RemoveLink(*links.FindLink(L"L"));
+    undo.EndBlockUndoRedo();
+    undo.Undo();
+    EXPECT_EQ(links.GetCount(), 0);
+    EXPECT_TRUE(a.Ties().contains(&b));
+}
+
 TEST_F(UndoTest, ListsNameEachChangeInALine) {
     links.AddLink(CVariant(L"L"), a, b);
     a.SetProperty(ovBarPercent, CVariant(0.5));
     const std::wstring handle = std::to_wstring(item.GetHandle());
-    EXPECT_EQ(undo.UndoListAction(-1, -1), L"PercentChange;" + handle + L";a;0;0.5\r\nAddLink;L;" + handle + L";a;" +
-                                               handle + L";b");
+    EXPECT_EQ(undo.UndoListAction(-1, -1),
+              L"PercentChange;" + handle + L";a;0;0.5\r\nAddLink;L;" + handle + L";a;" + handle + L";b");
     EXPECT_EQ(undo.UndoListAction(0, -1), L"");
     undo.UndoRemoveAction(6, -1);
     EXPECT_EQ(Kinds(), L"AddLink ");

@@ -1,5 +1,5 @@
 ' Changes of bars and links are taken back and made again, by members and by keys.
-Dim operations
+Dim operations, a, b, ended
 With Trovel
     .Columns.Add "Task"
     a = .Items.AddItem("A")
@@ -32,7 +32,34 @@ With Trovel
     Host.Check "an update", .Chart.UndoListAction(11), "UpdateBar;" & a & ";a;3;;Text"
     .Chart.Undo
     Host.Check "its caption", .Items.ItemBar(a, "a", 3) & "", ""
+
+    b = .Items.AddItem("B")
+    .Items.AddBar b, "Task", #1/9/2026#, #1/10/2026#, "b"
+    .Items.AddLink "L", a, "a", b, "b"
+    .Items.AddBar a, "Milestone", #1/20/2026#, #1/22/2026#, "a", "new"
+    .Items.AddLink "L", b, "b", a, "a"
+    .Chart.Undo
+    Host.Check "a link that was given other bars", .Items.Link("L", 0), a
+    .Chart.Undo
+    Host.Check "a bar that was added again", .Items.ItemBar(a, "a", 0) & .Items.ItemBar(a, "a", 3), "Task"
+    Host.Check "its date", .Items.ItemBar(a, "a", 1), #1/7/2026#
+
+    Set .Items.ItemBar(a, "a", 17) = New Ending
+    .Items.ItemBar(a, "a", 17) = 0
+    Host.Check "data that removes its bar as it ends", .Items.ItemBar(a, "<*>", 256), 0
+    Set .Items.ItemBar(b, "b", 17) = New Ending
+    .Items.RemoveBar b, "b"
+    .Chart.AllowUndoRedo = False
+    Host.Check "data in the queue", ended, 2
 End With
+
+Class Ending
+    Sub Class_Terminate
+        ended = ended + 1
+        Trovel.Items.RemoveBar a, "a"
+        Trovel.Chart.AllowUndoRedo = False
+    End Sub
+End Class
 
 Sub Trovel_ChartStartChanging(operation)
     operations = operations & operation & " "

@@ -156,8 +156,35 @@ bool CBarPlan::Pull(const PlannedBar& leader, CItemBar& partner, Ties first, Tie
     return true;
 }
 
+void CBarPlan::PutSpan(PlannedBar& summary, const BarDates& span) {
+    summary.after = span;
+    if (!m_summaries.empty() && !summary.IsAllowed()) summary.after = summary.before;
+}
+
+// Most changes are of one bar, within summaries that each lie in one other. Nothing changes above the first that stays.
+bool CBarPlan::FollowChain(CItemBar& changed) {
+    PlannedBar* planned = &PlanOf(changed);
+    if (changed.IsSummary()) PutSpan(*planned, changed.ChildDates().GetSpan());
+    while (planned->IsChanged() && !planned->bar->SummaryParents().empty()) {
+        const BarSet& parents = planned->bar->SummaryParents();
+        if (parents.size() > 1) return false;
+        CItemBar& parent = **parents.begin();
+        const BarDates span = parent.ChildDates().GetSpanAfter({planned->before}, planned->after);
+        planned = &PlanOf(parent);
+        PutSpan(*planned, span);
+    }
+    return true;
+}
+
 // Everything above a change is computed once, after those of its children that may change.
 void CBarPlan::FollowSummaries() {
+    std::vector<CItemBar*> changed = m_summaries;
+    for (const PlannedBar* planned : m_order) {
+        const bool isInSummary = planned->bar->IsSummary() || !planned->bar->SummaryParents().empty();
+        if (isInSummary && planned->IsChanged()) changed.push_back(planned->bar);
+    }
+    if (changed.size() == 1 && FollowChain(*changed.front())) return;
+
     std::unordered_map<const CItemBar*, Summary> plans;
     std::vector<CItemBar*> reached;
     const auto reach = [&](CItemBar& bar) -> Summary& {
@@ -165,12 +192,7 @@ void CBarPlan::FollowSummaries() {
         if (isNew) reached.push_back(&bar);
         return at->second;
     };
-    for (const PlannedBar* planned : m_order) {
-        CItemBar& bar = *planned->bar;
-        const bool isInSummary = bar.IsSummary() || !bar.SummaryParents().empty();
-        if (isInSummary && planned->IsChanged()) reach(bar);
-    }
-    for (CItemBar* summary : m_summaries) reach(*summary);
+    for (CItemBar* bar : changed) reach(*bar);
     for (size_t next = 0; next < reached.size(); next++) {
         for (CItemBar* parent : reached[next]->SummaryParents()) reach(*parent).waitsFor++;
     }
@@ -184,8 +206,8 @@ void CBarPlan::FollowSummaries() {
         PlannedBar& planned = PlanOf(bar);
         if (bar.IsSummary()) {
             const Summary& plan = plans[&bar];
-            planned.after =
-                plan.after ? bar.ChildDates().GetSpanAfter(plan.before, *plan.after) : bar.ChildDates().GetSpan();
+            PutSpan(planned,
+                    plan.after ? bar.ChildDates().GetSpanAfter(plan.before, *plan.after) : bar.ChildDates().GetSpan());
         }
         for (CItemBar* parent : bar.SummaryParents()) {
             Summary& plan = plans[parent];

@@ -36,7 +36,7 @@ public:
     void Lead(CItemBar& bar, const BarDates& dates);
     void Move(CItemBar& bar, const BarDates& dates);      // as a follower does, which must be allowed to
     bool MoveStart(CItemBar& bar, DATE start);            // the same, keeping its work; false when it can't be told
-    void Recompute(CItemBar& summary);                    // its children are others than before
+    void Recompute(CItemBar& summary);                    // its children changed; summaries that may not follow stay
     bool FollowTie(CItemBar& leader, CItemBar& partner);  // which are newly tied; false when it can't be told where
 
     // First the tied bars, then the summaries, each after those that it spans. False when one of them can't follow.
@@ -62,6 +62,8 @@ private:
     using Ties = BarTies::const_iterator;
     bool Pull(const PlannedBar& leader, CItemBar& partner, Ties first, Ties last);
     void FollowSummaries();
+    bool FollowChain(CItemBar& changed);  // false where it branches
+    void PutSpan(PlannedBar& summary, const BarDates& span);
 
     IWorkingTime& m_time;
     std::unordered_map<const CItemBar*, PlannedBar> m_planned;

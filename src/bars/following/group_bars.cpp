@@ -1,5 +1,8 @@
 #include "bars/following/group_bars.h"
 
+#include <iterator>
+#include <utility>
+
 #include "bars/chart_bars.h"
 
 void CGroupBars::GroupBars(CItemBar& a, bool startA, CItemBar& b, bool startB, long flags, const VARIANT& numbers) {
@@ -15,30 +18,61 @@ void CGroupBars::GroupBars(CItemBar& a, bool startA, CItemBar& b, bool startB, l
         distance = to < from ? -working : working;
     }
     const SGroupBar tie(startA, startB, distance, options);
-    a.Need().ties.emplace(&b, tie);
-    b.Need().ties.emplace(&a, tie.Reversed());
-    if (flags & ovPreserveBarLengthA) a.Need().keepsLength = true;
-    if (flags & ovPreserveBarLengthB) b.Need().keepsLength = true;
+    const long kept = GetKept(a, b);
+    PutTie(a, b, tie, Place::Last);
+    PutKept(a, b, kept | flags);
 
-    m_chart.Observers().Tell(&IBarObserver::BarsGrouped, a, b, tie);
+    const CChange step(m_chart.Steps());
+    m_chart.Observers().Tell(&IBarObserver::BarsGrouped, a, b, tie, kept);
     m_chart.Changes().FollowTie(a, b);
 }
 
+void CGroupBars::PutTie(CItemBar& a, CItemBar& b, const SGroupBar& tie, Place place) {
+    const auto put = [&](CItemBar& bar, CItemBar& partner, const SGroupBar& seen) {
+        BarTies& ties = bar.Need().ties;
+        ties.emplace_hint(place == Place::First ? ties.lower_bound(&partner) : ties.upper_bound(&partner), &partner,
+                          seen);
+    };
+    put(a, b, tie);
+    put(b, a, tie.Reversed());
+}
+
+void CGroupBars::TakeTie(CItemBar& a, CItemBar& b, Place place) {
+    if (!a.Ties().contains(&b)) return;
+    for (const auto& [bar, partner] : {std::pair(&a, &b), {&b, &a}}) {
+        BarTies& ties = bar->Need().ties;
+        ties.erase(place == Place::First ? ties.lower_bound(partner) : std::prev(ties.upper_bound(partner)));
+    }
+}
+
+long CGroupBars::GetKept(const CItemBar& a, const CItemBar& b) {
+    return (a.KeepsLength() ? ovPreserveBarLengthA : 0) | (b.KeepsLength() ? ovPreserveBarLengthB : 0);
+}
+
+void CGroupBars::PutKept(CItemBar& a, CItemBar& b, long flags) {
+    const auto put = [](CItemBar& bar, bool keeps) {
+        if (bar.KeepsLength() != keeps) bar.Need().keepsLength = keeps;
+    };
+    put(a, flags & ovPreserveBarLengthA);
+    put(b, flags & ovPreserveBarLengthB);
+}
+
 void CGroupBars::UngroupBars(CItemBar& a, CItemBar& b) {
+    const CChange step(m_chart.Steps());
     for (auto [tie, last] = a.Ties().equal_range(&b); tie != last; ++tie) {
-        m_chart.Observers().Tell(&IBarObserver::BarsUngrouping, a, b, tie->second);
+        m_chart.Observers().Tell(&IBarObserver::BarsUngrouping, a, b, tie->second, 0L);
     }
-    for (CItemBar* bar : {&a, &b}) {
-        if (bar->KeepsLength()) bar->Need().keepsLength = false;
-    }
+    PutKept(a, b, 0);
     if (a.Ties().empty()) return;
     a.Need().ties.erase(&b);
     b.Need().ties.erase(&a);
 }
 
 void CGroupBars::UngroupAll(CItemBar& bar) {
+    const CChange step(m_chart.Steps());
     for (const auto& [partner, tie] : bar.Ties()) {
-        m_chart.Observers().Tell(&IBarObserver::BarsUngrouping, bar, *partner, tie);
+        const long left = GetKept(bar, *partner) & ovPreserveBarLengthB;
+        m_chart.Observers().Tell(&IBarObserver::BarsUngrouping, bar, *partner, tie, left);
     }
     ForgetBar(bar);
 }
@@ -50,11 +84,12 @@ void CGroupBars::ForgetBar(CItemBar& bar) {
 }
 
 void CGroupBars::Clear() {
+    const CChange step(m_chart.Steps());
     m_chart.ForEachBar([this](CItemBar& bar) { UngroupAll(bar); });
 }
 
 long CGroupBars::GetFlags(const CItemBar& a, const CItemBar& b, const SGroupBar& tie) {
-    return tie.GetFlags() | (a.KeepsLength() ? ovPreserveBarLengthA : 0) | (b.KeepsLength() ? ovPreserveBarLengthB : 0);
+    return tie.GetFlags() | GetKept(a, b);
 }
 
 std::vector<CItemBar*> CGroupBars::CollectGroupMembers(CItemBar& bar) {

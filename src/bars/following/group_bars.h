@@ -17,6 +17,15 @@ public:
 
     void ForgetBar(CItemBar& bar);  // without a word to anybody
 
+    // One tie alone, as it was: nobody follows or is told. Between two bars there may be several, in their order.
+    enum class Place { First, Last };
+    static void PutTie(CItemBar& a, CItemBar& b, const SGroupBar& tie, Place place);
+    static void TakeTie(CItemBar& a, CItemBar& b, Place place);
+
+    // Which of the two keep their length, as in the flags of a tie.
+    static long GetKept(const CItemBar& a, const CItemBar& b);
+    static void PutKept(CItemBar& a, CItemBar& b, long flags);
+
     // The flags that make the tie again.
     static long GetFlags(const CItemBar& a, const CItemBar& b, const SGroupBar& tie);
     // Every bar that the ties lead to, itself included; empty without a tie.

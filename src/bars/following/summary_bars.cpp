@@ -6,6 +6,7 @@ namespace {
 
 // The chain may be as long as it likes.
 bool IsAbove(CItemBar& bar, CItemBar& other) {
+    if (!bar.IsSummary()) return &bar == &other;
     BarSet seen{&other};
     std::vector<CItemBar*> above{&other};
     for (size_t next = 0; next < above.size(); next++) {
@@ -19,12 +20,18 @@ bool IsAbove(CItemBar& bar, CItemBar& other) {
 
 }  // namespace
 
-bool CSummaryBars::Define(CItemBar& summary, CItemBar& child) {
+bool CSummaryBars::Join(CItemBar& summary, CItemBar& child) {
     if (child.SummaryParents().contains(&summary) || IsAbove(child, summary)) return false;
-    const BarDates before = summary.GetDates();
     summary.Need().children.insert(&child);
     summary.Need().childDates.Add(child.GetDates());
     child.Need().parents.insert(&summary);
+    return true;
+}
+
+bool CSummaryBars::Define(CItemBar& summary, CItemBar& child) {
+    const BarDates before = summary.GetDates();
+    if (!Join(summary, child)) return false;
+    const CChange step(m_chart.Steps());
     m_chart.Observers().Tell(&IBarObserver::SummaryDefined, summary, child, before);
     m_chart.Changes().UpdateSummaries({&summary});
     return true;

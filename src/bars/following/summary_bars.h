@@ -13,6 +13,10 @@ public:
     bool Define(CItemBar& summary, CItemBar& child);
     bool Undefine(CItemBar& summary, CItemBar& child);
 
+    // The relation alone: the summary stays where it is until it is computed again.
+    static bool Join(CItemBar& summary, CItemBar& child);  // false as Define
+    static void Separate(CItemBar& summary, CItemBar& child);
+
     // A bar that goes leaves its relations. The summaries that spanned it have to be computed again.
     std::vector<CItemBar*> ForgetBar(CItemBar& bar);
 
@@ -20,7 +24,5 @@ public:
     static std::vector<CItemBar*> CollectMembers(const CItemBar& summary);
 
 private:
-    void Separate(CItemBar& summary, CItemBar& child);
-
     CChartBars& m_chart;
 };

@@ -24,7 +24,7 @@ void Tell(CItemBar& bar, long property) {
 CVariant ReadStored(CItemBar& bar, long property) { return bar.Values().Get(property); }
 
 void Store(CItemBar& bar, long property, const VARIANT& value) {
-    bar.EditValues().PutValue(property, value);
+    const CVariant before = bar.EditValues().PutValue(property, value);
     Tell(bar, property);
 }
 
@@ -38,7 +38,7 @@ CVariant ReadName(CItemBar& bar, long) {
 }
 
 void WriteName(CItemBar& bar, long property, const VARIANT& value) {
-    bar.PutType(CHostValue(value));
+    const CVariant before = bar.PutType(CHostValue(value));
     Tell(bar, property);
 }
 
@@ -140,16 +140,13 @@ void KeepLimits(CItemBar& bar, long property) {
 
 void WriteDateLimit(CItemBar& bar, long property, const VARIANT& value) {
     const auto date = ReadDate(value);
-    if (date.value_or(0) == 0) {
-        bar.EditValues().PutValue(property, CVariant());
-    } else {
-        bar.EditValues().PutValue(property, CVariant::Date(*date));
-    }
+    const CVariant limit = date.value_or(0) == 0 ? CVariant() : CVariant::Date(*date);
+    const CVariant before = bar.EditValues().PutValue(property, limit);
     KeepLimits(bar, property);
 }
 
 void WriteDurationLimit(CItemBar& bar, long property, const VARIANT& value) {
-    bar.EditValues().PutValue(property, value);
+    const CVariant before = bar.EditValues().PutValue(property, value);
     if (bar.CanResize()) return KeepLimits(bar, property);
     Tell(bar, property);
 }

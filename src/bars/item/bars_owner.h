@@ -92,6 +92,7 @@ struct IBarObserver {
 
     virtual void SummaryDefined(CItemBar& summary, CItemBar& child, const BarDates& before) {}
     virtual void SummaryUndefining(CItemBar& summary, CItemBar& child) {}
-    virtual void BarsGrouped(CItemBar& a, CItemBar& b, const SGroupBar& tie) {}
-    virtual void BarsUngrouping(CItemBar& a, CItemBar& b, const SGroupBar& tie) {}
+    // `kept` tells which of them keep their length without the tie: CGroupBars::GetKept.
+    virtual void BarsGrouped(CItemBar& a, CItemBar& b, const SGroupBar& tie, long kept) {}
+    virtual void BarsUngrouping(CItemBar& a, CItemBar& b, const SGroupBar& tie, long kept) {}
 };

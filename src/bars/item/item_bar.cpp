@@ -42,19 +42,18 @@ void CItemBar::SetProperty(long property, const VARIANT& value) {
 namespace {
 
 // Texts are kept apart; of another value the host reads back what it gave.
-std::wstring PutText(CViewItemBar& values, long property, const VARIANT& value) {
-    if (value.vt == VT_BSTR || value.vt == VT_EMPTY || value.vt == VT_ERROR) {
-        values.Remove(property);
-    } else {
-        values.PutValue(property, value);
-    }
-    return VariantToKey(value);
+CVariant PutText(CViewItemBar& values, long property, const VARIANT& value) {
+    const bool isText = value.vt == VT_BSTR || value.vt == VT_EMPTY || value.vt == VT_ERROR;
+    return isText ? values.Remove(property) : values.PutValue(property, value);
 }
 
 }  // namespace
 
-void CItemBar::PutType(const VARIANT& name) { m_type = PutText(m_values, ovBarName, name); }
-void CItemBar::PutKeyValue(const VARIANT& key) { PutText(m_values, ovBarKey, key); }
+CVariant CItemBar::PutType(const VARIANT& name) {
+    m_type = VariantToKey(name);
+    return PutText(m_values, ovBarName, name);
+}
+CVariant CItemBar::PutKeyValue(const VARIANT& key) { return PutText(m_values, ovBarKey, key); }
 
 CVariant CItemBar::GetKeyValue() const { return m_values.Has(ovBarKey) ? m_values.Get(ovBarKey) : CVariant(GetKey()); }
 

@@ -6,6 +6,7 @@
 #include <optional>
 #include <set>
 #include <string>
+#include <vector>
 
 #include "appearance/backgrounds/background.h"
 #include "bars/following/child_dates.h"
@@ -56,8 +57,8 @@ public:
     // What the host gave the bar, or its type does; names, keys and dates have their own members.
     const CViewItemBar& Values() const { return m_values; }
     CViewItemBar& EditValues() { return m_values; }
-    void PutType(const VARIANT& name);
-    void PutKeyValue(const VARIANT& key);
+    CVariant PutType(const VARIANT& name);  // both give back as CViewItemBar::PutValue does
+    CVariant PutKeyValue(const VARIANT& key);
 
     bool CanMove() const { return m_values.GetBool(ovBarCanMove); }
     bool CanResize() const { return m_values.GetBool(ovBarCanResize) && !IsSummary(); }
@@ -76,6 +77,14 @@ public:
     // Others need its place in the row. A bar that the host hid isn't meant.
     bool IsHiddenByOthers() const { return Has().isHiddenByOthers; }
     void SetHiddenByOthers(bool isHidden) { Need().isHiddenByOthers = isHidden; }
+    // What the arrangement of the row wrote over values of the host, which come back when it ends.
+    struct ArrangedValue {
+        long property;
+        long value;
+        CVariant before;  // empty where there was none
+    };
+    const std::vector<ArrangedValue>& ArrangedValues() const { return Has().arranged; }
+    std::vector<ArrangedValue>& EditArrangedValues() { return Need().arranged; }
     bool IsSelectable() const { return IsVisible() && m_values.GetBool(ovBarSelectable); }
 
     const CExtraCaptions& ExtraCaptions() const { return Has().captions; }
@@ -106,6 +115,7 @@ private:
         CExtraCaptions captions;
         std::unique_ptr<APPEARANCE::CClientSkinObjectExt> background;
         bool isHiddenByOthers = false;
+        std::vector<ArrangedValue> arranged;
         BarTies ties;
         bool keepsLength = false;
         BarSet children;

@@ -48,15 +48,18 @@ CItemBar* CItemBars::AddBar(const VARIANT& key, const VARIANT& type, const VARIA
     PROTECTDELETEDOBJECT protect;
     const CHostValue keyValue(key), typeValue(type), caption(text);
     const std::wstring name = VariantToKey(keyValue);
+    const CChange step(m_chart.Steps());
     CItemBar* bar = FindBar(name);
     const bool isNew = !bar;
+    const long update = isNew ? 0 : m_chart.GetOwner().StartUpdate(*bar);
+    CVariant typeBefore, captionBefore;
     if (isNew) {
         bar = &MakeBar(name, typeValue);
     } else {
-        bar->PutType(typeValue);
+        typeBefore = bar->PutType(typeValue);
     }
-    bar->PutKeyValue(keyValue);
-    if (!caption.IsMissing()) bar->EditValues().PutValue(ovBarCaption, caption);
+    const CVariant keyBefore = bar->PutKeyValue(keyValue);
+    if (!caption.IsMissing()) captionBefore = bar->EditValues().PutValue(ovBarCaption, caption);
     if (isNew) {
         const BarDates limited = bar->GetLimits().Clamp(dates);
         bar->PutDates(AreValid(limited) ? limited : dates);
@@ -65,6 +68,7 @@ CItemBar* CItemBars::AddBar(const VARIANT& key, const VARIANT& type, const VARIA
     } else if (!bar->IsSummary()) {
         m_chart.Changes().SetDates(*bar, dates);
     }
+    if (update) m_chart.GetOwner().EndUpdate(update);
     // The host may hear of it and remove the bar.
     if (!bar->IsRemoved()) m_chart.RefreshItem(bar->GetItem());
     return bar->IsRemoved() ? nullptr : bar;
@@ -126,6 +130,7 @@ void CItemBars::ChangeKey(CItemBar& bar, const VARIANT& key) {
     const CHostValue value(key);
     const std::wstring name = VariantToKey(value), before = bar.GetKey();
     PROTECTDELETEDOBJECT protect;
+    const CChange step(m_chart.Steps());
     if (name != before) {
         if (CItemBar* other = FindBar(name)) RemoveBar(*other);
         if (!Contains(bar) || bar.GetKey() != before || FindBar(name)) return;  // a handler did something else
@@ -133,7 +138,7 @@ void CItemBars::ChangeKey(CItemBar& bar, const VARIANT& key) {
         node.key() = name;
         Entered(m_bars.insert(std::move(node)).position);
     }
-    bar.PutKeyValue(value);
+    const CVariant valueBefore = bar.PutKeyValue(value);
     if (name != before) m_chart.Observers().Tell(&IBarObserver::KeyChanged, bar, before);
 }
 

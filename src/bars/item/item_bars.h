@@ -41,7 +41,9 @@ public:
 
     // Of the row, in pixels, so that bars don't cover each other; 0 when they need no other.
     long neededHeight = 0;
+    long ownHeight = 0;           // that the row had before
     bool needsNewHeight = false;  // until the row has it
+    bool isArranged = false;      // some of them carry ArrangedValues
 
     // From the first start to the last end as it is shown; none without bars.
     std::optional<BarDates> GetDates() const;

@@ -32,18 +32,20 @@ const CVariant& CViewItemBar::Get(long property) const {
     return at != m_given.end() && at->first == property ? at->second : DefaultOfBarProperty(property);
 }
 
-void CViewItemBar::PutValue(long property, const VARIANT& value) {
-    if (!IsStored(property)) return;
+CVariant CViewItemBar::PutValue(long property, const VARIANT& value) {
+    if (!IsStored(property)) return {};
     const auto at = FindPlace(m_given, property);
-    if (at != m_given.end() && at->first == property) {
-        at->second = CVariant(value);
-    } else {
-        m_given.emplace(at, property, CVariant(value));
-    }
+    if (at != m_given.end() && at->first == property) return std::exchange(at->second, CVariant(value));
+    m_given.emplace(at, property, CVariant(value));
+    return {};
 }
 
-void CViewItemBar::Remove(long property) {
-    if (Has(property)) m_given.erase(FindPlace(m_given, property));
+CVariant CViewItemBar::Remove(long property) {
+    if (!Has(property)) return {};
+    const auto at = FindPlace(m_given, property);
+    CVariant before = std::move(at->second);
+    m_given.erase(at);
+    return before;
 }
 
 long CViewItemBar::GetLong(long property) const {

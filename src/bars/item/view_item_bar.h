@@ -16,8 +16,10 @@ public:
 
     const CVariant& Get(long property) const;  // the default where no value was given
     bool Has(long property) const;
-    void PutValue(long property, const VARIANT& value);  // as it is; one that isn't stored changes nothing
-    void Remove(long property);                          // back to the default
+    // As it is; one that isn't stored changes nothing. Both give back what was there: as an object of the host ends it
+    // may remove the bar, so whoever still needs the bar keeps it until he is done.
+    CVariant PutValue(long property, const VARIANT& value);
+    CVariant Remove(long property);  // back to the default
 
     // As they are used. What has no such form counts as the default.
     long GetLong(long property) const;

@@ -17,6 +17,7 @@ enum class LinkKind { StartToFinish = 1, FinishToStart = 2, FinishToFinish = 4, 
 class CLinkBars {
 public:
     static constexpr long PropertyCount = ovLinkPDMDelay + 1;  // those that are stored, from 0 on
+    using Values = std::array<CVariant, PropertyCount>;
 
     // CLinksBars makes and removes links.
     explicit CLinkBars(const VARIANT& key);
@@ -36,6 +37,7 @@ public:
 
     // Any of LinkPropertyEnum that is stored, as the host gave it.
     const CVariant& Get(long property) const { return m_values[property]; }
+    const Values& GetAll() const { return m_values; }
     long GetLong(long property) const;  // 0 for what is no number
     bool IsVisible() const;
     bool ShowsDirection() const;
@@ -50,7 +52,7 @@ private:
 
     std::wstring m_key;
     CVariant m_keyValue;
-    std::array<CVariant, PropertyCount> m_values;
+    Values m_values;
     CItemBar* m_startBar = nullptr;
     CItemBar* m_endBar = nullptr;
     bool m_isKept = false;

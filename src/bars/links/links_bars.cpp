@@ -85,6 +85,7 @@ bool CLinksBars::AddLink(const VARIANT& key, CItemBar& start, CItemBar& end) {
     CLinkBars* link = FindLink(name);
     const bool isNew = !link;
     if (isNew) link = &MakeLink(key);
+    const CLinkBars::Values before = isNew ? CLinkBars::Values() : link->m_values;
     Detach(*link);
     link->m_values[ovLinkStartItem] = CVariant(start.GetItem().GetHandle());
     link->m_values[ovLinkStartBar] = start.GetKeyValue();
@@ -92,13 +93,16 @@ bool CLinksBars::AddLink(const VARIANT& key, CItemBar& start, CItemBar& end) {
     link->m_values[ovLinkEndBar] = end.GetKeyValue();
     Attach(*link);
     m_owner.RefreshLinks();
-    if (isNew) m_observers.Tell(&ILinkObserver::LinkAdded, *link);
+    if (isNew) {
+        m_observers.Tell(&ILinkObserver::LinkAdded, *link);
+    } else {
+        m_observers.Tell(&ILinkObserver::LinkJoined, *link, before);
+    }
     m_owner.LinkAdded(name);
     return true;
 }
 
-CLinkBars* CLinksBars::RestoreLink(const VARIANT& key,
-                                   const std::array<CVariant, CLinkBars::PropertyCount>& values) {
+CLinkBars* CLinksBars::RestoreLink(const VARIANT& key, const CLinkBars::Values& values) {
     CLinkBars* link = FindLink(VariantToKey(key));
     if (!link) link = &MakeLink(key);
     Detach(*link);
@@ -113,6 +117,10 @@ void CLinksBars::RemoveLink(CLinkBars& link) {
     const CChange step(m_bars.Steps());
     m_observers.Tell(&ILinkObserver::LinkRemoving, link);
     if (GetGroupFlags(link) != -1) m_bars.Groups().UngroupBars(*link.m_startBar, *link.m_endBar);
+    DropLink(link);
+}
+
+void CLinksBars::DropLink(CLinkBars& link) {
     Delete(link);
     m_owner.RefreshLinks();
 }
@@ -207,6 +215,7 @@ CVariant CLinksBars::GetProperty(CLinkBars& link, long property) const {
 
 bool CLinksBars::SetProperty(CLinkBars& link, long property, const VARIANT& given) {
     const CHostValue value(given);
+    CVariant before;  // an object of the host may remove the link as it ends, so it ends last
     if (property == ovLinkKey) return PutKey(link, value);
     if (property == ovLinkSelected) {
         m_owner.Select(link, VariantToBool(value));
@@ -214,7 +223,7 @@ bool CLinksBars::SetProperty(CLinkBars& link, long property, const VARIANT& give
         GroupBars(link, value);
     } else if (property >= 0 && property < CLinkBars::PropertyCount) {
         if (NamesBars(property)) Detach(link);
-        link.m_values[property] = CVariant(value);
+        before = std::exchange(link.m_values[property], CVariant(value));
         if (NamesBars(property)) Attach(link);
     }
     m_owner.RefreshLinks();

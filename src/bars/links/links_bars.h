@@ -31,7 +31,8 @@ struct ILinkObserver {
     virtual ~ILinkObserver() = default;
 
     virtual void LinkAdded(CLinkBars& link) {}
-    virtual void LinkRemoving(CLinkBars& link) {}  // by the host: it may want it back
+    virtual void LinkJoined(CLinkBars& link, const CLinkBars::Values& before) {}  // with other bars than before
+    virtual void LinkRemoving(CLinkBars& link) {}                                 // by the host: it may want it back
     // Nobody may hold a pointer to the link after this, however it goes.
     virtual void ForgetLink(CLinkBars& link) {}
 };
@@ -55,7 +56,8 @@ public:
 
     // A link that has the key already joins the new bars and keeps all else. False without a key text.
     bool AddLink(const VARIANT& key, CItemBar& start, CItemBar& end);
-    void RemoveLink(CLinkBars& link);
+    void RemoveLink(CLinkBars& link);  // its bars are no longer tied to each other
+    void DropLink(CLinkBars& link);    // the link alone, which nobody may want back
     void RemoveLinksOf(const CItemBar& bar);
     void Clear();
 
@@ -64,7 +66,7 @@ public:
     bool SetProperty(CLinkBars& link, long property, const VARIANT& value);
 
     // As it was: what the links of an undone step come back with.
-    CLinkBars* RestoreLink(const VARIANT& key, const std::array<CVariant, CLinkBars::PropertyCount>& values);
+    CLinkBars* RestoreLink(const VARIANT& key, const CLinkBars::Values& values);
 
     bool IsSelected(const CLinkBars& link) const { return m_owner.IsSelected(link); }
     bool AreBarsSelected() const { return m_owner.AreBarsSelected(); }

@@ -1,7 +1,10 @@
 #include "bars/undo/undo_manager.h"
 
 #include <algorithm>
+#include <iterator>
+#include <utility>
 
+#include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 
 namespace {
@@ -11,6 +14,17 @@ constexpr const wchar_t* LineEnd = L"\r\n";
 void AddLine(std::wstring& text, const std::wstring& line) {
     if (!text.empty()) text += LineEnd;
     text += line;
+}
+
+// Not where the same action has made or changed links: these must be there before they go.
+void ListRemovedLinksFirst(std::vector<CChartUndoRedoBasicOperation>& records) {
+    const auto changesLinks = [](const CChartUndoRedoBasicOperation& record) {
+        return record.kind == UndoKind::AddLink || record.kind == UndoKind::UpdateLink ||
+               record.kind == UndoKind::UpdateBar || record.kind == UndoKind::ParentChangeBar;
+    };
+    if (std::ranges::any_of(records, changesLinks)) return;
+    std::ranges::stable_partition(
+        records, [](UndoKind kind) { return kind == UndoKind::RemoveLink; }, &CChartUndoRedoBasicOperation::kind);
 }
 
 }  // namespace
@@ -34,20 +48,25 @@ CChartUndoRedoManager::~CChartUndoRedoManager() {
     m_bars.Observers().Remove(*this);
 }
 
+CChartUndoRedoManager::Actions CChartUndoRedoManager::Take(size_t first, size_t last) {
+    const auto from = m_actions.begin() + first, to = m_actions.begin() + last;
+    Actions taken(std::make_move_iterator(from), std::make_move_iterator(to));
+    m_actions.erase(from, to);
+    m_done -= std::min(m_done, last) - std::min(m_done, first);
+    return taken;
+}
+
 void CChartUndoRedoManager::SetAllowUndoRedo(bool allow) {
     m_isAllowed = allow;
-    m_actions.clear();
-    m_done = 0;
-    m_open = {};
+    const Action open = std::exchange(m_open, {});
     m_blocks = 0;
+    const Actions gone = Take(0, m_actions.size());
 }
 
 void CChartUndoRedoManager::SetUndoRedoQueueLength(long length) {
     m_length = length;
     if (length < 0 || m_actions.size() <= static_cast<size_t>(length)) return;
-    const size_t surplus = m_actions.size() - length;
-    m_actions.erase(m_actions.begin(), m_actions.begin() + surplus);
-    m_done -= std::min(m_done, surplus);
+    const Actions gone = Take(0, m_actions.size() - length);
 }
 
 // `make` is called only while it records.
@@ -69,11 +88,9 @@ void CChartUndoRedoManager::Store() {
     Action action = std::move(m_open);
     m_open = {};
     if (!GetAllowUndoRedo()) return;
-    // Links come back when their bars are there again.
-    std::stable_partition(action.records.begin(), action.records.end(),
-                          [](const Record& record) { return record.kind == UndoKind::RemoveLink; });
+    ListRemovedLinksFirst(action.records);
     action.firstAfter = m_view.GetFirstDate();
-    m_actions.erase(m_actions.begin() + m_done, m_actions.end());
+    const Actions undone = Take(m_done, m_actions.size());
     m_actions.push_back(std::move(action));
     m_done = m_actions.size();
     if (m_length > 0) SetUndoRedoQueueLength(m_length);
@@ -108,8 +125,10 @@ void CChartUndoRedoManager::Undo() {
         Action action = std::move(m_actions[--m_done]);  // handlers may empty the queue
         const bool applied = Replay(action, ::Replay::Undo);
         if (m_done >= m_actions.size()) break;
-        m_actions[m_done] = std::move(action);
-        if (applied) break;
+        if (applied) {
+            m_actions[m_done] = std::move(action);
+            break;
+        }
         m_actions.erase(m_actions.begin() + m_done);
     }
     m_isReplaying = false;
@@ -125,9 +144,8 @@ void CChartUndoRedoManager::Redo() {
         Action action = std::move(m_actions[m_done]);
         const bool applied = Replay(action, ::Replay::Redo);
         if (m_done >= m_actions.size()) break;
-        m_actions[m_done] = std::move(action);
         if (applied) {
-            m_done++;
+            m_actions[m_done++] = std::move(action);
             break;
         }
         m_actions.erase(m_actions.begin() + m_done);
@@ -169,12 +187,14 @@ std::wstring CChartUndoRedoManager::RedoListAction(long kind, long count) const 
 // Of each action, the first records as far as they are of the kind.
 void CChartUndoRedoManager::Remove(bool isUndo, long kind, long count) {
     std::vector<size_t> emptied;
+    std::vector<Record> gone;  // ends last
     for (size_t action : Listed(isUndo)) {
         std::vector<Record>& records = m_actions[action].records;
         auto last = records.begin();
         for (; last != records.end() && count != 0; ++last, count--) {
             if (kind >= 0 && static_cast<long>(last->kind) != kind) break;
         }
+        std::move(records.begin(), last, std::back_inserter(gone));
         records.erase(records.begin(), last);
         if (records.empty()) emptied.push_back(action);
     }
@@ -243,6 +263,19 @@ void CChartUndoRedoManager::EndUpdate(long update) {
     if (!record.changes.empty()) Add([&] { return std::move(record); });
 }
 
+template <class Condition>
+void CChartUndoRedoManager::ForgetUpdates(Condition isGone) {
+    std::vector<Snapshot> gone;  // ends last
+    for (auto at = m_updates.begin(); at != m_updates.end();) {
+        if (isGone(at->second)) {
+            gone.push_back(std::move(at->second));
+            at = m_updates.erase(at);
+        } else {
+            ++at;
+        }
+    }
+}
+
 bool CChartUndoRedoManager::IsUpdating(const CItemBar& bar) const {
     return std::ranges::any_of(m_updates, [&](const auto& update) { return update.second.bar == &bar; });
 }
@@ -251,12 +284,22 @@ void CChartUndoRedoManager::BarAdded(CItemBar& bar) {
     Add([&] { return undo::AddOrRemove(UndoKind::AddBar, bar); });
 }
 
+// What it takes along comes back with it. Its links have told of themselves.
 void CChartUndoRedoManager::BarRemoving(CItemBar& bar) {
+    for (const auto& [partner, tie] : bar.Ties()) {
+        BarsUngrouping(bar, *partner, tie, CGroupBars::GetKept(bar, *partner) & ovPreserveBarLengthB);
+    }
+    for (CItemBar* child : bar.SummaryChildren()) SummaryUndefining(bar, *child);
+    for (CItemBar* parent : bar.SummaryParents()) SummaryUndefining(*parent, bar);
     Add([&] { return undo::AddOrRemove(UndoKind::RemoveBar, bar); });
 }
 
 void CChartUndoRedoManager::ForgetBar(CItemBar& bar) {
-    std::erase_if(m_updates, [&](const auto& update) { return update.second.bar == &bar; });
+    ForgetUpdates([&](const Snapshot& update) { return update.bar == &bar; });
+}
+
+void CChartUndoRedoManager::ForgetAllBars() {
+    ForgetUpdates([](const Snapshot&) { return true; });
 }
 
 // Summaries only follow, and will do so again.
@@ -272,6 +315,20 @@ void CChartUndoRedoManager::PercentChanged(CItemBar& bar, double before) {
     if (!IsUpdating(bar)) Add([&] { return undo::Percent(bar, before); });
 }
 
+// Alone it is no change to take back; it is one where it took the place of another bar.
+void CChartUndoRedoManager::KeyChanged(CItemBar& bar, const std::wstring& before) {
+    const bool isTaken = std::ranges::any_of(m_open.records, [&](const Record& record) {
+        return record.kind == UndoKind::RemoveBar && record.item == bar.GetItem().GetHandle() &&
+               VariantToKey(record.values[ovBarKey]) == bar.GetKey();
+    });
+    if (!isTaken || IsUpdating(bar)) return;
+    Add([&] {
+        Record record{UndoKind::UpdateBar, bar.GetItem().GetHandle(), {bar.GetKeyValue()}};
+        record.changes.push_back({ovBarKey, CVariant(before), bar.GetKeyValue()});
+        return record;
+    });
+}
+
 void CChartUndoRedoManager::ItemChanged(CItemBar& bar, CWindowListItem& before) {
     if (!m_isPulling) Add([&] { return undo::ParentChange(bar, before.GetHandle()); });
 }
@@ -284,16 +341,23 @@ void CChartUndoRedoManager::SummaryUndefining(CItemBar& summary, CItemBar& child
     Add([&] { return undo::Summary(UndoKind::UndefineSummaryBars, summary, child, summary.GetDates()); });
 }
 
-void CChartUndoRedoManager::BarsGrouped(CItemBar& a, CItemBar& b, const SGroupBar& tie) {
-    Add([&] { return undo::Group(UndoKind::GroupBars, a, b, tie); });
+void CChartUndoRedoManager::BarsGrouped(CItemBar& a, CItemBar& b, const SGroupBar& tie, long kept) {
+    Add([&] { return undo::Group(UndoKind::GroupBars, a, b, tie, kept); });
 }
 
-void CChartUndoRedoManager::BarsUngrouping(CItemBar& a, CItemBar& b, const SGroupBar& tie) {
-    Add([&] { return undo::Group(UndoKind::UngroupBars, a, b, tie); });
+void CChartUndoRedoManager::BarsUngrouping(CItemBar& a, CItemBar& b, const SGroupBar& tie, long kept) {
+    Add([&] { return undo::Group(UndoKind::UngroupBars, a, b, tie, kept); });
 }
 
 void CChartUndoRedoManager::LinkAdded(CLinkBars& link) {
     Add([&] { return undo::AddOrRemove(UndoKind::AddLink, link); });
+}
+
+void CChartUndoRedoManager::LinkJoined(CLinkBars& link, const CLinkBars::Values& before) {
+    std::vector<CVariant> values(before.begin(), before.end());
+    values.push_back(link.GetKeyValue());
+    Record record = undo::Update(UndoKind::UpdateLink, 0, link.GetKeyValue(), values, undo::PropertiesOf(link));
+    if (!record.changes.empty()) Add([&] { return std::move(record); });
 }
 
 void CChartUndoRedoManager::LinkRemoving(CLinkBars& link) {
@@ -301,5 +365,5 @@ void CChartUndoRedoManager::LinkRemoving(CLinkBars& link) {
 }
 
 void CChartUndoRedoManager::ForgetLink(CLinkBars& link) {
-    std::erase_if(m_updates, [&](const auto& update) { return update.second.link == &link; });
+    ForgetUpdates([&](const Snapshot& update) { return update.link == &link; });
 }

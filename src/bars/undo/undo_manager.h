@@ -1,6 +1,7 @@
 // Remembers what was changed on bars and links, so that users can take it back and make it again.
 #pragma once
 
+#include <deque>
 #include <map>
 #include <optional>
 #include <string>
@@ -68,6 +69,7 @@ public:
 private:
     using Record = CChartUndoRedoBasicOperation;
     using Action = CChartUndoRedoOperation;
+    using Actions = std::deque<Action>;
 
     struct Snapshot {
         CItemBar* bar;
@@ -75,6 +77,8 @@ private:
         std::vector<CVariant> values;
     };
     long Keep(Snapshot snapshot);
+    template <class Condition>
+    void ForgetUpdates(Condition isGone);
 
     template <class Make>
     void Add(Make make);
@@ -86,19 +90,25 @@ private:
     std::wstring List(bool isUndo, long kind, long count) const;
     void Remove(bool isUndo, long kind, long count);
 
+    // As long as the answer lives, so do the objects of hosts that the actions hold: as one ends, it may ask for the
+    // queue.
+    [[nodiscard]] Actions Take(size_t first, size_t last);
+
     void StepEnded() override;
     void BarAdded(CItemBar& bar) override;
     void BarRemoving(CItemBar& bar) override;
     void ForgetBar(CItemBar& bar) override;
-    void ForgetAllBars() override { m_updates.clear(); }
+    void ForgetAllBars() override;
     void BarsChanged(const std::vector<BarChange>& changes) override;
     void PercentChanged(CItemBar& bar, double before) override;
+    void KeyChanged(CItemBar& bar, const std::wstring& before) override;
     void ItemChanged(CItemBar& bar, CWindowListItem& before) override;
     void SummaryDefined(CItemBar& summary, CItemBar& child, const BarDates& before) override;
     void SummaryUndefining(CItemBar& summary, CItemBar& child) override;
-    void BarsGrouped(CItemBar& a, CItemBar& b, const SGroupBar& tie) override;
-    void BarsUngrouping(CItemBar& a, CItemBar& b, const SGroupBar& tie) override;
+    void BarsGrouped(CItemBar& a, CItemBar& b, const SGroupBar& tie, long kept) override;
+    void BarsUngrouping(CItemBar& a, CItemBar& b, const SGroupBar& tie, long kept) override;
     void LinkAdded(CLinkBars& link) override;
+    void LinkJoined(CLinkBars& link, const CLinkBars::Values& before) override;
     void LinkRemoving(CLinkBars& link) override;
     void ForgetLink(CLinkBars& link) override;
 
@@ -110,7 +120,7 @@ private:
     bool m_isPulling = false;
     long m_length = -1;
 
-    std::vector<Action> m_actions;
+    Actions m_actions;
     size_t m_done = 0;  // the others were taken back
     Action m_open;      // of the step or the block that is under way
     long m_blocks = 0;

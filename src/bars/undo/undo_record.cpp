@@ -8,10 +8,9 @@
 
 namespace {
 
-constexpr const wchar_t* Names[] = {L"MoveBar",       L"ParentChangeBar",   L"AddBar",
-                                    L"RemoveBar",     L"DefineSummaryBars", L"UndefineSummaryBars",
-                                    L"PercentChange", L"AddLink",           L"RemoveLink",
-                                    L"GroupBars",     L"UngroupBars",       L"UpdateBar",
+constexpr const wchar_t* Names[] = {L"MoveBar",           L"ParentChangeBar",     L"AddBar",        L"RemoveBar",
+                                    L"DefineSummaryBars", L"UndefineSummaryBars", L"PercentChange", L"AddLink",
+                                    L"RemoveLink",        L"GroupBars",           L"UngroupBars",   L"UpdateBar",
                                     L"UpdateLink"};
 
 CVariant Date(DATE date) { return CVariant::Date(date); }
@@ -97,13 +96,12 @@ Record Move(const BarChange& change) {
 }
 
 Record ParentChange(CItemBar& bar, HITEM before) {
-    return {UndoKind::ParentChangeBar,
-            ItemOf(bar),
-            {bar.GetKeyValue(), CVariant(before), CVariant(ItemOf(bar))}};
+    return {UndoKind::ParentChangeBar, ItemOf(bar), {bar.GetKeyValue(), CVariant(before), CVariant(ItemOf(bar))}};
 }
 
 std::vector<CVariant> PropertiesOf(CItemBar& bar) {
     std::vector<CVariant> values;
+    values.reserve(ovBarBackgroundExtInflate + 1);
     for (long property = ovBarName; property <= ovBarBackgroundExtInflate; property++) {
         const bool isExtra = property >= ovBarExtraCaption && property <= ovBarExtraCaptionVOffset;
         const bool isOwn = property == ovBarName || property == ovBarStart || property == ovBarEnd ||
@@ -124,21 +122,21 @@ Record Summary(UndoKind kind, CItemBar& summary, CItemBar& child, const BarDates
 }
 
 Record Percent(CItemBar& bar, double before) {
-    return {UndoKind::PercentChange,
-            ItemOf(bar),
-            {bar.GetKeyValue(), CVariant(before), CVariant(bar.GetPercent())}};
+    return {UndoKind::PercentChange, ItemOf(bar), {bar.GetKeyValue(), CVariant(before), CVariant(bar.GetPercent())}};
 }
 
-Record Group(UndoKind kind, CItemBar& a, CItemBar& b, const SGroupBar& tie) {
+Record Group(UndoKind kind, CItemBar& a, CItemBar& b, const SGroupBar& tie, long kept) {
     return {kind,
             ItemOf(a),
             {CVariant(ItemOf(a)), a.GetKeyValue(), CVariant(tie.startA), CVariant(ItemOf(b)), b.GetKeyValue(),
-             CVariant(tie.startB), CVariant(CGroupBars::GetFlags(a, b, tie)), CVariant(tie.GetNumbers())}};
+             CVariant(tie.startB), CVariant(CGroupBars::GetFlags(a, b, tie)), CVariant(tie.GetNumbers()),
+             CVariant(tie.distance), CVariant(kept)}};
 }
 
 std::vector<CVariant> PropertiesOf(const CLinkBars& link) {
     std::vector<CVariant> values;
-    for (long property = 0; property < CLinkBars::PropertyCount; property++) values.push_back(link.Get(property));
+    values.reserve(CLinkBars::PropertyCount + 1);
+    values.assign(link.GetAll().begin(), link.GetAll().end());
     values.push_back(link.GetKeyValue());
     return values;
 }

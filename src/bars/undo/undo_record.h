@@ -62,8 +62,9 @@ Record AddOrRemove(UndoKind kind, CItemBar& bar);
 Record Summary(UndoKind kind, CItemBar& summary, CItemBar& child, const BarDates& before);
 // Key, before, after.
 Record Percent(CItemBar& bar, double before);
-// Item, key and whether it is the start of the one, the same of the other, flags, numbers.
-Record Group(UndoKind kind, CItemBar& a, CItemBar& b, const SGroupBar& tie);
+// Item, key and whether it is the start of the one, the same of the other, flags, numbers, the distance, and which of
+// them keep their length without the tie.
+Record Group(UndoKind kind, CItemBar& a, CItemBar& b, const SGroupBar& tie, long kept);
 // The properties from 0 on, and the key.
 std::vector<CVariant> PropertiesOf(const CLinkBars& link);
 Record AddOrRemove(UndoKind kind, const CLinkBars& link);

@@ -1,5 +1,9 @@
 #include "bars/undo/undo_replay.h"
 
+#include <algorithm>
+#include <iterator>
+#include <utility>
+
 #include "bars/chart_bars.h"
 #include "bars/links/links_bars.h"
 #include "platform/com/variant_text.h"
@@ -9,19 +13,6 @@ namespace {
 DATE DateOf(const VARIANT& value) { return VariantToDate(value).value_or(0); }
 
 bool IsExtraCaption(long property) { return property >= ovBarExtraCaption && property <= ovBarExtraCaptionVOffset; }
-
-// Dates and keys have ways of their own.
-void PutProperty(CItemBar& bar, long property, const CVariant& value) {
-    if (property == ovBarName) {
-        bar.PutType(value);
-    } else if (IsExtraCaption(property)) {
-        bar.EditExtraCaptions().Set(property, value);
-    } else if (value.IsEmpty()) {
-        bar.EditValues().Remove(property);
-    } else {
-        bar.EditValues().PutValue(property, value);
-    }
-}
 
 bool IsPlain(long property) { return property != ovBarStart && property != ovBarEnd && property != ovBarKey; }
 
@@ -34,7 +25,7 @@ bool CUndoReplay::Do(Record& record) {
         if (IsUndo() && (kind == one || kind == other)) kind = kind == one ? other : one;
     };
     if (kind == UndoKind::MoveBar) return MoveBar(record);
-    PutDates();
+    if (kind != UndoKind::DefineSummaryBars && kind != UndoKind::UndefineSummaryBars) PutDates();
     opposite(UndoKind::AddBar, UndoKind::RemoveBar);
     opposite(UndoKind::DefineSummaryBars, UndoKind::UndefineSummaryBars);
     opposite(UndoKind::AddLink, UndoKind::RemoveLink);
@@ -59,9 +50,9 @@ bool CUndoReplay::Do(Record& record) {
         case UndoKind::RemoveLink:
             return RemoveLink(record);
         case UndoKind::GroupBars:
-            return Group(record);
+            return PutTie(record, true);
         case UndoKind::UngroupBars:
-            return Ungroup(record);
+            return PutTie(record, false);
         case UndoKind::UpdateBar:
             return UpdateBar(record);
         case UndoKind::UpdateLink:
@@ -83,6 +74,21 @@ void CUndoReplay::PutDates() {
     const std::vector<NewBarDates> moves = std::move(m_moves);
     m_moves.clear();
     if (!moves.empty()) m_bars.Changes().PutDates(moves);
+    const BarSet summaries = std::exchange(m_summaries, {});
+    m_bars.Changes().UpdateSummaries({summaries.begin(), summaries.end()}, CBarChanges::Report::WithoutEvents);
+}
+
+// Dates and keys have ways of their own.
+void CUndoReplay::PutProperty(CItemBar& bar, long property, const CVariant& value) {
+    if (property == ovBarName) {
+        m_before.push_back(bar.PutType(value));
+    } else if (IsExtraCaption(property)) {
+        bar.EditExtraCaptions().Set(property, value);
+    } else if (value.IsEmpty()) {
+        m_before.push_back(bar.EditValues().Remove(property));
+    } else {
+        m_before.push_back(bar.EditValues().PutValue(property, value));
+    }
 }
 
 bool CUndoReplay::MoveBar(const Record& record) {
@@ -101,7 +107,7 @@ bool CUndoReplay::ChangeParent(const Record& record) {
 bool CUndoReplay::ChangePercent(const Record& record) {
     CItemBar* bar = FindBar(record);
     if (!bar) return false;
-    bar->EditValues().PutValue(ovBarPercent, record.values[IsUndo() ? 1 : 2]);
+    PutProperty(*bar, ovBarPercent, record.values[IsUndo() ? 1 : 2]);
     m_bars.RefreshItem(bar->GetItem());
     return true;
 }
@@ -115,7 +121,8 @@ bool CUndoReplay::AddBar(const Record& record) {
     if (!bar) return false;
     for (size_t property = 0; property < values.size(); property++) {
         const bool isNone = IsExtraCaption(static_cast<long>(property)) && values[property].IsEmpty();
-        if (IsPlain(static_cast<long>(property)) && !isNone) PutProperty(*bar, static_cast<long>(property), values[property]);
+        if (IsPlain(static_cast<long>(property)) && !isNone)
+            PutProperty(*bar, static_cast<long>(property), values[property]);
     }
     m_moves.push_back({bar, {DateOf(values[ovBarStart]), DateOf(values[ovBarEnd])}});
     return true;
@@ -124,7 +131,7 @@ bool CUndoReplay::AddBar(const Record& record) {
 bool CUndoReplay::RemoveBar(Record& record) {
     CItemBar* bar = FindBar(record, ovBarKey);
     if (!bar) return false;
-    record.values = undo::PropertiesOf(*bar);
+    std::ranges::move(std::exchange(record.values, undo::PropertiesOf(*bar)), std::back_inserter(m_before));
     bar->GetBars().RemoveBar(*bar);
     return true;
 }
@@ -133,7 +140,7 @@ bool CUndoReplay::DefineSummary(const Record& record) {
     CItemBar* summary = FindBar(record.values[0], record.values[1]);
     CItemBar* child = FindBar(record.values[2], record.values[3]);
     if (!summary || !child) return false;
-    m_bars.Summaries().Define(*summary, *child);
+    if (CSummaryBars::Join(*summary, *child)) m_summaries.insert(summary);
     return true;
 }
 
@@ -141,7 +148,9 @@ bool CUndoReplay::UndefineSummary(const Record& record) {
     CItemBar* summary = FindBar(record.values[0], record.values[1]);
     CItemBar* child = FindBar(record.values[2], record.values[3]);
     if (!summary || !child) return false;
-    m_bars.Summaries().Undefine(*summary, *child);
+    if (!child->SummaryParents().contains(summary)) return true;
+    CSummaryBars::Separate(*summary, *child);
+    m_summaries.insert(summary);
     if (!summary->IsSummary()) {
         m_moves.push_back({summary, {DateOf(record.values[4]), DateOf(record.values[5])}});
     }
@@ -149,7 +158,7 @@ bool CUndoReplay::UndefineSummary(const Record& record) {
 }
 
 bool CUndoReplay::AddLink(const Record& record) {
-    std::array<CVariant, CLinkBars::PropertyCount> values;
+    CLinkBars::Values values;
     std::copy_n(record.values.begin(), values.size(), values.begin());
     return m_links.RestoreLink(record.values.back(), values);
 }
@@ -157,32 +166,33 @@ bool CUndoReplay::AddLink(const Record& record) {
 bool CUndoReplay::RemoveLink(Record& record) {
     CLinkBars* link = m_links.FindLink(VariantToKey(record.values.back()));
     if (!link) return false;
-    record.values = undo::PropertiesOf(*link);
-    m_links.RemoveLink(*link);
+    std::ranges::move(std::exchange(record.values, undo::PropertiesOf(*link)), std::back_inserter(m_before));
+    m_links.DropLink(*link);
     return true;
 }
 
-bool CUndoReplay::Group(const Record& record) {
+// What was tied last is the first to be untied, and the reverse.
+bool CUndoReplay::PutTie(const Record& record, bool isTied) {
     const std::vector<CVariant>& values = record.values;
     CItemBar *a = FindBar(values[0], values[1]), *b = FindBar(values[3], values[4]);
     if (!a || !b) return false;
-    m_bars.Groups().GroupBars(*a, VariantToBool(values[2]), *b, VariantToBool(values[5]), VariantToLong(values[6]),
-                              values[7]);
-    return true;
-}
-
-bool CUndoReplay::Ungroup(const Record& record) {
-    CItemBar *a = FindBar(record.values[0], record.values[1]), *b = FindBar(record.values[3], record.values[4]);
-    if (!a || !b) return false;
-    m_bars.Groups().UngroupBars(*a, *b);
+    const auto place = record.kind == UndoKind::GroupBars ? CGroupBars::Place::Last : CGroupBars::Place::First;
+    const long flags = VariantToLong(values[6]);
+    if (isTied) {
+        const SGroupBar tie(VariantToBool(values[2]), VariantToBool(values[5]), VariantToNumber(values[8]),
+                            SGroupBarOption::Parse(flags, values[7]));
+        CGroupBars::PutTie(*a, *b, tie, place);
+    } else {
+        CGroupBars::TakeTie(*a, *b, place);
+    }
+    CGroupBars::PutKept(*a, *b, isTied ? flags : VariantToLong(values[9]));
     return true;
 }
 
 bool CUndoReplay::UpdateBar(const Record& record) {
-    CItemBar* bar = FindBar(record);
-    for (const ChangedProperty& change : record.changes) {  // the bar may have the other key now
-        if (!bar && change.property == ovBarKey) bar = FindBar(CVariant(record.item), IsUndo() ? change.after : change.before);
-    }
+    const auto key = std::ranges::find(record.changes, ovBarKey, &ChangedProperty::property);
+    CItemBar* bar = key == record.changes.end() ? FindBar(record)
+                                                : FindBar(CVariant(record.item), IsUndo() ? key->after : key->before);
     if (!bar) return false;
     BarDates dates = bar->GetDates();
     for (const ChangedProperty& change : record.changes) {

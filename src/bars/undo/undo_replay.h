@@ -37,15 +37,17 @@ private:
     bool UndefineSummary(const Record& record);
     bool AddLink(const Record& record);
     bool RemoveLink(Record& record);
-    bool Group(const Record& record);
-    bool Ungroup(const Record& record);
+    bool PutTie(const Record& record, bool isTied);
     bool UpdateBar(const Record& record);
     bool UpdateLink(const Record& record);
 
     void PutDates();  // of all bars that were moved, so that summaries follow once
+    void PutProperty(CItemBar& bar, long property, const CVariant& value);
 
     CChartBars& m_bars;
     CLinksBars& m_links;
     Replay m_direction;
     std::vector<NewBarDates> m_moves;
+    BarSet m_summaries;              // that span others than before
+    std::vector<CVariant> m_before;  // values whose end the host may hear of
 };
