@@ -14,6 +14,7 @@ struct ChartExtent {
 struct RowNeed {
     long height = 0;     // 0: texts and host alone decide about the row
     bool isNew = false;  // told once; what the host or the user makes of the row later stays
+    long ownHeight = 0;  // that the row had before they needed any
 };
 
 // The chart implements it. The list asks before it lays out.

@@ -41,7 +41,8 @@ static RECT RectOf(const RowSpan& row, const RECT& body) {
 
 RowNeed CRowBars::TakeNeedOf(const CWindowListItem& item) {
     CItemBars* bars = CChartBars::FindBars(item);
-    return bars ? RowNeed{bars->neededHeight, std::exchange(bars->needsNewHeight, false)} : RowNeed();
+    if (!bars) return {};
+    return {bars->neededHeight, std::exchange(bars->needsNewHeight, false), bars->ownHeight};
 }
 
 CItemBar* CRowBars::Find(const std::optional<PulledBar>& pulled) {

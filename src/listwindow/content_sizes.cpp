@@ -86,7 +86,7 @@ void CContentSizes::FitRow(CWindowListItem& item, std::shared_ptr<const ColumnAr
     if (ofTexts) {
         item.height = std::max(*ofTexts, ofBars.height);
     } else if (ofBars.isNew) {
-        item.height = ofBars.height;
+        item.height = ofBars.height ? ofBars.height : ofBars.ownHeight;
     }
     item.height = std::max(item.height, item.Row().minHeight);
 }

@@ -34,6 +34,20 @@ task.OverlaidType = Stack
 task.OverlaidGroup = "Split,Milestone"
 Host.Check "group", Trovel.Items.ItemBar(item, "K", IntersectWith), "S"
 
+' What an arrangement sets ends with it; what the host set meanwhile stays.
+Const Offset = 18, Transparent = 19, ShowThrough = 256
+Dim rowHeight : rowHeight = Trovel.Items.ItemHeight(item)
+Trovel.Chart.FirstVisibleDate = #6/1/2012#
+task.OverlaidType = Stack + ShowThrough
+Host.Wait 0
+Host.Check "stacked", Trovel.Items.ItemHeight(item) > rowHeight, True
+Trovel.Items.ItemBar(item, "S", Offset) = 2
+task.OverlaidType = 0
+Host.Wait 0
+Host.Check "no longer stacked", Trovel.Items.ItemHeight(item), rowHeight
+Host.Check "places", Trovel.Items.ItemBar(item, "K", Offset) & Trovel.Items.ItemBar(item, "K", Transparent) & _
+    Trovel.Items.ItemBar(item, "S", Offset) & Trovel.Items.ItemBar(item, "S", Transparent), "0020"
+
 ' A corner needs an icon.
 On Error Resume Next
 Bars.AddShapeCorner 200, 0

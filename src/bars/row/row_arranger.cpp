@@ -26,7 +26,16 @@ int CaptionWidth(const CItemBar& bar, ILook& look) {
 
 void Place(CItemBar& bar, const OverlaidPlace& place) {
     const auto put = [&](long property, long value) {
-        if (bar.Values().GetLong(property) != value) bar.EditValues().PutValue(property, CVariant(value));
+        if (bar.Values().GetLong(property) == value) return;
+        std::vector<CItemBar::ArrangedValue>& arranged = bar.EditArrangedValues();
+        auto at = std::ranges::find(arranged, property, &CItemBar::ArrangedValue::property);
+        if (at == arranged.end()) {
+            const CVariant before = bar.Values().Has(property) ? bar.Values().Get(property) : CVariant();
+            at = arranged.insert(at, {property, 0, before});
+        }
+        at->value = value;
+        bar.EditValues().PutValue(property, CVariant(value));
+        bar.GetBars().isArranged = true;
     };
     put(ovBarOffset, place.offset);
     if (!place.transparency || (!bar.IsVisible() && !bar.IsHiddenByOthers())) return;
@@ -34,13 +43,26 @@ void Place(CItemBar& bar, const OverlaidPlace& place) {
     if (bar.IsHiddenByOthers() == bar.IsVisible()) bar.SetHiddenByOthers(!bar.IsVisible());
 }
 
+// What the host has changed since stays.
+void TakeBack(CItemBar& bar) {
+    if (bar.ArrangedValues().empty()) return;
+    for (const auto& [property, value, before] : std::exchange(bar.EditArrangedValues(), {})) {
+        if (bar.Values().GetLong(property) != value) continue;
+        before.IsEmpty() ? bar.EditValues().Remove(property) : bar.EditValues().PutValue(property, before);
+    }
+    if (bar.IsHiddenByOthers()) bar.SetHiddenByOthers(false);
+}
+
 // Whether that is news.
 bool AskForHeight(CItemBars& bars, long height) {
     const CWindowListRowInfo& limits = bars.GetItem().Row();
     if (height) height = std::max(height, limits.minHeight);
     if (limits.maxHeight > 0) height = std::min(height, limits.maxHeight);
-    if (std::exchange(bars.neededHeight, height) == height) return false;
-    bars.needsNewHeight = height != 0;
+    const long before = std::exchange(bars.neededHeight, height);
+    if (before == height) return false;
+    const long now = bars.GetItem().height;
+    if (!before) bars.ownHeight = now;
+    bars.needsNewHeight = height != 0 || now == before;
     return true;
 }
 
@@ -52,7 +74,12 @@ ArrangedRow ArrangeRow(CItemBars& bars, const RECT& row, const CBarGeometry& pla
     const double daysPerPixel = places.DaysPerPixel();
     if (!daysPerPixel || !item.height) return {};
     // Most charts have nothing to arrange, and pay next to nothing.
-    if (!places.Types().HasOverlaying()) return {AskForHeight(bars, 0), {}};
+    if (!places.Types().HasOverlaying()) {
+        if (std::exchange(bars.isArranged, false)) {
+            for (CItemBar* bar = bars.GetFirst(); bar; bar = bars.GetNext(*bar)) TakeBack(*bar);
+        }
+        return {AskForHeight(bars, 0), {}};
+    }
     const CItemBar* operated = settings.operated;
     if (operated && !places.Types().overlaidOnMoving) return {};
     IBarsOwner& owner = bars.GetChart().GetOwner();
@@ -84,7 +111,11 @@ ArrangedRow ArrangeRow(CItemBars& bars, const RECT& row, const CBarGeometry& pla
     const OverlaidPlaces arranged = ArrangeBars(overlaid, room);
 
     for (size_t i = 0; i < shown.size(); i++) {
-        if (const auto& place = arranged.places[i]) Place(*shown[i], *place);
+        if (const auto& place = arranged.places[i]) {
+            Place(*shown[i], *place);
+        } else {
+            TakeBack(*shown[i]);
+        }
     }
     ArrangedRow result;
     if (!settings.keepsHeight) result.hasNewHeight = AskForHeight(bars, arranged.height);
