@@ -36,7 +36,7 @@ void* CTrovel::FindInterface(REFIID iid) {
     if (void* own = CAutomationObject::FindInterface(iid)) return own;
     void* found = nullptr;
     auto findIn = [&](auto&... parts) { ((found = parts.FindInterface(iid)) || ...); };
-    findIn(m_persistence, m_object, m_inPlace, m_view, m_events, m_pages, m_safety);
+    findIn(m_persistence, m_object, m_inPlace, m_view, m_events, m_pages, m_safety, m_design);
     return found;
 }
 
@@ -97,6 +97,19 @@ HRESULT CTrovel::get_VisualAppearance(IAppearance** appearance) {
 
 HRESULT CTrovel::get_ConditionalFormats(IConditionalFormats** formats) {
     return formats ? m_formats.CopyTo(formats) : E_POINTER;
+}
+
+HRESULT CTrovel::get_VisualDesign(BSTR* text) {
+    return Read(text, [&] { return m_design.GetDesign(); });
+}
+
+HRESULT CTrovel::put_VisualDesign(BSTR text) {
+    constexpr DISPID VisualDesign = 256;
+    return Change(Layout, [&] {
+        m_design.PutDesign(ViewOf(text));
+        m_core.DataChanged();
+        m_events.PropertyChanged(VisualDesign);
+    });
 }
 
 HRESULT CTrovel::get_FilterInclude(FilterIncludeEnum* include) {

@@ -24,6 +24,7 @@
 #include "model/automation/columns.h"
 #include "model/automation/conditional_formats.h"
 #include "platform/drawing/icon_list_dialog.h"
+#include "template/design/designer_target.h"
 
 // Its members stand in members/, a class for each topic.
 class CTrovel final : public CTrovelEditing,
@@ -54,6 +55,10 @@ public:
     STDMETHODIMP put_Template(BSTR text) override;
     STDMETHODIMP ExecuteTemplate(BSTR text, VARIANT* result) override;
     STDMETHODIMP put_TemplateDef(VARIANT value) override;
+
+    // What the designer made of its looks.
+    STDMETHODIMP get_VisualDesign(BSTR* text) override;
+    STDMETHODIMP put_VisualDesign(BSTR text) override;
 
     // Filters at once, unless a form is being loaded.
     STDMETHODIMP get_FilterInclude(FilterIncludeEnum* include) override;
@@ -128,6 +133,7 @@ private:
     CChartEvents m_chartEvents{m_events};
     CWindowList m_list{*this, m_chartEvents};
     CEditSession m_editing{m_list};
+    CVisualDesignerTarget m_design{*this, *this, m_list, m_appearance->Skins()};
     CIconListDialog m_imageList{m_list.Look().icons};
     CPersistence m_persistence{*this, CLSID_Trovel, m_core, m_list.Look().icons};
 

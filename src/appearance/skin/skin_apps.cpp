@@ -30,14 +30,48 @@ bool CSkinApps::Add(long identifier, const VARIANT& data) {
     return isLoaded;
 }
 
-bool CSkinApps::Load(long identifier, const VARIANT& data) {
-    auto element = CSkinApp::Load(data, m_textOrigin(), [&](long other) {
+std::optional<CSkinApp> CSkinApps::Read(long identifier, const VARIANT& data) const {
+    return CSkinApp::Load(data, m_textOrigin(), [&](long other) {
         const auto found = m_elements.find(other);
         return found == m_elements.end() || other == identifier ? nullptr : &found->second;
     });
+}
+
+bool CSkinApps::Load(long identifier, const VARIANT& data) {
+    auto element = Read(identifier, data);
     m_elements.erase(identifier);
     if (element) m_elements.emplace(identifier, *std::move(element));
     return element.has_value();
+}
+
+// A copy may stand before the element that it copies, so what failed is tried again as long as that helps.
+void CSkinApps::LoadAll(std::vector<Source> waiting) {
+    while (std::erase_if(waiting, [&](const Source& source) { return Load(source.first, *source.second); })) {
+    }
+    Changed();
+}
+
+void CSkinApps::PutAll(const std::map<long, CVariant>& elements) {
+    m_elements.clear();
+    std::vector<Source> sources;
+    for (const auto& [identifier, data] : elements) sources.emplace_back(identifier, &data.Get());
+    LoadAll(std::move(sources));
+}
+
+bool CSkinApps::Replace(long identifier, const VARIANT& data) {
+    auto element = Read(identifier, data);
+    if (!element) return false;
+    m_elements.insert_or_assign(identifier, *std::move(element));
+    Changed();
+    return true;
+}
+
+void CSkinApps::Move(long from, long to) {
+    auto element = m_elements.extract(from);
+    if (element.empty()) return;
+    element.key() = to;
+    m_elements.insert(std::move(element));
+    Changed();
 }
 
 void CSkinApps::Remove(long identifier) {
@@ -86,19 +120,11 @@ void CSkinApps::PutArray(const VARIANT& elements) {
         FAILED(SafeArrayGetUBound(copy.Get().parray, 1, &last)) || last - first != 1) {
         return;
     }
-    struct Pair {
-        long identifier;
-        const VARIANT* data;
-    };
-    std::vector<Pair> waiting;
+    std::vector<Source> sources;
     const VARIANT* values = static_cast<const VARIANT*>(array->pvData);
     const ULONG count = array->rgsabound[0].cElements;  // the last dimension comes first
-    for (ULONG i = 0; i < count; ++i) waiting.push_back({VariantToLong(values[2 * i]), &values[2 * i + 1]});
-
-    // A copy may stand before the element that it copies, so what failed is tried again as long as that helps.
-    while (std::erase_if(waiting, [&](const Pair& pair) { return Load(pair.identifier, *pair.data); })) {
-    }
-    Changed();
+    for (ULONG i = 0; i < count; ++i) sources.emplace_back(VariantToLong(values[2 * i]), &values[2 * i + 1]);
+    LoadAll(std::move(sources));
 }
 
 const CSkinApp* CSkinApps::Find(OLE_COLOR colour) const {

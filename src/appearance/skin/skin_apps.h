@@ -10,6 +10,8 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "appearance/skin/rendering_cache.h"
 #include "appearance/skin/skin_app.h"
@@ -24,6 +26,8 @@ public:
 
     // False when the data is no skin; the element that stood there is gone then.
     bool Add(long identifier, const VARIANT& data);
+    bool Replace(long identifier, const VARIANT& data);  // false leaves the element that stood there
+    void Move(long from, long to);                       // to an identifier that is free
     void Remove(long identifier);
     void Clear();
     const Elements& All() const { return m_elements; }
@@ -31,6 +35,7 @@ public:
     // All elements as one value, identifiers and data by turns, and back: each is added to those that are there.
     CVariant GetArray() const;
     void PutArray(const VARIANT& elements);
+    void PutAll(const std::map<long, CVariant>& elements);  // in place of those that are there
 
     long RenderType() const { return m_renderType; }  // how colours tint skins, see TintOf
     void SetRenderType(long type);
@@ -54,7 +59,11 @@ public:
 
 private:
     const CSkinApp* Find(OLE_COLOR colour) const;
+    using Source = std::pair<long, const VARIANT*>;
+
+    std::optional<CSkinApp> Read(long identifier, const VARIANT& data) const;
     bool Load(long identifier, const VARIANT& data);
+    void LoadAll(std::vector<Source> waiting);
     void Changed();
     // As it was drawn before, or drawn now. Null when there was no memory for it.
     const CSkinRendering* Rendering(OLE_COLOR colour, const COvSkinObjectRoot& skin, SIZE size);

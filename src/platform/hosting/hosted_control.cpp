@@ -2,6 +2,7 @@
 
 #include "platform/com/bstr.h"
 #include "platform/drawing/himetric.h"
+#include "platform/module.h"
 
 ComPtr<IUnknown> CreateControl(const std::wstring& identifier, const std::wstring& license) {
     CLSID id;
@@ -17,6 +18,17 @@ ComPtr<IUnknown> CreateControl(const std::wstring& identifier, const std::wstrin
         licensed->CreateInstanceLic(nullptr, nullptr, __uuidof(IUnknown), CBstr(license).Get(),
                                     reinterpret_cast<void**>(control.GetAddressOf()));
     } else {
+        factory->CreateInstance(nullptr, IID_PPV_ARGS(&control));
+    }
+    return control;
+}
+
+ComPtr<IUnknown> CreateOwnControl(REFCLSID id) {
+    const auto getClassObject = reinterpret_cast<HRESULT(WINAPI*)(REFCLSID, REFIID, void**)>(
+        GetProcAddress(ModuleInstance(), "DllGetClassObject"));
+    ComPtr<IClassFactory> factory;
+    ComPtr<IUnknown> control;
+    if (getClassObject && SUCCEEDED(getClassObject(id, IID_PPV_ARGS(&factory)))) {
         factory->CreateInstance(nullptr, IID_PPV_ARGS(&control));
     }
     return control;

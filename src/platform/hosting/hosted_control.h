@@ -7,6 +7,8 @@
 
 // Makes the class that a ProgID or a {CLSID} names, with its licence if it asks for one. Null when it can't be made.
 ComPtr<IUnknown> CreateControl(const std::wstring& identifier, const std::wstring& license);
+// A class of this very module, whatever version of it the system knows.
+ComPtr<IUnknown> CreateOwnControl(REFCLSID id);
 
 class CHostedControl {
 public:
