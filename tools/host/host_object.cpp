@@ -6,6 +6,7 @@
 #include "host/check.h"
 #include "host/output.h"
 #include "host/picture.h"
+#include "host/property_frame.h"
 #include "platform/com/bstr.h"
 #include "platform/com/error.h"
 
@@ -34,6 +35,7 @@ const CHostObject::Member CHostObject::kMembers[] = {
     {L"Type", 1, 1, &CHostObject::Type},
     {L"Resize", 2, 2, &CHostObject::Resize},
     {L"NewControl", 0, 0, &CHostObject::NewControl},
+    {L"Properties", 0, 0, &CHostObject::Properties},
     {L"Deactivate", 0, 0, &CHostObject::Deactivate},
     {L"Activate", 0, 0, &CHostObject::Activate},
 };
@@ -124,7 +126,15 @@ void CHostObject::Play(const CInput& input) {
     }
 }
 
+HWND CHostObject::Dialog() const {
+    return IsWindowEnabled(m_controls.Main().GetWindow()) ? nullptr : GetActiveWindow();
+}
+
 HWND CHostObject::Ready() {
+    if (Dialog()) {
+        m_loop.HandleWaiting();
+        if (const HWND dialog = Dialog()) return dialog;
+    }
     CControlWindow& window = m_controls.Main();
     window.TakeFocus();
     m_loop.HandleWaiting();
@@ -133,7 +143,7 @@ HWND CHostObject::Ready() {
 
 POINT CHostObject::OnScreen(const CArguments& arguments, size_t first) {
     POINT position = {arguments.Number(first), arguments.Number(first + 1)};
-    ClientToScreen(m_controls.Main().Inside(), &position);
+    ClientToScreen(Dialog() ? Dialog() : m_controls.Main().Inside(), &position);
     return position;
 }
 
@@ -201,6 +211,11 @@ CVariant CHostObject::Resize(const CArguments& size) {
 
 CVariant CHostObject::NewControl(const CArguments&) {
     return CVariant(m_controls.Add().Automation().Get());
+}
+
+CVariant CHostObject::Properties(const CArguments&) {
+    ShowPropertyFrame(m_controls.Main().GetWindow(), m_controls.Main().Control());
+    return {};
 }
 
 CVariant CHostObject::Deactivate(const CArguments&) {

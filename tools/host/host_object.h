@@ -57,10 +57,13 @@ private:
     CVariant Type(const CArguments& keys);
     CVariant Resize(const CArguments& size);
     CVariant NewControl(const CArguments&);
+    CVariant Properties(const CArguments&);
     CVariant Deactivate(const CArguments&);
     CVariant Activate(const CArguments&);
 
-    // The main control's window, with nothing left to paint and in front of the others.
+    // The dialog that the control shows, or null. Input, positions and pictures are about it then.
+    HWND Dialog() const;
+    // That, or the main control's window, with nothing left to paint and in front of the others.
     HWND Ready();
     POINT OnScreen(const CArguments& arguments, size_t first);
     void Play(const CInput& input);

@@ -1,7 +1,5 @@
 #include "platform/drawing/icon_list_dialog.h"
 
-#include <commdlg.h>
-
 #include <algorithm>
 #include <string>
 
@@ -9,6 +7,7 @@
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
 #include "platform/module.h"
+#include "platform/window/file_dialog.h"
 
 namespace {
 
@@ -146,16 +145,8 @@ void CIconListDialog::DrawRow(const DRAWITEMSTRUCT& row) const {
 }
 
 void CIconListDialog::LoadFromFile() {
-    wchar_t path[1024] = L"";
-    OPENFILENAMEW dialog = {};
-    dialog.lStructSize = sizeof(dialog);
-    dialog.hwndOwner = m_window;
-    dialog.lpstrFilter = L"Icons (*.ico)\0*.ico\0All Files (*.*)\0*.*\0";
-    dialog.lpstrFile = path;
-    dialog.nMaxFile = ARRAYSIZE(path);
-    dialog.lpstrTitle = L"Load Icon";
-    dialog.Flags = OFN_EXPLORER | OFN_PATHMUSTEXIST | OFN_FILEMUSTEXIST;
-    if (!GetOpenFileNameW(&dialog) || !m_icons.AddFromFile(path)) return;
+    const auto files = AskForFiles(m_window, {L"Load Icon", L"Icons (*.ico)\0*.ico\0All Files (*.*)\0*.*\0"});
+    if (files.empty() || !m_icons.AddFromFile(files.front())) return;
     Refresh();
     SendMessageW(m_list, LB_SETCURSEL, m_icons.Count() - 1, 0);
 }

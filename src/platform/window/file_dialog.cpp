@@ -1,0 +1,26 @@
+#include "platform/window/file_dialog.h"
+
+#include <commdlg.h>
+
+std::vector<std::wstring> AskForFiles(HWND owner, const FileQuestion& question) {
+    std::wstring names(1 << 20, L'\0');  // room for thousands of long ones
+    OPENFILENAMEW dialog = {};
+    dialog.lStructSize = sizeof(dialog);
+    dialog.hwndOwner = owner;
+    dialog.lpstrFilter = question.filter;
+    dialog.lpstrFile = names.data();
+    dialog.nMaxFile = static_cast<DWORD>(names.size());
+    dialog.lpstrTitle = question.title;
+    dialog.Flags = OFN_EXPLORER | OFN_PATHMUSTEXIST | OFN_FILEMUSTEXIST | OFN_NOCHANGEDIR | OFN_HIDEREADONLY |
+                   (question.severalFiles ? OFN_ALLOWMULTISELECT : 0);
+    if (!GetOpenFileNameW(&dialog)) return {};
+
+    // A single one comes whole; of several the folder comes first.
+    const std::wstring first = names.c_str();
+    std::vector<std::wstring> files;
+    for (const wchar_t* name = names.c_str() + first.size() + 1; *name; name += wcslen(name) + 1) {
+        files.push_back(first + (first.ends_with(L'\\') ? L"" : L"\\") + name);
+    }
+    if (files.empty()) files.push_back(first);
+    return files;
+}

@@ -1,0 +1,99 @@
+// What the designer does to the skins and colours of a control.
+#include <gtest/gtest.h>
+
+#include "appearance/skin/skin_apps.h"
+#include "appearance/skin/skin_format.h"
+#include "control/trovel.h"
+#include "platform/com/variant_text.h"
+#include "template/design/design_parts.h"
+#include "template/design/skin_commands.h"
+
+namespace {
+
+std::wstring Skin(COLORREF colour) {
+    APPEARANCE::COvSkinObjectRoot skin;
+    skin.fill = colour;
+    return APPEARANCE::WriteSkinText(skin);
+}
+
+struct DesignedControl : testing::Test {
+    ComPtr<CTrovel> control = MakeObject<CTrovel>();
+    ComPtr<IVisualDesignerTarget> access;
+    CVisualDesignerTarget& target = Find();
+    CSkinCommands skins{target};
+
+    CVisualDesignerTarget& Find() {
+        control->QueryInterface(IID_PPV_ARGS(&access));
+        return *access->GetTarget();
+    }
+    void Add(std::initializer_list<long> identifiers) {
+        for (const long identifier : identifiers) target.Skins().Add(identifier, CVariant(Skin(identifier)));
+    }
+    std::vector<long> Identifiers() {
+        std::vector<long> identifiers;
+        for (const auto& [identifier, skin] : target.Skins().All()) identifiers.push_back(identifier);
+        return identifiers;
+    }
+};
+
+}  // namespace
+
+TEST_F(DesignedControl, MovesSkinsAsFarAsIdentifiersAreFree) {
+    const struct {
+        std::initializer_list<long> before;
+        long selected;
+        int by;
+        std::vector<long> after;
+        long selectedAfter;
+    } cases[] = {
+        {{3, 4, 7}, 3, 1, {4, 5, 8}, 4},  {{3, 4, 7}, 4, 1, {3, 5, 8}, 5},       {{3, 4, 7}, 4, -1, {3, 4, 7}, 4},
+        {{3, 4, 7}, 3, -1, {2, 3, 6}, 2}, {{126, 127}, 126, 1, {126, 127}, 126}, {{1, 3}, 1, -1, {1, 2}, 1},
+    };
+    for (const auto& [before, selected, by, after, selectedAfter] : cases) {
+        target.Skins().Clear();
+        Add(before);
+        EXPECT_EQ(skins.Move(selected, by), selectedAfter);
+        EXPECT_EQ(Identifiers(), after);
+    }
+}
+
+TEST_F(DesignedControl, KeepsWearingASkinThatMoves) {
+    Add({3});
+    const long copy = skins.AddCopy(3);
+    skins.MoveSide(copy, 2, 5);
+    target.SetColour(HeaderPart, 0x30000FF);
+    skins.Move(3, 1);
+    EXPECT_EQ(target.GetColour(HeaderPart), 0x40000FFu);
+    EXPECT_EQ(VariantToText(target.Skins().All().at(copy).data), L"CP:4 0 0 5 0");
+
+    skins.Remove(4);
+    EXPECT_TRUE(target.Colours().empty()) << "nothing names a skin that is gone";
+}
+
+TEST_F(DesignedControl, KeepsASkinThatNothingReplaces) {
+    Add({3});
+    EXPECT_FALSE(skins.Replace(3, L"no such file"));
+    EXPECT_EQ(skins.Add(Skin(3)), 3) << "what is there isn't added again";
+    EXPECT_EQ(Identifiers(), std::vector<long>{3});
+    EXPECT_TRUE(skins.Replace(3, Skin(4)));
+}
+
+TEST_F(DesignedControl, TakesBackOnlyWhatADesignGave) {
+    Add({1});
+    target.SetColour(HeaderPart, 0x1000000);
+    target.SetColour(FilterBarPart, 0x1000000);
+    const std::wstring both = target.SaveDesign();
+    target.ResetColour(FilterBarPart);
+    const std::wstring one = target.SaveDesign();
+
+    control->put_VisualDesign(CBstr(both).Get());
+    control->put_BackColor(255);
+    control->put_BackColorHeader(123);  // the host's own since
+    control->put_VisualDesign(CBstr(one).Get());
+    EXPECT_NE(target.GetColour(FilterBarPart), 0x1000000u);
+    control->put_BackColorHeader(123);
+    control->put_VisualDesign(CBstr(L"").Get());
+    EXPECT_EQ(target.GetColour(HeaderPart), 123u);
+    EXPECT_EQ(target.GetColour(RowsPart), 255u);
+    EXPECT_EQ(Identifiers(), std::vector<long>{1}) << "an empty design leaves the skins";
+}

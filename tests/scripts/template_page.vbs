@@ -1,0 +1,46 @@
+' Somebody writes a template on its page and looks members up.
+Option Explicit
+Dim stage
+
+Sub Later(milliseconds)
+    Host.Later milliseconds, "Go"
+End Sub
+
+Sub Go()
+    stage = stage + 1
+    Select Case stage
+        Case 1
+            Host.Click 600, 200
+            Host.Wait 200
+            Later 500
+            Host.Type "headervi^ "                               ' drops the members down
+        Case 2
+            Later 500
+            Host.Type "{Down}{Up} "                             ' takes the one that is selected
+        Case 3
+            Later 500
+            Host.Type "= False{Enter}Columns.Ad^ "
+        Case 4
+            Later 300
+            Host.Type "{Esc}"                                   ' goes on without one
+        Case 5
+            Later 300
+            Host.Type "Columns.Add(`Task`)"
+        Case 6
+            Host.Click 590, 398                                 ' OK
+    End Select
+End Sub
+
+Host.Resize 500, 300
+Later 500
+Host.Properties
+Host.Check "the text", Trovel.Template, "HeaderVisible = False" & vbCrLf & "Columns.Add(`Task`)"
+Host.Check "and what it does", Trovel.HeaderVisible & Trovel.Columns.Count, "False1"
+
+' A text that nobody edits stays as it is.
+Dim long_ : long_ = "' " & String(40000, "x") & vbLf & "' " & String(40000, "y")
+Trovel.Template = long_
+stage = 5
+Later 500
+Host.Properties
+Host.Check "long, with a bare line feed", Trovel.Template = long_, True
