@@ -39,7 +39,7 @@ std::wstring ShortDate(DATE date) { return Formatted(date, GetDateFormatW, DATE_
 std::wstring LongDate(DATE date) { return Formatted(date, GetDateFormatW, DATE_LONGDATE, nullptr); }
 std::wstring FixedShortDate(DATE date) { return Formatted(date, GetDateFormatW, 0, L"MM/dd/yyyy"); }
 
-constexpr Operator kFunctions[] = {
+constexpr Operator kDateFunctions[] = {
     {L"date", 30, 1, Of<ToDate>},
     {L"dateS", 30, 1, Of<FixedDate>},
     {L"year", 30, 1, Of<PartOf<&DateParts::year>>},
@@ -60,6 +60,6 @@ constexpr Operator kFunctions[] = {
 
 }  // namespace
 
-constinit const Operators DateFunctions = kFunctions;
+constinit const Operators DateFunctions = kDateFunctions;
 
 }  // namespace EXPR

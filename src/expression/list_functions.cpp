@@ -46,7 +46,7 @@ Value Split(std::wstring_view text, std::wstring_view separator) {
 Value Min(Value& left, Value& right) { return left.IsLess(right) ? std::move(right) : std::move(left); }
 Value Max(Value& left, Value& right) { return left.IsLess(right) ? std::move(left) : std::move(right); }
 
-constexpr Operator kFunctions[] = {
+constexpr Operator kListFunctions[] = {
     {L"in", 5, 2, Of<In>},
     {L"switch", 5, 2, Of<Switch>, ListOrder::FirstThenSorted},
     {L"array", 5, 2, Of<Item>, ListOrder::AsWritten},
@@ -58,6 +58,6 @@ constexpr Operator kFunctions[] = {
 
 }  // namespace
 
-constinit const Operators ListFunctions = kFunctions;
+constinit const Operators ListFunctions = kListFunctions;
 
 }  // namespace EXPR

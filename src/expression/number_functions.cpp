@@ -6,7 +6,7 @@ namespace EXPR {
 
 namespace {
 
-constexpr Operator kFunctions[] = {
+constexpr Operator kNumberFunctions[] = {
     {L"int", 30, 1, Of<[](Value& operand) -> Value { return operand.AsLong(); }>},
     {L"round", 30, 1, Of<[](Value& operand) -> Value { return operand.AsRoundedLong(); }>},
     {L"dbl", 30, 1, Of<[](Value& operand) -> Value { return operand.AsDouble(); }>},
@@ -21,6 +21,6 @@ constexpr Operator kFunctions[] = {
 
 }  // namespace
 
-constinit const Operators NumberFunctions = kFunctions;
+constinit const Operators NumberFunctions = kNumberFunctions;
 
 }  // namespace EXPR

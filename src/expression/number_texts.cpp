@@ -116,7 +116,7 @@ Value Hex(Value& operand) {
     return std::wcslen(text) % 2 ? L"0" + wstring(text) : wstring(text);
 }
 
-constexpr Operator kFunctions[] = {
+constexpr Operator kNumberTexts[] = {
     {L"format", 5, 2, Of<Format>},
     {L"currency", 30, 1, OfText<Currency>},
     {L"hex", 30, 1, Of<Hex>},
@@ -124,6 +124,6 @@ constexpr Operator kFunctions[] = {
 
 }  // namespace
 
-constinit const Operators NumberTexts = kFunctions;
+constinit const Operators NumberTexts = kNumberTexts;
 
 }  // namespace EXPR

@@ -96,7 +96,7 @@ Value Like(wstring_view text, wstring_view mask) {
     return masks.Get(mask, [](std::wstring_view source) { return CMaskWord(source); })->Match(text);
 }
 
-constexpr Operator kFunctions[] = {
+constexpr Operator kTextFunctions[] = {
     {L"startwith", 5, 2, OfTexts<[](wstring_view text, wstring_view start) { return text.starts_with(start); }>},
     {L"endwith", 5, 2, OfTexts<EndsWith>},
     {L"contains", 5, 2, OfTexts<[](wstring_view text, wstring_view part) { return text.find(part) != text.npos; }>},
@@ -122,6 +122,6 @@ constexpr Operator kFunctions[] = {
 
 }  // namespace
 
-constinit const Operators TextFunctions = kFunctions;
+constinit const Operators TextFunctions = kTextFunctions;
 
 }  // namespace EXPR

@@ -93,7 +93,7 @@ std::optional<std::wstring> ReadQuotedText(std::wstring_view text) {
     return ReplaceAll(text.substr(1, text.size() - 2), std::wstring(2, text[0]), text.substr(0, 1));
 }
 
-std::optional<CVariant> ReadNumber(std::wstring_view text) {
+std::optional<CVariant> ReadNumberLiteral(std::wstring_view text) {
     if (auto number = ReadHexNumber(text)) return number;
 
     bool isNegative = false;
@@ -131,7 +131,7 @@ std::optional<CVariant> ReadBytes(std::wstring_view text) {
 }
 
 std::optional<CVariant> ReadLiteral(std::wstring_view text) {
-    for (auto read : {ReadText, ReadTruth, ReadColour, ReadDate, ReadNumber}) {
+    for (auto read : {ReadText, ReadTruth, ReadColour, ReadDate, ReadNumberLiteral}) {
         if (auto value = read(text)) return value;
     }
     return {};

@@ -14,7 +14,7 @@ std::wstring CObjectReferences::Add(IDispatch* object) {
 
 ComPtr<IDispatch> CObjectReferences::Find(std::wstring_view text) const {
     const auto digits = Between(L"<", text, L">");
-    const auto number = digits ? ReadNumber(L"0x" + std::wstring(*digits)) : std::nullopt;
+    const auto number = digits ? ReadNumberLiteral(L"0x" + std::wstring(*digits)) : std::nullopt;
     const auto found = number ? m_objects.find(number->Get().lVal) : m_objects.end();
     return found == m_objects.end() ? nullptr : found->second;
 }

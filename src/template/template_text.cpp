@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr size_t MaxDepth = 50;
+constexpr size_t MaxBlockDepth = 50;
 
 // Follows a text character by character. Quotes are doubled inside a text, which closes and opens it again.
 class CQuotes {
@@ -65,7 +65,7 @@ private:
     void OpenBlock() {
         m_open.back()->push_back({std::wstring(TrimBlanks(m_statement)), {}});
         m_statement.clear();
-        m_open.push_back(m_open.size() <= MaxDepth ? &m_open.back()->back().block : &m_tooDeep);
+        m_open.push_back(m_open.size() <= MaxBlockDepth ? &m_open.back()->back().block : &m_tooDeep);
     }
 
     std::vector<TemplateStatement> m_top, m_tooDeep;
@@ -99,7 +99,7 @@ std::vector<TemplateStatement> ReadStatements(std::wstring_view text) {
 
 std::optional<TextParts> CutPath(std::wstring_view text) {
     const size_t place = FindOutside(text, L".=");
-    if (place == text.npos || text[place] == L'=' || ReadNumber(text)) return {};
+    if (place == text.npos || text[place] == L'=' || ReadNumberLiteral(text)) return {};
     const TextParts parts = CutAt(text, place);
     if (parts.left.empty() || parts.right.empty()) return {};
     return parts;

@@ -14,7 +14,6 @@ namespace {
 
 constexpr std::wstring_view ThemePrefix = L"XP:";
 constexpr std::wstring_view CopyPrefix = L"CP:";
-constexpr size_t LargestFile = size_t{64} << 20;
 
 // Two blanks have an empty word between them; one at the end has none behind it.
 std::vector<std::wstring> WordsAfter(std::wstring_view prefix, std::wstring_view text) {

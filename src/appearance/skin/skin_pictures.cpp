@@ -8,7 +8,6 @@
 namespace APPEARANCE {
 namespace {
 
-constexpr size_t LargestFile = size_t{64} << 20;
 constexpr long long MostPixels = 64 << 20;
 
 std::shared_ptr<const CMemoryContext> ReadPixels(const std::vector<BYTE>& file) {

@@ -13,6 +13,9 @@
 
 namespace APPEARANCE {
 
+// No skin and no picture of one is read from a larger file.
+constexpr size_t LargestFile = size_t{64} << 20;
+
 class COvSkinPictureObject {
 public:
     // `file` is the picture as a file of its own; it may be empty or damaged: then there is nothing to show.

@@ -16,8 +16,7 @@
 namespace {
 
 constexpr UINT_PTR Identifier = 0x8010;
-constexpr DWORD Pause = 500;  // milliseconds
-constexpr int Margin = 2;     // left of the text
+constexpr int Margin = 2;  // left of the text
 // Pixels at 96 DPI
 constexpr int Spacing = 6;  // above and below the field, together
 constexpr int FarEdge = 3;  // on the side without the button
@@ -41,7 +40,7 @@ void CFilterPrompt::SetText(std::wstring_view text) {
 
 void CFilterPrompt::FilterLater() {
     m_hasChange = true;
-    m_pause.Start(Pause);
+    m_pause.Start(TypingPause);
 }
 
 void CFilterPrompt::ForgetChange() {

@@ -8,6 +8,7 @@
 #include "listwindow/calendar/select_date.h"
 #include "listwindow/filter/filter_calendar.h"
 #include "listwindow/filter/filter_colours.h"
+#include "listwindow/filter/filtering.h"
 #include "platform/dpi.h"
 #include "platform/drawing/colour_sample.h"
 #include "platform/window/message_pump.h"
@@ -18,7 +19,6 @@
 namespace {
 
 constexpr int ToolTipGap = 4;  // pixels at 96 DPI
-constexpr DWORD Pause = 500;  // milliseconds
 
 bool IsPress(UINT message) {
     return message == WM_LBUTTONDOWN || message == WM_LBUTTONDBLCLK || message == WM_RBUTTONDOWN ||
@@ -350,7 +350,7 @@ void CFilterWindow::ToggleExclude() {
 
 void CFilterWindow::Changed() {
     m_isChanged = true;
-    if (m_content.filterAsTyped) m_pause.Start(Pause);
+    if (m_content.filterAsTyped) m_pause.Start(TypingPause);
 }
 
 void CFilterWindow::FilterNow() {

@@ -41,7 +41,7 @@ std::wstring Unescape(std::wstring_view text) {
     return result;
 }
 
-long NumberOf(const std::wstring& text) { return std::wcstol(text.c_str(), nullptr, 10); }
+long NumberIn(const std::wstring& text) { return std::wcstol(text.c_str(), nullptr, 10); }
 
 Keywords ReadKeywords(std::wstring_view list) {
     Keywords keywords;
@@ -63,7 +63,7 @@ MaskOptions ParseMaskOptions(std::wstring_view text) {
     constexpr wchar_t Bullet = L'\x2022';
     MaskOptions options;
     const auto fields = SplitUnescaped(text, L';', 3);
-    const long mode = NumberOf(std::wstring(fields[0]));
+    const long mode = NumberIn(std::wstring(fields[0]));
     constexpr long LastMode = static_cast<long>(TextMode::WithEscapedLiterals);
     if (mode >= 0 && mode <= LastMode) options.mode = static_cast<TextMode>(mode);
     if (fields.size() > 1 && !fields[1].empty()) options.maskChar = Unescape(fields[1])[0];
@@ -77,8 +77,8 @@ MaskOptions ParseMaskOptions(std::wstring_view text) {
     options.isNumber = find(L"float");
     if (const Keyword* found = find(L"grouping")) options.grouping = found->value.empty() ? 0 : found->value[0];
     if (const Keyword* found = find(L"decimal"); found && !found->value.empty()) options.decimal = found->value[0];
-    if (const Keyword* found = find(L"negative")) options.mayBeNegative = NumberOf(found->value) != 0;
-    if (const Keyword* found = find(L"digits")) options.fractionDigits = std::max(NumberOf(found->value), 0L);
+    if (const Keyword* found = find(L"negative")) options.mayBeNegative = NumberIn(found->value) != 0;
+    if (const Keyword* found = find(L"digits")) options.fractionDigits = std::max(NumberIn(found->value), 0L);
 
     if (const Keyword* found = find(L"password")) options.password = found->value.empty() ? Bullet : found->value[0];
     options.isRight = find(L"right");
@@ -93,14 +93,14 @@ MaskOptions ParseMaskOptions(std::wstring_view text) {
         options.togglesOverwriting = inserts && overwrites;
     }
     const Keyword* empty = find(L"empty");
-    const long emptyMode = !empty ? 0 : empty->value.empty() ? -1 : NumberOf(empty->value);
+    const long emptyMode = !empty ? 0 : empty->value.empty() ? -1 : NumberIn(empty->value);
     options.isEmptyValid = emptyMode != 0;
     options.hidesEmpty = emptyMode == -1;
-    if (const Keyword* found = find(L"validateas")) options.mustBeDate = NumberOf(found->value) == 1;
+    if (const Keyword* found = find(L"validateas")) options.mustBeDate = NumberIn(found->value) == 1;
     if (const Keyword* found = find(L"leading"); found && !found->value.empty()) options.leading = found->value[0];
     options.beeps = find(L"beep");
     if (const Keyword* found = find(L"warning")) options.warning = found->value;
     if (const Keyword* found = find(L"invalid")) options.invalid = found->value;
-    if (const Keyword* found = find(L"select")) options.select = NumberOf(found->value);
+    if (const Keyword* found = find(L"select")) options.select = NumberIn(found->value);
     return options;
 }

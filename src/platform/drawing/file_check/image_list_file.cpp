@@ -7,7 +7,7 @@ namespace {
 
 using Bytes = std::vector<BYTE>;
 
-constexpr size_t HeadSize = 28, FileHeadSize = 14, BitmapHeadSize = 40;
+constexpr size_t ListHeadSize = 28, FileHeadSize = 14, BitmapHeadSize = 40;
 
 bool Append(IStream& stream, size_t count, Bytes& bytes) {
     const auto more = ReadBytes(stream, count);
@@ -34,13 +34,13 @@ HIMAGELIST ReadImageList(IStream& stream) {
     constexpr WORD Mark = 0x4C49, Version = 0x101;  // "IL"
     constexpr int ImagesInRow = 4;
 
-    std::optional<Bytes> read = ReadBytes(stream, HeadSize);
+    std::optional<Bytes> read = ReadBytes(stream, ListHeadSize);
     if (!read) return nullptr;
     const CFileBytes head(*read);
     if (head.Word(0) != Mark) return nullptr;
     if (head.Word(2) != Version) {  // newer systems have forms of their own, which they check themselves
         LARGE_INTEGER back;
-        back.QuadPart = -static_cast<LONGLONG>(HeadSize);
+        back.QuadPart = -static_cast<LONGLONG>(ListHeadSize);
         return SUCCEEDED(stream.Seek(back, STREAM_SEEK_CUR, nullptr)) ? ImageList_Read(&stream) : nullptr;
     }
     const int count = head.Word(4), width = head.Word(10), height = head.Word(12);
