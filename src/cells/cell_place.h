@@ -11,7 +11,8 @@ struct IListLook;
 
 enum class CellPart { Whole, WithoutTree };
 
-// All of the merged cells for each of them, and its own piece for one of a split cell. Empty when it isn't in view, or
-// covered by the one cell of a row that divides the list.
+// All of the merged cells for each of them, and its own piece for one of a split cell; the part of another cell that
+// shows it. Empty when it isn't in view, or covered by the one cell of a row that divides the list. Lines of the grid
+// are left out.
 RECT GetCellRect(const IListLook& look, const CRowGeometry& rows, const ColumnArea& area, const CWindowListCell& cell,
                  CellPart part);

@@ -67,23 +67,32 @@ HitInfo HitTestRows(CCellTexts& texts, const CRowGeometry& rows, const ColumnAre
     const std::vector<RowCell> cells = GetRowCells(look, *row, area);
     const RowCell* found = CellAt(cells, point.x);
     if (!found) return hit;
-    hit.cell = found->cell;
-    hit.column = found->cell->GetColumnIndex();
-    hit.rect = found->rect;
-    hit.rect.bottom = hit.row.bottom;
-
     CTreeLayout layout(look);
-    TreeCell tree = GetTreeCell(layout, *row->item, *found);
+    RowCell cell = *found;
+    if (!cell.format.empty()) {
+        const PlacedFormat format = PlaceFormatOf(layout, *row->item, cell);
+        if (auto part = GetPartCell(*row->item, format, format.FieldAt(point))) cell = std::move(*part);
+    }
+    hit.cell = cell.cell;
+    hit.column = cell.cell->GetColumnIndex();
+    hit.rect = cell.rect;
+    hit.rect.bottom -= cell.grid.cy;
+
+    TreeCell tree = GetTreeCell(layout, *row->item, cell);
     // A button that follows its caption up or down is hit at any height.
-    if (found->cell->GetVAlignment() != ovMiddle) {
+    if (cell.cell->GetVAlignment() != ovMiddle) {
         tree.button.top = hit.rect.top;
         tree.button.bottom = hit.rect.bottom;
     }
     hit.code = HitTree(tree, point);
     if (hit.code) return hit;
+    if (!cell.format.empty()) {
+        hit.code = ovHTCellInside;  // beside all parts
+        return hit;
+    }
 
     RECT rect = tree.content;
-    rect.right -= found->grid.cx;
+    rect.right -= cell.grid.cx;
     if (hit.cell->GetInner()) {
         const std::vector<CellPiece> pieces = LayoutSplit(*hit.cell, Width(rect));
         const CellPiece& piece = PieceAt(pieces, point.x - rect.left);

@@ -6,6 +6,7 @@
 #include "appearance/look.h"
 #include "cells/list_settings.h"
 
+class CFormatLevels;
 class CWindowListCell;
 class CWindowListItem;
 class CWindowListItems;
@@ -16,6 +17,7 @@ struct TextFontInfo;
 struct IListLook : ILook {
     virtual const ListSettings& Settings() const = 0;
     virtual CWindowListItems& Items() const = 0;
+    virtual CFormatLevels& FormatLevels() const = 0;
 
     virtual bool HasFocus() const = 0;  // the keyboard is with the list; slow to ask for each cell
     virtual bool IsSelected(const CWindowListItem& item) const = 0;

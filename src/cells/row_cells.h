@@ -3,9 +3,12 @@
 
 #include <windows.h>
 
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "cells/column_area.h"
+#include "cells/format_levels/placed_format.h"
 #include "cells/tree_layout.h"
 
 class CWindowListCell;
@@ -19,9 +22,18 @@ struct RowCell {
     SIZE grid = {};         // the pixels that these take
     bool isInTree = false;  // the tree stands in it
     bool isMerged = false;
+    std::wstring format = {};  // its format level, where it shows other cells in place of its own value
 };
 
 std::vector<RowCell> GetRowCells(const IListLook& look, const RowSpan& row, const ColumnArea& area);
 
+// Not so where its format level shows other cells and leaves it out.
+bool ShowsOwnValue(const IListLook& look, const CWindowListCell& cell);
+
 // What the tree takes of the cell, if it stands there, and what is left for the cell's own parts.
 TreeCell GetTreeCell(CTreeLayout& layout, const CWindowListItem& item, const RowCell& cell);
+
+// Of a cell with a format level. The tree stands before it, or in the part that shows its column.
+PlacedFormat PlaceFormatOf(CTreeLayout& layout, const CWindowListItem& item, const RowCell& cell);
+// The cell that a part shows; nothing where there is no such column.
+std::optional<RowCell> GetPartCell(const CWindowListItem& item, const PlacedFormat& format, const FormatPart* part);

@@ -113,9 +113,13 @@ private:
     }
 
     CellPaint PaintOf(const RowCell& cell, const RowSelection& selection) const {
+        return PaintOf(cell, selection, IsInSelection(m_look, *cell.cell));
+    }
+
+    CellPaint PaintOf(const RowCell& cell, const RowSelection& selection, bool isSelected) const {
         CellPaint paint;
         paint.grid = cell.grid;
-        if (!selection.isOn || !IsInSelection(m_look, *cell.cell)) return paint;
+        if (!selection.isOn || !isSelected) return paint;
         paint.selectionText = selection.text;
         paint.disabledText = selection.disabledText;
         paint.isRowSelected = selection.coversRow && m_settings.selBackMode == ovOpaque;
@@ -127,17 +131,37 @@ private:
         const std::vector<RowCell> cells = GetRowCells(m_look, row, m_area);
         for (const RowCell& cell : cells) {
             if (IsRectEmpty(&cell.rect)) continue;
-            CellLayout layout;
-            if (cell.isInTree) {
-                layout = PaintTreeCell(row, cell, selection);
+            if (cell.format.empty()) {
+                PaintOneCell(row, cell, PaintOf(cell, selection));
             } else {
-                layout = PaintCell(m_texts, m_dc, *cell.cell, cell.rect, PaintOf(cell, selection));
+                PaintPartsOf(row, cell, selection);
             }
             if (!row.item->GetHandle()) return;
-            if (IsFocusShown(m_look, *cell.cell)) DrawFocusRect(m_look, m_dc, layout, cell.rect);
             if (IsSearchColumn(cell)) FrameSearchColumn(*row.item, cell.rect);
         }
         m_grid.AddRow(row, cells);
+    }
+
+    void PaintOneCell(const RowSpan& row, const RowCell& cell, const CellPaint& paint) {
+        const CellLayout layout =
+            cell.isInTree ? PaintTreeCell(row, cell, paint) : PaintCell(m_texts, m_dc, *cell.cell, cell.rect, paint);
+        if (row.item->GetHandle() && IsFocusShown(m_look, *cell.cell)) DrawFocusRect(m_look, m_dc, layout, cell.rect);
+    }
+
+    // The other cells that the format level of this one shows.
+    void PaintPartsOf(const RowSpan& row, const RowCell& cell, const RowSelection& selection) {
+        const PlacedFormat format = PlaceFormatOf(m_tree, *row.item, cell);
+        if (cell.isInTree) PaintTree(*row.item, cell, GetTreeCell(m_tree, *row.item, cell), cell.rect.bottom);
+        const CIntersectClipRect onlyCell(m_dc, cell.rect);
+        // Where single cells are selected, the parts are; all of them where their own columns can't be.
+        const bool isWhole = IsInSelection(m_look, *cell.cell) &&
+                             (selection.coversRow || !format.FindField(cell.cell->GetColumnIndex()));
+        PaintFormat(m_texts, m_dc, format, [&](const FormatPart& part) {
+            const auto shown = row.item->GetHandle() ? GetPartCell(*row.item, format, &part) : std::nullopt;
+            if (!shown) return;
+            const bool isSelected = isWhole || (!selection.coversRow && IsInSelection(m_look, *shown->cell));
+            PaintOneCell(row, *shown, PaintOf(*shown, selection, isSelected));
+        });
     }
 
     bool IsSearchColumn(const RowCell& cell) const {
@@ -154,24 +178,28 @@ private:
         if (!GetNextVisible(item)) DrawLineH(m_dc, rect.left, rect.right - 1, rect.bottom - 1, colour);
     }
 
-    CellLayout PaintTreeCell(const RowSpan& row, const RowCell& cell, const RowSelection& selection) {
+    CellLayout PaintTreeCell(const RowSpan& row, const RowCell& cell, const CellPaint& paint) {
         TreeCell tree = GetTreeCell(m_tree, *row.item, cell);
         const RECT content = {tree.content.left, cell.rect.top, tree.content.right, cell.rect.bottom};
-        const CellLayout layout = PaintCell(m_texts, m_dc, *cell.cell, content, PaintOf(cell, selection));
+        const CellLayout layout = PaintCell(m_texts, m_dc, *cell.cell, content, paint);
         if (!row.item->GetHandle()) return layout;
 
         // The button stands beside the caption, wherever that is.
         if (cell.cell->GetVAlignment() != ovMiddle && !IsRectEmpty(&layout.caption)) {
             const long middle = (layout.caption.top + layout.caption.bottom) / 2;
-            OffsetRect(&tree.button, 0, middle - (row.top + row.height / 2));
+            OffsetRect(&tree.button, 0, middle - (tree.content.top + tree.content.bottom) / 2);
         }
-        const CIntersectClipRect clipped(m_dc, cell.rect);
         const RECT& first = !IsRectEmpty(&layout.check)  ? layout.check
                             : !IsRectEmpty(&layout.icon) ? layout.icon
                                                          : layout.caption;
-        PaintTreeLines(m_dc, LayOutTreeLines(m_tree, *row.item, tree, cell.rect, first.bottom), m_look);
-        PaintButton(*row.item, tree);
+        PaintTree(*row.item, cell, tree, first.bottom);
         return layout;
+    }
+
+    void PaintTree(const CWindowListItem& item, const RowCell& cell, const TreeCell& tree, long contentBottom) {
+        const CIntersectClipRect clipped(m_dc, cell.rect);
+        PaintTreeLines(m_dc, LayOutTreeLines(m_tree, item, tree, cell.rect, contentBottom), m_look);
+        PaintButton(item, tree);
     }
 
     void PaintButton(const CWindowListItem& item, const TreeCell& tree) {
@@ -197,7 +225,13 @@ private:
         PaintButton(*row.item, tree);
         CellPaint paint = PaintOf(cell, selection);
         paint.grid = {};
-        const CellLayout layout = PaintCell(m_texts, m_dc, *cell.cell, tree.content, paint);
+        CellLayout layout;
+        if (cell.format.empty()) {
+            layout = PaintCell(m_texts, m_dc, *cell.cell, tree.content, paint);
+        } else {
+            PaintPartsOf(row, cell, selection);
+            layout.caption = layout.text = tree.content;
+        }
         if (!row.item->GetHandle()) return;
         if (IsFocusShown(m_look, *cell.cell)) DrawFocusRect(m_look, m_dc, layout, rect);
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "cells/row_cells.h"
 #include "editors/editor_mouse.h"
 #include "editors/editor_types.h"
 #include "editors/faces/entry_image.h"
@@ -50,7 +51,7 @@ CWindowListCell* CEditSession::FindCell() const {
 
 bool CEditSession::CanOpen(CWindowListCell& cell) {
     const EditorType* type = TypeOf(cell);
-    return type && type->make && cell.CanEdit();
+    return type && type->make && cell.CanEdit() && ShowsOwnValue(m_list.Look(), cell);
 }
 
 void CEditSession::Open(CWindowListCell& cell, std::wstring_view typed) {

@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <utility>
 
+#include "cells/row_parts.h"
 #include "chartpane/window_pane.h"
 #include "listwindow/list_notifications.h"
 #include "listwindow/window_look.h"
@@ -185,7 +186,8 @@ void CListScroller::ShowItem(CWindowListItem& item) {
 }
 
 void CListScroller::ShowColumn(const CWindowListColumnInfo& column) {
-    Move([&](CScrollPosition& position) { position.ShowColumn(column, m_layout.Columns()); });
+    const CWindowListColumnInfo& shown = FindShownColumn(m_look, column);
+    Move([&](CScrollPosition& position) { position.ShowColumn(shown, m_layout.Columns()); });
 }
 
 void CListScroller::ShowChildren(const CWindowListItem& item) {

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "appearance/skin/skin_apps.h"
+#include "cells/row_parts.h"
 #include "chartpane/chart_hits.h"
 #include "listwindow/direction.h"
 #include "listwindow/list_painter.h"
@@ -12,8 +13,8 @@
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/pattern.h"
 #include "platform/drawing/theme.h"
-#include "platform/window/border.h"
 #include "platform/track/auto_scroll.h"
+#include "platform/window/border.h"
 #include "platform/window/messages.h"
 
 namespace {
@@ -310,7 +311,7 @@ void CWindowList::KeepSearchColumnVisible() {
     const CWindowListColumns& columns = m_model.columns;
     long& search = m_model.items.settings.searchColumn;
     const CWindowListColumnInfo* column = columns.GetColumn(search);
-    if (!column || column->visible) return;
+    if (!column || FindShownColumn(m_look, *column).visible) return;
     const CWindowListColumnInfo* next = columns.NextVisible(column);
     if (next || (next = columns.NextVisible(nullptr))) search = next->GetIndex();
 }

@@ -1,7 +1,6 @@
 #include "listwindow/seen_cell.h"
 
 #include "cells/cell_place.h"
-#include "cells/list_look.h"
 #include "listwindow/list_layout.h"
 
 SeenCell FindSeenCell(const IListLook& look, CListLayout& layout, const CWindowListCell& cell) {
@@ -11,7 +10,6 @@ SeenCell FindSeenCell(const IListLook& look, CListLayout& layout, const CWindowL
             area.rect.top = rows.Area().top;
             area.rect.bottom = rows.Area().bottom;
             SeenCell found = {.room = GetCellRect(look, rows, area, cell, CellPart::WithoutTree)};
-            if (look.Settings().HasColumnLines()) found.room.right--;
             if (IntersectRect(&found.seen, &found.room, &area.rect)) return found;
         }
     }

@@ -4,6 +4,7 @@
 #include <map>
 
 #include "appearance/caption/html_caption_host.h"
+#include "cells/format_levels/format_levels.h"
 #include "cells/list_look.h"
 #include "chartpane/chart_room.h"
 #include "platform/drawing/colour.h"
@@ -39,6 +40,7 @@ public:
 
     const ListSettings& Settings() const override { return settings; }
     CWindowListItems& Items() const override;
+    CFormatLevels& FormatLevels() const override { return m_formatLevels; }
     HFONT Font() const override { return FontHandle(font.Get()); }
     const CIconList& Icons() const override { return icons; }
     IColourElements* Elements() const override { return elements; }
@@ -63,4 +65,5 @@ public:
 private:
     const CUnkWindowImpl& m_window;
     CListModel& m_model;
+    mutable CFormatLevels m_formatLevels;
 };

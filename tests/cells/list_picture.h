@@ -4,6 +4,7 @@
 #include "appearance/caption/html_caption_host.h"
 #include "cells/cell_texts.h"
 #include "cells/column_area.h"
+#include "cells/format_levels/format_levels.h"
 #include "cells/list_look.h"
 #include "model/list_fixture.h"
 #include "model/row_geometry.h"
@@ -20,6 +21,7 @@ struct FakeLook : IListLook {
     CIconList icons;
     CHTMLCaptionHost host{icons};
     CGdiFont font;
+    mutable CFormatLevels formatLevels;
     std::vector<const CWindowListItem*> selected;
     const CWindowListItem* focusItem = nullptr;
     bool hasFocus = true;
@@ -27,6 +29,7 @@ struct FakeLook : IListLook {
 
     const ListSettings& Settings() const override { return settings; }
     CWindowListItems& Items() const override { return items; }
+    CFormatLevels& FormatLevels() const override { return formatLevels; }
     HFONT Font() const override { return font ? font.Get() : static_cast<HFONT>(GetStockObject(DEFAULT_GUI_FONT)); }
     const CIconList& Icons() const override { return icons; }
     IColourElements* Elements() const override { return nullptr; }

@@ -75,7 +75,7 @@ public:
                                       SizesOf(lines.bottom, &FormatLine::height, DPIScaleY), Height(rect));
         const auto place = [&](const FormatLine& line, const Span& span) {
             const long top = rect.top + span.start;
-            Place(line, {rect.left, top, rect.right, top + span.size});
+            Place(line, {rect.left, std::max(top, rect.top), rect.right, top + span.size});
         };
         for (size_t i = 0; i < spans.back.size(); i++) place(*(lines.bottom.rbegin() + i), spans.back[i]);
         for (size_t i = 0; i < spans.front.size(); i++) place(lines.top[i], spans.front[i]);
@@ -129,7 +129,6 @@ const FormatPart* FormatLayout::FindField(long field) const {
 }
 
 const FormatPart* FormatLayout::FieldAt(POINT point) const {
-    if (point.y < 0 || point.y >= size.cy) return nullptr;
     const auto found = std::ranges::find_if(parts, [&](const FormatPart& part) {
         return part.unit->kind != FormatKind::Group && PtInRect(&part.rect, point);
     });

@@ -35,7 +35,7 @@ long CountRows(const FormatLines& lines) {
 
 std::optional<long> NumberIn(const std::map<std::wstring, std::wstring>& attributes, const wchar_t* key) {
     const auto found = attributes.find(key);
-    return found == attributes.end() ? std::nullopt : std::optional(ReadNumber(found->second));
+    return found == attributes.end() ? std::nullopt : std::optional(NumberAtStart(found->second));
 }
 
 }  // namespace
@@ -58,8 +58,10 @@ std::vector<long> FieldsOf(const FormatLevel& level) {
 }
 
 bool ShowsField(const FormatLevel& level, long field) {
-    const std::vector<long> fields = FieldsOf(level);
-    return std::ranges::find(fields, field) != fields.end();
+    bool isShown = false;
+    VisitUnits(level.lines,
+               [&](const FormatUnit& unit) { isShown |= unit.kind == FormatKind::Field && unit.field == field; });
+    return isShown;
 }
 
 std::wstring ReplaceFields(const std::wstring& text, const std::function<long(long field)>& newField) {

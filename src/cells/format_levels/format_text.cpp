@@ -106,14 +106,14 @@ std::wstring Quote(std::wstring_view text) {
     return quoted + L'"';
 }
 
-long ReadNumber(std::wstring_view text) { return std::wcstol(std::wstring(text).c_str(), nullptr, 10); }
+long NumberAtStart(std::wstring_view text) { return std::wcstol(std::wstring(text).c_str(), nullptr, 10); }
 
 OLE_COLOR ReadColour(std::wstring_view text) {
     if (EqualsIgnoringCase(text.substr(0, 3), L"rgb")) {
         const std::wstring_view numbers = text.substr(3);
         const auto parts = SplitTopLevel(TrimAndUnwrap(numbers), L",");
         if (!IsGroup(numbers) || parts.size() != 3) return 0;
-        const auto part = [&](int index) { return static_cast<BYTE>(ReadNumber(parts[index])); };
+        const auto part = [&](int index) { return static_cast<BYTE>(NumberAtStart(parts[index])); };
         return RGB(part(0), part(1), part(2));
     }
     return static_cast<OLE_COLOR>(std::wcstoll(std::wstring(text).c_str(), nullptr, 10));

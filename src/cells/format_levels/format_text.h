@@ -25,7 +25,7 @@ size_t FindAttributes(std::wstring_view text);
 std::optional<std::wstring> Unquote(std::wstring_view text);  // nothing where it isn't in quotes
 std::wstring Quote(std::wstring_view text);
 
-long ReadNumber(std::wstring_view text);
+long NumberAtStart(std::wstring_view text);
 // "rgb(255,0,0)", or a number as hosts write colours, which may name an element of the skin.
 OLE_COLOR ReadColour(std::wstring_view text);
 std::wstring WriteColour(OLE_COLOR colour);

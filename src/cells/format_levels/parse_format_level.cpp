@@ -41,7 +41,7 @@ private:
         if (!IsGroup(text)) {
             const auto parts = SplitTopLevel(text, L";");
             if (parts.size() > 1) {
-                line.height = std::max(ReadNumber(TrimAndUnwrap(parts[0])), 0L);
+                line.height = std::max(NumberAtStart(TrimAndUnwrap(parts[0])), 0L);
                 text.remove_prefix(parts[0].size() + 1);
             }
         }
@@ -65,7 +65,7 @@ private:
         FormatUnit unit;
         const auto parts = SplitTopLevel(text, L":");
         if (parts.size() > 1) {
-            unit.size = std::max(ReadNumber(TrimAndUnwrap(parts.back())), 0L);
+            unit.size = std::max(NumberAtStart(TrimAndUnwrap(parts.back())), 0L);
             text.remove_suffix(parts.back().size() + 1);
         }
         unit.borders = IsGroup(text) ? 0 : m_borders;
@@ -80,15 +80,15 @@ private:
             unit.kind = FormatKind::Caption;
             unit.caption = std::move(*caption);
         } else {
-            unit.field = ReadNumber(text);
+            unit.field = NumberAtStart(text);
         }
         return unit;
     }
 
     static void ReadAttributes(FormatUnit& unit, std::wstring_view text) {
         for (const auto& [key, value] : TakeAttributes(text)) {
-            if (key == L"b") unit.borders = ReadNumber(value) & 15;
-            if (key == L"a") unit.alignment = ReadNumber(value);
+            if (key == L"b") unit.borders = NumberAtStart(value) & 15;
+            if (key == L"a") unit.alignment = NumberAtStart(value);
             if (key == L"ww") unit.wrapsWords = true;
             if (key == L"bg") unit.backColour = ReadColour(value);
             if (key == L"fg") unit.foreColour = ReadColour(value);

@@ -3,10 +3,12 @@
 #include <functional>
 #include <memory>
 
+#include "cells/format_levels/format_level.h"
 #include "cells/list_look.h"
 #include "listwindow/header/column_drop.h"
 #include "listwindow/header/header_bar.h"
 #include "listwindow/list_layout.h"
+#include "listwindow/list_notifications.h"
 #include "model/columns.h"
 #include "model/items.h"
 #include "platform/dpi.h"
@@ -29,7 +31,7 @@ RECT OnScreen(HWND window, RECT rect) {
 class CBandTarget final : public track::ITrackTarget {
 public:
     using Find = std::function<std::optional<ColumnDrop>(POINT)>;
-    using Take = std::function<void(long position)>;
+    using Take = std::function<void(const ColumnDrop& drop)>;
 
     CBandTarget(HWND list, const RECT& band, Find find, Take take)
         : m_list(list), m_band(band), m_find(std::move(find)), m_take(std::move(take)) {}
@@ -52,7 +54,7 @@ public:
                    GetSharedIcon(SharedIcon::DropArrowUp));
     }
     void Drop(POINT point) override {
-        if (const auto drop = DropAt(point)) m_take(drop->position);
+        if (const auto drop = DropAt(point)) m_take(*drop);
     }
 
 private:
@@ -93,6 +95,16 @@ bool CanBeKey(const IListLook& look, const CWindowListColumnInfo& column) {
     return !items.Groups().IsEnabled() || items.Groups().CanGroupBy(column);
 }
 
+// In headers and cells alike.
+void SwapInFormats(CLockRefresh& refresh, CWindowListColumns& columns, long one, long other) {
+    const CRefreshScope anew(refresh, 1);
+    for (auto* column = columns.NextVisible(nullptr); column; column = columns.NextVisible(column)) {
+        column->formatLevel = SwapFields(column->formatLevel, one, other);
+        const std::wstring ofCells = column->defaults.GetText(ovCellFormatLevel);
+        if (!ofCells.empty()) column->defaults.Set(ovCellFormatLevel, CVariant(SwapFields(ofCells, one, other)));
+    }
+}
+
 }  // namespace
 
 void DragColumn(const HeaderSurroundings& list, CHeaderBar& header, const ColumnDrag& drag) {
@@ -105,18 +117,22 @@ void DragColumn(const HeaderSurroundings& list, CHeaderBar& header, const Column
     CSortBar& sortBar = header.SortBar();
     CBandTarget places(
         handle, list.layout.Areas().header, [&](POINT point) { return header.FindDrop(*column, point); },
-        [&](long position) {
+        [&](const ColumnDrop& drop) {
+            if (drop.other) {
+                SwapInFormats(list.refresh, columns, column->GetIndex(), drop.other->GetIndex());
+                return list.notifications.OnLayoutChanged();
+            }
             const CRefreshScope refresh(list.refresh, 1);
             column->visible = true;
-            columns.MoveColumn(column->GetIndex(), position);
+            columns.MoveColumn(column->GetIndex(), drop.position);
         });
     const RECT band = list.layout.Areas().sortBar;
     CBandTarget keys(
         handle, band, [&](POINT point) { return sortBar.FindDrop(*column, point); },
-        [&](long position) {
+        [&](const ColumnDrop& drop) {
             const CRefreshScope refresh(list.refresh, 1);
             column->visible = true;
-            items.SortKeys().Add(column->GetIndex(), position);
+            items.SortKeys().Add(column->GetIndex(), drop.position);
         });
     CHidingTarget hiding(header.FloatBar(), *column);
     track::CTrackTargets targets(handle);

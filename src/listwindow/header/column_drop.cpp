@@ -20,10 +20,15 @@ std::optional<long> PositionAfterMove(long from, long place, bool isShown = true
 
 std::optional<ColumnDrop> FindHeaderDrop(const CHeaderPlaces& places, const CWindowListColumnInfo& dragged,
                                          POINT point) {
-    const HeaderPlace* target = places.At(point);
+    const bool isPart = places.HasPart(dragged) && dragged.formatLevel.empty();
+    const HeaderPlace* target = isPart ? places.PartAt(point) : places.WholeAt(point);
     if (!target) return {};
     const long left = std::max(target->rect.left, target->area.left);
     const long right = std::min(target->rect.right, target->area.right);
+    if (isPart) {
+        if (target->column == &dragged || !target->column->formatLevel.empty()) return {};
+        return ColumnDrop{0, {left, (target->rect.top + target->rect.bottom) / 2}, target->column};
+    }
     const long from = dragged.GetPosition(), at = target->column->GetPosition();
 
     // Columns go before the one that they are dropped on. Only behind the last one there is no other to drop on.

@@ -1,4 +1,5 @@
-// Where a column that is dragged would go: between two headers, or between two keys of the sort bar.
+// Where a column that is dragged would go: between two headers, or between two keys of the sort bar. One that a format
+// level shows trades places with another such.
 #pragma once
 
 #include <windows.h>
@@ -13,6 +14,7 @@ struct SortBox;
 struct ColumnDrop {
     long position;  // that it has afterwards
     POINT marker;   // client pixels of the list
+    const CWindowListColumnInfo* other = nullptr;  // to trade places with; then the position doesn't count
 };
 
 // Nothing where the column would stay where it is.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "cells/cell_texts.h"
 #include "cells/column_area.h"
 #include "cells/list_look.h"
 #include "listwindow/header/header_levels.h"
@@ -21,11 +22,12 @@ CHeaderBar::CHeaderBar(const HeaderSurroundings& list)
       m_list(list) {}
 
 CHeaderLevels CHeaderBar::Levels() const {
-    return {m_list.look.Items().GetColumns(), m_list.look.Settings().rightToLeft, settings.levelCount};
+    return {m_list.look.Items().GetColumns(), m_list.look.FormatLevels(), m_list.look.Settings().rightToLeft,
+            settings.levelCount};
 }
 
 CHeaderPlaces CHeaderBar::Places(const RECT& band, const ColumnAreas& columns) const {
-    return {band, columns, Levels(), m_list.look.Settings().rightToLeft};
+    return {band, columns, Levels(), m_list.look.FormatLevels(), m_list.look.Settings().rightToLeft};
 }
 
 CHeaderPlaces CHeaderBar::Places() const {
@@ -74,12 +76,29 @@ void CHeaderBar::Paint(HDC dc, const RECT& band, const ColumnAreas& columns) {
     SetTextColor(dc, before);
 }
 
+HeaderState CHeaderBar::StateOf(const CWindowListColumnInfo& column) const {
+    if (column.GetIndex() == m_pressedColumn) return HeaderState::Pressed;
+    return column.GetIndex() == m_hotColumn ? HeaderState::Hot : HeaderState::Normal;
+}
+
+// Captions and colours of the level stand on the ground of a header.
+void CHeaderBar::PaintParts(HDC dc, const PlacedFormat& format, const RECT& rect) const {
+    PaintFreeHeaderRoom(dc, Style(), rect);
+    CCellTexts texts(m_list.look);
+    const CWindowListColumns& columns = m_list.look.Items().GetColumns();
+    PaintFormat(texts, dc, format, [&](const FormatPart& part) {
+        const CWindowListColumnInfo* column = columns.GetColumn(part.unit->field);
+        if (column) PaintHeaderCell(dc, Style(), {*column, format.RoomOf(part), StateOf(*column)});
+    });
+}
+
 void CHeaderBar::PaintColumn(HDC dc, const HeaderPlace& place, long bottom) {
     const CWindowListColumnInfo& column = *place.column;
-    const HeaderState state = column.GetIndex() == m_pressedColumn ? HeaderState::Pressed
-                              : column.GetIndex() == m_hotColumn   ? HeaderState::Hot
-                                                                   : HeaderState::Normal;
-    PaintHeaderCell(dc, Style(), {column, place.rect, state});
+    if (place.format.layout) {
+        PaintParts(dc, place.format, place.rect);
+    } else {
+        PaintHeaderCell(dc, Style(), {column, place.rect, StateOf(column)});
+    }
 
     if (!place.IsRaised()) return PaintTopOfFlat(dc, place.foot);
     if (const long colour = column.defaults.GetLong(ovCellBackColor)) {

@@ -54,7 +54,9 @@ private:
     CHeaderPlaces Places(const RECT& band, const ColumnAreas& columns) const;
     const HeaderPlace* EdgeAt(const CHeaderPlaces& places, POINT point) const;
 
+    HeaderState StateOf(const CWindowListColumnInfo& column) const;
     void PaintColumn(HDC dc, const HeaderPlace& place, long bottom);
+    void PaintParts(HDC dc, const PlacedFormat& format, const RECT& rect) const;
     void PaintTopOfFlat(HDC dc, const RECT& rect);
     bool HasOneGround() const;  // headers and what lies behind them have one colour
     void SetHotColumn(long column);

@@ -1,28 +1,32 @@
 // Headers above headers: adjacent columns with the same LevelKey stand in steps, each header one level above the next
-// and as wide as itself and all those behind it together.
+// and as wide as itself and all those behind it together. One with a format level takes as many levels as that has
+// rows.
 #pragma once
 
 #include <cstddef>
 #include <vector>
 
+class CFormatLevels;
 class CWindowListColumnInfo;
 class CWindowListColumns;
 
 class CHeaderLevels {
 public:
     // A count above 0 holds whatever the columns need.
-    CHeaderLevels(const CWindowListColumns& columns, bool rightToLeft, long count = 0);
+    CHeaderLevels(const CWindowListColumns& columns, CFormatLevels& formats, bool rightToLeft, long count = 0);
 
     long Count() const { return m_count; }  // at least 1
 
     // Of a shown column. Handlers that are asked while the list is laid out may have removed some since.
     long RaiseOf(long column) const { return Of(column).raise; }  // levels above the lowest
     long WidthOf(long column) const { return Of(column).width; }
+    long RowsOf(long column) const { return Of(column).rows; }
 
 private:
     struct Step {
         long raise = 0;
         long width = 0;
+        long rows = 1;
     };
     Step Of(long column) const { return static_cast<size_t>(column) < m_steps.size() ? m_steps[column] : Step(); }
 

@@ -73,7 +73,7 @@ void CHeaderBar::OnPress(const MousePress& press) {
     if (edge && press.isSecond) return FitToContent(*edge->column, press.keys);
     if (edge && !edge->column->widthAutoResize) return Resize(*edge, press.point.x);
 
-    const HeaderPlace* place = places.At(press.point);
+    const HeaderPlace* place = press.keys.ctrl ? places.WholeAt(press.point) : places.At(press.point);
     if (!place || !place->column->enabled) return;
     if (IsOnFilterButton(Style(), {*place->column, place->rect}, press.point)) {
         return m_list.showFilter(*place->column, place->rect);

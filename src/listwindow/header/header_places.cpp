@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "cells/column_area.h"
+#include "cells/format_levels/format_levels.h"
 #include "cells/list_settings.h"
 #include "listwindow/header/header_levels.h"
 #include "model/columns.h"
@@ -11,7 +12,7 @@
 #include "platform/drawing/gdi.h"
 
 CHeaderPlaces::CHeaderPlaces(const RECT& band, const ColumnAreas& columns, const CHeaderLevels& levels,
-                             bool rightToLeft) {
+                             CFormatLevels& formats, bool rightToLeft) {
     const long levelHeight = Height(band) / levels.Count();
     m_freeRoom = {band.left, band.bottom - levelHeight, band.right, band.bottom};
     for (const ColumnArea* area : {&columns.locked, &columns.scrolled}) {
@@ -20,12 +21,16 @@ CHeaderPlaces::CHeaderPlaces(const RECT& band, const ColumnAreas& columns, const
             const RECT foot = {shown.left, band.bottom - levelHeight, shown.Right(), band.bottom};
             RECT rect = foot;
             OffsetRect(&rect, 0, -levelHeight * levels.RaiseOf(shown.index));
+            rect.top -= levelHeight * (levels.RowsOf(shown.index) - 1);
             const long behind = levels.WidthOf(shown.index) - shown.width;
             rightToLeft ? rect.left -= behind : rect.right += behind;
 
             // Columns that come next to the edge of the view can still be made wider there.
             if (rect.right >= clip.left && rect.left <= clip.right) {
                 m_places.push_back({shown.column, rect, foot, clip, area->locked});
+                m_places.back().format = {formats.LayOut(shown.column->formatLevel, {Width(rect), Height(rect)}),
+                                          {rect.left, rect.top}};
+                if (const auto* all = shown.column->GetColumns()) AddParts(m_places.back(), *all);
             }
             if (!rightToLeft) m_freeRoom.left = std::max(m_freeRoom.left, shown.Right());
             if (rightToLeft) m_freeRoom.right = std::min(m_freeRoom.right, shown.left);
@@ -33,16 +38,41 @@ CHeaderPlaces::CHeaderPlaces(const RECT& band, const ColumnAreas& columns, const
     }
 }
 
-const HeaderPlace* CHeaderPlaces::Find(const CWindowListColumnInfo& column) const {
-    const auto found = std::ranges::find(m_places, &column, &HeaderPlace::column);
-    return found == m_places.end() ? nullptr : &*found;
+void CHeaderPlaces::AddParts(const HeaderPlace& place, const CWindowListColumns& columns) {
+    if (!place.format.layout) return;
+    for (const FormatPart& part : place.format.layout->parts) {
+        CWindowListColumnInfo* column = part.IsField() ? columns.GetColumn(part.unit->field) : nullptr;
+        if (!column) continue;
+        const RECT rect = place.format.RoomOf(part);
+        m_parts.push_back({column, rect, rect, place.area, place.isLocked});
+    }
 }
 
+static const HeaderPlace* FindAt(const std::vector<HeaderPlace>& places, POINT point) {
+    const auto found = std::ranges::find_if(
+        places, [&](const HeaderPlace& place) { return PtInRect(&place.rect, point) && PtInRect(&place.area, point); });
+    return found == places.end() ? nullptr : &*found;
+}
+
+const HeaderPlace* CHeaderPlaces::Find(const CWindowListColumnInfo& column) const {
+    for (const auto* places : {&m_parts, &m_places}) {
+        const auto found = std::ranges::find(*places, &column, &HeaderPlace::column);
+        if (found != places->end()) return &*found;
+    }
+    return nullptr;
+}
+
+const HeaderPlace* CHeaderPlaces::WholeAt(POINT point) const { return FindAt(m_places, point); }
+
+const HeaderPlace* CHeaderPlaces::PartAt(POINT point) const { return FindAt(m_parts, point); }
+
 const HeaderPlace* CHeaderPlaces::At(POINT point) const {
-    const auto found = std::ranges::find_if(m_places, [&](const HeaderPlace& place) {
-        return PtInRect(&place.rect, point) && PtInRect(&place.area, point);
-    });
-    return found == m_places.end() ? nullptr : &*found;
+    const HeaderPlace* whole = WholeAt(point);
+    return whole && whole->format.layout ? PartAt(point) : whole;
+}
+
+bool CHeaderPlaces::HasPart(const CWindowListColumnInfo& column) const {
+    return std::ranges::find(m_parts, &column, &HeaderPlace::column) != m_parts.end();
 }
 
 // From right to left columns grow to the left, unless the next one gives or takes the width.

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "cells/row_parts.h"
 #include "listwindow/list_window.h"
 
 CWindowListCell* CCellFocus::Get() const {
@@ -39,24 +40,56 @@ bool CCellFocus::IsShown() const {
     return settings.showFocusRect || settings.readOnly != ovReadOnly;
 }
 
+CRowParts CCellFocus::PartsOf(CWindowListItem& item) const { return {m_list.Look(), m_list.Layout().Columns(), item}; }
+
+CWindowListCell* CCellFocus::FindBeside(CWindowListCell& cell, Side side) const {
+    const bool toRight = side == Side::Right;
+    CWindowListCell* piece = toRight ? cell.GetInner() : cell.GetParentCell();
+    if (piece && TakesFocus(*piece)) return piece;
+    const CRowParts parts = PartsOf(cell.GetItem());
+    const Towards towards = toRight ? Towards::Right : Towards::Left;
+    if (CWindowListCell* part = parts.Beside(cell, towards, TakesFocus)) return part;
+    CWindowListCell* next = &parts.HostOf(cell);
+    while ((next = CellBeside(*next, side))) {
+        if (CWindowListCell* found = parts.Enter(*next, parts.RectOf(cell), towards, TakesFocus)) return found;
+    }
+    return nullptr;
+}
+
 bool CCellFocus::Step(Side side) {
     CWindowListCell* cell = IsShown() ? Get() : nullptr;
-    if (!cell) return false;
-    do {
-        cell = CellBeside(*cell, side);
-    } while (cell && !TakesFocus(*cell));
-    if (cell) Set(*cell);
-    return cell;
+    CWindowListCell* next = cell ? FindBeside(*cell, side) : nullptr;
+    if (next) Set(*next);
+    return next;
 }
 
 void CCellFocus::EnterRow(CWindowListItem& item, Side from) {
     if (!IsShown()) return;
-    const Side onwards = from == Side::Left ? Side::Right : Side::Left;
-    CWindowListCell* cell = CellAtEnd(item, from);
-    while (cell && !TakesFocus(*cell)) {
-        cell = CellBeside(*cell, onwards);
+    const bool fromLeft = from == Side::Left;
+    const CRowParts parts = PartsOf(item);
+    const RECT corner = fromLeft ? RECT() : RECT{0, item.height, 0, item.height};
+    const Towards onwards = fromLeft ? Towards::Right : Towards::Left;
+    for (auto* at = CellAtEnd(item, from); at; at = CellBeside(*at, fromLeft ? Side::Right : Side::Left)) {
+        if (CWindowListCell* cell = parts.Enter(*at, corner, onwards, TakesFocus)) return Set(*cell);
     }
-    if (cell) Set(*cell);
+}
+
+bool CCellFocus::StepInCell(bool down) {
+    CWindowListCell* cell = IsShown() ? Get() : nullptr;
+    if (!cell) return false;
+    CWindowListCell* next = PartsOf(cell->GetItem()).Beside(*cell, down ? Towards::Below : Towards::Above, TakesFocus);
+    if (next) Set(*next);
+    return next;
+}
+
+void CCellFocus::StepIntoRow(CWindowListItem& item, bool down) {
+    CWindowListCell* cell = IsShown() ? Get() : nullptr;
+    if (!cell) return;
+    const CRowParts parts = PartsOf(cell->GetItem());
+    CWindowListCell* host = item.GetCell(parts.HostOf(*cell).GetSplitRoot().GetColumnIndex());
+    const Towards towards = down ? Towards::Below : Towards::Above;
+    CWindowListCell* next = host ? PartsOf(item).Enter(*host, parts.RectOf(*cell), towards, TakesFocus) : nullptr;
+    if (next && next->GetColumnIndex() != cell->GetSplitRoot().GetColumnIndex()) Set(*next);
 }
 
 void CCellFocus::StepAround(Side side) {
@@ -71,8 +104,14 @@ void CCellFocus::StepAround(Side side) {
         if (column) SetColumn(*column);
         return;
     }
-    CWindowListCell* next = CellBeside(*cell, side);
-    if (!next) next = CellAtEnd(cell->GetItem(), side == Side::Right ? Side::Left : Side::Right);
+    const CRowParts parts = PartsOf(cell->GetItem());
+    const bool forwards = side == Side::Right;
+    CWindowListCell* next = parts.NextInOrder(*cell, forwards);
+    if (!next) {
+        next = CellBeside(parts.HostOf(*cell), side);
+        if (!next) next = CellAtEnd(cell->GetItem(), forwards ? Side::Left : Side::Right);
+        if (next) next = &parts.FirstInOrder(*next, forwards);
+    }
     if (!next || next == cell) return;
     const bool staysInColumn = &next->GetSplitRoot() == &cell->GetSplitRoot();
     Set(*next);

@@ -4,6 +4,7 @@
 
 #include "listwindow/input/cell_steps.h"
 
+class CRowParts;
 class CWindowList;
 class CWindowListColumnInfo;
 
@@ -19,9 +20,15 @@ public:
     void EnterRow(CWindowListItem& item, Side from);  // the first such cell, which the row has as it gets the focus
     void StepAround(Side side);                       // to any cell, and around at the end
 
+    // Cells that others show as their parts stand above each other too. False where none is left on that side.
+    bool StepInCell(bool down);
+    void StepIntoRow(CWindowListItem& item, bool down);  // near to where the focus leaves the row with it
+
 private:
     bool IsShown() const;
     void SetColumn(const CWindowListColumnInfo& column);
+    CRowParts PartsOf(CWindowListItem& item) const;
+    CWindowListCell* FindBeside(CWindowListCell& cell, Side side) const;
 
     CWindowList& m_list;
 };

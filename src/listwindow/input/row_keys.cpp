@@ -129,9 +129,13 @@ void CRowKeys::MoveRow(CWindowListItem& focus, bool down, HeldKeys keys) {
     const CWindowListSelection& selection = m_list.Model().items.Selection();
     // Where nothing is selected yet, the row with the focus comes first.
     const bool staysHere = selection.GetSingleSel() && !selection.IsSelected(focus);
+    if (!staysHere && m_cell.StepInCell(down)) return;
     CWindowListItem* next = staysHere ? &focus : down ? GetNextVisible(focus) : GetPrevVisible(focus);
     if (!next) return;
-    if (CWindowListItem* item = FindSelectable(next, down)) return MoveTo(item, keys);
+    if (CWindowListItem* item = FindSelectable(next, down)) {
+        if (item != &focus) m_cell.StepIntoRow(*item, down);
+        return MoveTo(item, keys);
+    }
     m_list.Scroller().Scroll(down ? ovScrollDown : ovScrollUp, 0);  // rows that can only be looked at
 }
 

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "cells/format_levels/format_levels.h"
 #include "cells/list_picture.h"
 #include "listwindow/header/column_drop.h"
 #include "listwindow/header/column_resize.h"
@@ -18,6 +19,7 @@ struct Header : testing::Test {
     IListOwner owner;
     CWindowListColumns columns{owner};
     ListSettings settings;
+    CFormatLevels formats;
 
     void Add(std::initializer_list<long> widths) {
         for (const long width : widths) columns.NewColumn(L"")->width = width;
@@ -32,7 +34,7 @@ struct Header : testing::Test {
                                                          .lockedCount = settings.countLockedColumns,
                                                          .rightToLeft = settings.rightToLeft,
                                                          .scrolledBy = scrolledBy});
-        return {Band, areas, CHeaderLevels(columns, settings.rightToLeft), settings.rightToLeft};
+        return {Band, areas, CHeaderLevels(columns, formats, settings.rightToLeft), formats, settings.rightToLeft};
     }
     long EdgeAt(long x, long scrolledBy = 0) {
         const CHeaderPlaces places = Places(scrolledBy);
@@ -49,7 +51,7 @@ struct Header : testing::Test {
 TEST_F(Header, ColumnsWithOneLevelKeyStandInSteps) {
     Add({50, 60, 70, 80});
     for (const long column : {0, 1, 2}) columns.GetColumn(column)->levelKey = CVariant(L"A");
-    EXPECT_EQ(CHeaderLevels(columns, false).Count(), 3);
+    EXPECT_EQ(CHeaderLevels(columns, formats, false).Count(), 3);
     EXPECT_EQ(ColumnAt(170, 10), 0) << "the first header spans all three";
     EXPECT_EQ(ColumnAt(170, 30), 1);
     EXPECT_EQ(ColumnAt(170, 50), 2);

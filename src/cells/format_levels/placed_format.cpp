@@ -1,0 +1,76 @@
+#include "cells/format_levels/placed_format.h"
+
+#include <algorithm>
+
+#include "cells/cell_texts.h"
+#include "cells/list_look.h"
+#include "platform/drawing/colour.h"
+#include "platform/drawing/gdi.h"
+#include "platform/drawing/pattern_line.h"
+
+namespace {
+
+// 0 to 2, from the beginning to the end.
+long Aligned(long free, int alignment) { return std::max(free, 0L) * std::min(alignment & 15, 2) / 2; }
+
+void PaintCaption(CCellTexts& texts, HDC dc, const FormatUnit& unit, RECT rect) {
+    constexpr int Margin = 2;
+    InflateRect(&rect, -Margin, -Margin);
+    if (IsRectEmpty(&rect)) return;
+    const std::shared_ptr<CHTMLCaption> caption = texts.CaptionOf(unit.caption);
+    unit.wrapsWords ? caption->WrapWords(Width(rect)) : caption->ShowLines();
+    const SIZE size = caption->GetSize(dc);
+    rect.left += Aligned(Width(rect) - size.cx, unit.alignment);
+    rect.top += Aligned(Height(rect) - size.cy, unit.alignment >> 4);
+    rect.right = std::min(rect.right, rect.left + size.cx);
+    rect.bottom = std::min(rect.bottom, rect.top + size.cy);
+    const CIntersectClipRect onlyThere(dc, rect);
+    caption->SetFormat(DT_LEFT);
+    caption->Draw(dc, rect);
+}
+
+void PaintBorders(HDC dc, const RECT& rect, int borders, COLORREF colour) {
+    if (borders & 1) DrawLineH(dc, rect.left, rect.right + 1, rect.top, colour, LinePattern::Dots);
+    if (borders & 2) DrawLineV(dc, rect.right, rect.top, rect.bottom + 1, colour, LinePattern::Dots);
+    if (borders & 4) DrawLineH(dc, rect.left, rect.right + 1, rect.bottom, colour, LinePattern::Dots);
+    if (borders & 8) DrawLineV(dc, rect.left, rect.top, rect.bottom + 1, colour, LinePattern::Dots);
+}
+
+RECT PlaceOf(const PlacedFormat& format, const FormatPart& part) {
+    RECT rect = part.rect;
+    OffsetRect(&rect, format.corner.x, format.corner.y);
+    return rect;
+}
+
+}  // namespace
+
+RECT PlacedFormat::RoomOf(const FormatPart& part) const {
+    RECT rect = PlaceOf(*this, part);
+    rect.left += hasBorders;
+    rect.top += hasBorders;
+    return rect;
+}
+
+const FormatPart* PlacedFormat::FieldAt(POINT point) const {
+    return layout ? layout->FieldAt({point.x - corner.x, point.y - corner.y}) : nullptr;
+}
+
+void PaintFormat(CCellTexts& texts, HDC dc, const PlacedFormat& format,
+                 const std::function<void(const FormatPart& field)>& paintField) {
+    if (!format.layout) return;
+    const std::shared_ptr<const FormatLayout> layout = format.layout;  // handlers may change the text
+    const IListLook& look = texts.Look();
+    for (const FormatPart& part : layout->parts) {
+        const FormatUnit& unit = *part.unit;
+        if (unit.kind == FormatKind::Caption && unit.caption.empty()) continue;
+        if (unit.backColour) DrawColour(look.Elements(), *unit.backColour, dc, PlaceOf(format, part));
+        const COLORREF before = GetTextColor(dc);
+        if (unit.foreColour) SetTextColor(dc, ColourValue(*unit.foreColour));
+        if (unit.kind == FormatKind::Caption) PaintCaption(texts, dc, unit, format.RoomOf(part));
+        if (part.IsField()) paintField(part);
+        SetTextColor(dc, before);
+    }
+    if (!format.hasBorders) return;
+    const COLORREF colour = ColourValue(look.Settings().gridLineColor);
+    for (const FormatPart& part : layout->parts) PaintBorders(dc, PlaceOf(format, part), part.unit->borders, colour);
+}

@@ -1,0 +1,120 @@
+#include "cells/row_parts.h"
+
+#include <algorithm>
+
+#include "cells/format_levels/format_levels.h"
+#include "cells/list_look.h"
+#include "model/columns.h"
+#include "model/items.h"
+#include "model/row_geometry.h"
+
+CRowParts::CRowParts(const IListLook& look, const ColumnAreas& columns, CWindowListItem& item) : m_item(item) {
+    const RowSpan row = {&item, 0, item.height, RowPitch(item.GetItems(), item.height)};
+    CTreeLayout layout(look);
+    for (const ColumnArea* area : {&columns.locked, &columns.scrolled}) {
+        ColumnArea all = *area;
+        all.columns = all.all;
+        for (RowCell& cell : GetRowCells(look, row, all)) {
+            if (cell.format.empty()) continue;
+            PlacedFormat format = PlaceFormatOf(layout, item, cell);
+            if (format.layout) m_hosts.push_back({std::move(cell), std::move(format)});
+        }
+    }
+}
+
+const CRowParts::Host* CRowParts::FindHost(const CWindowListCell& cell) const {
+    const long column = cell.GetSplitRoot().GetColumnIndex();
+    auto found = std::ranges::find_if(m_hosts, [&](const Host& host) { return host.format.FindField(column); });
+    if (found == m_hosts.end()) {
+        found = std::ranges::find_if(m_hosts, [&](const Host& host) { return host.cell.cell == &cell; });
+    }
+    return found == m_hosts.end() ? nullptr : &*found;
+}
+
+CWindowListCell& CRowParts::HostOf(CWindowListCell& cell) const {
+    const Host* host = FindHost(cell);
+    return host ? *host->cell.cell : cell;
+}
+
+RECT CRowParts::RectOf(const CWindowListCell& cell) const {
+    const Host* host = FindHost(cell);
+    if (!host) return {};
+    const FormatPart* part = host->format.FindField(cell.GetSplitRoot().GetColumnIndex());
+    if (!part) return host->cell.rect;
+    RECT rect = part->rect;
+    OffsetRect(&rect, host->format.corner.x, host->format.corner.y);
+    return rect;
+}
+
+CWindowListCell* CRowParts::Neighbour(const Host& host, RECT from, Towards side, const Accepts& accepts) const {
+    OffsetRect(&from, -host.format.corner.x, -host.format.corner.y);
+    const auto cellOf = [&](const FormatPart& part) { return m_item.GetCell(part.unit->field); };
+    const FormatPart* part = FindNeighbour(*host.format.layout, from, side, [&](const FormatPart& each) {
+        const CWindowListCell* cell = cellOf(each);
+        return cell && accepts(*cell);
+    });
+    return part ? cellOf(*part) : nullptr;
+}
+
+CWindowListCell* CRowParts::Beside(CWindowListCell& cell, Towards side, const Accepts& accepts) const {
+    const Host* host = FindHost(cell);
+    if (!host) return nullptr;
+    const FormatPart* part = host->format.FindField(cell.GetSplitRoot().GetColumnIndex());
+    if (!part) return Enter(cell, host->cell.rect, side, accepts);  // no part has the focus yet
+    return Neighbour(*host, RectOf(cell), side, accepts);
+}
+
+std::vector<CWindowListCell*> CRowParts::InOrder(const Host& host) const {
+    std::vector<CWindowListCell*> cells;
+    for (const long field : FieldsOf(*host.format.layout->level)) {
+        CWindowListCell* cell = host.format.FindField(field) ? m_item.GetCell(field) : nullptr;
+        if (cell) cells.push_back(cell);
+    }
+    return cells;
+}
+
+CWindowListCell* CRowParts::NextInOrder(const CWindowListCell& cell, bool forwards) const {
+    const Host* host = FindHost(cell);
+    if (!host) return nullptr;
+    const std::vector<CWindowListCell*> cells = InOrder(*host);
+    const auto at = std::ranges::find(cells, &cell);
+    if (at == cells.end() || at == (forwards ? cells.end() - 1 : cells.begin())) return nullptr;
+    return forwards ? at[1] : at[-1];
+}
+
+CWindowListCell& CRowParts::FirstInOrder(CWindowListCell& cell, bool forwards) const {
+    const Host* host = FindHost(cell);
+    const std::vector<CWindowListCell*> cells = host ? InOrder(*host) : std::vector<CWindowListCell*>();
+    return cells.empty() ? cell : forwards ? *cells.front() : *cells.back();
+}
+
+CWindowListCell* CRowParts::Enter(CWindowListCell& cell, const RECT& from, Towards side, const Accepts& accepts) const {
+    const auto host = std::ranges::find_if(m_hosts, [&](const Host& each) { return each.cell.cell == &cell; });
+    if (host == m_hosts.end()) return accepts(cell) ? &cell : nullptr;
+    const SIZE size = host->format.layout->size;
+    const POINT corner = host->format.corner;
+    RECT edge = from;
+    if (side == Towards::Left) edge.left = edge.right = corner.x + size.cx;
+    if (side == Towards::Right) edge.left = edge.right = corner.x;
+    if (side == Towards::Above) edge.top = edge.bottom = corner.y + size.cy;
+    if (side == Towards::Below) edge.top = edge.bottom = corner.y;
+    return Neighbour(*host, edge, side, accepts);
+}
+
+const CWindowListColumnInfo& FindShownColumn(const IListLook& look, const CWindowListColumnInfo& column) {
+    const CWindowListColumns* columns = column.GetColumns();
+    if (column.visible || !columns) return column;
+    const auto shows = [&](const std::wstring& format) {
+        const auto level = look.FormatLevels().Parse(format);
+        return level && ShowsField(*level, column.GetIndex());
+    };
+    const CWindowListItem* focus = look.FocusItem();
+    for (auto* shown = columns->NextVisible(nullptr); shown; shown = columns->NextVisible(shown)) {
+        const CWindowListCell* cell = focus ? focus->GetCell(shown->GetIndex()) : nullptr;
+        if (shows(cell ? cell->GetFormatLevel() : shown->defaults.GetText(ovCellFormatLevel)) ||
+            shows(shown->formatLevel)) {
+            return *shown;
+        }
+    }
+    return column;
+}

@@ -1,0 +1,43 @@
+// The cells of a row that others show as their parts, wherever the list is scrolled to: keys move the focus through
+// them.
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "cells/row_cells.h"
+
+struct ColumnAreas;
+
+class CRowParts {
+public:
+    CRowParts(const IListLook& look, const ColumnAreas& columns, CWindowListItem& item);
+
+    CWindowListCell& HostOf(CWindowListCell& cell) const;  // the cell itself where it stands alone
+    // Of the row, in its own pixels. Only parts and the cells that have some have a place.
+    RECT RectOf(const CWindowListCell& cell) const;
+
+    using Accepts = std::function<bool(const CWindowListCell& cell)>;
+    // The next part of the same host, and null where there is none on that side.
+    CWindowListCell* Beside(CWindowListCell& cell, Towards side, const Accepts& accepts) const;
+    // The same as they are read: from left to right, line by line.
+    CWindowListCell* NextInOrder(const CWindowListCell& cell, bool forwards) const;
+    CWindowListCell& FirstInOrder(CWindowListCell& host, bool forwards) const;
+    // The part that the focus comes to on its way from a place outside of the host; a cell without parts is its own.
+    CWindowListCell* Enter(CWindowListCell& host, const RECT& from, Towards side, const Accepts& accepts) const;
+
+private:
+    struct Host {
+        RowCell cell;
+        PlacedFormat format;
+    };
+    const Host* FindHost(const CWindowListCell& cell) const;  // that shows it or, if none does, that it is
+    std::vector<CWindowListCell*> InOrder(const Host& host) const;
+    CWindowListCell* Neighbour(const Host& host, RECT from, Towards side, const Accepts& accepts) const;
+
+    CWindowListItem& m_item;
+    std::vector<Host> m_hosts;
+};
+
+// The shown column that it can be seen in: a hidden one may be part of another's cells or header.
+const CWindowListColumnInfo& FindShownColumn(const IListLook& look, const CWindowListColumnInfo& column);
