@@ -92,5 +92,6 @@ DATE CBarsOfPane::GetFirstDate() { return m_pane.time.scale.GetFirstVisibleDate(
 void CBarsOfPane::SetFirstDate(DATE date) { m_pane.time.SetFirstVisibleDate(date); }
 
 void CBarsOfPane::RefreshLinks() { m_pane.Host().RepaintChart(); }
+void CBarsOfPane::RefreshNotes() { m_pane.Host().RepaintChart(); }
 
 void CBarsOfPane::LinkAdded(const std::wstring& key) { m_notifications.OnAddLink(key); }

@@ -41,6 +41,7 @@ public:
     void SetFirstDate(DATE date) override;
 
     void RefreshLinks() override;
+    void RefreshNotes() override;
     void LinkAdded(const std::wstring& key) override;
 
 private:

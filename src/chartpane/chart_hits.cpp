@@ -6,6 +6,7 @@
 #include "bars/links/link_bars.h"
 #include "bars/row/bar_captions.h"
 #include "chartpane/window_pane.h"
+#include "chartpane/zone_painter.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
@@ -72,10 +73,13 @@ std::vector<CItemBar*> CChartHits::BarsIn(const RECT& frame) {
 }
 
 std::optional<CaptionLink> CChartHits::LinkAt(POINT point) {
-    const Row row = RowAt(point);
-    std::optional<CaptionLink> link;
-    if (!row.item) return link;
+    std::optional<CaptionLink> link = m_chart.Notes().CaptionLinkAt(point);
+    if (link) return link;
     ILook& look = m_chart.Host().Look();
+    const CZonePainter zones(m_chart.markedZones, m_chart.time.scale.Layout(), look, m_chart.settings.backColor);
+    const RECT body = m_chart.Areas().body;
+    const Row row = RowAt(point);
+    if (!row.item) return zones.CaptionLinkAt(body, point);
     const CBarGeometry places(m_chart.time.scale.Layout(), *m_chart.barTypes);
     const CScreenContext dc;
     const CSelectObject font(dc, look.Font());
@@ -85,7 +89,8 @@ std::optional<CaptionLink> CChartHits::LinkAt(POINT point) {
         }
         return link.has_value();
     });
-    return link ? link : m_chart.Links().CaptionLinkAt(point);
+    if (!link) link = m_chart.Links().CaptionLinkAt(point);
+    return link ? link : zones.CaptionLinkAt(body, point);
 }
 
 CChartHits::ToolTip CChartHits::ToolTipAt(POINT point) {
@@ -93,21 +98,28 @@ CChartHits::ToolTip CChartHits::ToolTipAt(POINT point) {
     const ChartAreas areas = m_chart.Areas();
     CTimeAxis& time = m_chart.time;
     ToolTip found;
+    std::wstring& text = found.content.caption;
+    if (const auto note = m_chart.Notes().PartAt(point)) {
+        const NotePart& part = note->Look();
+        if (!part.toolTip.empty() || !part.toolTipTitle.empty()) {
+            return {{.title = part.toolTipTitle, .caption = part.toolTip}, note->Place()};
+        }
+    }
     if (const Unit unit = UnitAt(point); unit.place) {
         const std::shared_ptr<CTimeScaleLevel> level = time.scale.GetLevel(unit.level);
         const long left = areas.header.left + unit.place->left;
         const RECT rect = {left, point.y, left + std::max(unit.place->width, 4), point.y + 1};
         IntersectRect(&found.around, &rect, &areas.header);
-        if (level) found.text = FillDateTags(level->toolTip, unit.place->start, time.scale.calendar);
+        if (level) text = FillDateTags(level->toolTip, unit.place->start, time.scale.calendar);
         return found;
     }
-    if (const CLinkBars* link = m_chart.Links().LinkAt(point)) found.text = VariantToText(link->Get(ovLinkToolTip));
-    if (!found.text.empty()) {
+    if (const CLinkBars* link = m_chart.Links().LinkAt(point)) text = VariantToText(link->Get(ovLinkToolTip));
+    if (!text.empty()) {
         found.around = {point.x - 2, point.y - 2, point.x + 2, point.y + 2};
     } else if (const Bar bar = BarAt(point); bar.bar) {
         const RECT rect = CBarGeometry(time.scale.Layout(), *m_chart.barTypes).RectOf(*bar.bar, bar.row.rect);
         IntersectRect(&found.around, &rect, &areas.body);
-        found.text = GetToolTipText(*bar.bar);
+        text = GetToolTipText(*bar.bar);
     }
     return found;
 }

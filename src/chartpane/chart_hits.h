@@ -7,6 +7,7 @@
 #include "appearance/caption/html_element.h"
 #include "bars/chart_bars.h"
 #include "chartpane/shown_rows.h"
+#include "platform/tooltip/content.h"
 #include "timescale/scale/scale_layout.h"
 
 class CWindowPane;
@@ -31,9 +32,9 @@ public:
     std::vector<CItemBar*> BarsIn(const RECT& frame);  // of the rows that scroll; the first drawn first
     std::optional<CaptionLink> LinkAt(POINT point);
 
-    // Of a unit in the header, a link or a bar. Empty where nothing has one.
+    // Of a note, a unit in the header, a link or a bar. Empty where nothing has one.
     struct ToolTip {
-        std::wstring text;  // a caption with markup
+        ToolTipContent content;
         RECT around = {};   // where the mouse stays with it
     };
     ToolTip ToolTipAt(POINT point);

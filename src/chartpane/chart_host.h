@@ -9,6 +9,7 @@ class CLockRefresh;
 struct CChartModel;
 struct CListModel;
 struct IChartNotifications;
+struct ToolTipContent;
 
 // Where the chart goes on with what the list shows beside it. Heights are pixels of the screen, 0 for what is hidden.
 struct ChartSurroundings {
@@ -49,8 +50,8 @@ struct IChartHost {
     virtual void RefreshRow(CWindowListItem& item) = 0;  // in the chart; lays out when it needs another height now
 
     virtual void SelectRow(CWindowListItem& item) = 0;   // alone, with the focus
-    // A caption for the mouse, which hosts may refuse; an empty one hides it. The mouse stays in the rectangle with it.
-    virtual void ShowToolTip(const std::wstring& caption, const RECT& around) = 0;
+    // For the mouse. Hosts may refuse it; an empty one hides it. The mouse stays in the rectangle with it.
+    virtual void ShowToolTip(const ToolTipContent& content, const RECT& around) = 0;
 
     // Rows scroll in both at once.
     virtual void ScrollRows(ScrollEnum direction, long to = 0) = 0;  // ovScrollUp, ovScrollDown, or ovScrollVTo a row

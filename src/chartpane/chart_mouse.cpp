@@ -33,7 +33,7 @@ void CChartMouse::OnHover(POINT point) {
     if (m_chart.Drags().IsRunning()) return;
     const CWindowWatch window(m_chart);
     const CChartHits::ToolTip toolTip = CChartHits(m_chart).ToolTipAt(point);
-    if (!window.IsGone()) m_chart.Host().ShowToolTip(toolTip.text, toolTip.around);
+    if (!window.IsGone()) m_chart.Host().ShowToolTip(toolTip.content, toolTip.around);
 }
 
 void CChartMouse::OnLeave() {

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "appearance/scroll_strip.h"
+#include "bars/chart_model.h"
 #include "chartpane/body_painter.h"
 #include "chartpane/chart_host.h"
 #include "chartpane/time_painter.h"
@@ -33,9 +34,11 @@ ChartAreas CWindowPane::Areas() {
 RECT CWindowPane::PlaceOfScrollBar() { return settings.hasScrollBar ? Areas().scrollBar : RECT{}; }
 
 void CWindowPane::Draw(HDC dc, SIZE area) {
-    CShownLinks::Picture onScreen = m_links.picture;
+    CShownLinks::Picture links = m_links.picture;
+    std::vector<DrawnNote> notes = m_notes.picture;
     Paint(dc, area);
-    m_links.picture = std::move(onScreen);
+    m_links.picture = std::move(links);
+    m_notes.picture = std::move(notes);
     m_scroller.Draw(dc, PlaceOfScrollBar());
 }
 
@@ -55,7 +58,12 @@ void CWindowPane::Paint(HDC dc, SIZE area) {
     CTimePainter(time, settings, m_host.Look().Elements()).PaintHeader(dc, areas.header);
     if (!settings.hasScrollBar) PaintScrollStrip(dc, m_host.Look(), areas.scrollBar);
     m_splitter.Paint(dc, areas.splitter);
+    m_notes.Paint(dc);
     m_dateTicker.Paint(dc, areas.body);
+}
+
+bool CWindowPane::ReachesBeyond(const CWindowListItem& item) const {
+    return m_links.LeadTo(item) || !Model().notes.NotesOf(item).empty();
 }
 
 std::optional<LRESULT> CWindowPane::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {

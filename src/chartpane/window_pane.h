@@ -13,8 +13,10 @@
 #include "chartpane/gestures/body_press.h"
 #include "chartpane/gestures/chart_drag.h"
 #include "chartpane/gestures/header_press.h"
+#include "chartpane/gestures/pull_note.h"
 #include "chartpane/magnify.h"
 #include "chartpane/marked_zones.h"
+#include "chartpane/notes/shown_notes.h"
 #include "chartpane/overview/overview.h"
 #include "chartpane/plan_dates.h"
 #include "chartpane/pulled_bar.h"
@@ -53,6 +55,7 @@ public:
     CChartScroller& Scroller() { return m_scroller; }
     CRowBars& RowBars() { return m_rowBars; }
     CShownLinks& Links() { return m_links; }
+    CShownNotes& Notes() { return m_notes; }
     CDateTicker& DateTicker() { return m_dateTicker; }
     CChartDrags& Drags() { return m_drags; }
     CPlanDates& PlanDates() { return m_planDates; }
@@ -62,6 +65,8 @@ public:
     ChartExtent Extent() override {
         return {.width = settings.width, .hasScrollBar = settings.hasScrollBar && settings.width > 0};
     }
+    // Whether rows show what another one changes: links to its bars, and notes on them.
+    bool ReachesBeyond(const CWindowListItem& item) const;
     RowNeed TakeNeedOf(const CWindowListItem& item) override { return m_rowBars.TakeNeedOf(item); }
 
     // All of the chart, as large as the area: for the window, for paper and for pictures. The context's origin is the
@@ -84,6 +89,7 @@ private:
     IChartHost& m_host;
     CChartScroller m_scroller{m_host, time, settings};
     CDateTicker m_dateTicker{*this};
+    CNotePress m_notePress{*this};
     CSplitter m_splitter{*this};
     CRowEdgePress m_rowEdgePress{*this};
     CRowPress m_rowPress{*this};
@@ -94,8 +100,11 @@ private:
     CWindowPaneZoomer m_zoomer{*this};
     CBodyPress m_bodyPress{*this};
     CHeaderPress m_headerPress{*this};
-    CChartMouse m_mouse{*this, {&m_splitter, &m_rowEdgePress, &m_rowPress, &m_magnify, &m_headerPress, &m_bodyPress}};
+    CChartMouse m_mouse{*this,
+                        {&m_notePress, &m_splitter, &m_rowEdgePress, &m_rowPress, &m_magnify, &m_headerPress,
+                         &m_bodyPress}};
     CShownLinks m_links{m_host, barTypes, settings};
+    CShownNotes m_notes{*this};
     CRowBars m_rowBars{m_host, barTypes, settings, m_links};
     std::unique_ptr<CMemoryContext> m_picture;  // kept, since new memory costs as much time as the drawing
     RECT m_prepared = {};                       // the part of it that waits for being shown

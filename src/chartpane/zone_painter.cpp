@@ -1,8 +1,8 @@
 #include "chartpane/zone_painter.h"
 
 #include <algorithm>
+#include <ranges>
 
-#include "appearance/caption/html_caption.h"
 #include "appearance/look.h"
 #include "platform/drawing/blend.h"
 #include "platform/drawing/colour.h"
@@ -31,26 +31,50 @@ void CZonePainter::Fill(HDC dc, const RECT& rect, const MarkedZone& zone) const 
     });
 }
 
+std::optional<RECT> CZonePainter::PlaceOf(const MarkedZone& zone, const RECT& body) const {
+    const auto range = RangeOf(zone, m_scale);
+    if (!range) return std::nullopt;
+    return RECT{body.left + range->left, body.top, body.left + range->right, body.bottom};
+}
+
 void CZonePainter::PaintColours(HDC dc, const RECT& strip) const {
     for (const auto& [key, zone] : m_zones) {
-        const auto range = RangeOf(zone, m_scale);
-        if (range) Fill(dc, {strip.left + range->left, strip.top, strip.left + range->right, strip.bottom}, zone);
+        if (const auto rect = PlaceOf(zone, strip)) Fill(dc, *rect, zone);
     }
+}
+
+std::pair<CHTMLCaption, RECT> CZonePainter::CaptionIn(HDC dc, const RECT& rect, const ZoneCaption& text) const {
+    CHTMLCaption caption(&m_look.CaptionHost());
+    caption.SetText(text.text);
+    const SIZE size = caption.GetSize(dc);
+    const long left = rect.left + (Width(rect) - size.cx) * text.horizontal / 2;
+    const long top = rect.top + (Height(rect) - size.cy) * text.vertical / 2;
+    return {std::move(caption), RECT{left, top, left + size.cx, top + size.cy}};
 }
 
 void CZonePainter::Paint(HDC dc, const RECT& body, bool areTransparent) const {
     for (const auto& [key, zone] : m_zones) {
-        const auto range = RangeOf(zone, m_scale);
-        if (!range || (zone.transparency != 0) != areTransparent) continue;
-        const RECT rect = {body.left + range->left, body.top, body.left + range->right, body.bottom};
-        Fill(dc, rect, zone);
+        const auto rect = PlaceOf(zone, body);
+        if (!rect || (zone.transparency != 0) != areTransparent) continue;
+        Fill(dc, *rect, zone);
         for (const ZoneCaption& text : zone.captions) {
-            CHTMLCaption caption(&m_look.CaptionHost());
-            caption.SetText(text.text);
-            const SIZE size = caption.GetSize(dc);
-            const long left = rect.left + (Width(rect) - size.cx) * text.horizontal / 2;
-            const long top = rect.top + (Height(rect) - size.cy) * text.vertical / 2;
-            caption.Draw(dc, {left, top, left + size.cx, top + size.cy});
+            auto [caption, place] = CaptionIn(dc, *rect, text);
+            caption.Draw(dc, place);
         }
     }
+}
+
+std::optional<CaptionLink> CZonePainter::CaptionLinkAt(const RECT& body, POINT point) const {
+    if (m_zones.empty() || !PtInRect(&body, point)) return std::nullopt;
+    const CScreenContext dc;
+    const CSelectObject font(dc, m_look.Font());
+    for (const auto& [key, zone] : m_zones) {
+        const auto rect = PlaceOf(zone, body);
+        if (!rect || !PtInRect(&*rect, point)) continue;
+        for (const ZoneCaption& text : zone.captions | std::views::reverse) {  // the last drawn lies above
+            auto [caption, place] = CaptionIn(dc, *rect, text);
+            if (const CaptionLink* link = caption.AnchorFromPoint(dc, place, point)) return *link;
+        }
+    }
+    return std::nullopt;
 }

@@ -1,6 +1,10 @@
 // Draws the stretches of time that the host has marked.
 #pragma once
 
+#include <optional>
+#include <utility>
+
+#include "appearance/caption/html_caption.h"
 #include "chartpane/marked_zones.h"
 
 struct ILook;
@@ -14,9 +18,13 @@ public:
     // Those that let show through what is below them lie over the bars, all others behind.
     void Paint(HDC dc, const RECT& body, bool areTransparent) const;
     void PaintColours(HDC dc, const RECT& strip) const;  // of all, without their texts
+    std::optional<CaptionLink> CaptionLinkAt(const RECT& body, POINT point) const;
 
 private:
+    std::optional<RECT> PlaceOf(const MarkedZone& zone, const RECT& body) const;  // none where it isn't seen
     void Fill(HDC dc, const RECT& rect, const MarkedZone& zone) const;
+    // Whose text stands in the middle, or at an edge, of the rectangle: the caption, and where it is drawn.
+    std::pair<CHTMLCaption, RECT> CaptionIn(HDC dc, const RECT& rect, const ZoneCaption& text) const;
 
     const MarkedZones& m_zones;
     const ScaleLayout& m_scale;

@@ -71,12 +71,12 @@ void CListBesideChart::SelectRow(CWindowListItem& item) {
     ::SelectRow(m_list.Model().items, item, SelectionStep::Only);
 }
 
-void CListBesideChart::ShowToolTip(const std::wstring& caption, const RECT& around) {
+void CListBesideChart::ShowToolTip(const ToolTipContent& content, const RECT& around) {
     constexpr long Distance = 4;
     const RECT& chart = m_list.Layout().Areas().chart;
     RECT rect = around;
     OffsetRect(&rect, chart.left, chart.top);
-    m_list.ToolTip().Show({.caption = caption}, {{0, -1}, rect, {rect.left, rect.bottom + Distance}});
+    m_list.ToolTip().Show(content, {{0, -1}, rect, {rect.left, rect.bottom + Distance}});
 }
 
 void CListBesideChart::ScrollRows(ScrollEnum direction, long to) { m_list.Scroller().Scroll(direction, to); }

@@ -27,7 +27,7 @@ public:
     CRowGeometry Rows(RowBand band) override;
     void RefreshRow(CWindowListItem& item) override;
     void SelectRow(CWindowListItem& item) override;
-    void ShowToolTip(const std::wstring& caption, const RECT& around) override;
+    void ShowToolTip(const ToolTipContent& content, const RECT& around) override;
 
     void ScrollRows(ScrollEnum direction, long to) override;
     void ShowItem(CWindowListItem& item) override;

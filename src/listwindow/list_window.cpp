@@ -357,7 +357,7 @@ void CWindowList::RepaintRows(const std::vector<CListRefresh::ChangedRow>& rows)
         if (!item) continue;
         m_layout.FitRow(*item);
         if (item->height != height) return m_refresh.Changed(Refresh::Layout);
-        if (m_chart.Links().LeadTo(*item)) m_chart.Invalidate();
+        if (m_chart.ReachesBeyond(*item)) m_chart.Invalidate();
         const RECT rect = GetItemRect(RowWithBarsOf(*item, m_chart.settings));
         if (rect.top == rect.bottom) continue;  // the chart may have all of the width
         if (isInList) InvalidateRect(GetWindow(), &rect, FALSE);

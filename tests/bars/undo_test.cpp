@@ -9,7 +9,9 @@ struct UndoTest : BarsFixture {
     ILinksOwner owner;
     IUndoView view;
     CLinksBars links{bars, owner};
-    CChartUndoRedoManager undo{bars, links, view};
+    INotesOwner notesOwner;
+    CNotes notes{bars, notesOwner};
+    CChartUndoRedoManager undo{bars, links, notes, view};
     CItemBar& a = AddBar(L"a", 1, 3);
     CItemBar& b = AddBar(L"b", 3, 5);
 
@@ -64,6 +66,22 @@ TEST_F(UndoTest, AllThatOneCallChangesIsOneStep) {
     undo.Redo();
     EXPECT_FALSE(Find(L"a"));
     EXPECT_EQ(links.GetCount(), 0);
+}
+
+TEST_F(UndoTest, ABarComesBackWithItsNotes) {
+    notes.TieToBar(CVariant(L"N"), a, CVariant(L"a")).settings.data = CVariant(L"mine");
+    notes.TieToBar(CVariant(L"M"), a, CVariant(L"a"));
+    notes.TieToBar(CVariant(L"of b"), b, CVariant(L"b"));
+    a.GetBars().RemoveBar(a);
+    EXPECT_EQ(notes.GetCount(), 1);
+    notes.TieToDate(CVariant(L"M"), item, 5);  // another one has its key now
+    undo.Undo();
+    ASSERT_EQ(notes.GetCount(), 3);
+    EXPECT_EQ(VariantToText(notes.FindNote(L"N")->settings.data), L"mine");
+    EXPECT_EQ(notes.FindNote(L"N")->GetBar(), Find(L"a"));
+    EXPECT_FALSE(notes.FindNote(L"M")->GetBar());
+    undo.Redo();
+    EXPECT_EQ(notes.GetCount(), 2);
 }
 
 TEST_F(UndoTest, BlocksAndMergedActionsAreOneStep) {

@@ -65,6 +65,27 @@ TEST_F(ChartDrag, EscapePutsTheBarBackAndLeavesTheMouse) {
     EXPECT_EQ(bar->GetDates().start, First + 5);
 }
 
+TEST_F(ChartDrag, EscapePutsANoteBackToo) {
+    CNote& note = list.ChartModel().notes.TieToBar(CVariant(1), *bar, CVariant(L"a"));
+    NotePart& box = note.settings.End();
+    box = {.canMove = true, .width = 60, .height = 60, .offset = {0, -30}};
+    chart.Prepare();
+    POINT underway = {};
+    Pull(3, [&] {
+        underway = box.offset;
+        PostMessageW(chart.GetWindow(), WM_KEYDOWN, VK_ESCAPE, 0);
+    });
+    EXPECT_EQ(underway.x, 60);
+    EXPECT_EQ(box.offset.x, 0);
+    EXPECT_EQ(bar->GetDates().start, First + 2);
+
+    chart.Prepare();
+    Pull(3, [&] {  // the drag ends with its note
+        list.ChartModel().notes.Clear();
+        input.cursor.x++;
+    });
+}
+
 }  // namespace
 
 TEST(BarGrip, EndsAreTakenBesideAMiddleThatIsAlwaysLeft) {

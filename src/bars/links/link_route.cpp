@@ -277,3 +277,5 @@ LinkRoute RouteLink(const LinkEnd& start, const LinkEnd& end, const LinkForm& fo
     route.arrow = ArrowAt(route.tip, last.towards, from, ArrowSize(form.width, base));
     return route;
 }
+
+std::vector<POINT> ArrowAlong(POINT from, POINT tip, int size) { return ArrowAt(tip, Towards::Along, from, size); }

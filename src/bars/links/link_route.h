@@ -36,3 +36,6 @@ struct LinkRoute {
 
 // Pixels of whoever shows the rows.
 LinkRoute RouteLink(const LinkEnd& start, const LinkEnd& end, const LinkForm& form);
+
+// The corners of an arrow at the end of a straight line, the tip first; none where the line has no length.
+std::vector<POINT> ArrowAlong(POINT from, POINT tip, int size);

@@ -37,8 +37,8 @@ std::wstring CChartUndoRedoOperation::GetText() const {
     return text;
 }
 
-CChartUndoRedoManager::CChartUndoRedoManager(CChartBars& bars, CLinksBars& links, IUndoView& view)
-    : m_bars(bars), m_links(links), m_view(view) {
+CChartUndoRedoManager::CChartUndoRedoManager(CChartBars& bars, CLinksBars& links, CNotes& notes, IUndoView& view)
+    : m_bars(bars), m_links(links), m_notes(notes), m_view(view) {
     m_bars.Observers().Add(*this);
     m_links.Observers().Add(*this);
 }
@@ -104,7 +104,7 @@ void CChartUndoRedoManager::NotifyUpdate() {
 
 bool CChartUndoRedoManager::Replay(Action& action, ::Replay direction) {
     {
-        CUndoReplay replay(m_bars, m_links, direction);
+        CUndoReplay replay(m_bars, m_links, m_notes, direction);
         const auto isGone = [&](Record& record) { return !replay.Do(record); };
         std::vector<Record>& records = action.records;
         if (direction == ::Replay::Undo) std::ranges::reverse(records);
@@ -291,7 +291,7 @@ void CChartUndoRedoManager::BarRemoving(CItemBar& bar) {
     }
     for (CItemBar* child : bar.SummaryChildren()) SummaryUndefining(bar, *child);
     for (CItemBar* parent : bar.SummaryParents()) SummaryUndefining(*parent, bar);
-    Add([&] { return undo::AddOrRemove(UndoKind::RemoveBar, bar); });
+    Add([&] { return undo::AddOrRemove(UndoKind::RemoveBar, bar, m_notes.CopyNotesOf(bar)); });
 }
 
 void CChartUndoRedoManager::ForgetBar(CItemBar& bar) {

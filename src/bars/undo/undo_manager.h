@@ -10,6 +10,7 @@
 #include "bars/chart_bars.h"
 #include "bars/following/bar_places.h"
 #include "bars/links/links_bars.h"
+#include "bars/notes/notes.h"
 #include "bars/undo/undo_record.h"
 #include "bars/undo/undo_replay.h"
 
@@ -32,7 +33,7 @@ struct CChartUndoRedoOperation {
 
 class CChartUndoRedoManager final : private IBarObserver, private ILinkObserver {
 public:
-    CChartUndoRedoManager(CChartBars& bars, CLinksBars& links, IUndoView& view);
+    CChartUndoRedoManager(CChartBars& bars, CLinksBars& links, CNotes& notes, IUndoView& view);
     ~CChartUndoRedoManager() override;
 
     // True while it records: allowed, with room for an action, and not while it takes one back.
@@ -114,6 +115,7 @@ private:
 
     CChartBars& m_bars;
     CLinksBars& m_links;
+    CNotes& m_notes;
     IUndoView& m_view;
     bool m_isAllowed = false;
     bool m_isReplaying = false;

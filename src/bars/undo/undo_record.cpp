@@ -112,7 +112,9 @@ std::vector<CVariant> PropertiesOf(CItemBar& bar) {
     return values;
 }
 
-Record AddOrRemove(UndoKind kind, CItemBar& bar) { return {kind, ItemOf(bar), PropertiesOf(bar)}; }
+Record AddOrRemove(UndoKind kind, CItemBar& bar, std::vector<CNote> notes) {
+    return {kind, ItemOf(bar), PropertiesOf(bar), {}, std::move(notes)};
+}
 
 Record Summary(UndoKind kind, CItemBar& summary, CItemBar& child, const BarDates& before) {
     return {kind,

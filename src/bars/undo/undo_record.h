@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "bars/notes/note.h"
 #include "model/handle_table.h"
 #include "platform/com/variant.h"
 
@@ -42,6 +43,7 @@ struct CChartUndoRedoBasicOperation {
     HITEM item = 0;  // of the bar; 0 for a link
     std::vector<CVariant> values;
     std::vector<ChangedProperty> changes = {};  // of an update
+    std::vector<CNote> notes = {};              // of a bar that was removed
 
     std::wstring GetText() const;  // its line in the lists that hosts read
 };
@@ -57,7 +59,7 @@ Record Move(const BarChange& change);
 Record ParentChange(CItemBar& bar, HITEM before);
 // The properties from 0 on; those that the bar wasn't given are empty.
 std::vector<CVariant> PropertiesOf(CItemBar& bar);
-Record AddOrRemove(UndoKind kind, CItemBar& bar);
+Record AddOrRemove(UndoKind kind, CItemBar& bar, std::vector<CNote> notes = {});
 // Item and key of the summary, item and key of the other, and the dates of the summary before it had any.
 Record Summary(UndoKind kind, CItemBar& summary, CItemBar& child, const BarDates& before);
 // Key, before, after.

@@ -6,6 +6,7 @@
 
 #include "bars/chart_bars.h"
 #include "bars/links/links_bars.h"
+#include "bars/notes/notes.h"
 #include "platform/com/variant_text.h"
 
 namespace {
@@ -125,6 +126,7 @@ bool CUndoReplay::AddBar(const Record& record) {
             PutProperty(*bar, static_cast<long>(property), values[property]);
     }
     m_moves.push_back({bar, {DateOf(values[ovBarStart]), DateOf(values[ovBarEnd])}});
+    m_notes.Restore(record.notes, *bar);
     return true;
 }
 
@@ -132,6 +134,7 @@ bool CUndoReplay::RemoveBar(Record& record) {
     CItemBar* bar = FindBar(record, ovBarKey);
     if (!bar) return false;
     std::ranges::move(std::exchange(record.values, undo::PropertiesOf(*bar)), std::back_inserter(m_before));
+    std::ranges::move(std::exchange(record.notes, m_notes.CopyNotesOf(*bar)), std::back_inserter(m_notesBefore));
     bar->GetBars().RemoveBar(*bar);
     return true;
 }

@@ -7,13 +7,14 @@
 #include "bars/undo/undo_record.h"
 
 class CLinksBars;
+class CNotes;
 
 enum class Replay { Undo, Redo };
 
 class CUndoReplay {
 public:
-    CUndoReplay(CChartBars& bars, CLinksBars& links, Replay direction)
-        : m_bars(bars), m_links(links), m_direction(direction) {}
+    CUndoReplay(CChartBars& bars, CLinksBars& links, CNotes& notes, Replay direction)
+        : m_bars(bars), m_links(links), m_notes(notes), m_direction(direction) {}
     ~CUndoReplay() { PutDates(); }
     CUndoReplay(const CUndoReplay&) = delete;
     CUndoReplay& operator=(const CUndoReplay&) = delete;
@@ -46,8 +47,10 @@ private:
 
     CChartBars& m_bars;
     CLinksBars& m_links;
+    CNotes& m_notes;
     Replay m_direction;
     std::vector<NewBarDates> m_moves;
     BarSet m_summaries;              // that span others than before
     std::vector<CVariant> m_before;  // values whose end the host may hear of
+    std::vector<CNote> m_notesBefore;
 };

@@ -5,6 +5,7 @@
 #include "chartpane/automation/chart_levels.h"
 #include "chartpane/automation/chart_links.h"
 #include "chartpane/automation/chart_look.h"
+#include "chartpane/automation/chart_notes.h"
 #include "chartpane/automation/chart_overview.h"
 #include "chartpane/automation/chart_time.h"
 #include "chartpane/automation/chart_undo.h"
@@ -14,6 +15,7 @@ namespace COM {
 class CChart final : public CChartLevels,
                      public CChartLinks,
                      public CChartLook,
+                     public CChartNotes,
                      public CChartOfBars,
                      public CChartOverview,
                      public CChartTime,

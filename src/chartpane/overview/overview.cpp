@@ -43,7 +43,7 @@ void COverview::OnHover(POINT point) {
     const DATE date = FloorToUnit(plan.DateAt(point.x), m_chart.time.scale);
     const std::wstring text = FillDateTags(m_chart.settings.overview.toolTip, date, m_chart.time.scale.calendar);
     const RECT strip = m_chart.Host().Surroundings().overview;
-    m_chart.Host().ShowToolTip(text, {point.x, strip.top, point.x + 1, strip.bottom});
+    m_chart.Host().ShowToolTip({.caption = text}, {point.x, strip.top, point.x + 1, strip.bottom});
 }
 
 void COverview::OnLeave() { m_chart.Host().ShowToolTip({}, {}); }

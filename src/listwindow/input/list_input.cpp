@@ -199,7 +199,7 @@ void CListInput::TellClick(MouseButton button, POINT point, const IMouseTarget* 
     m_notifications.OnClick();
     if (window.IsGone()) return;
     if (pressed == &m_rows) m_rows.OnClicked(point);
-    if (pressed == &m_list.Chart().Mouse() && !m_list.Chart().Drags().IsRunning()) {
+    if (pressed == &m_list.Chart().Mouse() && !m_list.Chart().Drags().Running()) {
         const auto link = m_list.AnchorFromPoint(point);
         if (link) m_notifications.OnAnchorClick(link->id, link->options);
     }

@@ -14,11 +14,6 @@ int Strength(int place, int length) {
     return std::clamp(fromEdge, 0, CDropShadow::Depth + 1);
 }
 
-COLORREF Darken(COLORREF colour, int percent) {
-    const auto darker = [percent](int part) { return part * (100 - percent) / 100; };
-    return RGB(darker(GetRValue(colour)), darker(GetGValue(colour)), darker(GetBValue(colour)));
-}
-
 }  // namespace
 
 void CDropShadow::Capture(const RECT& screenRect) {
@@ -29,13 +24,7 @@ void CDropShadow::Capture(const RECT& screenRect) {
     const auto picture = std::make_shared<CMemoryContext>(width, height);
     if (!*picture) return;
     BitBlt(*picture, 0, 0, width, height, CScreenContext(), screenRect.left, screenRect.top, SRCCOPY);
-    for (int y = Depth; y < height; ++y) {
-        for (int x = y < height - Depth ? width - Depth : Depth; x < width; ++x) {
-            constexpr int Full = (Depth + 1) * (Depth + 1);
-            const int percent = DarkestPercent * Strength(x, width) * Strength(y, height) / Full;
-            SetPixelV(*picture, x, y, Darken(picture->PixelAt(x, y), percent));
-        }
-    }
+    PaintDropShadow(*picture, {0, 0, width, height});
     m_picture = picture;
 }
 
@@ -45,4 +34,25 @@ void CDropShadow::Draw(HDC dc, const RECT& rect) const {
     } else {
         FillSolid(dc, rect, GetSysColor(COLOR_3DSHADOW));
     }
+}
+
+void PaintDropShadow(HDC dc, const RECT& rect) {
+    const int width = Width(rect), height = Height(rect), depth = CDropShadow::Depth;
+    if (width <= depth || height <= depth) return;
+    const auto paint = [&](const RECT& strip) {
+        const CMemoryContext black(Width(strip), Height(strip));
+        if (!black) return;
+        auto pixel = black.Pixels().begin();
+        for (long y = strip.top; y < strip.bottom; ++y) {
+            for (long x = strip.left; x < strip.right; ++x) {
+                constexpr int Full = (CDropShadow::Depth + 1) * (CDropShadow::Depth + 1);
+                const int alpha = 255 * DarkestPercent * Strength(x, width) * Strength(y, height) / (100 * Full);
+                *pixel++ = static_cast<DWORD>(alpha) << 24;
+            }
+        }
+        AlphaBlend(dc, rect.left + strip.left, rect.top + strip.top, Width(strip), Height(strip), black, 0, 0,
+                   Width(strip), Height(strip), {AC_SRC_OVER, 0, 255, AC_SRC_ALPHA});
+    };
+    paint({width - depth, depth, width, height - depth});
+    paint({depth, height - depth, width, height});
 }

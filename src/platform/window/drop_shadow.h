@@ -20,3 +20,6 @@ public:
 private:
     std::shared_ptr<const CMemoryContext> m_picture;
 };
+
+// Darkens what lies there already, as if something covered all but the last pixels on the right and below.
+void PaintDropShadow(HDC dc, const RECT& rect);

@@ -1,0 +1,37 @@
+// The notes in view: drawn over the chart, and found under the mouse where they were last drawn.
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "chartpane/notes/note_painter.h"
+
+class CWindowPane;
+
+class CShownNotes {
+public:
+    explicit CShownNotes(CWindowPane& chart) : m_chart(chart) {}
+
+    void Paint(HDC dc);
+
+    struct Hit {
+        const DrawnNote* note;  // until the next painting; the note itself may be gone
+        size_t part;            // NotePartEnum
+
+        const NotePart& Look() const { return note->settings.parts[part]; }
+        const RECT& Place() const { return note->places[part]; }
+    };
+    // The first by their keys, and of each its box before the start.
+    std::optional<Hit> PartAt(POINT point) const;
+    std::optional<Hit> PartToPullAt(POINT point) const;  // the start, where the user may move only that
+    std::optional<CaptionLink> CaptionLinkAt(POINT point) const;
+
+    std::vector<DrawnNote> picture;  // what stands on the screen, while the chart is painted elsewhere
+
+private:
+    std::vector<DrawnNote> Arrange(HDC dc);
+    std::optional<RECT> ClipRect() const;  // none where nothing is cut off
+    std::vector<Hit> HitsAt(POINT point) const;
+
+    CWindowPane& m_chart;
+};
