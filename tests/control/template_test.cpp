@@ -3,6 +3,7 @@
 #include "control/host.h"
 #include "control/ole/object_safety.h"
 #include "platform/com/bstr.h"
+#include "template/generator.h"
 
 namespace {
 
@@ -54,4 +55,24 @@ TEST(ControlTemplate, MayKeepTheControlInAVariable) {
         EXPECT_EQ(Execute(host, L"control").Type(), VT_DISPATCH);
     }
     EXPECT_TRUE(CanUnload()) << "the control ended with its host";
+}
+
+TEST(ControlTemplate, IsWrittenAsItReads) {
+    constexpr const wchar_t* Members =
+        L"BackColor\nHeaderVisible = True\nSortBarCaption\nColumns\n"
+        L"\t_NewEnum = Add(`%Caption`)\n\t\tWidth = 64\n\t\tToolTip = `...`\n\t\tAllowSort = True\n"
+        L"Chart\n\tFirstVisibleDate\n\tUnitWidth = 18\n";
+    constexpr const wchar_t* Text =
+        L"BackColor = 255\r\n"
+        L"SortBarCaption = `a \"quoted\" ``word``\\r\\nbelow`\r\n"
+        L"Columns\r\n{\r\n"
+        L"\tAdd(`Tasks ``A```)\r\n\t{\r\n\t\tWidth = 100\r\n\t\tAllowSort = False\r\n\t}\r\n"
+        L"\tAdd(`B`)\r\n}\r\n"
+        L"Chart\r\n{\r\n\tFirstVisibleDate = #3/2/2026 00:00:00#\r\n}";
+    CHost host;
+    host.Activate();
+    Execute(host, Text);
+    EXPECT_EQ(GenerateTemplate(host.control.Get(), Members), Text);
+    EXPECT_EQ(GenerateTemplate(host.control.Get(), L"Columns\n\tUnknown\nNothing"), L"");
+    EXPECT_EQ(GenerateTemplate(nullptr, Members), L"");
 }
