@@ -3,10 +3,13 @@
 
 #include "appearance/skin/skin_apps.h"
 #include "appearance/skin/skin_format.h"
+#include "control/host.h"
 #include "control/trovel.h"
 #include "platform/com/variant_text.h"
+#include "template/design/design_format.h"
 #include "template/design/design_parts.h"
 #include "template/design/skin_commands.h"
+#include "template/design/visual_design.h"
 
 namespace {
 
@@ -96,4 +99,40 @@ TEST_F(DesignedControl, TakesBackOnlyWhatADesignGave) {
     EXPECT_EQ(target.GetColour(HeaderPart), 123u);
     EXPECT_EQ(target.GetColour(RowsPart), 255u);
     EXPECT_EQ(Identifiers(), std::vector<long>{1}) << "an empty design leaves the skins";
+}
+
+// Frames of other programs may have no buttons: the designer brings its own.
+TEST(DesignPage, AppliesByItselfInABareWindow) {
+    CHost host;
+    ComPtr<IPropertyPage> page;
+    CreateObject(CLSID_VisualDesign).As(&page);
+    PROPPAGEINFO info = {.cb = sizeof(info)};
+    ASSERT_EQ(page->GetPageInfo(&info), S_OK);
+    EXPECT_EQ(std::wstring(info.pszTitle) + L", " + info.pszDocString, L"Visual Design, WYSWYG Visual Design");
+    CoTaskMemFree(info.pszTitle);
+    CoTaskMemFree(info.pszDocString);
+
+    const std::wstring text = WriteDesign({{{HeaderPart, 255}}, {}});
+    host.control->put_VisualDesign(CBstr(text).Get());
+    IUnknown* const control = host.control.Get();
+    const RECT place = {0, 0, info.size.cx, info.size.cy};
+    EXPECT_EQ(page->Apply(), S_OK) << "of nothing";
+    page->SetObjects(1, const_cast<IUnknown**>(&control));
+    ASSERT_EQ(page->Activate(host.window, &place, TRUE), S_OK);
+    const HWND dialog = GetWindow(host.window, GW_CHILD), designer = GetDlgItem(dialog, CVisualDesign::Identifier);
+    const auto press = [&](int button) {
+        SendMessageW(designer, WM_COMMAND, MAKEWPARAM(button, BN_CLICKED),
+                     reinterpret_cast<LPARAM>(GetDlgItem(designer, button)));
+    };
+    OLE_COLOR colour = 0;
+    host.control->put_VisualDesign(CBstr(L"").Get());
+    press(IDCANCEL);
+    host.control->get_BackColorHeader(&colour);
+    EXPECT_NE(colour, 255u);
+    press(IDOK);
+    host.control->get_BackColorHeader(&colour);
+    EXPECT_EQ(colour, 255u);
+    EXPECT_EQ(page->Deactivate(), S_OK);
+    EXPECT_EQ(page->Activate(host.window, &place, TRUE), S_OK) << "again";
+    page->Deactivate();
 }

@@ -2,7 +2,24 @@
 
 #include <commdlg.h>
 
+namespace {
+
+// The dialog takes the whole program along to the folder that the user opens.
+class CKeepFolder {
+public:
+    CKeepFolder() { m_folder.resize(GetCurrentDirectoryW(static_cast<DWORD>(m_folder.size()), m_folder.data())); }
+    ~CKeepFolder() { SetCurrentDirectoryW(m_folder.c_str()); }
+    CKeepFolder(const CKeepFolder&) = delete;
+    CKeepFolder& operator=(const CKeepFolder&) = delete;
+
+private:
+    std::wstring m_folder = std::wstring(1 << 15, L'\0');
+};
+
+}  // namespace
+
 std::vector<std::wstring> AskForFiles(HWND owner, const FileQuestion& question) {
+    const CKeepFolder folder;
     std::wstring names(1 << 20, L'\0');  // room for thousands of long ones
     OPENFILENAMEW dialog = {};
     dialog.lStructSize = sizeof(dialog);
@@ -11,7 +28,7 @@ std::vector<std::wstring> AskForFiles(HWND owner, const FileQuestion& question) 
     dialog.lpstrFile = names.data();
     dialog.nMaxFile = static_cast<DWORD>(names.size());
     dialog.lpstrTitle = question.title;
-    dialog.Flags = OFN_EXPLORER | OFN_PATHMUSTEXIST | OFN_FILEMUSTEXIST | OFN_NOCHANGEDIR | OFN_HIDEREADONLY |
+    dialog.Flags = OFN_EXPLORER | OFN_PATHMUSTEXIST | OFN_FILEMUSTEXIST | OFN_HIDEREADONLY |
                    (question.severalFiles ? OFN_ALLOWMULTISELECT : 0);
     if (!GetOpenFileNameW(&dialog)) return {};
 
