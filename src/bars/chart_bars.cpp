@@ -1,5 +1,7 @@
 #include "bars/chart_bars.h"
 
+#include <atomic>
+
 #include "model/list_owner.h"
 #include "timescale/calendar/date_units.h"
 
@@ -32,6 +34,12 @@ void CChartBars::RemoveAllBars() {
 }
 
 void CChartBars::RefreshItem(CWindowListItem& item) { GetOwner().RefreshRow(item); }
+
+// Hosts see them as keys, among those that they give themselves.
+unsigned CChartBars::NextNumber() {
+    static std::atomic<unsigned> last = CHandleTable::FirstHandle;
+    return ++last;
+}
 
 double CChartBars::GetEmptyBarSpan() const {
     return m_emptyBars > 0 ? AddUnits(0, static_cast<UnitEnum>(m_emptyBarsUnit), m_emptyBars) : 0;

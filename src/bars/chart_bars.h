@@ -48,7 +48,7 @@ public:
     IBarsOwner& GetOwner() const { return m_owner; }
     CObservers<IBarObserver>& Observers() { return m_observers; }
     void RefreshItem(CWindowListItem& item);
-    unsigned NextNumber() { return ++m_lastNumber; }
+    static unsigned NextNumber();  // no other bar of the process has it
 
 private:
     void ForgetItem(CWindowListItem& item) override;
@@ -66,7 +66,6 @@ private:
     APPEARANCE::CMapSkinObjectRootExts m_backgrounds;
     short m_emptyBars = 0;
     long m_emptyBarsUnit = ovDay;
-    unsigned m_lastNumber = 0;
 };
 
 template <class Action>

@@ -11,6 +11,7 @@
 #include "control/members/header.h"
 #include "control/members/look.h"
 #include "control/members/points.h"
+#include "control/members/resources.h"
 #include "control/members/scrolling.h"
 #include "control/members/settings.h"
 #include "control/members/tooltips.h"
@@ -32,6 +33,7 @@ class CTrovel final : public CTrovelEditing,
                       public CTrovelHeader,
                       public CTrovelLook,
                       public CTrovelPoints,
+                      public CTrovelResources,
                       public CTrovelScrolling,
                       public CTrovelSettings,
                       public CTrovelToolTips,
@@ -88,6 +90,7 @@ private:
     CListLink& Link() override { return *m_link; }
     CControlCore& Core() override { return m_core; }
     CEventSource& Events() override { return m_events; }
+    CResourceChart& Resources() override { return m_resources; }
     CEditSession& EditSession() override { return m_editing; }
     bool IsRestricted() const override { return m_safety.IsRestricted(); }
 
@@ -133,6 +136,7 @@ private:
     CChartEvents m_chartEvents{m_events};
     CWindowList m_list{*this, m_chartEvents};
     CEditSession m_editing{m_list};
+    CResourceChart m_resources{m_list.Model(), m_list.ChartModel(), m_list.RefreshLock()};
     CVisualDesignerTarget m_design{*this, *this, m_list, m_appearance->Skins()};
     CIconListDialog m_imageList{m_list.Look().icons};
     CPersistence m_persistence{*this, CLSID_Trovel, m_core, m_list.Look().icons};

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "bars/chart_bars.h"
-#include "bars/item/bar_resources.h"
+#include "bars/resources/bar_resources.h"
 #include "model/automation/host_array.h"
 #include "model/cell_caption.h"
 #include "platform/com/date.h"

@@ -1,4 +1,4 @@
-#include "bars/item/bar_resources.h"
+#include "bars/resources/bar_resources.h"
 
 #include <algorithm>
 #include <charconv>
@@ -8,12 +8,38 @@
 #include <windows.h>
 
 #include "expression/resource_format.h"
+#include "platform/com/variant_text.h"
 
 namespace {
 
 constexpr std::wstring_view Digits = L"0123456789";
 
-bool IsNameCharacter(wchar_t character) { return character == L'_' || IsCharAlphaNumericW(character); }
+// Letters of every script, with the marks above and below them.
+bool IsNameCharacter(wchar_t character) {
+    if (character < 128) return character == L'_' || IsCharAlphaNumericW(character);
+    WORD kind = 0;
+    GetStringTypeW(CT_CTYPE1, &character, 1, &kind);
+    return !(kind & (C1_SPACE | C1_BLANK | C1_PUNCT | C1_CNTRL));
+}
+
+// "50%" and the like, which stand behind the name.
+bool BeginsWithUsage(std::wstring_view text) {
+    const size_t end = text.find_first_not_of(L"0123456789.");
+    return end != 0 && end != text.npos && text[end] == L'%';
+}
+
+// Of one or several words: "Jean-Luc Dubois".
+size_t LengthOfName(std::wstring_view text) {
+    constexpr std::wstring_view Blanks = L" \t", Joining = L"-'\x2019";
+    size_t end = 0;
+    for (size_t next = 0; next < text.size() && IsNameCharacter(text[next]);) {
+        if (next && BeginsWithUsage(text.substr(next))) break;
+        end = std::ranges::find_if_not(text.substr(next), IsNameCharacter) - text.begin();
+        next = end < text.size() && Joining.find(text[end]) != Joining.npos ? end + 1
+                                                                           : text.find_first_not_of(Blanks, end);
+    }
+    return end;
+}
 
 // A plain decimal number; whatever follows it is left alone.
 double ReadDecimal(std::wstring_view text) {
@@ -28,8 +54,8 @@ double ReadDecimal(std::wstring_view text) {
 }
 
 BarResource ParseResource(std::wstring_view text) {
-    const auto nameEnd = std::ranges::find_if_not(text, IsNameCharacter);
-    BarResource resource{std::wstring(text.begin(), nameEnd)};
+    text = TrimBlanks(text);
+    BarResource resource{std::wstring(text.substr(0, LengthOfName(text)))};
     text.remove_prefix(resource.name.size());
     const size_t digit = text.find_first_of(Digits);
     const size_t percent = digit == text.npos ? text.npos : text.find(L'%', digit);

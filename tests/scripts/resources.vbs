@@ -1,0 +1,96 @@
+' A second control shows a plan from the side of its people; what is changed there goes back into the plan.
+Option Explicit
+Const ovBarStart = 1, ovBarEnd = 2, ovBarCaption = 3, ovBarPercent = 12, ovBarEffort = 21, ovBarResources = 49
+Const ovBarParent = 512, ovBarMove = 514, Load = 1, Save = 2
+Dim Plan, People, Tasks, Shares, design, build, test, team, text, row, own
+
+Set Plan = Trovel
+Plan.Columns.Add "Task"
+Set Tasks = Plan.Items
+design = Tasks.AddItem("Design")
+build = Tasks.AddItem("Build")
+Tasks.AddBar design, "Task", #3/2/2026#, #3/6/2026#, "d"
+Tasks.AddBar build, "Task", #3/9/2026#, #3/13/2026#, "b"
+Sub Give(item, key, names)
+    Tasks.ItemBar(item, key, ovBarResources) = names
+End Sub
+Function Has(item, key)
+    Has = Tasks.ItemBar(item, key, ovBarResources)
+End Function
+
+' Names of people, and how much of each.
+For Each row In Array( _
+        Array("Ann Lee,Bob Ray[50%]", "Ann Lee,Bob Ray[50%]"), Array("Bob, Ann", "Ann,Bob"), _
+        Array("Anna 50%", "Anna[50%]"), Array("Jean-Luc O'Neil 12.5%", "Jean-Luc O'Neil[12.50%]"), _
+        Array("Crane 1,Crane 2[-50%]", "Crane 1,Crane 2[50%]"), Array("A[50],B[100%],C[0%]", "A,B,C[0%]"), _
+        Array("Анна,नीय[5%]", "Анна,नीय[5%]"))
+    Give design, "d", row(0)
+    Host.Check "people of " & row(0), Has(design, "d"), row(1)
+Next
+Give design, "d", "A[29%],B[57%]"
+Give design, "d", "+C[58%]"
+Give design, "d", "-C"
+Host.Check "percentages don't drift", Has(design, "d"), "A[29%],B[57%]"
+
+Give design, "d", "Ann Lee,Bob[50%],Dan[150%]"
+Give build, "b", "Bob"
+Set People = Host.NewControl()
+Set Shares = People.Items
+Function Bars(item)
+    Dim key
+    Bars = Shares.CellCaption(item, 0) & ":"
+    key = Shares.FirstItemBar(item)
+    Do Until IsEmpty(key)
+        Bars = Bars & Shares.ItemBar(item, key, ovBarCaption) & Shares.ItemBar(item, key, ovBarPercent) & _
+            "/" & Day(Shares.ItemBar(item, key, ovBarStart)) & " "
+        key = Shares.NextItemBar(item, key)
+    Loop
+End Function
+Function Shown
+    Dim i
+    For i = 0 To Shares.ItemCount - 1
+        Shown = Shown & Bars(Shares.ItemByIndex(i))
+    Next
+    Shown = Trim(Shown)
+End Function
+Function KeyOf(item)
+    KeyOf = Shares.FirstItemBar(item)
+End Function
+
+People.PutRes Plan.ResHandle, Load
+Host.Check "a column for the people", People.Columns(0).Key, "Resources"
+Host.Check "each with his tasks", Shown, "Ann Lee:Design1/2 Bob:Design0.5/2 Build1/9 Dan:Design1/2"
+People.PutRes Plan.ResHandle, Load
+Host.Check "loaded anew", Shown, "Ann Lee:Design1/2 Bob:Design0.5/2 Build1/9 Dan:Design1/2"
+
+' What doesn't change stays, also what is more than a bar can show.
+Plan.PutRes People.ResHandle, Save
+Host.Check "nothing was changed", Has(design, "d") & "; " & Has(build, "b"), "Ann Lee,Bob[50%],Dan[150%]; Bob"
+
+' One is moved in time and the others follow; another one hands his task over; a third has it no more.
+Dim ann, bob, dan, cid
+ann = Shares.ItemByIndex(0) : bob = Shares.ItemByIndex(1) : dan = Shares.ItemByIndex(2)
+cid = Shares.AddItem("Cid")
+Shares.ItemBar(ann, KeyOf(ann), ovBarMove) = 1
+Host.Check "they move together", Shown, "Ann Lee:Design1/3 Bob:Design0.5/3 Build1/9 Dan:Design1/3 Cid:"
+Shares.ItemBar(bob, KeyOf(bob), ovBarPercent) = 0.25
+Shares.RemoveBar dan, KeyOf(dan)
+Shares.ItemBar(ann, KeyOf(ann), ovBarParent) = cid  ' to another item
+test = Tasks.AddItem("Test")
+Tasks.AddBar test, "Task", #3/16/2026#, #3/20/2026#, "t"
+Give test, "t", "Eve"
+Plan.PutRes People.ResHandle, Save
+Host.Check "carried back", Has(design, "d") & " from the " & Day(Tasks.ItemBar(design, "d", ovBarStart)), "Bob[25%],Cid from the 3"
+Host.Check "a task made since keeps its people", Has(test, "t"), "Eve"
+
+' A task that is gone stands for no other, and neither does a control.
+Tasks.RemoveBar build, "b"
+Tasks.AddBar build, "Task", #3/9/2026#, #3/13/2026#, "b"
+Give build, "b", "Eve"
+Plan.PutRes People.ResHandle, Save
+Host.Check "another one of its key", Has(build, "b"), "Eve"
+own = Shown
+People.PutRes People.ResHandle, Load
+People.PutRes 0, Load
+People.PutRes Plan.ResHandle, 3
+Host.Check "itself, nobody, and neither way", Shown, own
