@@ -71,7 +71,8 @@ HitInfo HitTestRows(CCellTexts& texts, const CRowGeometry& rows, const ColumnAre
     RowCell cell = *found;
     if (!cell.format.empty()) {
         const PlacedFormat format = PlaceFormatOf(layout, *row->item, cell);
-        if (auto part = GetPartCell(*row->item, format, format.FieldAt(point))) cell = std::move(*part);
+        hit.link = LinkAt(texts, format, point);
+        if (auto part = GetPartCell(*row->item, format, format.At(point))) cell = std::move(*part);
     }
     hit.cell = cell.cell;
     hit.column = cell.cell->GetColumnIndex();

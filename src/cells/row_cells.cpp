@@ -99,7 +99,7 @@ PlacedFormat PlaceFormatOf(CTreeLayout& layout, const CWindowListItem& item, con
 }
 
 std::optional<RowCell> GetPartCell(const CWindowListItem& item, const PlacedFormat& format, const FormatPart* part) {
-    CWindowListCell* cell = part ? item.GetCell(part->unit->field) : nullptr;
+    CWindowListCell* cell = part && part->IsField() ? item.GetCell(part->unit->field) : nullptr;
     if (!cell) return std::nullopt;
     const bool isInTree = part->unit->field == item.GetItems().settings.treeColumn && !item.IsDivider();
     return RowCell{.cell = cell, .rect = format.RoomOf(*part), .isInTree = isInTree};

@@ -21,10 +21,11 @@ long CColumnScroll::EdgeAfter(long position) const {
     return edge;
 }
 
-long CColumnScroll::PositionToShow(size_t column, long position, long view, bool byColumns) const {
-    const auto place = m_widths.begin() + static_cast<ptrdiff_t>(std::min(column, m_widths.size()));
+long CColumnScroll::PositionToShow(const ColumnSlice& slice, long position, long view, bool byColumns) const {
+    const auto place = m_widths.begin() + static_cast<ptrdiff_t>(std::min(slice.column, m_widths.size()));
     if (place == m_widths.end()) return position;
-    const long left = std::accumulate(m_widths.begin(), place, 0L), right = left + *place;
+    const long start = std::accumulate(m_widths.begin(), place, 0L);
+    const long left = start + slice.left, right = start + std::min(slice.right, *place);
     if (left >= position && right <= position + view) return position;
     if (left < position) return left;
     const long least = std::min(left, std::max(right - view, 0L));

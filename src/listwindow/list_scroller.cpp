@@ -187,7 +187,10 @@ void CListScroller::ShowItem(CWindowListItem& item) {
 
 void CListScroller::ShowColumn(const CWindowListColumnInfo& column) {
     const CWindowListColumnInfo& shown = FindShownColumn(m_look, column);
-    Move([&](CScrollPosition& position) { position.ShowColumn(shown, m_layout.Columns()); });
+    CWindowListItem* focus = m_look.Items().Focus().GetItem();
+    CWindowListCell* cell = focus ? focus->GetCell(column.GetIndex()) : nullptr;
+    const RECT part = cell ? CRowParts(m_look, m_layout.Columns(), *focus).RectOf(*cell) : RECT();
+    Move([&](CScrollPosition& position) { position.ShowColumn(shown, m_layout.Columns(), part); });
 }
 
 void CListScroller::ShowChildren(const CWindowListItem& item) {

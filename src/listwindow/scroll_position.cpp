@@ -99,10 +99,12 @@ void CScrollPosition::SetColumn(long position) {
     m_column = std::clamp(position, 0L, MaxColumn());
 }
 
-void CScrollPosition::ShowColumn(const CWindowListColumnInfo& column, const ColumnAreas& columns) {
+void CScrollPosition::ShowColumn(const CWindowListColumnInfo& column, const ColumnAreas& columns, const RECT& part) {
     const std::vector<ShownColumn>& scrolled = columns.scrolled.all;
     const auto found = std::ranges::find(scrolled, &column, &ShownColumn::column);
     if (found == scrolled.end()) return;  // hidden, or locked
-    SetColumn(m_columns.PositionToShow(found - scrolled.begin(), m_column, Width(columns.scrolled.rect),
-                                       !m_look.Settings().continueColumnScroll));
+    const bool byColumns = !m_look.Settings().continueColumnScroll;
+    ColumnSlice slice = {static_cast<size_t>(found - scrolled.begin())};
+    if (!byColumns && !IsRectEmpty(&part)) slice = {slice.column, part.left - found->left, part.right - found->left};
+    SetColumn(m_columns.PositionToShow(slice, m_column, Width(columns.scrolled.rect), byColumns));
 }

@@ -46,7 +46,8 @@ public:
     void StepRows(bool down);  // through a tall row line by line
 
     void SetColumn(long position);  // as the settings have it, the nearest column's edge
-    void ShowColumn(const CWindowListColumnInfo& column, const ColumnAreas& columns);
+    // A part of it alone, in client pixels of the list, where one is given.
+    void ShowColumn(const CWindowListColumnInfo& column, const ColumnAreas& columns, const RECT& part = {});
 
 private:
     long MaxColumn() const;

@@ -72,14 +72,15 @@ TEST(ColumnScroll, ByWholeColumnsEveryStepEndsAtAnEdge) {
 TEST(ColumnScroll, AColumnIsShownWholeWithTheLeastScrolling) {
     const CColumnScroll columns({100, 50, 80});
     struct {
-        size_t column;
+        ColumnSlice slice;
         long position;
         bool byColumns;
         long expected;
-    } cases[] = {{2, 0, false, 110}, {2, 0, true, 150}, {1, 20, false, 30}, {0, 60, false, 0}, {1, 60, false, 60}};
-    for (const auto& [column, position, byColumns, expected] : cases) {
-        EXPECT_EQ(columns.PositionToShow(column, position, 120, byColumns), expected)
-            << "column " << column << " from " << position;
+    } cases[] = {{{2}, 0, false, 110}, {{2}, 0, true, 150},         {{1}, 20, false, 30},          {{0}, 60, false, 0},
+                 {{1}, 60, false, 60}, {{2, 40, 60}, 0, false, 90}, {{2, 40, 60}, 200, false, 190}};
+    for (const auto& [slice, position, byColumns, expected] : cases) {
+        EXPECT_EQ(columns.PositionToShow(slice, position, 120, byColumns), expected)
+            << "column " << slice.column << " from " << position;
     }
 }
 

@@ -11,6 +11,9 @@ End Sub
 Sub Trovel_LayoutChanged()
     told = told & "arranged "
 End Sub
+Sub Trovel_AnchorClick(AnchorID, Options)
+    told = told & "anchor " & AnchorID & " "
+End Sub
 Sub Trovel_Edit(Item, ColIndex, Cancel)
     told = told & "edits " & ColIndex & " "
 End Sub
@@ -84,6 +87,12 @@ Expect "headers trade places", "arranged"
 Host.Check "in the header", Trovel.Columns(0).FormatLevel, "2/1,3"
 Host.Check "and the cells", Trovel.Columns(0).Def(32), "2/1,3"
 
+' Captions of the text itself have links too.
+Trovel.Columns(0).Def(32) = """<a 7>call</a>"",3"
+Host.Wait 0
+Host.Click 8, 36 + 18
+Expect "a link between the parts", "anchor 7"
+
 ' A text without a meaning leaves everything as it was.
 Trovel.Columns(0).Def(32) = "[b=0]"
 Items.CellValue(second, 0) = "Contact2"
@@ -92,10 +101,13 @@ Trovel.FocusColumnIndex = 0
 Press "{Right}", "Notes2"
 Press "{Left}", "Contact2"
 
-' A part is seen as soon as the column that shows it is.
-Items.CellFormatLevel(second, 5) = "4"
+' A part comes into view by the column that shows it, and a wide one scrolls as far as it needs.
 Trovel.ColumnAutoResize = False
 Trovel.Columns(0).Width = 900
+Items.CellFormatLevel(second, 0) = "1,2,3"
+Items.CellFormatLevel(second, 5) = "4"
 Host.Wait 0
+Trovel.EnsureVisibleColumn 2
+Host.Check "the second third of 900 pixels", Trovel.ScrollPos(False), 200
 Trovel.EnsureVisibleColumn 4
-Host.Check "scrolled to it", Trovel.ScrollPos(False) > 0, True
+Host.Check "another column", Trovel.ScrollPos(False) > 500, True

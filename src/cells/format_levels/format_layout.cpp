@@ -128,11 +128,11 @@ const FormatPart* FormatLayout::FindField(long field) const {
     return found == parts.end() ? nullptr : &*found;
 }
 
-const FormatPart* FormatLayout::FieldAt(POINT point) const {
+const FormatPart* FormatLayout::At(POINT point) const {
     const auto found = std::ranges::find_if(parts, [&](const FormatPart& part) {
         return part.unit->kind != FormatKind::Group && PtInRect(&part.rect, point);
     });
-    return found == parts.end() || !found->IsField() ? nullptr : &*found;
+    return found == parts.end() ? nullptr : &*found;
 }
 
 FormatLayout LayOutFormatLevel(std::shared_ptr<const FormatLevel> level, SIZE size) {

@@ -24,7 +24,7 @@ struct FormatLayout {
     std::vector<FormatPart> parts = {};  // those that lie above others come later
 
     const FormatPart* FindField(long field) const;  // null where the level doesn't show it
-    const FormatPart* FieldAt(POINT point) const;
+    const FormatPart* At(POINT point) const;        // a field or a caption
 };
 FormatLayout LayOutFormatLevel(std::shared_ptr<const FormatLevel> level, SIZE size);
 

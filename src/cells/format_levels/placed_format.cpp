@@ -4,6 +4,7 @@
 
 #include "cells/cell_texts.h"
 #include "cells/list_look.h"
+#include "cells/shown_cell.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/pattern_line.h"
@@ -13,20 +14,30 @@ namespace {
 // 0 to 2, from the beginning to the end.
 long Aligned(long free, int alignment) { return std::max(free, 0L) * std::min(alignment & 15, 2) / 2; }
 
-void PaintCaption(CCellTexts& texts, HDC dc, const FormatUnit& unit, RECT rect) {
+struct PlacedCaption {
+    std::shared_ptr<CHTMLCaption> caption;
+    RECT rect;  // no larger than its text
+};
+
+PlacedCaption PlaceCaption(CCellTexts& texts, HDC dc, const FormatUnit& unit, RECT rect) {
     constexpr int Margin = 2;
     InflateRect(&rect, -Margin, -Margin);
-    if (IsRectEmpty(&rect)) return;
+    if (IsRectEmpty(&rect)) return {};
     const std::shared_ptr<CHTMLCaption> caption = texts.CaptionOf(unit.caption);
     unit.wrapsWords ? caption->WrapWords(Width(rect)) : caption->ShowLines();
+    caption->SetFormat(DT_LEFT);
     const SIZE size = caption->GetSize(dc);
     rect.left += Aligned(Width(rect) - size.cx, unit.alignment);
     rect.top += Aligned(Height(rect) - size.cy, unit.alignment >> 4);
     rect.right = std::min(rect.right, rect.left + size.cx);
     rect.bottom = std::min(rect.bottom, rect.top + size.cy);
-    const CIntersectClipRect onlyThere(dc, rect);
-    caption->SetFormat(DT_LEFT);
-    caption->Draw(dc, rect);
+    return {caption, rect};
+}
+
+void PaintCaption(HDC dc, const PlacedCaption& placed) {
+    if (!placed.caption) return;
+    const CIntersectClipRect onlyThere(dc, placed.rect);
+    placed.caption->Draw(dc, placed.rect);
 }
 
 void PaintBorders(HDC dc, const RECT& rect, int borders, COLORREF colour) {
@@ -51,8 +62,8 @@ RECT PlacedFormat::RoomOf(const FormatPart& part) const {
     return rect;
 }
 
-const FormatPart* PlacedFormat::FieldAt(POINT point) const {
-    return layout ? layout->FieldAt({point.x - corner.x, point.y - corner.y}) : nullptr;
+const FormatPart* PlacedFormat::At(POINT point) const {
+    return layout ? layout->At({point.x - corner.x, point.y - corner.y}) : nullptr;
 }
 
 void PaintFormat(CCellTexts& texts, HDC dc, const PlacedFormat& format,
@@ -66,11 +77,20 @@ void PaintFormat(CCellTexts& texts, HDC dc, const PlacedFormat& format,
         if (unit.backColour) DrawColour(look.Elements(), *unit.backColour, dc, PlaceOf(format, part));
         const COLORREF before = GetTextColor(dc);
         if (unit.foreColour) SetTextColor(dc, ColourValue(*unit.foreColour));
-        if (unit.kind == FormatKind::Caption) PaintCaption(texts, dc, unit, format.RoomOf(part));
+        if (unit.kind == FormatKind::Caption) PaintCaption(dc, PlaceCaption(texts, dc, unit, format.RoomOf(part)));
         if (part.IsField()) paintField(part);
         SetTextColor(dc, before);
     }
     if (!format.hasBorders) return;
     const COLORREF colour = ColourValue(look.Settings().gridLineColor);
     for (const FormatPart& part : layout->parts) PaintBorders(dc, PlaceOf(format, part), part.unit->borders, colour);
+}
+
+std::shared_ptr<const CaptionLink> LinkAt(CCellTexts& texts, const PlacedFormat& format, POINT point) {
+    const FormatPart* part = format.At(point);
+    if (!part || part->unit->kind != FormatKind::Caption) return nullptr;
+    const CListMeasure dc(texts.Look());
+    const PlacedCaption placed = PlaceCaption(texts, dc, *part->unit, format.RoomOf(*part));
+    const CHTMLElement* element = placed.caption ? placed.caption->ElementFromPoint(dc, placed.rect, point) : nullptr;
+    return element ? element->link : nullptr;
 }

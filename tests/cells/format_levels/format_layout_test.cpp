@@ -41,8 +41,8 @@ TEST(FormatLayout, SharesTheRoomThatFixedSizesLeave) {
 TEST(FormatLayout, FindsTheFieldUnderAPoint) {
     const FormatLayout layout = LayOutFormatLevel(ParseFormatLevel(L"0,(1,2)[b=15]/\"caption\"/|/30;3"), {100, 50});
     const auto fieldAt = [&](long x, long y) {
-        const FormatPart* part = layout.FieldAt({x, y});
-        return part ? part->unit->field : -1;
+        const FormatPart* part = layout.At({x, y});
+        return part && part->IsField() ? part->unit->field : -1;
     };
     EXPECT_EQ(fieldAt(49, 0), 0);
     EXPECT_EQ(fieldAt(50, 0), 1);  // the edge belongs to the one on its right
