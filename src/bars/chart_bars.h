@@ -73,7 +73,8 @@ void CChartBars::ForEachBar(Action action) {
     const auto ofList = [&](const CItemList& items) {
         for (CWindowListItem* item : items) {
             CItemBars* bars = FindBars(*item);
-            for (CItemBar* bar = bars ? bars->GetFirst() : nullptr; bar; bar = bars->GetNext(*bar)) action(*bar);
+            if (!bars) continue;
+            for (CItemBar& bar : bars->All()) action(bar);
         }
     };
     ofList(m_items.Storage());

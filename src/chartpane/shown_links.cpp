@@ -49,8 +49,8 @@ bool CShownLinks::LeadTo(const CWindowListItem& item) const {
     const CLinksBars& links = m_host.ChartModel().links;
     if (!links.GetCount()) return false;
     for (CItemBars* bars : BarsInRow(item, m_settings.showCollapsedBars)) {
-        for (const CItemBar* bar = bars->GetFirst(); bar; bar = bars->GetNext(*bar)) {
-            if (!links.LinksOf(*bar).empty()) return true;
+        for (const CItemBar& bar : bars->All()) {
+            if (!links.LinksOf(bar).empty()) return true;
         }
     }
     return false;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <map>
+#include <ranges>
 #include <string>
 
 #include "bars/following/bar_changes.h"
@@ -23,6 +24,7 @@ public:
     CItemBar* GetNext(const CItemBar& bar) { return GetNext(bar.GetKey()); }
     CItemBar* GetLast() { return m_bars.empty() ? nullptr : &m_bars.rbegin()->second; }
     CItemBar* GetPrev(const CItemBar& bar);
+    auto All() { return std::views::values(m_bars); }  // for loops that neither add nor remove any
     bool Contains(const CItemBar& bar) const { return !bar.IsRemoved() && &bar.GetBars() == this; }
 
     // Makes a bar, or gives the one of that key another type, other dates and another text. Null when a handler of an

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "bars/chart_bars.h"
+#include "platform/com/date.h"
 #include "platform/drawing/gdi.h"
 
 double CBarGeometry::DaysPerPixel() const {
@@ -59,10 +60,16 @@ RECT OwnRow(const CItemBar& bar, RECT row) {
     return row;
 }
 
-std::vector<CItemBar*> BarsAsDrawn(CItemBars& bars) {
+// Bars at other dates may still have a background there, or show how far they may go.
+std::vector<CItemBar*> BarsAsDrawn(CItemBars& bars, const BarDates& visible) {
+    const double span = bars.GetChart().GetEmptyBarSpan();
     std::vector<CItemBar*> drawn;
-    for (CItemBar* bar = bars.GetFirst(); bar; bar = bars.GetNext(*bar)) {
-        if (bar->IsVisible()) drawn.push_back(bar);
+    for (CItemBar& bar : bars.All()) {
+        const BarDates& dates = bar.GetDates();
+        const bool isBeside = DateLess(dates.end + span, visible.start) || DateLess(visible.end, dates.start);
+        const CViewItemBar& values = bar.Values();
+        if (isBeside && !values.Has(ovBarShowRange) && !values.Has(ovBarBackgroundExt)) continue;
+        if (bar.IsVisible()) drawn.push_back(&bar);
     }
     std::stable_partition(drawn.begin(), drawn.end(), [](const CItemBar* bar) { return bar->GetAlpha() == 255; });
     return drawn;
@@ -78,7 +85,7 @@ std::vector<CItemBar*> CBarGeometry::BarsAt(CItemBars& bars, POINT point, const 
 std::vector<CItemBar*> CBarGeometry::BarsIn(CItemBars& bars, const RECT& rect, const RECT& row) const {
     RECT common;
     if (!IntersectRect(&common, &rect, &row)) return {};
-    std::vector<CItemBar*> found = BarsAsDrawn(bars);
+    std::vector<CItemBar*> found = BarsAsDrawn(bars, VisibleDates());
     std::erase_if(found, [&](const CItemBar* bar) {
         const RECT place = RectOf(*bar, row);
         return !bar->IsSelectable() || !IntersectRect(&common, &rect, &place);

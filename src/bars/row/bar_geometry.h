@@ -45,5 +45,5 @@ private:
 // Where a bar stands in place of the item's row.
 RECT OwnRow(const CItemBar& bar, RECT row);
 
-// In the order in which they are drawn: those that let others show through come last.
-std::vector<CItemBar*> BarsAsDrawn(CItemBars& bars);
+// Those that show anything at the dates, as they are drawn: what lets others show through comes last.
+std::vector<CItemBar*> BarsAsDrawn(CItemBars& bars, const BarDates& visible);

@@ -76,7 +76,7 @@ ArrangedRow ArrangeRow(CItemBars& bars, const RECT& row, const CBarGeometry& pla
     // Most charts have nothing to arrange, and pay next to nothing.
     if (!places.Types().HasOverlaying()) {
         if (std::exchange(bars.isArranged, false)) {
-            for (CItemBar* bar = bars.GetFirst(); bar; bar = bars.GetNext(*bar)) TakeBack(*bar);
+            for (CItemBar& bar : bars.All()) TakeBack(bar);
         }
         return {AskForHeight(bars, 0), {}};
     }
@@ -87,9 +87,9 @@ ArrangedRow ArrangeRow(CItemBars& bars, const RECT& row, const CBarGeometry& pla
 
     std::vector<CItemBar*> shown;
     std::vector<std::wstring> cascadeKeys;
-    for (CItemBar* bar = bars.GetFirst(); bar; bar = bars.GetNext(*bar)) {
-        shown.push_back(bar);
-        cascadeKeys.push_back(bar->Values().GetText(ovBarOverlaidKey));
+    for (CItemBar& bar : bars.All()) {
+        shown.push_back(&bar);
+        cascadeKeys.push_back(bar.Values().GetText(ovBarOverlaidKey));
     }
     std::vector<OverlaidBar> overlaid;
     for (size_t i = 0; i < shown.size(); i++) {

@@ -13,8 +13,8 @@ namespace {
 
 // A summary bar colours the rows of its children as far as it reaches.
 void PaintSummaryBacks(HDC dc, CItemBars& bars, const RECT& row, const CBarGeometry& places, ILook& look) {
-    for (CItemBar* bar = bars.GetFirst(); bar; bar = bars.GetNext(*bar)) {
-        for (const CItemBar* summary : bar->SummaryParents()) {
+    for (const CItemBar& bar : bars.All()) {
+        for (const CItemBar* summary : bar.SummaryParents()) {
             const OLE_COLOR colour = summary->Values().GetLong(ovSummaryBarBackColor);
             if (!colour) continue;
             const RECT rect = places.SpanOf(*summary, row);
@@ -43,7 +43,7 @@ void PaintBarRow(HDC dc, CItemBars& bars, const RECT& row, const std::vector<Bar
             CItemBarPainter(target, places, host, settings).Paint(bar, ownRow);
         });
     };
-    const std::vector<CItemBar*> drawn = BarsAsDrawn(bars);
+    const std::vector<CItemBar*> drawn = BarsAsDrawn(bars, places.VisibleDates());
     const auto firstTransparent =
         std::partition_point(drawn.begin(), drawn.end(), [](const CItemBar* bar) { return bar->GetAlpha() == 255; });
     std::for_each(drawn.begin(), firstTransparent, [&](CItemBar* bar) { paint(*bar); });
