@@ -1,5 +1,7 @@
 #include "chartpane/plan_dates.h"
 
+#include <iterator>
+
 #include "chartpane/window_pane.h"
 #include "model/list_model.h"
 
@@ -12,14 +14,17 @@ static std::optional<BarDates> DatesIn(const CWindowListItem& item, bool withHid
 }
 
 std::optional<BarDates> CPlanDates::OfAllRows() {
-    if (const unsigned layout = m_chart.Host().LayoutVersion(); layout != m_layout) {
+    const unsigned layout = m_chart.Host().LayoutVersion();
+    if (layout == m_layout) IncludeChanged();
+    if (layout != m_layout || m_starts.IsLost() || m_ends.IsLost()) {
         m_layout = layout;
-        m_edges.reset();
+        m_changed.clear();
+        m_starts = m_ends = {};
         CRowOrder& rows = m_chart.Host().Model().items.Rows();
         for (long row = 0; row < rows.Count(); row++) Include(*rows.At(row));
     }
-    if (!m_edges) return {};
-    return ShownPartOf({m_edges->start.date, m_edges->end.date});
+    const std::optional<DATE> start = m_starts.GetFirst(), end = m_ends.GetFirst();
+    return start && end ? std::optional(ShownPartOf({*start, -*end})) : std::nullopt;
 }
 
 std::optional<BarDates> CPlanDates::InWholeUnits() {
@@ -47,21 +52,43 @@ std::optional<BarDates> CPlanDates::OfRowsInView() const {
 void CPlanDates::Include(const CWindowListItem& item) {
     const std::optional<BarDates> dates = DatesIn(item, m_chart.settings.showCollapsedBars);
     if (!dates) return;
-    const Edge start = {dates->start, item.GetHandle()}, end = {dates->end, item.GetHandle()};
-    if (!m_edges) m_edges = {start, end};
-    if (start.date < m_edges->start.date) m_edges->start = start;
-    if (end.date > m_edges->end.date) m_edges->end = end;
+    m_starts.Add(item.GetHandle(), dates->start);
+    m_ends.Add(item.GetHandle(), -dates->end);
+}
+
+void CPlanDates::CFirstRows::Remove(HITEM item) {
+    std::erase_if(m_rows, [&](const auto& row) { return row.second == item; });
+}
+
+void CPlanDates::CFirstRows::Add(HITEM item, DATE date) {
+    constexpr size_t Most = 64;
+    if (m_others && date >= *m_others) return;
+    m_rows.emplace(date, item);
+    if (m_rows.size() <= Most) return;
+    m_others = m_rows.rbegin()->first;
+    m_rows.erase(std::prev(m_rows.end()));
+}
+
+std::optional<DATE> CPlanDates::CFirstRows::GetFirst() const {
+    return m_rows.empty() ? std::nullopt : std::optional(m_rows.begin()->first);
 }
 
 void CPlanDates::RowChanged(const CWindowListItem& item) {
-    if (!m_layout) return;
-    const HITEM handle = item.GetHandle();
-    const bool isAtEdge = m_edges && (handle == m_edges->start.item || handle == m_edges->end.item);
-    const bool isRow = m_chart.Host().Model().items.Rows().RowOf(item) >= 0;
-    if (isAtEdge || (!isRow && m_chart.settings.showCollapsedBars)) {
-        m_layout = 0;
-    } else if (isRow) {
-        Include(item);
+    constexpr size_t Few = 64;
+    if (!m_layout || (!m_changed.empty() && m_changed.back() == item.GetHandle())) return;
+    m_changed.push_back(item.GetHandle());
+    if (m_changed.size() > Few) m_layout = 0;
+}
+
+void CPlanDates::IncludeChanged() {
+    CWindowListItems& items = m_chart.Host().Model().items;
+    for (const HITEM handle : std::exchange(m_changed, {})) {
+        const CWindowListItem* item = items.FindItem(handle);
+        const bool isRow = item && items.Rows().RowOf(*item) >= 0;
+        m_starts.Remove(handle);
+        m_ends.Remove(handle);
+        if (isRow) Include(*item);
+        if (!isRow && m_chart.settings.showCollapsedBars) m_layout = 0;  // a row above may show its bars
     }
 }
 

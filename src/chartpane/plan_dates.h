@@ -2,6 +2,9 @@
 #pragma once
 
 #include <optional>
+#include <set>
+#include <utility>
+#include <vector>
 
 #include "bars/item/bar_dates.h"
 #include "model/handle_table.h"
@@ -22,18 +25,26 @@ public:
     void RowChanged(const CWindowListItem& item);  // so that not all of them are asked again
 
 private:
-    struct Edge {
-        DATE date;
-        HITEM item;
-    };
-    struct Edges {
-        Edge start, end;
+    // The few rows that begin first, or end last: when one of them changes, the next is known.
+    class CFirstRows {
+    public:
+        void Add(HITEM item, DATE date);
+        void Remove(HITEM item);
+        std::optional<DATE> GetFirst() const;
+        bool IsLost() const { return m_rows.empty() && m_others; }  // only a look at all rows can tell
+
+    private:
+        std::set<std::pair<DATE, HITEM>> m_rows;
+        std::optional<DATE> m_others;  // which aren't before this
     };
 
     void Include(const CWindowListItem& item);
+    void IncludeChanged();
     BarDates ShownPartOf(const BarDates& dates) const;
 
     CWindowPane& m_chart;
-    unsigned m_layout = 0;  // that they were learned from; 0 is none
-    std::optional<Edges> m_edges;
+    unsigned m_layout = 0;         // that they were learned from; 0 is none
+    std::vector<HITEM> m_changed;  // rows, since then
+    CFirstRows m_starts;
+    CFirstRows m_ends;  // their dates are negative, so that the last comes first
 };

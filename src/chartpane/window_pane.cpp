@@ -80,6 +80,7 @@ std::optional<LRESULT> CWindowPane::ProcessWindowMessage(UINT message, WPARAM wP
             UpdateWindow(GetWindow());
             return 0;
         case WM_DESTROY:
+            m_isAllStale = false;
             m_zoomer.Close();
             m_picture.reset();
             return std::nullopt;
@@ -91,12 +92,14 @@ std::optional<LRESULT> CWindowPane::ProcessWindowMessage(UINT message, WPARAM wP
 
 void CWindowPane::Invalidate(const RECT* part) {
     if (!GetWindow()) return;
-    InvalidateRect(GetWindow(), part, FALSE);
+    if (!m_isAllStale) InvalidateRect(GetWindow(), part, FALSE);
+    m_isAllStale = m_isAllStale || !part;
     m_host.RepaintOverview();  // it shows the same
 }
 
 // While the lock is held the window keeps its picture; the refresh that follows paints it all.
 void CWindowPane::Prepare() {
+    m_isAllStale = false;
     RECT part;
     if (!GetWindow() || !GetUpdateRect(GetWindow(), &part, FALSE)) return;
     ValidateRect(GetWindow(), nullptr);  // first: what drawing changes is painted again

@@ -108,4 +108,5 @@ private:
     CRowBars m_rowBars{m_host, barTypes, settings, m_links};
     std::unique_ptr<CMemoryContext> m_picture;  // kept, since new memory costs as much time as the drawing
     RECT m_prepared = {};                       // the part of it that waits for being shown
+    bool m_isAllStale = false;                  // already told to the system, which takes its time
 };

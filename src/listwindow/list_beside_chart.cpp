@@ -64,6 +64,7 @@ CRowGeometry CListBesideChart::Rows(RowBand band) {
 
 // Where many change, the chart finds while it paints them that they need other heights.
 void CListBesideChart::RefreshRow(CWindowListItem& item) {
+    m_list.Chart().PlanDates().RowChanged(item);
     if (m_list.RefreshState().RowOfChartChanged(item)) m_list.Layout().RowChanged(item);
 }
 

@@ -103,3 +103,15 @@ Chart.AllowOverviewZoom = PicksUnit
 takesUnits = True
 Host.Drag At(50), Y, At(10), Y, "right"
 Expect "a handler took the units away", Chart.UnitScale, Days, "+13 -13"
+
+' The plan begins with the first of many rows, whichever of them move away.
+Dim rows(99)
+For i = 0 To 99
+    rows(i) = Items.AddItem("Row " & i)
+    Items.AddBar rows(i), "Task", #1/1/2026# + i, #1/2/2026# + i, "bar"
+Next
+Host.Check "the first of a hundred", Chart.StartPrintDate, #1/1/2026#
+For i = 0 To 79
+    Items.ItemBar(rows(i), "bar", 514) = 200
+    If i Mod 10 = 9 Then Host.Check "without " & i + 1 & " of them", Chart.StartPrintDate, #1/2/2026# + i
+Next

@@ -16,7 +16,7 @@ HRESULT CItemsBars::ChangeAll(HITEM item, const VARIANT& key, Changing change) {
         const std::vector<CItemBar*> bars = CollectBars(Bars(), item, key, m_defaultItem);
         if (bars.empty()) return;
         const CChange selected(Chart().selection.Changes());
-        const CRefreshScope refresh(List().RefreshLock(), 1);
+        const CRefreshScope refresh(List().RefreshLock());
         const CChange step(Bars().Steps());
         change(bars);
     });
