@@ -3,10 +3,7 @@
 #include <memory>
 #include <random>
 
-#include "bars/scheduling/scheduler.h"
-#include "bars/undo/undo_manager.h"
-#include "model/list_model.h"
-#include "model/list_owner.h"
+#include "bars/chart_model.h"
 #include "rounds.h"
 
 namespace {
@@ -34,32 +31,27 @@ std::vector<Link> Net(int bars) {
 }
 
 struct Plan {
-    IListOwner owner;
-    IBarsOwner barsOwner;
-    ILinksOwner linksOwner;
-    IUndoView view;
-    CListModel model{owner};
-    CChartBars bars{model.items, barsOwner};
-    CLinksBars links{bars, linksOwner};
-    CScheduler scheduler{bars, links};
-    CChartUndoRedoManager undo{bars, links, view};
+    CListModel model;
+    CChartModel chart{model};
     std::vector<CItemBar*> all;
 
     Plan(int count, const std::vector<Link>& given) {
         model.columns.AddColumn(model.columns.NewColumn(L"Task"));
         for (int bar = 0; bar < count; bar++) {
             CWindowListItem& item = *model.items.InsertItem(nullptr);
-            all.push_back(bars.BarsOf(item).AddBar(CVariant(L"bar"), CVariant(L"Task"), CVariant::Date(0),
-                                                   CVariant::Date(1 + bar % 3), CVariant::Missing()));
+            all.push_back(chart.bars.BarsOf(item).AddBar(CVariant(L"bar"), CVariant(L"Task"), CVariant::Date(0),
+                                                         CVariant::Date(1 + bar % 3), CVariant::Missing()));
         }
         long key = 0;
-        for (const Link& link : given) links.AddLink(CVariant(++key), *all[link.from], *all[link.to]);
+        for (const Link& link : given) chart.links.AddLink(CVariant(++key), *all[link.from], *all[link.to]);
     }
 };
 
 Runner Schedule(int bars, std::vector<Link> (*links)(int)) {
     return {[=]() -> Step {
-        return [plan = std::make_shared<Plan>(bars, links(bars))](int) { plan->scheduler.Schedule(*plan->all.front()); };
+        return [plan = std::make_shared<Plan>(bars, links(bars))](int) {
+            plan->chart.scheduler.Schedule(*plan->all.front());
+        };
     }};
 }
 
@@ -96,13 +88,14 @@ int main() {
 
     constexpr int Many = 2000;
     const auto plan = std::make_shared<Plan>(Many, std::vector<Link>());
-    plan->undo.SetAllowUndoRedo(true);
+    plan->chart.undoRedo.SetAllowUndoRedo(true);
+    CChartModel& chart = plan->chart;
     const std::vector<double> times = BestTimes(
         Rounds, {Repeat([&] {
-                     for (CItemBar* bar : plan->all) plan->bars.Changes().Move(*bar, 1);
+                     for (CItemBar* bar : plan->all) chart.bars.Changes().Move(*bar, 1);
                  }),
                  Repeat([&] {
-                     for (int bar = 0; bar < Many; bar++) plan->undo.Undo();
+                     for (int bar = 0; bar < Many; bar++) chart.undoRedo.Undo();
                  })});
     std::printf("%-28s %.2f times the changes (1 at most)\n", "undo", times[1] / times[0]);
 }

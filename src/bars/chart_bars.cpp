@@ -2,10 +2,10 @@
 
 #include <atomic>
 
-#include "model/list_owner.h"
 #include "timescale/calendar/date_units.h"
 
-CChartBars::CChartBars(CWindowListItems& items, IBarsOwner& owner) : m_items(items), m_owner(owner) {
+CChartBars::CChartBars(CWindowListItems& items, IBarsOwner& owner, CChartModel& model)
+    : m_items(items), m_owner(owner), m_model(model) {
     m_items.Observers().Add(*this);
 }
 
@@ -32,8 +32,6 @@ void CChartBars::RemoveAllBars() {
     ofList(m_items.Storage());
     for (long alignment : {0, 1}) ofList(m_items.Locked().Of(alignment));
 }
-
-void CChartBars::RefreshItem(CWindowListItem& item) { GetOwner().RefreshRow(item); }
 
 // Hosts see them as keys, among those that they give themselves.
 unsigned CChartBars::NextNumber() {

@@ -9,13 +9,16 @@
 #include "bars/item/bound_cells.h"
 #include "bars/item/item_bars.h"
 #include "model/items.h"
+#include "model/list_owner.h"
 #include "model/observers.h"
 #include "platform/changes.h"
+
+struct CChartModel;
 
 // Without a window, as the items. It ends before them.
 class CChartBars : private IItemObserver {
 public:
-    CChartBars(CWindowListItems& items, IBarsOwner& owner);
+    CChartBars(CWindowListItems& items, IBarsOwner& owner, CChartModel& model);
     ~CChartBars() override;
 
     // Null for an item that never had bars.
@@ -46,8 +49,9 @@ public:
 
     CWindowListItems& Items() const { return m_items; }
     IBarsOwner& GetOwner() const { return m_owner; }
+    CChartModel& GetModel() const { return m_model; }  // links, and what else there is about the bars
     CObservers<IBarObserver>& Observers() { return m_observers; }
-    void RefreshItem(CWindowListItem& item);
+    void RefreshItem(CWindowListItem& item) { m_items.GetOwner().RefreshBars(item); }
     static unsigned NextNumber();  // no other bar of the process has it
 
 private:
@@ -56,6 +60,7 @@ private:
 
     CWindowListItems& m_items;
     IBarsOwner& m_owner;
+    CChartModel& m_model;
     CObservers<IBarObserver> m_observers;
     CChanges m_steps{[this](unsigned) { m_observers.Tell(&IBarObserver::StepEnded); }};
     CGroupBars m_groups{*this};

@@ -8,23 +8,18 @@
 #include "bars/scheduling/scheduler.h"
 #include "bars/selection/chart_selection.h"
 #include "bars/undo/undo_manager.h"
+#include "model/list_model.h"
 
-// Who shows the chart answers and hears it. The defaults are those of a chart that nobody shows.
-struct IChartOwner : IBarsOwner, ILinksOwner, INotesOwner, ISelectionOwner, IUndoView {};
-
-// It ends before the items.
+// It ends before the list.
 struct CChartModel {
-    CChartModel(CWindowListItems& items, IChartOwner& owner)
-        : bars(items, owner),
-          links(bars, owner),
-          notes(bars, owner),
-          undoRedo(bars, links, notes, owner),
-          selection(bars, links, owner) {}
+    explicit CChartModel(CWindowListItems& items, IBarsOwner& owner = IBarsOwner::Nobody())
+        : bars(items, owner, *this) {}
+    explicit CChartModel(CListModel& list) : CChartModel(list.items) {}
 
     CChartBars bars;
-    CLinksBars links;
-    CNotes notes;
+    CLinksBars links{bars};
+    CNotes notes{bars};
     CScheduler scheduler{bars, links};
-    CChartUndoRedoManager undoRedo;
-    CChartSelection selection;
+    CChartUndoRedoManager undoRedo{bars, links, notes};
+    CChartSelection selection{bars, links};
 };

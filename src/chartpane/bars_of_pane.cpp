@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "bars/item/item_bar.h"
-#include "bars/links/link_queries.h"
-#include "bars/scheduling/scheduler.h"
 #include "bars/types/view_bars.h"
 #include "chartpane/chart_notifications.h"
 #include "chartpane/window_pane.h"
@@ -12,8 +10,6 @@
 
 CBarsOfPane::CBarsOfPane(IChartNotifications& notifications, CWindowPane& pane)
     : m_notifications(notifications), m_pane(pane), m_workingTime(pane.time.workingTime) {}
-
-void CBarsOfPane::RefreshRow(CWindowListItem& item) { m_pane.Host().RefreshRow(item); }
 
 const CViewItemBar* CBarsOfPane::FindTypeDefaults(const std::wstring& type) {
     const CViewBar* found = m_pane.barTypes->Find(type);
@@ -57,41 +53,9 @@ bool CBarsOfPane::AllowsParentChange(CItemBar& bar, CWindowListItem& newItem) {
     return !cancel;
 }
 
-bool CBarsOfPane::IsSelected(const CItemBar& bar) {
-    return bar.IsSelectable() && m_pane.Model().selection.IsSelected(const_cast<CItemBar*>(&bar));
-}
-bool CBarsOfPane::IsSelected(const CLinkBars& link) {
-    return m_pane.Model().selection.IsSelected(const_cast<CLinkBars*>(&link));
-}
-void CBarsOfPane::SelectObject(const ChartObject& object, bool select) {
-    CChartSelection& selection = m_pane.Model().selection;
-    select ? selection.Select(object) : selection.Unselect(object);
-}
-bool CBarsOfPane::AreBarsSelected() { return m_pane.Model().selection.HasBars(); }
-void CBarsOfPane::RepaintSelection() { m_pane.Host().RepaintChart(); }
+void CBarsOfPane::LinkAdded(const std::wstring& key) { m_notifications.OnAddLink(key); }
 void CBarsOfPane::SelectionChanged() { m_notifications.OnChartSelectionChanged(); }
 
-bool CBarsOfPane::IsOnCriticalPath(const CItemBar& bar) { return m_pane.Model().scheduler.IsOnCriticalPath(bar); }
-
-std::vector<std::wstring> CBarsOfPane::LinksOf(CItemBar& bar, LinkDirection direction, LinkDepth depth) {
-    std::vector<std::wstring> keys;
-    for (const CLinkBars* link : CollectLinksOf(m_pane.Model().links, bar, direction, depth)) {
-        keys.push_back(link->GetKey());
-    }
-    return keys;
-}
-
-std::vector<CItemBar*> CBarsOfPane::LinkedBars(CItemBar& bar, LinkDirection direction, LinkDepth depth) {
-    return CollectLinkedBars(m_pane.Model().links, bar, direction, depth);
-}
-
-long CBarsOfPane::StartUpdate(CItemBar& bar) { return m_pane.Model().undoRedo.StartUpdate(bar); }
-void CBarsOfPane::EndUpdate(long update) { m_pane.Model().undoRedo.EndUpdate(update); }
-
+void CBarsOfPane::Repaint() { m_pane.Host().RepaintChart(); }
 DATE CBarsOfPane::GetFirstDate() { return m_pane.time.scale.GetFirstVisibleDate(); }
 void CBarsOfPane::SetFirstDate(DATE date) { m_pane.time.SetFirstVisibleDate(date); }
-
-void CBarsOfPane::RefreshLinks() { m_pane.Host().RepaintChart(); }
-void CBarsOfPane::RefreshNotes() { m_pane.Host().RepaintChart(); }
-
-void CBarsOfPane::LinkAdded(const std::wstring& key) { m_notifications.OnAddLink(key); }

@@ -46,8 +46,7 @@ struct IChartHost {
     virtual void SetHeaderLevels(long levels) = 0;  // it has more when the columns need them
     virtual long GetWidthOfBoth() = 0;              // the list and the chart with its splitter
 
-    virtual CRowGeometry Rows(RowBand band) = 0;         // those in view
-    virtual void RefreshRow(CWindowListItem& item) = 0;  // in the chart; lays out when it needs another height now
+    virtual CRowGeometry Rows(RowBand band) = 0;  // those in view
 
     virtual void SelectRow(CWindowListItem& item) = 0;   // alone, with the focus
     // For the mouse. Hosts may refuse it; an empty one hides it. The mouse stays in the rectangle with it.

@@ -33,13 +33,13 @@ std::optional<LinkLook> CLinkArranger::VisibleLook(const CLinkBars& link) const 
     const LinkMark mark = {scheduler.ColourOf(link), scheduler.EmphasisOf(link)};
     const LinkLook own = LookOf(link, settings, mark);
     if (ColourValue(own.colour) == background) return std::nullopt;
-    if (!m_host.ChartModel().links.AreBarsSelected()) return own;
+    if (!m_host.ChartModel().selection.HasBars()) return own;
 
-    IBarsOwner& chart = m_host.ChartModel().bars.GetOwner();
+    const CChartSelection& selection = m_host.ChartModel().selection;
     const LinkLook look = LookOf(link, settings, mark,
                                  {.areAny = true,
-                                  .hasStart = chart.IsSelected(*link.GetStartBar()),
-                                  .hasEnd = chart.IsSelected(*link.GetEndBar())});
+                                  .hasStart = selection.ShowsSelected(*link.GetStartBar()),
+                                  .hasEnd = selection.ShowsSelected(*link.GetEndBar())});
     return ColourValue(look.colour) == background ? std::nullopt : std::optional(look);
 }
 
@@ -122,7 +122,7 @@ std::vector<ArrangedLink> CLinkArranger::Arrange() {
     CLinksBars& links = m_host.ChartModel().links;
     if (!links.settings.AreShown() || !links.GetCount()) return {};
     std::vector<Way> ways;
-    for (const CLinkBars* link : LinksInView()) {
+    for (CLinkBars* link : LinksInView()) {
         if (!link->HasBars() || !link->IsVisible() || !IsInTime(*link)) continue;
         const CItemBar &start = *link->GetStartBar(), &end = *link->GetEndBar();
         if (!start.IsVisible() || !end.IsVisible()) continue;
@@ -148,7 +148,7 @@ std::vector<ArrangedLink> CLinkArranger::Arrange() {
                                              .form = form,
                                              .route = std::move(route),
                                              .text = VariantToText(link.Get(ovLinkText)),
-                                             .isSelected = links.IsSelected(link)}});
+                                             .isSelected = m_host.ChartModel().selection.IsSelected(way.link)}});
     }
     return arranged;
 }

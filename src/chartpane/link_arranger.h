@@ -30,7 +30,7 @@ public:
 
 private:
     struct Way {
-        const CLinkBars* link;
+        CLinkBars* link;
         LinkLook look;
         RECT startRow, endRow;
         LinkEnd start, end;

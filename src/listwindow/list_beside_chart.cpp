@@ -62,12 +62,6 @@ CRowGeometry CListBesideChart::Rows(RowBand band) {
     return rows.MovedTo(0, Width(chart), -chart.top);
 }
 
-// Where many change, the chart finds while it paints them that they need other heights.
-void CListBesideChart::RefreshRow(CWindowListItem& item) {
-    m_list.Chart().PlanDates().RowChanged(item);
-    if (m_list.RefreshState().RowOfChartChanged(item)) m_list.Layout().RowChanged(item);
-}
-
 void CListBesideChart::SelectRow(CWindowListItem& item) {
     ::SelectRow(m_list.Model().items, item, SelectionStep::Only);
 }

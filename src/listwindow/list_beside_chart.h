@@ -25,7 +25,6 @@ public:
     long GetWidthOfBoth() override;
 
     CRowGeometry Rows(RowBand band) override;
-    void RefreshRow(CWindowListItem& item) override;
     void SelectRow(CWindowListItem& item) override;
     void ShowToolTip(const ToolTipContent& content, const RECT& around) override;
 

@@ -4,7 +4,6 @@
 
 #include "listwindow/direction.h"
 #include "listwindow/list_window.h"
-#include "platform/com/variant_text.h"
 #include "platform/dpi.h"
 
 void CListModelEvents::RefreshItem(CWindowListItem& item) {
@@ -14,6 +13,13 @@ void CListModelEvents::RefreshItem(CWindowListItem& item) {
     m_list.Chart().PlanDates().RowChanged(item);
     m_list.RefreshState().RowChanged(item);
 }
+
+// Where many change, the chart finds while it paints them that they need other heights.
+void CListModelEvents::RefreshBars(CWindowListItem& item) {
+    m_list.Chart().PlanDates().RowChanged(item);
+    if (m_list.RefreshState().RowOfChartChanged(item)) m_list.Layout().RowChanged(item);
+}
+
 void CListModelEvents::RefreshAll(Refresh kind) {
     m_list.Model().formats.ClearAll();
     m_list.RefreshState().Changed(kind);
@@ -117,8 +123,7 @@ void CListModelEvents::EditValue(CWindowListCell& cell, const VARIANT& value) {
     cell.PutValue(stored);
     const bool isOfBar = m_list.Model().items.settings.allowCellValueToItemBar;
     if (const auto shown = isOfBar ? cell.GetBarValue() : std::nullopt) {
-        CItemBar* bar = CChartBars::FindBar(item, VariantToKey(shown->key));
-        if (bar) bar->SetProperty(shown->property, stored);
+        if (item.extension) item.extension->SetProperty(*shown, stored);
         RefreshAll(Refresh::Layout);
     }
     if (item.GetHandle()) m_list.Input().Editor().Editing().OnValueChanged(cell);
@@ -127,9 +132,4 @@ void CListModelEvents::EditValue(CWindowListCell& cell, const VARIANT& value) {
 
 void CListModelEvents::FormatColumn(CWindowListCell& cell, VARIANT& value) {
     m_notifications.OnFormatColumn(NameOf(cell), value);
-}
-
-CVariant CListModelEvents::GetBarProperty(CWindowListItem& item, const BarValue& value) {
-    CItemBar* bar = CChartBars::FindBar(item, VariantToKey(value.key));
-    return bar ? bar->GetProperty(value.property) : CVariant();
 }

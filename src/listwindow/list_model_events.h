@@ -14,6 +14,7 @@ public:
         : m_list(list), m_notifications(notifications) {}
 
     void RefreshItem(CWindowListItem& item) override;
+    void RefreshBars(CWindowListItem& item) override;
     void RefreshAll(Refresh kind) override;
     long DefaultItemHeight() const override;
 
@@ -41,7 +42,6 @@ public:
     void CellStateChanged(CWindowListCell& cell) override;
     void EditValue(CWindowListCell& cell, const VARIANT& value) override;
     void FormatColumn(CWindowListCell& cell, VARIANT& value) override;
-    CVariant GetBarProperty(CWindowListItem& item, const BarValue& value) override;
 
 private:
     CWindowList& m_list;

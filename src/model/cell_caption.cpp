@@ -180,10 +180,11 @@ CRowReading::~CRowReading() {
 }
 
 CVariant GetEffectiveValue(CWindowListCell& cell) {
-    CWindowListItems& items = cell.GetItem().GetItems();
-    if (!items.settings.allowCellValueToItemBar) return cell.GetValue();
+    const CWindowListItem& item = cell.GetItem();
+    if (!item.GetItems().settings.allowCellValueToItemBar) return cell.GetValue();
     const std::optional<BarValue> shown = cell.GetBarValue();
-    return shown ? items.GetOwner().GetBarProperty(cell.GetItem(), *shown) : cell.GetValue();
+    if (!shown) return cell.GetValue();
+    return item.extension ? item.extension->GetProperty(*shown) : CVariant();
 }
 
 CVariant GetCurrentValue(CWindowListCell& cell) {

@@ -14,9 +14,15 @@ class CWindowListItems;
 
 using CItemList = COrderedList<CWindowListItem>;
 
-// What a higher folder keeps for an item. It ends with the item.
+struct BarValue;
+
+// What a higher folder keeps for an item: its bars. It ends with the item.
 struct IItemExtension {
     virtual ~IItemExtension() = default;
+
+    // For cells that show a property of a bar. Without that bar there is nothing to read or write.
+    virtual CVariant GetProperty(const BarValue& value) = 0;
+    virtual void SetProperty(const BarValue& value, const VARIANT& to) = 0;
 };
 
 class CWindowListItem {

@@ -6,11 +6,10 @@
 #include "model/handle_table.h"
 #include "model/items.h"
 #include "model/list_filter.h"
-
-struct IListOwner;
+#include "model/list_owner.h"
 
 struct CListModel {
-    explicit CListModel(IListOwner& owner) : columns(owner), items(columns, handles, owner) {}
+    explicit CListModel(IListOwner& owner = IListOwner::Nobody()) : columns(owner), items(columns, handles, owner) {}
 
     CHandleTable handles;
     CCacheConditionals formats;  // outlives the items, which tell it of their changes

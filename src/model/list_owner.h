@@ -2,15 +2,14 @@
 #pragma once
 
 #include <oaidl.h>
-
 #include <windows.h>
+
 #include "platform/com/variant.h"
 #include "typelib/ovtrovel.h"
 
 class CWindowListCell;
 class CWindowListColumnInfo;
 class CWindowListItem;
-struct BarValue;
 
 enum class Refresh {
     Paint,   // the rows keep their places
@@ -21,8 +20,13 @@ enum class Refresh {
 // the model looks its objects up again afterwards.
 struct IListOwner {
     virtual ~IListOwner() = default;
+    static IListOwner& Nobody() {
+        static IListOwner nobody;
+        return nobody;
+    }
 
     virtual void RefreshItem(CWindowListItem& item) {}
+    virtual void RefreshBars(CWindowListItem& item) {}  // of the row, and of it no more
     virtual void RefreshAll(Refresh kind) {}
     virtual long DefaultItemHeight() const { return 18; }
 
@@ -52,6 +56,5 @@ struct IListOwner {
     virtual void CellStateChanged(CWindowListCell& cell) {}
     // A value that changes as if the user had edited the cell: the host may refuse it.
     virtual void EditValue(CWindowListCell& cell, const VARIANT& value);
-    virtual CVariant GetBarProperty(CWindowListItem& item, const BarValue& value) { return {}; }
     virtual void FormatColumn(CWindowListCell& cell, VARIANT& value) {}
 };

@@ -6,7 +6,7 @@
 #include <functional>
 #include <string>
 
-#include "bars/chart_bars.h"
+#include "bars/chart_model.h"
 #include "model/list_fixture.h"
 
 inline std::ostream& operator<<(std::ostream& out, const BarDates& dates) {
@@ -31,6 +31,7 @@ struct FakeBarsOwner : IBarsOwner {
         if (onResize) onResize(bar);
     }
     bool AllowsParentChange(CItemBar&, CWindowListItem&) override { return allowsParentChange; }
+    void LinkAdded(const std::wstring& key) override { events += key; }
 };
 
 // Every seventh day, from 6 on, is off: 6, 13, 20…
@@ -53,7 +54,8 @@ struct WeekWithASunday : IWorkingTime {
 
 struct BarsFixture : ListFixture {
     FakeBarsOwner chart;
-    CChartBars bars{items, chart};
+    CChartModel plan{items, chart};
+    CChartBars& bars = plan.bars;
     CWindowListItem& item = Add();
 
     CItemBar& AddBar(CWindowListItem& to, const wchar_t* key, DATE start, DATE end, const wchar_t* type = L"Task") {

@@ -6,14 +6,8 @@
 
 namespace {
 
-struct LinksOwner : ILinksOwner {
-    std::wstring added;
-    void LinkAdded(const std::wstring& key) override { added += key; }
-};
-
 struct LinksTest : BarsFixture {
-    LinksOwner owner;
-    CLinksBars links{bars, owner};
+    CLinksBars& links = plan.links;
     CItemBar& a = AddBar(L"a", 1, 2);
     CItemBar& b = AddBar(L"b", 2, 3);
     CItemBar& c = AddBar(Add(), L"c", 3, 4);
@@ -36,7 +30,7 @@ TEST_F(LinksTest, AKeyNamesOneLinkThatKeepsItsLookWhenItJoinsOtherBars) {
     ASSERT_EQ(links.GetCount(), 1);
     EXPECT_EQ(links.GetFirst()->GetLong(ovLinkColor), 255);
     EXPECT_EQ(links.GetFirst()->GetEndBar(), &c);
-    EXPECT_EQ(owner.added, L"11");
+    EXPECT_EQ(chart.events, L"11");
 }
 
 TEST_F(LinksTest, KeysAndMasksFindLinksInTheOrderOfTheirTexts) {

@@ -7,9 +7,8 @@
 namespace {
 
 struct SchedulingTest : BarsFixture {
-    ILinksOwner owner;
-    CLinksBars links{bars, owner};
-    CScheduler scheduler{bars, links};
+    CLinksBars& links = plan.links;
+    CScheduler& scheduler = plan.scheduler;
 
     CItemBar& Bar(const wchar_t* key, DATE start, DATE end) { return AddBar(Add(), key, start, end); }
     CLinkBars& Link(CItemBar& from, CItemBar& to, double delay = 0, long fromEnd = 2, long toEnd = 0) {

@@ -6,12 +6,9 @@
 namespace {
 
 struct UndoTest : BarsFixture {
-    ILinksOwner owner;
-    IUndoView view;
-    CLinksBars links{bars, owner};
-    INotesOwner notesOwner;
-    CNotes notes{bars, notesOwner};
-    CChartUndoRedoManager undo{bars, links, notes, view};
+    CLinksBars& links = plan.links;
+    CNotes& notes = plan.notes;
+    CChartUndoRedoManager& undo = plan.undoRedo;
     CItemBar& a = AddBar(L"a", 1, 3);
     CItemBar& b = AddBar(L"b", 3, 5);
 

@@ -204,13 +204,13 @@ HRESULT CItemsBars::get_StartUpdateBar(HITEM item, VARIANT key, long* update) {
     if (!update) return E_POINTER;
     return Call([&] {
         if (!FindItem(item)) return E_POINTER;
-        if (CItemBar* bar = FindBar(item, key)) *update = Bars().GetOwner().StartUpdate(*bar);
+        if (CItemBar* bar = FindBar(item, key)) *update = Chart().undoRedo.StartUpdate(*bar);
         return S_OK;
     });
 }
 
 HRESULT CItemsBars::EndUpdateBar(long update) {
-    return Call([&] { Bars().GetOwner().EndUpdate(update); });
+    return Call([&] { Chart().undoRedo.EndUpdate(update); });
 }
 
 HRESULT CItemsBars::get_AllowCellValueToItemBar(VARIANT_BOOL* allow) {

@@ -4,7 +4,8 @@
 #include <cmath>
 #include <vector>
 
-#include "bars/chart_bars.h"
+#include "bars/chart_model.h"
+#include "bars/links/link_queries.h"
 #include "bars/resources/bar_resources.h"
 #include "model/automation/host_array.h"
 #include "model/cell_caption.h"
@@ -246,11 +247,13 @@ void WriteParent(CItemBar& bar, long, const VARIANT& value) {
     if (item) Changes(bar).MoveToItem(bar, *item);
 }
 
-CVariant ReadSelected(CItemBar& bar, long) { return CVariant(bar.GetChart().GetOwner().IsSelected(bar)); }
+CChartModel& Chart(CItemBar& bar) { return bar.GetChart().GetModel(); }
+
+CVariant ReadSelected(CItemBar& bar, long) { return CVariant(Chart(bar).selection.ShowsSelected(bar)); }
 void WriteSelected(CItemBar& bar, long, const VARIANT& value) {
-    bar.GetChart().GetOwner().Select(bar, VariantToBool(CHostValue(value)));
+    Chart(bar).selection.Select(&bar, VariantToBool(CHostValue(value)));
 }
-CVariant ReadCriticalPath(CItemBar& bar, long) { return CVariant(bar.GetChart().GetOwner().IsOnCriticalPath(bar)); }
+CVariant ReadCriticalPath(CItemBar& bar, long) { return CVariant(Chart(bar).scheduler.IsOnCriticalPath(bar)); }
 
 // Texts as a host asked for them: an array, or all in one text.
 CVariant Answer(const std::vector<std::wstring>& texts, bool asText) {
@@ -301,7 +304,10 @@ CVariant ReadGroup(CItemBar& bar, long) {
 // The links that leave or reach the bar, and the bars at their other ends.
 template <LinkDirection direction, LinkDepth depth, bool asText>
 CVariant ReadLinks(CItemBar& bar, long) {
-    return Answer(bar.GetChart().GetOwner().LinksOf(bar, direction, depth), asText);
+    std::vector<std::wstring> keys;
+    for (const CLinkBars* link : CollectLinksOf(Chart(bar).links, bar, direction, depth))
+        keys.push_back(link->GetKey());
+    return Answer(keys, asText);
 }
 
 std::wstring NameInTree(CItemBar& bar) {
@@ -315,7 +321,7 @@ enum class BarForm { Array, Text, Debug };
 template <LinkDirection direction, LinkDepth depth, BarForm form>
 CVariant ReadLinkedBars(CItemBar& bar, long) {
     std::vector<std::wstring> texts;
-    for (CItemBar* other : bar.GetChart().GetOwner().LinkedBars(bar, direction, depth)) {
+    for (CItemBar* other : CollectLinkedBars(Chart(bar).links, bar, direction, depth)) {
         std::wstring text = form == BarForm::Debug ? NameInTree(*other) : std::to_wstring(other->GetItem().GetHandle());
         if (!other->GetKey().empty()) text += L':' + other->GetKey();
         texts.push_back(std::move(text));

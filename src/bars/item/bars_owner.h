@@ -1,4 +1,4 @@
-// What the bars ask and tell the chart, the links and the undo queue. The defaults are those of bars that nobody shows.
+// What bars and links ask and tell whoever shows them. The defaults are those of a plan that nobody shows.
 #pragma once
 
 #include <optional>
@@ -27,14 +27,14 @@ struct IWorkingTime {
     virtual std::vector<DateSpan> NonworkingSpans(const CWindowListItem& item, const BarDates& dates) { return {}; }
 };
 
-enum class LinkDirection { Outgoing, Incoming };
-enum class LinkDepth { Direct, All };  // all follows the links onwards
-
 // Whatever fires an event lets the host do anything: the bars that are still needed are looked at again afterwards.
 struct IBarsOwner {
     virtual ~IBarsOwner() = default;
+    static IBarsOwner& Nobody() {
+        static IBarsOwner nobody;
+        return nobody;
+    }
 
-    virtual void RefreshRow(CWindowListItem& item) {}  // it shows its bars anew
     // What the bars of a type come with; null when there is no such type.
     virtual const CViewItemBar* FindTypeDefaults(const std::wstring& type) { return nullptr; }
     virtual bool AllowsResizing(const std::wstring& type) { return true; }
@@ -53,17 +53,14 @@ struct IBarsOwner {
     virtual void BarResizing(CItemBar& bar) {}  // the dates of the bar that the host works on have changed
     virtual void BarResize(CItemBar& bar) {}    // so have those of this one, whoever changed them
     virtual bool AllowsParentChange(CItemBar& bar, CWindowListItem& newItem) { return true; }
+    virtual void LinkAdded(const std::wstring& key) {}
+    virtual void SelectionChanged() {}
 
-    virtual bool IsSelected(const CItemBar& bar) { return false; }
-    virtual void Select(CItemBar& bar, bool select) {}
+    virtual void Repaint() {}  // links, notes or what is selected; a row with other bars is refreshed by the list
 
-    virtual std::vector<std::wstring> LinksOf(CItemBar& bar, LinkDirection direction, LinkDepth depth) { return {}; }
-    virtual std::vector<CItemBar*> LinkedBars(CItemBar& bar, LinkDirection direction, LinkDepth depth) { return {}; }
-    virtual bool IsOnCriticalPath(const CItemBar& bar) { return false; }
-
-    // Between the two, all that the host changes on the bar is one step to undo. 0 while nothing is recorded.
-    virtual long StartUpdate(CItemBar& bar) { return 0; }
-    virtual void EndUpdate(long update) {}
+    // Where the chart is scrolled to: an undone change comes back into view.
+    virtual DATE GetFirstDate() { return 0; }
+    virtual void SetFirstDate(DATE date) {}
 };
 
 struct BarChange {

@@ -1,6 +1,6 @@
 #include "bars/item/item_bars.h"
 
-#include "bars/chart_bars.h"
+#include "bars/chart_model.h"
 #include "platform/com/date.h"
 #include "platform/com/host_value.h"
 #include "platform/com/variant_text.h"
@@ -19,6 +19,15 @@ CItemBar* CItemBars::GetNext(const std::wstring& key) {
 CItemBar* CItemBars::GetPrev(const CItemBar& bar) {
     const auto at = m_bars.find(bar.GetKey());
     return at == m_bars.begin() ? nullptr : &std::prev(at)->second;
+}
+
+CVariant CItemBars::GetProperty(const BarValue& value) {
+    CItemBar* bar = FindBar(VariantToKey(value.key));
+    return bar ? bar->GetProperty(value.property) : CVariant();
+}
+
+void CItemBars::SetProperty(const BarValue& value, const VARIANT& to) {
+    if (CItemBar* bar = FindBar(VariantToKey(value.key))) bar->SetProperty(value.property, to);
 }
 
 CItemBar& CItemBars::MakeBar(const std::wstring& key, const VARIANT& type) {
@@ -51,7 +60,7 @@ CItemBar* CItemBars::AddBar(const VARIANT& key, const VARIANT& type, const VARIA
     const CChange step(m_chart.Steps());
     CItemBar* bar = FindBar(name);
     const bool isNew = !bar;
-    const long update = isNew ? 0 : m_chart.GetOwner().StartUpdate(*bar);
+    const long update = isNew ? 0 : m_chart.GetModel().undoRedo.StartUpdate(*bar);
     CVariant typeBefore, captionBefore;
     if (isNew) {
         bar = &MakeBar(name, typeValue);
@@ -68,7 +77,7 @@ CItemBar* CItemBars::AddBar(const VARIANT& key, const VARIANT& type, const VARIA
     } else if (!bar->IsSummary()) {
         m_chart.Changes().SetDates(*bar, dates);
     }
-    if (update) m_chart.GetOwner().EndUpdate(update);
+    if (update) m_chart.GetModel().undoRedo.EndUpdate(update);
     // The host may hear of it and remove the bar.
     if (!bar->IsRemoved()) m_chart.RefreshItem(bar->GetItem());
     return bar->IsRemoved() ? nullptr : bar;

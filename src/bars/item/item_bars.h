@@ -25,6 +25,8 @@ public:
     CItemBar* GetLast() { return m_bars.empty() ? nullptr : &m_bars.rbegin()->second; }
     CItemBar* GetPrev(const CItemBar& bar);
     auto All() { return std::views::values(m_bars); }  // for loops that neither add nor remove any
+    CVariant GetProperty(const BarValue& value) override;
+    void SetProperty(const BarValue& value, const VARIANT& to) override;
     bool Contains(const CItemBar& bar) const { return !bar.IsRemoved() && &bar.GetBars() == this; }
 
     // Makes a bar, or gives the one of that key another type, other dates and another text. Null when a handler of an

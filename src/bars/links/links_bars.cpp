@@ -4,7 +4,7 @@
 #include <cwchar>
 #include <optional>
 
-#include "bars/chart_bars.h"
+#include "bars/chart_model.h"
 #include "expression/mask_word.h"
 #include "platform/com/host_value.h"
 #include "platform/com/variant_text.h"
@@ -26,9 +26,7 @@ void SortByKey(std::vector<CLinkBars*>& links) {
 
 }  // namespace
 
-CLinksBars::CLinksBars(CChartBars& bars, ILinksOwner& owner) : m_bars(bars), m_owner(owner) {
-    m_bars.Observers().Add(*this);
-}
+CLinksBars::CLinksBars(CChartBars& bars) : m_bars(bars), m_owner(bars.GetOwner()) { m_bars.Observers().Add(*this); }
 
 CLinksBars::~CLinksBars() { m_bars.Observers().Remove(*this); }
 
@@ -92,7 +90,7 @@ bool CLinksBars::AddLink(const VARIANT& key, CItemBar& start, CItemBar& end) {
     link->m_values[ovLinkEndItem] = CVariant(end.GetItem().GetHandle());
     link->m_values[ovLinkEndBar] = end.GetKeyValue();
     Attach(*link);
-    m_owner.RefreshLinks();
+    m_owner.Repaint();
     if (isNew) {
         m_observers.Tell(&ILinkObserver::LinkAdded, *link);
     } else {
@@ -108,7 +106,7 @@ CLinkBars* CLinksBars::RestoreLink(const VARIANT& key, const CLinkBars::Values& 
     Detach(*link);
     link->m_values = values;
     Attach(*link);
-    m_owner.RefreshLinks();
+    m_owner.Repaint();
     return link;
 }
 
@@ -122,7 +120,7 @@ void CLinksBars::RemoveLink(CLinkBars& link) {
 
 void CLinksBars::DropLink(CLinkBars& link) {
     Delete(link);
-    m_owner.RefreshLinks();
+    m_owner.Repaint();
 }
 
 void CLinksBars::RemoveLinksOf(const CItemBar& bar) {
@@ -137,7 +135,7 @@ void CLinksBars::Clear() {
     if (m_links.empty()) return;
     PROTECTDELETEDOBJECT protect;
     while (CLinkBars* link = GetFirst()) Delete(*link);
-    m_owner.RefreshLinks();
+    m_owner.Repaint();
 }
 
 // What somebody further up still works with is deleted when he is done.
@@ -197,14 +195,14 @@ void CLinksBars::ForgetBar(CItemBar& bar) {
     PROTECTDELETEDOBJECT protect;
     const std::vector<CLinkBars*> links = LinksOf(bar);
     for (CLinkBars* link : links) Delete(*link);
-    if (!links.empty()) m_owner.RefreshLinks();
+    if (!links.empty()) m_owner.Repaint();
 }
 
 CVariant CLinksBars::GetProperty(CLinkBars& link, long property) const {
     if (property >= 0 && property < CLinkBars::PropertyCount) return link.Get(property);
     switch (property) {
         case ovLinkSelected:
-            return CVariant(m_owner.IsSelected(link));
+            return CVariant(m_bars.GetModel().selection.IsSelected(&link));
         case ovLinkGroupBars:
             return CVariant(GetGroupFlags(link));
         case ovLinkKey:
@@ -218,7 +216,7 @@ bool CLinksBars::SetProperty(CLinkBars& link, long property, const VARIANT& give
     CVariant before;  // an object of the host may remove the link as it ends, so it ends last
     if (property == ovLinkKey) return PutKey(link, value);
     if (property == ovLinkSelected) {
-        m_owner.Select(link, VariantToBool(value));
+        m_bars.GetModel().selection.Select(&link, VariantToBool(value));
     } else if (property == ovLinkGroupBars) {
         GroupBars(link, value);
     } else if (property >= 0 && property < CLinkBars::PropertyCount) {
@@ -226,7 +224,7 @@ bool CLinksBars::SetProperty(CLinkBars& link, long property, const VARIANT& give
         before = std::exchange(link.m_values[property], CVariant(value));
         if (NamesBars(property)) Attach(link);
     }
-    m_owner.RefreshLinks();
+    m_owner.Repaint();
     return true;
 }
 

@@ -15,17 +15,6 @@
 
 class CChartBars;
 
-// What the links ask and tell the chart. The defaults are those of links that nobody shows.
-struct ILinksOwner {
-    virtual ~ILinksOwner() = default;
-
-    virtual void RefreshLinks() {}
-    virtual void LinkAdded(const std::wstring& key) {}  // fires an event
-    virtual bool IsSelected(const CLinkBars& link) { return false; }
-    virtual void Select(CLinkBars& link, bool select) {}
-    virtual bool AreBarsSelected() { return false; }
-};
-
 // Who keeps references to links, or a record of their changes, is told here.
 struct ILinkObserver {
     virtual ~ILinkObserver() = default;
@@ -40,7 +29,7 @@ struct ILinkObserver {
 // A link goes with either of its bars, and follows a bar to another key or item.
 class CLinksBars final : private IBarObserver {
 public:
-    CLinksBars(CChartBars& bars, ILinksOwner& owner);
+    explicit CLinksBars(CChartBars& bars);
     ~CLinksBars() override;
 
     LinksSettings settings;
@@ -68,9 +57,6 @@ public:
     // As it was: what the links of an undone step come back with.
     CLinkBars* RestoreLink(const VARIANT& key, const CLinkBars::Values& values);
 
-    bool IsSelected(const CLinkBars& link) const { return m_owner.IsSelected(link); }
-    bool AreBarsSelected() const { return m_owner.AreBarsSelected(); }
-
     CObservers<ILinkObserver>& Observers() { return m_observers; }
 
 private:
@@ -94,7 +80,7 @@ private:
     void ItemChanged(CItemBar& bar, CWindowListItem& before) override { NameBars(bar); }
 
     CChartBars& m_bars;
-    ILinksOwner& m_owner;
+    IBarsOwner& m_owner;
     CObservers<ILinkObserver> m_observers;
     Links m_links;
     std::unordered_map<const CItemBar*, std::vector<CLinkBars*>> m_ofBars;

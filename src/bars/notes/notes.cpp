@@ -28,7 +28,7 @@ bool IsWholeNumber(const VARIANT& value) {
 
 }  // namespace
 
-CNotes::CNotes(CChartBars& bars, INotesOwner& owner) : m_bars(bars), m_owner(owner) {
+CNotes::CNotes(CChartBars& bars) : m_bars(bars), m_owner(bars.GetOwner()) {
     m_bars.Observers().Add(*this);
     m_bars.Items().Observers().Add(*this);
 }

@@ -12,17 +12,10 @@
 
 class CChartBars;
 
-// What the notes tell the chart.
-struct INotesOwner {
-    virtual ~INotesOwner() = default;
-
-    virtual void RefreshNotes() {}
-};
-
 // A note goes with its bar or its item, and follows a bar to another key or item.
 class CNotes final : private IBarObserver, private IItemObserver {
 public:
-    CNotes(CChartBars& bars, INotesOwner& owner);
+    explicit CNotes(CChartBars& bars);
     ~CNotes() override;
 
     bool areShown = true;
@@ -44,7 +37,7 @@ public:
     void RemoveNote(const std::wstring& key);
     void Clear();
 
-    void Changed() { m_owner.RefreshNotes(); }  // whoever changes settings of a note calls it afterwards
+    void Changed() { m_owner.Repaint(); }  // whoever changes settings of a note calls it afterwards
 
 private:
     using Notes = std::map<std::wstring, CNote>;
@@ -62,7 +55,7 @@ private:
     void ForgetAllItems() override { Clear(); }
 
     CChartBars& m_bars;
-    INotesOwner& m_owner;
+    IBarsOwner& m_owner;
     Notes m_notes;
     std::unordered_map<const CWindowListItem*, std::vector<CNote*>> m_ofItems;
 };

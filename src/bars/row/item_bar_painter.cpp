@@ -6,7 +6,7 @@
 #include "appearance/backgrounds/background.h"
 #include "appearance/caption/html_caption.h"
 #include "appearance/look.h"
-#include "bars/chart_bars.h"
+#include "bars/chart_model.h"
 #include "model/formats/cache_conditionals.h"
 #include "platform/com/variant_text.h"
 #include "platform/drawing/blend.h"
@@ -40,7 +40,7 @@ RECT Inflated(RECT rect, const VARIANT& by) {
 IColourElements* CItemBarPainter::Elements() const { return m_host.Look().Elements(); }
 
 bool CItemBarPainter::IsSelected(const CItemBar& bar) const {
-    return !m_settings.isForPaper && bar.GetChart().GetOwner().IsSelected(bar);
+    return !m_settings.isForPaper && bar.GetChart().GetModel().selection.ShowsSelected(bar);
 }
 
 OLE_COLOR CItemBarPainter::ColourOf(const CItemBar& bar) const {

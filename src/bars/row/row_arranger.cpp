@@ -4,7 +4,7 @@
 
 #include "appearance/caption/html_caption.h"
 #include "appearance/look.h"
-#include "bars/chart_bars.h"
+#include "bars/chart_model.h"
 #include "bars/row/bar_captions.h"
 #include "bars/row/overlaid_bars.h"
 #include "model/list_owner.h"
@@ -82,8 +82,8 @@ ArrangedRow ArrangeRow(CItemBars& bars, const RECT& row, const CBarGeometry& pla
     }
     const CItemBar* operated = settings.operated;
     if (operated && !places.Types().overlaidOnMoving) return {};
-    IBarsOwner& owner = bars.GetChart().GetOwner();
-    const bool isSelectionDragged = operated && owner.IsSelected(*operated);
+    const CChartSelection& selection = bars.GetChart().GetModel().selection;
+    const bool isSelectionDragged = operated && selection.ShowsSelected(*operated);
 
     std::vector<CItemBar*> shown;
     std::vector<std::wstring> cascadeKeys;
@@ -94,7 +94,7 @@ ArrangedRow ArrangeRow(CItemBars& bars, const RECT& row, const CBarGeometry& pla
     std::vector<OverlaidBar> overlaid;
     for (size_t i = 0; i < shown.size(); i++) {
         const CItemBar& bar = *shown[i];
-        const bool isDragged = &bar == operated || (isSelectionDragged && owner.IsSelected(bar));
+        const bool isDragged = &bar == operated || (isSelectionDragged && selection.ShowsSelected(bar));
         overlaid.push_back({places.TypeOf(bar), bar.GetDates(), bar.GetKey(), cascadeKeys[i], isDragged});
     }
 

@@ -18,8 +18,7 @@ bool IsNameOfLink(const std::wstring& name) { return name.front() == L'"'; }
 
 }  // namespace
 
-CChartSelection::CChartSelection(CChartBars& bars, CLinksBars& links, ISelectionOwner& owner)
-    : m_bars(bars), m_links(links), m_owner(owner) {
+CChartSelection::CChartSelection(CChartBars& bars, CLinksBars& links) : m_bars(bars), m_links(links) {
     m_bars.Observers().Add(*this);
     m_links.Observers().Add(*this);
 }
@@ -32,6 +31,10 @@ CChartSelection::~CChartSelection() {
 void CChartSelection::SetAllowed(long objects) {
     m_allowed = objects;
     Clear();
+}
+
+bool CChartSelection::ShowsSelected(const CItemBar& bar) const {
+    return bar.IsSelectable() && IsSelected(const_cast<CItemBar*>(&bar));
 }
 
 std::vector<ChartObject> CChartSelection::GetObjects() const {
@@ -115,12 +118,12 @@ void CChartSelection::ForgetAllBars() {
 }
 
 void CChartSelection::Changed() {
-    m_owner.RepaintSelection();
+    m_bars.GetOwner().Repaint();
     m_changes.Tell(1);
 }
 
 void CChartSelection::Tell() {
-    m_owner.SelectionChanged();
+    m_bars.GetOwner().SelectionChanged();
     m_gone.clear();
     m_lastTold = m_lastPlace;
 }

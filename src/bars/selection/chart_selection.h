@@ -14,17 +14,9 @@
 
 using ChartObject = std::variant<CItemBar*, CLinkBars*>;
 
-// What the chart is told.
-struct ISelectionOwner {
-    virtual ~ISelectionOwner() = default;
-
-    virtual void RepaintSelection() {}
-    virtual void SelectionChanged() {}  // fires an event
-};
-
 class CChartSelection final : private IBarObserver, private ILinkObserver {
 public:
-    CChartSelection(CChartBars& bars, CLinksBars& links, ISelectionOwner& owner);
+    CChartSelection(CChartBars& bars, CLinksBars& links);
     ~CChartSelection() override;
 
     // What users may select: SelectObjectsEnum. Nothing is selected after it.
@@ -36,11 +28,13 @@ public:
     bool IsEmpty() const { return m_objects.empty(); }
     bool HasBars() const { return m_barCount > 0; }
     bool IsSelected(const ChartObject& object) const { return m_places.contains(object); }
+    bool ShowsSelected(const CItemBar& bar) const;  // while it may be selected
     std::vector<ChartObject> GetObjects() const;
     std::vector<CItemBar*> GetBars() const;
 
     // A summary takes along the bars that it spans, unless only one object may be selected.
     void Select(const ChartObject& object);
+    void Select(const ChartObject& object, bool select) { select ? Select(object) : Unselect(object); }
     void Unselect(const ChartObject& object);
     void Clear();
     void RemoveObjects();  // from the chart
@@ -66,7 +60,6 @@ private:
 
     CChartBars& m_bars;
     CLinksBars& m_links;
-    ISelectionOwner& m_owner;
     long m_allowed = ovSelectObjects;
     std::map<unsigned, ChartObject> m_objects;
     std::unordered_map<ChartObject, unsigned> m_places;  // in m_objects

@@ -37,8 +37,8 @@ std::wstring CChartUndoRedoOperation::GetText() const {
     return text;
 }
 
-CChartUndoRedoManager::CChartUndoRedoManager(CChartBars& bars, CLinksBars& links, CNotes& notes, IUndoView& view)
-    : m_bars(bars), m_links(links), m_notes(notes), m_view(view) {
+CChartUndoRedoManager::CChartUndoRedoManager(CChartBars& bars, CLinksBars& links, CNotes& notes)
+    : m_bars(bars), m_links(links), m_notes(notes), m_owner(bars.GetOwner()) {
     m_bars.Observers().Add(*this);
     m_links.Observers().Add(*this);
 }
@@ -76,7 +76,7 @@ void CChartUndoRedoManager::Add(Make make) {
     const CChange step(m_bars.Steps());
     const bool isFirst = m_open.records.empty();
     m_open.records.push_back(make());
-    if (isFirst) m_open.firstBefore = m_view.GetFirstDate();  // this may lay out, and a handler remove the bar
+    if (isFirst) m_open.firstBefore = m_owner.GetFirstDate();  // this may lay out, and a handler remove the bar
 }
 
 void CChartUndoRedoManager::StepEnded() {
@@ -89,7 +89,7 @@ void CChartUndoRedoManager::Store() {
     m_open = {};
     if (!GetAllowUndoRedo()) return;
     ListRemovedLinksFirst(action.records);
-    action.firstAfter = m_view.GetFirstDate();
+    action.firstAfter = m_owner.GetFirstDate();
     const Actions undone = Take(m_done, m_actions.size());
     m_actions.push_back(std::move(action));
     m_done = m_actions.size();
@@ -98,8 +98,8 @@ void CChartUndoRedoManager::Store() {
 }
 
 void CChartUndoRedoManager::NotifyUpdate() {
-    m_bars.GetOwner().StartChanging(ovUndoRedoUpdate);
-    m_bars.GetOwner().EndChanging(ovUndoRedoUpdate);
+    m_owner.StartChanging(ovUndoRedoUpdate);
+    m_owner.EndChanging(ovUndoRedoUpdate);
 }
 
 bool CChartUndoRedoManager::Replay(Action& action, ::Replay direction) {
@@ -112,14 +112,14 @@ bool CChartUndoRedoManager::Replay(Action& action, ::Replay direction) {
         if (direction == ::Replay::Undo) std::ranges::reverse(records);
     }
     const DATE first = direction == ::Replay::Undo ? action.firstBefore : action.firstAfter;
-    if (first != m_view.GetFirstDate()) m_view.SetFirstDate(first);
+    if (first != m_owner.GetFirstDate()) m_owner.SetFirstDate(first);
     return !action.records.empty();
 }
 
 void CChartUndoRedoManager::Undo() {
     if (!GetAllowUndoRedo() || !CanUndo()) return;
     PROTECTDELETEDOBJECT protect;
-    m_bars.GetOwner().StartChanging(ovUndo);
+    m_owner.StartChanging(ovUndo);
     m_isReplaying = true;
     while (CanUndo()) {
         Action action = std::move(m_actions[--m_done]);  // handlers may empty the queue
@@ -132,13 +132,13 @@ void CChartUndoRedoManager::Undo() {
         m_actions.erase(m_actions.begin() + m_done);
     }
     m_isReplaying = false;
-    m_bars.GetOwner().EndChanging(ovUndo);
+    m_owner.EndChanging(ovUndo);
 }
 
 void CChartUndoRedoManager::Redo() {
     if (!GetAllowUndoRedo() || !CanRedo()) return;
     PROTECTDELETEDOBJECT protect;
-    m_bars.GetOwner().StartChanging(ovRedo);
+    m_owner.StartChanging(ovRedo);
     m_isReplaying = true;
     while (CanRedo()) {
         Action action = std::move(m_actions[m_done]);
@@ -151,7 +151,7 @@ void CChartUndoRedoManager::Redo() {
         m_actions.erase(m_actions.begin() + m_done);
     }
     m_isReplaying = false;
-    m_bars.GetOwner().EndChanging(ovRedo);
+    m_owner.EndChanging(ovRedo);
 }
 
 std::vector<size_t> CChartUndoRedoManager::Listed(bool isUndo) const {

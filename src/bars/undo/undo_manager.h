@@ -14,14 +14,6 @@
 #include "bars/undo/undo_record.h"
 #include "bars/undo/undo_replay.h"
 
-// Where the chart was scrolled to: an undone change comes back into view.
-struct IUndoView {
-    virtual ~IUndoView() = default;
-
-    virtual DATE GetFirstDate() { return 0; }
-    virtual void SetFirstDate(DATE date) {}
-};
-
 // One action is what one call, one drag or one block of the host has changed.
 struct CChartUndoRedoOperation {
     std::vector<CChartUndoRedoBasicOperation> records;
@@ -33,7 +25,7 @@ struct CChartUndoRedoOperation {
 
 class CChartUndoRedoManager final : private IBarObserver, private ILinkObserver {
 public:
-    CChartUndoRedoManager(CChartBars& bars, CLinksBars& links, CNotes& notes, IUndoView& view);
+    CChartUndoRedoManager(CChartBars& bars, CLinksBars& links, CNotes& notes);
     ~CChartUndoRedoManager() override;
 
     // True while it records: allowed, with room for an action, and not while it takes one back.
@@ -116,7 +108,7 @@ private:
     CChartBars& m_bars;
     CLinksBars& m_links;
     CNotes& m_notes;
-    IUndoView& m_view;
+    IBarsOwner& m_owner;
     bool m_isAllowed = false;
     bool m_isReplaying = false;
     bool m_isPulling = false;
