@@ -6,9 +6,14 @@
 #include <string>
 #include <vector>
 
+#include "chartpane/chart_areas.h"
 #include "chartpane/chart_notifications.h"
+#include "chartpane/chart_scroller.h"
 #include "chartpane/gestures/pull_bars.h"
-#include "listwindow/list_window.h"
+#include "listwindow/list_notifications.h"
+#include "listwindow/list_with_chart.h"
+#include "model/list_model.h"
+#include "platform/refresh.h"
 #include "rounds.h"
 
 namespace {
@@ -25,15 +30,16 @@ void HandleMessages() {
 struct Plan {
     IListNotifications nobody;
     IChartNotifications nothing;
-    CWindowList window{nobody, nothing};
+    CListWithChart view{nobody, nothing};
+    CWindowList& window = view.List();
     double fill = 0, firstPicture = 0;
 
     // Beyond `bars` rows there are items only.
     Plan(HWND parent, long count, long bars) {
         window.Open(parent, Place);
-        window.SetChartWidth(ChartWidth);
-        window.Chart().time.scale.SetUnitScale(ovDay);
-        window.Chart().time.SetFirstVisibleDate(Start);
+        view.Chart().settings.width = ChartWidth;
+        view.Chart().time.scale.SetUnitScale(ovDay);
+        view.Chart().time.SetFirstVisibleDate(Start);
         fill = BestTimes(1, {Repeat([&] { Fill(count, bars); })})[0];
         firstPicture = BestTimes(1, {Repeat([&] { Show(); })})[0];
         ShowWindow(window.GetWindow(), SW_HIDE);
@@ -50,8 +56,8 @@ struct Plan {
             for (long column = 0; column < Columns; column++) item->GetCell(column)->PutValue(text);
             if (row >= bars) continue;
             const DATE start = Start + row % 25;
-            window.ChartModel().bars.BarsOf(*item).AddBar(none, type, CVariant::Date(start), CVariant::Date(start + 9),
-                                                          text);
+            view.ChartModel().bars.BarsOf(*item).AddBar(none, type, CVariant::Date(start), CVariant::Date(start + 9),
+                                                        text);
         }
     }
 
@@ -59,8 +65,8 @@ struct Plan {
     void LinkBars() {
         const CRefreshScope refresh(window.RefreshLock(), 1);
         CItemBar* last = nullptr;
-        window.ChartModel().bars.ForEachBar([&](CItemBar& bar) {
-            if (last) window.ChartModel().links.AddLink(CVariant(window.ChartModel().links.GetCount()), *last, bar);
+        view.ChartModel().bars.ForEachBar([&](CItemBar& bar) {
+            if (last) view.ChartModel().links.AddLink(CVariant(view.ChartModel().links.GetCount()), *last, bar);
             last = &bar;
         });
     }
@@ -69,10 +75,9 @@ struct Plan {
     void TieBars() {
         const CRefreshScope refresh(window.RefreshLock(), 1);
         CItemBar& first = FirstBar();
-        window.ChartModel().bars.ForEachBar([&](CItemBar& bar) {
+        view.ChartModel().bars.ForEachBar([&](CItemBar& bar) {
             if (&bar == &first) return;
-            window.ChartModel().bars.Groups().GroupBars(first, true, bar, true, ovPreserveBarLength,
-                                                        CVariant::Missing());
+            view.ChartModel().bars.Groups().GroupBars(first, true, bar, true, ovPreserveBarLength, CVariant::Missing());
         });
     }
     CItemBar& FirstBar() { return *CChartBars::FindBars(**window.Model().items.Storage().begin())->GetFirst(); }
@@ -80,11 +85,11 @@ struct Plan {
     void Show() {
         HandleMessages();
         UpdateWindow(window.GetWindow());
-        UpdateWindow(window.Chart().GetWindow());
+        UpdateWindow(view.Chart().GetWindow());
     }
     void Repaint() {
         InvalidateRect(window.GetWindow(), nullptr, FALSE);
-        window.Chart().Invalidate();
+        view.Chart().Invalidate();
         Show();
     }
 };
@@ -109,14 +114,14 @@ Runner Repainting(Plan& plan) {
 // There and back.
 Runner Scrolling(Plan& plan) {
     return OnScreen(plan, [&plan, units = 1]() mutable {
-        plan.window.Chart().Scroller().ScrollBy(units = -units);
+        plan.view.Chart().Scroller().ScrollBy(units = -units);
         plan.Show();
     });
 }
 
 Runner Zooming(Plan& plan) {
     return OnScreen(plan, [&plan, width = 18L]() mutable {
-        CViewTimeScaleLevels& scale = plan.window.Chart().time.scale;
+        CViewTimeScaleLevels& scale = plan.view.Chart().time.scale;
         scale.settings.unitWidth = width = 36 - width + 2;
         scale.Changed();
         plan.Show();
@@ -125,7 +130,7 @@ Runner Zooming(Plan& plan) {
 
 // The first bar, to the next day and back.
 Runner Pulling(Plan& plan) {
-    CWindowPane& chart = plan.window.Chart();
+    CWindowPane& chart = plan.view.Chart();
     const RECT body = chart.Areas().body;
     const POINT press = {body.left + 2, body.top + 2};
     const auto drag = std::make_shared<CMoveBars>(chart, plan.FirstBar(), press);
@@ -164,7 +169,7 @@ int main() {
     linked.LinkBars();
     Plan tied(parent, 100, 100);
     tied.TieBars();
-    list.window.SetChartWidth(0);
+    list.view.Chart().settings.width = 0;
     std::vector<double> times =
         BestTimes(Rounds, {Repainting(list), Repainting(few), Repainting(million), Scrolling(few), Zooming(few),
                            Scrolling(tenThousand), Zooming(tenThousand), Repainting(linked), Repainting(unlinked),

@@ -2,10 +2,11 @@
 #include <cstdio>
 #include <string>
 
-#include "chartpane/chart_notifications.h"
 #include "editors/edit_session.h"
 #include "listwindow/list_window.h"
 #include "model/editor/editor_settings.h"
+#include "model/list_model.h"
+#include "platform/refresh.h"
 #include "rounds.h"
 
 namespace {
@@ -23,8 +24,7 @@ void HandleMessages() {
 
 void Fill(HWND parent) {
     IListNotifications nobody;
-    IChartNotifications noChart;
-    CWindowList list(nobody, noChart);
+    CWindowList list(nobody);
     list.Open(parent, Place);
     {
         const CRefreshScope refresh(list.RefreshLock(), 1);
@@ -43,8 +43,7 @@ int main() {
     const HWND parent = CreateWindowExW(0, L"STATIC", L"", WS_POPUP | WS_VISIBLE, 0, 0, 600, 400, nullptr, nullptr,
                                         nullptr, nullptr);
     IListNotifications nobody;
-    IChartNotifications noChart;
-    CWindowList list(nobody, noChart);
+    CWindowList list(nobody);
     CEditSession session(list);
     const auto column = list.Model().columns.NewColumn(L"Entry");
     column->editor = std::make_shared<CEditorSettings>();

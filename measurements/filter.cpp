@@ -59,8 +59,7 @@ void MeasurePrompt() {
 void MeasureDropDown() {
     constexpr int Values = 1000;
     IListNotifications notifications;
-    IChartNotifications ofChart;
-    CWindowList list(notifications, ofChart);
+    CWindowList list(notifications);
     CListModel& model = list.Model();
     CWindowListColumnInfo& column = *model.columns.NewColumn(L"Column");
     column.filterList = ovSortItemsAsc;

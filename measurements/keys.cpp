@@ -5,8 +5,11 @@
 #include <cstdio>
 #include <string>
 
-#include "chartpane/chart_notifications.h"
+#include "listwindow/list_notifications.h"
+#include "listwindow/list_scroller.h"
 #include "listwindow/list_window.h"
+#include "model/list_model.h"
+#include "platform/refresh.h"
 #include "rounds.h"
 
 namespace {
@@ -18,8 +21,7 @@ void HandleMessages() {
 
 struct List {
     IListNotifications nobody;
-    IChartNotifications noChart;
-    CWindowList window{nobody, noChart};
+    CWindowList window{nobody};
 
     List(HWND parent, long count) {
         window.Open(parent, {0, 0, 1280, 800});

@@ -8,8 +8,11 @@
 #include <string>
 #include <vector>
 
-#include "chartpane/chart_notifications.h"
+#include "listwindow/list_notifications.h"
+#include "listwindow/list_scroller.h"
 #include "listwindow/list_window.h"
+#include "model/list_model.h"
+#include "platform/refresh.h"
 #include "rounds.h"
 
 namespace {
@@ -81,8 +84,7 @@ void SetFormats(CListModel& model) {
 
 struct List {
     IListNotifications nobody;
-    IChartNotifications noChart;
-    CWindowList window{nobody, noChart};
+    CWindowList window{nobody};
     long count;
     double fill = 0, firstPaint = 0;
 

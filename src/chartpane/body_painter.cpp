@@ -1,7 +1,10 @@
 #include "chartpane/body_painter.h"
 
+#include "bars/chart_model.h"
 #include "bars/links/links_bars.h"
+#include "chartpane/row_bars.h"
 #include "chartpane/row_grounds.h"
+#include "chartpane/shown_links.h"
 #include "chartpane/time_painter.h"
 #include "chartpane/window_pane.h"
 #include "chartpane/zone_painter.h"

@@ -5,6 +5,10 @@
 
 #include "bars/links/link_bars.h"
 #include "bars/row/bar_captions.h"
+#include "bars/row/bar_geometry.h"
+#include "chartpane/chart_areas.h"
+#include "chartpane/row_bars.h"
+#include "chartpane/shown_links.h"
 #include "chartpane/window_pane.h"
 #include "chartpane/zone_painter.h"
 #include "platform/com/variant_text.h"

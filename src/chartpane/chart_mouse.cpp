@@ -3,7 +3,11 @@
 #include <algorithm>
 
 #include "chartpane/chart_hits.h"
+#include "chartpane/chart_scroller.h"
+#include "chartpane/date_ticker.h"
+#include "chartpane/gestures/chart_drag.h"
 #include "chartpane/window_pane.h"
+#include "chartpane/zoomer/window_pane_zoomer.h"
 #include "platform/drawing/shared_images.h"
 
 bool CRowEdgePress::Begin(const MousePress& press) {

@@ -1,5 +1,13 @@
-// The room that the chart takes: of the list's window, and in each of the rows that both show.
+// The chart beside a list, as the list knows it: it takes room of the window and of each row, and hears what happens to
+// both.
 #pragma once
+
+#include <windows.h>
+
+#include <optional>
+
+#include "appearance/caption/html_element.h"
+#include "platform/window/mouse_target.h"
 
 class CWindowListItem;
 
@@ -17,10 +25,46 @@ struct RowNeed {
     long ownHeight = 0;  // that the row had before they needed any
 };
 
-// The chart implements it. The list asks before it lays out.
+// A part of the chart that reaches across the list. Points are client pixels of the chart.
+struct IChartStrip : IMouseTarget {
+    virtual long Height() const = 0;  // 0 while it is hidden
+    // Wherever it stands in the context, which has the font of the chart.
+    virtual void Paint(HDC dc, const RECT& strip) = 0;
+};
+
+// The chart implements it. The defaults are those of a list that stands alone.
 struct IChartRoom {
     virtual ~IChartRoom() = default;
+    static IChartRoom& Nobody() {
+        static IChartRoom nobody;
+        return nobody;
+    }
 
+    // Asked before the list lays out.
     virtual ChartExtent Extent() { return {}; }
     virtual RowNeed TakeNeedOf(const CWindowListItem& item) { return {}; }
+    virtual IChartStrip* Overview() { return nullptr; }  // above both
+
+    virtual bool Open(HWND list) { return true; }  // its window, a child of the list's
+    virtual void Place(const RECT& rect) {}        // in client pixels of the list
+    virtual bool Widen(long by) { return false; }  // the control has grown; false where the list does with it
+    virtual void SkinsChanged() {}
+
+    // The list draws what both have to show anew before it shows either, so that nobody sees them apart.
+    virtual void Invalidate(const RECT* part = nullptr) {}
+    virtual void Prepare() {}
+    virtual void Show() {}
+    virtual void Draw(HDC dc, SIZE size) {}
+
+    virtual void RowChanged(const CWindowListItem& item) {}  // the plan may reach further
+    virtual void RepaintRow(const CWindowListItem& item) {}  // with the links that lead there
+
+    // The mouse and the keys are the list's. Points are client pixels of the chart.
+    virtual IMouseTarget* Mouse() { return nullptr; }
+    virtual bool IsPulled() const { return false; }  // the user drags something there
+    virtual std::optional<CaptionLink> LinkAt(POINT point) { return {}; }
+    virtual HWND ScrollBar() const { return nullptr; }
+    virtual void OnKey(bool isDown) {}
+    virtual void Undo() {}
+    virtual void Redo() {}
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "chartpane/chart_areas.h"
 #include "chartpane/window_pane.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"

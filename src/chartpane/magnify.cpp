@@ -1,5 +1,6 @@
 #include "chartpane/magnify.h"
 
+#include "chartpane/chart_areas.h"
 #include "chartpane/chart_changing.h"
 #include "chartpane/chart_hits.h"
 #include "chartpane/window_pane.h"

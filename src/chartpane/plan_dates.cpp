@@ -2,6 +2,7 @@
 
 #include <iterator>
 
+#include "chartpane/row_bars.h"
 #include "chartpane/window_pane.h"
 #include "model/list_model.h"
 

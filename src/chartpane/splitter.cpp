@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "chartpane/chart_areas.h"
 #include "chartpane/chart_changing.h"
 #include "chartpane/chart_host.h"
 #include "chartpane/window_pane.h"

@@ -6,8 +6,24 @@
 #include "appearance/scroll_strip.h"
 #include "bars/chart_model.h"
 #include "chartpane/body_painter.h"
-#include "chartpane/chart_host.h"
+#include "chartpane/chart_areas.h"
+#include "chartpane/chart_hits.h"
+#include "chartpane/chart_mouse.h"
+#include "chartpane/chart_scroller.h"
+#include "chartpane/date_ticker.h"
+#include "chartpane/gestures/body_press.h"
+#include "chartpane/gestures/chart_drag.h"
+#include "chartpane/gestures/header_press.h"
+#include "chartpane/gestures/pull_note.h"
+#include "chartpane/magnify.h"
+#include "chartpane/notes/shown_notes.h"
+#include "chartpane/overview/overview.h"
+#include "chartpane/plan_dates.h"
+#include "chartpane/row_bars.h"
+#include "chartpane/shown_links.h"
+#include "chartpane/splitter.h"
 #include "chartpane/time_painter.h"
+#include "chartpane/zoomer/window_pane_zoomer.h"
 #include "platform/com/com_ptr.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
@@ -15,14 +31,100 @@
 #include "platform/refresh.h"
 #include "platform/window/messages.h"
 
+struct CWindowPane::Parts {
+    explicit Parts(CWindowPane& chart) : chart(chart) {}
+
+    CWindowPane& chart;
+    CChartScroller scroller{chart.m_host, chart.time, chart.settings};
+    CDateTicker dateTicker{chart};
+    CNotePress notePress{chart};
+    CSplitter splitter{chart};
+    CRowEdgePress rowEdgePress{chart};
+    CRowPress rowPress{chart};
+    CMagnifyGesture magnify{chart};
+    CChartDrags drags{chart};
+    CPlanDates planDates{chart};
+    COverview overview{chart};
+    CWindowPaneZoomer zoomer{chart};
+    CBodyPress bodyPress{chart};
+    CHeaderPress headerPress{chart};
+    CChartMouse mouse{chart, {&notePress, &splitter, &rowEdgePress, &rowPress, &magnify, &headerPress, &bodyPress}};
+    CShownLinks links{chart.m_host, chart.barTypes, chart.settings};
+    CShownNotes notes{chart};
+    CRowBars rowBars{chart.m_host, chart.barTypes, chart.settings, links};
+    std::unique_ptr<CMemoryContext> picture;  // kept, since new memory costs as much time as the drawing
+    RECT prepared = {};                       // the part of it that waits for being shown
+    bool isAllStale = false;                  // already told to the system, which takes its time
+};
+
+CWindowPane::CWindowPane(IChartHost& host) : ChartSetup(host), m_host(host), m_parts(std::make_unique<Parts>(*this)) {}
+
+CWindowPane::~CWindowPane() { DestroyWindow(); }
+
+CChartScroller& CWindowPane::Scroller() { return m_parts->scroller; }
+CRowBars& CWindowPane::RowBars() { return m_parts->rowBars; }
+CShownLinks& CWindowPane::Links() { return m_parts->links; }
+CShownNotes& CWindowPane::Notes() { return m_parts->notes; }
+CDateTicker& CWindowPane::DateTicker() { return m_parts->dateTicker; }
+CChartDrags& CWindowPane::Drags() { return m_parts->drags; }
+CPlanDates& CWindowPane::PlanDates() { return m_parts->planDates; }
+CWindowPaneZoomer& CWindowPane::Zoomer() { return m_parts->zoomer; }
+IChartStrip* CWindowPane::Overview() { return &m_parts->overview; }
+IMouseTarget* CWindowPane::Mouse() { return &m_parts->mouse; }
+
 bool CWindowPane::Open(HWND list) {
     static const CWindowClass kind({.name = L"Kimbaret.Trovel.Chart",
                                     .style = CS_HREDRAW | CS_VREDRAW | CS_DBLCLKS,
                                     .background = COLOR_WINDOW + 1});
     constexpr UINT_PTR Identifier = 0x8100;
     return Create(kind, list, {}, WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | WS_CLIPCHILDREN, 0, Identifier) &&
-           m_scroller.Create(GetWindow());
+           Scroller().Create(GetWindow());
 }
+
+void CWindowPane::Place(const RECT& rect) {
+    MoveWindow(GetWindow(), rect.left, rect.top, Width(rect), Height(rect), TRUE);
+    Invalidate();
+}
+
+ChartExtent CWindowPane::Extent() {
+    return {.width = settings.width, .hasScrollBar = settings.hasScrollBar && settings.width > 0};
+}
+
+RowNeed CWindowPane::TakeNeedOf(const CWindowListItem& item) { return RowBars().TakeNeedOf(item); }
+
+bool CWindowPane::Widen(long by) {
+    constexpr int Parts = 127;  // of the setting: the others are about the splitters
+    if ((settings.onResizeControl & Parts) != ovResizeChart) return false;
+    settings.width = std::max(settings.width + by, 0L);
+    return true;
+}
+
+void CWindowPane::SetSkins(ISkinMessages& skins) {
+    SetSkinMessages(&skins);
+    Scroller().Bar().SetSkinMessages(&skins);
+}
+
+void CWindowPane::SkinsChanged() { Scroller().Bar().Change(); }
+
+void CWindowPane::RowChanged(const CWindowListItem& item) { PlanDates().RowChanged(item); }
+
+void CWindowPane::RepaintRow(const CWindowListItem& item) {
+    if (Links().LeadTo(item) || !Model().notes.NotesOf(item).empty()) return Invalidate();
+    const CWindowListItem* parent = item.GetParent();
+    const bool isInParents = settings.showCollapsedBars && parent && !parent->IsExpanded();
+    const CShownRows rows(m_host);
+    const RowSpan* row = rows.Of(isInParents ? *parent : item);
+    if (!row) return;
+    const RECT part = {0, row->top, m_host.Surroundings().chart.cx, row->Bottom()};
+    Invalidate(&part);
+}
+
+bool CWindowPane::IsPulled() const { return m_parts->drags.Running(); }
+std::optional<CaptionLink> CWindowPane::LinkAt(POINT point) { return CChartHits(*this).LinkAt(point); }
+HWND CWindowPane::ScrollBar() const { return m_parts->scroller.Bar().GetWindow(); }
+void CWindowPane::OnKey(bool isDown) { isDown ? Zoomer().HoverAtCursor() : Zoomer().Close(); }
+void CWindowPane::Undo() { Model().undoRedo.Undo(); }
+void CWindowPane::Redo() { Model().undoRedo.Redo(); }
 
 ChartAreas CWindowPane::Areas() {
     ChartAreas areas = PlaceChart(m_host.Surroundings());
@@ -34,12 +136,12 @@ ChartAreas CWindowPane::Areas() {
 RECT CWindowPane::PlaceOfScrollBar() { return settings.hasScrollBar ? Areas().scrollBar : RECT{}; }
 
 void CWindowPane::Draw(HDC dc, SIZE area) {
-    CShownLinks::Picture links = m_links.picture;
-    std::vector<DrawnNote> notes = m_notes.picture;
+    CShownLinks::Picture links = Links().picture;
+    std::vector<DrawnNote> notes = Notes().picture;
     Paint(dc, area);
-    m_links.picture = std::move(links);
-    m_notes.picture = std::move(notes);
-    m_scroller.Draw(dc, PlaceOfScrollBar());
+    Links().picture = std::move(links);
+    Notes().picture = std::move(notes);
+    Scroller().Draw(dc, PlaceOfScrollBar());
 }
 
 void CWindowPane::PaintGround(HDC dc, const RECT& rect) const {
@@ -54,16 +156,12 @@ void CWindowPane::Paint(HDC dc, SIZE area) {
 
     const ChartAreas areas = Areas();
     PaintChartBody(dc, areas.body, *this);
-    if (IChartDrag* drag = m_drags.Running()) drag->Paint(dc, areas.body);
+    if (IChartDrag* drag = Drags().Running()) drag->Paint(dc, areas.body);
     CTimePainter(time, settings, m_host.Look().Elements()).PaintHeader(dc, areas.header);
     if (!settings.hasScrollBar) PaintScrollStrip(dc, m_host.Look(), areas.scrollBar);
-    m_splitter.Paint(dc, areas.splitter);
-    m_notes.Paint(dc);
-    m_dateTicker.Paint(dc, areas.body);
-}
-
-bool CWindowPane::ReachesBeyond(const CWindowListItem& item) const {
-    return m_links.LeadTo(item) || !Model().notes.NotesOf(item).empty();
+    m_parts->splitter.Paint(dc, areas.splitter);
+    Notes().Paint(dc);
+    DateTicker().Paint(dc, areas.body);
 }
 
 std::optional<LRESULT> CWindowPane::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
@@ -76,13 +174,13 @@ std::optional<LRESULT> CWindowPane::ProcessWindowMessage(UINT message, WPARAM wP
         case WM_ERASEBKGND:
             return 1;
         case WM_HSCROLL:
-            m_scroller.OnScrollBar(LOWORD(wParam));
+            Scroller().OnScrollBar(LOWORD(wParam));
             UpdateWindow(GetWindow());
             return 0;
         case WM_DESTROY:
-            m_isAllStale = false;
-            m_zoomer.Close();
-            m_picture.reset();
+            m_parts->isAllStale = false;
+            Zoomer().Close();
+            m_parts->picture.reset();
             return std::nullopt;
     }
     // The list hears of the parts of all scroll bars.
@@ -92,24 +190,24 @@ std::optional<LRESULT> CWindowPane::ProcessWindowMessage(UINT message, WPARAM wP
 
 void CWindowPane::Invalidate(const RECT* part) {
     if (!GetWindow()) return;
-    if (!m_isAllStale) InvalidateRect(GetWindow(), part, FALSE);
-    m_isAllStale = m_isAllStale || !part;
+    if (!m_parts->isAllStale) InvalidateRect(GetWindow(), part, FALSE);
+    m_parts->isAllStale = m_parts->isAllStale || !part;
     m_host.RepaintOverview();  // it shows the same
 }
 
 // While the lock is held the window keeps its picture; the refresh that follows paints it all.
 void CWindowPane::Prepare() {
-    m_isAllStale = false;
+    m_parts->isAllStale = false;
     RECT part;
     if (!GetWindow() || !GetUpdateRect(GetWindow(), &part, FALSE)) return;
     ValidateRect(GetWindow(), nullptr);  // first: what drawing changes is painted again
     if (m_host.RefreshLock().IsRefreshLocked() || IsRectEmpty(&part)) return;
 
-    m_scroller.Show(PlaceOfScrollBar());
+    Scroller().Show(PlaceOfScrollBar());
     RECT client;
     GetClientRect(GetWindow(), &client);
     // Taken for the while: what the host does in an event may let the window paint again, or end.
-    std::unique_ptr<CMemoryContext> picture = std::move(m_picture);
+    std::unique_ptr<CMemoryContext> picture = std::move(m_parts->picture);
     if (!picture || picture->Width() != client.right || picture->Height() != client.bottom) {
         picture = std::make_unique<CMemoryContext>(client.right, client.bottom);
     }
@@ -119,14 +217,14 @@ void CWindowPane::Prepare() {
         Paint(*picture, {client.right, client.bottom});
     }
     if (!GetWindow()) return;
-    m_picture = std::move(picture);
-    UnionRect(&m_prepared, &m_prepared, &part);
+    m_parts->picture = std::move(picture);
+    UnionRect(&m_parts->prepared, &m_parts->prepared, &part);
 }
 
 void CWindowPane::Show() {
-    const RECT part = std::exchange(m_prepared, {});
-    if (!m_picture || IsRectEmpty(&part)) return;
+    const RECT part = std::exchange(m_parts->prepared, {});
+    if (!m_parts->picture || IsRectEmpty(&part)) return;
     const HDC dc = GetDC(GetWindow());
-    BitBlt(dc, part.left, part.top, Width(part), Height(part), *m_picture, part.left, part.top, SRCCOPY);
+    BitBlt(dc, part.left, part.top, Width(part), Height(part), *m_parts->picture, part.left, part.top, SRCCOPY);
     ReleaseDC(GetWindow(), dc);
 }

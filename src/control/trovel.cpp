@@ -3,13 +3,16 @@
 #include <algorithm>
 
 #include "control/version.h"
+#include "model/list_model.h"
 #include "platform/com/bstr.h"
 #include "platform/com/member_value.h"
+#include "platform/refresh.h"
 
 // The events only keep the address of their source, which is made after them.
 CTrovel::CTrovel() : CListEvents(m_events) {
     m_list.SetAppearance(Sunken);
     m_list.SetSkins(m_appearance->Skins());
+    m_listWithChart.Chart().SetSkins(m_appearance->Skins());
     m_appearance->Skins().AskTextOrigin([this] { return OriginOfTexts(); });
     m_appearance->Skins().OnChange([this] {
         m_list.SkinsChanged();

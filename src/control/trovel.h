@@ -22,6 +22,8 @@
 #include "control/ole/view_object.h"
 #include "control/persistence.h"
 #include "control/template_runner.h"
+#include "listwindow/input/list_input.h"
+#include "listwindow/window_look.h"
 #include "model/automation/columns.h"
 #include "model/automation/conditional_formats.h"
 #include "platform/drawing/icon_list_dialog.h"
@@ -86,7 +88,7 @@ protected:
 
 private:
     // What the members work with.
-    CWindowList& List() override { return m_list; }
+    CListWithChart& View() override { return m_listWithChart; }
     CListLink& Link() override { return *m_link; }
     CControlCore& Core() override { return m_core; }
     CEventSource& Events() override { return m_events; }
@@ -134,16 +136,17 @@ private:
 
     ComPtr<COM::CAppearance> m_appearance = MakeObject<COM::CAppearance>();
     CChartEvents m_chartEvents{m_events};
-    CWindowList m_list{*this, m_chartEvents};
+    CListWithChart m_listWithChart{*this, m_chartEvents};
+    CWindowList& m_list{m_listWithChart.List()};
     CEditSession m_editing{m_list};
-    CResourceChart m_resources{m_list.Model(), m_list.ChartModel(), m_list.RefreshLock()};
-    CVisualDesignerTarget m_design{*this, *this, m_list, m_appearance->Skins()};
+    CResourceChart m_resources{m_list.Model(), m_listWithChart.ChartModel(), m_list.RefreshLock()};
+    CVisualDesignerTarget m_design{*this, *this, m_listWithChart, m_appearance->Skins()};
     CIconListDialog m_imageList{m_list.Look().icons};
     CPersistence m_persistence{*this, CLSID_Trovel, m_core, m_list.Look().icons};
 
     std::shared_ptr<CListLink> m_link = std::make_shared<CListLink>(m_list, *this);
     ComPtr<COM::CColumns> m_columns = MakeObject<COM::CColumns>(m_link);
-    ComPtr<COM::CItems> m_items = MakeObject<COM::CItems>(m_link, &m_list.ChartModel());
-    ComPtr<COM::CChart> m_chart = MakeObject<COM::CChart>(m_link, m_list.Chart());
+    ComPtr<COM::CItems> m_items = MakeObject<COM::CItems>(m_link, &m_listWithChart.ChartModel());
+    ComPtr<COM::CChart> m_chart = MakeObject<COM::CChart>(m_link, m_listWithChart.Chart());
     ComPtr<COM::CConditionalFormats> m_formats = MakeObject<COM::CConditionalFormats>(m_link);
 };

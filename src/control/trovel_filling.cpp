@@ -2,7 +2,9 @@
 #include "control/trovel.h"
 #include "exchange/arrays/get_items.h"
 #include "exchange/arrays/put_items.h"
+#include "model/list_model.h"
 #include "platform/com/variant_text.h"
+#include "platform/refresh.h"
 
 HRESULT CTrovel::PutItems(VARIANT* items, VARIANT parent) {
     return Call([&] { ::PutItems(m_list, items ? *items : CVariant().Get(), VariantToLong(CHostValue(parent))); });

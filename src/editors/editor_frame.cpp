@@ -5,7 +5,9 @@
 
 #include "editors/editor_types.h"
 #include "editors/faces/entry_image.h"
+#include "listwindow/list_layout.h"
 #include "listwindow/list_window.h"
+#include "listwindow/window_look.h"
 #include "model/editor/editor_settings.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/inplace_border.h"

@@ -2,7 +2,10 @@
 
 #include <commctrl.h>
 
+#include "listwindow/input/list_input.h"
+#include "listwindow/list_notifications.h"
 #include "listwindow/list_window.h"
+#include "platform/com/com_ptr.h"
 #include "platform/window/messages.h"
 
 namespace {

@@ -2,12 +2,17 @@
 
 #include <algorithm>
 
+#include "cells/cell_texts.h"
 #include "cells/row_colours.h"
 #include "cells/shown_cell.h"
+#include "listwindow/list_layout.h"
 #include "listwindow/list_window.h"
 #include "listwindow/seen_cell.h"
+#include "listwindow/window_look.h"
+#include "model/columns.h"
 #include "model/editor/editor_settings.h"
 #include "model/item_walk.h"
+#include "model/items.h"
 
 // The frame around the column that typing searches stays in view.
 static void LeaveSearchFrame(CWindowList& list, const CWindowListCell& cell, RECT& rect) {

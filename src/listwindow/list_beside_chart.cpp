@@ -2,25 +2,38 @@
 
 #include <algorithm>
 
+#include "chartpane/chart_areas.h"
+#include "listwindow/header/header_bar.h"
 #include "listwindow/input/row_resize.h"
 #include "listwindow/input/row_selecting.h"
-#include "listwindow/list_window.h"
+#include "listwindow/list_layout.h"
+#include "listwindow/list_notifications.h"
+#include "listwindow/list_refresh.h"
+#include "listwindow/list_scroller.h"
+#include "listwindow/list_tooltip.h"
+#include "listwindow/list_with_chart.h"
+#include "listwindow/window_look.h"
+#include "model/list_model.h"
 #include "platform/drawing/gdi.h"
+#include "platform/refresh.h"
+
+CListBesideChart::CListBesideChart(CListWithChart& view, IChartNotifications& notifications)
+    : m_view(view), m_list(view.List()), m_notifications(notifications) {}
 
 IUnknown* CListBesideChart::Holder() { return m_list.Notifications().Holder(); }
 CListModel& CListBesideChart::Model() { return m_list.Model(); }
-CChartModel& CListBesideChart::ChartModel() { return m_list.ChartModel(); }
+CChartModel& CListBesideChart::ChartModel() { return m_view.ChartModel(); }
 ILook& CListBesideChart::Look() { return m_list.Look(); }
 CLockRefresh& CListBesideChart::RefreshLock() { return m_list.RefreshLock(); }
 IInput& CListBesideChart::Input() { return m_list.MouseAndKeys(); }
 
 // The end of a lock paints everything.
 void CListBesideChart::RepaintChart() {
-    if (!RefreshLock().IsRefreshLocked()) m_list.Chart().Invalidate();
+    if (!RefreshLock().IsRefreshLocked()) m_view.Chart().Invalidate();
 }
 
 void CListBesideChart::RepaintOverview() {
-    if (RefreshLock().IsRefreshLocked() || !m_list.GetWindow() || !m_list.Chart().Overview().Height()) return;
+    if (RefreshLock().IsRefreshLocked() || !m_list.GetWindow() || !m_view.Chart().Overview()->Height()) return;
     const RECT strip = m_list.Layout().Areas().overview;
     InvalidateRect(m_list.GetWindow(), &strip, FALSE);
 }
@@ -34,7 +47,7 @@ ChartSurroundings CListBesideChart::Surroundings() {
     const ListSettings& settings = m_list.Look().settings;
     return {.chart = {Width(areas.chart), Height(areas.chart)},
             .place = {areas.chart.left, areas.chart.top},
-            .splitterWidth = SplitterWidth(m_list.Chart().settings.onResizeControl, Width(areas.list) > 0),
+            .splitterWidth = SplitterWidth(m_view.Chart().settings.onResizeControl, Width(areas.list) > 0),
             .rowHeight = settings.defaultItemHeight,
             .headerHeight = Height(areas.header),
             .headerLevels = m_list.Header().LevelCount(),

@@ -3,12 +3,12 @@
 
 #include "chartpane/chart_host.h"
 
+class CListWithChart;
 class CWindowList;
 
 class CListBesideChart final : public IChartHost {
 public:
-    CListBesideChart(CWindowList& list, IChartNotifications& notifications)
-        : m_list(list), m_notifications(notifications) {}
+    CListBesideChart(CListWithChart& view, IChartNotifications& notifications);
 
     IUnknown* Holder() override;
     CListModel& Model() override;
@@ -36,6 +36,7 @@ public:
 private:
     POINT BesideRows(POINT chartPoint);  // at the same height in the list
 
+    CListWithChart& m_view;
     CWindowList& m_list;
     IChartNotifications& m_notifications;
 };

@@ -2,21 +2,28 @@
 
 #include <algorithm>
 
+#include "chartpane/chart_room.h"
 #include "listwindow/direction.h"
+#include "listwindow/input/list_input.h"
+#include "listwindow/list_layout.h"
+#include "listwindow/list_refresh.h"
+#include "listwindow/list_scroller.h"
 #include "listwindow/list_window.h"
+#include "listwindow/window_look.h"
+#include "model/list_model.h"
 #include "platform/dpi.h"
 
 void CListModelEvents::RefreshItem(CWindowListItem& item) {
     m_sortedLayout.reset();
     m_list.Model().formats.Invalidate(item);
     m_list.Layout().RowChanged(item);
-    m_list.Chart().PlanDates().RowChanged(item);
+    m_list.Chart().RowChanged(item);
     m_list.RefreshState().RowChanged(item);
 }
 
 // Where many change, the chart finds while it paints them that they need other heights.
 void CListModelEvents::RefreshBars(CWindowListItem& item) {
-    m_list.Chart().PlanDates().RowChanged(item);
+    m_list.Chart().RowChanged(item);
     if (m_list.RefreshState().RowOfChartChanged(item)) m_list.Layout().RowChanged(item);
 }
 

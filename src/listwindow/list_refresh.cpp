@@ -45,7 +45,7 @@ void CListRefresh::OnRefresh(unsigned flags) {
     CWindowLockRefresh::OnRefresh(flags);
 }
 
-std::vector<CListRefresh::ChangedRow> CListRefresh::TakeRows() {
+std::vector<ChangedRow> CListRefresh::TakeRows() {
     std::vector<ChangedRow> rows = std::exchange(m_rows, {});
     if (std::exchange(m_waitsForAll, false)) rows.clear();
     m_flags = 0;

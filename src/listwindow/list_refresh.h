@@ -8,6 +8,12 @@
 #include "model/list_owner.h"
 #include "platform/window/window_refresh.h"
 
+struct ChangedRow {
+    HITEM item;
+    long height;    // as it was painted
+    bool isInList;  // not only in the chart
+};
+
 // The one refresh lock of the list, its header and its items. The flags are 0 for painting, 1 for the layout too.
 class CListRefresh final : public CWindowLockRefresh {
 public:
@@ -21,11 +27,6 @@ public:
     // Another number after each change of the layout.
     unsigned LayoutVersion() const { return m_layoutVersion; }
 
-    struct ChangedRow {
-        HITEM item;
-        long height;    // as it was painted
-        bool isInList;  // not only in the chart
-    };
     // For the window, when it gets message::Refresh: what to paint. No rows means everything.
     std::vector<ChangedRow> TakeRows();
     bool TakeChart() { return std::exchange(m_isChartChanged, false); }  // it is painted whole, whatever the rows

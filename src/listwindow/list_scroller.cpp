@@ -5,9 +5,10 @@
 #include <utility>
 
 #include "cells/row_parts.h"
-#include "chartpane/window_pane.h"
+#include "chartpane/chart_room.h"
 #include "listwindow/list_notifications.h"
 #include "listwindow/window_look.h"
+#include "model/columns.h"
 #include "model/editor/cell_editing.h"
 #include "model/items.h"
 #include "platform/drawing/gdi.h"
@@ -20,7 +21,7 @@ constexpr int RowsPerNotch = 3, PixelsPerNotch = 16;
 
 }  // namespace
 
-CListScroller::CListScroller(const CUnkWindowImpl& window, CWindowPane& chart, CWindowLook& look, CListLayout& layout,
+CListScroller::CListScroller(const CUnkWindowImpl& window, IChartRoom& chart, CWindowLook& look, CListLayout& layout,
                              CLockRefresh& refresh, IListNotifications& notifications)
     : m_window(window),
       m_chart(chart),

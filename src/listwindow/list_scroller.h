@@ -7,12 +7,12 @@
 
 class CLockRefresh;
 class CUnkWindowImpl;
-class CWindowPane;
+struct IChartRoom;
 struct IListNotifications;
 
 class CListScroller {
 public:
-    CListScroller(const CUnkWindowImpl& window, CWindowPane& chart, CWindowLook& look, CListLayout& layout,
+    CListScroller(const CUnkWindowImpl& window, IChartRoom& chart, CWindowLook& look, CListLayout& layout,
                   CLockRefresh& refresh, IListNotifications& notifications);
 
     bool CreateBars(HWND parent) { return m_bars.Create(parent); }
@@ -43,7 +43,7 @@ private:
     static void ScrollColumns(CScrollPosition& position, WORD code, long to);
 
     const CUnkWindowImpl& m_window;
-    CWindowPane& m_chart;
+    IChartRoom& m_chart;
     CWindowLook& m_look;
     CListLayout& m_layout;
     CLockRefresh& m_refresh;

@@ -4,13 +4,29 @@
 #include <utility>
 
 #include "appearance/skin/skin_apps.h"
+#include "cells/cell_texts.h"
+#include "cells/hit_test.h"
 #include "cells/row_parts.h"
-#include "chartpane/chart_hits.h"
+#include "chartpane/chart_room.h"
 #include "listwindow/direction.h"
+#include "listwindow/filter/filter_bar.h"
+#include "listwindow/filter/show_filter.h"
+#include "listwindow/header/header_bar.h"
+#include "listwindow/hosting/item_hosts.h"
+#include "listwindow/input/list_input.h"
+#include "listwindow/list_layout.h"
+#include "listwindow/list_model_events.h"
 #include "listwindow/list_painter.h"
+#include "listwindow/list_refresh.h"
+#include "listwindow/list_scroller.h"
+#include "listwindow/list_tooltip.h"
+#include "listwindow/overview_band.h"
+#include "listwindow/window_look.h"
+#include "model/list_model.h"
 #include "model/sort_by_column.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
+#include "platform/drawing/gdiplus/session.h"
 #include "platform/drawing/pattern.h"
 #include "platform/drawing/theme.h"
 #include "platform/track/auto_scroll.h"
@@ -23,84 +39,158 @@ constexpr RowBand AllBands[] = {RowBand::Top, RowBand::Bottom, RowBand::Scrolled
 
 }  // namespace
 
-CWindowList::CWindowList(IListNotifications& notifications, IChartNotifications& ofChart, IInput& input)
-    : m_notifications(notifications),
-      m_mouseAndKeys(input),
-      m_besideChart(*this, ofChart),
-      m_layout(m_texts, m_refresh,
-               {{m_overview, &BandSizes::overview, &ListAreas::overview},
-                {m_header.SortBar(), &BandSizes::sortBar, &ListAreas::sortBar},
-                {m_header, &BandSizes::header, &ListAreas::header},
-                {m_filterBar, &BandSizes::filterBar, &ListAreas::filterBar}},
-               m_chart),
-      m_barsOfPane(ofChart, m_chart) {
-    m_look.chart = &m_chart;
-    m_look.icons.SetChangeCallback([this] { m_refresh.Changed(Refresh::Paint); });
-    m_look.search = &m_input.Search();
+// What a host may want to store and bring back.
+struct CWindowList::Arrangement {
+    std::vector<std::pair<long, long>> widths;  // by the column's index, in the order that they are shown
+    std::vector<long> keys;                     // of the sort bar
+    bool operator==(const Arrangement&) const = default;
+};
+
+struct CWindowList::Parts {
+    explicit Parts(CWindowList& list);
+
+    CWindowList& list;
+    gdiplus::CGDIPlus gdiPlus;  // pictures and decorated texts are drawn with it
+    APPEARANCE::CSkinApps* skins = nullptr;
+    CListRefresh refresh;
+    CListModelEvents modelEvents{list, list.m_notifications};
+    CWindowLook look{list, model};
+    CCellTexts texts{look};
+    CListToolTip toolTip{list.m_notifications, look, list.m_mouseAndKeys};
+    CHeaderBar header{{list, look, layout, refresh, list.m_notifications, list.m_mouseAndKeys, toolTip,
+                       [this](CWindowListColumnInfo& column, const RECT& rect) { ShowFilterAt(list, column, rect); },
+                       [this] { return model.filter.captions[ovColumnsFloatBar]; }}};
+    CFilterBar filterBar{list};
+    COverviewBand overview{list.m_chart, layout};
+    CListLayout layout;
+    CListScroller scroller{list, list.m_chart, look, layout, refresh, list.m_notifications};
+    CListInput input{list};
+    CItemHosts itemHosts{list};
+    // What OnPaint draws into. It is kept, since new memory costs as much time as the drawing.
+    std::unique_ptr<CMemoryContext> picture;
+    Arrangement arrangement;        // as the host knows it
+    CListModel model{modelEvents};  // ends before the others, which it tells
+};
+
+CWindowList::Parts::Parts(CWindowList& list)
+    : list(list),
+      layout(texts, refresh,
+             {{overview, &BandSizes::overview, &ListAreas::overview},
+              {header.SortBar(), &BandSizes::sortBar, &ListAreas::sortBar},
+              {header, &BandSizes::header, &ListAreas::header},
+              {filterBar, &BandSizes::filterBar, &ListAreas::filterBar}},
+             list.m_chart) {
+    look.chart = &list.m_chart;
+    look.icons.SetChangeCallback([this] { refresh.Changed(Refresh::Paint); });
+    look.search = &input.Search();
 }
+
+CWindowList::CWindowList(IListNotifications& notifications, IInput& input)
+    : CWindowList(notifications, input, IChartRoom::Nobody()) {}
+
+CWindowList::CWindowList(IListNotifications& notifications, IInput& input, IChartRoom& chart)
+    : m_notifications(notifications), m_mouseAndKeys(input), m_chart(chart), m_parts(std::make_unique<Parts>(*this)) {}
+
+CWindowList::~CWindowList() { DestroyWindow(); }
+
+CListRefresh& CWindowList::RefreshState() { return m_parts->refresh; }
+CWindowLook& CWindowList::Look() { return m_parts->look; }
+CListLayout& CWindowList::Layout() { return m_parts->layout; }
+CListScroller& CWindowList::Scroller() { return m_parts->scroller; }
+CListInput& CWindowList::Input() { return m_parts->input; }
+CHeaderBar& CWindowList::Header() { return m_parts->header; }
+CFilterBar& CWindowList::FilterBar() { return m_parts->filterBar; }
+CListToolTip& CWindowList::ToolTip() { return m_parts->toolTip; }
+CCellTexts& CWindowList::Texts() { return m_parts->texts; }
+
+CListModel& CWindowList::Model() { return m_parts->model; }
+CLockRefresh& CWindowList::RefreshLock() { return m_parts->refresh; }
+TextOrigin CWindowList::OriginOfTexts() const { return m_notifications.OriginOfTexts(); }
+OLE_COLOR CWindowList::GetBackColor() const { return m_parts->look.settings.backColor; }
+OLE_COLOR CWindowList::GetForeColor() const { return m_parts->look.settings.foreColor; }
+bool CWindowList::AllowsSizingItems() const { return m_parts->look.settings.itemsAllowSizing != ovNoSizing; }
+bool CWindowList::AutoResizesColumns() const { return m_parts->look.settings.columnAutoResize; }
+bool CWindowList::DoColumnsFillWindow() const { return m_parts->layout.DoColumnsFillList(); }
+CWindowListItem* CWindowList::GetTopItem() { return Layout().Position().TopItem(); }
+bool CWindowList::IsFilterOn() const { return m_parts->model.filter.IsOn(); }
+void CWindowList::ShowFilter(CWindowListColumnInfo& column, const VARIANT& options) {
+    ::ShowFilter(*this, column, options);
+}
+void CWindowList::EnsureVisible(CWindowListItem& item) { Scroller().ShowItem(item); }
+void CWindowList::ScrollToTop() { Scroller().ShowFromTop(false); }
+void CWindowList::ScrollAfterSort() { Scroller().ShowFromTop(Look().settings.ensureOnSort); }
+bool CWindowList::AreEditorsLocked() const { return m_parts->look.settings.readOnly == ovLocked; }
+
+ICellEditing& CWindowList::Editing() { return Input().Editor().Editing(); }
+bool CWindowList::FinishEdit() { return Input().Editor().MoveOn(); }
+const VARIANT* CWindowList::GetTypedValue(const CWindowListCell& cell) { return Editing().GetTypedValue(cell); }
+void CWindowList::EditTypeChanged(const CEditorSettings& editor) { Editing().EditTypeChanged(editor); }
+void CWindowList::LoadControl(CWindowListItem& item, const std::wstring& license) {
+    m_parts->itemHosts.Load(item, license);
+}
+void CWindowList::LoadControl(CEditorSettings& editor) { Editing().LoadControl(editor); }
+void CWindowList::DropDown(const CEditorSettings& editor) { Editing().DropDown(editor); }
 
 bool CWindowList::Open(HWND parent, const RECT& place) {
     static const CWindowClass list({.name = L"Kimbaret.Trovel.WindowList", .style = CS_DBLCLKS});
     constexpr DWORD Child = WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | WS_CLIPCHILDREN;
     PROTECTDELETEDOBJECT protect;  // it is laid out at once, and handlers that are asked may remove what is measured
     if (!Create(list, parent, place, Child)) return false;
-    if (!m_scroller.CreateBars(GetWindow()) || !m_chart.Open(GetWindow())) {
+    if (!m_parts->scroller.CreateBars(GetWindow()) || !m_chart.Open(GetWindow())) {
         DestroyWindow();
         return false;
     }
-    m_refresh.SetWindow(GetWindow());
-    m_toolTip.Create(*this);
+    m_parts->refresh.SetWindow(GetWindow());
+    m_parts->toolTip.Create(*this);
     ShowBorder();
     OnSize();
     return true;
 }
 
 ListSettings& CWindowList::Change(Refresh kind) {
-    m_refresh.Changed(kind);
-    return m_look.settings;
+    m_parts->refresh.Changed(kind);
+    return m_parts->look.settings;
 }
 
 void CWindowList::FontChanged() {
-    m_texts.ForgetFonts();
-    m_refresh.Changed(Refresh::Layout);
+    m_parts->texts.ForgetFonts();
+    m_parts->refresh.Changed(Refresh::Layout);
 }
 
 void CWindowList::SetSkins(APPEARANCE::CSkinApps& skins) {
-    m_skins = &skins;
-    m_look.elements = &skins;
+    m_parts->skins = &skins;
+    m_parts->look.elements = &skins;
     SetSkinMessages(&skins);
-    m_chart.SetSkinMessages(&skins);
-    m_chart.Scroller().Bar().SetSkinMessages(&skins);
-    for (OVSCROLLBAR::CWindowScrollBar* bar : m_scroller.Bars().All()) {
+    for (OVSCROLLBAR::CWindowScrollBar* bar : m_parts->scroller.Bars().All()) {
         bar->SetSkinMessages(&skins);
         bar->Change().elements = &skins;
     }
 }
 
 void CWindowList::SkinsChanged() {
-    m_look.picture.Update();
-    if (ColourIdentifier(m_look.settings.appearance)) ShowBorder();
-    for (OVSCROLLBAR::CWindowScrollBar* bar : m_scroller.Bars().All()) bar->Change();
-    m_chart.Scroller().Bar().Change();
-    m_refresh.Changed(Refresh::Layout);
+    m_parts->look.picture.Update();
+    if (ColourIdentifier(m_parts->look.settings.appearance)) ShowBorder();
+    for (OVSCROLLBAR::CWindowScrollBar* bar : m_parts->scroller.Bars().All()) bar->Change();
+    m_chart.SkinsChanged();
+    m_parts->refresh.Changed(Refresh::Layout);
 }
 
 void CWindowList::SetRightToLeft(bool rightToLeft) {
-    if (m_look.settings.rightToLeft == rightToLeft) return;
-    const CRefreshScope refresh(m_refresh, 1);
+    if (m_parts->look.settings.rightToLeft == rightToLeft) return;
+    const CRefreshScope refresh(m_parts->refresh, 1);
     ListSettings& settings = Change(Refresh::Layout);
     settings.rightToLeft = settings.chartOnLeft = rightToLeft;
-    TurnColumns(m_model.columns, rightToLeft);
-    m_scroller.SetPosition(ovHScroll, rightToLeft ? m_layout.Bar(ovHScroll).maxPosition : 0);
+    TurnColumns(m_parts->model.columns, rightToLeft);
+    m_parts->scroller.SetPosition(ovHScroll, rightToLeft ? m_parts->layout.Bar(ovHScroll).maxPosition : 0);
 }
 
 void CWindowList::SetAppearance(long appearance) {
-    m_look.settings.appearance = appearance;
+    m_parts->look.settings.appearance = appearance;
     ShowBorder();
 }
 
 void CWindowList::SetBorderStyle(long style) {
-    m_look.settings.borderStyle = style;
+    m_parts->look.settings.borderStyle = style;
     ShowBorder();
 }
 
@@ -108,14 +198,9 @@ void CWindowList::SetBorderStyle(long style) {
 void CWindowList::ShowBorder() {
     const HWND window = GetWindow();
     if (!window) return;
-    const long appearance = m_look.settings.appearance;
-    Frame().SetFrame(m_look.elements, appearance);
-    ::ShowBorder(window, appearance == None2 && m_look.settings.borderStyle ? Flat : appearance);
-}
-
-void CWindowList::SetChartWidth(long width) {
-    m_chart.settings.width = std::max(width, 0L);
-    m_refresh.Changed(Refresh::Layout);
+    const long appearance = m_parts->look.settings.appearance;
+    Frame().SetFrame(m_parts->look.elements, appearance);
+    ::ShowBorder(window, appearance == None2 && m_parts->look.settings.borderStyle ? Flat : appearance);
 }
 
 // The chart begins below the sort bar, whose ground runs on there.
@@ -127,24 +212,24 @@ static void PaintAboveChart(HDC dc, const ListAreas& areas, const CWindowLook& l
 
 void CWindowList::Draw(HDC dc, const RECT& bounds) {
     PROTECTDELETEDOBJECT protect;  // handlers of events may remove what is being drawn
-    const SIZE client = m_layout.GetClient();
-    const ScrollPlace place = m_layout.Position().Here();
+    const SIZE client = m_parts->layout.GetClient();
+    const ScrollPlace place = m_parts->layout.Position().Here();
     {
-        const CKeepColumnWidths keep(m_model.columns);
-        m_layout.SetClient({Width(bounds), Height(bounds)});
+        const CKeepColumnWidths keep(m_parts->model.columns);
+        m_parts->layout.SetClient({Width(bounds), Height(bounds)});
         const CSavedContext saved(dc);
         OffsetWindowOrgEx(dc, -bounds.left, -bounds.top, nullptr);
-        PaintList(dc, m_layout, m_look, m_texts);
-        PaintAboveChart(dc, m_layout.Areas(), m_look, m_header);
+        PaintList(dc, m_parts->layout, m_parts->look, m_parts->texts);
+        PaintAboveChart(dc, m_parts->layout.Areas(), m_parts->look, m_parts->header);
         DrawChart(dc);
-        m_scroller.DrawBars(dc);
+        m_parts->scroller.DrawBars(dc);
     }
-    m_layout.SetClient(client);
-    m_layout.Scroll([&](CScrollPosition& position) { position.MoveTo(place); });
+    m_parts->layout.SetClient(client);
+    m_parts->layout.Scroll([&](CScrollPosition& position) { position.MoveTo(place); });
 }
 
 void CWindowList::DrawChart(HDC dc) {
-    const RECT chart = m_layout.Areas().chart;
+    const RECT chart = m_parts->layout.Areas().chart;
     if (IsRectEmpty(&chart)) return;
     const CSavedContext saved(dc);
     IntersectClipRect(dc, chart.left, chart.top, chart.right, chart.bottom);
@@ -154,8 +239,8 @@ void CWindowList::DrawChart(HDC dc) {
 
 std::shared_ptr<const CaptionLink> CWindowList::AnchorFromPoint(POINT point) {
     if (!IsWindowEnabled(GetWindow())) return nullptr;
-    if (const RECT& chart = m_layout.Areas().chart; PtInRect(&chart, point)) {
-        const auto link = CChartHits(m_chart).LinkAt({point.x - chart.left, point.y - chart.top});
+    if (const RECT& chart = m_parts->layout.Areas().chart; PtInRect(&chart, point)) {
+        const auto link = m_chart.LinkAt({point.x - chart.left, point.y - chart.top});
         return link ? std::make_shared<CaptionLink>(*link) : nullptr;
     }
     const HitInfo hit = HitTest(point);
@@ -164,13 +249,13 @@ std::shared_ptr<const CaptionLink> CWindowList::AnchorFromPoint(POINT point) {
 
 HitInfo CWindowList::HitTest(POINT point) {
     for (const RowBand band : AllBands) {
-        const CRowGeometry rows = m_layout.Rows(band);
+        const CRowGeometry rows = m_parts->layout.Rows(band);
         if (!PtInRect(&rows.Area(), point)) continue;
-        for (ColumnArea area : {m_layout.Columns().locked, m_layout.Columns().scrolled}) {
+        for (ColumnArea area : {m_parts->layout.Columns().locked, m_parts->layout.Columns().scrolled}) {
             area.rect.top = rows.Area().top;
             area.rect.bottom = rows.Area().bottom;
             if (!PtInRect(&area.rect, point)) continue;
-            const HitInfo hit = HitTestRows(m_texts, rows, area, point);
+            const HitInfo hit = HitTestRows(m_parts->texts, rows, area, point);
             const bool isGone = hit.item && !hit.item->GetHandle();  // a handler asked for its caption removed it
             return isGone ? HitInfo() : hit;
         }
@@ -180,7 +265,7 @@ HitInfo CWindowList::HitTest(POINT point) {
 
 RECT CWindowList::GetItemRect(const CWindowListItem& item) {
     for (const RowBand band : AllBands) {
-        const CRowGeometry rows = m_layout.Rows(band);
+        const CRowGeometry rows = m_parts->layout.Rows(band);
         if (const RowSpan* row = rows.Of(item)) return {rows.Area().left, row->top, rows.Area().right, row->Bottom()};
     }
     return {};
@@ -192,7 +277,7 @@ void CWindowList::CloseEditor(CWindowListCell& cell) {
 
 RowPlace CWindowList::GetRowPlace(const CWindowListItem& item) {
     for (const RowBand band : AllBands) {
-        const CRowGeometry rows = m_layout.Rows(band);
+        const CRowGeometry rows = m_parts->layout.Rows(band);
         const RowSpan* row = rows.Of(item);
         if (row) return rows.IsWhole(*row) ? RowPlace::Inside : RowPlace::PartlyInside;
     }
@@ -209,45 +294,45 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
         case WM_ERASEBKGND:
             return 1;
         case WM_SIZE:
-            m_input.Editor().Finish();
+            m_parts->input.Editor().Finish();
             OnSize();
             return 0;
         case WM_HSCROLL:
         case WM_VSCROLL:
-            if (!m_input.Editor().Finish()) return 0;
-            m_scroller.OnScrollBar(message == WM_HSCROLL ? ovHScroll : ovVScroll, LOWORD(wParam));
+            if (!m_parts->input.Editor().Finish()) return 0;
+            m_parts->scroller.OnScrollBar(message == WM_HSCROLL ? ovHScroll : ovVScroll, LOWORD(wParam));
             return 0;
         case WM_COMMAND:
         case WM_CTLCOLOREDIT:
         case WM_CTLCOLORSTATIC:
-            return m_filterBar.Prompt().OnParentMessage(message, wParam, lParam);
+            return m_parts->filterBar.Prompt().OnParentMessage(message, wParam, lParam);
         case WM_GETFONT:
-            return reinterpret_cast<LRESULT>(m_look.Font());
+            return reinterpret_cast<LRESULT>(m_parts->look.Font());
         case WM_GETDLGCODE:
             return DLGC_WANTARROWS | DLGC_WANTCHARS;
         case WM_SETFOCUS:
         case WM_KILLFOCUS:
-            m_refresh.Changed(Refresh::Paint);  // the selection looks different
+            m_parts->refresh.Changed(Refresh::Paint);  // the selection looks different
             m_notifications.OnFocus(message == WM_SETFOCUS);
             return 0;
         case WM_SYSCOLORCHANGE:
         case WM_THEMECHANGED:
         case WM_DPICHANGED_AFTERPARENT:
             Themes().OnThemeChanged();
-            if (m_skins) m_skins->ClearCaches();
+            if (m_parts->skins) m_parts->skins->ClearCaches();
             SkinsChanged();
             return 0;
         case WM_DESTROY:
-            if (!m_input.Editor().Finish()) Editing().Discard();
-            m_refresh.SetWindow(nullptr);
-            m_header.FloatBar().DestroyWindow();
-            m_picture.reset();
+            if (!m_parts->input.Editor().Finish()) Editing().Discard();
+            m_parts->refresh.SetWindow(nullptr);
+            m_parts->header.FloatBar().DestroyWindow();
+            m_parts->picture.reset();
             return std::nullopt;
         case message::ApplyShowChildren:
-            m_refresh.ApplyShowChildren();
+            m_parts->refresh.ApplyShowChildren();
             return 0;
         case message::ApplyMoveChildren:
-            m_refresh.ApplyMoveChildren();
+            m_parts->refresh.ApplyMoveChildren();
             return 0;
     }
     if (message == message::Refresh) {
@@ -256,114 +341,100 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
     }
     if (message == message::ScrollClick) {
         const HWND sender = reinterpret_cast<HWND>(lParam);
-        const bool isOfChart = sender == m_chart.Scroller().Bar().GetWindow();
-        const auto bar = isOfChart ? std::optional(ovHChartScroll) : m_scroller.Bars().Find(sender);
+        const bool isOfChart = sender && sender == m_chart.ScrollBar();
+        const auto bar = isOfChart ? std::optional(ovHChartScroll) : m_parts->scroller.Bars().Find(sender);
         if (bar) m_notifications.OnScrollButtonClick(*bar, static_cast<ScrollPartEnum>(wParam));
         return 0;
     }
     if (message == message::EditOpen) {
-        m_input.Editor().OnOpen(wParam);
+        m_parts->input.Editor().OnOpen(wParam);
         return 0;
     }
     if (message == message::EditClose) {
-        m_input.Editor().Finish();
+        m_parts->input.Editor().Finish();
         return 0;
     }
     if (message == message::RefreshItem) {
-        if (CWindowListItem* item = m_model.items.FindItem(lParam)) m_modelEvents.RefreshItem(*item);
+        if (CWindowListItem* item = m_parts->model.items.FindItem(lParam)) m_parts->modelEvents.RefreshItem(*item);
         return 0;
     }
-    return m_input.OnMessage(message, wParam, lParam);
+    return m_parts->input.OnMessage(message, wParam, lParam);
 }
 
 void CWindowList::OnSize() {
     RECT client;
     GetClientRect(GetWindow(), &client);
-    const long before = m_besideChart.GetWidthOfBoth();
-    m_layout.SetClient({client.right, client.bottom});
-    constexpr int Parts = 127;  // of the setting: the others are about the splitters
-    const bool isChartResized = (m_chart.settings.onResizeControl & Parts) == ovResizeChart;
-    if (const long more = m_besideChart.GetWidthOfBoth() - before; isChartResized && before && more) {
-        SetChartWidth(m_chart.settings.width + more);
-    }
+    const auto widthOfBoth = [&] { return Width(m_parts->layout.Areas().list) + Width(m_parts->layout.Areas().chart); };
+    const long before = widthOfBoth();
+    m_parts->layout.SetClient({client.right, client.bottom});
+    const long more = widthOfBoth() - before;
+    if (before && more && m_chart.Widen(more)) m_parts->refresh.Changed(Refresh::Layout);
     PlaceWindows();
 }
 
 void CWindowList::PlaceWindows() {
     KeepSearchColumnVisible();
-    const RECT& chart = m_layout.Areas().chart;
-    MoveWindow(m_chart.GetWindow(), chart.left, chart.top, Width(chart), Height(chart), TRUE);
+    m_chart.Place(m_parts->layout.Areas().chart);
     InvalidateRect(GetWindow(), nullptr, FALSE);
-    m_chart.Invalidate();
     const CWindowWatch window(*this);
-    m_filterBar.Prompt().Place();
+    m_parts->filterBar.Prompt().Place();
     if (window.IsGone()) return;
-    m_scroller.ShowBars();
+    m_parts->scroller.ShowBars();
     if (window.IsGone()) return;
-    m_header.FloatBar().Update();
-    m_itemHosts.Place();
+    m_parts->header.FloatBar().Update();
+    m_parts->itemHosts.Place();
     if (window.IsGone()) return;
     Editing().OnLayout();
     if (!window.IsGone()) TellArrangement();
 }
 
 void CWindowList::KeepSearchColumnVisible() {
-    const CWindowListColumns& columns = m_model.columns;
-    long& search = m_model.items.settings.searchColumn;
+    const CWindowListColumns& columns = m_parts->model.columns;
+    long& search = m_parts->model.items.settings.searchColumn;
     const CWindowListColumnInfo* column = columns.GetColumn(search);
-    if (!column || FindShownColumn(m_look, *column).visible) return;
+    if (!column || FindShownColumn(m_parts->look, *column).visible) return;
     const CWindowListColumnInfo* next = columns.NextVisible(column);
     if (next || (next = columns.NextVisible(nullptr))) search = next->GetIndex();
 }
 
 CWindowList::Arrangement CWindowList::GetArrangement() {
     Arrangement arrangement;
-    for (const ColumnArea* area : {&m_layout.Columns().locked, &m_layout.Columns().scrolled}) {
+    for (const ColumnArea* area : {&m_parts->layout.Columns().locked, &m_parts->layout.Columns().scrolled}) {
         for (const ShownColumn& column : area->all) arrangement.widths.push_back({column.index, column.width});
     }
-    for (const SortKey& key : m_model.items.SortKeys().Keys()) arrangement.keys.push_back(key.column);
+    for (const SortKey& key : m_parts->model.items.SortKeys().Keys()) arrangement.keys.push_back(key.column);
     return arrangement;
 }
 
 // Whoever moved or sized the columns, or chose others to sort by.
 void CWindowList::TellArrangement() {
     Arrangement arrangement = GetArrangement();
-    const bool isFirst = m_arrangement.widths.empty();
-    if (arrangement == m_arrangement || m_header.IsResizing()) return;
-    m_arrangement = std::move(arrangement);
+    const bool isFirst = m_parts->arrangement.widths.empty();
+    if (arrangement == m_parts->arrangement || m_parts->header.IsResizing()) return;
+    m_parts->arrangement = std::move(arrangement);
     if (!isFirst) m_notifications.OnLayoutChanged();
 }
 
 void CWindowList::OnRefresh() {
     const CWindowWatch window(*this);
-    SortByChangedKeys(m_model.items);
+    SortByChangedKeys(m_parts->model.items);
     if (window.IsGone()) return;
-    const std::vector<CListRefresh::ChangedRow> rows = m_refresh.TakeRows();
-    if (m_refresh.TakeChart()) m_chart.Invalidate();
+    const std::vector<ChangedRow> rows = m_parts->refresh.TakeRows();
+    if (m_parts->refresh.TakeChart()) m_chart.Invalidate();
     rows.empty() ? PlaceWindows() : RepaintRows(rows);
 }
 
-// The parent's where the chart shows there what it hides.
-static const CWindowListItem& RowWithBarsOf(const CWindowListItem& item, const ChartSettings& settings) {
-    const CWindowListItem* parent = item.GetParent();
-    return settings.showCollapsedBars && parent && !parent->IsExpanded() ? *parent : item;
-}
-
 // A row that needs another height now moves all below it, and a text that makes its column wider the columns beside it.
-void CWindowList::RepaintRows(const std::vector<CListRefresh::ChangedRow>& rows) {
-    if (GetArrangement() != m_arrangement) return m_refresh.Changed(Refresh::Layout);
+void CWindowList::RepaintRows(const std::vector<ChangedRow>& rows) {
+    if (GetArrangement() != m_parts->arrangement) return m_parts->refresh.Changed(Refresh::Layout);
     for (const auto& [handle, height, isInList] : rows) {
-        CWindowListItem* item = m_model.items.FindItem(handle);
+        CWindowListItem* item = m_parts->model.items.FindItem(handle);
         if (!item) continue;
-        m_layout.FitRow(*item);
-        if (item->height != height) return m_refresh.Changed(Refresh::Layout);
-        if (m_chart.ReachesBeyond(*item)) m_chart.Invalidate();
-        const RECT rect = GetItemRect(RowWithBarsOf(*item, m_chart.settings));
-        if (rect.top == rect.bottom) continue;  // the chart may have all of the width
-        if (isInList) InvalidateRect(GetWindow(), &rect, FALSE);
-        const RECT& chart = m_layout.Areas().chart;
-        const RECT beside = {0, rect.top - chart.top, Width(chart), rect.bottom - chart.top};
-        m_chart.Invalidate(&beside);
+        m_parts->layout.FitRow(*item);
+        if (item->height != height) return m_parts->refresh.Changed(Refresh::Layout);
+        m_chart.RepaintRow(*item);
+        const RECT rect = GetItemRect(*item);
+        if (isInList && !IsRectEmpty(&rect)) InvalidateRect(GetWindow(), &rect, FALSE);
     }
     Editing().OnLayout();  // the cell may look different
 }
@@ -373,24 +444,24 @@ void CWindowList::OnPaint() {
     PAINTSTRUCT paint;
     const HDC dc = BeginPaint(GetWindow(), &paint);
     const RECT& part = paint.rcPaint;
-    if (dc && !m_refresh.IsRefreshLocked() && !IsRectEmpty(&part)) {
+    if (dc && !m_parts->refresh.IsRefreshLocked() && !IsRectEmpty(&part)) {
         // Taken for the while: what computes a caption may let the window paint again, or end.
-        std::unique_ptr<CMemoryContext> picture = std::move(m_picture);
-        const SIZE client = m_layout.GetClient();
+        std::unique_ptr<CMemoryContext> picture = std::move(m_parts->picture);
+        const SIZE client = m_parts->layout.GetClient();
         if (!picture || picture->Width() != client.cx || picture->Height() != client.cy) {
             picture = std::make_unique<CMemoryContext>(client.cx, client.cy);
         }
         {
             const CFastPatterns fast(*picture);
             const CIntersectClipRect onlyPart(*picture, part);
-            PaintList(*picture, m_layout, m_look, m_texts, m_scroller.PatternShift());
-            PaintAboveChart(*picture, m_layout.Areas(), m_look, m_header);
+            PaintList(*picture, m_parts->layout, m_parts->look, m_parts->texts, m_parts->scroller.PatternShift());
+            PaintAboveChart(*picture, m_parts->layout.Areas(), m_parts->look, m_parts->header);
         }
         m_chart.Prepare();
         BitBlt(dc, part.left, part.top, Width(part), Height(part), *picture, part.left, part.top, SRCCOPY);
         m_chart.Show();
-        if (GetWindow()) m_picture = std::move(picture);
+        if (GetWindow()) m_parts->picture = std::move(picture);
     }
     EndPaint(GetWindow(), &paint);
-    m_itemHosts.Place();  // their rows may have been scrolled
+    m_parts->itemHosts.Place();  // their rows may have been scrolled
 }

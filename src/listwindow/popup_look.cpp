@@ -1,6 +1,9 @@
 #include "listwindow/popup_look.h"
 
+#include "listwindow/header/header_bar.h"
+#include "listwindow/list_tooltip.h"
 #include "listwindow/list_window.h"
+#include "listwindow/window_look.h"
 
 void LookAsPopup(CWindowList& list, CWindowList& dropping) {
     CWindowLook &look = list.Look(), &other = dropping.Look();
@@ -22,5 +25,4 @@ void LookAsPopup(CWindowList& list, CWindowList& dropping) {
     look.visualThemes = other.visualThemes;
     list.ToolTip().LookAsPopup(dropping.ToolTip());
     list.Header().settings.isVisible = false;
-    list.SetChartWidth(0);
 }

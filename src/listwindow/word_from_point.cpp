@@ -5,8 +5,13 @@
 #include <numeric>
 #include <string_view>
 
+#include "cells/cell_texts.h"
+#include "cells/hit_test.h"
+#include "chartpane/chart_areas.h"
+#include "listwindow/list_layout.h"
 #include "listwindow/list_painter.h"
-#include "listwindow/list_window.h"
+#include "listwindow/list_with_chart.h"
+#include "listwindow/window_look.h"
 #include "platform/drawing/gdi.h"
 
 namespace {
@@ -76,23 +81,24 @@ private:
     ShownWord m_found;
 };
 
-std::optional<ShownWord> WordInChart(CWindowList& list, POINT point, long areas) {
-    const RECT chart = list.Layout().Areas().chart;
-    const ChartAreas places = list.Chart().Areas();
+std::optional<ShownWord> WordInChart(CListWithChart& view, POINT point, long areas) {
+    const RECT chart = view.List().Layout().Areas().chart;
+    const ChartAreas places = view.Chart().Areas();
     const POINT inChart = {point.x - chart.left, point.y - chart.top};
     const bool isSearched = (areas & WordsOfRows && PtInRect(&places.body, inChart)) ||
                             (areas & WordsOfScale && PtInRect(&places.header, inChart));
     if (!isSearched) return std::nullopt;
-    ShownWord word = CWordSearch(inChart).FindIn([&](HDC dc) { list.Chart().Draw(dc, {Width(chart), Height(chart)}); });
+    ShownWord word = CWordSearch(inChart).FindIn([&](HDC dc) { view.Chart().Draw(dc, {Width(chart), Height(chart)}); });
     OffsetRect(&word.rect, chart.left, chart.top);
     return word;
 }
 
 }  // namespace
 
-std::optional<ShownWord> WordFromPoint(CWindowList& list, POINT point, long areas) {
+std::optional<ShownWord> WordFromPoint(CListWithChart& view, POINT point, long areas) {
+    CWindowList& list = view.List();
     const ListAreas places = list.Layout().Areas();
-    if (PtInRect(&places.chart, point)) return WordInChart(list, point, areas);
+    if (PtInRect(&places.chart, point)) return WordInChart(view, point, areas);
     const bool isSearched = (areas & WordsOfRows && list.HitTest(point).cell) ||
                             (areas & WordsOfSortBar && PtInRect(&places.sortBar, point)) ||
                             (areas & WordsOfHeader && PtInRect(&places.header, point)) ||

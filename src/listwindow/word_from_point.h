@@ -6,6 +6,7 @@
 #include <optional>
 #include <string>
 
+class CListWithChart;
 class CWindowList;
 
 // Where to look; a host adds up what it wants.
@@ -23,6 +24,6 @@ struct ShownWord {
 };
 
 // Nothing when the point lies in none of the areas.
-std::optional<ShownWord> WordFromPoint(CWindowList& list, POINT point, long areas);
+std::optional<ShownWord> WordFromPoint(CListWithChart& view, POINT point, long areas);
 // Frames the word until it is painted again.
 void HighlightWord(CWindowList& list, const ShownWord& word);

@@ -1,9 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "chartpane/chart_areas.h"
 #include "chartpane/chart_notifications.h"
 #include "chartpane/gestures/bar_grip.h"
 #include "chartpane/gestures/pull_bars.h"
-#include "listwindow/list_window.h"
+#include "listwindow/list_notifications.h"
+#include "listwindow/list_with_chart.h"
+#include "model/list_model.h"
+#include "platform/refresh.h"
 #include "platform/window/fake_input.h"
 
 namespace {
@@ -15,8 +19,9 @@ struct ChartDrag : testing::Test {
     IListNotifications host;
     IChartNotifications ofChart;
     FakeInput input;
-    CWindowList list{host, ofChart, input};
-    CWindowPane& chart = list.Chart();
+    CListWithChart view{host, ofChart, input};
+    CWindowList& list = view.List();
+    CWindowPane& chart = view.Chart();
     CItemBar* bar = nullptr;
     static constexpr DATE First = 46000;
 
@@ -25,7 +30,7 @@ struct ChartDrag : testing::Test {
             const CRefreshScope refresh(list.RefreshLock(), 1);
             list.Model().columns.NewColumn(L"");
             CWindowListItem& item = *list.Model().items.InsertItem(nullptr);
-            bar = list.ChartModel().bars.BarsOf(item).AddBar(CVariant(L"a"), CVariant(L"Task"),
+            bar = view.ChartModel().bars.BarsOf(item).AddBar(CVariant(L"a"), CVariant(L"Task"),
                                                              CVariant::Date(First + 2), CVariant::Date(First + 5), {});
             chart.settings.width = 400;
             chart.time.scale.settings.unitWidth = 20;
@@ -46,7 +51,7 @@ struct ChartDrag : testing::Test {
         input.cursor = at(from);
         input.script.emplace(input.ticks + 20, [=, this] { input.cursor = at({from.x + days * 20, from.y}); });
         input.script.emplace(input.ticks + 60, last);
-        chart.Mouse().OnPress({.point = from});
+        chart.Mouse()->OnPress({.point = from});
     }
 };
 
@@ -66,7 +71,7 @@ TEST_F(ChartDrag, EscapePutsTheBarBackAndLeavesTheMouse) {
 }
 
 TEST_F(ChartDrag, EscapePutsANoteBackToo) {
-    CNote& note = list.ChartModel().notes.TieToBar(CVariant(1), *bar, CVariant(L"a"));
+    CNote& note = view.ChartModel().notes.TieToBar(CVariant(1), *bar, CVariant(L"a"));
     NotePart& box = note.settings.End();
     box = {.canMove = true, .width = 60, .height = 60, .offset = {0, -30}};
     chart.Prepare();
@@ -81,7 +86,7 @@ TEST_F(ChartDrag, EscapePutsANoteBackToo) {
 
     chart.Prepare();
     Pull(3, [&] {  // the drag ends with its note
-        list.ChartModel().notes.Clear();
+        view.ChartModel().notes.Clear();
         input.cursor.x++;
     });
 }

@@ -4,9 +4,15 @@
 
 #include <functional>
 
-#include "chartpane/chart_notifications.h"
+#include "listwindow/header/header_bar.h"
+#include "listwindow/list_layout.h"
+#include "listwindow/list_notifications.h"
+#include "listwindow/list_scroller.h"
+#include "listwindow/window_look.h"
+#include "model/list_model.h"
 #include "model/sort_by_column.h"
 #include "platform/drawing/gdi.h"
+#include "platform/refresh.h"
 
 namespace {
 
@@ -34,8 +40,7 @@ struct ListWindow : testing::Test {
     HWND parent =
         CreateWindowExW(0, L"STATIC", L"", WS_POPUP | WS_VISIBLE, 0, 0, 300, 300, nullptr, nullptr, nullptr, nullptr);
     Host host;
-    IChartNotifications ofChart;
-    CWindowList list{host, ofChart};
+    CWindowList list{host};
     CListModel& model = list.Model();
 
     ListWindow() {
@@ -181,8 +186,7 @@ TEST(ListOrder, IsSoughtAgainOnlyWhenSomethingHasChanged) {
         int reads = 0;
         void OnFormatColumn(CellName, VARIANT&) override { reads++; }
     } host;
-    IChartNotifications ofChart;
-    CWindowList list{host, ofChart};
+    CWindowList list{host};
     CWindowListItems& items = list.Model().items;
     list.Model().columns.NewColumn(L"")->fireFormatColumn = true;
     for (int i = 0; i < 3; i++) items.InsertItem(nullptr);

@@ -3,6 +3,7 @@
 
 #include "bars/automation/bars.h"
 #include "bars/chart_bars.h"
+#include "bars/chart_model.h"
 #include "chartpane/automation/chart_base.h"
 #include "chartpane/chart_hits.h"
 

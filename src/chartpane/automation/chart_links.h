@@ -1,9 +1,11 @@
 // The members of Chart for the look of its links.
 #pragma once
 
+#include "bars/chart_model.h"
 #include "bars/links/links_bars.h"
 #include "bars/selection/chart_selection.h"
 #include "chartpane/automation/chart_base.h"
+#include "chartpane/shown_links.h"
 
 namespace COM {
 

@@ -1,5 +1,6 @@
 #include "chartpane/automation/chart_look.h"
 
+#include "chartpane/chart_scroller.h"
 #include "model/list_model.h"
 
 namespace COM {

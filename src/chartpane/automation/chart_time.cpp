@@ -1,6 +1,8 @@
 #include "chartpane/automation/chart_time.h"
 
+#include "chartpane/chart_areas.h"
 #include "chartpane/chart_hits.h"
+#include "chartpane/plan_dates.h"
 #include "chartpane/zone_painter.h"
 #include "model/automation/host_array.h"
 #include "model/list_model.h"

@@ -1,6 +1,7 @@
 // The members of Chart that take changes of bars and links back.
 #pragma once
 
+#include "bars/chart_model.h"
 #include "bars/undo/undo_manager.h"
 #include "chartpane/automation/chart_base.h"
 

@@ -2,15 +2,18 @@
 
 #include <cstdlib>
 
+#include "bars/chart_model.h"
 #include "bars/row/bar_geometry.h"
 #include "bars/row/bar_looks.h"
 #include "bars/selection/chart_selection.h"
+#include "chartpane/chart_areas.h"
 #include "chartpane/chart_changing.h"
 #include "chartpane/gestures/draw_bar.h"
 #include "chartpane/gestures/draw_link.h"
 #include "chartpane/gestures/pull_bars.h"
 #include "chartpane/gestures/pull_percent.h"
 #include "chartpane/gestures/select_frame.h"
+#include "chartpane/shown_links.h"
 #include "chartpane/window_pane.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/shared_images.h"

@@ -4,6 +4,8 @@
 #include <cstdlib>
 #include <optional>
 
+#include "chartpane/chart_areas.h"
+#include "chartpane/chart_scroller.h"
 #include "chartpane/window_pane.h"
 #include "platform/deferred_deletion.h"
 #include "platform/dpi.h"

@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "bars/chart_bars.h"
+#include "bars/chart_model.h"
 #include "chartpane/chart_hits.h"
 #include "chartpane/chart_notifications.h"
 #include "chartpane/window_pane.h"
+#include "chartpane/zoomer/window_pane_zoomer.h"
 #include "model/list_model.h"
 #include "platform/drawing/shared_images.h"
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "bars/chart_model.h"
 #include "bars/links/links_bars.h"
 #include "bars/row/bar_geometry.h"
 #include "chartpane/window_pane.h"

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "chartpane/chart_areas.h"
 #include "chartpane/chart_changing.h"
+#include "chartpane/gestures/chart_drag.h"
 #include "chartpane/gestures/magnify_unit.h"
 #include "chartpane/gestures/zoom_time.h"
 #include "chartpane/window_pane.h"

@@ -3,11 +3,13 @@
 #include <algorithm>
 #include <limits>
 
+#include "bars/chart_model.h"
 #include "bars/selection/chart_selection.h"
 #include "bars/undo/undo_manager.h"
 #include "chartpane/chart_hits.h"
 #include "chartpane/chart_notifications.h"
 #include "chartpane/window_pane.h"
+#include "chartpane/zoomer/window_pane_zoomer.h"
 #include "platform/com/date.h"
 #include "platform/drawing/shared_images.h"
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "bars/chart_bars.h"
+#include "bars/chart_model.h"
 #include "chartpane/window_pane.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/shared_images.h"

@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <utility>
 
+#include "bars/chart_model.h"
 #include "bars/selection/chart_selection.h"
 #include "chartpane/chart_hits.h"
 #include "chartpane/gestures/chart_drag.h"
+#include "chartpane/shown_links.h"
 #include "chartpane/window_pane.h"
 
 void CSelectClick::Click(POINT point, HeldKeys keys, CItemBar* held) {

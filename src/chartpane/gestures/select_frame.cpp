@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "bars/chart_model.h"
 #include "chartpane/chart_hits.h"
+#include "chartpane/shown_links.h"
 #include "chartpane/window_pane.h"
 #include "platform/drawing/drag_frame.h"
 

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "chartpane/chart_areas.h"
+#include "chartpane/chart_scroller.h"
 #include "chartpane/time_painter.h"
 #include "chartpane/window_pane.h"
 #include "platform/dpi.h"

@@ -4,6 +4,7 @@
 
 #include "bars/chart_model.h"
 #include "bars/row/bar_geometry.h"
+#include "chartpane/chart_areas.h"
 #include "chartpane/notes/note_anchor.h"
 #include "chartpane/window_pane.h"
 #include "platform/deferred_deletion.h"

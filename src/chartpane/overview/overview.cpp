@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "chartpane/chart_changing.h"
+#include "chartpane/gestures/chart_drag.h"
 #include "chartpane/overview/overview_drags.h"
 #include "chartpane/overview/overview_painter.h"
+#include "chartpane/plan_dates.h"
 #include "chartpane/window_pane.h"
 #include "platform/dpi.h"
 #include "timescale/labels/date_caption.h"

@@ -2,19 +2,18 @@
 // user scrolls and zooms the chart there.
 #pragma once
 
+#include "chartpane/chart_room.h"
 #include "chartpane/overview/overview_areas.h"
-#include "platform/window/mouse_target.h"
 
 class CWindowPane;
 
 // Points are client pixels of the chart, above its window.
-class COverview final : public IMouseTarget {
+class COverview final : public IChartStrip {
 public:
     explicit COverview(CWindowPane& chart) : m_chart(chart) {}
 
-    long Height() const;  // 0 while it is hidden
-    // Wherever the strip stands in the context, which has the font of the chart.
-    void Paint(HDC dc, const RECT& strip);
+    long Height() const override;
+    void Paint(HDC dc, const RECT& strip) override;
 
     void OnPress(const MousePress& press) override;
     void OnHover(POINT point) override;

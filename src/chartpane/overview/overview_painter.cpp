@@ -4,6 +4,7 @@
 
 #include "appearance/caption/html_caption.h"
 #include "bars/row/row_painter.h"
+#include "chartpane/row_bars.h"
 #include "chartpane/time_painter.h"
 #include "chartpane/window_pane.h"
 #include "chartpane/zone_painter.h"

@@ -4,7 +4,10 @@
 
 #include "appearance/caption/html_caption.h"
 #include "bars/row/bar_captions.h"
+#include "chartpane/chart_areas.h"
 #include "chartpane/chart_hits.h"
+#include "chartpane/gestures/chart_drag.h"
+#include "chartpane/row_bars.h"
 #include "chartpane/window_pane.h"
 #include "model/list_model.h"
 #include "platform/deferred_deletion.h"

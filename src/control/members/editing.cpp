@@ -1,6 +1,8 @@
 #include "control/members/editing.h"
 
 #include "listwindow/input/cell_focus.h"
+#include "listwindow/input/list_input.h"
+#include "model/list_model.h"
 #include "platform/com/variant_text.h"
 #include "platform/window/window_text.h"
 

@@ -2,7 +2,9 @@
 #pragma once
 
 #include "control/members/members.h"
+#include "listwindow/filter/filter_bar.h"
 #include "listwindow/filter/filtering.h"
+#include "model/list_model.h"
 
 class CTrovelFilter : public virtual CTrovelMembers {
 public:

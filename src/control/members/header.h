@@ -2,6 +2,8 @@
 #pragma once
 
 #include "control/members/members.h"
+#include "listwindow/header/header_bar.h"
+#include "model/list_model.h"
 
 class CTrovelHeader : public virtual CTrovelMembers {
 public:

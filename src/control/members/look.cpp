@@ -2,6 +2,8 @@
 
 #include <olectl.h>
 
+#include "chartpane/chart_scroller.h"
+#include "listwindow/list_scroller.h"
 #include "model/automation/font_copy.h"
 
 void CTrovelLook::SetBackColor(OLE_COLOR colour) {
@@ -23,7 +25,7 @@ void CTrovelLook::SetHot(std::optional<OLE_COLOR>& hot, OLE_COLOR colour, OLE_CO
 void CTrovelLook::SetBackground(BackgroundPartEnum part, OLE_COLOR colour) {
     Look().backgrounds[part] = colour;
     for (OVSCROLLBAR::CWindowScrollBar* bar : List().Scroller().Bars().All()) bar->Change();
-    List().Chart().Scroller().Bar().Change();
+    View().Chart().Scroller().Bar().Change();
 }
 
 // A host may change the object that it gets: Trovel.Font.Bold = True

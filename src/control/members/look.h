@@ -1,8 +1,10 @@
 // The members for fonts, pictures and icons, and for the colours that more than the rows show.
 #pragma once
 
+#include "bars/chart_model.h"
 #include "control/members/font_watch.h"
 #include "control/members/members.h"
+#include "platform/drawing/gdiplus/session.h"
 
 class CTrovelLook : public virtual CTrovelMembers {
 public:
@@ -13,8 +15,8 @@ public:
     PROPERTY(OLE_COLOR, HotForeColor, Settings().hotForeColor.value_or(Settings().foreColor),
              SetHot(Settings().hotForeColor, value, Settings().foreColor), Paint)
     PROPERTY(UIVisualThemeEnum, UseVisualTheme, Look().visualThemes, Look().visualThemes = value, Layout)
-    PROPERTY(VARIANT_BOOL, AntiAliasing, List().ChartModel().links.settings.areSmooth && gdiplus::CGDIPlus::IsLoaded(),
-             List().ChartModel().links.settings.areSmooth = value, Paint)
+    PROPERTY(VARIANT_BOOL, AntiAliasing, View().ChartModel().links.settings.areSmooth&& gdiplus::CGDIPlus::IsLoaded(),
+             View().ChartModel().links.settings.areSmooth = value, Paint)
     PROPERTY(AppearanceEnum, Appearance, Settings().appearance, List().SetAppearance(value), Layout)
     PROPERTY(long, BorderStyle, Settings().borderStyle, List().SetBorderStyle(value), Layout)
     INDEXED_PROPERTY(BackgroundPartEnum, OLE_COLOR, Background, Look().BackgroundOf(index), SetBackground(index, value),

@@ -4,7 +4,9 @@
 
 #include "control/events/event_source.h"
 #include "control/ole/control_core.h"
-#include "listwindow/list_window.h"
+#include "listwindow/list_refresh.h"
+#include "listwindow/list_with_chart.h"
+#include "listwindow/window_look.h"
 #include "model/automation/list_link.h"
 #include "platform/com/automation_object.h"
 #include "platform/com/host_value.h"
@@ -13,12 +15,13 @@
 
 class CTrovelMembers : public CAutomationObject<ITrovel, NotImplementedITrovel>, protected CMembers {
 protected:
-    virtual CWindowList& List() = 0;
+    virtual CListWithChart& View() = 0;
     virtual CListLink& Link() = 0;
     virtual CControlCore& Core() = 0;
     virtual CEventSource& Events() = 0;
     virtual bool IsRestricted() const = 0;  // by a browser: nothing may create objects or open files
 
+    CWindowList& List() { return View().List(); }
     CWindowLook& Look() { return List().Look(); }
     ListSettings& Settings() { return Look().settings; }
 

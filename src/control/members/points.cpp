@@ -1,7 +1,10 @@
 #include "control/members/points.h"
 
 #include "appearance/caption/html_element.h"
+#include "cells/hit_test.h"
 #include "chartpane/chart_hits.h"
+#include "listwindow/header/header_bar.h"
+#include "listwindow/list_layout.h"
 #include "listwindow/word_from_point.h"
 #include "model/item.h"
 #include "platform/com/variant_text.h"
@@ -30,7 +33,7 @@ HRESULT CTrovelPoints::get_ItemFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, l
         const POINT point = PointOf(List().GetWindow(), x, y);
         HitInfo hit = List().HitTest(point);
         if (const RECT& chart = List().Layout().Areas().chart; PtInRect(&chart, point)) {
-            hit.item = CChartHits(List().Chart()).RowAt({point.x - chart.left, point.y - chart.top}).item;
+            hit.item = CChartHits(View().Chart()).RowAt({point.x - chart.left, point.y - chart.top}).item;
             if (hit.item) hit.code = ovHTItemChart;
         }
         const auto* resized = List().Header().ColumnWithEdgeAt(point);
@@ -61,7 +64,7 @@ HRESULT CTrovelPoints::get_WordFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, V
                                          BSTR* word) {
     return Read(word, [&] {
         const long wanted = VariantToLong(CHostValue(areas), WordsOfRows);
-        const auto found = WordFromPoint(List(), PointOrCursor(List().GetWindow(), x, y), wanted);
+        const auto found = WordFromPoint(View(), PointOrCursor(List().GetWindow(), x, y), wanted);
         if (found && highlight && !found->text.empty()) HighlightWord(List(), *found);
         return found ? found->text : std::wstring();
     });

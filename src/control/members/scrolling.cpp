@@ -1,5 +1,6 @@
 #include "control/members/scrolling.h"
 
+#include "chartpane/chart_scroller.h"
 #include "platform/com/variant_text.h"
 
 HRESULT CTrovelScrolling::Scroll(ScrollEnum direction, VARIANT to) {
@@ -9,7 +10,7 @@ HRESULT CTrovelScrolling::Scroll(ScrollEnum direction, VARIANT to) {
 }
 
 OVSCROLLBAR::CWindowScrollBar& CTrovelScrolling::Window(ScrollBarEnum bar) {
-    if (bar == ovHChartScroll) return List().Chart().Scroller().Bar();
+    if (bar == ovHChartScroll) return View().Chart().Scroller().Bar();
     return List().Scroller().Bars().Get(bar);
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "control/members/members.h"
+#include "listwindow/list_scroller.h"
 #include "model/automation/font_copy.h"
 
 // A property of each part of each scroll bar.

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "control/members/members.h"
+#include "listwindow/list_tooltip.h"
 
 class CTrovelToolTips : public virtual CTrovelMembers {
 public:

@@ -2,6 +2,9 @@
 #pragma once
 
 #include "control/members/members.h"
+#include "listwindow/input/list_input.h"
+#include "listwindow/list_scroller.h"
+#include "model/list_model.h"
 #include "model/sort_by_column.h"
 
 class CTrovelTree : public virtual CTrovelMembers {
@@ -36,8 +39,8 @@ public:
 
     PROPERTY(VARIANT_BOOL, RightToLeft, Settings().rightToLeft, List().SetRightToLeft(value), Layout)
     PROPERTY(VARIANT_BOOL, ChartOnLeft, Settings().chartOnLeft, Settings().chartOnLeft = value, Layout)
-    PROPERTY(OnResizeControlEnum, OnResizeControl, List().Chart().settings.onResizeControl,
-             List().Chart().settings.onResizeControl = value, Layout)
+    PROPERTY(OnResizeControlEnum, OnResizeControl, View().Chart().settings.onResizeControl,
+             View().Chart().settings.onResizeControl = value, Layout)
 
 private:
     CWindowListItems& Rows() { return List().Model().items; }

@@ -1,6 +1,9 @@
 #include "editors/colour/system_colours.h"
 
+#include "listwindow/window_look.h"
+#include "model/cell.h"
 #include "model/editor/editor_settings.h"
+#include "model/item.h"
 #include "platform/com/variant_text.h"
 #include "platform/dpi.h"
 #include "platform/drawing/colour.h"

@@ -3,16 +3,22 @@
 #include <algorithm>
 #include <utility>
 
+#include "cells/cell_texts.h"
+#include "cells/hit_test.h"
 #include "cells/shown_cell.h"
 #include "cells/tree_layout.h"
 #include "editors/editor_types.h"
 #include "listwindow/direction.h"
+#include "listwindow/input/list_input.h"
 #include "listwindow/input/row_selecting.h"
 #include "listwindow/popup_look.h"
+#include "listwindow/window_look.h"
 #include "model/editor/editor_settings.h"
+#include "model/list_model.h"
 #include "platform/com/variant_text.h"
 #include "platform/dpi.h"
 #include "platform/flag_scope.h"
+#include "platform/refresh.h"
 
 namespace {
 

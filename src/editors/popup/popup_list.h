@@ -4,10 +4,12 @@
 #include <memory>
 #include <unordered_map>
 
-#include "chartpane/chart_notifications.h"
+#include "cells/hit_test.h"
 #include "editors/cell_editor.h"
 #include "editors/popup/drop_down_content.h"
+#include "listwindow/list_notifications.h"
 #include "listwindow/list_window.h"
+#include "model/editor/cell_editing.h"
 
 struct EditorItem;
 
@@ -55,8 +57,7 @@ private:
     IDropDownHost& m_host;
     const std::shared_ptr<const CEditorSettings> m_given;
     const CEditorSettings& m_settings;
-    IChartNotifications m_noChart;
-    CWindowList m_list{*this, m_noChart};
+    CWindowList m_list{*this};
     std::unordered_map<long, CWindowListItem*> m_rows;  // by the values of the entries
     bool m_isShowing = false;  // what the field has: the user chose nothing
 };

@@ -6,6 +6,8 @@
 #include "listwindow/calendar/calendar_window.h"
 #include "listwindow/filter/filter_colours.h"
 #include "listwindow/list_window.h"
+#include "listwindow/window_look.h"
+#include "model/list_model.h"
 
 void SetUpCalendar(CCalendarWindow& calendar, CWindowList& list) {
     const CFilterCaptions& captions = list.Model().filter.captions;

@@ -4,10 +4,14 @@
 #include <iterator>
 #include <utility>
 
+#include "cells/hit_test.h"
 #include "listwindow/filter/filter_colours.h"
 #include "listwindow/input/row_selecting.h"
+#include "listwindow/list_layout.h"
 #include "listwindow/popup_look.h"
+#include "listwindow/window_look.h"
 #include "model/cell_caption.h"
+#include "model/list_model.h"
 #include "platform/com/variant_text.h"
 #include "platform/refresh.h"
 #include "platform/text_case.h"

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "chartpane/chart_notifications.h"
+#include "listwindow/list_notifications.h"
 #include "listwindow/list_window.h"
 
 struct FilterListSettings {
@@ -54,8 +54,7 @@ private:
     static size_t EntryOf(const CWindowListItem& row);
 
     const FilterListSettings m_settings;
-    IChartNotifications m_noChart;
-    CWindowList m_list{*this, m_noChart};
+    CWindowList m_list{*this};
     std::vector<CWindowListItem*> m_rows;  // by the entries
     POINT m_mouse = m_list.MouseAndKeys().Cursor();
     std::set<size_t> m_chosen;

@@ -9,6 +9,8 @@
 #include "listwindow/filter/filter_calendar.h"
 #include "listwindow/filter/filter_colours.h"
 #include "listwindow/filter/filtering.h"
+#include "listwindow/window_look.h"
+#include "model/list_model.h"
 #include "platform/dpi.h"
 #include "platform/drawing/colour_sample.h"
 #include "platform/window/message_pump.h"

@@ -1,6 +1,10 @@
 #include "listwindow/filter/filtering.h"
 
+#include "listwindow/filter/filter_bar.h"
+#include "listwindow/input/list_input.h"
+#include "listwindow/list_notifications.h"
 #include "listwindow/list_window.h"
+#include "model/list_model.h"
 
 static void ChooseItems(CWindowList& list) {
     list.Notifications().OnFilterChanging();

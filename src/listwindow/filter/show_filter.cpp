@@ -3,11 +3,16 @@
 #include <algorithm>
 #include <cmath>
 
+#include "listwindow/filter/filter_bar.h"
 #include "listwindow/filter/filter_window.h"
 #include "listwindow/filter/filtering.h"
+#include "listwindow/header/header_bar.h"
+#include "listwindow/list_layout.h"
+#include "listwindow/list_notifications.h"
 #include "listwindow/list_window.h"
 #include "model/cell_caption.h"
 #include "model/filter_choices.h"
+#include "model/list_model.h"
 #include "platform/com/variant_text.h"
 #include "platform/split_text.h"
 

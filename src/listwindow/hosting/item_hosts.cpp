@@ -4,8 +4,12 @@
 #include <utility>
 
 #include "listwindow/hosting/ole_event.h"
+#include "listwindow/list_layout.h"
+#include "listwindow/list_notifications.h"
 #include "listwindow/list_window.h"
 #include "listwindow/seen_cell.h"
+#include "listwindow/window_look.h"
+#include "model/list_model.h"
 #include "platform/dpi.h"
 #include "platform/hosting/window_container.h"
 #include "platform/window/border.h"

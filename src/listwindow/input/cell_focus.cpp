@@ -4,7 +4,10 @@
 #include <utility>
 
 #include "cells/row_parts.h"
+#include "listwindow/list_scroller.h"
 #include "listwindow/list_window.h"
+#include "listwindow/window_look.h"
+#include "model/list_model.h"
 
 CWindowListCell* CCellFocus::Get() const {
     CListFocus& focus = m_list.Model().items.Focus();

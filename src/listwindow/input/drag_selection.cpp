@@ -5,7 +5,11 @@
 #include <utility>
 
 #include "listwindow/input/cell_focus.h"
+#include "listwindow/list_layout.h"
+#include "listwindow/list_scroller.h"
 #include "listwindow/list_window.h"
+#include "listwindow/window_look.h"
+#include "model/list_model.h"
 #include "platform/drawing/gdi.h"
 #include "platform/window/mouse_loop.h"
 

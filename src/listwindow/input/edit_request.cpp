@@ -4,6 +4,7 @@
 
 #include "listwindow/input/cell_focus.h"
 #include "listwindow/list_window.h"
+#include "listwindow/window_look.h"
 #include "platform/window/messages.h"
 
 // Others may send the message too, and mean it.

@@ -3,8 +3,15 @@
 #include <cstdlib>
 #include <utility>
 
+#include "chartpane/chart_room.h"
+#include "listwindow/filter/filter_bar.h"
 #include "listwindow/list_band.h"
+#include "listwindow/list_layout.h"
+#include "listwindow/list_notifications.h"
+#include "listwindow/list_scroller.h"
+#include "listwindow/list_tooltip.h"
 #include "listwindow/list_window.h"
+#include "listwindow/window_look.h"
 #include "platform/window/messages.h"
 
 namespace {
@@ -83,7 +90,7 @@ void CListInput::OnMouse(UINT message, const MousePress& press) {
 CListInput::Target CListInput::TargetAt(POINT point) {
     CListLayout& layout = m_list.Layout();
     const ListAreas& areas = layout.Areas();
-    if (PtInRect(&areas.chart, point)) return {&m_list.Chart().Mouse(), {areas.chart.left, areas.chart.top}};
+    if (PtInRect(&areas.chart, point)) return {m_list.Chart().Mouse(), {areas.chart.left, areas.chart.top}};
     for (const ListBand& band : layout.Bands()) {
         if (PtInRect(&(areas.*band.place), point)) return {&band.strip};
     }
@@ -98,7 +105,7 @@ void CListInput::OnMove(POINT point) {
         m_hovered = target.part;
         // The chart has a window of its own, which tells when the mouse leaves it.
         TRACKMOUSEEVENT leave = {sizeof(leave), TME_LEAVE, m_list.GetWindow(), 0};
-        if (target.part != &m_list.Chart().Mouse()) TrackMouseEvent(&leave);
+        if (target.part != m_list.Chart().Mouse()) TrackMouseEvent(&leave);
     }
     target.part->OnHover(target.Moved(point));
     if (!window.IsGone()) m_notifications.OnMouseMove(point);
@@ -199,7 +206,7 @@ void CListInput::TellClick(MouseButton button, POINT point, const IMouseTarget* 
     m_notifications.OnClick();
     if (window.IsGone()) return;
     if (pressed == &m_rows) m_rows.OnClicked(point);
-    if (pressed == &m_list.Chart().Mouse() && !m_list.Chart().Drags().Running()) {
+    if (pressed == m_list.Chart().Mouse() && !m_list.Chart().IsPulled()) {
         const auto link = m_list.AnchorFromPoint(point);
         if (link) m_notifications.OnAnchorClick(link->id, link->options);
     }
@@ -223,14 +230,14 @@ bool CListInput::OnKey(UINT message, WPARAM key) {
     switch (message) {
         case WM_KEYDOWN:
             m_list.ToolTip().Hide();
-            m_list.Chart().Zoomer().HoverAtCursor();
+            m_list.Chart().OnKey(true);
             m_notifications.OnKeyDown(told);
             if (window.IsGone() || !told) return true;
             if (told == VK_TAB && !m_notifications.UsesTabKey()) return false;
             m_keys.OnKeyDown(static_cast<WORD>(told), keys);
             return true;
         case WM_KEYUP:
-            m_list.Chart().Zoomer().Close();
+            m_list.Chart().OnKey(false);
             m_notifications.OnKeyUp(told);
             if (!window.IsGone() && told) m_keys.OnKeyUp(static_cast<WORD>(told), keys);
             return true;

@@ -3,10 +3,17 @@
 #include <algorithm>
 #include <utility>
 
+#include "chartpane/chart_room.h"
 #include "listwindow/input/edit_request.h"
 #include "listwindow/input/row_selecting.h"
+#include "listwindow/list_layout.h"
+#include "listwindow/list_refresh.h"
+#include "listwindow/list_scroller.h"
 #include "listwindow/list_window.h"
+#include "listwindow/window_look.h"
 #include "model/check_states.h"
+#include "model/list_model.h"
+#include "platform/refresh.h"
 
 namespace {
 
@@ -90,8 +97,7 @@ void CRowKeys::Do(KeyCommand command, HeldKeys keys) {
         case KeyCommand::Undo:
         case KeyCommand::Redo: {
             const CRefreshScope refresh(m_list.RefreshState(), 1);
-            return command == KeyCommand::Undo ? m_list.ChartModel().undoRedo.Undo()
-                                               : m_list.ChartModel().undoRedo.Redo();
+            return command == KeyCommand::Undo ? m_list.Chart().Undo() : m_list.Chart().Redo();
         }
         default:
             break;

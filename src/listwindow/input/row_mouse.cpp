@@ -3,15 +3,21 @@
 #include <algorithm>
 #include <utility>
 
+#include "cells/hit_test.h"
 #include "cells/tree_layout.h"
+#include "listwindow/header/header_bar.h"
 #include "listwindow/input/drag_selection.h"
 #include "listwindow/input/edit_request.h"
 #include "listwindow/input/press_command.h"
 #include "listwindow/input/row_resize.h"
 #include "listwindow/input/row_selecting.h"
+#include "listwindow/list_layout.h"
+#include "listwindow/list_tooltip.h"
 #include "listwindow/list_window.h"
+#include "listwindow/window_look.h"
 #include "model/cell_caption.h"
 #include "model/check_states.h"
+#include "model/list_model.h"
 #include "platform/com/variant_text.h"
 #include "platform/drawing/shared_images.h"
 #include "platform/track/push_button.h"

@@ -2,7 +2,11 @@
 
 #include <algorithm>
 
+#include "listwindow/list_layout.h"
+#include "listwindow/list_notifications.h"
 #include "listwindow/list_window.h"
+#include "listwindow/window_look.h"
+#include "model/list_model.h"
 #include "platform/dpi.h"
 #include "platform/drawing/gdi.h"
 #include "platform/window/mouse_loop.h"

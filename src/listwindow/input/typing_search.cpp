@@ -3,7 +3,9 @@
 #include "cells/typed_text.h"
 #include "listwindow/input/row_selecting.h"
 #include "listwindow/list_window.h"
+#include "listwindow/window_look.h"
 #include "model/cell_caption.h"
+#include "model/list_model.h"
 #include "platform/deferred_deletion.h"
 #include "platform/flag_scope.h"
 

@@ -15,7 +15,7 @@ public:
     // False when there is no control to show.
     bool Open(HWND parent, const std::wstring& design);
     CVisualDesignerTarget& Target() { return *m_target; }
-    PartPlace PartAt(POINT onScreen) { return ::PartAt(m_target->List(), onScreen); }
+    PartPlace PartAt(POINT onScreen) { return ::PartAt(m_target->View(), onScreen); }
     void Repaint();
 
 protected:

@@ -1,10 +1,11 @@
 #include "template/design/designer_target.h"
 
 #include "appearance/skin/skin_apps.h"
-#include "listwindow/list_window.h"
+#include "listwindow/list_with_chart.h"
 #include "platform/bytes/streams.h"
 #include "platform/com/variant_text.h"
 #include "platform/hosting/hosted_control.h"
+#include "platform/refresh.h"
 #include "template/design/design_format.h"
 #include "template/design/design_parts.h"
 
@@ -60,7 +61,7 @@ void CVisualDesignerTarget::PutDesign(std::wstring_view text) {
     m_design = text;
     const std::optional<Design> design = text.empty() ? Design() : ReadDesign(text);
     if (!design) return;
-    const CRefreshScope refresh(m_list.RefreshLock(), 1);
+    const CRefreshScope refresh(m_view.List().RefreshLock(), 1);
     TakeBackColours(*design);
     if (!text.empty()) m_skins.PutAll(design->skins);
     for (const auto& [part, colour] : design->colours) SetColour(part, colour);
@@ -70,7 +71,7 @@ std::wstring CVisualDesignerTarget::SaveDesign() const {
     Design design = {m_colours, {}};
     for (const auto& [identifier, skin] : m_skins.All()) {
         if (identifier < 1 || identifier > Design::LastSkin) continue;
-        design.skins.emplace(identifier, WithFile(skin.data, m_list.OriginOfTexts()));
+        design.skins.emplace(identifier, WithFile(skin.data, m_view.List().OriginOfTexts()));
     }
     return WriteDesign(design);
 }

@@ -10,7 +10,7 @@
 #include "platform/com/object.h"
 #include "typelib/ovtrovel.h"
 
-class CWindowList;
+class CListWithChart;
 struct Design;
 namespace APPEARANCE {
 class CSkinApps;
@@ -26,8 +26,8 @@ __CRT_UUID_DECL(IVisualDesignerTarget, 0xF9A45978, 0xEAA9, 0x4F84, 0x9C, 0x82, 0
 
 class CVisualDesignerTarget final : public CComPart<IVisualDesignerTarget> {
 public:
-    CVisualDesignerTarget(CComIdentity& owner, ITrovel& control, CWindowList& list, APPEARANCE::CSkinApps& skins)
-        : CComPart(owner), m_control(control), m_list(list), m_skins(skins) {}
+    CVisualDesignerTarget(CComIdentity& owner, ITrovel& control, CListWithChart& view, APPEARANCE::CSkinApps& skins)
+        : CComPart(owner), m_control(control), m_view(view), m_skins(skins) {}
 
     CVisualDesignerTarget* STDMETHODCALLTYPE GetTarget() override { return this; }
 
@@ -39,7 +39,7 @@ public:
     std::wstring SaveDesign() const;
 
     APPEARANCE::CSkinApps& Skins() { return m_skins; }
-    CWindowList& List() { return m_list; }
+    CListWithChart& View() { return m_view; }
 
     // Colours go by the number of their part, see DesignPart.
     OLE_COLOR GetColour(long part) const;
@@ -53,7 +53,7 @@ private:
     void TakeBackColours(const Design& next);
 
     ITrovel& m_control;
-    CWindowList& m_list;
+    CListWithChart& m_view;
     APPEARANCE::CSkinApps& m_skins;
     std::wstring m_design;
     std::map<long, OLE_COLOR> m_colours;

@@ -1,6 +1,12 @@
 #include "template/design/part_at.h"
 
-#include "listwindow/list_window.h"
+#include "chartpane/chart_areas.h"
+#include "chartpane/chart_scroller.h"
+#include "listwindow/header/header_bar.h"
+#include "listwindow/list_layout.h"
+#include "listwindow/list_scroller.h"
+#include "listwindow/list_with_chart.h"
+#include "listwindow/window_look.h"
 #include "platform/scrollbar/layout.h"
 #include "platform/scrollbar/painter.h"
 
@@ -11,13 +17,13 @@ constexpr long Background(int part) { return FirstBackgroundPart + part; }
 // In client pixels of the list.
 class CPartFinder {
 public:
-    CPartFinder(CWindowList& list, POINT point) : m_list(list), m_point(point) {}
+    CPartFinder(CListWithChart& view, POINT point) : m_list(view.List()), m_chart(view.Chart()), m_point(point) {}
 
     PartPlace Find() {
         const ListAreas areas = m_list.Layout().Areas();
         if (const auto bar = InScrollBar(m_list.Scroller().Bars().Get(ovVScroll))) return *bar;
         if (const auto bar = InScrollBar(m_list.Scroller().Bars().Get(ovHScroll))) return *bar;
-        if (const auto bar = InScrollBar(m_list.Chart().Scroller().Bar())) return *bar;
+        if (const auto bar = InScrollBar(m_chart.Scroller().Bar())) return *bar;
         if (IsIn(areas.sizeBox)) return {Background(ovScrollSizeGrip), areas.sizeBox};
         if (IsIn(areas.overview)) return {OverviewPart, areas.overview};
         const RECT sortBar = {areas.drawing.left, areas.sortBar.top, areas.drawing.right, areas.sortBar.bottom};
@@ -48,7 +54,7 @@ private:
     }
 
     PartPlace InChart(const RECT& chart) {
-        ChartAreas areas = m_list.Chart().Areas();
+        ChartAreas areas = m_chart.Areas();
         for (RECT* area : {&areas.splitter, &areas.header, &areas.body}) OffsetRect(area, chart.left, chart.top);
         if (IsIn(areas.splitter)) return {Background(ovSplitter), areas.splitter};
         if (IsIn(areas.header)) return {TimeScalePart, areas.header};
@@ -78,19 +84,21 @@ private:
     }
 
     CWindowList& m_list;
+    CWindowPane& m_chart;
     POINT m_point;
 };
 
 }  // namespace
 
-PartPlace PartAt(CWindowList& list, POINT onScreen) {
+PartPlace PartAt(CListWithChart& view, POINT onScreen) {
+    CWindowList& list = view.List();
     RECT client;
     POINT point = onScreen;
     if (!GetClientRect(list.GetWindow(), &client) || !ScreenToClient(list.GetWindow(), &point) ||
         !PtInRect(&client, point)) {
         return {};
     }
-    PartPlace place = CPartFinder(list, point).Find();
+    PartPlace place = CPartFinder(view, point).Find();
     MapWindowPoints(list.GetWindow(), nullptr, reinterpret_cast<POINT*>(&place.rect), 2);
     return place;
 }

@@ -5,11 +5,11 @@
 
 #include "template/design/design_parts.h"
 
-class CWindowList;
+class CListWithChart;
 
 struct PartPlace {
     long part = NoPart;  // DesignPart
     RECT rect = {};      // on the screen
 };
 
-PartPlace PartAt(CWindowList& list, POINT onScreen);
+PartPlace PartAt(CListWithChart& view, POINT onScreen);

@@ -1,8 +1,12 @@
 // The mouse and the keys on a list, without a hand: the cursor moves as time goes on.
 #include <gtest/gtest.h>
 
-#include "chartpane/chart_notifications.h"
+#include "listwindow/header/header_bar.h"
+#include "listwindow/input/list_input.h"
 #include "listwindow/list_window.h"
+#include "listwindow/window_look.h"
+#include "model/list_model.h"
+#include "platform/refresh.h"
 #include "platform/window/fake_input.h"
 
 namespace {
@@ -12,9 +16,8 @@ struct ListInput : testing::Test {
     HWND parent =
         CreateWindowExW(0, L"STATIC", L"", WS_POPUP | WS_VISIBLE, 0, 0, 300, 300, nullptr, nullptr, nullptr, nullptr);
     IListNotifications nobody;
-    IChartNotifications noChart;
     FakeInput input;
-    CWindowList list{nobody, noChart, input};
+    CWindowList list{nobody, input};
     CWindowListItems& items = list.Model().items;
 
     ListInput() {

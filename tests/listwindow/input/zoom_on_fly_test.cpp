@@ -1,8 +1,13 @@
 // A panel magnifies the chart around the mouse while the user holds the keys for it.
 #include <gtest/gtest.h>
 
+#include "chartpane/chart_areas.h"
 #include "chartpane/chart_notifications.h"
-#include "listwindow/list_window.h"
+#include "chartpane/zoomer/window_pane_zoomer.h"
+#include "listwindow/list_layout.h"
+#include "listwindow/list_notifications.h"
+#include "listwindow/list_with_chart.h"
+#include "model/list_model.h"
 #include "platform/window/fake_input.h"
 
 namespace {
@@ -20,17 +25,18 @@ struct ZoomOnFly : testing::Test {
     Host host;
     IChartNotifications noChart;
     FakeInput input;
-    CWindowList list{host, noChart, input};
-    CTimeAxis& time = list.Chart().time;
-    long& allowed = list.Chart().settings.zoomOnFly.allowed;
+    CListWithChart view{host, noChart, input};
+    CWindowList& list = view.List();
+    CTimeAxis& time = view.Chart().time;
+    long& allowed = view.Chart().settings.zoomOnFly.allowed;
     CItemBar* bar = nullptr;
 
     ZoomOnFly() {
-        list.SetChartWidth(800);
+        view.Chart().settings.width = 800;
         time.scale.SetUnitScale(ovWeek);
         time.SetDragUnit(ovDay);
         list.Model().columns.NewColumn(L"");
-        CItemBars& bars = list.ChartModel().bars.BarsOf(*list.Model().items.InsertItem(nullptr));
+        CItemBars& bars = view.ChartModel().bars.BarsOf(*list.Model().items.InsertItem(nullptr));
         bar = bars.AddBar(CVariant(L"bar"), CVariant(L"Task"), CVariant::Date(start), CVariant::Date(end), {});
         list.Open(parent, {0, 0, 900, 200});
         time.SetFirstVisibleDate(start - 70);
@@ -39,14 +45,14 @@ struct ZoomOnFly : testing::Test {
 
     // In the row of the bar, in client pixels of the list.
     POINT PlaceOf(DATE date) {
-        const RECT chart = list.Layout().Areas().chart, body = list.Chart().Areas().body;
+        const RECT chart = list.Layout().Areas().chart, body = view.Chart().Areas().body;
         return {chart.left + body.left + time.scale.Layout().DateToX(date).x, chart.top + body.top + 9};
     }
     void MoveTo(POINT point) {
         ClientToScreen(list.GetWindow(), &point);
         input.cursor = point;
     }
-    bool IsShown() { return list.Chart().Zoomer().IsShown(); }
+    bool IsShown() { return view.Chart().Zoomer().IsShown(); }
 };
 
 TEST_F(ZoomOnFly, ShowsAPanelUntilAKeyGoesUp) {
@@ -104,7 +110,7 @@ TEST_F(ZoomOnFly, MovesBarsByTheScaleOfThePanel) {
         {"on the other side too", {VK_SHIFT}, -180, -10},
     };
     for (const auto& each : cases) {
-        list.ChartModel().bars.Changes().SetDates(*bar, {start, end});
+        view.ChartModel().bars.Changes().SetDates(*bar, {start, end});
         input.keys = each.keys;
         input.buttons = {MouseButton::Primary};
         const POINT press = PlaceOf(start + 14);
