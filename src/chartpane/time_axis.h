@@ -19,6 +19,8 @@ public:
     CWorkingTime workingTime;
     CNowMark now;
 
+    void SetLevelCount(long count);  // the column header may need more of them
+
     // As far as the scroll range allows. The chart begins with the base unit that holds the date.
     void SetFirstVisibleDate(DATE date);
     DATE GetLastVisibleDate() { return scale.Layout().LastDate(); }

@@ -23,14 +23,11 @@ HRESULT CBar::put_Def(ItemBarPropertyEnum property, VARIANT value) {
 }
 
 HRESULT CBar::get_OverlaidType(OverlaidBarsTypeEnum* type) {
-    return Read(type, [&] { return m_type->overlaying.mode | m_type->overlaying.flags; });
+    return Read(type, [&] { return m_type->overlaying.GetType(); });
 }
 
 HRESULT CBar::put_OverlaidType(OverlaidBarsTypeEnum type) {
-    return Change(Paint, [&] {
-        m_type->overlaying.mode = type & 0xFF;
-        m_type->overlaying.flags = type & Overlaying::Flags;
-    });
+    return Change(Paint, [&] { m_type->overlaying.SetType(type); });
 }
 
 HRESULT CBar::get_Overlaid(OverlaidBarsTypeEnum type, VARIANT* option) {

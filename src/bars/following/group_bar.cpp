@@ -1,20 +1,23 @@
 #include "bars/following/group_bar.h"
 
 #include <algorithm>
-#include <tuple>
 #include <utility>
 
 #include "platform/com/variant.h"
 #include "platform/com/variant_text.h"
 #include "typelib/ovtrovel.h"
 
-SGroupBarOption SGroupBarOption::Parse(long flags, const VARIANT& numbers) {
-    SGroupBarOption options;
-    options.ignoreOriginalInterval = flags & ovIgnoreOriginalInterval;
-    options.limitMin = flags & (ovLimitIntervalMin | ovFlexibleInterval);
-    options.limitMax = (flags & ovLimitIntervalMax) && !(flags & ovFlexibleInterval);
-    options.treatAsWorking = flags & ovLimitIntervalTreatAsWorking;
+SGroupBarOption SGroupBarOption::Make(long flags, double interval, double oneLimit, double otherLimit) {
+    return {.ignoreOriginalInterval = (flags & ovIgnoreOriginalInterval) != 0,
+            .limitMin = (flags & (ovLimitIntervalMin | ovFlexibleInterval)) != 0,
+            .limitMax = (flags & ovLimitIntervalMax) && !(flags & ovFlexibleInterval),
+            .treatAsWorking = (flags & ovLimitIntervalTreatAsWorking) != 0,
+            .interval = interval,
+            .limitLow = std::min(oneLimit, otherLimit),
+            .limitHigh = std::max(oneLimit, otherLimit)};
+}
 
+SGroupBarOption SGroupBarOption::Parse(long flags, const VARIANT& numbers) {
     const std::wstring text = VariantToText(numbers);
     double read[3] = {};
     size_t from = 0;
@@ -24,9 +27,7 @@ SGroupBarOption SGroupBarOption::Parse(long flags, const VARIANT& numbers) {
         number = VariantToNumber(CVariant(std::wstring_view(text).substr(from, end - from)));
         from = end + 1;
     }
-    options.interval = read[0];
-    std::tie(options.limitLow, options.limitHigh) = std::minmax(read[1], read[2]);
-    return options;
+    return Make(flags, read[0], read[1], read[2]);
 }
 
 long SGroupBarOption::GetFlags() const {

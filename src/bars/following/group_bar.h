@@ -20,7 +20,9 @@ struct SGroupBarOption {
 
     // GroupBarsOptionsEnum, and a text of the interval and both limits, as in "0;1;5".
     static SGroupBarOption Parse(long flags, const VARIANT& numbers);
+    static SGroupBarOption Make(long flags, double interval, double oneLimit, double otherLimit);
     long GetFlags() const;
+    bool HasNumbers() const { return interval || limitLow || limitHigh; }
     std::wstring GetNumbers() const;
 
     bool HasLimits() const { return limitMin || limitMax; }

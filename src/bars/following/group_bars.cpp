@@ -5,19 +5,21 @@
 
 #include "bars/chart_bars.h"
 
+double CGroupBars::DistanceBetween(const CItemBar& a, bool startA, const CItemBar& b, bool startB,
+                                   bool inWorkingTime) const {
+    const DATE from = startA ? a.GetDates().start : a.GetDates().end;
+    const DATE to = startB ? b.GetDates().start : b.GetDates().end;
+    if (!inWorkingTime) return to - from;
+    const double working = m_chart.GetOwner().WorkingTime().Between(b.GetItem(), InOrder(from, to));
+    return to < from ? -working : working;
+}
+
 void CGroupBars::GroupBars(CItemBar& a, bool startA, CItemBar& b, bool startB, long flags, const VARIANT& numbers) {
     if (flags == ovGroupBarsNone) return UngroupBars(a, b);
     if (&a == &b) return;
 
     const SGroupBarOption options = SGroupBarOption::Parse(flags, numbers);
-    const DATE from = startA ? a.GetDates().start : a.GetDates().end;
-    const DATE to = startB ? b.GetDates().start : b.GetDates().end;
-    double distance = to - from;
-    if (options.treatAsWorking) {
-        const double working = m_chart.GetOwner().WorkingTime().Between(b.GetItem(), InOrder(from, to));
-        distance = to < from ? -working : working;
-    }
-    const SGroupBar tie(startA, startB, distance, options);
+    const SGroupBar tie(startA, startB, DistanceBetween(a, startA, b, startB, options.treatAsWorking), options);
     const long kept = GetKept(a, b);
     PutTie(a, b, tie, Place::Last);
     PutKept(a, b, kept | flags);

@@ -17,6 +17,9 @@ public:
 
     void ForgetBar(CItemBar& bar);  // without a word to anybody
 
+    // From the one end to the other, in days or in the second bar's working time.
+    double DistanceBetween(const CItemBar& a, bool startA, const CItemBar& b, bool startB, bool inWorkingTime) const;
+
     // One tie alone, as it was: nobody follows or is told. Between two bars there may be several, in their order.
     enum class Place { First, Last };
     static void PutTie(CItemBar& a, CItemBar& b, const SGroupBar& tie, Place place);

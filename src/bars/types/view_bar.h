@@ -39,6 +39,11 @@ struct Overlaying {
 
     long mode = ovOverlaidBarsNone;
     long flags = 0;
+    long GetType() const { return mode | flags; }  // as hosts have both in one number
+    void SetType(long type) {
+        mode = type & 0xFF;
+        flags = type & Flags;
+    }
     std::map<long, CVariant> options;  // by mode, as hosts gave them
     long transparency = 50;            // percent
 

@@ -36,6 +36,7 @@ public:
     CViewBar* Find(std::wstring_view name) const;
     std::shared_ptr<CViewBar> Share(const VARIANT& nameOrPlace) const;  // null when there is none
     std::vector<std::shared_ptr<CViewBar>> GetAll() const;              // each once, by the first of its names
+    const auto& GetNames() const { return m_types; }                    // with the type that each leads to
     std::wstring NameOf(const CViewBar& type) const;
     bool HasOverlaying() const;
 

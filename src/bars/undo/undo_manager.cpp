@@ -58,8 +58,17 @@ CChartUndoRedoManager::Actions CChartUndoRedoManager::Take(size_t first, size_t 
 
 void CChartUndoRedoManager::SetAllowUndoRedo(bool allow) {
     m_isAllowed = allow;
-    const Action open = std::exchange(m_open, {});
     m_blocks = 0;
+    Forget();
+}
+
+CFlagScope CChartUndoRedoManager::BeginAnew() {
+    Forget();
+    return CFlagScope(m_isReplaying);
+}
+
+void CChartUndoRedoManager::Forget() {
+    const Action open = std::exchange(m_open, {});
     const Actions gone = Take(0, m_actions.size());
 }
 

@@ -13,6 +13,7 @@
 #include "bars/notes/notes.h"
 #include "bars/undo/undo_record.h"
 #include "bars/undo/undo_replay.h"
+#include "platform/flag_scope.h"
 
 // One action is what one call, one drag or one block of the host has changed.
 struct CChartUndoRedoOperation {
@@ -31,6 +32,8 @@ public:
     // True while it records: allowed, with room for an action, and not while it takes one back.
     bool GetAllowUndoRedo() const { return m_isAllowed && m_length != 0 && !m_isReplaying; }
     void SetAllowUndoRedo(bool allow);  // either way it begins anew
+    // Until the scope ends nothing is recorded; what was, is forgotten.
+    [[nodiscard]] CFlagScope BeginAnew();
     long GetUndoRedoQueueLength() const { return m_length; }
     void SetUndoRedoQueueLength(long length);  // below 0 there is no limit
 
@@ -64,6 +67,7 @@ private:
     using Action = CChartUndoRedoOperation;
     using Actions = std::deque<Action>;
 
+    void Forget();
     struct Snapshot {
         CItemBar* bar;
         CLinkBars* link;

@@ -10,12 +10,6 @@
 
 namespace COM {
 
-void CChartTime::SetLevelCount(long count) {
-    constexpr long kMost = 100;  // more than any screen has room for
-    Pane().Host().SetHeaderLevels(std::min(count, kMost));
-    TimeScale().SetLevelCount(Surroundings().headerLevels);
-}
-
 void CChartTime::SetFirstWeekDay(WeekDayEnum day) {
     Calendar().weeks.firstDay = day;
     Time().now.Update();

@@ -12,7 +12,7 @@ namespace COM {
 class CChartTime : public virtual CChartBase {
 public:
     // Levels and units
-    PROPERTY(long, LevelCount, Surroundings().headerLevels, SetLevelCount(value), Nothing)
+    PROPERTY(long, LevelCount, Surroundings().headerLevels, Time().SetLevelCount(value), Nothing)
     PROPERTY(UnitEnum, UnitScale, TimeScale().GetBaseStep().unit, TimeScale().SetUnitScale(value), Nothing)
     PROPERTY(long, UnitWidth, TimeScale().settings.unitWidth, TimeScale().settings.unitWidth = std::max(value, 0L),
              Scale)
@@ -111,7 +111,6 @@ private:
     CNonworkingTime& Nonworking() const { return TimeScale().nonworking; }
     ChartSurroundings Surroundings() const { return Pane().Host().Surroundings(); }
 
-    void SetLevelCount(long count);
     void SetFirstWeekDay(WeekDayEnum day);
     CVariant GetScrollRange(ScrollRangeEnum limit) const;
     void SelectDate(DATE date, bool select);

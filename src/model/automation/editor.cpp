@@ -5,20 +5,6 @@
 
 namespace COM {
 
-namespace {
-
-constexpr struct {
-    COLORREF colour;
-    const wchar_t* name;
-} StandardColours[] = {
-    {0x000000, L"Black"},      {0xFFFFFF, L"White"},     {0x000080, L"Dark Red"},  {0x008000, L"Dark Green"},
-    {0x800000, L"Dark Blue"},  {0x808000, L"Dark Cyan"}, {0xC0C0C0, L"Light Grey"}, {0x808080, L"Dark Grey"},
-    {0x0000FF, L"Red"},        {0x00FF00, L"Green"},     {0x00FFFF, L"Yellow"},    {0xFF0000, L"Blue"},
-    {0xFF00FF, L"Magenta"},    {0xFFFF00, L"Cyan"},
-};
-
-}  // namespace
-
 HRESULT CEditor::Run(const std::function<HRESULT()>& body) {
     const std::shared_ptr<CEditorSettings> settings = m_settings.lock();
     if (!settings) return CO_E_OBJNOTCONNECTED;
@@ -40,10 +26,7 @@ HRESULT CEditor::get_EditType(EditTypeEnum* type) {
 HRESULT CEditor::put_EditType(EditTypeEnum type) {
     return Call([&] {
         CEditorSettings& settings = Settings();
-        settings.editType = type;
-        if (type == ColorListType) {
-            for (const auto& [colour, name] : StandardColours) settings.items.Add(colour, name);
-        }
+        settings.SetType(type);
         List().EditTypeChanged(settings);
         List().LoadControl(settings);
         Changed(Layout);

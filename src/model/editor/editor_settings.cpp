@@ -66,7 +66,23 @@ Caption CaptionOf(EditTypeEnum type) {
     return found == std::end(Captions) ? nullptr : found->caption;
 }
 
+constexpr struct {
+    COLORREF colour;
+    const wchar_t* name;
+} StandardColours[] = {
+    {0x000000, L"Black"},     {0xFFFFFF, L"White"},     {0x000080, L"Dark Red"},   {0x008000, L"Dark Green"},
+    {0x800000, L"Dark Blue"}, {0x808000, L"Dark Cyan"}, {0xC0C0C0, L"Light Grey"}, {0x808080, L"Dark Grey"},
+    {0x0000FF, L"Red"},       {0x00FF00, L"Green"},     {0x00FFFF, L"Yellow"},     {0xFF0000, L"Blue"},
+    {0xFF00FF, L"Magenta"},   {0xFFFF00, L"Cyan"},
+};
+
 }  // namespace
+
+void CEditorSettings::SetType(EditTypeEnum type) {
+    editType = type;
+    if (type != ColorListType) return;
+    for (const auto& [colour, name] : StandardColours) items.Add(colour, name);
+}
 
 bool CEditorSettings::CanEdit() const {
     return editType > ReadOnly && editType <= CalculatorType && editType != ProgressBarType &&

@@ -13,6 +13,7 @@ public:
     explicit CEditorSettings(CEditorOptions options = {}) : options(std::move(options)) {}
 
     EditTypeEnum editType = ReadOnly;  // hosts may store a number that names none
+    void SetType(EditTypeEnum type);   // a list of colours begins with the usual ones
     InplaceAppearanceEnum appearance = NoApp;
     InplaceAppearanceEnum popupAppearance = ShadowApp;
     bool locked = false;  // opens, but nothing can be typed

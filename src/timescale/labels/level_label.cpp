@@ -44,6 +44,15 @@ LevelLabel ReadLevelLabel(std::wstring_view text) {
     return label;
 }
 
+std::wstring JoinAlternatives(const std::vector<std::wstring>& alternatives) {
+    std::wstring text;
+    for (const std::wstring& alternative : alternatives) {
+        if (!text.empty()) text += BetweenAlternatives;
+        text += alternative;
+    }
+    return text;
+}
+
 CLabelWidths::CLabelWidths(const std::vector<std::wstring>& alternatives, HDC dc, const CCalendar& calendar,
                            IHTMLCaptionHost* host) {
     // Names that the host gave may be longer than the usual ones, and then their letters would be cut.

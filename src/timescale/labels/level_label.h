@@ -18,6 +18,7 @@ struct LevelLabel {
 };
 
 LevelLabel ReadLevelLabel(std::wstring_view text);
+std::wstring JoinAlternatives(const std::vector<std::wstring>& alternatives);  // in one label
 
 // The alternatives of a label by their widths, measured once with a date whose names are long.
 class CLabelWidths {

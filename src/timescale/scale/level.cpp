@@ -16,6 +16,10 @@ void CTimeScaleLevel::SetLabel(std::wstring_view text) {
     ForgetWidths();
 }
 
+std::wstring CTimeScaleLevel::GetLabel() const {
+    return m_alternatives.empty() ? m_shownLabel : JoinAlternatives(m_alternatives);
+}
+
 std::optional<std::wstring> CTimeScaleLevel::FormatLabel(std::wstring plainText, DATE date) const {
     const bool isFormatted = format.HasExpression() && format.IsValid();
     if (isFormatted) {

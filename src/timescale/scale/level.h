@@ -34,6 +34,7 @@ public:
 
     // With all its alternatives, count and unit. Dates of a finer unit than the present one make it the unit.
     void SetLabel(std::wstring_view label);
+    std::wstring GetLabel() const;  // with all its alternatives
     // Of the alternatives the one that is shown, the first one until the units have their width.
     const std::wstring& GetShownLabel() const { return m_shownLabel; }
 

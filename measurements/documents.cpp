@@ -1,0 +1,75 @@
+// Saving a large plan as a document and loading it, beside what the system's parser needs for the same text.
+#include "exchange/documents/document.h"
+
+#include <windows.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <string>
+
+#include "chartpane/chart_notifications.h"
+#include "exchange/documents/storage.h"
+#include "listwindow/list_window.h"
+#include "platform/com/variant.h"
+
+namespace {
+
+constexpr long Rows = 100000, CellsOfRow = 5;
+constexpr DATE Start = 46174;  // 1 June 2026
+
+struct Control {
+    IListNotifications nobody;
+    IChartNotifications nothing;
+    CWindowList list{nobody, nothing};
+    documents::Plan plan = documents::Plan::Of(list);
+};
+
+void Fill(const documents::Plan& plan) {
+    const CRefreshScope refresh(plan.refresh, 1);
+    for (long column = 0; column < CellsOfRow; column++) plan.list.columns.NewColumn(L"Column");
+    for (long row = 0; row < Rows; row++) {
+        CWindowListItem& item = *plan.list.items.InsertItem(nullptr);
+        for (long column = 0; column < CellsOfRow; column++) {
+            item.GetCell(column)->PutValue(CVariant(L"Text " + std::to_wstring(row * CellsOfRow + column)));
+        }
+        plan.chart.bars.BarsOf(item).AddBar(CVariant(row), CVariant(L"Task"), CVariant::Date(Start + row % 25),
+                                            CVariant::Date(Start + row % 25 + 9), CVariant::Missing());
+    }
+}
+
+// Of this process alone: other programs may run beside it.
+double ProcessorMilliseconds() {
+    FILETIME created, ended, kernel, user;
+    GetProcessTimes(GetCurrentProcess(), &created, &ended, &kernel, &user);
+    const auto count = [](const FILETIME& time) { return time.dwHighDateTime * 4294967296.0 + time.dwLowDateTime; };
+    return (count(kernel) + count(user)) / 10000;
+}
+
+template <class Work>
+void Measure(double& best, Work work) {
+    const double start = ProcessorMilliseconds();
+    work();
+    best = std::min(best, ProcessorMilliseconds() - start);
+}
+
+}  // namespace
+
+int main() {
+    CoInitialize(nullptr);
+    Control saved, loaded;
+    Fill(saved.plan);
+    std::wstring text;
+    ComPtr<IXMLDOMNode> root;
+    double save = 1e9, parse = 1e9, load = 1e9;
+    for (int round = 0; round < 3; round++) {
+        Measure(save, [&] { text = documents::Save(saved.plan, L""); });
+        const CVariant source(text);
+        root.Reset();
+        Measure(parse, [&] { root = documents::Open(source); });
+        Measure(load, [&] { documents::Load(loaded.plan, root); });
+    }
+    load += parse;
+    std::printf("%ld items of %ld cells and a bar, %.0f MB of text\n", Rows, CellsOfRow, text.size() * 2 / 1e6);
+    std::printf("parser %6.0f ms\nsave   %6.0f ms, %.1f times as long\nload   %6.0f ms, %.1f times as long\n", parse,
+                save, save / parse, load, load / parse);
+}

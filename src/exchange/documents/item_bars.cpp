@@ -1,0 +1,75 @@
+#include "exchange/documents/item_bars.h"
+
+#include "bars/item/bar_properties.h"
+#include "exchange/documents/bar_attributes.h"
+#include "platform/com/variant_text.h"
+
+namespace documents {
+
+namespace {
+
+bool IsOfExtraCaptions(long property) {
+    return property >= ovBarExtraCaption && property <= ovBarExtraCaptionVOffset;
+}
+
+bool HasValue(const CItemBar& bar, long property) {
+    if (property == ovBarName || property == ovBarStart || property == ovBarEnd) return true;
+    return IsOfExtraCaptions(property) ? !bar.ExtraCaptions().All().empty() : bar.Values().Has(property);
+}
+
+void LoadBar(const CElementReader& element, CItemBars& bars) {
+    const CVariant key = element.Text(L"Key");
+    const CVariant start = element.Value(L"Start", Date), end = element.Value(L"End", Date);
+    CItemBar* bar = bars.AddBar(key, element.Text(L"Name"), start, end, element.Text(L"Caption"));
+    if (!bar) return;
+
+    // What its type gave to it, and limits that moved it, don't count.
+    const CVariant caption = bar->Values().Get(ovBarCaption);
+    bar->EditValues().Reset();
+    if (!bar->ExtraCaptions().All().empty()) bar->EditExtraCaptions() = {};
+    if (element.Has(L"Caption")) bar->EditValues().PutValue(ovBarCaption, caption);
+    const BarDates dates = InOrder(start.Get().date, end.Get().date);
+    if (!start.IsEmpty() && !end.IsEmpty() && AreValid(dates)) bar->PutDates(dates);
+
+    const bool isTimeOff = VariantToBool(element.Value(L"TreatAsNonworking", Number));
+    const auto& attributes = BarAttributes();
+    for (long property = ovBarHAlignCaption; property < static_cast<long>(attributes.size()); property++) {
+        const wchar_t* name = attributes[property].name;
+        if (property == ovBarKey || !element.Has(name) || (property == ovBarKeepWorkingCount && isTimeOff)) continue;
+        const CVariant value = ReadBarProperty(element, name, property);
+        if (value.IsEmpty()) continue;
+        if (IsOfExtraCaptions(property)) {
+            bar->EditExtraCaptions().Set(property, value);
+        } else {
+            bar->EditValues().PutValue(property, value);
+        }
+    }
+    bar->KeepPreviousDates();
+}
+
+}  // namespace
+
+void SaveBars(DocumentText& document, CWindowListItem& item, SavedRows& rows) {
+    CItemBars* bars = CChartBars::FindBars(item);
+    if (!bars || !bars->GetFirst()) return;
+    const CElementWriter all(document, L"Bars");
+    for (CItemBar* bar = bars->GetFirst(); bar; bar = bars->GetNext(*bar)) {
+        rows.bars.push_back(bar);
+        CElementWriter element(document, L"Bar");
+        const auto& attributes = BarAttributes();
+        for (long property = 0; property < static_cast<long>(attributes.size()); property++) {
+            if (property == ovBarKey) {
+                element.PutUnlessEmpty(attributes[property].name, bar->GetKey());
+            } else if (HasValue(*bar, property)) {
+                element.PutUnlessSame(attributes[property].name, bar->GetProperty(property),
+                                      DefaultOfBarProperty(property));
+            }
+        }
+    }
+}
+
+void LoadBars(const CElementReader& element, CWindowListItem& item, CChartBars& bars) {
+    element.ForEach(L"Bar", [&](const CElementReader& of) { LoadBar(of, bars.BarsOf(item)); });
+}
+
+}  // namespace documents

@@ -1,0 +1,161 @@
+#include "exchange/documents/items.h"
+
+#include <algorithm>
+
+#include "exchange/documents/attributes.h"
+#include "exchange/documents/cells.h"
+#include "exchange/documents/item_bars.h"
+#include "model/list_owner.h"
+#include "platform/com/variant_text.h"
+
+namespace documents {
+
+namespace {
+
+using Item = CWindowListItem;
+
+template <std::wstring CWindowListRowInfo::*field>
+Attribute<Item> RowText(const wchar_t* name) {
+    return {name, Text, [](Item& item) { return CVariant(item.Row().*field); },
+            [](Item& item, const CVariant& value) { item.EditRow().*field = VariantToText(value); }, CVariant(L"")};
+}
+
+template <std::optional<OLE_COLOR> TextFontInfo::*field>
+Attribute<Item> RowColour(const wchar_t* name) {
+    return {name, Number,
+            [](Item& item) {
+                const auto& colour = item.Row().textFont.*field;
+                return colour ? UnsignedColour(*colour) : CVariant();
+            },
+            [](Item& item, const CVariant& value) { item.EditRow().textFont.*field = VariantToLong(value); }};
+}
+
+template <long CWindowListRowInfo::*field, long least>
+Attribute<Item> RowHeight(const wchar_t* name) {
+    return {name, Number, [](Item& item) { return CVariant(item.Row().*field); },
+            [](Item& item, const CVariant& value) { item.EditRow().*field = std::max(VariantToLong(value), least); },
+            CVariant(least)};
+}
+
+const Attribute<Item> ItemAttributes[] = {
+    RowText<&CWindowListRowInfo::nonworkingUnits>(L"NonworkingUnits"),
+    RowText<&CWindowListRowInfo::nonworkingUnitsInsideZoom>(L"InsideNonworkingUnits"),
+    RowColour<&TextFontInfo::backColour>(L"BackColor"),
+    RowColour<&TextFontInfo::foreColour>(L"ForeColor"),
+    {L"Data", Text, [](Item& item) { return item.GetData(); },
+     [](Item& item, const CVariant& value) { item.SetData(value); }},
+    RowHeight<&CWindowListRowInfo::minHeight, 0>(L"MinHeight"),
+    RowHeight<&CWindowListRowInfo::maxHeight, -1>(L"MaxHeight"),
+};
+
+class CItemsWriter {
+public:
+    CItemsWriter(DocumentText& document, const Plan& plan, SavedRows& rows)
+        : m_document(document), m_plan(plan), m_rows(rows) {}
+
+    // The rows of groups aren't the host's: in their place stand those that they hold.
+    void WriteChildren(const Item& parent) {
+        for (Item* child : std::vector(parent.AllChildren().Elements())) {
+            if (!child->GetHandle()) continue;  // removed while an event of another one was handled
+            m_plan.list.items.Groups().IsGroupItem(*child) ? WriteChildren(*child) : Write(*child);
+        }
+    }
+
+private:
+    void Write(Item& item) {
+        const long place = static_cast<long>(m_rows.places.size());
+        m_rows.places.emplace(&item, place);
+        CElementWriter element(m_document, L"Item");
+        if (item.IsExpanded()) element.Put(L"Expanded", FlagValue(true));
+        SaveAttributes(element, item, ItemAttributes);
+        if (const auto colour = m_plan.rowColours.Of(item)) element.Put(L"BackColorChart", UnsignedColour(*colour));
+        const CVariant usualHeight(m_plan.list.items.GetOwner().DefaultItemHeight());
+        element.PutUnlessSame(L"Height", CVariant(item.height), usualHeight);
+
+        for (long column = 0; column < m_plan.list.columns.GetCount(); column++) {
+            if (CWindowListCell* cell = item.GetCell(column)) SaveCell(m_document, *cell);
+        }
+        SaveBars(m_document, item, m_rows);
+        if (item.AllChildren().IsEmpty()) return;
+        const CElementWriter children(m_document, L"Items");
+        WriteChildren(item);
+    }
+
+    DocumentText& m_document;
+    const Plan& m_plan;
+    SavedRows& m_rows;
+};
+
+// Handlers of events may remove whatever is there already. What stands below a row that is gone isn't loaded, but has
+// its places.
+class CItemsReader {
+public:
+    CItemsReader(const Plan& plan, CLoadedRows& rows) : m_plan(plan), m_rows(rows) {}
+
+    void ReadChildren(const CElementReader& element, HITEM parent) {
+        element.ForEach([&](const CElementReader& of) {
+            const size_t place = m_rows.AddPlace();
+            bool isRead = false;
+            const auto read = [&](Item& item) {
+                isRead = true;
+                m_rows.Put(place, item);
+                Read(of, item);
+            };
+            if (!parent || Items().IsValidItem(parent)) Items().InsertItem(Items().FindItem(parent), {}, read);
+            if (!isRead) of.ForEach(L"Items", [&](const CElementReader& below) { ReadChildren(below, Gone); });
+        });
+    }
+
+private:
+    static constexpr HITEM Gone = -1;  // names no item
+
+    CWindowListItems& Items() const { return m_plan.list.items; }
+
+    void Read(const CElementReader& element, Item& item) {
+        LoadAttributes(element, item, ItemAttributes);
+        if (const auto colour = element.Integer(L"BackColorChart")) m_plan.rowColours.Set(item, *colour);
+        if (element.Has(L"Height")) item.height = std::max(element.Integer(L"Height").value_or(0), 0L);
+
+        const HITEM handle = item.GetHandle();
+        long column = 0;
+        element.ForEach([&](const CElementReader& child) {
+            if (child.Name() == L"Items") {
+                ReadChildren(child, handle);
+            } else if (!Items().IsValidItem(handle)) {
+                return;
+            } else if (child.Name() == L"Bars") {
+                LoadBars(child, item, m_plan.chart.bars);
+            } else if (child.Name() == L"Cell") {
+                if (CWindowListCell* cell = item.GetCell(column++)) LoadCell(child, *cell);
+            }
+        });
+        const bool isExpanded = VariantToBool(element.Value(L"Expanded", Number));
+        if (Items().IsValidItem(handle)) Items().Expand(item, isExpanded);
+    }
+
+    const Plan& m_plan;
+    CLoadedRows& m_rows;
+};
+
+}  // namespace
+
+SavedRows SaveItems(DocumentText& document, const Plan& plan) {
+    SavedRows rows;
+    CElementWriter element(document, L"Items");
+    element.Put(L"DefaultItemHeight", CVariant(plan.listSettings.defaultItemHeight));
+    element.Put(L"ScrollBySingleLine", FlagValue(plan.listSettings.scrollBySingleLine));
+    CItemsWriter(document, plan, rows).WriteChildren(plan.list.items.Root());
+    return rows;
+}
+
+CLoadedRows LoadItems(const CElementReader& element, const Plan& plan) {
+    constexpr long UsualHeight = 18;
+    const long height = element.Integer(L"DefaultItemHeight").value_or(UsualHeight);
+    plan.listSettings.defaultItemHeight = std::max(height, 1L);
+    plan.listSettings.scrollBySingleLine = VariantToBool(element.Value(L"ScrollBySingleLine", Number));
+    CLoadedRows rows(plan.list.items);
+    CItemsReader(plan, rows).ReadChildren(element, 0);
+    return rows;
+}
+
+}  // namespace documents

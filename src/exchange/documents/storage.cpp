@@ -1,0 +1,93 @@
+#include "exchange/documents/storage.h"
+
+#include <string>
+
+#include "platform/bytes/streams.h"
+#include "platform/com/bstr.h"
+#include "platform/com/error.h"
+#include "platform/com/host_value.h"
+#include "platform/com/variant_reference.h"
+
+namespace documents {
+
+namespace {
+
+[[noreturn]] void Fail(std::wstring text) { throw ComError(DISP_E_EXCEPTION, std::move(text)); }
+
+ComPtr<IXMLDOMDocument> MakeParser() {
+    ComPtr<IXMLDOMDocument> parser;
+    CLSID id;
+    if (FAILED(CLSIDFromProgID(L"MSXML.DOMDocument", &id)) ||
+        FAILED(CoCreateInstance(id, nullptr, CLSCTX_ALL, IID_IXMLDOMDocument,
+                                reinterpret_cast<void**>(parser.GetAddressOf())))) {
+        Fail(L"Can't create DOM. The msxml.dll file is missing or not properly installed.");
+    }
+    parser->put_async(VARIANT_FALSE);
+    parser->put_validateOnParse(VARIANT_FALSE);
+    parser->put_resolveExternals(VARIANT_FALSE);
+    return parser;
+}
+
+std::wstring ReasonOf(IXMLDOMDocument& parser) {
+    ComPtr<IXMLDOMParseError> error;
+    CBstr reason;
+    if (SUCCEEDED(parser.get_parseError(&error)) && error) error->get_reason(reason.Out());
+    return reason.View().empty() ? L"The document can't be read." : reason.Text();
+}
+
+bool IsText(const VARIANT& source) { return source.vt == VT_BSTR && ViewOf(source.bstrVal).starts_with(L'<'); }
+
+std::string ToUtf8(std::wstring_view text) {
+    const int length = static_cast<int>(text.size());
+    std::string bytes(WideCharToMultiByte(CP_UTF8, 0, text.data(), length, nullptr, 0, nullptr, nullptr), '\0');
+    WideCharToMultiByte(CP_UTF8, 0, text.data(), length, bytes.data(), static_cast<int>(bytes.size()), nullptr,
+                        nullptr);
+    return bytes;
+}
+
+}  // namespace
+
+bool IsPlace(const VARIANT& source) {
+    return source.vt == VT_BSTR && SysStringLen(source.bstrVal) != 0 && !IsText(source);
+}
+
+ComPtr<IXMLDOMNode> Open(const VARIANT& source) {
+    const ComPtr<IXMLDOMDocument> parser = MakeParser();
+    VARIANT_BOOL isRead = VARIANT_FALSE;
+    if (IsText(source)) {
+        parser->loadXML(source.bstrVal, &isRead);
+    } else {
+        parser->load(source, &isRead);
+    }
+    ComPtr<IXMLDOMElement> root;
+    if (!isRead || parser->get_documentElement(&root) != S_OK) Fail(ReasonOf(*parser.Get()));
+    // What it declares would be put in the place of a few characters, again and again.
+    ComPtr<IXMLDOMDocumentType> type;
+    if (parser->get_doctype(&type) == S_OK && type) Fail(L"A document with a document type isn't loaded.");
+    return root;
+}
+
+void Store(VARIANT& destination, std::wstring_view text) {
+    const CHostValue given(destination);
+    if (given->vt == VT_EMPTY || (given->vt == VT_BSTR && !IsPlace(given))) {
+        CVariant whole(text);
+        if (destination.vt & VT_BYREF) return Check(StoreThroughReference(destination, whole));
+        VariantClear(&destination);
+        destination = whole.Detach();
+        return;
+    }
+    if (given->vt == VT_BSTR) {
+        const std::wstring path(ViewOf(given->bstrVal));
+        const std::string bytes = ToUtf8(text);
+        const auto* data = reinterpret_cast<const BYTE*>(bytes.data());
+        if (!WriteWholeFile(path, {data, bytes.size()})) Fail(L"The document can't be written to " + path + L'.');
+        return;
+    }
+    const ComPtr<IXMLDOMDocument> parser = MakeParser();
+    VARIANT_BOOL isRead = VARIANT_FALSE;
+    parser->loadXML(CBstr(text).Get(), &isRead);
+    if (!isRead) Fail(ReasonOf(*parser.Get()));
+    if (parser->save(given) != S_OK) Fail(L"The document can't be written there.");
+}
+
+}  // namespace documents
