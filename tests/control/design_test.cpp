@@ -103,7 +103,9 @@ TEST_F(DesignedControl, TakesBackOnlyWhatADesignGave) {
 
 // Frames of other programs may have no buttons: the designer brings its own.
 TEST(DesignPage, AppliesByItselfInABareWindow) {
-    CHost host;
+    ASSERT_TRUE(CanUnload());
+    std::optional<CHost> shown(std::in_place);
+    CHost& host = *shown;
     ComPtr<IPropertyPage> page;
     CreateObject(CLSID_VisualDesign).As(&page);
     PROPPAGEINFO info = {.cb = sizeof(info)};
@@ -135,4 +137,7 @@ TEST(DesignPage, AppliesByItselfInABareWindow) {
     EXPECT_EQ(page->Deactivate(), S_OK);
     EXPECT_EQ(page->Activate(host.window, &place, TRUE), S_OK) << "again";
     page->Deactivate();
+    page = nullptr;
+    shown.reset();
+    EXPECT_TRUE(CanUnload()) << "nothing stays";
 }

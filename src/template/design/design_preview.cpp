@@ -53,24 +53,11 @@ EndUpdate()
 
 }  // namespace
 
-CDesignPreview::~CDesignPreview() {
-    m_control.reset();
-    DestroyWindow();
-}
-
-bool CDesignPreview::Open(HWND parent, const std::wstring& design) {
-    // Disabled, so that its parent gets the mouse; the control in it looks enabled.
-    static const CWindowClass frame({.name = L"Kimbaret.VisualAppearance.Preview"});
-    if (!Create(frame, parent, {}, WS_CHILD | WS_VISIBLE | WS_DISABLED | WS_CLIPSIBLINGS | WS_CLIPCHILDREN))
-        return false;
-    m_control = std::make_unique<CHostedControl>(CreateOwnControl(CLSID_Trovel));
+bool CDesignPreview::Open(HWND designer, const std::wstring& design) {
+    // Disabled, so that the designer gets the mouse; the control in it looks enabled.
+    ITrovel* const control = m_control.Open(designer, {}, WS_VISIBLE | WS_DISABLED);
     ComPtr<IVisualDesignerTarget> target;
-    ComPtr<ITrovel> control;
-    if (!m_control->IsControl() || FAILED(m_control->Activate(GetWindow())) ||
-        FAILED(m_control->Get()->QueryInterface(IID_PPV_ARGS(&target))) ||
-        FAILED(m_control->Get()->QueryInterface(IID_PPV_ARGS(&control)))) {
-        return false;
-    }
+    if (!control || FAILED(control->QueryInterface(IID_PPV_ARGS(&target)))) return false;
     control->put_Template(CBstr(SampleContent).Get());
     m_target = target->GetTarget();
     m_target->PutDesign(design);
@@ -79,10 +66,4 @@ bool CDesignPreview::Open(HWND parent, const std::wstring& design) {
 
 void CDesignPreview::Repaint() {
     RedrawWindow(GetWindow(), nullptr, nullptr, RDW_INVALIDATE | RDW_ALLCHILDREN | RDW_UPDATENOW);
-}
-
-std::optional<LRESULT> CDesignPreview::ProcessWindowMessage(UINT message, WPARAM, LPARAM) {
-    if (message == WM_ERASEBKGND) return 1;
-    if (message == WM_SIZE && m_control) m_control->FitWindow();
-    return std::nullopt;
 }

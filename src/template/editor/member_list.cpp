@@ -51,13 +51,15 @@ std::wstring CMemberList::Choose(HWND field) {
     m_typed.clear();
     m_chosen.clear();
     if (m_members.All().empty() || !Open(field)) return {};
+    const CWindowWatch watch(m_popup);
     CMessagePump pump(m_popup.GetWindow());
     MSG message;
-    while (m_popup.IsOpen() && GetFocus() == field) {
+    while (!watch.IsGone() && GetFocus() == field) {
         const Pumped pumped = pump.Next(message, Moment);
         if (pumped == Pumped::Ended) break;
         if (pumped == Pumped::Message && !Take(message)) Dispatch(message);
     }
+    if (watch.IsDeleted()) return {};  // with the page
     m_description.DestroyWindow();
     m_popup.Close();
     return m_chosen;

@@ -29,27 +29,6 @@ RECT InPixels(HWND dialog, RECT units) {
 
 }  // namespace
 
-CTemplatePreview::~CTemplatePreview() {
-    m_members = nullptr;
-    m_control.reset();
-    DestroyWindow();
-}
-
-ITrovel* CTemplatePreview::Open(HWND dialog, const RECT& place) {
-    static const CWindowClass preview({.name = L"Kimbaret.Trovel.TemplatePreview"});
-    if (!Create(preview, dialog, place, WS_CHILD | WS_CLIPSIBLINGS | WS_CLIPCHILDREN)) return nullptr;
-    m_control = std::make_unique<CHostedControl>(CreateOwnControl(CLSID_Trovel));
-    if (!m_control->IsControl() || FAILED(m_control->Activate(GetWindow()))) return nullptr;
-    m_control->Get()->QueryInterface(IID_PPV_ARGS(&m_members));
-    return m_members.Get();
-}
-
-std::optional<LRESULT> CTemplatePreview::ProcessWindowMessage(UINT message, WPARAM, LPARAM) {
-    if (message == WM_ERASEBKGND) return 1;
-    if (message == WM_DESTROY && m_control) m_control->Deactivate();
-    return std::nullopt;
-}
-
 ComPtr<ITrovel> CTemplatePage::Edited() const {
     ComPtr<ITrovel> control;
     if (Object()) Object()->QueryInterface(IID_PPV_ARGS(&control));
@@ -88,7 +67,7 @@ void CTemplatePage::Replace(WORD resource) {
 // The one before stays until the new one is ready.
 void CTemplatePage::ShowPreview() {
     m_pause.Stop();
-    auto preview = std::make_unique<CTemplatePreview>();
+    auto preview = std::make_unique<CControlPreview>();
     ITrovel* control = preview->Open(Window(), InPixels(Window(), PreviewPlace));
     if (!control) return m_preview.reset();
     if (m_members.All().empty()) m_members.Load(*control);
