@@ -1,12 +1,8 @@
 // What scripts of strangers may do with the control: a browser switches the restrictions on.
 #pragma once
 
-#include <objsafe.h>
-
 #include "platform/com/object.h"
-
-// The system's header forgets to say it.
-__CRT_UUID_DECL(IObjectSafety, 0xCB5BDC81, 0x93C1, 0x11CF, 0x8F, 0x20, 0x00, 0x80, 0x5F, 0x2C, 0xD0, 0x64)
+#include "platform/com/object_safety.h"
 
 class CObjectSafety final : public CComPart<IObjectSafety> {
 public:

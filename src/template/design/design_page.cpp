@@ -4,10 +4,8 @@
 #include "platform/com/error.h"
 
 void CVisualDesignPage::OnOpen() {
-    ComPtr<IVisualDesignerTarget> control;
-    if (!Object() || FAILED(Object()->QueryInterface(IID_PPV_ARGS(&control)))) return;
     m_designer = std::make_unique<CVisualDesign>();
-    if (!m_designer->Open(Window(), control->GetTarget()->GetDesign())) m_designer.reset();
+    if (!m_designer->Open(Window(), Object())) m_designer.reset();
 }
 
 void CVisualDesignPage::OnSize(int width, int height) {

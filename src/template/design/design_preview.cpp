@@ -53,9 +53,9 @@ EndUpdate()
 
 }  // namespace
 
-bool CDesignPreview::Open(HWND designer, const std::wstring& design) {
+bool CDesignPreview::Open(HWND designer, IUnknown* edited, const std::wstring& design) {
     // Disabled, so that the designer gets the mouse; the control in it looks enabled.
-    ITrovel* const control = m_control.Open(designer, {}, WS_VISIBLE | WS_DISABLED);
+    ITrovel* const control = m_control.Open(designer, {}, edited, WS_VISIBLE | WS_DISABLED);
     ComPtr<IVisualDesignerTarget> target;
     if (!control || FAILED(control->QueryInterface(IID_PPV_ARGS(&target)))) return false;
     control->put_Template(CBstr(SampleContent).Get());

@@ -8,7 +8,7 @@
 class CDesignPreview final {
 public:
     // False when there is no control to show.
-    bool Open(HWND designer, const std::wstring& design);
+    bool Open(HWND designer, IUnknown* edited, const std::wstring& design);
     HWND GetWindow() const { return m_control.GetWindow(); }
     CVisualDesignerTarget& Target() { return *m_target; }
     PartPlace PartAt(POINT onScreen) { return ::PartAt(m_target->View(), onScreen); }

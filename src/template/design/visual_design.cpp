@@ -59,15 +59,17 @@ void Move(HWND window, const RECT& place) {
 
 CVisualDesign::~CVisualDesign() { DestroyWindow(); }
 
-bool CVisualDesign::Open(HWND parent, const std::wstring& design) {
-    m_stored = design;
+bool CVisualDesign::Open(HWND parent, IUnknown* edited) {
+    ComPtr<IVisualDesignerTarget> control;
+    if (!edited || FAILED(edited->QueryInterface(IID_PPV_ARGS(&control)))) return false;
+    m_stored = control->GetTarget()->GetDesign();
     static const CWindowClass designer(
         {.name = L"Kimbaret.VisualAppearance.Designer", .style = CS_HREDRAW | CS_VREDRAW | CS_DBLCLKS});
     RECT place;
     GetClientRect(parent, &place);
     if (!Create(designer, parent, place, WS_CHILD | WS_CLIPSIBLINGS | WS_CLIPCHILDREN, WS_EX_CONTROLPARENT, Identifier,
                 L"Kimbaret.VisualDesign") ||
-        !m_preview.Open(GetWindow(), design)) {
+        !m_preview.Open(GetWindow(), edited, m_stored)) {
         return false;
     }
     m_skins = std::make_unique<CSkinCommands>(m_preview.Target());

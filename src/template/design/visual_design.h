@@ -20,7 +20,7 @@ public:
     ~CVisualDesign() override;
 
     // Fills the parent. False when there is no control to show.
-    bool Open(HWND parent, const std::wstring& design);
+    bool Open(HWND parent, IUnknown* edited);
     std::wstring Save();  // the design as it is now
 
 protected:

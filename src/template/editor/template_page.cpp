@@ -68,7 +68,7 @@ void CTemplatePage::Replace(WORD resource) {
 void CTemplatePage::ShowPreview() {
     m_pause.Stop();
     auto preview = std::make_unique<CControlPreview>();
-    ITrovel* control = preview->Open(Window(), InPixels(Window(), PreviewPlace));
+    ITrovel* control = preview->Open(Window(), InPixels(Window(), PreviewPlace), Object());
     if (!control) return m_preview.reset();
     if (m_members.All().empty()) m_members.Load(*control);
     long icons = 0;

@@ -11,8 +11,9 @@ class CControlPreview : public CUnkWindowImpl {
 public:
     ~CControlPreview() override;
 
-    // Hidden at first. Null when there is no control to show.
-    ITrovel* Open(HWND parent, const RECT& place, DWORD style = 0);
+    // Hidden at first, and no freer than the edited one: its texts may be a stranger's. Null when there is no control
+    // to show.
+    ITrovel* Open(HWND parent, const RECT& place, IUnknown* edited, DWORD style = 0);
 
 protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
