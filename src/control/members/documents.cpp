@@ -16,7 +16,7 @@ HRESULT CTrovelDocuments::LoadXML(VARIANT given, VARIANT_BOOL* isLoaded) {
         const CFlagScope loading(m_isLoading);
         const auto root = documents::Open(source);
         List().Input().Editor().Editing().Discard();
-        documents::Load(documents::Plan::Of(List()), root);
+        documents::Load(documents::Plan::Of(View()), root);
         if (isLoaded) *isLoaded = VARIANT_TRUE;
     });
 }
@@ -26,7 +26,7 @@ HRESULT CTrovelDocuments::SaveXML(VARIANT* destination, VARIANT_BOOL* isSaved) {
     if (isSaved) *isSaved = VARIANT_FALSE;
     return Call([&] {
         if (IsRestricted() && documents::IsPlace(CHostValue(*destination))) throw ComError(E_ACCESSDENIED);
-        documents::Store(*destination, documents::Save(documents::Plan::Of(List()), L"" TROVEL_VERSION_TEXT));
+        documents::Store(*destination, documents::Save(documents::Plan::Of(View()), L"" TROVEL_VERSION_TEXT));
         if (isSaved) *isSaved = VARIANT_TRUE;
     });
 }

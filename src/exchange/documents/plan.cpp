@@ -1,15 +1,17 @@
 #include "exchange/documents/plan.h"
 
-#include "listwindow/list_window.h"
+#include "listwindow/list_with_chart.h"
+#include "listwindow/window_look.h"
 #include "platform/com/variant_text.h"
 
 namespace documents {
 
-Plan Plan::Of(CWindowList& list) {
-    CWindowPane& chart = list.Chart();
+Plan Plan::Of(CListWithChart& view) {
+    CWindowList& list = view.List();
+    CWindowPane& chart = view.Chart();
     return {.list = list.Model(),
             .listSettings = list.Look().settings,
-            .chart = list.ChartModel(),
+            .chart = view.ChartModel(),
             .chartSettings = chart.settings,
             .time = chart.time,
             .barTypes = *chart.barTypes,

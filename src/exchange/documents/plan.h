@@ -14,7 +14,7 @@
 #include "model/list_model.h"
 #include "platform/refresh.h"
 
-class CWindowList;
+class CListWithChart;
 
 namespace documents {
 
@@ -28,7 +28,7 @@ struct Plan {
     CRowColours& rowColours;
     CLockRefresh& refresh;  // 1 lays out
 
-    static Plan Of(CWindowList& list);
+    static Plan Of(CListWithChart& view);
 };
 
 // The rows that were written. Links, ties, summaries and notes name them by their places: 0, 1, 2 as they stand in the
