@@ -5,6 +5,7 @@
 #include "appearance/skin/skin_format.h"
 #include "control/host.h"
 #include "control/trovel.h"
+#include "platform/bytes/streams.h"
 #include "platform/com/variant_text.h"
 #include "template/design/design_format.h"
 #include "template/design/design_parts.h"
@@ -99,6 +100,23 @@ TEST_F(DesignedControl, TakesBackOnlyWhatADesignGave) {
     EXPECT_EQ(target.GetColour(HeaderPart), 123u);
     EXPECT_EQ(target.GetColour(RowsPart), 255u);
     EXPECT_EQ(Identifiers(), std::vector<long>{1}) << "an empty design leaves the skins";
+}
+
+// Its colours are stored with the form, too, and are there before it.
+TEST(StoredDesign, TakesItsColoursBackOnAnotherForm) {
+    CHost form, other;
+    OLE_COLOR usual = 0, colour = 0;
+    other.control->get_BackColorHeader(&usual);
+    form.control->put_VisualDesign(CBstr(WriteDesign({{{HeaderPart, 255}}, {}})).Get());
+    const ComPtr<IStream> stream = StreamOf();
+    ASSERT_EQ(form.As<IPersistStreamInit>()->Save(stream.Get(), TRUE), S_OK);
+    stream->Seek({}, STREAM_SEEK_SET, nullptr);
+    ASSERT_EQ(other.As<IPersistStreamInit>()->Load(stream.Get()), S_OK);
+    other.control->get_BackColorHeader(&colour);
+    EXPECT_EQ(colour, 255u);
+    other.control->put_VisualDesign(CBstr(L"").Get());
+    other.control->get_BackColorHeader(&colour);
+    EXPECT_EQ(colour, usual);
 }
 
 // Frames of other programs may have no buttons: the designer brings its own.
