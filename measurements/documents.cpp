@@ -9,7 +9,8 @@
 
 #include "chartpane/chart_notifications.h"
 #include "exchange/documents/storage.h"
-#include "listwindow/list_window.h"
+#include "listwindow/list_notifications.h"
+#include "listwindow/list_with_chart.h"
 #include "platform/com/variant.h"
 
 namespace {
@@ -20,8 +21,8 @@ constexpr DATE Start = 46174;  // 1 June 2026
 struct Control {
     IListNotifications nobody;
     IChartNotifications nothing;
-    CWindowList list{nobody, nothing};
-    documents::Plan plan = documents::Plan::Of(list);
+    CListWithChart view{nobody, nothing};
+    documents::Plan plan = documents::Plan::Of(view);
 };
 
 void Fill(const documents::Plan& plan) {

@@ -5,7 +5,8 @@
 #include "exchange/documents/element_writer.h"
 #include "exchange/documents/formats.h"
 #include "exchange/documents/storage.h"
-#include "listwindow/list_window.h"
+#include "listwindow/list_notifications.h"
+#include "listwindow/list_with_chart.h"
 #include "platform/com/date.h"
 #include "platform/com/error.h"
 
@@ -82,8 +83,8 @@ struct Documents : testing::Test {
 
     IListNotifications nobody;
     IChartNotifications nothing;
-    CWindowList list{nobody, nothing};
-    documents::Plan plan = documents::Plan::Of(list);
+    CListWithChart view{nobody, nothing};
+    documents::Plan plan = documents::Plan::Of(view);
 };
 
 TEST_F(Documents, StandEveryDamage) {

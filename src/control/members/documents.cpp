@@ -3,6 +3,7 @@
 #include "control/version.h"
 #include "exchange/documents/document.h"
 #include "exchange/documents/storage.h"
+#include "listwindow/input/list_input.h"
 #include "platform/flag_scope.h"
 
 // An empty text loads nothing and answers nothing.
