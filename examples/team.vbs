@@ -1,0 +1,80 @@
+' A team before a trade fair: who does what, notes beside three tasks, and the days of the fair. The mouse moves the
+' stand by two days; its note comes along and tells the new date.
+' ./run examples/team.vbs PICTURE.png
+Option Explicit
+Const ovBarResources = 49, ovBarResourcesNames = 267, ovCellValueToItemBarProperty = 18, ovCellValueToItemBarKey = 19
+Const ovPatternSolid = 1, ovShapeSolid = 1, ovHLines = 1, ovGridLinesSolid = 48, ovNoteEnd = 1
+Const Days = 4096, Monday = 1, ListWidth = 250, HeaderHeight = 36, RowHeight = 30, DayWidth = 26
+Dim Chart, Items
+
+Sub AddTask(name, firstDay, lastDay, people, color)
+    Dim item
+    item = Items.AddItem(name)
+    With Chart.Bars.Add(name)
+        .Color = color
+        .Pattern = ovPatternSolid
+        .Shape = ovShapeSolid
+        .Height = 16
+    End With
+    Items.AddBar item, name, DateSerial(2026, 5, firstDay), DateSerial(2026, 5, lastDay + 1), "task"
+    Items.ItemBar(item, "task", ovBarResources) = people
+End Sub
+
+' To the right of the place in its bar, a little lower.
+Sub AddNote(row, place, text)
+    With Chart.Notes.Add("note " & row, Items.ItemByIndex(row), "task", text)
+        .RelativePosition = place
+        .LinkColor = RGB(150, 120, 40)
+        .PartHOffset(ovNoteEnd) = 24
+        .PartVOffset(ovNoteEnd) = 8
+        .PartBackColor(ovNoteEnd) = RGB(255, 248, 214)
+        .PartBorderColor(ovNoteEnd) = RGB(214, 190, 120)
+    End With
+End Sub
+
+Host.Resize 900, 250
+Set Chart = Trovel.Chart
+Set Items = Trovel.Items
+Trovel.BeginUpdate
+Trovel.Font.Name = "Segoe UI"
+Trovel.Font.Size = 9
+Trovel.DefaultItemHeight = RowHeight
+Trovel.DrawGridLines = ovHLines
+Trovel.GridLineStyle = ovGridLinesSolid
+Trovel.GridLineColor = RGB(228, 231, 235)
+Trovel.SelBackColor = RGB(204, 228, 250)
+Trovel.SelForeColor = vbBlack
+Trovel.ShowFocusRect = False
+Trovel.Columns.Add("Task").Width = 80
+With Trovel.Columns.Add("Who")
+    .Def(ovCellValueToItemBarProperty) = ovBarResourcesNames
+    .Def(ovCellValueToItemBarKey) = "task"
+End With
+Items.AllowCellValueToItemBar = True
+With Chart
+    .PaneWidth(True) = 902 - ListWidth
+    .LevelCount = 2
+    .FirstWeekDay = Monday
+    .UnitScale = Days
+    .UnitWidth = DayWidth
+    .FirstVisibleDate = #5/4/2026#
+    .DrawGridLines = ovHLines
+    .GridLineStyle = ovGridLinesSolid
+    .NonworkingDaysPattern = ovPatternSolid
+    .NonworkingDaysColor = RGB(244, 245, 247)
+    .MarkTimeZone "fair", #5/21/2026#, #5/24/2026#, RGB(110, 190, 140), "60;1;<b>Trade fair</b>;33"
+End With
+
+AddTask "Brochure", 4, 8, "Ann Lee", RGB(91, 141, 239)
+AddTask "Stand", 6, 13, "Bob Ray,Cem Aydin", RGB(240, 160, 75)
+AddTask "Demo", 11, 15, "Ann Lee[50%],Dana Fox", RGB(122, 178, 104)
+AddTask "Rehearsal", 18, 19, "Ann Lee,Bob Ray,Dana Fox", RGB(180, 130, 200)
+AddNote 0, "E0", "Proofs go to <b>Dana</b> first"
+AddNote 1, "E-0.5", "The truck leaves on <b><%dddd%></b>"
+AddNote 3, "E0", "In hall 3"
+Trovel.EndUpdate
+Host.Wait 50
+
+Host.Drag ListWidth + 4 * DayWidth, HeaderHeight + 1.5 * RowHeight, ListWidth + 6 * DayWidth, HeaderHeight + 1.5 * RowHeight
+Host.Wait 50
+If Host.ArgCount > 0 Then Host.Shot Host.Args(0)
