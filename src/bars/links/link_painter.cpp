@@ -18,7 +18,8 @@ void DrawSmooth(HDC dc, const DrawnLink& link, COLORREF colour) {
         isSlanted || link.look.width > 1 ? Gdiplus::SmoothingModeAntiAlias : Gdiplus::SmoothingModeNone;
     gdiplus::CGraphics graphics(dc, smoothing);
     gdiplus::CPen pen(colour, static_cast<float>(link.look.width));
-    pen.SetDashStyle(static_cast<Gdiplus::DashStyle>(PenStyleOf(link.look.style)));
+    const long style = link.look.style == ovLinkTDot ? ovLinkDot : std::clamp(link.look.style, 0L, 4L);
+    pen.SetDashStyle(static_cast<Gdiplus::DashStyle>(style));
     if (!link.route.isCurve) return graphics.DrawPolyline(pen, link.route.points);
     const std::vector<Gdiplus::Point> points = gdiplus::ToPoints(link.route.points);
     graphics.DrawBeziers(&pen, points.data(), static_cast<INT>(points.size()));
@@ -73,10 +74,6 @@ void PaintSelection(HDC dc, RECT line) {
 }
 
 }  // namespace
-
-int PenStyleOf(long linkStyle) {
-    return linkStyle == ovLinkTDot ? PS_DOT : std::clamp<int>(linkStyle, PS_SOLID, PS_DASHDOTDOT);
-}
 
 void PlaceLinkCaption(HDC dc, DrawnLink& link, ILook& look, const RECT& area) {
     const RECT& line = link.route.longest;

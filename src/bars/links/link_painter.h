@@ -23,9 +23,6 @@ struct DrawnLink {
 // In the middle of its longest line, unless that isn't seen in the area. The context has the font for it.
 void PlaceLinkCaption(HDC dc, DrawnLink& link, ILook& look, const RECT& area);
 
-// The style of a pen for a LinkStyleEnum: PS_SOLID to PS_DASHDOTDOT, which GDI+ counts alike.
-int PenStyleOf(long linkStyle);
-
 // The line leaves room for the caption. Smooth ones are drawn through GDI+, which has to run.
 void PaintLinkLine(HDC dc, const DrawnLink& link, bool isSmooth);
 void PaintLinkArrow(HDC dc, const DrawnLink& link, ILook& look, bool isSmooth);

@@ -6,11 +6,12 @@
 #include "platform/drawing/blend.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
-#include "platform/drawing/gdiplus/graphics.h"
 #include "platform/window/drop_shadow.h"
 #include "timescale/labels/date_caption.h"
 
 namespace {
+
+constexpr long StraightLink = 2;  // as ovLinkShowRound says it
 
 CHTMLCaption CaptionOf(const NotePart& part, ILook& look) {
     CHTMLCaption caption(&look.CaptionHost());
@@ -34,21 +35,24 @@ void PaintPart(HDC dc, const NotePart& part, const RECT& place, ILook& look) {
     });
 }
 
-void PaintLine(HDC dc, const DrawnNote& note, bool isSmooth) {
+// As those between bars.
+void PaintLine(HDC dc, const DrawnNote& note, ILook& look, bool isSmooth) {
     const NoteSettings& settings = note.settings;
     const auto line = settings.link && settings.linkWidth > 0 ? LineBetween(note.places) : std::nullopt;
     if (!line) return;
-    const COLORREF colour = ColourValue(settings.linkColour);
-    gdiplus::CGraphics graphics(dc, isSmooth ? Gdiplus::SmoothingModeAntiAlias : Gdiplus::SmoothingModeNone);
-    if (settings.link & ovNoteLinkVisible) {
-        gdiplus::CPen pen(colour, static_cast<float>(settings.linkWidth));
-        pen.SetDashStyle(static_cast<Gdiplus::DashStyle>(PenStyleOf(settings.linkStyle)));
-        graphics.DrawPolyline(pen, std::array{line->start, line->end});
-    }
-    const gdiplus::CSolidBrush brush(colour);
+    DrawnLink link;
+    link.look = {.colour = settings.linkColour,
+                 .arrowColour = settings.linkColour,
+                 .width = settings.linkWidth,
+                 .style = settings.linkStyle};
+    link.form.shape = StraightLink;
+    link.route.points = {line->start, line->end};
+    const bool needsSmooth = settings.linkWidth > 1 && settings.linkStyle != ovLinkSolid;  // only GDI+ has such dashes
+    if (settings.link & ovNoteLinkVisible) PaintLinkLine(dc, link, isSmooth || needsSmooth);
     const auto paintArrow = [&](POINT from, POINT tip) {
-        const auto corners = gdiplus::ToPoints(ArrowOf(settings, from, tip));
-        if (!corners.empty()) graphics.FillPolygon(&brush, corners.data(), static_cast<INT>(corners.size()));
+        link.route.tip = tip;
+        link.route.arrow = ArrowOf(settings, from, tip);
+        PaintLinkArrow(dc, link, look, isSmooth);
     };
     if (settings.link & ovNoteLinkShowDirStartToEnd) paintArrow(line->start, line->end);
     if (settings.link & ovNoteLinkShowDirEndToStart) paintArrow(line->end, line->start);
@@ -65,7 +69,7 @@ void PlaceNote(HDC dc, DrawnNote& note, ILook& look) {
 
 void PaintNote(HDC dc, const DrawnNote& note, ILook& look, bool isSmooth) {
     for (size_t part : {ovNoteStart, ovNoteEnd}) PaintPart(dc, note.settings.parts[part], note.places[part], look);
-    PaintLine(dc, note, isSmooth);
+    PaintLine(dc, note, look, isSmooth);
 }
 
 std::optional<CaptionLink> FindCaptionLink(const DrawnNote& note, size_t part, ILook& look, POINT point) {

@@ -27,6 +27,7 @@ std::vector<DrawnNote> CShownNotes::Arrange(HDC dc) {
             if (note->GetBar()) rect = OwnRow(*note->GetBar(), rect);
             const POINT tiedTo = {body.left + place.x, (rect.top + rect.bottom) / 2};
             DrawnNote& added = drawn.emplace_back(note->GetKey(), note->settings, tiedTo);
+            added.settings.data = {};  // the host's, which ends with the note
             for (NotePart& part : added.settings.parts) part.text = FillDateTags(part.text, date, scale.calendar);
         }
     });
