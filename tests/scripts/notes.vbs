@@ -133,7 +133,26 @@ Host.Click 373, 48
 Host.Click 603, 100
 Host.Check "clicked", clicks, "nz"
 
-Items.RemoveItem second
-Host.Check "a date goes with its item", Notes.Count, 1
-Items.RemoveAllItems
-Host.Check "and all with all", Notes.Count, 0
+' Documents keep them. What stands there has the same limits, and what it doesn't tell is as usual.
+Dim saved, copy
+Trovel.SaveXML saved
+Trovel.LoadXML saved
+Trovel.SaveXML copy
+Host.Check "the same document", copy, saved
+Host.Check "the same notes", Notes.Count & Notes("n2").RelativePosition & Notes("n1").Key, "2E-4" & #6/5/2026#
+Trovel.LoadXML "<Content><Chart><Notes ShowNotes=""0""><Note ID=""bar"" Item=""0"" Key=""k"" Related=""3"" Position=""E-2""" & _
+    " LinkColor=""2147483656"" LinkWidth=""-3"" ETransparency=""400"" EFixedWidth=""-1"" EBackColor=""255"" SText=""s""/>" & _
+    "<Note ID=""no bar"" Item=""0"" Key=""x"" Related=""3""/><Note ID=""no row"" Item=""1"" Key=""k"" Related=""2""/>" & _
+    "<Note ID=""neither"" Item=""0"" Key=""k"" Related=""4""/></Notes></Chart><Columns><Column/></Columns>" & _
+    "<Items><Item><Bars><Bar Key=""k""/></Bars></Item></Items></Content>"
+Host.Check "those that stand on something", Notes.Count & Chart.ShowNotes, "1False"
+Set note = Notes("bar")
+Host.Check "as it tells", note.RelativePosition & note.PartBackColor(1) & note.PartText(0) & Hex(note.LinkColor), "E-2255s80000008"
+Host.Check "within limits", note.LinkWidth & note.PartTransparency(1) & note.PartFixedWidth(1), "01000"
+Host.Check "as usual", note.ShowLink & note.PartVisible(0) & note.PartShadow(1) & note.PartBorderColor(1), "3TrueFalse0"
+
+Notes.Add "date", Items.ItemByIndex(0), #6/5/2026#, ""
+Items.RemoveBar Items.ItemByIndex(0), "k"
+Host.Check "a date stays without the bar", Notes.Count, 1
+Items.RemoveItem Items.ItemByIndex(0)
+Host.Check "and goes with its item", Notes.Count, 0

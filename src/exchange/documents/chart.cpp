@@ -4,6 +4,7 @@
 #include "exchange/documents/bar_types.h"
 #include "exchange/documents/levels.h"
 #include "exchange/documents/links.h"
+#include "exchange/documents/notes.h"
 #include "exchange/documents/summary_bars.h"
 #include "exchange/documents/tied_bars.h"
 #include "platform/com/variant_text.h"
@@ -54,6 +55,7 @@ void SaveChart(DocumentText& document, const Plan& plan, const SavedRows& rows) 
     SaveLinks(document, plan.chart.links, rows);
     SaveTies(document, plan.chart.bars, rows);
     SaveSummaries(document, rows);
+    SaveNotes(document, plan.chart.notes, rows);
 }
 
 void LoadChartSettings(const CElementReader& element, const Plan& plan) {
@@ -70,6 +72,7 @@ void LoadRelations(const CElementReader& element, const Plan& plan, const CLoade
     element.ForEach(L"Links", [&](const CElementReader& of) { LoadLinks(of, plan.chart.links, rows); });
     element.ForEach(L"Groups", [&](const CElementReader& of) { LoadTies(of, plan.chart.bars, rows); });
     element.ForEach(L"SummaryBars", [&](const CElementReader& of) { LoadSummaries(of, rows); });
+    element.ForEach(L"Notes", [&](const CElementReader& of) { LoadNotes(of, plan.chart.notes, rows); });
 }
 
 }  // namespace documents
