@@ -64,6 +64,10 @@ std::vector<RowCell> GetRowCells(const IListLook& look, const RowSpan& row, cons
     return cells;
 }
 
+bool ShowsParts(const IListLook& look, const CWindowListCell& cell) {
+    return look.FormatLevels().Parse(FormatOf(cell)) != nullptr;
+}
+
 bool ShowsOwnValue(const IListLook& look, const CWindowListCell& cell) {
     const auto level = look.FormatLevels().Parse(FormatOf(cell));
     return !level || ShowsField(*level, cell.GetColumnIndex());

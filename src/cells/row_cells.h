@@ -27,7 +27,8 @@ struct RowCell {
 
 std::vector<RowCell> GetRowCells(const IListLook& look, const RowSpan& row, const ColumnArea& area);
 
-// Not so where its format level shows other cells and leaves it out.
+// Its format level shows other cells in it, and its own value only if that is among them.
+bool ShowsParts(const IListLook& look, const CWindowListCell& cell);
 bool ShowsOwnValue(const IListLook& look, const CWindowListCell& cell);
 
 // What the tree takes of the cell, if it stands there, and what is left for the cell's own parts.

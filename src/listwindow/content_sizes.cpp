@@ -8,6 +8,7 @@
 #include "cells/column_area.h"
 #include "cells/divider.h"
 #include "cells/list_look.h"
+#include "cells/row_cells.h"
 #include "cells/shown_cell.h"
 #include "cells/tree_layout.h"
 #include "chartpane/chart_room.h"
@@ -37,7 +38,8 @@ std::optional<long> HeightOfCells(CCellTexts& texts, const ColumnArea& area, CWi
     std::optional<long> height;
     for (const ShownColumn& column : area.columns) {
         CWindowListCell* cell = item.GetCell(column.index);
-        if (!cell || cell->IsSingleLine()) continue;
+        // The host gives rows of parts their height.
+        if (!cell || cell->IsSingleLine() || ShowsParts(texts.Look(), *cell)) continue;
         const long needed = MeasureCellHeight(texts, *cell, WidthFor(texts.Look(), area, column, *cell));
         height = std::max(height.value_or(0), needed);
     }
