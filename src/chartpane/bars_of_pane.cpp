@@ -41,9 +41,7 @@ void CBarsOfPane::BarResizing(CItemBar& bar) {
     m_notifications.OnBarResizing(bar.GetItem().GetHandle(), bar.GetKeyValue());
 }
 
-// While the user pulls bars the host hears of their steps, and at the end once of each bar.
 void CBarsOfPane::BarResize(CItemBar& bar) {
-    if (m_pane.pulled) return;
     m_notifications.OnBarResize(bar.GetItem().GetHandle(), bar.GetKeyValue());
 }
 

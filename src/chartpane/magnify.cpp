@@ -1,7 +1,8 @@
 #include "chartpane/magnify.h"
 
+#include "bars/chart_changing.h"
+#include "bars/chart_model.h"
 #include "chartpane/chart_areas.h"
-#include "chartpane/chart_changing.h"
 #include "chartpane/chart_hits.h"
 #include "chartpane/window_pane.h"
 
@@ -20,7 +21,7 @@ bool CMagnifyGesture::Begin(const MousePress& press) {
     const auto unit = scale.Layout().UnitAt(press.point.x - m_chart.Areas().body.left);
     if (!unit || !settings.MayMagnify(unit->start)) return false;
 
-    const CChartChanging changing(m_chart.Host().Notifications(), ovBaseLevelDblClk);
+    const CChartChanging changing(m_chart.Model().bars.GetOwner(), ovBaseLevelDblClk);
     if (const auto zoom = scale.InsideZoomAt(unit->start)) {
         scale.zooms.Remove(zoom->start);
         scale.Changed();

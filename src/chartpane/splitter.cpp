@@ -2,8 +2,9 @@
 
 #include <algorithm>
 
+#include "bars/chart_changing.h"
+#include "bars/chart_model.h"
 #include "chartpane/chart_areas.h"
-#include "chartpane/chart_changing.h"
 #include "chartpane/chart_host.h"
 #include "chartpane/window_pane.h"
 #include "platform/drawing/colour.h"
@@ -100,7 +101,7 @@ void CSplitter::Click(Arrow arrow) {
     const bool goesLeft = arrow == Arrow::ToLeft;
     const long width = goesLeft != m_chart.Host().Surroundings().isChartOnLeft ? both : splitter;
     if (width == m_chart.settings.width) return;
-    const CChartChanging changing(m_chart.Host().Notifications(), ovVSplitterChange);
+    const CChartChanging changing(m_chart.Model().bars.GetOwner(), ovVSplitterChange);
     SetChartWidth(width);
 }
 
@@ -112,7 +113,7 @@ void CSplitter::SetChartWidth(long width) {
 // A picture of the splitter follows the mouse; list and chart get their new widths when the button goes up.
 void CSplitter::Pull() {
     IChartHost& host = m_chart.Host();
-    const CChartChanging changing(host.Notifications(), ovVSplitterChange);
+    const CChartChanging changing(m_chart.Model().bars.GetOwner(), ovVSplitterChange);
     const CWindowWatch window(m_chart);
     if (!m_chart.GetWindow()) return;
     RECT chart;

@@ -199,10 +199,14 @@ bool CBarChanges::Make(CBarPlan& plan, const std::vector<CItemBar*>& operated, R
     for (CItemBar* bar : operated) {
         if (!bar->IsRemoved() && plan.IsChanged(*bar)) m_chart.GetOwner().BarResizing(*bar);
     }
+    if (!m_isPulling) TellResized(changes);
+    return true;
+}
+
+void CBarChanges::TellResized(const std::vector<BarChange>& changes) {
     for (const BarChange& change : changes) {
         if (!change.bar->IsRemoved()) m_chart.GetOwner().BarResize(*change.bar);
     }
-    return true;
 }
 
 bool CBarChanges::PutDates(const std::vector<NewBarDates>& bars) {

@@ -46,6 +46,11 @@ public:
     // aren't, and then nothing changes.
     bool PutDates(const std::vector<NewBarDates>& bars);
 
+    // While the user pulls bars the host hears of their steps, and at the end once of each bar that was resized.
+    void StartPull() { m_isPulling = true; }
+    void EndPull() { m_isPulling = false; }
+    void TellResized(const std::vector<BarChange>& changes);
+
     enum class Report { ToAll, WithoutEvents };
     void UpdateSummaries(const std::vector<CItemBar*>& summaries, Report report = Report::ToAll);
 
@@ -63,4 +68,5 @@ private:
     bool Make(CBarPlan& plan, const std::vector<CItemBar*>& operated, Report report = Report::ToAll);
 
     CChartBars& m_chart;
+    bool m_isPulling = false;
 };

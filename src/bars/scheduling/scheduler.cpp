@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "bars/chart_bars.h"
+#include "bars/chart_changing.h"
 #include "bars/scheduling/critical_path.h"
 #include "bars/scheduling/schedule_dates.h"
 #include "bars/scheduling/schedule_rings.h"
@@ -21,21 +22,6 @@ public:
 private:
     CScheduler& m_scheduler;
 };
-
-namespace {
-
-class CChanging {
-public:
-    explicit CChanging(IBarsOwner& owner) : m_owner(owner) { m_owner.StartChanging(ovPDM); }
-    ~CChanging() { m_owner.EndChanging(ovPDM); }
-    CChanging(const CChanging&) = delete;
-    CChanging& operator=(const CChanging&) = delete;
-
-private:
-    IBarsOwner& m_owner;
-};
-
-}  // namespace
 
 CScheduler::CScheduler(CChartBars& bars, CLinksBars& links) : m_bars(bars), m_links(links) {
     m_bars.Observers().Add(*this);
@@ -67,7 +53,7 @@ ScheduleResult CScheduler::Schedule(CItemBar& bar) {
     if (m_isRunning) return ScheduleResult::IsRunning;
     const CRun run(*this);
     PROTECTDELETEDOBJECT protect;
-    const CChanging changing(m_bars.GetOwner());
+    const CChartChanging changing(m_bars.GetOwner(), ovPDM);
     const CChange step(m_bars.Steps());
     if (bar.IsRemoved()) return ScheduleResult::NoBar;
     m_barMarks.clear();

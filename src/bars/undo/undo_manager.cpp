@@ -4,6 +4,7 @@
 #include <iterator>
 #include <utility>
 
+#include "bars/chart_changing.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 
@@ -107,8 +108,7 @@ void CChartUndoRedoManager::Store() {
 }
 
 void CChartUndoRedoManager::NotifyUpdate() {
-    m_owner.StartChanging(ovUndoRedoUpdate);
-    m_owner.EndChanging(ovUndoRedoUpdate);
+    const CChartChanging changing(m_owner, ovUndoRedoUpdate);
 }
 
 bool CChartUndoRedoManager::Replay(Action& action, ::Replay direction) {
@@ -128,7 +128,7 @@ bool CChartUndoRedoManager::Replay(Action& action, ::Replay direction) {
 void CChartUndoRedoManager::Undo() {
     if (!GetAllowUndoRedo() || !CanUndo()) return;
     PROTECTDELETEDOBJECT protect;
-    m_owner.StartChanging(ovUndo);
+    const CChartChanging changing(m_owner, ovUndo);
     m_isReplaying = true;
     while (CanUndo()) {
         Action action = std::move(m_actions[--m_done]);  // handlers may empty the queue
@@ -141,13 +141,12 @@ void CChartUndoRedoManager::Undo() {
         m_actions.erase(m_actions.begin() + m_done);
     }
     m_isReplaying = false;
-    m_owner.EndChanging(ovUndo);
 }
 
 void CChartUndoRedoManager::Redo() {
     if (!GetAllowUndoRedo() || !CanRedo()) return;
     PROTECTDELETEDOBJECT protect;
-    m_owner.StartChanging(ovRedo);
+    const CChartChanging changing(m_owner, ovRedo);
     m_isReplaying = true;
     while (CanRedo()) {
         Action action = std::move(m_actions[m_done]);
@@ -160,7 +159,6 @@ void CChartUndoRedoManager::Redo() {
         m_actions.erase(m_actions.begin() + m_done);
     }
     m_isReplaying = false;
-    m_owner.EndChanging(ovRedo);
 }
 
 std::vector<size_t> CChartUndoRedoManager::Listed(bool isUndo) const {

@@ -2,12 +2,12 @@
 
 #include <cstdlib>
 
+#include "bars/chart_changing.h"
 #include "bars/chart_model.h"
 #include "bars/row/bar_geometry.h"
 #include "bars/row/bar_looks.h"
 #include "bars/selection/chart_selection.h"
 #include "chartpane/chart_areas.h"
-#include "chartpane/chart_changing.h"
 #include "chartpane/gestures/draw_bar.h"
 #include "chartpane/gestures/draw_link.h"
 #include "chartpane/gestures/pull_bars.h"
@@ -113,7 +113,7 @@ CChartDrags::End CBodyPress::PullBar(const MousePress& press, const Hold& hold) 
         }
     };
     if (hold.grip == BarGrip::None) return m_chart.Drags().Run(press, begin);
-    const CChartChanging changing(m_chart.Host().Notifications(), OperationOf(hold.grip));
+    const CChartChanging changing(m_chart.Model().bars.GetOwner(), OperationOf(hold.grip));
     return m_chart.Drags().Run(press, begin);
 }
 
@@ -127,7 +127,7 @@ bool CBodyPress::MayDrawBarAt(POINT point) {
 // As long as it is narrower than a unit, it may still become a frame that selects.
 CChartDrags::End CBodyPress::DrawBar(const MousePress& press) {
     const CChange selected(m_chart.Model().selection.Changes());
-    const CChartChanging changing(m_chart.Host().Notifications(), ovCreateBar);
+    const CChartChanging changing(m_chart.Model().bars.GetOwner(), ovCreateBar);
     return m_chart.Drags().Run(press, [&](POINT reached) -> std::unique_ptr<IChartDrag> {
         constexpr int Upright = 4;
         const long width = std::abs(reached.x - press.point.x), height = std::abs(reached.y - press.point.y);

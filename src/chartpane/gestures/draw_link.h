@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "chartpane/chart_changing.h"
+#include "bars/chart_changing.h"
 #include "chartpane/chart_hits.h"
 #include "chartpane/gestures/chart_drag.h"
 

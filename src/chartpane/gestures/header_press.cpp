@@ -3,8 +3,9 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "bars/chart_changing.h"
+#include "bars/chart_model.h"
 #include "chartpane/chart_areas.h"
-#include "chartpane/chart_changing.h"
 #include "chartpane/gestures/chart_drag.h"
 #include "chartpane/gestures/magnify_unit.h"
 #include "chartpane/gestures/zoom_time.h"
@@ -81,14 +82,14 @@ bool CHeaderPress::ZoomFromRows(const MousePress& press) {
 }
 
 void CHeaderPress::Zoom(const MousePress& press, long level, int pulledPixels) {
-    const CChartChanging changing(m_chart.Host().Notifications(), ovResizeLevel);
+    const CChartChanging changing(m_chart.Model().bars.GetOwner(), ovResizeLevel);
     m_chart.Drags().Run(press, [&](POINT) {
         return std::make_unique<CZoomTime>(m_chart, press.point.x, level, pulledPixels);
     });
 }
 
 void CHeaderPress::Magnify(const MousePress& press, DATE unit) {
-    const CChartChanging changing(m_chart.Host().Notifications(), ovResizeBaseLevel);
+    const CChartChanging changing(m_chart.Model().bars.GetOwner(), ovResizeBaseLevel);
     m_chart.Drags().Run(press, [&](POINT) { return std::make_unique<CMagnifyUnit>(m_chart, press.point.x, unit); });
 }
 
@@ -108,7 +109,7 @@ bool CHeaderPress::Pan(const MousePress& press) {
 void CHeaderPress::Mark(const CChartHits::Unit& hit, bool isCtrlHeld) {
     const ChartSettings& settings = m_chart.settings;
     if (settings.allowSelectDate == ovNoSelectDate || settings.markSelectDateColor == settings.backColor) return;
-    const CChartChanging changing(m_chart.Host().Notifications(), ovSelectDate);
+    const CChartChanging changing(m_chart.Model().bars.GetOwner(), ovSelectDate);
     CSelectedDates& dates = m_chart.selectedDates;
     const DATE date = hit.place->start;
     const DateClick click = ClickOnDate(settings.allowSelectDate, dates.IsSelected(date, hit.level), isCtrlHeld);

@@ -7,7 +7,6 @@
 #include "bars/selection/chart_selection.h"
 #include "bars/undo/undo_manager.h"
 #include "chartpane/chart_hits.h"
-#include "chartpane/chart_notifications.h"
 #include "chartpane/window_pane.h"
 #include "chartpane/zoomer/window_pane_zoomer.h"
 #include "platform/com/date.h"
@@ -28,12 +27,14 @@ CPullBars::CPullBars(CWindowPane& chart, CItemBar& bar, POINT press)
       m_followsAtOnce(chart.settings.updateOnMoving),
       m_before(chart.Model().bars),
       m_isAlone(!m_followsAtOnce) {
+    m_chart.Model().bars.Changes().StartPull();
     m_chart.Model().undoRedo.StartPull();
     Show();
 }
 
 CPullBars::~CPullBars() {
     m_chart.pulled.reset();
+    m_chart.Model().bars.Changes().EndPull();
     m_chart.Model().undoRedo.EndPull(m_before);
 }
 
@@ -87,11 +88,7 @@ bool CPullBars::MayFinish() {
 }
 
 void CPullBars::Finish() {
-    IChartNotifications& notifications = m_chart.Host().Notifications();
-    for (const BarChange& change : m_before.GetMoved()) {
-        if (change.bar->IsRemoved()) continue;
-        notifications.OnBarResize(change.bar->GetItem().GetHandle(), change.bar->GetKeyValue());
-    }
+    m_chart.Model().bars.Changes().TellResized(m_before.GetMoved());
 }
 
 void CPullBars::Cancel() {

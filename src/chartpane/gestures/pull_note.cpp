@@ -2,8 +2,8 @@
 
 #include <cmath>
 
+#include "bars/chart_changing.h"
 #include "bars/chart_model.h"
-#include "chartpane/chart_changing.h"
 #include "chartpane/chart_hits.h"
 #include "chartpane/notes/note_anchor.h"
 #include "chartpane/window_pane.h"
@@ -20,7 +20,7 @@ bool CNotePress::Begin(const MousePress& press) {
     const std::wstring key = hit->note->key;
     const size_t part = hit->part;
     const POINT tiedTo = hit->note->tiedTo;
-    const CChartChanging changing(m_chart.Host().Notifications(), MoveNote);
+    const CChartChanging changing(m_chart.Model().bars.GetOwner(), MoveNote);
     m_chart.Drags().Run(press, [&](POINT) -> std::unique_ptr<IChartDrag> {
         const CNote* note = notes.FindNote(key);
         return note ? std::make_unique<CPullNote>(m_chart, *note, part, press.point, tiedTo) : nullptr;
