@@ -5,6 +5,8 @@
 
 #include "model/draw_parts_order.h"
 
+constexpr long TextMargin = 2;  // on each side of a caption's text, and of an editor's: none jumps when it opens
+
 // What a cell shows beside its caption, and how it is aligned.
 struct CellParts {
     CCellDrawPartsOrder::Order order = CCellDrawPartsOrder::Default;

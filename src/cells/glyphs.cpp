@@ -6,6 +6,7 @@
 #include "appearance/skin/themed_parts.h"
 #include "cells/list_look.h"
 #include "platform/dpi.h"
+#include "platform/drawing/brightness.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/icon_list.h"
@@ -87,10 +88,6 @@ void DrawState(HDC dc, const RECT& rect, long state, bool isEnabled, const IList
 }
 
 }  // namespace
-
-bool IsDark(COLORREF colour) {
-    return GetRValue(colour) + GetGValue(colour) + GetBValue(colour) < 3 * 128;
-}
 
 void DrawExpandButton(HDC dc, const RECT& rect, ExpandButtonEnum style, bool isExpanded, bool isOnRight,
                       const ButtonColours& colours) {

@@ -7,8 +7,6 @@
 
 struct IListLook;
 
-bool IsDark(COLORREF colour);  // white can be read on it
-
 struct ButtonColours {
     COLORREF frame;  // as the lines of the tree
     COLORREF face;

@@ -18,7 +18,6 @@
 
 namespace {
 
-constexpr long TextMargin = 2;  // on each side of a caption's text
 constexpr long LeastTextWidth = 8;
 
 // Conditional formats win over what the host set, and the cell over its item. The colours are the cell's alone: those

@@ -4,18 +4,9 @@
 
 #include "platform/com/variant.h"
 #include "platform/com/variant_text.h"
+#include "platform/split_text.h"
 
 namespace {
-
-std::vector<std::wstring_view> Split(std::wstring_view text) {
-    std::vector<std::wstring_view> pieces;
-    for (;;) {
-        const size_t end = text.find(L';');
-        pieces.push_back(text.substr(0, end));
-        if (end == text.npos) return pieces;
-        text.remove_prefix(end + 1);
-    }
-}
 
 long NumberIn(std::wstring_view text, long otherwise) { return VariantToLong(CVariant(text), otherwise); }
 
@@ -26,7 +17,7 @@ void MarkedZone::SetOptions(std::wstring_view text) {
     captions.clear();
     captionsOfHistogram.clear();
 
-    const std::vector<std::wstring_view> pieces = Split(text);
+    const std::vector<std::wstring_view> pieces = SplitText(text, L";");
     if (!pieces[0].empty()) transparency = NumberIn(pieces[0], 0);
     if (pieces.size() > 1 && !pieces[1].empty()) pattern = static_cast<PatternEnum>(NumberIn(pieces[1], 1));
 

@@ -7,6 +7,7 @@
 #include <functional>
 #include <string_view>
 
+#include "cells/cell_layout.h"
 #include "model/editor/editor_options.h"
 #include "platform/bytes/text_origin.h"
 #include "platform/com/com_ptr.h"
@@ -15,8 +16,6 @@
 class CEditorSettings;
 class CWindowList;
 class CWindowLook;
-
-constexpr long TextMargin = 2;  // at both sides of an editor, as captions have it: a text doesn't jump when it opens
 
 struct EditorLook {
     HFONT font = nullptr;

@@ -6,6 +6,7 @@
 
 #include "model/items.h"
 #include "platform/com/bstr.h"
+#include "platform/com/same_value.h"
 #include "platform/com/variant_text.h"
 #include "platform/text_order.h"
 
@@ -13,15 +14,6 @@ namespace {
 
 bool IsObject(const VARIANT& value) {
     return value.vt == VT_DISPATCH || value.vt == VT_UNKNOWN;
-}
-
-// The types must be the same: the number 5 isn't the text "5".
-bool IsSame(const VARIANT& a, const VARIANT& b) {
-    if (a.vt != b.vt) return false;
-    if (a.vt == VT_EMPTY || a.vt == VT_NULL) return true;
-    if (IsObject(a)) return a.punkVal == b.punkVal;
-    const HRESULT order = VarCmp(const_cast<VARIANT*>(&a), const_cast<VARIANT*>(&b), LOCALE_USER_DEFAULT, 0);
-    return SUCCEEDED(order) ? order == static_cast<HRESULT>(VARCMP_EQ) : VariantToNumber(a) == VariantToNumber(b);
 }
 
 // Texts that the user's locale takes for equal have the same sort key, though not always the same characters.
@@ -61,7 +53,7 @@ CWindowListItem* CDataIndex::Find(const VARIANT& data, long start) {
     if (!m_isBuilt) Build();
     const size_t hash = HashOf(data);
     auto found = m_entries.lower_bound({hash, first});
-    while (found != m_entries.end() && found->hash == hash && !IsSame(found->item->GetData(), data)) ++found;
+    while (found != m_entries.end() && found->hash == hash && !IsSameValue(found->item->GetData(), data)) ++found;
     return found != m_entries.end() && found->hash == hash ? found->item : nullptr;
 }
 

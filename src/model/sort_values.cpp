@@ -8,6 +8,7 @@
 
 #include "model/columns.h"
 #include "model/items.h"
+#include "platform/com/converted.h"
 #include "platform/com/date.h"
 #include "platform/com/variant_text.h"
 #include "platform/text_order.h"
@@ -18,9 +19,8 @@ constexpr double NoDate = -std::numeric_limits<double>::infinity();  // stands b
 
 // Days and seconds, each only where it counts.
 double DateNumber(const VARIANT& value, bool withDay, bool withTime) {
-    CVariant date;
-    if (value.vt == VT_EMPTY || FAILED(VariantChangeType(date.Out(), const_cast<VARIANT*>(&value), 0, VT_DATE)))
-        return NoDate;
+    const CVariant date = Converted(value, VT_DATE);
+    if (date.IsEmpty()) return NoDate;
     const auto parts = DateToParts(date.Get().date);
     if (!parts) return NoDate;
     const double day = withDay ? (parts->year * 12.0 + parts->month) * 31 + parts->day : 0;

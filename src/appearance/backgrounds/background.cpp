@@ -6,6 +6,7 @@
 #include "appearance/caption/html_caption.h"
 #include "platform/com/variant_text.h"
 #include "platform/dpi.h"
+#include "platform/drawing/aligned.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/hatch.h"
 
@@ -15,8 +16,6 @@ namespace {
 using Bits = CSkinObjectExt::PatternBits;
 
 // Drawing.
-
-LONG Aligned(LONG room, DWORD place) { return room * static_cast<LONG>(std::min<DWORD>(place, 2)) / 2; }
 
 void DrawCaption(const CSkinObjectExt& node, HDC dc, const RECT& place, IHTMLCaptionHost& host) {
     CHTMLCaption caption(&host);

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "platform/com/date.h"
-#include "platform/com/host_value.h"
+#include "platform/com/variant_text.h"
 #include "timescale/calendar/date_units.h"
 
 namespace {
@@ -47,9 +47,6 @@ bool BarLimits::AllowDates(const BarDates& dates) const {
 }
 
 std::optional<DATE> ReadDate(const VARIANT& value) {
-    const CHostValue given(value);
-    if (given.IsMissing()) return {};
-    CVariant date;
-    if (FAILED(VariantChangeType(date.Out(), const_cast<VARIANT*>(&given.Get()), 0, VT_DATE))) return {};
-    return IsDate(date.Get().date) ? std::optional(date.Get().date) : std::nullopt;
+    const std::optional<DATE> date = VariantToDate(value);
+    return date && IsDate(*date) ? date : std::nullopt;
 }

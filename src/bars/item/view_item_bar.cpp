@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "bars/item/bar_properties.h"
+#include "platform/com/converted.h"
 #include "platform/com/variant_text.h"
 
 namespace {
@@ -10,14 +11,6 @@ namespace {
 template <class Given>
 auto FindPlace(Given& given, long property) {
     return std::ranges::lower_bound(given, property, {}, &std::pair<long, CVariant>::first);
-}
-
-// VT_EMPTY when the value has no such form.
-CVariant Converted(const VARIANT& value, VARTYPE type) {
-    CVariant converted;
-    if (value.vt != VT_EMPTY && value.vt != VT_ERROR)
-        VariantChangeType(converted.Out(), const_cast<VARIANT*>(&value), 0, type);
-    return converted;
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include "bars/chart_bars.h"
 #include "bars/links/links_bars.h"
+#include "platform/com/same_value.h"
 #include "platform/com/variant_text.h"
 
 namespace {
@@ -15,15 +16,6 @@ constexpr const wchar_t* Names[] = {L"MoveBar",           L"ParentChangeBar",   
 
 CVariant Date(DATE date) { return CVariant::Date(date); }
 HITEM ItemOf(const CItemBar& bar) { return bar.GetItem().GetHandle(); }
-
-bool IsSame(const CVariant& one, const CVariant& other) {
-    if (one.Type() != other.Type()) return false;
-    if (one.Type() == VT_EMPTY || one.Type() == VT_NULL) return true;
-    if (one.Type() == VT_DISPATCH || one.Type() == VT_UNKNOWN) return one.Get().punkVal == other.Get().punkVal;
-    if (one.Type() & VT_ARRAY) return VariantToText(one) == VariantToText(other);
-    return VarCmp(const_cast<VARIANT*>(&one.Get()), const_cast<VARIANT*>(&other.Get()), LOCALE_USER_DEFAULT, 0) ==
-           VARCMP_EQ;
-}
 
 }  // namespace
 
@@ -149,7 +141,7 @@ Record Update(UndoKind kind, HITEM item, const CVariant& key, const std::vector<
               const std::vector<CVariant>& after) {
     Record record{kind, item, {key}};
     for (size_t property = 0; property < before.size(); property++) {
-        if (IsSame(before[property], after[property])) continue;
+        if (IsSameValue(before[property], after[property])) continue;
         record.changes.push_back({static_cast<long>(property), before[property], after[property]});
     }
     return record;

@@ -2,17 +2,16 @@
 
 #include <algorithm>
 
+#include "cells/cell_layout.h"
 #include "cells/cell_texts.h"
 #include "cells/list_look.h"
 #include "cells/shown_cell.h"
+#include "platform/drawing/aligned.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/pattern_line.h"
 
 namespace {
-
-// 0 to 2, from the beginning to the end.
-long Aligned(long free, int alignment) { return std::max(free, 0L) * std::min(alignment & 15, 2) / 2; }
 
 struct PlacedCaption {
     std::shared_ptr<CHTMLCaption> caption;
@@ -20,15 +19,14 @@ struct PlacedCaption {
 };
 
 PlacedCaption PlaceCaption(CCellTexts& texts, HDC dc, const FormatUnit& unit, RECT rect) {
-    constexpr int Margin = 2;
-    InflateRect(&rect, -Margin, -Margin);
+    InflateRect(&rect, -TextMargin, -TextMargin);
     if (IsRectEmpty(&rect)) return {};
     const std::shared_ptr<CHTMLCaption> caption = texts.CaptionOf(unit.caption);
     unit.wrapsWords ? caption->WrapWords(Width(rect)) : caption->ShowLines();
     caption->SetFormat(DT_LEFT);
     const SIZE size = caption->GetSize(dc);
-    rect.left += Aligned(Width(rect) - size.cx, unit.alignment);
-    rect.top += Aligned(Height(rect) - size.cy, unit.alignment >> 4);
+    rect.left += Aligned(std::max(Width(rect) - size.cx, 0L), unit.alignment & 15);
+    rect.top += Aligned(std::max(Height(rect) - size.cy, 0L), unit.alignment >> 4 & 15);
     rect.right = std::min(rect.right, rect.left + size.cx);
     rect.bottom = std::min(rect.bottom, rect.top + size.cy);
     return {caption, rect};

@@ -16,7 +16,6 @@
 #include "platform/drawing/gdi.h"
 #include "platform/track/push_button.h"
 #include "platform/window/messages.h"
-#include "platform/window/window_paint.h"
 
 namespace {
 
@@ -157,16 +156,15 @@ void CPopupCalculator::ShowPressed(int button) {
     if (GetWindow()) RedrawWindow(GetWindow(), nullptr, nullptr, RDW_INVALIDATE | RDW_UPDATENOW);
 }
 
-void CPopupCalculator::OnPaint() {
+void CPopupCalculator::Paint(HDC dc, const RECT& client) {
     constexpr int Points = 8;
     const CEditorOptions& options = m_host.Editor().Settings().options;
-    const CWindowPaint canvas(GetWindow());
-    DrawColour(m_look.look.Elements(), ColourOf(options, ovDropDownBackColor, COLOR_WINDOW), canvas, canvas.Client());
+    DrawColour(m_look.look.Elements(), ColourOf(options, ovDropDownBackColor, COLOR_WINDOW), dc, client);
     const ComPtr<IFont> font = CreateFontObject(L"Arial", Points);
-    const CSelectObject selected(canvas, FontHandle(font.Get()));
-    SetTextColor(canvas, ColourValue(ColourOf(options, ovDropDownForeColor, COLOR_WINDOWTEXT)));
-    SetBkMode(canvas, TRANSPARENT);
-    DrawKeypad(canvas, Corner(), m_keypad, m_look, m_pressed);
+    const CSelectObject selected(dc, FontHandle(font.Get()));
+    SetTextColor(dc, ColourValue(ColourOf(options, ovDropDownForeColor, COLOR_WINDOWTEXT)));
+    SetBkMode(dc, TRANSPARENT);
+    DrawKeypad(dc, Corner(), m_keypad, m_look, m_pressed);
 }
 
 void CPopupCalculator::OnPress(POINT point) {
@@ -185,15 +183,10 @@ std::optional<LRESULT> CPopupCalculator::ProcessWindowMessage(UINT message, WPAR
     const ComPtr<IUnknown> holder = m_host.Editor().Keep();
     PROTECTDELETEDOBJECT protect;
     switch (message) {
-        case WM_ERASEBKGND:
-            return 1;
-        case WM_PAINT:
-            OnPaint();
-            return 0;
         case WM_LBUTTONDOWN:
         case WM_LBUTTONDBLCLK:
             OnPress(PointFromParam(lParam));
             return 0;
     }
-    return std::nullopt;
+    return CPaintedWindow::ProcessWindowMessage(message, wParam, lParam);
 }

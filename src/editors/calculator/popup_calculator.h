@@ -4,10 +4,10 @@
 #include "editors/calculator/caption_calc.h"
 #include "editors/calculator/keypad_painter.h"
 #include "editors/popup/drop_down_content.h"
+#include "platform/window/painted_window.h"
 #include "platform/window/timer.h"
-#include "platform/window/window.h"
 
-class CPopupCalculator final : public IDropDownContent, private CUnkWindowImpl {
+class CPopupCalculator final : public IDropDownContent, private CPaintedWindow {
 public:
     explicit CPopupCalculator(IDropDownHost& host);
     ~CPopupCalculator() override { DestroyWindow(); }
@@ -22,7 +22,7 @@ private:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
 
     POINT Corner() const;  // of the keypad, which stands in the middle
-    void OnPaint();
+    void Paint(HDC dc, const RECT& client) override;
     void OnPress(POINT point);
     void ShowPressed(int button);
 

@@ -7,11 +7,10 @@
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
 #include "platform/window/mouse_loop.h"
-#include "platform/window/window_paint.h"
 
 bool CPaletteColorWindow::Create(HWND parent, const RECT& rect) {
     static const CWindowClass colours({.name = L"Kimbaret.Trovel.Palette"});
-    return CUnkWindowImpl::Create(colours, parent, rect, WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS);
+    return CPaintedWindow::Create(colours, parent, rect, WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS);
 }
 
 void CPaletteColorWindow::Select(int cell) {
@@ -46,23 +45,22 @@ void CPaletteColorWindow::OnPress() {
     if (m_selected != palette::None) m_pick(m_selected, true);
 }
 
-void CPaletteColorWindow::OnPaint() {
+void CPaletteColorWindow::Paint(HDC dc, const RECT& client) {
     constexpr COLORREF Between = 0x808080;
-    const CWindowPaint canvas(GetWindow());
-    FillSolid(canvas, canvas.Client(), Between);
+    FillSolid(dc, client, Between);
     const HBRUSH black = static_cast<HBRUSH>(GetStockObject(BLACK_BRUSH));
     const CustomColours custom = GetCustomColours();
     for (int cell = 0; cell < palette::Cells; cell++) {
         const RECT place = palette::PlaceOf(cell);
-        FillSolid(canvas, place, palette::ColourOf(cell, custom));
-        FrameRect(canvas, &place, black);
+        FillSolid(dc, place, palette::ColourOf(cell, custom));
+        FrameRect(dc, &place, black);
     }
     if (m_selected != palette::None) {
         RECT frame = palette::PlaceOf(m_selected);
         InflateRect(&frame, 1, 1);
-        FrameRect(canvas, &frame, static_cast<HBRUSH>(GetStockObject(WHITE_BRUSH)));
+        FrameRect(dc, &frame, static_cast<HBRUSH>(GetStockObject(WHITE_BRUSH)));
         InflateRect(&frame, 1, 1);
-        FrameRect(canvas, &frame, black);
+        FrameRect(dc, &frame, black);
     }
 }
 
@@ -70,15 +68,10 @@ std::optional<LRESULT> CPaletteColorWindow::ProcessWindowMessage(UINT message, W
     const ComPtr<IUnknown> holder = m_host.Editor().Keep();
     PROTECTDELETEDOBJECT protect;
     switch (message) {
-        case WM_ERASEBKGND:
-            return 1;
-        case WM_PAINT:
-            OnPaint();
-            return 0;
         case WM_LBUTTONDOWN:
         case WM_LBUTTONDBLCLK:
             OnPress();
             return 0;
     }
-    return std::nullopt;
+    return CPaintedWindow::ProcessWindowMessage(message, wParam, lParam);
 }

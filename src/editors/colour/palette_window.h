@@ -4,11 +4,11 @@
 #include <functional>
 
 #include "editors/colour/colour_palette.h"
-#include "platform/window/window.h"
+#include "platform/window/painted_window.h"
 
 struct IDropDownHost;
 
-class CPaletteColorWindow final : public CUnkWindowImpl {
+class CPaletteColorWindow final : public CPaintedWindow {
 public:
     // `isLast` when the button went up: keys only lead past a colour.
     using Pick = std::function<void(int cell, bool isLast)>;
@@ -23,7 +23,7 @@ protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
 
 private:
-    void OnPaint();
+    void Paint(HDC dc, const RECT& client) override;
     void OnPress();
 
     IDropDownHost& m_host;

@@ -3,7 +3,6 @@
 #include "editors/cell_editor.h"
 #include "model/editor/editor_settings.h"
 #include "platform/drawing/colour.h"
-#include "platform/window/window_paint.h"
 
 HWND CPictureWindow::Open(HWND frame, long) {
     static const CWindowClass picture({.name = L"Kimbaret.Trovel.Picture"});
@@ -18,14 +17,10 @@ void CPictureWindow::Show(const VARIANT& value) {
     MoveWindow(GetWindow(), 0, 0, size.cx, size.cy, TRUE);
 }
 
-std::optional<LRESULT> CPictureWindow::ProcessWindowMessage(UINT message, WPARAM, LPARAM) {
-    if (message == WM_ERASEBKGND) return 1;
-    if (message != WM_PAINT) return std::nullopt;
+void CPictureWindow::Paint(HDC dc, const RECT& client) {
     constexpr int Margin = 2;
-    const CWindowPaint paint(GetWindow());
-    FillSolid(paint, paint.Client(), GetSysColor(COLOR_WINDOW));
-    RECT inner = paint.Client();
+    FillSolid(dc, client, GetSysColor(COLOR_WINDOW));
+    RECT inner = client;
     InflateRect(&inner, -Margin, -Margin);
-    m_picture.Draw(paint, inner);
-    return 0;
+    m_picture.Draw(dc, inner);
 }

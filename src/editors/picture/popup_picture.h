@@ -3,9 +3,9 @@
 
 #include "editors/popup/drop_down_content.h"
 #include "platform/drawing/picture_value.h"
-#include "platform/window/window.h"
+#include "platform/window/painted_window.h"
 
-class CPictureWindow final : public IDropDownContent, private CUnkWindowImpl {
+class CPictureWindow final : public IDropDownContent, private CPaintedWindow {
 public:
     explicit CPictureWindow(IDropDownHost& host) : m_host(host) {}
 
@@ -14,7 +14,7 @@ public:
     bool OnKey(UINT message, WPARAM key, LPARAM data) override { return false; }
 
 private:
-    std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
+    void Paint(HDC dc, const RECT& client) override;
 
     IDropDownHost& m_host;
     CPictureValue m_picture;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "editors/popup/drop_down_content.h"
-#include "listwindow/calendar/calendar_window.h"
+#include "timescale/month_calendar/calendar_window.h"
 
 class CPopupCalendar final : public IDropDownContent {
 public:

@@ -8,7 +8,6 @@
 #include "platform/deferred_deletion.h"
 #include "platform/window/messages.h"
 #include "platform/window/mouse_loop.h"
-#include "platform/window/window_paint.h"
 
 // Hosts heard of the press already, in the closed cell.
 constexpr UINT PressOfClosedCell = WM_APP;
@@ -46,21 +45,18 @@ std::optional<LRESULT> CSliderWindow::ProcessWindowMessage(UINT message, WPARAM 
     const ComPtr<IUnknown> holder = m_host.Keep();
     PROTECTDELETEDOBJECT protect;
     switch (message) {
-        case WM_ERASEBKGND:
-            return 1;
-        case WM_PAINT: {
-            const CWindowPaint paint(GetWindow());
-            FillSolid(paint, paint.Client(), m_host.Look().back);
-            m_slider->Draw(m_host.LookOfList(), paint, m_value, !m_host.IsLocked());
-            return 0;
-        }
         case WM_LBUTTONDOWN:
         case WM_LBUTTONDBLCLK:
         case PressOfClosedCell:
             OnPress(PointFromParam(lParam));
             return 0;
     }
-    return std::nullopt;
+    return CPaintedWindow::ProcessWindowMessage(message, wParam, lParam);
+}
+
+void CSliderWindow::Paint(HDC dc, const RECT& client) {
+    FillSolid(dc, client, m_host.Look().back);
+    m_slider->Draw(m_host.LookOfList(), dc, m_value, !m_host.IsLocked());
 }
 
 void CSliderWindow::OnPress(POINT point) {

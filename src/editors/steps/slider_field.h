@@ -4,8 +4,9 @@
 #include "editors/editor_types.h"
 #include "editors/steps/slider.h"
 #include "editors/steps/spin_field.h"
+#include "platform/window/painted_window.h"
 
-class CSliderWindow final : public CUnkWindowImpl {
+class CSliderWindow final : public CPaintedWindow {
 public:
     explicit CSliderWindow(IEditorHost& host, std::function<void(double value)> onPick)
         : m_host(host), m_onPick(std::move(onPick)) {}
@@ -19,6 +20,7 @@ protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
 
 private:
+    void Paint(HDC dc, const RECT& client) override;
     void OnPress(POINT point);
 
     IEditorHost& m_host;

@@ -7,7 +7,6 @@
 #include "platform/drawing/colour.h"
 #include "platform/window/messages.h"
 #include "platform/window/mouse_loop.h"
-#include "platform/window/window_paint.h"
 
 bool CSpinWindow::Open(HWND parent) {
     static const CWindowClass spin({.name = L"Kimbaret.Trovel.Spin"});
@@ -31,17 +30,12 @@ CSpinWindow::Button CSpinWindow::ButtonAt(POINT point) const {
 
 std::optional<LRESULT> CSpinWindow::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     switch (message) {
-        case WM_ERASEBKGND:
-            return 1;
-        case WM_PAINT:
-            OnPaint();
-            return 0;
         case WM_LBUTTONDOWN:
         case WM_LBUTTONDBLCLK:
             if (const Button button = ButtonAt(PointFromParam(lParam)); button != None) OnPress(button);
             return 0;
     }
-    return std::nullopt;
+    return CPaintedWindow::ProcessWindowMessage(message, wParam, lParam);
 }
 
 void CSpinWindow::ShowPressed(Button button) {
@@ -72,11 +66,10 @@ void CSpinWindow::OnPress(Button button) {
     if (!window.IsGone()) ShowPressed(None);
 }
 
-void CSpinWindow::OnPaint() {
-    const CWindowPaint paint(GetWindow());
-    FillSolid(paint, paint.Client(), GetSysColor(COLOR_MENU));
-    Draw(paint, Upper);
-    Draw(paint, Lower);
+void CSpinWindow::Paint(HDC dc, const RECT& client) {
+    FillSolid(dc, client, GetSysColor(COLOR_MENU));
+    Draw(dc, Upper);
+    Draw(dc, Lower);
 }
 
 void CSpinWindow::Draw(HDC dc, Button button) const {

@@ -4,11 +4,11 @@
 #include <functional>
 
 #include "platform/window/input.h"
-#include "platform/window/window.h"
+#include "platform/window/painted_window.h"
 
 struct ILook;
 
-class CSpinWindow final : public CUnkWindowImpl {
+class CSpinWindow final : public CPaintedWindow {
 public:
     // Told of 1 for a step up, and of -1 for one down.
     using OnStep = std::function<void(int step)>;
@@ -26,7 +26,7 @@ private:
     Button ButtonAt(POINT point) const;
     void ShowPressed(Button button);
     void OnPress(Button button);
-    void OnPaint();
+    void Paint(HDC dc, const RECT& client) override;
     void Draw(HDC dc, Button button) const;
 
     const ILook& m_look;

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
-#include "listwindow/calendar/calendar_window.h"
 #include "listwindow/filter/filter_colours.h"
 #include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
 #include "model/list_model.h"
+#include "timescale/month_calendar/calendar_window.h"
 
 void SetUpCalendar(CCalendarWindow& calendar, CWindowList& list) {
     const CFilterCaptions& captions = list.Model().filter.captions;

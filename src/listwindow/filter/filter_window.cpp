@@ -5,7 +5,6 @@
 
 #include "appearance/skin/themed_parts.h"
 #include "cells/glyphs.h"
-#include "listwindow/calendar/select_date.h"
 #include "listwindow/filter/filter_calendar.h"
 #include "listwindow/filter/filter_colours.h"
 #include "listwindow/filter/filtering.h"
@@ -16,7 +15,7 @@
 #include "platform/window/message_pump.h"
 #include "platform/window/messages.h"
 #include "platform/window/mouse_loop.h"
-#include "platform/window/window_paint.h"
+#include "timescale/month_calendar/select_date.h"
 
 namespace {
 
@@ -383,11 +382,6 @@ void CFilterWindow::Answer(FilterAnswer::Kind kind) {
 
 std::optional<LRESULT> CFilterWindow::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     switch (message) {
-        case WM_PAINT:
-            OnPaint();
-            return 0;
-        case WM_ERASEBKGND:
-            return 1;
         case WM_LBUTTONDOWN: {
             const POINT point = PointFromParam(lParam);
             if (PtInRect(&m_layout.exclude, point)) ToggleExclude();
@@ -404,17 +398,16 @@ std::optional<LRESULT> CFilterWindow::ProcessWindowMessage(UINT message, WPARAM 
             return reinterpret_cast<LRESULT>(m_back.Get());
         }
     }
-    return std::nullopt;
+    return CPaintedWindow::ProcessWindowMessage(message, wParam, lParam);
 }
 
-void CFilterWindow::OnPaint() {
-    const CWindowPaint paint(GetWindow());
-    FillSolid(paint, paint.Client(), GetSysColor(COLOR_WINDOW));
-    SetBkColor(paint, GetSysColor(COLOR_WINDOW));
-    SetTextColor(paint, GetSysColor(COLOR_WINDOWTEXT));
-    const CSelectObject font(paint, m_owner.Look().Font());
-    if (m_content.hasExclude) PaintExclude(paint);
-    if (m_content.hasField) PaintField(paint);
+void CFilterWindow::Paint(HDC dc, const RECT& client) {
+    FillSolid(dc, client, GetSysColor(COLOR_WINDOW));
+    SetBkColor(dc, GetSysColor(COLOR_WINDOW));
+    SetTextColor(dc, GetSysColor(COLOR_WINDOWTEXT));
+    const CSelectObject font(dc, m_owner.Look().Font());
+    if (m_content.hasExclude) PaintExclude(dc);
+    if (m_content.hasField) PaintField(dc);
 }
 
 void CFilterWindow::PaintText(HDC dc, const std::wstring& text, RECT rect) const {

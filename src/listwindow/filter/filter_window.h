@@ -9,15 +9,16 @@
 #include <vector>
 
 #include "appearance/caption/caption_maker.h"
-#include "listwindow/calendar/calendar_window.h"
 #include "listwindow/filter/filter_field.h"
 #include "listwindow/filter/filter_layout.h"
 #include "listwindow/filter/filter_list.h"
 #include "listwindow/filter/size_grip.h"
 #include "platform/drawing/gdi.h"
 #include "platform/tooltip/tooltip.h"
+#include "platform/window/painted_window.h"
 #include "platform/window/popup_window.h"
 #include "platform/window/timer.h"
+#include "timescale/month_calendar/calendar_window.h"
 
 struct FilterWindowContent {
     std::vector<std::wstring> captions = {};  // none: there is no list
@@ -44,7 +45,7 @@ struct FilterAnswer {
     std::optional<long> width = {}, height = {};  // that the user gave it
 };
 
-class CFilterWindow final : public CUnkWindowImpl, private IPopupOwner {
+class CFilterWindow final : public CPaintedWindow, private IPopupOwner {
 public:
     CFilterWindow(CWindowList& owner, FilterWindowContent content);
     ~CFilterWindow() override { DestroyWindow(); }
@@ -82,7 +83,7 @@ private:
     void Accept();
     void Answer(FilterAnswer::Kind kind);
 
-    void OnPaint();
+    void Paint(HDC dc, const RECT& client) override;
     void PaintText(HDC dc, const std::wstring& text, RECT rect) const;
     void PaintExclude(HDC dc) const;
     void PaintField(HDC dc) const;

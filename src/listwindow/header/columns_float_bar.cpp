@@ -20,7 +20,6 @@
 #include "platform/track/push_button.h"
 #include "platform/window/messages.h"
 #include "platform/window/mouse_loop.h"
-#include "platform/window/window_paint.h"
 #include "platform/window/window_text.h"
 
 namespace {
@@ -111,11 +110,6 @@ void CWindowListFloatBar::HideColumn(CWindowListColumnInfo& column) {
 
 std::optional<LRESULT> CWindowListFloatBar::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     switch (message) {
-        case WM_PAINT:
-            OnPaint();
-            return 0;
-        case WM_ERASEBKGND:
-            return 1;
         case WM_LBUTTONDOWN:
             OnPress(PointFromParam(lParam));
             return 0;
@@ -145,29 +139,28 @@ std::optional<LRESULT> CWindowListFloatBar::ProcessWindowMessage(UINT message, W
             GetWindowRect(GetWindow(), &m_place.emplace());
             return std::nullopt;
     }
-    return std::nullopt;
+    return CPaintedWindow::ProcessWindowMessage(message, wParam, lParam);
 }
 
-void CWindowListFloatBar::OnPaint() {
-    const CWindowPaint paint(GetWindow());
-    SetBkMode(paint, TRANSPARENT);
+void CWindowListFloatBar::Paint(HDC dc, const RECT& client) {
+    SetBkMode(dc, TRANSPARENT);
     const OLE_COLOR back = m_list.look.BackgroundOf(ovColumnsFloatBackColor);
-    FillSolid(paint, paint.Client(), RGB(255, 255, 255));
-    if (back) DrawColour(m_list.look.Elements(), back, paint, paint.Client());
+    FillSolid(dc, client, RGB(255, 255, 255));
+    if (back) DrawColour(m_list.look.Elements(), back, dc, client);
 
     const std::vector<CWindowListColumnInfo*> entries = Entries();
     const FloatBarLayout layout = Layout();
     for (size_t i = 0; i < layout.entries.size(); i++) {
         const CWindowListColumnInfo& column = *entries[layout.top + i];
-        m_header.PaintAlone(paint, layout.entries[i], column, column.GetIndex() == m_pressed);
+        m_header.PaintAlone(dc, layout.entries[i], column, column.GetIndex() == m_pressed);
         if (column.GetIndex() != m_marked || GetForegroundWindow() != GetWindow()) continue;
         constexpr BYTE HardlySeen = 32;
-        const CAlphaBlend blend(paint, layout.entries[i], HardlySeen);
+        const CAlphaBlend blend(dc, layout.entries[i], HardlySeen);
         FillSolid(blend.Context(), blend.Rect(), GetSysColor(COLOR_HIGHLIGHT));
     }
-    PaintScrollButton(paint, layout.up, true);
-    PaintScrollButton(paint, layout.down, false);
-    PaintCaptionBand(paint);
+    PaintScrollButton(dc, layout.up, true);
+    PaintScrollButton(dc, layout.down, false);
+    PaintCaptionBand(dc);
 }
 
 void CWindowListFloatBar::PaintCaptionBand(HDC dc) const {

@@ -7,13 +7,13 @@
 
 #include "listwindow/header/float_bar_layout.h"
 #include "listwindow/header/header_surroundings.h"
-#include "platform/window/window.h"
+#include "platform/window/painted_window.h"
 #include "typelib/ovtrovel.h"
 
 class CHeaderBar;
 class CWindowListColumnInfo;
 
-class CWindowListFloatBar final : public CUnkWindowImpl {
+class CWindowListFloatBar final : public CPaintedWindow {
 public:
     CWindowListFloatBar(const HeaderSurroundings& list, CHeaderBar& header) : m_list(list), m_header(header) {}
     ~CWindowListFloatBar() override { DestroyWindow(); }
@@ -41,7 +41,7 @@ private:
     FloatBarSizes Sizes() const;
     FloatBarLayout Layout() const { return LayOutFloatBar(Sizes(), m_top); }
 
-    void OnPaint();
+    void Paint(HDC dc, const RECT& client) override;
     void PaintCaptionBand(HDC dc) const;
     void PaintScrollButton(HDC dc, const RECT& rect, bool isUp) const;
     void OnPress(POINT point);

@@ -9,6 +9,7 @@
 #include "model/columns.h"
 #include "model/items.h"
 #include "platform/dpi.h"
+#include "platform/drawing/aligned.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/draw_text.h"
 #include "platform/drawing/icon.h"
@@ -25,17 +26,11 @@ constexpr int SmallestImage = 14;
 constexpr int SortNumberRoom = 5;  // the arrow moves aside for it
 constexpr long PressedShift = 1;
 
-RECT CentredIn(const RECT& rect, long width, long height) {
-    const long left = rect.left + (Width(rect) - width) / 2;
-    const long top = rect.top + (Height(rect) - height) / 2;
-    return {left, top, left + width, top + height};
-}
-
 // Smaller ones could not be told from each other.
 RECT ImageIn(const RECT& box) {
     const long smallest = std::max(DPIScaleX(SmallestImage), DPIScaleY(SmallestImage));
     const long side = std::min(Width(box), Height(box));
-    return side < smallest ? RECT{} : CentredIn(box, side, side);
+    return side < smallest ? RECT{} : CentredIn(box, {side, side});
 }
 
 bool IsElement(const IListLook& look, OLE_COLOR colour) {
@@ -158,7 +153,7 @@ public:
             return m_caption.Draw(m_dc, rect, {.baseFont = &m_column.headerFont, .state = state});
         }
         RECT lines = rect;
-        if (m_isWrapped && size.cy < Height(rect)) lines = CentredIn(rect, Width(rect), size.cy);
+        if (m_isWrapped && size.cy < Height(rect)) lines = CentredIn(rect, {Width(rect), size.cy});
         DrawTextExt(m_column.caption, m_dc, lines, m_flags | LineFlags() | DT_NOCLIP, &m_column.headerFont, state);
     }
 
@@ -213,7 +208,7 @@ HeaderParts LayOutHeader(RECT rect, const HeaderContent& content) {
     if (content.hasFilterButton && Width(rect) > DPIScaleX(FilterButtonRoom)) {
         RECT room = rect;
         rect.right = room.left = rect.right - DPIScaleX(FilterButtonRoom);
-        parts.filterButton = CentredIn(room, DPIScaleX(FilterButtonSize), DPIScaleY(FilterButtonSize));
+        parts.filterButton = CentredIn(room, {DPIScaleX(FilterButtonSize), DPIScaleY(FilterButtonSize)});
     }
     rect.left += Margin;
     if (content.hasImage) {
@@ -231,7 +226,7 @@ HeaderParts LayOutHeader(RECT rect, const HeaderContent& content) {
     if (content.hasSortMark && Width(rect) > icon.cx) {
         RECT room = rect;
         rect.right = room.left = rect.right - icon.cx;
-        parts.sortMark = CentredIn(room, icon.cx, icon.cy);
+        parts.sortMark = CentredIn(room, icon);
         if (content.hasSortNumber) rect.right -= DPIScaleX(SortNumberRoom);
     }
     if (content.imageAlignment == CenterAlignment && !IsRectEmpty(&parts.image) && content.captionWidth) {

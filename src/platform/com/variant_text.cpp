@@ -8,19 +8,12 @@
 #include <optional>
 
 #include "platform/com/bstr.h"
+#include "platform/com/converted.h"
 #include "platform/com/date.h"
 #include "platform/com/host_value.h"
 #include "platform/com/variant.h"
 
 namespace {
-
-// Empty when there is no value, or none of that type.
-CVariant Converted(const VARIANT& value, VARTYPE type) {
-    CVariant converted;
-    if (value.vt != VT_EMPTY && value.vt != VT_ERROR)
-        VariantChangeType(converted.Out(), const_cast<VARIANT*>(&value), 0, type);
-    return converted;
-}
 
 std::wstring ArrayToText(const VARIANT& value) {
     if ((value.vt & VT_TYPEMASK) != VT_VARIANT) return L"[...]";

@@ -4,6 +4,7 @@
 #include <atomic>
 
 #include "platform/dpi.h"
+#include "platform/drawing/aligned.h"
 #include "platform/drawing/blend.h"
 #include "platform/drawing/gdi.h"
 
@@ -13,12 +14,6 @@ std::atomic<bool> themesAllowed = true;
 
 // Radio buttons and check boxes keep the size that the style has for the screen; everything else fills its rectangle.
 bool KeepsItsSize(std::wstring_view className, int part) { return className == L"BUTTON" && (part == 2 || part == 3); }
-
-RECT CentredIn(const RECT& rect, SIZE size) {
-    const LONG left = rect.left + (Width(rect) - size.cx) / 2;
-    const LONG top = rect.top + (Height(rect) - size.cy) / 2;
-    return {left, top, left + size.cx, top + size.cy};
-}
 
 }  // namespace
 

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "platform/drawing/aligned.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/shorten_text.h"
 
@@ -53,8 +54,6 @@ std::vector<Line> BreakLines(HDC dc, std::wstring_view text, int width, UINT fla
     return lines;
 }
 
-int Aligned(int free, bool centre, bool end) { return end ? free : centre ? free / 2 : 0; }
-
 }  // namespace
 
 void DrawVerticalText(std::wstring_view text, HDC dc, RECT& rect, UINT flags) {
@@ -80,9 +79,9 @@ void DrawVerticalText(std::wstring_view text, HDC dc, RECT& rect, UINT flags) {
     const XFORM turn = {0, -1, 1, 0, static_cast<FLOAT>(rect.left), static_cast<FLOAT>(rect.bottom)};
     ModifyWorldTransform(dc, &turn, MWT_LEFTMULTIPLY);
 
-    int y = flags & DT_SINGLELINE ? Aligned(Width(rect) - height, flags & DT_VCENTER, flags & DT_BOTTOM) : 0;
+    int y = flags & DT_SINGLELINE ? Aligned(Width(rect) - height, PlaceDown(flags)) : 0;
     for (const Line& line : lines) {
-        const int x = Aligned(length - line.width, flags & DT_CENTER, flags & DT_RIGHT);
+        const int x = Aligned(length - line.width, PlaceAcross(flags));
         TextOutW(dc, x, y + metrics.tmAscent, line.text.data(), static_cast<int>(line.text.size()));
         y += metrics.tmHeight;
     }

@@ -3,7 +3,6 @@
 #include "platform/drawing/caption.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
-#include "platform/window/window_paint.h"
 
 namespace track {
 
@@ -32,21 +31,9 @@ void CDragWidget::Repaint() {
     RedrawWindow(GetWindow(), nullptr, nullptr, RDW_INVALIDATE | RDW_UPDATENOW);
 }
 
-std::optional<LRESULT> CDragWidget::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
-    switch (message) {
-        case WM_PAINT:
-            return OnPaint();
-        case WM_ERASEBKGND:
-            return 1;
-    }
-    return CUnkWindowImpl::ProcessWindowMessage(message, wParam, lParam);
-}
-
-LRESULT CDragWidget::OnPaint() {
-    const CWindowPaint paint(GetWindow());
-    FillSolid(paint, paint.Client(), m_ground);
-    if (m_painter) m_painter(paint, paint.Client());
-    return 0;
+void CDragWidget::Paint(HDC dc, const RECT& client) {
+    FillSolid(dc, client, m_ground);
+    if (m_painter) m_painter(dc, client);
 }
 
 Painter SolidColour(COLORREF colour) {

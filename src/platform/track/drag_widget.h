@@ -7,7 +7,7 @@
 #include <functional>
 #include <optional>
 
-#include "platform/window/window.h"
+#include "platform/window/painted_window.h"
 
 struct ICaption;
 
@@ -22,7 +22,7 @@ struct WidgetLook {
     const CWindowClass* kind = nullptr;  // for one that others know by its name
 };
 
-class CDragWidget : public CUnkWindowImpl {
+class CDragWidget : public CPaintedWindow {
 public:
     // It stays above the owner's top-level window, and goes with it.
     CDragWidget(HWND owner, Painter painter, const WidgetLook& look = {});
@@ -32,11 +32,8 @@ public:
     bool IsShown() const { return IsWindowVisible(GetWindow()); }
     void Repaint();
 
-protected:
-    std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
-
 private:
-    LRESULT OnPaint();
+    void Paint(HDC dc, const RECT& client) override;
 
     Painter m_painter;
     COLORREF m_ground;

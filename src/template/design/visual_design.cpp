@@ -7,7 +7,6 @@
 #include "platform/window/file_dialog.h"
 #include "platform/window/messages.h"
 #include "platform/window/mouse_loop.h"
-#include "platform/window/window_paint.h"
 #include "template/design/design_frame.h"
 
 namespace {
@@ -115,17 +114,16 @@ void CVisualDesign::PlaceChildren() {
     }
 }
 
-void CVisualDesign::Paint() {
-    const CWindowPaint paint(GetWindow());
-    FillSolid(paint, paint.Client(), GetSysColor(COLOR_BTNFACE));
-    const CSelectObject font(paint, Font());
-    SetBkMode(paint, TRANSPARENT);
-    SetTextColor(paint, GetSysColor(COLOR_BTNTEXT));
+void CVisualDesign::Paint(HDC dc, const RECT& client) {
+    FillSolid(dc, client, GetSysColor(COLOR_BTNFACE));
+    const CSelectObject font(dc, Font());
+    SetBkMode(dc, TRANSPARENT);
+    SetTextColor(dc, GetSysColor(COLOR_BTNTEXT));
     RECT place = LayOut(GetWindow(), false).description;
-    DrawTextW(paint, Description, -1, &place, DT_WORDBREAK | DT_NOPREFIX);
+    DrawTextW(dc, Description, -1, &place, DT_WORDBREAK | DT_NOPREFIX);
     if (m_stored.empty()) return;
     place.bottom -= DPIScaleY(4);
-    DrawTextW(paint, std::to_wstring(m_stored.size()).c_str(), -1, &place, DT_SINGLELINE | DT_RIGHT | DT_BOTTOM);
+    DrawTextW(dc, std::to_wstring(m_stored.size()).c_str(), -1, &place, DT_SINGLELINE | DT_RIGHT | DT_BOTTOM);
 }
 
 void CVisualDesign::Tell(DesignNotification notification) {
@@ -371,11 +369,6 @@ void CVisualDesign::OnSkinDrag(long identifier) {
 std::optional<LRESULT> CVisualDesign::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     POINT point = PointFromParam(lParam);
     switch (message) {
-        case WM_ERASEBKGND:
-            return 1;
-        case WM_PAINT:
-            Paint();
-            return 0;
         case WM_SIZE:
             PlaceChildren();
             return 0;
@@ -416,7 +409,7 @@ std::optional<LRESULT> CVisualDesign::ProcessWindowMessage(UINT message, WPARAM 
             m_frame.reset();
             return 0;
     }
-    return std::nullopt;
+    return CPaintedWindow::ProcessWindowMessage(message, wParam, lParam);
 }
 
 void CVisualDesign::OnMouse(UINT message, POINT onScreen) {

@@ -5,6 +5,7 @@
 #include <functional>
 
 #include "platform/track/drag_widget.h"
+#include "platform/window/painted_window.h"
 #include "platform/window/timer.h"
 #include "template/design/design_preview.h"
 #include "template/design/skin_commands.h"
@@ -13,7 +14,7 @@
 // What the designer tells its parent, as WM_COMMAND from the identifier below.
 enum class DesignNotification : WORD { Changed = 16, Apply = 17, Cancel = 18, Ok = 19 };
 
-class CVisualDesign final : public CUnkWindowImpl, private ISkinListOwner {
+class CVisualDesign final : public CPaintedWindow, private ISkinListOwner {
 public:
     static constexpr WORD Identifier = 0x8000;
 
@@ -47,7 +48,7 @@ private:
 
     bool IsStandalone() const;
     void PlaceChildren();
-    void Paint();
+    void Paint(HDC dc, const RECT& client) override;
     void OnMouse(UINT message, POINT onScreen);
     void OnButton(WORD button);
     void ShowFrame(const PartPlace& place);  // hidden beside all parts

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 #include <span>
+#include <vector>
+
+#include "platform/split_text.h"
 
 namespace {
 
@@ -37,23 +40,10 @@ constexpr UnitTexts kDefaultTexts[] = {
      L"<%dddd%>, <%mmmm%> <%d%>, <%yyyy%> <%h%>:<%nn%>:<%ss%> <%AM/PM%>"},
 };
 
-// Calls `take` with each piece of a text, empty ones too, until it says false.
-template <class Take>
-void Split(std::wstring_view text, wchar_t separator, Take take) {
-    for (;;) {
-        const size_t end = text.find(separator);
-        if (!take(text.substr(0, end)) || end == text.npos) return;
-        text.remove_prefix(end + 1);
-    }
-}
-
 void SetNames(std::span<std::wstring> names, std::wstring_view text) {
     if (text.empty()) return;
-    auto next = names.begin();
-    Split(text, L' ', [&](std::wstring_view name) {
-        *next = name;
-        return ++next != names.end();
-    });
+    const std::vector<std::wstring_view> given = SplitText(text, L" ");
+    std::copy_n(given.begin(), std::min(given.size(), names.size()), names.begin());
 }
 
 std::wstring JoinNames(std::span<const std::wstring> names) {
@@ -125,11 +115,6 @@ std::optional<UnitEnum> CCalendar::FindLabeledUnit(int row, int step) const {
 
 std::wstring_view CCalendar::GetUnitName(UnitEnum unit) const {
     const size_t row = IndexOfUnit(unit);
-    std::wstring_view found;
-    size_t index = 0;
-    Split(m_unitNames, L'|', [&](std::wstring_view name) {
-        if (index == row) found = name;
-        return index++ < row;
-    });
-    return found;
+    const std::vector<std::wstring_view> names = SplitText(m_unitNames, L"|");
+    return row < names.size() ? names[row] : std::wstring_view();
 }

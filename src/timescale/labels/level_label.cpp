@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cwchar>
 
+#include "platform/split_text.h"
 #include "timescale/calendar/calendar.h"
 #include "timescale/labels/date_caption.h"
 
@@ -16,25 +17,19 @@ constexpr int Margins = 4;        // beside the label of a unit, both together
 constexpr int BetweenTexts = 6;   // so that a date and a number of the week aren't read as one
 constexpr int NarrowestUnit = 5;  // with a label
 
-std::vector<std::wstring> Split(std::wstring_view text, std::wstring_view separator) {
-    std::vector<std::wstring> parts;
-    for (size_t end; (end = text.find(separator)) != text.npos; text.remove_prefix(end + separator.size())) {
-        parts.emplace_back(text.substr(0, end));
-    }
-    parts.emplace_back(text);
-    return parts;
-}
-
 // The number that a text begins with, 0 when it begins with none.
-long LeadingNumber(const std::wstring& text) {
-    return std::wcstol(text.c_str(), nullptr, 10);
+long LeadingNumber(std::wstring_view text) {
+    return std::wcstol(std::wstring(text).c_str(), nullptr, 10);
 }
 
 }  // namespace
 
 LevelLabel ReadLevelLabel(std::wstring_view text) {
-    const std::vector<std::wstring> parts = Split(text, BeforeCountAndUnit);
-    LevelLabel label = {Split(parts[0], BetweenAlternatives), {}, {}};
+    const std::vector<std::wstring_view> parts = SplitText(text, BeforeCountAndUnit);
+    LevelLabel label;
+    for (std::wstring_view alternative : SplitText(parts[0], BetweenAlternatives)) {
+        label.alternatives.emplace_back(alternative);
+    }
     if (parts.size() > 1) {
         if (const long count = LeadingNumber(parts[1]); count > 0) label.count = count;
     }

@@ -4,6 +4,8 @@
 #include <cmath>
 #include <memory>
 
+#include "platform/drawing/aligned.h"
+
 namespace gdiplus {
 
 namespace {
@@ -56,8 +58,6 @@ std::unique_ptr<Gdiplus::Brush> MakeTextBrush(const DrawStringExt& look, const D
     return brush;
 }
 
-int Aligned(int free, bool centre, bool end) { return end ? free : centre ? free / 2 : 0; }
-
 }  // namespace
 
 DrawStringExt::DrawStringExt(HDC dc, UINT drawTextFlags)
@@ -80,8 +80,8 @@ void DrawStringExt::SetFromDrawTextFlags(UINT flags) {
 }
 
 RECT DrawStringExt::Place(SIZE text, const RECT& rect) const {
-    const int left = rect.left + Aligned(rect.right - rect.left - text.cx, m_flags & DT_CENTER, m_flags & DT_RIGHT);
-    const int top = rect.top + Aligned(rect.bottom - rect.top - text.cy, m_flags & DT_VCENTER, m_flags & DT_BOTTOM);
+    const int left = rect.left + Aligned(rect.right - rect.left - text.cx, PlaceAcross(m_flags));
+    const int top = rect.top + Aligned(rect.bottom - rect.top - text.cy, PlaceDown(m_flags));
     return {left, top, left + text.cx, top + text.cy};
 }
 

@@ -1,7 +1,7 @@
 // The days that are selected in a calendar, and how the mouse and the keys select them.
 #pragma once
 
-#include "listwindow/calendar/day_set.h"
+#include "timescale/month_calendar/day_set.h"
 
 class CCalendarDates {
 public:

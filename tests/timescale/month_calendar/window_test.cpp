@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "appearance/plain_look.h"
-#include "listwindow/calendar/select_date.h"
 #include "platform/window/fake_input.h"
+#include "timescale/month_calendar/select_date.h"
 
 static void PrintTo(const DayRange& days, std::ostream* out) { *out << days.first << " to " << days.last; }
 

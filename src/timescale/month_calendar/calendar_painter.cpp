@@ -1,4 +1,4 @@
-#include "listwindow/calendar/calendar_painter.h"
+#include "timescale/month_calendar/calendar_painter.h"
 
 #include <algorithm>
 #include <iterator>
@@ -6,8 +6,8 @@
 
 #include "appearance/look.h"
 #include "appearance/skin/themed_parts.h"
-#include "cells/glyphs.h"
 #include "platform/dpi.h"
+#include "platform/drawing/brightness.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/draw_text.h"
 #include "platform/drawing/icon.h"

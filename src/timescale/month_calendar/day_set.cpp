@@ -1,4 +1,4 @@
-#include "listwindow/calendar/day_set.h"
+#include "timescale/month_calendar/day_set.h"
 
 #include <algorithm>
 

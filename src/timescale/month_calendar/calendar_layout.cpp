@@ -1,4 +1,4 @@
-#include "listwindow/calendar/calendar_layout.h"
+#include "timescale/month_calendar/calendar_layout.h"
 
 #include <algorithm>
 

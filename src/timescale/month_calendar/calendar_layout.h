@@ -6,7 +6,7 @@
 #include <optional>
 #include <vector>
 
-#include "listwindow/calendar/calendar_settings.h"
+#include "timescale/month_calendar/calendar_settings.h"
 
 struct ILook;
 

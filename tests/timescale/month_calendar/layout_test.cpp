@@ -1,8 +1,8 @@
 // Where the months of a calendar stand, and what lies under the mouse.
 #include <gtest/gtest.h>
 
-#include "listwindow/calendar/calendar_layout.h"
 #include "platform/drawing/gdi.h"
+#include "timescale/month_calendar/calendar_layout.h"
 
 namespace {
 

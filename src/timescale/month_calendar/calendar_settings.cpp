@@ -1,4 +1,4 @@
-#include "listwindow/calendar/calendar_settings.h"
+#include "timescale/month_calendar/calendar_settings.h"
 
 CalendarSettings::CalendarSettings() {
     constexpr int YearsAround = 50;

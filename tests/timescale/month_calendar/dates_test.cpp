@@ -1,8 +1,8 @@
 // Which days a calendar selects.
 #include <gtest/gtest.h>
 
-#include "listwindow/calendar/calendar_dates.h"
-#include "listwindow/calendar/calendar_settings.h"
+#include "timescale/month_calendar/calendar_dates.h"
+#include "timescale/month_calendar/calendar_settings.h"
 
 static void PrintTo(const DayRange& days, std::ostream* out) { *out << days.first << " to " << days.last; }
 

@@ -1,8 +1,8 @@
 // Draws a calendar as its layout placed it.
 #pragma once
 
-#include "listwindow/calendar/calendar_dates.h"
-#include "listwindow/calendar/calendar_layout.h"
+#include "timescale/month_calendar/calendar_dates.h"
+#include "timescale/month_calendar/calendar_layout.h"
 
 enum class DayCompare { None, Until, From };  // the pressed one of the buttons "<=" and ">="
 

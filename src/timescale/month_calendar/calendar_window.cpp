@@ -1,4 +1,4 @@
-#include "listwindow/calendar/calendar_window.h"
+#include "timescale/month_calendar/calendar_window.h"
 
 #include "appearance/look.h"
 #include "platform/deferred_deletion.h"
@@ -6,7 +6,6 @@
 #include "platform/track/push_button.h"
 #include "platform/window/messages.h"
 #include "platform/window/mouse_loop.h"
-#include "platform/window/window_paint.h"
 
 namespace {
 
@@ -60,7 +59,7 @@ CCalendarWindow::CCalendarWindow(ILook& look, IInput& input)
     : m_look(look), m_input(input), m_dates(Today()), m_month(FloorToUnit(Today(), ovMonth)) {}
 
 bool CCalendarWindow::Create(HWND parent, const RECT& rect, DWORD style, DWORD exStyle) {
-    return CUnkWindowImpl::Create(CalendarClass(), parent, rect, style, exStyle);
+    return CPaintedWindow::Create(CalendarClass(), parent, rect, style, exStyle);
 }
 
 void CCalendarWindow::Update() {
@@ -91,11 +90,6 @@ void CCalendarWindow::SetCompare(DayCompare compare) {
 std::optional<LRESULT> CCalendarWindow::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     PROTECTDELETEDOBJECT protect;
     switch (message) {
-        case WM_PAINT:
-            OnPaint();
-            return 0;
-        case WM_ERASEBKGND:
-            return 1;
         case WM_SIZE:
             Update();
             return 0;
@@ -122,7 +116,7 @@ std::optional<LRESULT> CCalendarWindow::ProcessWindowMessage(UINT message, WPARA
         case WM_GETDLGCODE:
             return DLGC_WANTARROWS | DLGC_WANTALLKEYS | DLGC_WANTCHARS;
     }
-    return std::nullopt;
+    return CPaintedWindow::ProcessWindowMessage(message, wParam, lParam);
 }
 
 CCalendarLayout CCalendarWindow::Layout() const {
@@ -142,11 +136,9 @@ void CCalendarWindow::Draw(HDC dc, const RECT& client) const {
                    .isTodayPressed = m_isTodayPressed});
 }
 
-void CCalendarWindow::OnPaint() {
-    const CWindowPaint paint(GetWindow());
-    const RECT& client = paint.Client();
-    Draw(paint, client);
-    if (m_fading) Blend(paint, client, *m_fading, client, m_fadedPercent);
+void CCalendarWindow::Paint(HDC dc, const RECT& client) {
+    Draw(dc, client);
+    if (m_fading) Blend(dc, client, *m_fading, client, m_fadedPercent);
 }
 
 void CCalendarWindow::ShowMonth(DATE day) {

@@ -12,13 +12,13 @@
 
 #include <functional>
 
-#include "listwindow/calendar/calendar_painter.h"
 #include "platform/window/input.h"
-#include "platform/window/window.h"
+#include "platform/window/painted_window.h"
+#include "timescale/month_calendar/calendar_painter.h"
 
 enum class PickedBy { Key, Mouse, DoubleClick };
 
-class CCalendarWindow : public CUnkWindowImpl {
+class CCalendarWindow : public CPaintedWindow {
 public:
     explicit CCalendarWindow(ILook& look, IInput& input = SystemInput());
     ~CCalendarWindow() override { DestroyWindow(); }
@@ -46,7 +46,7 @@ protected:
 private:
     CCalendarLayout Layout() const;
     void Draw(HDC dc, const RECT& client) const;
-    void OnPaint();
+    void Paint(HDC dc, const RECT& client) override;
 
     void ShowMonth(DATE day);    // as the first one
     void FadeToMonth(DATE day);  // the same, for the eye to follow

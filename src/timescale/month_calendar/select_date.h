@@ -6,7 +6,7 @@
 //     if (picker.TrackPopup(GetWindow(), {right, top})) Use(picker.GetDates(), picker.GetCompare());
 #pragma once
 
-#include "listwindow/calendar/calendar_window.h"
+#include "timescale/month_calendar/calendar_window.h"
 
 class CSelectDate final : public CCalendarWindow {
 public:

@@ -1,4 +1,4 @@
-#include "listwindow/calendar/select_date.h"
+#include "timescale/month_calendar/select_date.h"
 
 #include "platform/dpi.h"
 #include "platform/drawing/gdi.h"

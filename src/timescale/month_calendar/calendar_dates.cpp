@@ -1,4 +1,4 @@
-#include "listwindow/calendar/calendar_dates.h"
+#include "timescale/month_calendar/calendar_dates.h"
 
 #include <algorithm>
 
