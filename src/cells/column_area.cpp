@@ -7,10 +7,11 @@
 
 namespace {
 
-std::vector<ShownColumn> VisibleColumns(const CWindowListColumns& columns) {
+std::vector<ShownColumn> VisibleColumns(const CWindowListColumns& columns, const std::map<long, long>& widths) {
     std::vector<ShownColumn> shown;
     for (auto* column = columns.NextVisible(nullptr); column; column = columns.NextVisible(column)) {
-        shown.push_back({column->GetIndex(), column, 0, column->width});
+        const auto given = widths.find(column->GetIndex());
+        shown.push_back({column->GetIndex(), column, 0, given == widths.end() ? column->width : given->second});
     }
     return shown;
 }
@@ -33,8 +34,13 @@ long WidthOf(const std::vector<ShownColumn>& columns) {
 
 }  // namespace
 
+const ShownColumn* ColumnArea::Find(long index) const {
+    const auto found = std::ranges::find(all, index, &ShownColumn::index);
+    return found == all.end() ? nullptr : &*found;
+}
+
 ColumnAreas PlaceColumns(const CWindowListColumns& columns, const ColumnPlacing& placing) {
-    std::vector<ShownColumn> scrolled = VisibleColumns(columns);
+    std::vector<ShownColumn> scrolled = VisibleColumns(columns, placing.widths);
     std::vector<std::shared_ptr<CWindowListColumnInfo>> held;
     for (const ShownColumn& column : scrolled) held.push_back(columns.Share(column.index));
     const auto lockedCount = std::clamp<ptrdiff_t>(placing.lockedCount, 0, std::ssize(scrolled));

@@ -3,6 +3,7 @@
 
 #include <windows.h>
 
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -26,6 +27,7 @@ struct ColumnArea {
     std::vector<ShownColumn> all = {};      // those scrolled out too
 
     long TotalWidth() const { return all.empty() ? 0 : all.back().Right() - all.front().left; }
+    const ShownColumn* Find(long index) const;  // null for one that isn't here
 };
 
 struct ColumnAreas {
@@ -41,5 +43,6 @@ struct ColumnPlacing {
     long lockedCount = 0;      // of the first shown columns, or of the last ones from right to left
     bool rightToLeft = false;  // columns narrower than the rows area end at its right edge
     long scrolledBy = 0;
+    std::map<long, long> widths = {};  // by the columns' index, where they aren't the columns' own
 };
 ColumnAreas PlaceColumns(const CWindowListColumns& columns, const ColumnPlacing& placing);

@@ -27,15 +27,17 @@ void ReadFormat(const IListLook& look, RowCell& shown) {
     shown.format = std::move(format);
 }
 
-RowCell CellUnder(const IListLook& look, const ShownColumn& column, CWindowListCell& cell, const RowSpan& row) {
+RowCell CellUnder(const IListLook& look, const ShownColumn& column, CWindowListCell& cell, const RowSpan& row,
+                  const ColumnArea& area) {
     RowCell shown = {&cell,
                      {column.left, row.top, column.Right(), row.Bottom()},
                      {look.Settings().HasColumnLines(), row.pitch - row.height}};
     long first = column.index;
     if (const auto span = GetMergedSpan(cell)) {
         shown.cell = span->master;
-        shown.rect.left -= span->widthBefore;
-        shown.rect.right += span->widthBehind;
+        const MergedRoom room = RoomOfMerged(*span, column, area);
+        shown.rect.left = room.left;
+        shown.rect.right = room.right;
         shown.isMerged = true;
         first = span->first->GetIndex();
     }
@@ -45,6 +47,12 @@ RowCell CellUnder(const IListLook& look, const ShownColumn& column, CWindowListC
 }
 
 }  // namespace
+
+MergedRoom RoomOfMerged(const MergedSpan& span, const ShownColumn& column, const ColumnArea& area) {
+    const ShownColumn *first = area.Find(span.first->GetIndex()), *last = area.Find(span.last->GetIndex());
+    return {first ? first->left : column.left - span.widthBefore,
+            last ? last->Right() : column.Right() + span.widthBehind};
+}
 
 std::vector<RowCell> GetRowCells(const IListLook& look, const RowSpan& row, const ColumnArea& area) {
     if (row.item->IsDivider()) {
@@ -59,7 +67,7 @@ std::vector<RowCell> GetRowCells(const IListLook& look, const RowSpan& row, cons
     for (const ShownColumn& column : area.columns) {
         const bool isCovered = !cells.empty() && cells.back().isMerged && column.left < cells.back().rect.right;
         CWindowListCell* cell = isCovered ? nullptr : row.item->GetCell(column.index);
-        if (cell) cells.push_back(CellUnder(look, column, *cell, row));
+        if (cell) cells.push_back(CellUnder(look, column, *cell, row, area));
     }
     return cells;
 }

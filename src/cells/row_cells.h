@@ -14,6 +14,7 @@
 class CWindowListCell;
 class CWindowListItem;
 struct IListLook;
+struct MergedSpan;
 struct RowSpan;
 
 struct RowCell {
@@ -24,6 +25,12 @@ struct RowCell {
     bool isMerged = false;
     std::wstring format = {};  // its format level, where it shows other cells in place of its own value
 };
+
+// What merged cells take around one of them, at the widths that the columns have in the area.
+struct MergedRoom {
+    long left, right;
+};
+MergedRoom RoomOfMerged(const MergedSpan& span, const ShownColumn& column, const ColumnArea& area);
 
 std::vector<RowCell> GetRowCells(const IListLook& look, const RowSpan& row, const ColumnArea& area);
 

@@ -1,17 +1,16 @@
 #include "chartpane/body_painter.h"
 
 #include "bars/chart_model.h"
-#include "bars/links/links_bars.h"
+#include "chartpane/chart_setup.h"
 #include "chartpane/row_bars.h"
 #include "chartpane/row_grounds.h"
 #include "chartpane/shown_links.h"
 #include "chartpane/time_painter.h"
-#include "chartpane/window_pane.h"
 #include "chartpane/zone_painter.h"
-#include "platform/deferred_deletion.h"
 #include "platform/drawing/blend.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
+#include "platform/drawing/picture_display.h"
 
 // The bar that the mouse creates, which may stand below the last row.
 static void PaintNewBar(HDC dc, const RECT& body, const ScaleLayout& scale, const CShownRows& rows,
@@ -36,42 +35,39 @@ static void PaintNewBar(HDC dc, const RECT& body, const ScaleLayout& scale, cons
     });
 }
 
-void PaintChartBody(HDC dc, const RECT& body, CWindowPane& chart) {
+void PaintChartBody(HDC dc, const ChartPicture& picture) {
+    const auto& [host, setup, scale, list, body, rows, bars, links, background, pulled] = picture;
     if (IsRectEmpty(&body)) return;
-    PROTECTDELETEDOBJECT protect;  // owners that draw their bars may remove items
     const CSharedLayer layers;
     const CIntersectClipRect onlyBody(dc, body);
-    const ChartSettings& settings = chart.settings;
-    CViewTimeScaleLevels& scale = chart.time.scale;
+    const ChartSettings& settings = setup.settings;
     SetTextColor(dc, ColourValue(settings.foreColor));
 
-    chart.RowBars().Arrange(body, scale.Layout(), chart.pulled);  // rows may get another height by it
-    const CShownRows rows(chart.Host());
-    const CRowGrounds grounds(chart.Host(), settings, chart.rowColours, rows, body);
-    CTimePainter time(chart.time, settings, chart.Host().Look().Elements());
+    const CRowGrounds grounds(host, list, settings, setup.rowColours, rows, body);
+    CTimePainter time(setup.time, scale, settings, host.Look().Elements());
 
-    if (chart.picture.GetPicture()) {
-        chart.picture.SetSize(Width(body), Height(body));
-        chart.picture.PaintAt(dc, body, body.left, body.top);
+    if (background && background->GetPicture()) {
+        background->SetSize(Width(body), Height(body));
+        background->PaintAt(dc, body, body.left, body.top);
     }
-    const CZonePainter zones(chart.markedZones, scale.Layout(), chart.Host().Look(), settings.backColor);
+    const CZonePainter zones(setup.markedZones, scale.Layout(), host.Look(), settings.backColor);
     zones.Paint(dc, body, false);
     time.PaintMagnifiedUnits(dc, body);
     grounds.PaintColours(dc);
-    time.PaintNonworkingTime(dc, body, rows, chart.daysOff);
-    time.PaintSelectedDates(dc, body, chart.selectedDates, scale.Layout());
+    time.PaintNonworkingTime(dc, body, rows, setup.daysOff);
+    time.PaintSelectedDates(dc, body, setup.selectedDates, scale.Layout());
 
     const bool areLinesBehind = scale.settings.gridLineStyle & ovGridLinesBehind;
     if (areLinesBehind) time.PaintUnitLines(dc, body, rows);
     grounds.PaintLines(dc, scale.settings.gridLineStyle);  // links may run along them; bars stay between them
-    chart.Links().Arrange(body, scale.Layout(), rows);
-    const bool areLinksBehind = chart.Model().links.settings.AreBehindBars();
-    if (areLinksBehind) chart.Links().Paint(dc);
-    chart.RowBars().Paint(dc, body, scale.Layout(), rows, grounds, chart.pulled);
+    links.Arrange(body, scale.Layout(), rows);
+    const bool areLinksBehind = host.ChartModel().links.settings.AreBehindBars();
+    if (areLinksBehind) links.Paint(dc);
+    bars.Paint(dc, body, scale.Layout(), rows, grounds);
     if (!areLinesBehind) time.PaintUnitLines(dc, body, rows);
-    if (!areLinksBehind) chart.Links().Paint(dc);
+    if (!areLinksBehind) links.Paint(dc);
 
-    PaintNewBar(dc, body, scale.Layout(), rows, chart.pulled, chart.Host().Surroundings().rowHeight);
+    PaintNewBar(dc, body, scale.Layout(), rows, pulled, list.rowHeight);
     zones.Paint(dc, body, true);
     time.PaintToday(dc, body, rows);
     time.PaintNow(dc, body);

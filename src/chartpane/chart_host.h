@@ -28,7 +28,7 @@ struct ChartSurroundings {
     RECT overview = {};  // above both, in client pixels of the chart
 };
 
-// The list window implements it; tests give a fake. Points and rectangles are client pixels of the chart.
+// CListBesideChart answers it. Points and rectangles are client pixels of the chart.
 struct IChartHost {
     virtual ~IChartHost() = default;
 

@@ -50,11 +50,11 @@ struct IChartRoom {
     virtual bool Widen(long by) { return false; }  // the control has grown; false where the list does with it
     virtual void SkinsChanged() {}
 
-    // The list draws what both have to show anew before it shows either, so that nobody sees them apart.
+    // Both are laid out before either is drawn, and drawn before either is shown, so that nobody sees them apart.
     virtual void Invalidate(const RECT* part = nullptr) {}
+    virtual void ArrangeRows() {}  // in view: their bars may need them to be higher, which lays the list out anew
     virtual void Prepare() {}
     virtual void Show() {}
-    virtual void Draw(HDC dc, SIZE size) {}
 
     virtual void RowChanged(const CWindowListItem& item) {}  // the plan may reach further
     virtual void RepaintRow(const CWindowListItem& item) {}  // with the links that lead there

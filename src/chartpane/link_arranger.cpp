@@ -1,6 +1,7 @@
 #include "chartpane/link_arranger.h"
 
 #include <algorithm>
+#include <set>
 
 #include "bars/chart_model.h"
 #include "chartpane/chart_settings.h"
@@ -10,7 +11,8 @@
 #include "platform/drawing/colour.h"
 
 // By the bars of the rows in view, so that a plan costs no more when it is long.
-std::vector<CLinkBars*> CLinkArranger::LinksInView() const {
+std::vector<CLinkBars*> CLinkArranger::LinksInView() {
+    if (m_rows.Sheet()) return LinksAcrossPart();
     const CLinksBars& links = m_host.ChartModel().links;
     std::vector<CLinkBars*> found;
     for (const RowSpan& row : m_rows.Of(RowBand::Scrolled).Rows()) {
@@ -25,6 +27,32 @@ std::vector<CLinkBars*> CLinkArranger::LinksInView() const {
     return found;
 }
 
+// On paper they also run past rows that hold neither end. Where links that meet at a bar share the room there, each
+// comes with the others, so that it goes on in the same place on the next page.
+std::vector<CLinkBars*> CLinkArranger::LinksAcrossPart() {
+    constexpr long Beside = 64;  // what a link takes above and below the rows of its bars
+    const CLinksBars& links = m_host.ChartModel().links;
+    const RECT& part = m_rows.Of(RowBand::Scrolled).Area();
+    std::set<CLinkBars*,
+             decltype([](const CLinkBars* one, const CLinkBars* other) { return one->GetKey() < other->GetKey(); })>
+        found;
+    for (CLinkBars* link = links.GetFirst(); link; link = links.GetNext(link->GetKey())) {
+        if (!link->HasBars()) continue;
+        const std::optional<RECT> start = RowOf(*link->GetStartBar()), end = RowOf(*link->GetEndBar());
+        if (!start || !end) continue;
+        const auto isOnSheet = [&](const RECT& row) { return row.bottom > m_area.top && row.top < m_area.bottom; };
+        const long top = std::min(start->top, end->top) - Beside,
+                   bottom = std::max(start->bottom, end->bottom) + Beside;
+        if (top >= part.bottom || bottom <= part.top || (!isOnSheet(*start) && !isOnSheet(*end))) continue;
+        found.insert(link);
+        if (!links.settings.AreExtended()) continue;
+        for (const CItemBar* bar : {link->GetStartBar(), link->GetEndBar()}) {
+            for (CLinkBars* neighbour : links.LinksOf(*bar)) found.insert(neighbour);
+        }
+    }
+    return {found.begin(), found.end()};
+}
+
 // Hosts hide links in the colour of the chart.
 std::optional<LinkLook> CLinkArranger::VisibleLook(const CLinkBars& link) const {
     const LinksSettings& settings = m_host.ChartModel().links.settings;
@@ -33,7 +61,7 @@ std::optional<LinkLook> CLinkArranger::VisibleLook(const CLinkBars& link) const 
     const LinkMark mark = {scheduler.ColourOf(link), scheduler.EmphasisOf(link)};
     const LinkLook own = LookOf(link, settings, mark);
     if (ColourValue(own.colour) == background) return std::nullopt;
-    if (!m_host.ChartModel().selection.HasBars()) return own;
+    if (!m_rows.ShowsSelection() || !m_host.ChartModel().selection.HasBars()) return own;
 
     const CChartSelection& selection = m_host.ChartModel().selection;
     const LinkLook look = LookOf(link, settings, mark,
@@ -60,13 +88,16 @@ std::optional<RECT> CLinkArranger::RowOf(const CItemBar& bar) {
     if (const RowSpan* row = m_rows.Of(*item)) {
         return found->second = RECT{m_area.left, row->top, m_area.right, row->top + row->height};
     }
+    const auto onSheet = m_rows.Sheet() ? m_rows.Sheet()->find(*item) : std::nullopt;
+    if (onSheet) return found->second = RECT{m_area.left, onSheet->top, m_area.right, onSheet->top + onSheet->height};
     CRowOrder& order = m_host.Model().items.Rows();
+    const std::vector<RowSpan>& shown = m_rows.Of(RowBand::Scrolled).Rows();
     const long place = order.RowOf(*item);
-    if (place < 0) return std::nullopt;
+    if (place < 0 || shown.empty()) return std::nullopt;
 
     const long height = RowPitch(m_host.Model().items, item->height);
     const long away = std::max(16L, m_host.Surroundings().rowHeight);
-    const bool isAbove = place < order.RowOf(*m_rows.Of(RowBand::Scrolled).Rows().front().item);
+    const bool isAbove = place < order.RowOf(*shown.front().item);
     const long top = isAbove ? m_area.top - away - height : m_area.bottom + away;
     return found->second = RECT{m_area.left, top, m_area.right, top + height};
 }
@@ -148,7 +179,8 @@ std::vector<ArrangedLink> CLinkArranger::Arrange() {
                                              .form = form,
                                              .route = std::move(route),
                                              .text = VariantToText(link.Get(ovLinkText)),
-                                             .isSelected = m_host.ChartModel().selection.IsSelected(way.link)}});
+                                             .isSelected = m_rows.ShowsSelection() &&
+                                                           m_host.ChartModel().selection.IsSelected(way.link)}});
     }
     return arranged;
 }

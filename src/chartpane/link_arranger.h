@@ -36,7 +36,8 @@ private:
         LinkEnd start, end;
     };
 
-    std::vector<CLinkBars*> LinksInView() const;
+    std::vector<CLinkBars*> LinksInView();
+    std::vector<CLinkBars*> LinksAcrossPart();
     std::optional<LinkLook> VisibleLook(const CLinkBars& link) const;
     bool IsInTime(const CLinkBars& link) const;
     std::optional<RECT> RowOf(const CItemBar& bar);

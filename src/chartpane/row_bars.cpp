@@ -10,7 +10,6 @@
 #include "model/list_model.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
-#include "platform/refresh.h"
 
 ILook& CRowBars::Look() { return m_host.Look(); }
 const CCacheConditionals* CRowBars::Formats() { return &m_host.Model().formats; }
@@ -50,19 +49,28 @@ CItemBar* CRowBars::Find(const std::optional<PulledBar>& pulled) {
     return item ? CChartBars::FindBar(*item, *pulled->key) : nullptr;
 }
 
-// The list answers with new places from now on, and paints itself again later.
-void CRowBars::LayOutRows() { const CRefreshScope laidOut(m_host.RefreshLock(), 1); }
+ArrangedRow CRowBars::Arrange(const RowSpan& row, const RECT& body, const ScaleLayout& scale,
+                              const ArrangeSettings& settings) {
+    CItemBars* bars = BarsOf(*row.item);
+    if (!bars) return {};
+    ArrangedRow arranged = ArrangeRow(*bars, RectOf(row, body), CBarGeometry(scale, *m_types), Look(), settings);
+    if (!arranged.crossings.empty()) m_crossings[row.item->GetHandle()] = std::move(arranged.crossings);
+    return arranged;
+}
 
-void CRowBars::Arrange(const RECT& body, const ScaleLayout& scale, const std::optional<PulledBar>& pulled) {
+bool CRowBars::Arrange(const CShownRows& rows, const RECT& body, const ScaleLayout& scale,
+                       const std::optional<PulledBar>& pulled) {
     PROTECTDELETEDOBJECT protect;
-    const CBarGeometry places(scale, *m_types);
-    const ArrangeSettings arranging = {.operated = Find(pulled)};
+    const ArrangeSettings settings = {.operated = Find(pulled)};
     bool hasNewHeights = false;
-    CShownRows(m_host).ForEach([&](const RowSpan& row, const RECT&) {
-        CItemBars* bars = BarsOf(*row.item);
-        if (bars) hasNewHeights |= ArrangeRow(*bars, RectOf(row, body), places, Look(), arranging).hasNewHeight;
-    });
-    if (hasNewHeights) LayOutRows();
+    m_crossings.clear();
+    rows.ForEach(
+        [&](const RowSpan& row, const RECT&) { hasNewHeights |= Arrange(row, body, scale, settings).hasNewHeight; });
+    return hasNewHeights;
+}
+
+ArrangedRow CRowBars::ArrangeOnPaper(const RowSpan& row, const RECT& body, const ScaleLayout& scale) {
+    return Arrange(row, body, scale, {.keepsHeight = true, .isForPaper = true});
 }
 
 BarRowSettings CRowBars::SettingsOn(const ScaleLayout& scale) const {
@@ -79,11 +87,10 @@ void CRowBars::PaintRow(HDC dc, const CWindowListItem& item, const RECT& row, co
 }
 
 void CRowBars::Paint(HDC dc, const RECT& body, const ScaleLayout& scale, const CShownRows& rows,
-                     const CRowGrounds& grounds, const std::optional<PulledBar>& pulled) {
+                     const CRowGrounds& grounds) {
     const CBarGeometry places(scale, *m_types);
-    const BarRowSettings settings = SettingsOn(scale);
-    const ArrangeSettings arranging = {.operated = Find(pulled)};
-    bool hasNewHeights = false;
+    BarRowSettings settings = SettingsOn(scale);
+    settings.isForPaper = !rows.ShowsSelection();
     const COLORREF colour = GetTextColor(dc);
     rows.ForEach([&](const RowSpan& row, const RECT& area) {
         const RECT rect = RectOf(row, body);
@@ -91,12 +98,12 @@ void CRowBars::Paint(HDC dc, const RECT& body, const ScaleLayout& scale, const C
         const bool isSelected = grounds.ShowsSelection(*row.item, m_settings.selForeColor);
         SetTextColor(dc, isSelected ? ColourValue(*m_settings.selForeColor) : colour);
         const CItemBars* own = BarsOf(*row.item);
+        const auto crossings = m_crossings.find(row.item->GetHandle());
         for (CItemBars* bars : BarsInRow(*row.item, m_settings.showCollapsedBars)) {
-            const ArrangedRow arranged = bars == own ? ArrangeRow(*bars, rect, places, Look(), arranging) : ArrangedRow();
-            hasNewHeights |= arranged.hasNewHeight;  // of rows that only now came into view
-            PaintBarRow(dc, *bars, rect, arranged.crossings, places, *this, settings);
+            const bool hasCrossings = bars == own && crossings != m_crossings.end();
+            PaintBarRow(dc, *bars, rect, hasCrossings ? crossings->second : std::vector<BarCrossing>(), places, *this,
+                        settings);
         }
     });
     SetTextColor(dc, colour);
-    if (hasNewHeights) LayOutRows();
 }

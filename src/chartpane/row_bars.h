@@ -1,6 +1,9 @@
 // The bars in the rows of the chart.
 #pragma once
 
+#include <unordered_map>
+#include <vector>
+
 #include "bars/row/row_painter.h"
 #include "chartpane/chart_room.h"
 #include "chartpane/pulled_bar.h"
@@ -20,11 +23,13 @@ public:
         : m_host(host), m_types(types), m_settings(settings), m_links(links) {}
 
     RowNeed TakeNeedOf(const CWindowListItem& item);
-    // Before anything is painted: rows that overlapping bars need higher have that height afterwards.
-    void Arrange(const RECT& body, const ScaleLayout& scale, const std::optional<PulledBar>& pulled);
+    // Gives bars that overlap their places, before anything is painted. True when rows need another height for them:
+    // all rows are laid out, and arranged again.
+    bool Arrange(const CShownRows& rows, const RECT& body, const ScaleLayout& scale,
+                 const std::optional<PulledBar>& pulled);
+    ArrangedRow ArrangeOnPaper(const RowSpan& row, const RECT& body, const ScaleLayout& scale);
     // The context has the chart's font; the scale begins at the left edge of the body.
-    void Paint(HDC dc, const RECT& body, const ScaleLayout& scale, const CShownRows& rows, const CRowGrounds& grounds,
-               const std::optional<PulledBar>& pulled);
+    void Paint(HDC dc, const RECT& body, const ScaleLayout& scale, const CShownRows& rows, const CRowGrounds& grounds);
     // One row as it is, on another scale.
     void PaintRow(HDC dc, const CWindowListItem& item, const RECT& row, const ScaleLayout& scale);
 
@@ -35,11 +40,13 @@ private:
     IDrawPartProvider* DrawPartsOf(CItemBar& bar) override;
 
     CItemBar* Find(const std::optional<PulledBar>& pulled);  // null for one that isn't there yet
-    void LayOutRows();
+    ArrangedRow Arrange(const RowSpan& row, const RECT& body, const ScaleLayout& scale,
+                        const ArrangeSettings& settings);
     BarRowSettings SettingsOn(const ScaleLayout& scale) const;
 
     IChartHost& m_host;
     const CBarTypesOfPane& m_types;
     const ChartSettings& m_settings;
     const CShownLinks& m_links;
+    std::unordered_map<HITEM, std::vector<BarCrossing>> m_crossings;  // of the rows that were arranged
 };

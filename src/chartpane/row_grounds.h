@@ -8,10 +8,9 @@ struct ChartSettings;
 
 class CRowGrounds {
 public:
-    CRowGrounds(IChartHost& host, const ChartSettings& settings, const CRowColours& colours, const CShownRows& rows,
-                const RECT& body)
-        : m_host(host), m_list(host.Surroundings()), m_settings(settings), m_colours(colours), m_rows(rows),
-          m_body(body) {}
+    CRowGrounds(IChartHost& host, const ChartSurroundings& list, const ChartSettings& settings,
+                const CRowColours& colours, const CShownRows& rows, const RECT& body)
+        : m_host(host), m_list(list), m_settings(settings), m_colours(colours), m_rows(rows), m_body(body) {}
 
     // The colours of every second row, of single ones, and of the selected ones.
     void PaintColours(HDC dc) const;
@@ -25,7 +24,7 @@ private:
     void PaintBelow(HDC dc) const;
 
     IChartHost& m_host;
-    const ChartSurroundings m_list;
+    const ChartSurroundings& m_list;
     const ChartSettings& m_settings;
     const CRowColours& m_colours;
     const CShownRows& m_rows;

@@ -11,7 +11,7 @@
 #include "platform/drawing/gdiplus/session.h"
 
 void CShownLinks::Arrange(const RECT& body, const ScaleLayout& scale, const CShownRows& rows) {
-    const RECT& area = rows.Of(RowBand::Scrolled).Area();
+    const RECT area = rows.Sheet() ? rows.Sheet()->area : rows.Of(RowBand::Scrolled).Area();
     picture = {.area = {body.left, area.top, body.right, area.bottom}};
     const CBarGeometry places(scale, *m_types);
     for (ArrangedLink& each : CLinkArranger(m_host, m_settings, places, rows, picture.area).Arrange()) {

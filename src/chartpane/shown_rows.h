@@ -2,15 +2,30 @@
 #pragma once
 
 #include <array>
+#include <functional>
+#include <optional>
+#include <utility>
 
 #include "chartpane/chart_host.h"
+
+// A sheet of paper holds more rows than are painted at a time, and links lead to all of them.
+struct SheetRows {
+    RECT area = {};                                                           // of all of them
+    bool showsSelection = false;                                              // of bars and links
+    std::function<std::optional<RowSpan>(const CWindowListItem& item)> find;  // none that isn't on the sheet
+};
 
 // Whoever fires events meanwhile protects the items from being deleted.
 class CShownRows {
 public:
+    using Bands = std::array<CRowGeometry, 3>;  // by RowBand
+
     explicit CShownRows(IChartHost& host)
         : m_bands{host.Rows(RowBand::Top), host.Rows(RowBand::Scrolled), host.Rows(RowBand::Bottom)} {}
+    CShownRows(Bands part, const SheetRows& sheet) : m_bands(std::move(part)), m_sheet(&sheet) {}
 
+    const SheetRows* Sheet() const { return m_sheet; }  // null on the screen
+    bool ShowsSelection() const { return !m_sheet || m_sheet->showsSelection; }
     const CRowGeometry& Of(RowBand band) const { return m_bands[static_cast<size_t>(band)]; }
 
     // `action` gets each row that is still there, and the area of those that are scrolled together.
@@ -38,5 +53,6 @@ public:
     }
 
 private:
-    std::array<CRowGeometry, 3> m_bands;  // by RowBand
+    Bands m_bands;
+    const SheetRows* m_sheet = nullptr;
 };

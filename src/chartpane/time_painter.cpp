@@ -33,10 +33,10 @@ void DrawCheckedLine(HDC dc, int x, const RECT& rows, COLORREF colour, bool isFi
 void CTimePainter::PaintHeader(HDC dc, const RECT& header) {
     const CSavedContext saved(dc);
     const CIntersectClipRect onlyHeader(dc, header);
-    ::PaintHeader(dc, header, m_time.scale);
+    ::PaintHeader(dc, header, m_scale);
 }
 
-void CTimePainter::PaintMagnifiedUnits(HDC dc, const RECT& body) { PaintInsideZoomGrounds(dc, body, m_time.scale); }
+void CTimePainter::PaintMagnifiedUnits(HDC dc, const RECT& body) { PaintInsideZoomGrounds(dc, body, m_scale); }
 
 void CTimePainter::PaintNonworkingTime(HDC dc, const RECT& body, const CShownRows& rows, CDaysOffOfItems& ofItems) {
     const auto paint = [&](const std::vector<NonworkingBand>& bands, long top, long bottom) {
@@ -49,14 +49,14 @@ void CTimePainter::PaintNonworkingTime(HDC dc, const RECT& body, const CShownRow
         }
     };
     // Rows with days off of their own interrupt those of all.
-    const std::vector<NonworkingBand> ofAll = FindNonworkingBands(m_time.scale);
+    const std::vector<NonworkingBand> ofAll = FindNonworkingBands(m_scale);
     std::map<std::wstring, std::vector<NonworkingBand>> own;  // many rows share the same formulas
     long from = body.top;
     rows.ForEach([&](const RowSpan& row, const RECT& area) {
         const auto daysOff = ofItems.Of(*row.item);
         if (!daysOff) return;
         const auto [found, isNew] = own.try_emplace(daysOff->Key());
-        if (isNew) found->second = FindNonworkingBands(m_time.scale, *daysOff);
+        if (isNew) found->second = FindNonworkingBands(m_scale, *daysOff);
         const long top = std::max(row.top, area.top), bottom = std::min(row.Bottom(), area.bottom);
         if (top >= bottom) return;
         paint(ofAll, from, top);
@@ -96,7 +96,7 @@ RECT CTimePainter::RoomOfLines(RECT body, const CShownRows& rows) const {
 }
 
 void CTimePainter::PaintUnitLines(HDC dc, const RECT& body, const CShownRows& rows) {
-    if (m_settings.HasVLines()) PaintLevelGridLines(dc, RoomOfLines(body, rows), m_time.scale);
+    if (m_settings.HasVLines()) PaintLevelGridLines(dc, RoomOfLines(body, rows), m_scale);
 }
 
 // The day begins with a double line of dots and, where it is wide enough, ends with one.
@@ -106,7 +106,7 @@ void CTimePainter::PaintToday(HDC dc, const RECT& body, const CShownRows& rows) 
     const RECT room = RoomOfLines(body, rows);
     const COLORREF colour = ColourValue(m_settings.markTodayColor);
     const DATE today = m_time.Today();
-    const ScaleLayout& layout = m_time.scale.Layout();
+    const ScaleLayout& layout = m_scale.Layout();
     const DatePlace start = layout.DateToX(today), end = layout.DateToX(today + 1);
     if (start.side == DateSide::Inside) DrawCheckedLine(dc, body.left + start.x - 1, room, colour);
     if (end.side == DateSide::Inside && std::abs(end.x - start.x) > Narrow) {
@@ -117,7 +117,7 @@ void CTimePainter::PaintToday(HDC dc, const RECT& body, const CShownRows& rows) 
 void CTimePainter::PaintNow(HDC dc, const RECT& body) {
     const CNowMark& now = m_time.now;
     if (!now.IsShown()) return;
-    const ScaleLayout& layout = m_time.scale.Layout();
+    const ScaleLayout& layout = m_scale.Layout();
     const DatePlace start = layout.DateToX(now.GetStart()), end = layout.DateToX(now.GetEnd());
     if (start.side != DateSide::Inside) return;
 

@@ -7,14 +7,16 @@
 class CDaysOffOfItems;
 class CSelectedDates;
 class CTimeAxis;
+class CViewTimeScaleLevels;
 struct ChartSettings;
 struct IColourElements;
 struct ScaleLayout;
 
 class CTimePainter {
 public:
-    CTimePainter(CTimeAxis& time, const ChartSettings& settings, IColourElements* elements)
-        : m_time(time), m_settings(settings), m_elements(elements) {}
+    CTimePainter(const CTimeAxis& time, CViewTimeScaleLevels& scale, const ChartSettings& settings,
+                 IColourElements* elements)
+        : m_time(time), m_scale(scale), m_settings(settings), m_elements(elements) {}
 
     void PaintHeader(HDC dc, const RECT& header);
 
@@ -30,7 +32,8 @@ private:
     // Lines that belong to rows end with the last one.
     RECT RoomOfLines(RECT body, const CShownRows& rows) const;
 
-    CTimeAxis& m_time;
+    const CTimeAxis& m_time;  // today and now
+    CViewTimeScaleLevels& m_scale;
     const ChartSettings& m_settings;
     IColourElements* m_elements;
 };

@@ -25,6 +25,7 @@
 #include "chartpane/time_painter.h"
 #include "chartpane/zoomer/window_pane_zoomer.h"
 #include "platform/com/com_ptr.h"
+#include "platform/deferred_deletion.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/pattern.h"
@@ -135,15 +136,6 @@ ChartAreas CWindowPane::Areas() {
 
 RECT CWindowPane::PlaceOfScrollBar() { return settings.hasScrollBar ? Areas().scrollBar : RECT{}; }
 
-void CWindowPane::Draw(HDC dc, SIZE area) {
-    CShownLinks::Picture links = Links().picture;
-    std::vector<DrawnNote> notes = Notes().picture;
-    Paint(dc, area);
-    Links().picture = std::move(links);
-    Notes().picture = std::move(notes);
-    Scroller().Draw(dc, PlaceOfScrollBar());
-}
-
 void CWindowPane::PaintGround(HDC dc, const RECT& rect) const {
     DrawColour(m_host.Look().Elements(), settings.backColor, dc, rect);
 }
@@ -154,13 +146,18 @@ void CWindowPane::Paint(HDC dc, SIZE area) {
     SetBkMode(dc, TRANSPARENT);
     PaintGround(dc, {0, 0, area.cx, area.cy});
 
+    PROTECTDELETEDOBJECT protect;
     const ChartAreas areas = Areas();
-    PaintChartBody(dc, areas.body, *this);
+    const ChartSurroundings list = m_host.Surroundings();
+    const CShownRows rows(m_host);
+    const ChartPicture chart = {m_host, *this,     time.scale, list,     areas.body,
+                                rows,   RowBars(), Links(),    &picture, pulled};
+    PaintChartBody(dc, chart);
     if (IChartDrag* drag = Drags().Running()) drag->Paint(dc, areas.body);
-    CTimePainter(time, settings, m_host.Look().Elements()).PaintHeader(dc, areas.header);
+    CTimePainter(time, time.scale, settings, m_host.Look().Elements()).PaintHeader(dc, areas.header);
     if (!settings.hasScrollBar) PaintScrollStrip(dc, m_host.Look(), areas.scrollBar);
     m_parts->splitter.Paint(dc, areas.splitter);
-    Notes().Paint(dc);
+    Notes().Paint(dc, chart);
     DateTicker().Paint(dc, areas.body);
 }
 
@@ -195,8 +192,20 @@ void CWindowPane::Invalidate(const RECT* part) {
     m_host.RepaintOverview();  // it shows the same
 }
 
+// A higher row may bring others out of view, and a wider one in.
+void CWindowPane::ArrangeRows() {
+    if (!GetWindow() || !GetUpdateRect(GetWindow(), nullptr, FALSE) || m_host.RefreshLock().IsRefreshLocked()) return;
+    constexpr int MostRounds = 4;
+    for (int round = 0; round < MostRounds; round++) {
+        const RECT body = Areas().body;
+        if (!RowBars().Arrange(CShownRows(m_host), body, time.scale.Layout(), pulled)) return;
+        const CRefreshScope laidOut(m_host.RefreshLock(), 1);
+    }
+}
+
 // While the lock is held the window keeps its picture; the refresh that follows paints it all.
 void CWindowPane::Prepare() {
+    ArrangeRows();
     m_parts->isAllStale = false;
     RECT part;
     if (!GetWindow() || !GetUpdateRect(GetWindow(), &part, FALSE)) return;

@@ -56,6 +56,9 @@ public:
     CPlanDates& PlanDates();
     CWindowPaneZoomer& Zoomer();
     void SetSkins(ISkinMessages& skins);
+    // All that the window shows, as large as the area. The context's origin is the chart's upper left corner.
+    void Paint(HDC dc, SIZE area);
+    void PaintGround(HDC dc, const RECT& rect) const;
 
     ChartExtent Extent() override;
     RowNeed TakeNeedOf(const CWindowListItem& item) override;
@@ -65,11 +68,9 @@ public:
     bool Widen(long by) override;
     void SkinsChanged() override;
     void Invalidate(const RECT* part = nullptr) override;
+    void ArrangeRows() override;
     void Prepare() override;
     void Show() override;
-    // All of the chart, as large as the area: for the window, for paper and for pictures. The context's origin is the
-    // chart's upper left corner.
-    void Draw(HDC dc, SIZE area) override;
     void RowChanged(const CWindowListItem& item) override;
     void RepaintRow(const CWindowListItem& item) override;
     IMouseTarget* Mouse() override;
@@ -86,8 +87,6 @@ protected:
 private:
     struct Parts;
 
-    void PaintGround(HDC dc, const RECT& rect) const;
-    void Paint(HDC dc, SIZE area);
     RECT PlaceOfScrollBar();
 
     IChartHost& m_host;

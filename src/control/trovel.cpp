@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "control/version.h"
+#include "listwindow/sheet.h"
 #include "model/list_model.h"
 #include "platform/com/bstr.h"
 #include "platform/com/member_value.h"
+#include "platform/drawing/gdi.h"
 #include "platform/refresh.h"
 
 // The events only keep the address of their source, which is made after them.
@@ -41,6 +43,13 @@ void* CTrovel::FindInterface(REFIID iid) {
     auto findIn = [&](auto&... parts) { ((found = parts.FindInterface(iid)) || ...); };
     findIn(m_persistence, m_object, m_inPlace, m_view, m_events, m_pages, m_safety, m_design);
     return found;
+}
+
+void CTrovel::Draw(HDC dc, const RECT& bounds) {
+    const CSavedContext saved(dc);
+    OffsetWindowOrgEx(dc, -bounds.left, -bounds.top, nullptr);
+    const SIZE size = {Width(bounds), Height(bounds)};
+    CSheet(View(), {.size = size, .showsSelection = true}).Paint(dc, {0, 0, size.cx, size.cy});
 }
 
 bool CTrovel::Open(HWND parent, const RECT& place) {

@@ -102,7 +102,7 @@ private:
     HWND Handle() const override { return m_list.GetWindow(); }
     bool Open(HWND parent, const RECT& place) override;
     void Close() override;
-    void Draw(HDC dc, const RECT& bounds) override { m_list.Draw(dc, bounds); }
+    void Draw(HDC dc, const RECT& bounds) override;
     bool TakeKey(MSG& key) override { return m_list.Input().Editor().Editing().TakeKey(key); }
     bool WantsKey(const MSG& key) override;
 

@@ -28,7 +28,8 @@ long WidthFor(const IListLook& look, const ColumnArea& area, const ShownColumn& 
     if (item.Row().divider == column.index) {
         width = Width(area.whole);
     } else if (const auto span = GetMergedSpan(cell)) {
-        width += span->widthBefore + span->widthBehind;
+        const MergedRoom room = RoomOfMerged(*span, column, area);
+        width = room.right - room.left;
     }
     if (column.index == look.Items().settings.treeColumn) width -= CTreeLayout(look).GetIndentWidth(item);
     return std::max(width, 0L);
@@ -67,6 +68,17 @@ std::optional<long> HeightOfTexts(CCellTexts& texts, const ColumnAreas& columns,
 
 }  // namespace
 
+long FittedHeight(CCellTexts& texts, const ColumnAreas& columns, CWindowListItem& item, const RowNeed& ofBars) {
+    const std::optional<long> ofTexts = HeightOfTexts(texts, columns, item);
+    long height = item.height;
+    if (ofTexts) {
+        height = std::max(*ofTexts, ofBars.height);
+    } else if (ofBars.isNew) {
+        height = ofBars.height ? ofBars.height : ofBars.ownHeight;
+    }
+    return std::max(height, item.Row().minHeight);
+}
+
 class CContentSizes::CMeasuring {
 public:
     explicit CMeasuring(CContentSizes& sizes) : m_sizes(sizes), m_ignore(sizes.m_refresh) {
@@ -83,14 +95,8 @@ void CContentSizes::FitRow(CWindowListItem& item, std::shared_ptr<const ColumnAr
     if (item.height <= 0 || m_isMeasuring) return;  // the host or a filter hides the row
     if (!m_measured.insert(item.GetHandle()).second) return;
     const CMeasuring measuring(*this);
-    const auto ofTexts = HeightOfTexts(m_texts, *columns, item);
     const RowNeed ofBars = m_chart.TakeNeedOf(item);
-    if (ofTexts) {
-        item.height = std::max(*ofTexts, ofBars.height);
-    } else if (ofBars.isNew) {
-        item.height = ofBars.height ? ofBars.height : ofBars.ownHeight;
-    }
-    item.height = std::max(item.height, item.Row().minHeight);
+    item.height = FittedHeight(m_texts, *columns, item, ofBars);
 }
 
 long CContentSizes::WidthOf(const CWindowListColumnInfo& column, CWindowListItem& item, HDC dc) {
@@ -168,39 +174,42 @@ void CContentSizes::FitColumns(long listWidth) {
     m_texts.Look().Settings().columnAutoResize ? FitColumnsToWidth(columns, listWidth) : FitToContents(columns);
 }
 
-void FitColumnsToWidth(CWindowListColumns& columns, long width) {
-    if (width <= 0) return;
-    if (columns.GetCount() == 1) {
-        columns.FitWidth(*columns.GetColumn(0), width);
-        return;
+std::map<long, long> ShareWidth(const CWindowListColumns& columns, long width) {
+    std::map<long, long> widths;
+    if (width <= 0) return widths;
+    if (columns.GetCount() == 1) return {{0, columns.FittedWidth(*columns.GetColumn(0), width)}};
+    // Measuring a column fires events, whose handlers may remove others: it comes first.
+    for (auto* column = columns.NextVisible(nullptr); column; column = columns.NextVisible(column)) {
+        if (column->widthAutoResize) widths[column->GetIndex()] = columns.FittedWidth(*column, 0);
     }
-    FitToContents(columns);
-    std::vector<CWindowListColumnInfo*> shared;
+    std::vector<const CWindowListColumnInfo*> shared;
     long room = width, sizable = 0;
     for (auto* column = columns.NextVisible(nullptr); column; column = columns.NextVisible(column)) {
+        const long own = widths.try_emplace(column->GetIndex(), column->width).first->second;
         if (column->allowSizing && !column->widthAutoResize) {
             shared.push_back(column);
-            sizable += column->width;
+            sizable += own;
         } else {
-            room -= column->width;
+            room -= own;
         }
     }
-    if (room <= 0 || sizable <= 0 || sizable == room) return;
-    for (CWindowListColumnInfo* column : shared) {
-        columns.FitWidth(*column, MulDiv(column->width, room, sizable));
+    if (room <= 0 || sizable <= 0 || sizable == room) return widths;
+    for (const CWindowListColumnInfo* column : shared) {
+        widths[column->GetIndex()] = columns.FittedWidth(*column, MulDiv(column->width, room, sizable));
     }
     // The last one takes what rounding left over. What it can't give, since it is narrow already, those before it do.
-    for (auto column = shared.rbegin(); column != shared.rend(); ++column) {
-        columns.FitWidth(**column, (*column)->width + width - columns.GetVisibleWidth());
+    long rest = width;
+    for (const auto& [index, each] : widths) rest -= each;
+    for (auto column = shared.rbegin(); column != shared.rend() && rest; ++column) {
+        long& own = widths[(*column)->GetIndex()];
+        const long before = std::exchange(own, columns.FittedWidth(**column, own + rest));
+        rest -= own - before;
     }
+    return widths;
 }
 
-CKeepColumnWidths::CKeepColumnWidths(CWindowListColumns& columns) {
-    for (long index = 0; index < columns.GetCount(); index++) {
-        m_widths.emplace_back(columns.Share(index), columns.GetColumn(index)->width);
+void FitColumnsToWidth(CWindowListColumns& columns, long width) {
+    for (const auto& [index, fitted] : ShareWidth(columns, width)) {
+        if (CWindowListColumnInfo* column = columns.GetColumn(index)) column->width = fitted;
     }
-}
-
-CKeepColumnWidths::~CKeepColumnWidths() {
-    for (const auto& [column, width] : m_widths) column->width = width;
 }

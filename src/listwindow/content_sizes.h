@@ -17,6 +17,11 @@ class CWindowListColumns;
 struct ColumnAreas;
 struct IChartRoom;
 
+struct RowNeed;
+
+// What the row needs for its texts at these columns and for its bars, or the height that the host and the user left it.
+long FittedHeight(CCellTexts& texts, const ColumnAreas& columns, CWindowListItem& item, const RowNeed& ofBars);
+
 // Measuring texts fires events, whose handlers may ask for sizes again: they get those that are known so far.
 class CContentSizes {
 public:
@@ -55,17 +60,6 @@ private:
     unsigned m_widestVersion = 0;         // of the layout that they were measured for
 };
 
-// Gives all columns together this width, and each its share of the difference.
+// The width of each column, by its index, when all together have this one and share the difference.
+std::map<long, long> ShareWidth(const CWindowListColumns& columns, long width);
 void FitColumnsToWidth(CWindowListColumns& columns, long width);
-
-// A list drawn in another size fits its columns there; this gives them back their widths.
-class CKeepColumnWidths {
-public:
-    explicit CKeepColumnWidths(CWindowListColumns& columns);
-    ~CKeepColumnWidths();
-    CKeepColumnWidths(const CKeepColumnWidths&) = delete;
-    CKeepColumnWidths& operator=(const CKeepColumnWidths&) = delete;
-
-private:
-    std::vector<std::pair<std::shared_ptr<CWindowListColumnInfo>, long>> m_widths;
-};

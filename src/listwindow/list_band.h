@@ -9,4 +9,8 @@ struct IListBand : IMouseTarget {
     virtual int GetHeight() = 0;  // pixels of the screen, 0 while it is hidden; asked after the columns have widths
     // Every pixel of the rectangle. The context has the list's font.
     virtual void Paint(HDC dc, const RECT& band, const ColumnAreas& columns) = 0;
+
+    // On paper it has nothing that only the mouse needs.
+    virtual int GetPaperHeight() { return GetHeight(); }
+    virtual void PaintOnPaper(HDC dc, const RECT& band, const ColumnAreas& columns) { Paint(dc, band, columns); }
 };

@@ -40,24 +40,26 @@ void CListBesideChart::RepaintOverview() {
 
 unsigned CListBesideChart::LayoutVersion() { return m_list.RefreshState().LayoutVersion(); }
 
-ChartSurroundings CListBesideChart::Surroundings() {
-    const ListAreas& areas = m_list.Layout().Areas();
+ChartSurroundings ChartBeside(CListWithChart& view, const ListAreas& areas) {
+    CWindowList& list = view.List();
     RECT overview = areas.overview;
     OffsetRect(&overview, -areas.chart.left, -areas.chart.top);
-    const ListSettings& settings = m_list.Look().settings;
+    const ListSettings& settings = list.Look().settings;
     return {.chart = {Width(areas.chart), Height(areas.chart)},
             .place = {areas.chart.left, areas.chart.top},
-            .splitterWidth = SplitterWidth(m_view.Chart().settings.onResizeControl, Width(areas.list) > 0),
+            .splitterWidth = SplitterWidth(view.Chart().settings.onResizeControl, Width(areas.list) > 0),
             .rowHeight = settings.defaultItemHeight,
             .headerHeight = Height(areas.header),
-            .headerLevels = m_list.Header().LevelCount(),
+            .headerLevels = list.Header().LevelCount(),
             .scrollBarHeight = Height(areas.horizontalBar),
             .alternateColour = settings.backColorAlternate,
             .gridLineColour = settings.gridLineColor,
-            .showsSelection = !settings.hideSelection || m_list.Look().HasFocus(),
+            .showsSelection = !settings.hideSelection || list.Look().HasFocus(),
             .isChartOnLeft = settings.chartOnLeft,
             .overview = overview};
 }
+
+ChartSurroundings CListBesideChart::Surroundings() { return ChartBeside(m_view, m_list.Layout().Areas()); }
 
 void CListBesideChart::SetHeaderLevels(long levels) {
     m_list.Header().settings.levelCount = std::max(levels, 0L);

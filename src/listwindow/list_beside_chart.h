@@ -6,6 +6,11 @@
 class CListWithChart;
 class CWindowList;
 
+struct ListAreas;
+
+// Where the chart goes on with what the list shows in these areas: those of the window, or of paper.
+ChartSurroundings ChartBeside(CListWithChart& view, const ListAreas& areas);
+
 class CListBesideChart final : public IChartHost {
 public:
     CListBesideChart(CListWithChart& view, IChartNotifications& notifications);

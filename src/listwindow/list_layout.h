@@ -39,6 +39,7 @@ public:
     long MeasureContentInView(const CWindowListColumnInfo& column);
     bool DoColumnsFillList() const;                            // as they were left by the last layout
 
+    ScrollPlace LastPlace() const { return m_position.Here(); }  // of the last layout: nothing is laid out for it
     bool StayAtTop() { return m_position.StayAtTop(); }  // nothing is laid out for it: hosts ask for it in loops
     CScrollPosition& Position();                         // to ask it
     // Scroll([](CScrollPosition& position) { position.SetTopRow(0); });

@@ -1,7 +1,9 @@
 #include "listwindow/list_painter.h"
 
 #include "appearance/scroll_strip.h"
+#include "cells/cell_texts.h"
 #include "cells/row_painter.h"
+#include "listwindow/header/header_settings.h"
 #include "listwindow/list_band.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/window_look.h"
@@ -17,35 +19,41 @@ void PaintStrip(HDC dc, IListBand& strip, const RECT& rect, const ColumnAreas& c
     strip.Paint(dc, rect, columns);
 }
 
-void FillBackground(HDC dc, CWindowLook& look, const ColumnArea& area, const RECT& rect) {
-    if (area.locked || !look.picture.GetPicture()) {
-        const OLE_COLOR colour = area.locked ? look.settings.backColorLock : look.settings.backColor;
-        return DrawGround(look.elements, colour, look.settings.backColor, dc, rect);
+void FillBackground(HDC dc, const IListLook& look, const ColumnArea& area, CPictureDisplay* picture) {
+    const ListSettings& settings = look.Settings();
+    if (area.locked || !picture || !picture->GetPicture()) {
+        const OLE_COLOR colour = area.locked ? settings.backColorLock : settings.backColor;
+        return DrawGround(look.Elements(), colour, settings.backColor, dc, area.rect);
     }
-    look.picture.SetSize(Width(area.rect), Height(area.rect));
-    look.picture.PaintAt(dc, rect, area.rect.left, area.rect.top);
+    picture->SetSize(Width(area.rect), Height(area.rect));
+    picture->PaintAt(dc, area.rect, area.rect.left, area.rect.top);
 }
 
-void PaintRowsOver(HDC dc, CWindowLook& look, CCellTexts& texts, const CRowGeometry& rows, ColumnArea area) {
+}  // namespace
+
+void PaintRowsOver(HDC dc, CCellTexts& texts, const CRowGeometry& rows, ColumnArea area, CPictureDisplay* picture) {
     area.rect.top = area.whole.top = rows.Area().top;
     area.rect.bottom = area.whole.bottom = rows.Area().bottom;
     if (IsRectEmpty(&area.rect) || !RectVisible(dc, &area.rect)) return;
 
     const CIntersectClipRect onlyArea(dc, area.rect);
-    FillBackground(dc, look, area, area.rect);
+    FillBackground(dc, texts.Look(), area, picture);
     if (area.columns.empty()) return;
     PaintRows(texts, dc, rows, area);
     PaintBelowLastRow(texts, dc, rows, area);
 }
 
-// Locked rows at the bottom have no line of another row above them.
-void PaintEdgeAbove(HDC dc, const ListSettings& settings, const RECT& band) {
-    if (IsRectEmpty(&band) || !settings.HasRowLines()) return;
-    DrawLineH(dc, band.left, band.right, band.top, ColourValue(settings.gridLineColor),
+void PaintEdgeAbove(HDC dc, const ListSettings& settings, const RECT& lockedBottom) {
+    if (IsRectEmpty(&lockedBottom) || !settings.HasRowLines()) return;
+    DrawLineH(dc, lockedBottom.left, lockedBottom.right, lockedBottom.top, ColourValue(settings.gridLineColor),
               PatternOfHLines(settings.gridLineStyle));
 }
 
-}  // namespace
+void PaintAboveChart(HDC dc, const ListAreas& areas, const IListLook& look, const HeaderSettings& header) {
+    const RECT rect = {areas.chart.left, areas.sortBar.top, areas.chart.right, areas.sortBar.bottom};
+    if (IsRectEmpty(&rect)) return;
+    DrawGround(look.Elements(), header.sortBar.backColor, look.Settings().backColor, dc, rect);
+}
 
 void PaintList(HDC dc, CListLayout& layout, CWindowLook& look, CCellTexts& texts, int scrolledBy) {
     const CSavedContext saved(dc);
@@ -58,12 +66,9 @@ void PaintList(HDC dc, CListLayout& layout, CWindowLook& look, CCellTexts& texts
     for (const RowBand band : {RowBand::Top, RowBand::Scrolled, RowBand::Bottom}) {
         const CRowGeometry rows = layout.Rows(band);
         SetBrushOrgEx(dc, 0, band == RowBand::Scrolled ? scrolledBy : 0, nullptr);
-        PaintRowsOver(dc, look, texts, rows, columns.locked);
-        PaintRowsOver(dc, look, texts, rows, columns.scrolled);
+        PaintRowsOver(dc, texts, rows, columns.locked, &look.picture);
+        PaintRowsOver(dc, texts, rows, columns.scrolled, &look.picture);
     }
-    // The sort bar ends where the chart begins, and the chart begins below it.
-    const RECT corner = {areas.chart.left, areas.sortBar.top, areas.chart.right, areas.sortBar.bottom};
-    if (!IsRectEmpty(&corner)) DrawGround(look.elements, look.settings.backColor, look.settings.backColor, dc, corner);
     PaintDragFrame(dc, look.dragFrame, areas.rows);
     PaintEdgeAbove(dc, look.settings, areas.lockedBottom);
     if (!layout.Bar(ovHScroll).isShown) PaintScrollStrip(dc, look, areas.horizontalBar);

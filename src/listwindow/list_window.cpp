@@ -203,40 +203,6 @@ void CWindowList::ShowBorder() {
     ::ShowBorder(window, appearance == None2 && m_parts->look.settings.borderStyle ? Flat : appearance);
 }
 
-// The chart begins below the sort bar, whose ground runs on there.
-static void PaintAboveChart(HDC dc, const ListAreas& areas, const CWindowLook& look, const CHeaderBar& header) {
-    const RECT rect = {areas.chart.left, areas.sortBar.top, areas.chart.right, areas.sortBar.bottom};
-    if (IsRectEmpty(&rect)) return;
-    DrawGround(look.elements, header.settings.sortBar.backColor, look.settings.backColor, dc, rect);
-}
-
-void CWindowList::Draw(HDC dc, const RECT& bounds) {
-    PROTECTDELETEDOBJECT protect;  // handlers of events may remove what is being drawn
-    const SIZE client = m_parts->layout.GetClient();
-    const ScrollPlace place = m_parts->layout.Position().Here();
-    {
-        const CKeepColumnWidths keep(m_parts->model.columns);
-        m_parts->layout.SetClient({Width(bounds), Height(bounds)});
-        const CSavedContext saved(dc);
-        OffsetWindowOrgEx(dc, -bounds.left, -bounds.top, nullptr);
-        PaintList(dc, m_parts->layout, m_parts->look, m_parts->texts);
-        PaintAboveChart(dc, m_parts->layout.Areas(), m_parts->look, m_parts->header);
-        DrawChart(dc);
-        m_parts->scroller.DrawBars(dc);
-    }
-    m_parts->layout.SetClient(client);
-    m_parts->layout.Scroll([&](CScrollPosition& position) { position.MoveTo(place); });
-}
-
-void CWindowList::DrawChart(HDC dc) {
-    const RECT chart = m_parts->layout.Areas().chart;
-    if (IsRectEmpty(&chart)) return;
-    const CSavedContext saved(dc);
-    IntersectClipRect(dc, chart.left, chart.top, chart.right, chart.bottom);
-    OffsetWindowOrgEx(dc, -chart.left, -chart.top, nullptr);
-    m_chart.Draw(dc, {Width(chart), Height(chart)});
-}
-
 std::shared_ptr<const CaptionLink> CWindowList::AnchorFromPoint(POINT point) {
     if (!IsWindowEnabled(GetWindow())) return nullptr;
     if (const RECT& chart = m_parts->layout.Areas().chart; PtInRect(&chart, point)) {
@@ -444,6 +410,7 @@ void CWindowList::OnPaint() {
     PAINTSTRUCT paint;
     const HDC dc = BeginPaint(GetWindow(), &paint);
     const RECT& part = paint.rcPaint;
+    m_chart.ArrangeRows();
     if (dc && !m_parts->refresh.IsRefreshLocked() && !IsRectEmpty(&part)) {
         // Taken for the while: what computes a caption may let the window paint again, or end.
         std::unique_ptr<CMemoryContext> picture = std::move(m_parts->picture);
@@ -455,7 +422,7 @@ void CWindowList::OnPaint() {
             const CFastPatterns fast(*picture);
             const CIntersectClipRect onlyPart(*picture, part);
             PaintList(*picture, m_parts->layout, m_parts->look, m_parts->texts, m_parts->scroller.PatternShift());
-            PaintAboveChart(*picture, m_parts->layout.Areas(), m_parts->look, m_parts->header);
+            PaintAboveChart(*picture, m_parts->layout.Areas(), m_parts->look, m_parts->header.settings);
         }
         m_chart.Prepare();
         BitBlt(dc, part.left, part.top, Width(part), Height(part), *picture, part.left, part.top, SRCCOPY);

@@ -39,8 +39,6 @@ public:
     ~CWindowList() override;
 
     bool Open(HWND parent, const RECT& place);
-    // Also where there is no window, as in a printed form.
-    void Draw(HDC dc, const RECT& bounds);
 
     CListRefresh& RefreshState();
     CWindowLook& Look();
@@ -102,7 +100,6 @@ private:
 
     ICellEditing& Editing();
     void OnPaint();
-    void DrawChart(HDC dc);
     void OnSize();
     void OnRefresh();
     void RepaintRows(const std::vector<ChangedRow>& rows);

@@ -88,7 +88,9 @@ std::optional<ShownWord> WordInChart(CListWithChart& view, POINT point, long are
     const bool isSearched = (areas & WordsOfRows && PtInRect(&places.body, inChart)) ||
                             (areas & WordsOfScale && PtInRect(&places.header, inChart));
     if (!isSearched) return std::nullopt;
-    ShownWord word = CWordSearch(inChart).FindIn([&](HDC dc) { view.Chart().Draw(dc, {Width(chart), Height(chart)}); });
+    ShownWord word = CWordSearch(inChart).FindIn([&](HDC dc) {
+        view.Chart().Paint(dc, {Width(chart), Height(chart)});
+    });
     OffsetRect(&word.rect, chart.left, chart.top);
     return word;
 }

@@ -126,10 +126,14 @@ void CWindowListColumns::SetWidth(CWindowListColumnInfo& column, long width) {
 }
 
 bool CWindowListColumns::FitWidth(CWindowListColumnInfo& column, long width) {
+    return std::exchange(column.width, FittedWidth(column, width)) != column.width;
+}
+
+long CWindowListColumns::FittedWidth(const CWindowListColumnInfo& column, long width) const {
     constexpr long Narrowest = 3;
     if (column.widthAutoResize) {
         width = std::max(column.minWidthAutoResize, m_owner.GetContentWidth(column));
         if (column.maxWidthAutoResize > 0) width = std::min(width, column.maxWidthAutoResize);
     }
-    return std::exchange(column.width, std::max(width, Narrowest)) != column.width;
+    return std::max(width, Narrowest);
 }

@@ -49,6 +49,7 @@ public:
     // A column that sizes itself takes the width of its content within its limits instead.
     void SetWidth(CWindowListColumnInfo& column, long width);
     bool FitWidth(CWindowListColumnInfo& column, long width);  // the same for the layout itself; true when it changed
+    long FittedWidth(const CWindowListColumnInfo& column, long width) const;  // that it would have
 
     CObservers<IColumnObserver>& Observers() { return m_observers; }
 

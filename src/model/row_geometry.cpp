@@ -1,6 +1,7 @@
 #include "model/row_geometry.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "model/items.h"
 #include "model/list_owner.h"
@@ -27,9 +28,12 @@ long GetLockedHeight(CWindowListItems& items, RowBand band) {
     return height;
 }
 
+RowSpan SpanOf(CWindowListItem& item, long top, long height) {
+    return {&item, top, HeightOnScreen(height), RowPitch(item.GetItems(), height)};
+}
+
 void CRowGeometry::Add(CWindowListItem& item) {
-    if (item.height <= 0) return;
-    m_rows.push_back({&item, Bottom(), HeightOnScreen(item.height), RowPitch(item.GetItems(), item.height)});
+    if (item.height > 0) m_rows.push_back(SpanOf(item, Bottom(), item.height));
 }
 
 CRowGeometry CRowGeometry::OfScrolling(const RECT& area, CWindowListItem* topItem, long offset) {
@@ -44,6 +48,12 @@ CRowGeometry CRowGeometry::OfLocked(CWindowListItems& items, const RECT& area, R
     CRowGeometry rows(area, area.top, true);
     for (CWindowListItem* item : LockedItems(items, band)) rows.Add(*item);
     return rows;
+}
+
+CRowGeometry CRowGeometry::OfGiven(const RECT& area, std::vector<RowSpan> rows) {
+    CRowGeometry given(area, rows.empty() ? area.top : rows.front().top, false);
+    given.m_rows = std::move(rows);
+    return given;
 }
 
 const RowSpan* CRowGeometry::At(long y) const {

@@ -17,12 +17,15 @@ struct RowSpan {
     long Bottom() const { return top + pitch; }
 };
 
+RowSpan SpanOf(CWindowListItem& item, long top, long height);
+
 // The rows of one band, from the first shown one to the last that is seen at all.
 class CRowGeometry {
 public:
     // The top item stands at the area's top, moved by the offset: below 0 its upper part is scrolled out.
     static CRowGeometry OfScrolling(const RECT& area, CWindowListItem* topItem, long offset);
     static CRowGeometry OfLocked(CWindowListItems& items, const RECT& area, RowBand band);
+    static CRowGeometry OfGiven(const RECT& area, std::vector<RowSpan> rows);  // as they stand on paper, for instance
 
     const RECT& Area() const { return m_area; }
     const std::vector<RowSpan>& Rows() const { return m_rows; }

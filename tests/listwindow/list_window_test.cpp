@@ -200,15 +200,6 @@ TEST(ListOrder, IsSoughtAgainOnlyWhenSomethingHasChanged) {
     }
 }
 
-TEST_F(ListWindow, StaysWhereItIsScrolledToWhenItIsDrawnInAnotherSize) {
-    list.Scroller().SetPosition(ovVScroll, 60);
-    list.Scroller().SetPosition(ovHScroll, 70);
-    const CMemoryContext paper(1000, 2500);
-    list.Draw(paper, {0, 0, 1000, 2500});
-    EXPECT_EQ(list.Scroller().GetPosition(ovVScroll), 60);
-    EXPECT_EQ(list.Scroller().GetPosition(ovHScroll), 70);
-}
-
 TEST_F(ListWindow, FromRightToLeftColumnsAndBarsChangeSides) {
     model.columns.GetColumn(1)->alignment = CenterAlignment;
     list.Change(Refresh::Layout).scrollWidth = 16;

@@ -24,14 +24,17 @@ int CaptionWidth(const CItemBar& bar, ILook& look) {
     return caption.GetSize(screen).cx + (isOutside ? 4 : 0);
 }
 
+CVariant GivenValue(const CItemBar& bar, long property) {
+    return bar.Values().Has(property) ? bar.Values().Get(property) : CVariant();
+}
+
 void Place(CItemBar& bar, const OverlaidPlace& place) {
     const auto put = [&](long property, long value) {
         if (bar.Values().GetLong(property) == value) return;
         std::vector<CItemBar::ArrangedValue>& arranged = bar.EditArrangedValues();
         auto at = std::ranges::find(arranged, property, &CItemBar::ArrangedValue::property);
         if (at == arranged.end()) {
-            const CVariant before = bar.Values().Has(property) ? bar.Values().Get(property) : CVariant();
-            at = arranged.insert(at, {property, 0, before});
+            at = arranged.insert(at, {property, 0, GivenValue(bar, property)});
         }
         at->value = value;
         bar.EditValues().PutValue(property, CVariant(value));
@@ -53,11 +56,13 @@ void TakeBack(CItemBar& bar) {
     if (bar.IsHiddenByOthers()) bar.SetHiddenByOthers(false);
 }
 
+long WithinLimits(const CWindowListRowInfo& limits, long height) {
+    if (height) height = std::max(height, limits.minHeight);
+    return limits.maxHeight > 0 ? std::min(height, limits.maxHeight) : height;
+}
+
 // Whether that is news.
 bool AskForHeight(CItemBars& bars, long height) {
-    const CWindowListRowInfo& limits = bars.GetItem().Row();
-    if (height) height = std::max(height, limits.minHeight);
-    if (limits.maxHeight > 0) height = std::min(height, limits.maxHeight);
     const long before = std::exchange(bars.neededHeight, height);
     if (before == height) return false;
     const long now = bars.GetItem().height;
@@ -78,7 +83,7 @@ ArrangedRow ArrangeRow(CItemBars& bars, const RECT& row, const CBarGeometry& pla
         if (std::exchange(bars.isArranged, false)) {
             for (CItemBar& bar : bars.All()) TakeBack(bar);
         }
-        return {AskForHeight(bars, 0), {}};
+        return {.hasNewHeight = !settings.keepsHeight && AskForHeight(bars, 0)};
     }
     const CItemBar* operated = settings.operated;
     if (operated && !places.Types().overlaidOnMoving) return {};
@@ -118,7 +123,8 @@ ArrangedRow ArrangeRow(CItemBars& bars, const RECT& row, const CBarGeometry& pla
         }
     }
     ArrangedRow result;
-    if (!settings.keepsHeight) result.hasNewHeight = AskForHeight(bars, arranged.height);
+    result.height = WithinLimits(item.Row(), arranged.height);
+    if (!settings.keepsHeight) result.hasNewHeight = AskForHeight(bars, result.height);
     for (const BarIntersection& crossing : arranged.intersections) {
         const CViewBar* painted = crossing.type->GetIntersectType();
         const RECT one = places.RectOf(*shown[crossing.one], row), other = places.RectOf(*shown[crossing.other], row);
@@ -128,4 +134,26 @@ ArrangedRow ArrangeRow(CItemBars& bars, const RECT& row, const CBarGeometry& pla
         if (IntersectRect(&common, &one, &other)) result.crossings.push_back({common, painted->look, hidesBars});
     }
     return result;
+}
+
+CKeepBarPlaces::CKeepBarPlaces(CItemBars& bars) : m_bars(bars), m_areArranged(bars.isArranged) {
+    for (CItemBar* bar = bars.GetFirst(); bar; bar = bars.GetNext(*bar)) {
+        m_places.push_back({bar, GivenValue(*bar, ovBarOffset), GivenValue(*bar, ovBarTransparent),
+                            bar->ArrangedValues(), bar->IsHiddenByOthers()});
+    }
+}
+
+CKeepBarPlaces::~CKeepBarPlaces() {
+    for (Place& place : m_places) {
+        CItemBar& bar = *place.bar;
+        if (bar.IsRemoved()) continue;
+        const auto put = [&](long property, const CVariant& value) {
+            value.IsEmpty() ? bar.EditValues().Remove(property) : bar.EditValues().PutValue(property, value);
+        };
+        put(ovBarOffset, place.offset);
+        put(ovBarTransparent, place.transparency);
+        if (bar.ArrangedValues().size() || place.arranged.size()) bar.EditArrangedValues() = std::move(place.arranged);
+        if (bar.IsHiddenByOthers() != place.isHidden) bar.SetHiddenByOthers(place.isHidden);
+    }
+    m_bars.isArranged = m_areArranged;
 }

@@ -17,15 +17,37 @@ struct BarCrossing {
 
 struct ArrangedRow {
     bool hasNewHeight = false;  // rows are to be laid out, and arranged again, before anything is painted
-    std::vector<BarCrossing> crossings;
+    long height = 0;            // that the bars need; 0 asks for none
+    std::vector<BarCrossing> crossings = {};
 };
 
 struct ArrangeSettings {
     const CItemBar* operated = nullptr;  // that the user moves or resizes
-    bool keepsHeight = false;            // while the user sizes the row
+    bool keepsHeight = false;            // the row is asked for none: the user sizes it, or it is on paper
     bool isForPaper = false;             // bars beside the visible dates take part too
 };
 
 // Bars that it hid itself come back when there is room. The height that they need stands in `bars`.
 ArrangedRow ArrangeRow(CItemBars& bars, const RECT& row, const CBarGeometry& places, ILook& look,
                        const ArrangeSettings& settings = {});
+
+// Gives the bars of a row back the places that they have now: paper arranges them in its own way. Whoever fires events
+// meanwhile protects the bars from being deleted.
+class CKeepBarPlaces {
+public:
+    explicit CKeepBarPlaces(CItemBars& bars);
+    ~CKeepBarPlaces();
+    CKeepBarPlaces(const CKeepBarPlaces&) = delete;
+    CKeepBarPlaces& operator=(const CKeepBarPlaces&) = delete;
+
+private:
+    struct Place {
+        CItemBar* bar;
+        CVariant offset, transparency;  // empty where there was none
+        std::vector<CItemBar::ArrangedValue> arranged;
+        bool isHidden;
+    };
+    CItemBars& m_bars;
+    const bool m_areArranged;
+    std::vector<Place> m_places;
+};

@@ -84,7 +84,9 @@ void CZoomTime::Paint(HDC dc, const RECT& body) {
     CSelectedDates pulled(m_chart.time.scale);
     pulled.coversUnits = true;
     pulled.Select(m_date, m_level);
-    CTimePainter(m_chart.time, m_chart.settings, m_chart.Host().Look().Elements()).PaintSelectedDates(dc, body, pulled, m_chart.time.scale.Layout());
+    CTimeAxis& time = m_chart.time;
+    CTimePainter(time, time.scale, m_chart.settings, m_chart.Host().Look().Elements())
+        .PaintSelectedDates(dc, body, pulled, time.scale.Layout());
 }
 
 HCURSOR CZoomTime::GetCursor() { return GetSharedCursor(SharedCursor::SplitColumns); }

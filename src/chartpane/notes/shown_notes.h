@@ -7,12 +7,13 @@
 #include "chartpane/notes/note_painter.h"
 
 class CWindowPane;
+struct ChartPicture;
 
 class CShownNotes {
 public:
     explicit CShownNotes(CWindowPane& chart) : m_chart(chart) {}
 
-    void Paint(HDC dc);
+    void Paint(HDC dc, const ChartPicture& chart);  // where it was painted before
 
     struct Hit {
         const DrawnNote* note;  // until the next painting; the note itself may be gone
@@ -26,12 +27,11 @@ public:
     std::optional<Hit> PartToPullAt(POINT point) const;  // the start, where the user may move only that
     std::optional<CaptionLink> CaptionLinkAt(POINT point) const;
 
-    std::vector<DrawnNote> picture;  // what stands on the screen, while the chart is painted elsewhere
-
 private:
-    std::vector<DrawnNote> Arrange(HDC dc);
-    std::optional<RECT> ClipRect() const;  // none where nothing is cut off
+    static std::vector<DrawnNote> Arrange(HDC dc, const ChartPicture& chart);
+    std::optional<RECT> ClipRect(const RECT& body, const RECT& rows) const;  // none where nothing is cut off
     std::vector<Hit> HitsAt(POINT point) const;
 
     CWindowPane& m_chart;
+    std::vector<DrawnNote> m_drawn;
 };

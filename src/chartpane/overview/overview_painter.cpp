@@ -32,7 +32,7 @@ void COverviewPainter::PaintPlan(const PlanScale& plan, bool withLines) {
         CZonePainter(m_chart.markedZones, plan.layout, look, m_chart.settings.backColor).PaintColours(m_dc, plan.bars);
     }
     if (settings.showsSelectedDates) {
-        CTimePainter(time, m_chart.settings, look.Elements())
+        CTimePainter(time, time.scale, m_chart.settings, look.Elements())
             .PaintSelectedDates(m_dc, plan.bars, m_chart.selectedDates, plan.layout);
     }
     const auto shown = plan.layout.RangeToX(time.scale.GetFirstVisibleDate(), time.GetLastVisibleDate());

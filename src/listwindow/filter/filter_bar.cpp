@@ -77,6 +77,26 @@ void CFilterBar::Paint(HDC dc, const RECT& band, const ColumnAreas&) {
     PaintCloseButton(dc, GetCloseRect(band), false);
 }
 
+int CFilterBar::GetPaperHeight() {
+    if (!m_list.Model().filter.IsShown()) return 0;
+    constexpr int Edges = 4;
+    const CScreenContext dc;
+    const CSelectObject font(dc, FontHandle(settings.font.Get()));
+    TEXTMETRICW line;
+    GetTextMetricsW(dc, &line);
+    return line.tmHeight + Edges;
+}
+
+void CFilterBar::PaintOnPaper(HDC dc, const RECT& band, const ColumnAreas&) {
+    const CSelectObject font(dc, FontHandle(settings.font.Get()));
+    CHTMLCaption caption(&m_list.Look().CaptionHost());
+    caption.SetText(GetDescription());
+    caption.SetFormat(DT_SINGLELINE | DT_VCENTER | (m_list.Look().settings.rightToLeft ? DT_RIGHT | DT_RTLREADING : 0));
+    const COLORREF before = SetTextColor(dc, RGB(0, 0, 0));
+    caption.Draw(dc, band);
+    SetTextColor(dc, before);
+}
+
 RECT CFilterBar::TakeButton(RECT& band) const {
     RECT button = band;
     const LONG width = std::min(DPIScaleX(ButtonWidth), Width(band));

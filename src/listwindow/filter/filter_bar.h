@@ -31,6 +31,8 @@ public:
 
     int GetHeight() override;
     void Paint(HDC dc, const RECT& band, const ColumnAreas& columns) override;
+    int GetPaperHeight() override;
+    void PaintOnPaper(HDC dc, const RECT& band, const ColumnAreas& columns) override;
     void OnPress(const MousePress& press) override;
 
     std::wstring GetDescription() const;

@@ -13,6 +13,7 @@
 #include "platform/dpi.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/pattern_line.h"
+#include "platform/flag_scope.h"
 
 CHeaderBar::CHeaderBar(const HeaderSurroundings& list)
     : levelPicture(
@@ -53,6 +54,11 @@ int CHeaderBar::GetHeight() {
     return std::min(height, most);
 }
 
+void CHeaderBar::PaintOnPaper(HDC dc, const RECT& band, const ColumnAreas& columns) {
+    const CFlagScope onPaper(m_isOnPaper);
+    Paint(dc, band, columns);
+}
+
 void CHeaderBar::Paint(HDC dc, const RECT& band, const ColumnAreas& columns) {
     const CHeaderPlaces places = Places(band, columns);
     const ListSettings& list = m_list.look.Settings();
@@ -77,6 +83,7 @@ void CHeaderBar::Paint(HDC dc, const RECT& band, const ColumnAreas& columns) {
 }
 
 HeaderState CHeaderBar::StateOf(const CWindowListColumnInfo& column) const {
+    if (m_isOnPaper) return HeaderState::Normal;
     if (column.GetIndex() == m_pressedColumn) return HeaderState::Pressed;
     return column.GetIndex() == m_hotColumn ? HeaderState::Hot : HeaderState::Normal;
 }
@@ -88,7 +95,7 @@ void CHeaderBar::PaintParts(HDC dc, const PlacedFormat& format, const RECT& rect
     const CWindowListColumns& columns = m_list.look.Items().GetColumns();
     PaintFormat(texts, dc, format, [&](const FormatPart& part) {
         const CWindowListColumnInfo* column = columns.GetColumn(part.unit->field);
-        if (column) PaintHeaderCell(dc, Style(), {*column, format.RoomOf(part), StateOf(*column)});
+        if (column) PaintHeaderCell(dc, Style(), {*column, format.RoomOf(part), StateOf(*column), !m_isOnPaper});
     });
 }
 
@@ -97,7 +104,7 @@ void CHeaderBar::PaintColumn(HDC dc, const HeaderPlace& place, long bottom) {
     if (place.format.layout) {
         PaintParts(dc, place.format, place.rect);
     } else {
-        PaintHeaderCell(dc, Style(), {column, place.rect, StateOf(column)});
+        PaintHeaderCell(dc, Style(), {column, place.rect, StateOf(column), !m_isOnPaper});
     }
 
     if (!place.IsRaised()) return PaintTopOfFlat(dc, place.foot);

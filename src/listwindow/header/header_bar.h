@@ -25,6 +25,7 @@ public:
 
     int GetHeight() override;
     void Paint(HDC dc, const RECT& band, const ColumnAreas& columns) override;
+    void PaintOnPaper(HDC dc, const RECT& band, const ColumnAreas& columns) override;
 
     void OnPress(const MousePress& press) override;
     void OnHover(POINT point) override;
@@ -71,4 +72,5 @@ private:
     long m_pressedColumn = -1;
     long m_hotColumn = -1;
     bool m_isResizing = false;
+    bool m_isOnPaper = false;
 };

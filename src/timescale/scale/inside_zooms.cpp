@@ -33,6 +33,15 @@ std::shared_ptr<CZoomUnit> CZoomUnits::Add(DATE start) {
     return m_zooms[start] = zoom;
 }
 
+void CZoomUnits::CopyFrom(const CZoomUnits& other) {
+    allowInsideZoom = other.allowInsideZoom;
+    splitBaseLevel = other.splitBaseLevel;
+    defaultWidth = other.defaultWidth;
+    *defaultFormat = *other.defaultFormat;
+    m_zooms.clear();
+    for (const auto& [start, zoom] : other.m_zooms) m_zooms[start] = std::make_shared<CZoomUnit>(*zoom);
+}
+
 void CZoomUnits::Remove(DATE start) {
     if (const auto zoom = Find(start)) m_zooms.erase(zoom->start);
 }

@@ -54,6 +54,7 @@ public:
     std::shared_ptr<CZoomUnit> Add(DATE start);
     void Remove(DATE start);
     void Clear() { m_zooms.clear(); }
+    void CopyFrom(const CZoomUnits& other);  // of a scale with the same calendar
 
     const std::map<DATE, std::shared_ptr<CZoomUnit>>& All() const { return m_zooms; }
     // Whether zooms are allowed or not. Null when none begins there.

@@ -67,9 +67,9 @@ public:
         PaintBorrowedLines();
         for (size_t unit = 0; unit < m_units.Count(); ++unit) {
             const LONG left = m_band.left + m_units.units[unit].x, right = left + m_units.WidthOf(unit);
-            if (right > left && right > m_band.left && left < m_band.right) {
-                PaintUnit(unit, {left, m_band.top, right, m_band.bottom});
-            }
+            const RECT rect = {left, m_band.top, right, m_band.bottom};
+            const bool isInBand = right > left && right > m_band.left && left < m_band.right;
+            if (isInBand && RectVisible(m_dc, &rect)) PaintUnit(unit, rect);
         }
     }
 

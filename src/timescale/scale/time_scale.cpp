@@ -71,6 +71,20 @@ void CViewTimeScaleLevels::Changed() {
     m_host.OnScaleChanged();
 }
 
+void CViewTimeScaleLevels::CopyFrom(const CViewTimeScaleLevels& other) {
+    settings = other.settings;
+    calendar = other.calendar;
+    nonworking = other.nonworking;
+    shown.showUnits = other.shown.showUnits;
+    shown.showDates = other.shown.showDates;
+    zooms.CopyFrom(other.zooms);
+    m_levels.clear();
+    for (const auto& level : other.m_levels) m_levels.push_back(std::make_shared<CTimeScaleLevel>(*level));
+    m_unitScale = other.m_unitScale;
+    m_firstDate.Set(other.m_firstDate.Get());
+    Changed();
+}
+
 void CViewTimeScaleLevels::SetLevelCount(long count) {
     count = std::max(count, 0L);
     if (count == GetLevelCount()) return;

@@ -51,6 +51,9 @@ public:
     CZoomUnits zooms{calendar};
     void Changed();
 
+    // Looks like the other one and begins with the same date, but has a size of its own: on paper, for instance.
+    void CopyFrom(const CViewTimeScaleLevels& other);
+
     // The top level has the index 0; new ones are put above the others. Null for an index without a level.
     long GetLevelCount() const { return static_cast<long>(m_levels.size()); }
     void SetLevelCount(long count);

@@ -1,0 +1,93 @@
+#include "chartpane/chart_sheet.h"
+
+#include <algorithm>
+#include <map>
+
+#include "bars/chart_model.h"
+#include "chartpane/body_painter.h"
+#include "chartpane/chart_areas.h"
+#include "chartpane/notes/shown_notes.h"
+#include "chartpane/row_bars.h"
+#include "chartpane/shown_links.h"
+#include "chartpane/splitter.h"
+#include "chartpane/time_painter.h"
+#include "chartpane/window_pane.h"
+#include "platform/deferred_deletion.h"
+#include "platform/drawing/gdi.h"
+
+CChartSheet::CChartSheet(CWindowPane& chart, long headerLevels) : m_chart(chart) {
+    m_scale.CopyFrom(chart.time.scale);
+    m_scale.SetLevelCount(headerLevels);
+}
+
+ILook& CChartSheet::Look() { return m_chart.Host().Look(); }
+
+void CChartSheet::ShowWidth(int width, int levelHeight) { m_scale.SetSize(width, levelHeight); }
+
+// How wide the dates are follows from the units, so it grows until they are all there.
+void CChartSheet::ShowDates(const BarDates& dates, int levelHeight) {
+    constexpr int First = 1 << 10, Widest = 1 << 24;
+    const UnitStep step = m_scale.GetBaseStep();
+    m_scale.SetFirstVisibleDate(
+        FirstUnitFrom(FloorToStep(dates.start, step), step, m_scale.calendar.weeks, m_scale.shown));
+    for (int width = First; width <= Widest; width *= 2) {
+        m_scale.SetSize(width, levelHeight);
+        const ScaleLayout& layout = m_scale.Layout();
+        if (!layout.HasUnits()) return;
+        const std::vector<ScaleUnit>& units = layout.Base()->units;
+        const auto end = std::ranges::lower_bound(units, dates.end, {}, &ScaleUnit::start);
+        if (end == units.end() || end->x > width) continue;
+        return m_scale.SetSize(std::max(end->x, units[1].x), levelHeight);
+    }
+}
+
+int CChartSheet::EdgeBefore(int x) {
+    const LevelUnits* base = m_scale.Layout().Base();
+    if (!base) return 0;
+    const auto next = std::ranges::upper_bound(base->units, x, {}, &ScaleUnit::x);
+    return next == base->units.begin() ? 0 : std::prev(next)->x;
+}
+
+RowNeed CChartSheet::NeedOf(CWindowListItem& item, long height) {
+    CItemBars* bars = CChartBars::FindBars(item);
+    if (!bars || !m_chart.barTypes->HasOverlaying()) return {};
+    const CKeepBarPlaces kept(*bars);
+    CShownLinks noLinks(m_chart.Host(), m_chart.barTypes, m_chart.settings);
+    CRowBars arranging(m_chart.Host(), m_chart.barTypes, m_chart.settings, noLinks);
+    const RECT body = {0, 0, Width(), height};
+    const long needed = arranging.ArrangeOnPaper({&item, 0, height, height}, body, m_scale.Layout()).height;
+    return {needed, needed != bars->neededHeight, bars->ownHeight};
+}
+
+void CChartSheet::Paint(HDC dc, CShownRows::Bands part, SheetRows sheet, const ChartSurroundings& list,
+                        bool hasPicture) {
+    PROTECTDELETEDOBJECT protect;
+    const CSavedContext saved(dc);
+    SelectObject(dc, Look().Font());
+    SetBkMode(dc, TRANSPARENT);
+    const ChartAreas areas = PlaceChart(list);
+    m_chart.PaintGround(dc, {0, 0, list.chart.cx, list.chart.cy});
+
+    CShownLinks links(m_chart.Host(), m_chart.barTypes, m_chart.settings);
+    CRowBars bars(m_chart.Host(), m_chart.barTypes, m_chart.settings, links);
+    std::map<HITEM, CKeepBarPlaces> kept;
+    const auto arrange = [&](const RowSpan& row) {
+        CItemBars* own = m_chart.barTypes->HasOverlaying() ? CChartBars::FindBars(*row.item) : nullptr;
+        if (!own || !kept.try_emplace(row.item->GetHandle(), *own).second) return;
+        bars.ArrangeOnPaper(row, areas.body, m_scale.Layout());
+    };
+    for (const CRowGeometry& band : part) std::ranges::for_each(band.Rows(), arrange);
+    // Links begin where the bars stand, in the other rows too.
+    sheet.find = [&, find = std::move(sheet.find)](const CWindowListItem& item) {
+        const std::optional<RowSpan> row = find(item);
+        if (row) arrange(*row);
+        return row;
+    };
+    const CShownRows rows(std::move(part), sheet);
+    const ChartPicture chart = {
+        m_chart.Host(), m_chart, m_scale, list, areas.body, rows, bars, links, hasPicture ? &m_chart.picture : nullptr};
+    PaintChartBody(dc, chart);
+    CTimePainter(m_chart.time, m_scale, m_chart.settings, Look().Elements()).PaintHeader(dc, areas.header);
+    if (!IsRectEmpty(&areas.splitter)) CSplitter(m_chart).Paint(dc, areas.splitter);
+    CShownNotes(m_chart).Paint(dc, chart);
+}

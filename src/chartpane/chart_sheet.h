@@ -1,0 +1,33 @@
+// The chart on paper: any dates, on a time scale of its own. The screen's chart stays where it is.
+#pragma once
+
+#include "bars/item/bar_dates.h"
+#include "chartpane/chart_room.h"
+#include "chartpane/shown_rows.h"
+#include "timescale/scale/time_scale.h"
+
+class CWindowPane;
+
+class CChartSheet final : private ITimeScaleHost {
+public:
+    CChartSheet(CWindowPane& chart, long headerLevels);
+
+    void ShowDates(const BarDates& dates, int levelHeight);  // in whole units, as wide as these are
+    void ShowWidth(int width, int levelHeight);              // from the first date on that the screen shows
+    int Width() { return m_scale.Layout().width; }
+    int EdgeBefore(int x);  // of the last unit that ends there or before; 0 for none
+
+    // What bars that overlap ask of a row that is this high.
+    RowNeed NeedOf(CWindowListItem& item, long height);
+
+    // The context's origin is the chart's upper left corner. Of the rows those of one part are painted.
+    void Paint(HDC dc, CShownRows::Bands part, SheetRows sheet, const ChartSurroundings& list, bool hasPicture);
+
+private:
+    ILook& Look() override;
+    void OnScaleChanged() override {}
+    void OnFirstDateChanged() override {}
+
+    CWindowPane& m_chart;
+    CViewTimeScaleLevels m_scale{*this};
+};
