@@ -12,7 +12,9 @@
 #include "chartpane/gestures/pull_bars.h"
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_with_chart.h"
+#include "listwindow/sheet.h"
 #include "model/list_model.h"
+#include "platform/drawing/gdi.h"
 #include "platform/refresh.h"
 #include "rounds.h"
 
@@ -148,6 +150,16 @@ Runner RepaintingFirstRow(Plan& plan) {
     });
 }
 
+// As many pixels as the window has, from the middle of the plan.
+Runner PaintingPage(Plan& plan) {
+    const auto sheet = std::make_shared<CSheet>(plan.view, SheetContent{.dates = BarDates{Start, Start + 365}});
+    const auto page = std::make_shared<CMemoryContext>(Width(Place), Height(Place));
+    return OnScreen(plan, [=] {
+        const long top = sheet->Size().cy / 2;
+        sheet->Paint(*page, {0, top, Width(Place), top + Height(Place)});
+    });
+}
+
 void Print(const char* what, double time, const char* against, double other, double most) {
     printf("%-44s %8.2f ms   %-34s %8.2f ms   %6.2f", what, time, against, other, time / other);
     most ? printf("   at most %.1f\n", most) : printf("\n");
@@ -173,7 +185,8 @@ int main() {
     std::vector<double> times =
         BestTimes(Rounds, {Repainting(list), Repainting(few), Repainting(million), Scrolling(few), Zooming(few),
                            Scrolling(tenThousand), Zooming(tenThousand), Repainting(linked), Repainting(unlinked),
-                           Pulling(tenThousand), RepaintingFirstRow(tenThousand), Pulling(tied), Repainting(tied)});
+                           Pulling(tenThousand), RepaintingFirstRow(tenThousand), Pulling(tied), Repainting(tied),
+                           PaintingPage(tenThousand), PaintingPage(linked)});
     for (double& time : times) time /= TimesARound;
 
     Print("list and chart, 100 rows with bars", times[0 + 1], "the list alone", times[0], 1.5);
@@ -184,6 +197,8 @@ int main() {
     Print("first picture of 100,000 bars", many.firstPicture, "filling", many.fill, 1);
     Print("a step of pulling one of 10,000 bars", times[9], "a repaint of its row", times[10], 1.5);
     Print("a step of pulling 100 grouped bars", times[11], "a full repaint", times[12], 1);
+    Print("a page of a plan of 10,000 rows", times[13], "a full repaint", times[1], 3);
+    Print("a page of 5,000 linked bars", times[14], "a full repaint of them", times[7], 3);
     // An open chart library draws into a native window of the same size.
     Print("10,000 bars filled and shown", tenThousand.fill + tenThousand.firstPicture, "the best known open chart", 340, 0);
     Print("a step of scrolling there", times[5], "the best known open chart", 5.6, 0);

@@ -5,8 +5,12 @@
 #include <cstdio>
 #include <string>
 
-#include "chartpane/chart_notifications.h"
+#include "listwindow/list_notifications.h"
+#include "listwindow/list_scroller.h"
 #include "listwindow/list_window.h"
+#include "listwindow/window_look.h"
+#include "model/list_model.h"
+#include "platform/refresh.h"
 #include "rounds.h"
 
 namespace {
@@ -20,8 +24,7 @@ void HandleMessages() {
 
 struct List {
     IListNotifications nobody;
-    IChartNotifications noChart;
-    CWindowList window{nobody, noChart};
+    CWindowList window{nobody};
 
     List(HWND parent, const wchar_t* format) {
         window.Open(parent, {0, 0, 1280, 800});
