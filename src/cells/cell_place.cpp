@@ -5,6 +5,7 @@
 #include "cells/list_look.h"
 #include "cells/row_cells.h"
 #include "model/cell.h"
+#include "model/items.h"
 #include "model/row_geometry.h"
 #include "model/split_layout.h"
 #include "platform/drawing/gdi.h"
@@ -57,4 +58,22 @@ RECT GetCellRect(const IListLook& look, const CRowGeometry& rows, const ColumnAr
     }
     rect.right -= line;
     return rect;
+}
+
+RECT GetExpandButtonRect(const IListLook& look, const CRowGeometry& rows, const ColumnArea& area,
+                         const CWindowListItem& item) {
+    const RowSpan* row = rows.Of(item);
+    if (!row) return {};
+    CTreeLayout layout(look);
+    const std::vector<RowCell> cells = GetRowCells(look, *row, area);
+    const CWindowListCell* inTree = item.GetCell(look.Items().settings.treeColumn);
+    std::optional<RowCell> found = inTree ? FindPart(layout, item, cells, *inTree) : std::nullopt;
+    if (!found) {
+        const auto whole = std::ranges::find_if(
+            cells, [&item](const RowCell& shown) { return shown.isInTree || item.IsDivider(); });
+        if (whole == cells.end()) return {};
+        found = *whole;
+    }
+    const TreeCell tree = GetTreeCell(layout, item, *found);
+    return tree.hasButton ? tree.button : RECT{};
 }

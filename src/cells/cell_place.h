@@ -7,6 +7,7 @@
 
 class CRowGeometry;
 class CWindowListCell;
+class CWindowListItem;
 struct IListLook;
 
 enum class CellPart { Whole, WithoutTree };
@@ -16,3 +17,7 @@ enum class CellPart { Whole, WithoutTree };
 // are left out.
 RECT GetCellRect(const IListLook& look, const CRowGeometry& rows, const ColumnArea& area, const CWindowListCell& cell,
                  CellPart part);
+
+// Empty where the row has none there.
+RECT GetExpandButtonRect(const IListLook& look, const CRowGeometry& rows, const ColumnArea& area,
+                         const CWindowListItem& item);

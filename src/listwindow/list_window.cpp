@@ -8,6 +8,7 @@
 #include "cells/hit_test.h"
 #include "cells/row_parts.h"
 #include "chartpane/chart_room.h"
+#include "listwindow/accessibility/list_tree.h"
 #include "listwindow/direction.h"
 #include "listwindow/filter/filter_bar.h"
 #include "listwindow/filter/show_filter.h"
@@ -24,6 +25,7 @@
 #include "listwindow/window_look.h"
 #include "model/list_model.h"
 #include "model/sort_by_column.h"
+#include "platform/accessibility/accessible.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/gdiplus/session.h"
@@ -272,6 +274,8 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
         case WM_CTLCOLOREDIT:
         case WM_CTLCOLORSTATIC:
             return m_parts->filterBar.Prompt().OnParentMessage(message, wParam, lParam);
+        case WM_GETOBJECT:
+            return AnswerScreenReader(wParam, lParam, [this] { return MakeListTree(*this); });
         case WM_GETFONT:
             return reinterpret_cast<LRESULT>(m_parts->look.Font());
         case WM_GETDLGCODE:

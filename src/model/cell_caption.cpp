@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "appearance/caption/html_caption.h"
+#include "appearance/caption/plain_text.h"
 #include "model/column_texts.h"
 #include "model/columns.h"
 #include "model/editor/editor_settings.h"
@@ -209,10 +209,7 @@ std::wstring GetCaptionText(CWindowListCell& cell) {
     if (!isPlain && cell.ShowsCheckValue()) return {};
     const bool isHtml = cell.GetValueFormat() == ovHTML;  // asked first: a handler may remove the cell
     std::wstring text = VariantToText(isPlain ? cell.GetValue() : Evaluate(cell, CaptionSteps::All));
-    if (!isHtml) return text;
-    CHTMLCaption caption;
-    caption.SetText(text);
-    return caption.GetPlainText();
+    return isHtml ? PlainTextOf(text) : text;
 }
 
 std::optional<DATE> GetShownDate(const CWindowListCell& cell) {

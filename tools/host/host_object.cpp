@@ -1,5 +1,7 @@
 #include "host/host_object.h"
 
+#include <oleacc.h>
+
 #include <cstdlib>
 #include <iterator>
 
@@ -7,6 +9,7 @@
 #include "host/output.h"
 #include "host/picture.h"
 #include "host/property_frame.h"
+#include "host/screen_reader.h"
 #include "platform/com/bstr.h"
 #include "platform/com/error.h"
 
@@ -33,6 +36,10 @@ const CHostObject::Member CHostObject::kMembers[] = {
     {L"Move", 2, 2, &CHostObject::Move},
     {L"Wheel", 3, 3, &CHostObject::Wheel},
     {L"Type", 1, 1, &CHostObject::Type},
+    {L"Read", 0, 0, &CHostObject::Read},
+    {L"ReadAt", 2, 2, &CHostObject::ReadAt},
+    {L"SelectPart", 1, 2, &CHostObject::SelectPart},
+    {L"PressPart", 1, 1, &CHostObject::PressPart},
     {L"Resize", 2, 2, &CHostObject::Resize},
     {L"NewControl", 0, 0, &CHostObject::NewControl},
     {L"Properties", 0, 0, &CHostObject::Properties},
@@ -202,6 +209,29 @@ CVariant CHostObject::Type(const CArguments& keys) {
     Ready();
     Play(CInput().Type(strokes));
     return {};
+}
+
+CVariant CHostObject::Read(const CArguments&) {
+    Ready();
+    return CVariant(::ReadAloud(m_controls.Main().Inside()));
+}
+
+CVariant CHostObject::ReadAt(const CArguments& position) {
+    Ready();
+    return CVariant(::ReadAt(m_controls.Main().Inside(), OnScreen(position, 0)));
+}
+
+CVariant CHostObject::SelectPart(const CArguments& arguments) {
+    Ready();
+    const long flags = arguments.Count() > 1 ? arguments.Number(1) : SELFLAG_TAKEFOCUS | SELFLAG_TAKESELECTION;
+    return CVariant(::SelectPart(m_controls.Main().Inside(), arguments.Text(0), flags));
+}
+
+CVariant CHostObject::PressPart(const CArguments& line) {
+    Ready();
+    const bool isPressed = ::PressPart(m_controls.Main().Inside(), line.Text(0));
+    if (!m_isLater) m_loop.HandleWaiting();
+    return CVariant(isPressed);
 }
 
 CVariant CHostObject::Resize(const CArguments& size) {

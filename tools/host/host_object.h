@@ -55,6 +55,10 @@ private:
     CVariant Move(const CArguments& position);
     CVariant Wheel(const CArguments& positionAndNotches);
     CVariant Type(const CArguments& keys);
+    CVariant Read(const CArguments&);
+    CVariant ReadAt(const CArguments& position);
+    CVariant SelectPart(const CArguments& lineAndFlags);
+    CVariant PressPart(const CArguments& line);
     CVariant Resize(const CArguments& size);
     CVariant NewControl(const CArguments&);
     CVariant Properties(const CArguments&);

@@ -1,6 +1,7 @@
-// host.exe [--stay | --picture FILE.png] SCRIPT [ARGUMENT…]: shows the control and lets a script drive it.
+// host.exe [--stay | --picture FILE.png | --read] SCRIPT [ARGUMENT…]: shows the control and lets a script drive it.
 //
-// --stay leaves the window open when the script has ended, until it is closed; --picture saves it then.
+// --stay leaves the window open when the script has ended, until it is closed; --picture saves it then, and --read prints
+// what a screen reader tells of it.
 #include <windows.h>
 
 #include <memory>
@@ -12,6 +13,7 @@
 #include "host/host_object.h"
 #include "host/output.h"
 #include "host/picture.h"
+#include "host/screen_reader.h"
 #include "host/script_engine.h"
 #include "host/script_file.h"
 #include "platform/com/bstr.h"
@@ -21,6 +23,7 @@ namespace {
 
 struct CommandLine {
     bool stay = false;
+    bool read = false;
     std::wstring picture;
     std::wstring script;
     std::vector<std::wstring> arguments;
@@ -33,13 +36,15 @@ CommandLine CommandLineOf(int count, wchar_t** words) {
         std::wstring option = words[i];
         if (option == L"--stay") {
             line.stay = true;
+        } else if (option == L"--read") {
+            line.read = true;
         } else if (option == L"--picture" && i + 1 < count) {
             line.picture = words[++i];
         } else {
             throw ComError(E_INVALIDARG, L"Unknown option " + option);
         }
     }
-    if (i == count) throw ComError(E_INVALIDARG, L"Use: host [--stay | --picture FILE.png] SCRIPT [ARGUMENT…]");
+    if (i == count) throw ComError(E_INVALIDARG, L"Use: host [--stay | --picture FILE.png | --read] SCRIPT [ARGUMENT…]");
     line.script = words[i++];
     line.arguments.assign(words + i, words + count);
     return line;
@@ -71,6 +76,11 @@ public:
         HWND window = Main().GetWindow();
         m_loop.HandleWaiting();
         SavePicture(window, path);
+    }
+    void Read() {
+        const HWND window = Main().Inside();
+        m_loop.HandleWaiting();
+        Print(STD_OUTPUT_HANDLE, ReadAloud(window));
     }
 
 private:
@@ -130,6 +140,7 @@ int Run(const CommandLine& line) {
     CSession session(line);
     if (!session.Run()) return 1;
     if (!line.picture.empty()) session.Picture(line.picture);
+    if (line.read) session.Read();
     if (line.stay) session.Stay();
     return 0;
 }

@@ -38,10 +38,10 @@ public:
     std::wstring GetDescription() const;
     void PaintBackground(HDC dc, const RECT& band) const;
     RECT TakeButton(RECT& band) const;  // cuts it off, on the side where reading starts
+    RECT GetCloseRect(RECT band) const;
 
 private:
     CHTMLCaption MakeCaption(int width) const;
-    RECT GetCloseRect(RECT band) const;
     void PaintCloseButton(HDC dc, const RECT& rect, bool isPressed) const;
 
     CWindowList& m_list;

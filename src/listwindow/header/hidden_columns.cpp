@@ -1,24 +1,16 @@
 #include "listwindow/header/hidden_columns.h"
 
 #include <algorithm>
-#include <string>
 #include <utility>
 
-#include "appearance/caption/html_caption.h"
+#include "appearance/caption/plain_text.h"
 #include "model/columns.h"
 #include "model/items.h"
 #include "platform/text_case.h"
 
-namespace {
-
 std::wstring PlainCaption(const CWindowListColumnInfo& column) {
-    if (column.htmlCaption.empty()) return column.caption;
-    CHTMLCaption caption;
-    caption.SetText(column.htmlCaption);
-    return caption.GetPlainText();
+    return column.htmlCaption.empty() ? column.caption : PlainTextOf(column.htmlCaption);
 }
-
-}  // namespace
 
 std::vector<CWindowListColumnInfo*> HiddenColumns(CWindowListItems& items, SortOrderEnum order,
                                                   std::wstring_view typed) {

@@ -118,6 +118,13 @@ CWindowListColumnInfo* CSortBar::ColumnAt(POINT point) {
     return nullptr;
 }
 
+RECT CSortBar::RectOf(const CWindowListColumnInfo& column) {
+    for (const SortBox& box : Boxes(m_list.layout.Areas().sortBar)) {
+        if (box.column == &column) return box.rect;
+    }
+    return {};
+}
+
 void CSortBar::OnPress(const MousePress& press) {
     if (press.button != MouseButton::Primary) return;
     const RECT band = m_list.layout.Areas().sortBar;

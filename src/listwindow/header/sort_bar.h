@@ -33,6 +33,7 @@ public:
     void Paint(HDC dc, const RECT& band, const ColumnAreas& columns) override;
     void OnPress(const MousePress& press) override;
     CWindowListColumnInfo* ColumnAt(POINT point);
+    RECT RectOf(const CWindowListColumnInfo& column);  // empty for one that isn't there
 
     // While a column is dragged.
     std::optional<ColumnDrop> FindDrop(const CWindowListColumnInfo& column, POINT point);

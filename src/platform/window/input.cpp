@@ -1,5 +1,7 @@
 #include "platform/window/input.h"
 
+#include "platform/window/post_press.h"
+
 namespace {
 
 class CSystemInput : public IInput {
@@ -20,6 +22,7 @@ public:
     }
 
     POINT Cursor() const override {
+        if (const auto pressed = PlaceOfPostedPress()) return *pressed;
         POINT cursor = {};
         GetCursorPos(&cursor);
         return cursor;

@@ -4,6 +4,7 @@
 
 #include "platform/window/message_pump.h"
 #include "platform/window/mouse_capture.h"
+#include "platform/window/post_press.h"
 
 namespace {
 
@@ -68,7 +69,7 @@ private:
 
     void Handle(const MSG& message) {
         if (message.message == m_release) {
-            Finish(message.pt);
+            Finish(PlaceOnScreen(message));
         } else if (message.message == WM_KEYDOWN || message.message == WM_SYSKEYDOWN) {
             if (message.wParam == VK_ESCAPE) {
                 m_state = State::Cancelled;

@@ -67,9 +67,11 @@ std::optional<LRESULT> CUnkWindowImpl::Answer(UINT message, WPARAM wParam, LPARA
             break;
         case WM_CREATE:
             RegisterTouchWindow(m_window, 0);
+            NotifyWinEvent(EVENT_OBJECT_CREATE, m_window, OBJID_WINDOW, CHILDID_SELF);
             break;
         case WM_DESTROY:
             UnregisterTouchWindow(m_window);
+            NotifyWinEvent(EVENT_OBJECT_DESTROY, m_window, OBJID_WINDOW, CHILDID_SELF);
             break;
     }
     if (message == message::SkinCount || message == message::SkinItem || message == message::SkinPaint) {

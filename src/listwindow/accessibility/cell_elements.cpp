@@ -1,0 +1,124 @@
+#include "cells/hit_test.h"
+#include "cells/row_selection.h"
+#include "cells/shown_cell.h"
+#include "listwindow/accessibility/list_elements.h"
+#include "listwindow/header/hidden_columns.h"
+#include "listwindow/input/cell_focus.h"
+#include "listwindow/input/list_input.h"
+#include "listwindow/list_layout.h"
+#include "listwindow/list_scroller.h"
+#include "listwindow/list_window.h"
+#include "listwindow/seen_cell.h"
+#include "listwindow/window_look.h"
+#include "model/cell_caption.h"
+#include "model/check_states.h"
+#include "model/editor/password.h"
+#include "model/list_model.h"
+
+namespace {
+
+// What is seen of a part of the cell; empty while the cell is scrolled out.
+RECT FindSeenPart(CWindowList& list, HCELL handle, RECT CellLayout::*part) {
+    CWindowListCell* cell = list.Model().items.FindCell(handle);
+    if (!cell) return {};
+    const SeenCell place = FindSeenCell(list.Look(), list.Layout(), *cell);
+    if (IsRectEmpty(&place.seen)) return {};
+    const CListMeasure dc(list.Look());
+    const CellLayout layout = CShownCell(list.Texts(), dc, *cell).LayOut(place.room);
+    RECT seen;
+    IntersectRect(&seen, &(layout.*part), &place.seen);
+    return seen;
+}
+
+long StateOfCheck(CWindowListCell& cell) {
+    const long state = GetCheckState(cell);
+    const long shown = state == 1 ? STATE_SYSTEM_CHECKED : state == 2 ? STATE_SYSTEM_MIXED : 0;
+    return shown | (cell.IsEnabled() ? 0 : STATE_SYSTEM_UNAVAILABLE);
+}
+
+class CCellElement final : public CElement {
+public:
+    CCellElement(CWindowList& list, CWindowListCell& cell) : m_list(list), m_cell(cell.GetHandle()) {}
+
+    ElementState State() override {
+        const CWindowListCell& cell = *Cell();
+        const CWindowListItem& item = cell.GetItem();
+        ElementState now = {.role = ROLE_SYSTEM_CELL,
+                            .rect = FindSeenCell(m_list.Look(), m_list.Layout(), cell).seen};
+        if (cell.HasButton()) now.role = ROLE_SYSTEM_PUSHBUTTON, now.action = L"Press";
+        if (item.IsSelectable()) now.state |= STATE_SYSTEM_SELECTABLE | STATE_SYSTEM_FOCUSABLE;
+        if (m_list.Look().IsSelected(item) && IsInSelection(m_list.Look(), cell)) now.state |= STATE_SYSTEM_SELECTED;
+        if (m_list.Look().HasFocus() && CCellFocus(m_list).Get() == &cell) now.state |= STATE_SYSTEM_FOCUSED;
+        if (!cell.IsEnabled() || !item.enabled) now.state |= STATE_SYSTEM_UNAVAILABLE;
+        if (PasswordCharOf(cell)) now.state |= STATE_SYSTEM_PROTECTED;
+        return now;
+    }
+
+    std::wstring Name() override {
+        CWindowListCell& cell = *Cell();
+        const wchar_t password = PasswordCharOf(cell);
+        const std::wstring text = GetCaptionText(cell);
+        return password ? std::wstring(text.size(), password) : text;
+    }
+
+    // The column's caption, which a person sees above.
+    std::wstring Description() override {
+        const CWindowListColumnInfo* column = Cell()->GetSplitRoot().GetColumn();
+        return column ? PlainCaption(*column) : L"";
+    }
+
+    bool Select(long flags) override {
+        const HCELL handle = m_cell;
+        if (!SelectRow(m_list, Cell()->GetItem(), flags) || IsGone()) return false;
+        CWindowListCell* cell = m_list.Model().items.FindCell(handle);
+        if (cell && TakesFocus(*cell)) CCellFocus(m_list).Set(*cell);
+        return cell;
+    }
+
+protected:
+    bool IsThere() override { return Cell(); }
+    void ComeIntoView() override { ShowCell(m_list, m_cell); }
+
+    std::vector<Ptr> Parts() override {
+        CWindowListCell& cell = *Cell();
+        std::vector<Ptr> parts;
+        if (cell.HasCheckBox() || cell.HasRadioButton()) {
+            const long role = cell.HasCheckBox() ? ROLE_SYSTEM_CHECKBUTTON : ROLE_SYSTEM_RADIOBUTTON;
+            parts.push_back(MakeElement(Name(), [&list = m_list, handle = m_cell, role] {
+                CWindowListCell* checked = list.Model().items.FindCell(handle);
+                if (!checked) return ElementState();
+                const wchar_t* action = role == ROLE_SYSTEM_CHECKBUTTON && GetCheckState(*checked) ? L"Uncheck" : L"Check";
+                return ElementState{role, StateOfCheck(*checked), FindSeenPart(list, handle, &CellLayout::check), action};
+            }));
+        }
+        const auto addIcon = [&](RECT CellLayout::*part) {
+            parts.push_back(MakeElement(L"Icon", [&list = m_list, handle = m_cell, part] {
+                return ElementState{ROLE_SYSTEM_GRAPHIC, 0, FindSeenPart(list, handle, part), L"Press"};
+            }));
+        };
+        if (cell.Attributes().image) addIcon(&CellLayout::icon);
+        if (!cell.Attributes().images.IsEmpty()) addIcon(&CellLayout::icons);
+        return parts;
+    }
+
+private:
+    CWindowListCell* Cell() const { return m_list.Model().items.FindCell(m_cell); }
+
+    static void ShowCell(CWindowList& list, HCELL handle) {
+        CWindowListCell* cell = list.Model().items.FindCell(handle);
+        if (!cell) return;
+        if (!list.Model().items.Locked().IsLocked(cell->GetItem())) list.EnsureVisible(cell->GetItem());
+        cell = list.Model().items.FindCell(handle);
+        const CWindowListColumnInfo* column = cell ? cell->GetSplitRoot().GetColumn() : nullptr;
+        if (column) list.Scroller().ShowColumn(*column);
+    }
+
+    CWindowList& m_list;
+    HCELL m_cell;
+};
+
+}  // namespace
+
+CElement::Ptr MakeCellElement(CWindowList& list, CWindowListCell& cell) {
+    return std::make_shared<CCellElement>(list, cell);
+}

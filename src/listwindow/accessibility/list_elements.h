@@ -1,0 +1,17 @@
+// The branches of the list's tree.
+#pragma once
+
+#include "model/row_geometry.h"
+#include "platform/accessibility/element.h"
+
+class CWindowList;
+class CWindowListCell;
+
+CElement::Ptr MakeSortBarElement(CWindowList& list);
+CElement::Ptr MakeHeaderElement(CWindowList& list);
+CElement::Ptr MakeFilterBarElement(CWindowList& list);
+CElement::Ptr MakeRowsElement(CWindowList& list, RowBand band);
+CElement::Ptr MakeCellElement(CWindowList& list, CWindowListCell& cell);
+
+// Selects as the keys do, and is refused as they are. The flags are SELFLAG_…
+bool SelectRow(CWindowList& list, CWindowListItem& item, long flags);

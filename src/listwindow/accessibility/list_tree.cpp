@@ -1,0 +1,45 @@
+#include "listwindow/accessibility/list_tree.h"
+
+#include "listwindow/accessibility/list_elements.h"
+#include "listwindow/list_layout.h"
+#include "listwindow/list_notifications.h"
+#include "listwindow/list_window.h"
+
+namespace {
+
+class CListElement final : public CRootElement {
+public:
+    explicit CListElement(CWindowList& list) : CRootElement(list), m_list(list) {}
+
+    ComPtr<IUnknown> Holder() override { return m_list.Notifications().Holder(); }
+    long FocusedPart() override {
+        const std::vector<Ptr> parts = Parts();
+        for (size_t index = 0; index < parts.size(); index++) {
+            if (parts[index]->FocusedPart() >= 0) return static_cast<long>(index);
+        }
+        return -1;
+    }
+
+protected:
+    std::vector<Ptr> Parts() override {
+        const ListAreas areas = m_list.Layout().Areas();
+        std::vector<Ptr> parts;
+        const auto add = [&parts](const RECT& place, Ptr part) {
+            if (!IsRectEmpty(&place)) parts.push_back(std::move(part));
+        };
+        add(areas.sortBar, MakeSortBarElement(m_list));
+        add(areas.header, MakeHeaderElement(m_list));
+        add(areas.lockedTop, MakeRowsElement(m_list, RowBand::Top));
+        add(areas.rows, MakeRowsElement(m_list, RowBand::Scrolled));
+        add(areas.lockedBottom, MakeRowsElement(m_list, RowBand::Bottom));
+        add(areas.filterBar, MakeFilterBarElement(m_list));
+        return parts;
+    }
+
+private:
+    CWindowList& m_list;
+};
+
+}  // namespace
+
+std::shared_ptr<CRootElement> MakeListTree(CWindowList& list) { return std::make_shared<CListElement>(list); }

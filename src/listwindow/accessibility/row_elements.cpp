@@ -1,0 +1,207 @@
+#include <algorithm>
+
+#include "cells/cell_place.h"
+#include "cells/row_parts.h"
+#include "cells/tree_layout.h"
+#include "listwindow/accessibility/list_elements.h"
+#include "listwindow/input/cell_focus.h"
+#include "listwindow/input/list_input.h"
+#include "listwindow/input/row_selecting.h"
+#include "listwindow/list_layout.h"
+#include "listwindow/list_window.h"
+#include "listwindow/window_look.h"
+#include "model/list_model.h"
+
+namespace {
+
+// What is seen of the row, and of its expand button.
+struct SeenRow {
+    RECT row = {};
+    RECT expandButton = {};
+};
+
+SeenRow FindSeenRow(CWindowList& list, const CWindowListItem& item) {
+    SeenRow seen;
+    for (const RowBand band : {RowBand::Top, RowBand::Bottom, RowBand::Scrolled}) {
+        const CRowGeometry rows = list.Layout().Rows(band);
+        const RowSpan* span = rows.Of(item);
+        if (!span) continue;
+        const RECT& area = rows.Area();
+        const RECT row = {area.left, span->top, area.right, span->Bottom()};
+        IntersectRect(&seen.row, &row, &area);
+        const ColumnAreas& columns = list.Layout().Columns();
+        for (const ColumnArea* part : {&columns.locked, &columns.scrolled}) {
+            const RECT button = GetExpandButtonRect(list.Look(), rows, *part, item);
+            const RECT room = {part->rect.left, area.top, part->rect.right, area.bottom};
+            if (IntersectRect(&seen.expandButton, &button, &room)) break;
+        }
+        break;
+    }
+    return seen;
+}
+
+// As they are read: merged ones as one, each piece of a split one, and those that a cell shows in place of its own.
+std::vector<CWindowListCell*> CellsOf(CWindowList& list, CWindowListItem& item) {
+    const CRowParts parts(list.Look(), list.Layout().Columns(), item);
+    const bool readsToRight = !list.Look().settings.rightToLeft;
+    std::vector<CWindowListCell*> cells;
+    CWindowListCell* at = CellAtEnd(item, readsToRight ? Side::Left : Side::Right);
+    for (; at; at = CellBeside(*at, readsToRight ? Side::Right : Side::Left)) {
+        CWindowListCell* part = &parts.FirstInOrder(*at, true);
+        for (; part; part = parts.NextInOrder(*part, true)) cells.push_back(part);
+    }
+    return cells;
+}
+
+class CRowElement final : public CElement {
+public:
+    CRowElement(CWindowList& list, CWindowListItem& item) : m_list(list), m_item(item.GetHandle()) {}
+
+    ElementState State() override {
+        const CWindowListItem& item = *Item();
+        ElementState now = {.role = ROLE_SYSTEM_OUTLINEITEM, .rect = FindSeenRow(m_list, item).row};
+        if (item.IsSelectable()) now.state |= STATE_SYSTEM_SELECTABLE | STATE_SYSTEM_FOCUSABLE;
+        if (m_list.Look().IsSelected(item)) now.state |= STATE_SYSTEM_SELECTED;
+        if (m_list.Look().HasFocus() && m_list.Look().FocusItem() == &item) now.state |= STATE_SYSTEM_FOCUSED;
+        if (!item.enabled) now.state |= STATE_SYSTEM_UNAVAILABLE;
+        if (item.height <= 0) now.state |= STATE_SYSTEM_INVISIBLE;
+        if (HasChildrenToShow(item)) {
+            now.state |= item.IsExpanded() ? STATE_SYSTEM_EXPANDED : STATE_SYSTEM_COLLAPSED;
+            now.action = item.IsExpanded() ? L"Collapse" : L"Expand";
+        }
+        return now;
+    }
+
+    // What its cell in the tree says.
+    std::wstring Name() override {
+        const std::vector<CWindowListCell*> cells = CellsOf(m_list, *Item());
+        if (cells.empty()) return {};
+        const long treeColumn = m_list.Model().items.settings.treeColumn;
+        const auto inTree = std::ranges::find(cells, treeColumn, &CWindowListCell::GetColumnIndex);
+        return MakeCellElement(m_list, inTree == cells.end() ? *cells.front() : **inTree)->Name();
+    }
+
+    std::wstring Value() override {
+        long depth = 0;
+        const CWindowListItems& items = m_list.Model().items;
+        for (const CWindowListItem* at = items.GetParent(*Item()); at; at = items.GetParent(*at)) depth++;
+        return std::to_wstring(depth);
+    }
+
+    long FocusedPart() override {
+        const CWindowListItem& item = *Item();
+        const CWindowListCell* focus = CCellFocus(m_list).Get();
+        if (!focus || &focus->GetItem() != &item) return -1;
+        const std::vector<CWindowListCell*> cells = CellsOf(m_list, *Item());
+        const auto at = std::ranges::find(cells, focus);
+        return at == cells.end() ? -1 : static_cast<long>(at - cells.begin()) + HasChildrenToShow(item);
+    }
+
+    bool Select(long flags) override { return SelectRow(m_list, *Item(), flags); }
+
+    // As the arrow keys do, which needs no button that is seen.
+    bool Press() override {
+        CWindowListItem& item = *Item();
+        return HasChildrenToShow(item) && m_list.Input().Editor().Finish() && !IsGone() &&
+               m_list.Model().items.Expand(item, !item.IsExpanded());
+    }
+
+protected:
+    bool IsThere() override { return Item(); }
+
+    std::vector<Ptr> Parts() override {
+        CWindowListItem& item = *Item();
+        std::vector<Ptr> parts;
+        if (HasChildrenToShow(item)) {
+            parts.push_back(MakeElement(item.IsExpanded() ? L"Collapse" : L"Expand", [&list = m_list, item = m_item] {
+                const CWindowListItem* row = list.Model().items.FindItem(item);
+                if (!row) return ElementState();
+                return ElementState{ROLE_SYSTEM_OUTLINEBUTTON, 0, FindSeenRow(list, *row).expandButton, L"Press"};
+            }));
+        }
+        for (CWindowListCell* cell : CellsOf(m_list, item)) parts.push_back(MakeCellElement(m_list, *cell));
+        return parts;
+    }
+
+private:
+    CWindowListItem* Item() const { return m_list.Model().items.FindItem(m_item); }
+
+    CWindowList& m_list;
+    HITEM m_item;
+};
+
+// All rows in their order, also those that are scrolled out: each is made when it is asked for.
+class CRowsElement final : public CElement {
+public:
+    CRowsElement(CWindowList& list, RowBand band) : m_list(list), m_band(band) {}
+
+    ElementState State() override {
+        const long several = Items().Selection().GetSingleSel() ? 0 : STATE_SYSTEM_MULTISELECTABLE;
+        return {ROLE_SYSTEM_OUTLINE, several, m_list.Layout().Rows(m_band).Area()};
+    }
+    std::wstring Name() override {
+        return m_band == RowBand::Top ? L"Top" : m_band == RowBand::Bottom ? L"Bottom" : L"Items";
+    }
+
+    long Count() override { return IsLocked() ? Locked().Count() : Items().Rows().Count(); }
+    long PartAt(POINT point) override {
+        const RowSpan* row = m_list.Layout().Rows(m_band).At(point.y);
+        const RECT area = m_list.Layout().Rows(m_band).Area();
+        return row && PtInRect(&area, point) ? IndexOf(*row->item) : -1;
+    }
+    std::vector<long> SelectedParts() override {
+        std::vector<long> selected;
+        for (const CWindowListItem* item : Items().Selection().Items()) {
+            if (const long index = IndexOf(*item); index >= 0) selected.push_back(index);
+        }
+        std::ranges::sort(selected);
+        return selected;
+    }
+    long FocusedPart() override {
+        const CWindowListItem* item = Items().Focus().GetItem();
+        return item ? IndexOf(*item) : -1;
+    }
+
+protected:
+    Ptr MakePart(long index) override {
+        CWindowListItem* item = IsLocked() ? Locked().At(index) : Items().Rows().At(index);
+        return item ? std::make_shared<CRowElement>(m_list, *item) : nullptr;
+    }
+
+private:
+    CWindowListItems& Items() const { return m_list.Model().items; }
+    bool IsLocked() const { return m_band != RowBand::Scrolled; }
+    const CItemList& Locked() const { return LockedItems(Items(), m_band); }
+    long IndexOf(const CWindowListItem& item) const {
+        return IsLocked() ? Locked().IndexOf(item) : Items().Rows().RowOf(item);
+    }
+
+    CWindowList& m_list;
+    RowBand m_band;
+};
+
+std::optional<SelectionStep> StepOf(long flags, bool isSelected, bool isSingleSel) {
+    if (flags & SELFLAG_TAKESELECTION) return SelectionStep::Only;
+    if (flags & SELFLAG_EXTENDSELECTION) return isSingleSel ? SelectionStep::Only : SelectionStep::Range;
+    if (flags & SELFLAG_ADDSELECTION && !isSelected) return isSingleSel ? SelectionStep::Only : SelectionStep::Toggle;
+    if (flags & SELFLAG_REMOVESELECTION && isSelected) return SelectionStep::Toggle;
+    return flags ? std::optional(SelectionStep::Focus) : std::nullopt;
+}
+
+}  // namespace
+
+bool SelectRow(CWindowList& list, CWindowListItem& item, long flags) {
+    CWindowListItems& items = list.Model().items;
+    const CWindowListSelection& selection = items.Selection();
+    const auto step = StepOf(flags, selection.IsSelected(item), selection.GetSingleSel());
+    const CWindowWatch window(list);
+    const HITEM handle = item.GetHandle();
+    const auto isThere = [&] { return !window.IsGone() && items.FindItem(handle); };
+    if (!step || !item.IsSelectable() || !list.Input().Editor().Finish() || !isThere()) return false;
+    if (!items.Locked().IsLocked(item)) list.EnsureVisible(item);
+    if (!isThere()) return false;
+    SelectRow(items, item, *step);
+    return true;
+}
+
+CElement::Ptr MakeRowsElement(CWindowList& list, RowBand band) { return std::make_shared<CRowsElement>(list, band); }

@@ -1,0 +1,134 @@
+#include "platform/accessibility/element.h"
+
+#include "platform/window/post_press.h"
+#include "platform/window/window_text.h"
+
+namespace {
+
+class CLeafElement final : public CElement {
+public:
+    CLeafElement(std::wstring name, std::function<ElementState()> state)
+        : m_name(std::move(name)), m_state(std::move(state)) {}
+
+    ElementState State() override { return m_state(); }
+    std::wstring Name() override { return m_name; }
+    long Count() override { return 0; }
+
+private:
+    std::wstring m_name;
+    std::function<ElementState()> m_state;
+};
+
+class CInnerWindowElement final : public CElement {
+public:
+    explicit CInnerWindowElement(HWND window) : m_window(window) {}
+
+    ElementState State() override {
+        ElementState state = {.role = ROLE_SYSTEM_WINDOW};
+        GetWindowRect(m_window, &state.rect);
+        MapWindowPoints(nullptr, GetParent(m_window), reinterpret_cast<POINT*>(&state.rect), 2);
+        return state;
+    }
+    std::wstring Name() override { return TextOfWindow(m_window); }
+    HWND OtherWindow() const override { return m_window; }
+
+protected:
+    bool IsThere() override { return IsWindow(m_window); }
+
+private:
+    HWND m_window;
+};
+
+std::vector<HWND> InnerWindows(HWND window) {
+    std::vector<HWND> found;
+    for (HWND inner = GetWindow(window, GW_CHILD); inner; inner = GetWindow(inner, GW_HWNDNEXT)) {
+        RECT rect;
+        const bool isSeen = IsWindowVisible(inner) && GetWindowRect(inner, &rect) && !IsRectEmpty(&rect);
+        if (isSeen) found.push_back(inner);
+    }
+    return found;
+}
+
+}  // namespace
+
+CElement::Ptr MakeElement(std::wstring name, std::function<ElementState()> state) {
+    return std::make_shared<CLeafElement>(std::move(name), std::move(state));
+}
+
+CElement::Ptr CElement::MakePart(long index) {
+    const std::vector<Ptr> parts = Parts();
+    return index < static_cast<long>(parts.size()) ? parts[index] : nullptr;
+}
+
+CElement::Ptr CElement::Part(long index) {
+    const Ptr part = index < 0 ? nullptr : MakePart(index);
+    if (part) part->m_parent = shared_from_this();
+    return part;
+}
+
+long CElement::PartAt(POINT point) {
+    const std::vector<Ptr> parts = Parts();
+    for (size_t index = 0; index < parts.size(); index++) {
+        const ElementState state = parts[index]->State();
+        if (!(state.state & STATE_SYSTEM_INVISIBLE) && PtInRect(&state.rect, point)) return static_cast<long>(index);
+    }
+    return -1;
+}
+
+std::vector<long> CElement::SelectedParts() {
+    const std::vector<Ptr> parts = Parts();
+    std::vector<long> selected;
+    for (size_t index = 0; index < parts.size(); index++) {
+        if (parts[index]->State().state & STATE_SYSTEM_SELECTED) selected.push_back(static_cast<long>(index));
+    }
+    return selected;
+}
+
+bool CElement::Press() {
+    const auto canBePressed = [](const ElementState& now) {
+        return !now.action.empty() && !(now.state & STATE_SYSTEM_UNAVAILABLE);
+    };
+    if (!canBePressed(State())) return false;
+    ComeIntoView();
+    if (IsGone()) return false;
+    const ElementState now = State();
+    if (!canBePressed(now) || IsRectEmpty(&now.rect)) return false;
+    PostPress(Root().Window(), {(now.rect.left + now.rect.right) / 2, (now.rect.top + now.rect.bottom) / 2});
+    return true;
+}
+
+CRootElement& CElement::Root() {
+    CElement* root = this;
+    while (root->m_parent) root = root->m_parent.get();
+    return static_cast<CRootElement&>(*root);
+}
+
+bool CElement::IsGone() { return (m_parent && m_parent->IsGone()) || !IsThere(); }
+
+ElementState CRootElement::State() {
+    ElementState state;
+    GetClientRect(m_window, &state.rect);
+    if (!(GetWindowLongPtrW(m_window, GWL_STYLE) & WS_VISIBLE)) state.state |= STATE_SYSTEM_INVISIBLE;
+    if (!IsWindowEnabled(m_window)) state.state |= STATE_SYSTEM_UNAVAILABLE;
+    return state;
+}
+
+std::wstring CRootElement::Name() { return TextOfWindow(m_window); }
+
+long CRootElement::Count() { return CElement::Count() + static_cast<long>(InnerWindows(m_window).size()); }
+
+long CRootElement::PartAt(POINT point) {
+    const std::vector<HWND> windows = InnerWindows(m_window);
+    for (size_t index = 0; index < windows.size(); index++) {
+        const RECT rect = CInnerWindowElement(windows[index]).State().rect;
+        if (PtInRect(&rect, point)) return CElement::Count() + static_cast<long>(index);
+    }
+    return CElement::PartAt(point);
+}
+
+CElement::Ptr CRootElement::MakePart(long index) {
+    if (Ptr own = CElement::MakePart(index)) return own;
+    const std::vector<HWND> windows = InnerWindows(m_window);
+    const size_t inner = index - CElement::Count();
+    return inner < windows.size() ? std::make_shared<CInnerWindowElement>(windows[inner]) : nullptr;
+}

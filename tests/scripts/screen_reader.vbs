@@ -1,0 +1,87 @@
+' Reads, selects and presses as a screen reader does, which hears of the control what the system tells of every program.
+Option Explicit
+Const TakeSelection = 2, AddToSelection = 8
+Dim Columns, Items, phase, task, last, heard, refuses
+
+Sub Trovel_SelectionChanged() : heard = heard & "selected " : End Sub
+Sub Trovel_BeforeExpandItem(Item, Cancel)
+    heard = heard & "expanding "
+    Cancel = refuses
+End Sub
+Sub Trovel_CellStateChanged(Item, ColIndex) : heard = heard & "checked " & ColIndex & " " : End Sub
+Sub Trovel_CellImageClick(Item, ColIndex) : heard = heard & "icon " : End Sub
+Sub Trovel_ButtonClick(Item, ColIndex, Key) : heard = heard & "button " : End Sub
+Sub Trovel_Click() : heard = heard & "click " : End Sub
+Sub Trovel_ColumnClick(Column) : heard = heard & "column " & Column.Caption & " " : End Sub
+
+Function HeardOf(action)
+    HeardOf = action & ": " & heard
+    heard = ""
+End Function
+
+Host.Resize 400, 200
+Set Columns = Trovel.Columns
+Set Items = Trovel.Items
+Trovel.BeginUpdate
+Trovel.LinesAtRoot = -1
+Trovel.SingleSel = False
+Columns.Add("Task").HTMLCaption = "<b>Task</b>"
+Columns.Add "Owner"
+Columns(1).DisplayFilterButton = True
+phase = Items.AddItem(Array("Shell", ""))
+task = Items.InsertItem(phase, , Array("<b>Raise</b> walls", "Tomasz"))
+Items.CellValueFormat(task, 0) = 1
+Items.CellHasCheckBox(task, 0) = True
+Items.CellImage(task, 0) = 1
+Items.CellHasButton(task, 1) = True
+last = Items.AddItem(Array("Garden", "Ines"))
+Items.EnableItem(last) = False
+Items.ExpandItem(phase) = True
+Items.SelectItem(phase) = True
+Trovel.EndUpdate
+Host.Wait 0
+heard = ""
+
+Dim line, expected
+For Each line In Array( _
+    "client", _
+    "  grouping: Header", _
+    "    column header: Task", _
+    "    column header: Owner", _
+    "      drop down button: Filter", _
+    "  outline: Items", _
+    "    outline item: Shell = 0 (selected, focused, expanded)", _
+    "      outline button: Collapse", _
+    "      cell: Shell (selected, focused)", _
+    "      cell (selected)", _
+    "    outline item: Raise walls = 1", _
+    "      cell: Raise walls", _
+    "        check button: Raise walls", _
+    "        graphic: Icon", _
+    "      push button: Tomasz", _
+    "    outline item: Garden = 0 (unavailable)", _
+    "      cell: Garden (unavailable)", _
+    "      cell: Ines (unavailable)")
+    expected = expected & vbLf & line
+Next
+Host.Check "all that is seen of the list", Left(vbLf & Host.Read, Len(expected)), expected
+
+Host.Check "a row is selected", HeardOf(Host.SelectPart("outline item: Garden")), "True: selected "
+Host.Check "a second one, too", HeardOf(Host.SelectPart("outline item: Raise walls", AddToSelection)), "True: selected "
+Host.Check "now there are two", Items.SelectCount, 2
+Items.SelectableItem(phase) = False
+Host.Check "one that can't be selected", HeardOf(Host.SelectPart("outline item: Shell", TakeSelection)), "False: "
+
+Host.Check "check box", HeardOf(Host.PressPart("check button: Raise")), "True: checked 0 click "
+Host.Check "it says so", InStr(Host.Read, "check button: Raise walls (checked)") > 0, True
+Host.Check "icon", HeardOf(Host.PressPart("graphic")), "True: selected icon click "
+Host.Check "button", HeardOf(Host.PressPart("push button: Tomasz")), "True: click button "
+Host.Check "a header sorts", HeardOf(Host.PressPart("column header: Owner")), "True: click column Owner "
+Host.Check "and says how", InStr(Host.Read, "column header: Owner = Descending") > 0, True
+refuses = True
+Host.Check "the host refuses", HeardOf(Host.PressPart("outline item: Shell")), "False: expanding "
+refuses = False
+Host.Check "collapsed by its button", HeardOf(Host.PressPart("outline button")), "True: expanding click "
+Host.Check "the row is collapsed", Items.ExpandItem(phase), False
+
+Host.Check "what lies there", Host.ReadAt(30, 5), "column header: Task"

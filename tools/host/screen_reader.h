@@ -1,0 +1,14 @@
+// A small screen reader. Of the control it knows what the system tells every program of this kind, and nothing else.
+#pragma once
+
+#include <windows.h>
+
+#include <string>
+
+// A line for each part that is seen, indented as they lie in each other: "cell: Wires (selected)".
+std::wstring ReadAloud(HWND window);
+std::wstring ReadAt(HWND window, POINT onScreen);  // the innermost part there
+
+// The first part whose line begins so; false where none does, or where it refuses.
+bool SelectPart(HWND window, const std::wstring& line, long flags);  // SELFLAG_…
+bool PressPart(HWND window, const std::wstring& line);
