@@ -134,6 +134,18 @@ TEST_F(Sheet, HoldsThePlanBeyondTheScreenAndLeavesThatAsItWas) {
     EXPECT_TRUE(Screen() == before);
 }
 
+TEST_F(Sheet, IsTheSameWithoutAWindow) {
+    const auto paint = [&] {
+        CSheet sheet(view, {.dates = BarDates{First, First + 70}});
+        CMemoryContext picture(sheet.Size().cx, sheet.Size().cy);
+        EXPECT_TRUE(sheet.Paint(picture, {0, 0, sheet.Size().cx, sheet.Size().cy}));
+        return Read(picture);
+    };
+    const Pixels before = paint();
+    list.DestroyWindow();
+    EXPECT_TRUE(paint() == before);
+}
+
 TEST_F(Sheet, SaysWhenRowsHaveGone) {
     CSheet sheet(view, {.rows = RowRange{10, 12}, .hasBands = false, .hasChart = false});
     CMemoryContext picture(sheet.Size().cx, sheet.Size().cy);
