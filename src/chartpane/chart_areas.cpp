@@ -11,9 +11,11 @@ ChartAreas PlaceChart(const ChartSurroundings& list) {
     const LONG left = list.isChartOnLeft ? 0 : splitter, right = left + chart.cx - splitter;
     const LONG header = std::min<LONG>(list.headerHeight, chart.cy);
     const LONG bottom = std::max<LONG>(header, chart.cy - list.scrollBarHeight);
+    const LONG bodyBottom = std::max<LONG>(header, bottom - (list.histogram.bottom - list.histogram.top));
     return {.splitter = list.isChartOnLeft ? RECT{right, 0, chart.cx, chart.cy} : RECT{0, 0, splitter, chart.cy},
             .header = {left, 0, right, header},
-            .body = {left, header, right, bottom},
+            .body = {left, header, right, bodyBottom},
+            .histogram = {left, bodyBottom, right, bottom},
             .scrollBar = {left, bottom, right, chart.cy}};
 }
 

@@ -130,7 +130,7 @@ CChartHits::ToolTip CChartHits::ToolTipAt(POINT point) {
 
 DATE CChartHits::DateAt(POINT point) {
     const ChartAreas areas = m_chart.Areas();
-    const RECT rect = {areas.body.left, areas.header.top, areas.body.right, areas.body.bottom};
+    const RECT rect = {areas.body.left, areas.header.top, areas.body.right, areas.histogram.bottom};
     if (!PtInRect(&rect, point)) return 0;
     CTimeAxis& time = m_chart.time;
     const int x = point.x - rect.left;

@@ -39,7 +39,7 @@ public:
     };
     ToolTip ToolTipAt(POINT point);
 
-    // In the rows or in the header: where the user would pull a bar to. 0 beside them.
+    // In the rows, the header or the histogram: where the user would pull a bar to. 0 beside them.
     DATE DateAt(POINT point);
     DATE NearestDateAt(POINT point);  // also from beside the rows
 

@@ -25,7 +25,9 @@ struct ChartSurroundings {
     OLE_COLOR gridLineColour = 0;
     bool showsSelection = true;  // false while the keyboard is elsewhere and the selection then hides
     bool isChartOnLeft = false;
-    RECT overview = {};  // above both, in client pixels of the chart
+    // In client pixels of the chart
+    RECT overview = {};   // above both
+    RECT histogram = {};  // its part below the list: the chart's is as high
 };
 
 // CListBesideChart answers it. Points and rectangles are client pixels of the chart.
@@ -39,7 +41,8 @@ struct IChartHost {
     virtual IChartNotifications& Notifications() = 0;
     virtual CLockRefresh& RefreshLock() = 0;  // flags: 0 paints list and chart again, 1 lays them out too
     virtual void RepaintChart() = 0;          // alone: for what doesn't concern the list
-    virtual void RepaintOverview() = 0;
+    virtual void RepaintStrips() = 0;         // what the list's window shows of the chart: overview and histogram
+    virtual bool IsRefreshDue() = 0;          // something has changed that isn't painted yet
     virtual unsigned LayoutVersion() = 0;  // another number whenever there may be other rows
     virtual ChartSurroundings Surroundings() = 0;
     virtual IInput& Input() { return SystemInput(); }  // for drags

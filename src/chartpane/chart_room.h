@@ -15,7 +15,6 @@ class CWindowListItem;
 struct ChartExtent {
     long width = 0;             // with the splitter between list and chart
     bool hasScrollBar = false;  // in the strip at the bottom, whether the list scrolls there or not
-    long histogramHeight = 0;   // below the rows of both
 };
 
 // Where bars stand above each other.
@@ -43,11 +42,13 @@ struct IChartRoom {
     // Asked before the list lays out.
     virtual ChartExtent Extent() { return {}; }
     virtual RowNeed TakeNeedOf(const CWindowListItem& item) { return {}; }
-    virtual IChartStrip* Overview() { return nullptr; }  // above both
+    virtual IChartStrip* Overview() { return nullptr; }         // above both
+    virtual IChartStrip* ScalesBelowList() { return nullptr; }  // beside the histogram, and as high
 
     virtual bool Open(HWND list) { return true; }  // its window, a child of the list's
     virtual void Place(const RECT& rect) {}        // in client pixels of the list
     virtual bool Widen(long by) { return false; }  // the control has grown; false where the list does with it
+    virtual void LaidOut() {}                      // everything stands in its place: hosts may be told
     virtual void SkinsChanged() {}
 
     // Both are laid out before either is drawn, and drawn before either is shown, so that nobody sees them apart.

@@ -6,6 +6,7 @@
 #include <optional>
 #include <string>
 
+#include "chartpane/histogram/histogram_settings.h"
 #include "chartpane/overview/overview_settings.h"
 #include "chartpane/zoomer/zoom_on_fly.h"
 #include "timescale/calendar/date_condition.h"
@@ -59,6 +60,7 @@ struct ChartSettings {
     bool MayMagnify(DATE date) const { return !condInsideZoom.IsValid() || condInsideZoom.IsTrue(date); }
 
     OverviewSettings overview;
+    HistogramSettings histogram;
     ZoomOnFlySettings zoomOnFly;
 
     // What is printed; none is what the bars need.

@@ -6,6 +6,7 @@
 #include "bars/chart_model.h"
 #include "chartpane/body_painter.h"
 #include "chartpane/chart_areas.h"
+#include "chartpane/histogram/histogram.h"
 #include "chartpane/notes/shown_notes.h"
 #include "chartpane/row_bars.h"
 #include "chartpane/shown_links.h"
@@ -53,7 +54,7 @@ RowNeed CChartSheet::NeedOf(CWindowListItem& item, long height) {
     if (!bars || !m_chart.barTypes->HasOverlaying()) return {};
     const CKeepBarPlaces kept(*bars);
     CShownLinks noLinks(m_chart.Host(), m_chart.barTypes, m_chart.settings);
-    CRowBars arranging(m_chart.Host(), m_chart.barTypes, m_chart.settings, noLinks);
+    CRowBars arranging(m_chart.Host(), m_chart.barTypes, m_chart.settings, noLinks, m_chart.Histogram());
     const RECT body = {0, 0, Width(), height};
     const long needed = arranging.ArrangeOnPaper({&item, 0, height, height}, body, m_scale.Layout()).height;
     return {needed, needed != bars->neededHeight, bars->ownHeight};
@@ -69,7 +70,7 @@ void CChartSheet::Paint(HDC dc, CShownRows::Bands part, SheetRows sheet, const C
     m_chart.PaintGround(dc, {0, 0, list.chart.cx, list.chart.cy});
 
     CShownLinks links(m_chart.Host(), m_chart.barTypes, m_chart.settings);
-    CRowBars bars(m_chart.Host(), m_chart.barTypes, m_chart.settings, links);
+    CRowBars bars(m_chart.Host(), m_chart.barTypes, m_chart.settings, links, m_chart.Histogram());
     std::map<HITEM, CKeepBarPlaces> kept;
     const auto arrange = [&](const RowSpan& row) {
         CItemBars* own = m_chart.barTypes->HasOverlaying() ? CChartBars::FindBars(*row.item) : nullptr;
@@ -87,6 +88,10 @@ void CChartSheet::Paint(HDC dc, CShownRows::Bands part, SheetRows sheet, const C
     const ChartPicture chart = {
         m_chart.Host(), m_chart, m_scale, list, areas.body, rows, bars, links, hasPicture ? &m_chart.picture : nullptr};
     PaintChartBody(dc, chart);
+    CHistogram& histogram = m_chart.Histogram();
+    if (!IsRectEmpty(&areas.histogram) && RectVisible(dc, &areas.histogram)) {
+        histogram.PaintLoads(dc, areas.histogram, histogram.Sum(m_scale.Layout(), rows.Of(RowBand::Scrolled)), m_scale);
+    }
     CTimePainter(m_chart.time, m_scale, m_chart.settings, Look().Elements()).PaintHeader(dc, areas.header);
     if (!IsRectEmpty(&areas.splitter)) CSplitter(m_chart).Paint(dc, areas.splitter);
     CShownNotes(m_chart).Paint(dc, chart);

@@ -10,6 +10,7 @@
 #include "chartpane/shown_rows.h"
 
 class CBarTypesOfPane;
+class CHistogram;
 class CShownLinks;
 class CRowGrounds;
 struct ChartSettings;
@@ -19,8 +20,9 @@ std::vector<CItemBars*> BarsInRow(const CWindowListItem& item, bool withHidden);
 
 class CRowBars final : private IBarRowHost {
 public:
-    CRowBars(IChartHost& host, const CBarTypesOfPane& types, const ChartSettings& settings, const CShownLinks& links)
-        : m_host(host), m_types(types), m_settings(settings), m_links(links) {}
+    CRowBars(IChartHost& host, const CBarTypesOfPane& types, const ChartSettings& settings, const CShownLinks& links,
+             CHistogram& histogram)
+        : m_host(host), m_types(types), m_settings(settings), m_links(links), m_histogram(histogram) {}
 
     RowNeed TakeNeedOf(const CWindowListItem& item);
     // Gives bars that overlap their places, before anything is painted. True when rows need another height for them:
@@ -37,6 +39,7 @@ private:
     ILook& Look() override;
     const CCacheConditionals* Formats() override;
     OLE_COLOR ColourByLinks(const CItemBar& bar) override;
+    OLE_COLOR ColourByHistogram(const CItemBar& bar) override;
     IDrawPartProvider* DrawPartsOf(CItemBar& bar) override;
 
     CItemBar* Find(const std::optional<PulledBar>& pulled);  // null for one that isn't there yet
@@ -48,5 +51,6 @@ private:
     const CBarTypesOfPane& m_types;
     const ChartSettings& m_settings;
     const CShownLinks& m_links;
+    CHistogram& m_histogram;
     std::unordered_map<HITEM, std::vector<BarCrossing>> m_crossings;  // of the rows that were arranged
 };

@@ -43,15 +43,18 @@ constexpr LONG ArrowsHeight = 12;
 
 }  // namespace
 
-void CSplitter::Paint(HDC dc, const RECT& rect) {
-    if (IsRectEmpty(&rect)) return;
-    ILook& look = m_chart.Host().Look();
+void PaintSplitterBar(HDC dc, const RECT& rect, ILook& look, OLE_COLOR beneath) {
     if (const OLE_COLOR ground = look.BackgroundOf(ovSplitter)) {
-        DrawGround(look.Elements(), ground, m_chart.settings.backColor, dc, rect);
+        DrawGround(look.Elements(), ground, beneath, dc, rect);
     } else {
         FillSolid(dc, rect, GetSysColor(COLOR_BTNFACE));
         DrawRaisedBorder(dc, rect);
     }
+}
+
+void CSplitter::Paint(HDC dc, const RECT& rect) {
+    if (IsRectEmpty(&rect)) return;
+    PaintSplitterBar(dc, rect, m_chart.Host().Look(), m_chart.settings.backColor);
     const RECT arrows = ArrowsIn(rect);
     if (IsRectEmpty(&arrows)) return;
     const LONG left = rect.left + Width(rect) / 2 - 2;

@@ -7,6 +7,9 @@
 class CWindowPane;
 struct ILook;
 
+// As hosts dress it, or raised.
+void PaintSplitterBar(HDC dc, const RECT& rect, ILook& look, OLE_COLOR beneath);
+
 class CSplitter final : public IChartGesture {
 public:
     explicit CSplitter(CWindowPane& chart) : m_chart(chart) {}

@@ -15,6 +15,8 @@
 #include "chartpane/gestures/chart_drag.h"
 #include "chartpane/gestures/header_press.h"
 #include "chartpane/gestures/pull_note.h"
+#include "chartpane/histogram/histogram.h"
+#include "chartpane/histogram/histogram_press.h"
 #include "chartpane/magnify.h"
 #include "chartpane/notes/shown_notes.h"
 #include "chartpane/overview/overview.h"
@@ -49,10 +51,14 @@ struct CWindowPane::Parts {
     CWindowPaneZoomer zoomer{chart};
     CBodyPress bodyPress{chart};
     CHeaderPress headerPress{chart};
-    CChartMouse mouse{chart, {&notePress, &splitter, &rowEdgePress, &rowPress, &magnify, &headerPress, &bodyPress}};
+    CHistogram histogram{chart};
+    CHistogramPress histogramPress{chart, headerPress};
+    CChartMouse mouse{chart,
+                      {&notePress, &splitter, &histogramPress, &rowEdgePress, &rowPress, &magnify, &headerPress,
+                       &bodyPress}};
     CShownLinks links{chart.m_host, chart.barTypes, chart.settings};
     CShownNotes notes{chart};
-    CRowBars rowBars{chart.m_host, chart.barTypes, chart.settings, links};
+    CRowBars rowBars{chart.m_host, chart.barTypes, chart.settings, links, histogram};
     std::unique_ptr<CMemoryContext> picture;  // kept, since new memory costs as much time as the drawing
     RECT prepared = {};                       // the part of it that waits for being shown
     bool isAllStale = false;                  // already told to the system, which takes its time
@@ -66,11 +72,13 @@ CChartScroller& CWindowPane::Scroller() { return m_parts->scroller; }
 CRowBars& CWindowPane::RowBars() { return m_parts->rowBars; }
 CShownLinks& CWindowPane::Links() { return m_parts->links; }
 CShownNotes& CWindowPane::Notes() { return m_parts->notes; }
+CHistogram& CWindowPane::Histogram() { return m_parts->histogram; }
 CDateTicker& CWindowPane::DateTicker() { return m_parts->dateTicker; }
 CChartDrags& CWindowPane::Drags() { return m_parts->drags; }
 CPlanDates& CWindowPane::PlanDates() { return m_parts->planDates; }
 CWindowPaneZoomer& CWindowPane::Zoomer() { return m_parts->zoomer; }
 IChartStrip* CWindowPane::Overview() { return &m_parts->overview; }
+IChartStrip* CWindowPane::ScalesBelowList() { return &m_parts->histogram; }
 IMouseTarget* CWindowPane::Mouse() { return &m_parts->mouse; }
 
 bool CWindowPane::Open(HWND list) {
@@ -105,11 +113,17 @@ void CWindowPane::SetSkins(ISkinMessages& skins) {
     Scroller().Bar().SetSkinMessages(&skins);
 }
 
+void CWindowPane::LaidOut() { Histogram().TellBounds(); }
+
 void CWindowPane::SkinsChanged() { Scroller().Bar().Change(); }
 
 void CWindowPane::RowChanged(const CWindowListItem& item) { PlanDates().RowChanged(item); }
 
 void CWindowPane::RepaintRow(const CWindowListItem& item) {
+    if (Histogram().Height()) {
+        const RECT loads = Areas().histogram;
+        Invalidate(&loads);
+    }
     if (Links().LeadTo(item) || !Model().notes.NotesOf(item).empty()) return Invalidate();
     const CWindowListItem* parent = item.GetParent();
     const bool isInParents = settings.showCollapsedBars && parent && !parent->IsExpanded();
@@ -153,6 +167,7 @@ void CWindowPane::Paint(HDC dc, SIZE area) {
     const ChartPicture chart = {m_host, *this,     time.scale, list,     areas.body,
                                 rows,   RowBars(), Links(),    &picture, pulled};
     PaintChartBody(dc, chart);
+    Histogram().PaintBelowRows(dc, areas.histogram);
     if (IChartDrag* drag = Drags().Running()) drag->Paint(dc, areas.body);
     CTimePainter(time, time.scale, settings, m_host.Look().Elements()).PaintHeader(dc, areas.header);
     if (!settings.hasScrollBar) PaintScrollStrip(dc, m_host.Look(), areas.scrollBar);
@@ -187,9 +202,10 @@ std::optional<LRESULT> CWindowPane::ProcessWindowMessage(UINT message, WPARAM wP
 
 void CWindowPane::Invalidate(const RECT* part) {
     if (!GetWindow()) return;
+    Histogram().Changed();
     if (!m_parts->isAllStale) InvalidateRect(GetWindow(), part, FALSE);
     m_parts->isAllStale = m_parts->isAllStale || !part;
-    m_host.RepaintOverview();  // it shows the same
+    m_host.RepaintStrips();  // they show the same
 }
 
 // A higher row may bring others out of view, and a wider one in.

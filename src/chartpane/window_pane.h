@@ -27,6 +27,7 @@
 class CChartDrags;
 class CChartScroller;
 class CDateTicker;
+class CHistogram;
 class COverview;
 class CPlanDates;
 class CRowBars;
@@ -51,6 +52,7 @@ public:
     CRowBars& RowBars();
     CShownLinks& Links();
     CShownNotes& Notes();
+    CHistogram& Histogram();
     CDateTicker& DateTicker();
     CChartDrags& Drags();
     CPlanDates& PlanDates();
@@ -63,9 +65,11 @@ public:
     ChartExtent Extent() override;
     RowNeed TakeNeedOf(const CWindowListItem& item) override;
     IChartStrip* Overview() override;
+    IChartStrip* ScalesBelowList() override;
     bool Open(HWND list) override;
     void Place(const RECT& rect) override;
     bool Widen(long by) override;
+    void LaidOut() override;
     void SkinsChanged() override;
     void Invalidate(const RECT* part = nullptr) override;
     void ArrangeRows() override;

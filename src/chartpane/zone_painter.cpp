@@ -52,12 +52,12 @@ std::pair<CHTMLCaption, RECT> CZonePainter::CaptionIn(HDC dc, const RECT& rect, 
     return {std::move(caption), RECT{left, top, left + size.cx, top + size.cy}};
 }
 
-void CZonePainter::Paint(HDC dc, const RECT& body, bool areTransparent) const {
+void CZonePainter::Paint(HDC dc, const RECT& body, bool areTransparent, Captions captions) const {
     for (const auto& [key, zone] : m_zones) {
         const auto rect = PlaceOf(zone, body);
         if (!rect || (zone.transparency != 0) != areTransparent) continue;
         Fill(dc, *rect, zone);
-        for (const ZoneCaption& text : zone.captions) {
+        for (const ZoneCaption& text : zone.*captions) {
             auto [caption, place] = CaptionIn(dc, *rect, text);
             caption.Draw(dc, place);
         }

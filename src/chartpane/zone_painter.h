@@ -16,7 +16,8 @@ public:
         : m_zones(zones), m_scale(scale), m_look(look), m_ground(ground) {}
 
     // Those that let show through what is below them lie over the bars, all others behind.
-    void Paint(HDC dc, const RECT& body, bool areTransparent) const;
+    using Captions = std::vector<ZoneCaption> MarkedZone::*;
+    void Paint(HDC dc, const RECT& body, bool areTransparent, Captions captions = &MarkedZone::captions) const;
     void PaintColours(HDC dc, const RECT& strip) const;  // of all, without their texts
     std::optional<CaptionLink> CaptionLinkAt(const RECT& body, POINT point) const;
 

@@ -32,18 +32,25 @@ void CListBesideChart::RepaintChart() {
     if (!RefreshLock().IsRefreshLocked()) m_view.Chart().Invalidate();
 }
 
-void CListBesideChart::RepaintOverview() {
-    if (RefreshLock().IsRefreshLocked() || !m_list.GetWindow() || !m_view.Chart().Overview()->Height()) return;
-    const RECT strip = m_list.Layout().Areas().overview;
-    InvalidateRect(m_list.GetWindow(), &strip, FALSE);
+void CListBesideChart::RepaintStrips() {
+    if (RefreshLock().IsRefreshLocked() || !m_list.GetWindow()) return;
+    const auto repaint = [&](const IChartStrip* strip, const RECT ListAreas::*place) {
+        if (strip->Height()) InvalidateRect(m_list.GetWindow(), &(m_list.Layout().Areas().*place), FALSE);
+    };
+    repaint(m_view.Chart().Overview(), &ListAreas::overview);
+    repaint(m_view.Chart().ScalesBelowList(), &ListAreas::histogram);
 }
+
+bool CListBesideChart::IsRefreshDue() { return m_list.RefreshState().IsDue(); }
 
 unsigned CListBesideChart::LayoutVersion() { return m_list.RefreshState().LayoutVersion(); }
 
 ChartSurroundings ChartBeside(CListWithChart& view, const ListAreas& areas) {
     CWindowList& list = view.List();
-    RECT overview = areas.overview;
-    OffsetRect(&overview, -areas.chart.left, -areas.chart.top);
+    const auto inChart = [&](RECT rect) {
+        OffsetRect(&rect, -areas.chart.left, -areas.chart.top);
+        return rect;
+    };
     const ListSettings& settings = list.Look().settings;
     return {.chart = {Width(areas.chart), Height(areas.chart)},
             .place = {areas.chart.left, areas.chart.top},
@@ -56,7 +63,8 @@ ChartSurroundings ChartBeside(CListWithChart& view, const ListAreas& areas) {
             .gridLineColour = settings.gridLineColor,
             .showsSelection = !settings.hideSelection || list.Look().HasFocus(),
             .isChartOnLeft = settings.chartOnLeft,
-            .overview = overview};
+            .overview = inChart(areas.overview),
+            .histogram = inChart(areas.histogram)};
 }
 
 ChartSurroundings CListBesideChart::Surroundings() { return ChartBeside(m_view, m_list.Layout().Areas()); }

@@ -22,7 +22,8 @@ public:
     IChartNotifications& Notifications() override { return m_notifications; }
     CLockRefresh& RefreshLock() override;
     void RepaintChart() override;
-    void RepaintOverview() override;
+    void RepaintStrips() override;
+    bool IsRefreshDue() override;
     unsigned LayoutVersion() override;
     ChartSurroundings Surroundings() override;
     IInput& Input() override;

@@ -118,8 +118,7 @@ void CListLayout::Place(Bars bars) {
         .chartOnLeft = settings.chartOnLeft,
         .verticalBar = bars.vertical ? SizeOr(settings.scrollWidth, SM_CXVSCROLL) : 0,
         .horizontalBar = bars.horizontal || chart.hasScrollBar ? SizeOr(settings.scrollHeight, SM_CYHSCROLL) : 0,
-        .chart = chart.width,
-        .histogram = chart.histogramHeight};
+        .chart = chart.width};
     m_areas = LayOutAreas(sizes);
 
     // The columns first: headers and rows may be as high as their texts need at these widths.

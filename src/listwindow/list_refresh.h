@@ -27,6 +27,8 @@ public:
     // Another number after each change of the layout.
     unsigned LayoutVersion() const { return m_layoutVersion; }
 
+    bool IsDue() const { return IsRefreshLocked() || m_waitsForAll || m_isChartChanged || !m_rows.empty(); }
+
     // For the window, when it gets message::Refresh: what to paint. No rows means everything.
     std::vector<ChangedRow> TakeRows();
     bool TakeChart() { return std::exchange(m_isChartChanged, false); }  // it is painted whole, whatever the rows

@@ -9,6 +9,7 @@
 #include "cells/row_parts.h"
 #include "chartpane/chart_room.h"
 #include "listwindow/accessibility/list_tree.h"
+#include "listwindow/chart_strip_band.h"
 #include "listwindow/direction.h"
 #include "listwindow/filter/filter_bar.h"
 #include "listwindow/filter/show_filter.h"
@@ -21,7 +22,6 @@
 #include "listwindow/list_refresh.h"
 #include "listwindow/list_scroller.h"
 #include "listwindow/list_tooltip.h"
-#include "listwindow/overview_band.h"
 #include "listwindow/window_look.h"
 #include "model/list_model.h"
 #include "model/sort_by_column.h"
@@ -63,7 +63,8 @@ struct CWindowList::Parts {
                        [this](CWindowListColumnInfo& column, const RECT& rect) { ShowFilterAt(list, column, rect); },
                        [this] { return model.filter.captions[ovColumnsFloatBar]; }}};
     CFilterBar filterBar{list};
-    COverviewBand overview{list.m_chart, layout};
+    CChartStripBand overview{list.m_chart, &IChartRoom::Overview, layout};
+    CChartStripBand scales{list.m_chart, &IChartRoom::ScalesBelowList, layout};
     CListLayout layout;
     CListScroller scroller{list, list.m_chart, look, layout, refresh, list.m_notifications};
     CListInput input{list};
@@ -80,7 +81,8 @@ CWindowList::Parts::Parts(CWindowList& list)
              {{overview, &BandSizes::overview, &ListAreas::overview},
               {header.SortBar(), &BandSizes::sortBar, &ListAreas::sortBar},
               {header, &BandSizes::header, &ListAreas::header},
-              {filterBar, &BandSizes::filterBar, &ListAreas::filterBar}},
+              {filterBar, &BandSizes::filterBar, &ListAreas::filterBar},
+              {scales, &BandSizes::histogram, &ListAreas::histogram}},
              list.m_chart) {
     look.chart = &list.m_chart;
     look.icons.SetChangeCallback([this] { refresh.Changed(Refresh::Paint); });
@@ -355,6 +357,7 @@ void CWindowList::PlaceWindows() {
     m_parts->itemHosts.Place();
     if (window.IsGone()) return;
     Editing().OnLayout();
+    if (!window.IsGone()) m_chart.LaidOut();
     if (!window.IsGone()) TellArrangement();
 }
 

@@ -131,7 +131,7 @@ void CSheet::Parts::MeasureBands() {
         const bool isOverview = band.height == &BandSizes::overview;
         if (content.size || !isOverview) sizes.*band.height = band.strip.GetPaperHeight();
     }
-    if (hasChart) sizes.histogram = view.Chart().Extent().histogramHeight;
+    if (!hasChart) sizes.histogram = 0;
 }
 
 void CSheet::Parts::MeasureChart() {

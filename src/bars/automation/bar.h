@@ -15,7 +15,7 @@ namespace COM {
     PROPERTY(type, name, m_type->field, Accept(m_type->field, value), refresh)
 #define BAR_FORMULA(name, field)                                  \
     PROPERTY(BSTR, name, m_type->histogram.field.GetExpression(), \
-             m_type->histogram.field.SetExpression(std::wstring(ViewOf(value))), Nothing)
+             m_type->histogram.field.SetExpression(std::wstring(ViewOf(value))), Paint)
 
 class CBar final : public CAutomationObject<IBar>, private CMembers {
 public:
@@ -45,25 +45,25 @@ public:
     STDMETHODIMP put_Overlaid(OverlaidBarsTypeEnum type, VARIANT option) override;
     BAR_SETTING(BSTR, OverlaidGroup, overlaidGroup, Paint)
 
-    BAR_SETTING(PatternEnum, HistogramPattern, histogram.pattern, Nothing)
-    PROPERTY(OLE_COLOR, HistogramColor, m_type->GetHistogramColour(), m_type->SetHistogramColour(value), Nothing)
-    BAR_SETTING(HistogramTypeEnum, HistogramType, histogram.type, Nothing)
-    BAR_SETTING(OLE_COLOR, HistogramCriticalColor, histogram.criticalColour, Nothing)
+    BAR_SETTING(PatternEnum, HistogramPattern, histogram.pattern, Paint)
+    PROPERTY(OLE_COLOR, HistogramColor, m_type->GetHistogramColour(), m_type->SetHistogramColour(value), Paint)
+    BAR_SETTING(HistogramTypeEnum, HistogramType, histogram.type, Paint)
+    BAR_SETTING(OLE_COLOR, HistogramCriticalColor, histogram.criticalColour, Paint)
     PROPERTY(long, HistogramBorderSize, m_type->histogram.borderSize,
-             m_type->histogram.borderSize = std::max(value, 0L), Nothing)
+             m_type->histogram.borderSize = std::max(value, 0L), Paint)
     PROPERTY(OLE_COLOR, HistogramBorderColor, m_type->GetHistogramBorderColour(),
-             m_type->SetHistogramBorderColour(value), Nothing)
-    BAR_SETTING(long, HistogramItems, histogram.items, Nothing)
-    BAR_SETTING(double, HistogramCriticalValue, histogram.criticalValue, Nothing)
-    BAR_SETTING(OLE_COLOR, HistogramGridLinesColor, histogram.gridLinesColour, Nothing)
-    BAR_SETTING(OLE_COLOR, HistogramRulerLinesColor, histogram.rulerLinesColour, Nothing)
+             m_type->SetHistogramBorderColour(value), Paint)
+    BAR_SETTING(long, HistogramItems, histogram.items, Paint)
+    BAR_SETTING(double, HistogramCriticalValue, histogram.criticalValue, Paint)
+    BAR_SETTING(OLE_COLOR, HistogramGridLinesColor, histogram.gridLinesColour, Paint)
+    BAR_SETTING(OLE_COLOR, HistogramRulerLinesColor, histogram.rulerLinesColour, Paint)
     PROPERTY(long, HistogramCumulativeColors, m_type->histogram.cumulativeColours,
-             m_type->histogram.cumulativeColours = std::max(value, 1L), Nothing)
+             m_type->histogram.cumulativeColours = std::max(value, 1L), Paint)
     INDEXED_PROPERTY(long, OLE_COLOR, HistogramCumulativeColor, m_type->GetCumulativeColour(index),
-                     m_type->SetCumulativeColour(index, value), Nothing)
+                     m_type->SetCumulativeColour(index, value), Paint)
     BAR_SETTING(HistogramCumulativeOriginalColorBarsEnum, HistogramCumulativeOriginalColorBars,
-                histogram.cumulativeOriginalColours, Nothing)
-    BAR_SETTING(long, HistogramCumulativeShowLegend, histogram.cumulativeLegend, Nothing)
+                histogram.cumulativeOriginalColours, Paint)
+    BAR_SETTING(long, HistogramCumulativeShowLegend, histogram.cumulativeLegend, Paint)
     BAR_FORMULA(ShowHistogramValues, showValues)
     BAR_FORMULA(FormatHistogramValues, formatValues)
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "chartpane/automation/chart_bars.h"
+#include "chartpane/automation/chart_histogram.h"
 #include "chartpane/automation/chart_levels.h"
 #include "chartpane/automation/chart_links.h"
 #include "chartpane/automation/chart_look.h"
@@ -12,7 +13,8 @@
 
 namespace COM {
 
-class CChart final : public CChartLevels,
+class CChart final : public CChartHistogram,
+                     public CChartLevels,
                      public CChartLinks,
                      public CChartLook,
                      public CChartNotes,

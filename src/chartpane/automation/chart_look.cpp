@@ -7,7 +7,7 @@ namespace COM {
 
 // Selected rows go on looking like the others.
 void CChartLook::SetBackColor(OLE_COLOR colour) {
-    Settings().backColor = colour;
+    Settings().backColor = Settings().histogram.backColor = colour;
     Pane().picture.Update();
     Pane().Scroller().Bar().Change().backColour = colour;
 }

@@ -88,12 +88,12 @@ void COverview::PickUnit(const MousePress& press, const RECT& bars) {
     const CViewTimeScaleLevels& scale = m_chart.time.scale;
     if (window.IsGone() || !ZoomOf(m_chart.settings.overview, scale.calendar).picksUnit) return;
     m_pick = {press.point.x - bars.left, scale.GetBaseStep().unit};
-    m_chart.Host().RepaintOverview();
+    m_chart.Host().RepaintStrips();
     const UnitCells units = PlaceUnits(*m_pick, bars, m_chart.settings.overview, scale.calendar);
     const auto begin = [&](POINT) { return std::make_unique<CPickUnit>(m_chart, ScaleOf(bars), units); };
     m_chart.Drags().Run(press, begin);
     m_pick.reset();
-    if (!window.IsGone()) m_chart.Host().RepaintOverview();
+    if (!window.IsGone()) m_chart.Host().RepaintStrips();
 }
 
 void COverview::PickDates(const MousePress& press, const PlanScale& plan) {

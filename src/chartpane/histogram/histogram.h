@@ -1,0 +1,52 @@
+// The histogram below the rows: how much the bars load each unit of time. The chart shows the loads, the list beside it
+// what explains them.
+#pragma once
+
+#include <memory>
+
+#include "chartpane/chart_room.h"
+#include "chartpane/histogram/loads.h"
+
+class CItemBar;
+class CRowGeometry;
+class CViewTimeScaleLevels;
+class CWindowPane;
+struct HistogramAreas;
+
+class CHistogram final : public IChartStrip {
+public:
+    explicit CHistogram(CWindowPane& chart) : m_chart(chart) {}
+
+    // They are added up when somebody needs them, and again after a change.
+    void Changed() { m_loads.reset(); }
+    Loads Sum(const ScaleLayout& scale, const CRowGeometry& rowsInView) const;
+    OLE_COLOR ColourOf(const CItemBar& bar);  // that it takes from its share; 0 leaves it as it is
+
+    void PaintBelowRows(HDC dc, const RECT& band);
+    void PaintLoads(HDC dc, const RECT& band, const Loads& loads, CViewTimeScaleLevels& scale);
+
+    // What hosts ask: -1 where nothing is counted. The date may be "max" or "min", the others are lists with commas.
+    double GetValue(const VARIANT& date, const VARIANT& types, const VARIANT& groups);
+    double GetValueAt(POINT point);  // 0 where no load is
+    void TellBounds();               // after each layout
+
+    bool IsSplitterAt(long y) const;  // of both parts
+    void Pull();                      // by it, until the button goes up
+
+    // The part below the list. Points are client pixels of the chart.
+    long Height() const override;
+    void Paint(HDC dc, const RECT& strip) override;
+    void OnPress(const MousePress& press) override;
+    HCURSOR CursorAt(POINT point) override;
+
+private:
+    std::shared_ptr<const Loads> GetLoads();
+    std::shared_ptr<const Loads> GetCurrentLoads();  // also while a change waits for being painted
+    HistogramAreas Place(const RECT& band) const;
+    void PaintGround(HDC dc, const RECT& rect) const;
+    void PaintSplitter(HDC dc, RECT splitter, bool isBelowList) const;
+    void PaintGroupCaptions(HDC dc, const Loads& loads, const RECT& area) const;
+
+    CWindowPane& m_chart;
+    std::shared_ptr<const Loads> m_loads;
+};

@@ -1,0 +1,30 @@
+#include "chartpane/histogram/histogram_press.h"
+
+#include "chartpane/chart_areas.h"
+#include "chartpane/histogram/histogram.h"
+#include "chartpane/window_pane.h"
+
+bool CHistogramPress::IsAt(POINT point) const {
+    const RECT band = m_chart.Areas().histogram;
+    return PtInRect(&band, point);
+}
+
+POINT CHistogramPress::InHeader(POINT point) const { return {point.x, m_chart.Areas().header.bottom - 1}; }
+
+bool CHistogramPress::Begin(const MousePress& press) {
+    if (!IsAt(press.point)) return false;
+    if (press.button == MouseButton::Primary && m_chart.Histogram().IsSplitterAt(press.point.y)) {
+        m_chart.Histogram().Pull();
+        return true;
+    }
+    MousePress inHeader = press;
+    inHeader.point = InHeader(press.point);
+    m_header.Begin(inHeader);
+    return true;
+}
+
+HCURSOR CHistogramPress::CursorAt(POINT point) {
+    if (!IsAt(point)) return nullptr;
+    const HCURSOR ofEdge = m_chart.Histogram().CursorAt(point);
+    return ofEdge ? ofEdge : m_header.CursorAt(InHeader(point));
+}

@@ -1,0 +1,121 @@
+#include "chartpane/histogram/load_scales.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "model/cell.h"
+#include "model/cell_caption.h"
+#include "model/items.h"
+#include "platform/com/variant_text.h"
+#include "platform/drawing/colour.h"
+#include "platform/drawing/draw_text.h"
+#include "platform/drawing/gdi.h"
+
+namespace {
+
+constexpr UINT OneLine = DT_SINGLELINE | DT_NOPREFIX;
+
+SIZE SizeOfText(HDC dc, std::wstring_view text) {
+    RECT rect = {};
+    DrawTextExt(text, dc, rect, DT_CALCRECT | OneLine);
+    return {rect.right, rect.bottom};
+}
+
+class CScalesPainter {
+public:
+    CScalesPainter(HDC dc, const RECT& area, bool isChartOnLeft)
+        : m_dc(dc), m_area(area), m_isMirrored(isChartOnLeft), m_textHeight(SizeOfText(dc, L"0").cy) {}
+
+    // So far from the chart, as wide as told.
+    RECT Place(long distance, long width, long top, long bottom) const {
+        const long left = m_isMirrored ? m_area.left + distance : m_area.right - distance - width;
+        return {left, top, left + width, bottom};
+    }
+
+    // Answers the room that it takes beside the chart.
+    long PaintScale(const LoadSlice& slice, const TypeLoads& type, double scale, long distance) const {
+        const COLORREF colour = ColourValue(type.type->histogram.rulerLinesColour);
+        constexpr long LongTick = 5, ShortTick = 3, AroundText = 16;
+        FillSolid(m_dc, Place(distance, 1, slice.rect.top, slice.rect.bottom), colour);
+        const COLORREF before = SetTextColor(m_dc, colour);
+        long widest = 0;
+        for (const LoadMark& mark : PlaceMarks(slice, scale, type.IsPercent(), m_textHeight)) {
+            const long y = std::min(mark.y, slice.rect.bottom - 1);
+            FillSolid(m_dc, Place(distance, mark.hasText ? LongTick : ShortTick, y, y + 1), colour);
+            if (!mark.hasText) continue;
+            std::wstring text = NumberToText(std::round(type.Shown(mark.load) * 100) / 100);
+            if (type.IsPercent()) text += L'%';
+            const long width = SizeOfText(m_dc, text).cx;
+            const long lowest = slice.rect.bottom - m_textHeight;
+            const long top = std::max(std::min(y - m_textHeight / 2, lowest), slice.rect.top);
+            RECT place = Place(distance + LongTick + 2, width, top, top + m_textHeight);
+            DrawTextExt(text, m_dc, place, OneLine);
+            widest = std::max(widest, width);
+        }
+        SetTextColor(m_dc, before);
+        return widest + AroundText;
+    }
+
+    void PaintLegend(const Loads& loads, long distance, CWindowListItems& items) const {
+        constexpr long Inset = 2, Between = 4;
+        long top = m_area.top + Inset, widest = 0;
+        distance += Inset;
+        for (const GroupLoads& group : loads.Shown()) {
+            for (const TypeLoads& type : group.types) {
+                const long column = loads.stacked ? items.settings.treeColumn : type.type->histogram.cumulativeLegend;
+                for (const auto& [key, share] : type.shares) {
+                    const std::wstring text = CaptionOf(items, share.item, column);
+                    if (text.empty()) continue;
+                    if (top + m_textHeight > m_area.bottom - Inset && widest) {
+                        top = m_area.top + Inset;
+                        distance += std::exchange(widest, 0);
+                    }
+                    const long width = SizeOfText(m_dc, text).cx;
+                    PaintBox(Place(distance, m_textHeight, top, top + m_textHeight), share.colour);
+                    RECT place = Place(distance + m_textHeight + Between, width, top, top + m_textHeight);
+                    DrawTextExt(text, m_dc, place, OneLine);
+                    widest = std::max(widest, m_textHeight + width + 3 * Between);
+                    top += m_textHeight;
+                }
+            }
+        }
+    }
+
+private:
+    void PaintBox(RECT box, OLE_COLOR colour) const {
+        InflateRect(&box, -2, -2);
+        FillSolid(m_dc, box, 0);
+        InflateRect(&box, -1, -1);
+        FillSolid(m_dc, box, ColourValue(colour));
+    }
+    static std::wstring CaptionOf(CWindowListItems& items, HITEM handle, long column) {
+        const CWindowListItem* item = items.FindItem(handle);
+        CWindowListCell* cell = item ? item->GetCell(column) : nullptr;
+        return cell ? GetCaptionText(*cell) : std::wstring();
+    }
+
+    HDC m_dc;
+    const RECT& m_area;
+    const bool m_isMirrored;
+    const long m_textHeight;
+};
+
+}  // namespace
+
+void PaintLoadScales(HDC dc, const Loads& loads, const RECT& area, const ScalesLook& look, CWindowListItems& items) {
+    if (IsRectEmpty(&area)) return;
+    const CIntersectClipRect onlyArea(dc, area);
+    const CScalesPainter painter(dc, area, look.isChartOnLeft);
+    long widest = 0;
+    for (const LoadSlice& slice : PlaceLoads(loads, area)) {
+        if (slice.rect.bottom < area.bottom) {
+            FillSolid(dc, {area.left, slice.rect.bottom - 1, area.right, slice.rect.bottom}, ColourValue(look.lineColour));
+        }
+        long distance = 0;
+        for (const TypeLoads& type : slice.group->types) {
+            if (type.type->histogram.rulerLinesColour) distance += painter.PaintScale(slice, type, loads.scale, distance);
+        }
+        widest = std::max(widest, distance);
+    }
+    painter.PaintLegend(loads, widest, items);
+}

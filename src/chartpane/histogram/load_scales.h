@@ -1,0 +1,14 @@
+// Paints what explains the loads, beside the chart: a scale for each type of bars, and the names of what is stacked.
+#pragma once
+
+#include "appearance/look.h"
+#include "chartpane/histogram/load_slices.h"
+
+class CWindowListItems;
+
+struct ScalesLook {
+    bool isChartOnLeft = false;  // the scales stand next to it
+    OLE_COLOR lineColour = 0;    // between groups
+};
+// The context has the font and the text colour.
+void PaintLoadScales(HDC dc, const Loads& loads, const RECT& area, const ScalesLook& look, CWindowListItems& items);

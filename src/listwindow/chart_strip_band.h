@@ -1,0 +1,35 @@
+// A part of the chart that the list's window shows: the overview across both, or the scales beside the histogram.
+#pragma once
+
+#include "chartpane/chart_room.h"
+#include "listwindow/list_band.h"
+#include "listwindow/list_layout.h"
+
+class CChartStripBand final : public IListBand {
+public:
+    CChartStripBand(IChartRoom& chart, IChartStrip* (IChartRoom::*strip)(), CListLayout& layout)
+        : m_chart(chart), m_strip(strip), m_layout(layout) {}
+
+    int GetHeight() override { return Strip() ? Strip()->Height() : 0; }
+    void Paint(HDC dc, const RECT& band, const ColumnAreas&) override { Strip()->Paint(dc, band); }
+
+    void OnPress(const MousePress& press) override {
+        MousePress inChart = press;
+        inChart.point = InChart(press.point);
+        Strip()->OnPress(inChart);
+    }
+    void OnHover(POINT point) override { Strip()->OnHover(InChart(point)); }
+    void OnLeave() override { Strip()->OnLeave(); }
+    HCURSOR CursorAt(POINT point) override { return Strip()->CursorAt(InChart(point)); }
+
+private:
+    IChartStrip* Strip() const { return (m_chart.*m_strip)(); }
+    POINT InChart(POINT point) const {
+        const RECT& chart = m_layout.Areas().chart;
+        return {point.x - chart.left, point.y - chart.top};
+    }
+
+    IChartRoom& m_chart;
+    IChartStrip* (IChartRoom::*m_strip)();
+    CListLayout& m_layout;
+};
