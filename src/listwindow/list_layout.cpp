@@ -9,6 +9,7 @@
 #include "listwindow/list_refresh.h"
 #include "model/columns.h"
 #include "model/items.h"
+#include "platform/deferred_deletion.h"
 #include "platform/dpi.h"
 #include "platform/drawing/gdi.h"
 
@@ -53,6 +54,8 @@ CScrollPosition& CListLayout::Position() {
 // out too, unless they never stop.
 void CListLayout::Update() {
     if (m_isUpdating || m_sizes.IsMeasuring()) return;
+    if (m_changedRows.empty() && m_version == m_refresh.LayoutVersion()) return;
+    PROTECTDELETEDOBJECT protect;  // the handlers may remove what is being measured
     if (!m_changedRows.empty()) MeasureChangedRows();
     constexpr int MostRounds = 4;
     for (int round = 0; round < MostRounds && m_version != m_refresh.LayoutVersion(); round++) {
@@ -158,6 +161,7 @@ CListLayout::Bars CListLayout::FindNeededBars() {
 long CListLayout::Count() { return m_look.Items().Rows().Count(); }
 
 long CListLayout::HeightOf(long row) {
+    PROTECTDELETEDOBJECT protect;
     CWindowListItem* item = m_look.Items().Rows().At(row);
     if (!item) return 0;
     m_sizes.FitRow(*item, m_columns);
@@ -165,6 +169,7 @@ long CListLayout::HeightOf(long row) {
 }
 
 void CListLayout::FitRow(CWindowListItem& item) {
+    PROTECTDELETEDOBJECT protect;
     Update();
     m_sizes.FitRow(item, m_columns);
 }

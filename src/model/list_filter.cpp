@@ -77,6 +77,14 @@ private:
 
 }  // namespace
 
+CListFilter::CListFilter(CWindowListColumns& columns, CWindowListItems& items) : m_columns(columns), m_items(items) {
+    m_columns.Observers().Add(*this);
+}
+
+CListFilter::~CListFilter() {
+    m_columns.Observers().Remove(*this);
+}
+
 std::wstring CListFilter::Describe() const {
     return DescribeFilter(m_filtered, criteria, captions);
 }

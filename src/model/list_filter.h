@@ -7,6 +7,7 @@
 
 #include "expression/general_expression.h"
 #include "model/filter_captions.h"
+#include "model/observers.h"
 #include "model/prompt_filter.h"
 #include "typelib/ovtrovel.h"
 
@@ -15,9 +16,10 @@ class CWindowListColumns;
 class CWindowListItem;
 class CWindowListItems;
 
-class CListFilter {
+class CListFilter final : private IColumnObserver {
 public:
-    CListFilter(CWindowListColumns& columns, CWindowListItems& items) : m_columns(columns), m_items(items) {}
+    CListFilter(CWindowListColumns& columns, CWindowListItems& items);
+    ~CListFilter();
 
     // "%0 or not %2": what the filters of these columns say. Those that it doesn't name must all pass.
     EXPR::CGeneralExpression criteria{{}, EXPR::CriteriaLanguage};
@@ -37,6 +39,8 @@ public:
     void ChooseItems();   // again, after items have come or changed
 
 private:
+    void ColumnAdded() override {}
+    void ColumnRemoved(long index) override { prompt.ColumnRemoved(index); }
     void ShowMatches();
 
     CWindowListColumns& m_columns;

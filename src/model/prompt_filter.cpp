@@ -91,6 +91,18 @@ bool CPromptFilter::SetColumns(const VARIANT& columns) {
     return std::exchange(m_indexes, indexes) != indexes;
 }
 
+// All are searched where none is left.
+void CPromptFilter::ColumnRemoved(long index) {
+    if (m_indexes.empty()) return;
+    std::erase(m_indexes, index);
+    std::wstring columns;
+    for (long& searched : m_indexes) {
+        searched -= searched > index;
+        columns += (columns.empty() ? L"" : L",") + std::to_wstring(searched);
+    }
+    m_columns = m_indexes.empty() ? CVariant(-1L) : CVariant(columns);
+}
+
 // True when the words are others than before.
 bool CPromptFilter::ReadWords() {
     std::wstring text = m_text;

@@ -17,6 +17,8 @@ public:
     bool SetType(FilterPromptEnum type);
     bool SetColumns(const VARIANT& columns);  // an index, an array of them or "0,2"; -1 is all
 
+    void ColumnRemoved(long index);  // those behind it are now numbered one less
+
     const std::wstring& GetText() const { return m_text; }
     FilterPromptEnum GetType() const { return m_type; }
     const CVariant& GetColumns() const { return m_columns; }

@@ -53,12 +53,15 @@ void SortByChangedKeys(CWindowListItems& items) {
     CSortKeys& keys = items.SortKeys();
     if (!keys.hasChanged) return;
     keys.hasChanged = false;
-    // Setting SortOrder has sorted them at once.
+    // Setting SortOrder has sorted them at once, and told the host.
     const bool isInOrder = !items.Groups().IsGrouped() && items.GetOwner().IsInOrder();
     items.Groups().Ungroup();
-    if (const auto first = keys.At(0)) {
-        SortByColumn(items, *first, isInOrder ? SortStep::Mark : SortStep::MarkAndSort);
-    } else {
+    const auto first = keys.At(0);
+    if (first && isInOrder) {
+        keys.Mark(*first);
+    } else if (first) {
+        SortByColumn(items, *first, SortStep::MarkAndSort);
+    } else if (!isInOrder) {
         items.GetOwner().AfterSort(false);
     }
     items.Groups().Group();

@@ -61,11 +61,13 @@ void SetColour(std::optional<OLE_COLOR>& colour, std::wstring_view argument) {
 }
 
 void ApplyFont(CHTMLElement& run, std::wstring_view argument) {
-    constexpr int UsualPoints = 10;
+    constexpr int UsualPoints = 10, MostPoints = 999;  // larger letters only cost time
     if (const std::wstring_view name = NextPart(argument); !name.empty()) {
         if (const ComPtr<IFont> font = CreateFontObject(std::wstring(name), UsualPoints)) font.As(&run.font.font);
     }
-    if (const std::wstring_view size = NextPart(argument); !size.empty()) run.font.pointSize = Number(size);
+    if (const std::wstring_view size = NextPart(argument); !size.empty()) {
+        run.font.pointSize = std::min(Number(size), MostPoints);
+    }
 }
 
 void ApplyLink(CHTMLElement& run, std::wstring_view argument) {

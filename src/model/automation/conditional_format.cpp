@@ -14,6 +14,13 @@ CConditionalExpression& CConditionalFormat::Edit() {
     return *m_format;
 }
 
+bool CConditionalFormat::ColumnRemoved(long index) {
+    constexpr long Nothing = -2;
+    if (m_format->applyTo < index) return false;
+    Edit().applyTo = m_format->applyTo == index ? Nothing : m_format->applyTo - 1;
+    return true;
+}
+
 HRESULT CConditionalFormat::get_Expression(BSTR* text) {
     return Read(text, [&] { return m_format->expression.GetExpression(); });
 }

@@ -32,6 +32,7 @@ public:
 
     std::shared_ptr<const CConditionalExpression> Format() const { return m_format; }
     void Leave() { m_owner = nullptr; }  // its collection doesn't hold it any more
+    bool ColumnRemoved(long index);      // true when it is for another column now, or for none
 
     STDMETHODIMP get_Expression(BSTR* text) override;
     STDMETHODIMP put_Expression(BSTR text) override;

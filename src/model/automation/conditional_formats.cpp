@@ -10,7 +10,12 @@
 
 namespace COM {
 
+CConditionalFormats::CConditionalFormats(std::shared_ptr<CListLink> link) : m_link(std::move(link)) {
+    if (IListView* list = m_link ? m_link->List() : nullptr) list->Model().columns.Observers().Add(*this);
+}
+
 CConditionalFormats::~CConditionalFormats() {
+    if (IListView* list = m_link ? m_link->List() : nullptr) list->Model().columns.Observers().Remove(*this);
     for (const auto& [key, format] : m_formats) format->Leave();
 }
 
@@ -22,6 +27,12 @@ void CConditionalFormats::FormatChanged() {
     list->Model().formats.SetFormats(formats);
     // Rows are as high as their texts need.
     list->Model().items.GetOwner().RefreshAll(Refresh::Layout);
+}
+
+void CConditionalFormats::ColumnRemoved(long index) {
+    bool hasChanged = false;
+    for (const auto& [key, format] : m_formats) hasChanged |= format->ColumnRemoved(index);
+    if (hasChanged) FormatChanged();
 }
 
 HRESULT CConditionalFormats::get_Count(long* count) {

@@ -7,14 +7,15 @@
 
 #include "model/automation/conditional_format.h"
 #include "model/automation/list_link.h"
+#include "model/observers.h"
 
 namespace COM {
 
 // Where two formats set the same, the one with the later key wins.
-class CConditionalFormats final : public CAutomationObject<IConditionalFormats> {
+class CConditionalFormats final : public CAutomationObject<IConditionalFormats>, private IColumnObserver {
 public:
     // Without a list it is a collection that nobody shows.
-    explicit CConditionalFormats(std::shared_ptr<CListLink> link = {}) : m_link(std::move(link)) {}
+    explicit CConditionalFormats(std::shared_ptr<CListLink> link = {});
     ~CConditionalFormats() override;
 
     STDMETHODIMP get_Count(long* count) override;
@@ -27,6 +28,9 @@ public:
     void FormatChanged();  // one of them, or which ones there are
 
 private:
+    void ColumnAdded() override {}
+    void ColumnRemoved(long index) override;
+
     std::shared_ptr<CListLink> m_link;
     std::map<std::wstring, ComPtr<CConditionalFormat>> m_formats;
 };

@@ -13,6 +13,7 @@ CUnkWindowImpl::~CUnkWindowImpl() {
 
 bool CUnkWindowImpl::Create(const CWindowClass& kind, HWND parent, const RECT& rect, DWORD style, DWORD exStyle,
                             UINT_PTR identifier, const wchar_t* title) {
+    DestroyWindow();  // what it would leave behind leads to this object
     m_default = kind.DefaultProcedure();
     return CreateWindowExW(exStyle, MAKEINTATOM(kind.Atom()), title, style, rect.left, rect.top, rect.right - rect.left,
                            rect.bottom - rect.top, parent, reinterpret_cast<HMENU>(identifier), ModuleInstance(),

@@ -55,6 +55,14 @@ TEST(Window, MayBeDeletedInsideItsOwnHandler) {
     EXPECT_TRUE(watch.IsGone());
 }
 
+TEST(Window, EndsTheOneBeforeItWhenItIsCreatedAgain) {
+    Window window;
+    const HWND before = window.GetWindow();
+    window.Create(TestClass(), nullptr, {}, WS_POPUP);
+    EXPECT_FALSE(IsWindow(before));
+    EXPECT_TRUE(IsWindow(window.GetWindow()));
+}
+
 TEST(Window, LeavesAMessageToTheSystemWhenItsHandlerThrows) {
     Window window;
     window.handler = [](WPARAM) -> std::optional<LRESULT> { throw std::runtime_error("out of luck"); };
