@@ -13,11 +13,12 @@ namespace PDF {
 namespace {
 
 constexpr int BytesPerPixel = 3;
+constexpr int Level = 3;  // the next one takes twice the time
 constexpr LONGLONG LargestImage = 0x7FFFFFFF;  // in bytes, unpacked
 
 class CDeflater {
 public:
-    CDeflater() { Check(deflateInit(&m_stream, Z_DEFAULT_COMPRESSION)); }
+    CDeflater() { Check(deflateInit(&m_stream, Level)); }
     ~CDeflater() { deflateEnd(&m_stream); }
     CDeflater(const CDeflater&) = delete;
     CDeflater& operator=(const CDeflater&) = delete;

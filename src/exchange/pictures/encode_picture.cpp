@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <new>
 
+#include "exchange/pictures/colour_table.h"
 #include "exchange/pictures/part_painter.h"
 #include "exchange/pictures/view_picture.h"
 #include "platform/bytes/streams.h"
@@ -24,24 +25,22 @@ void CheckSize(SIZE size, const GUID& format) {
     if (size.cx <= 0 || size.cy <= 0 || isTooLong || isTooLarge) throw ComError(E_INVALIDARG);
 }
 
-// The 256 colours that suit the picture: from more bits than 8, encoders of GIF write files that nobody can read.
+// From more bits than 8, encoders of GIF write files that nobody can read.
 void WriteWithPalette(IWICImagingFactory& factory, IWICBitmapFrameEncode& frame, CPartPainter& painter, SIZE size) {
     const std::span<const DWORD> pixels = painter.Paint({0, 0, size.cx, size.cy});
-    auto bytes = reinterpret_cast<BYTE*>(const_cast<DWORD*>(pixels.data()));
-    ComPtr<IWICBitmap> bitmap;
-    Check(factory.CreateBitmapFromMemory(size.cx, size.cy, GUID_WICPixelFormat32bppBGR, size.cx * 4,
-                                         static_cast<UINT>(pixels.size_bytes()), bytes, &bitmap));
+    CColourTable table(pixels);
+    std::vector<BYTE> indexes(pixels.size());
+    std::ranges::transform(pixels, indexes.begin(), [&](DWORD pixel) { return table.IndexOf(pixel); });
+
     ComPtr<IWICPalette> palette;
     Check(factory.CreatePalette(&palette));
-    Check(palette->InitializeFromBitmap(bitmap.Get(), 256, FALSE));
+    std::vector<WICColor> colours = table.Colours();
+    for (WICColor& colour : colours) colour |= 0xFF000000;
+    Check(palette->InitializeCustom(colours.data(), static_cast<UINT>(colours.size())));
     WICPixelFormatGUID format = GUID_WICPixelFormat8bppIndexed;
-    ComPtr<IWICFormatConverter> converter;
-    Check(factory.CreateFormatConverter(&converter));
-    Check(converter->Initialize(bitmap.Get(), format, WICBitmapDitherTypeNone, palette.Get(), 0,
-                                WICBitmapPaletteTypeCustom));
     Check(frame.SetPixelFormat(&format));
     Check(frame.SetPalette(palette.Get()));
-    Check(frame.WriteSource(converter.Get(), nullptr));
+    Check(frame.WritePixels(size.cy, size.cx, static_cast<UINT>(indexes.size()), indexes.data()));
 }
 
 void WriteInBands(IWICBitmapFrameEncode& frame, CPartPainter& painter, SIZE size) {

@@ -6,6 +6,7 @@
 #include "exchange/pictures/view_picture.h"
 #include "platform/com/error.h"
 #include "platform/drawing/colour.h"
+#include "platform/drawing/pattern.h"
 
 std::vector<BYTE> PixelBytes(std::span<const DWORD> pixels, ByteOrder order) {
     const int first = order == ByteOrder::RedFirst ? 16 : 0;
@@ -32,6 +33,7 @@ std::span<const DWORD> CPartPainter::Paint(const RECT& part) {
     }
     if (!*m_canvas) throw std::bad_alloc();
     const CSavedContext saved(*m_canvas);
+    const CFastPatterns fast(*m_canvas);
     FillSolid(*m_canvas, {0, 0, width, height}, RGB(255, 255, 255));
     if (!m_picture.Paint(*m_canvas, part)) throw ComError(E_FAIL);
     return m_canvas->Pixels().first(static_cast<size_t>(width) * height);

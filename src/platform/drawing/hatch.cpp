@@ -6,7 +6,6 @@
 #include "platform/dpi.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
-#include "platform/drawing/icon_stamp.h"
 #include "platform/drawing/pattern.h"
 
 namespace {
@@ -44,8 +43,8 @@ void FillHatch(HDC dc, const RECT& rect, long pattern, COLORREF colour) {
     if (!IsHatch(pattern) || IsRectEmpty(&rect)) return;
     if (KeyOf(pattern) == ovPatternSolid) return FillSolid(dc, rect, colour);
     const CPattern& hatch = PatternOf(KeyOf(pattern));
-    if (CIconStamp::IsFor(dc)) return hatch.Fill(dc, rect, colour);
-    // Printers and metafiles don't combine colours with what is there: white shows between the lines.
+    if (IsReadable(dc)) return hatch.Fill(dc, rect, colour);
+    // White shows between the lines.
     const CSavedContext saved(dc);
     SetTextColor(dc, colour);
     SetBkColor(dc, RGB(255, 255, 255));

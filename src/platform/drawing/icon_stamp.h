@@ -20,10 +20,8 @@ public:
     // In the middle of the rectangle; disabled icons are pale.
     void Draw(HDC dc, const RECT& rect, bool enabled = true) const;
 
-    // Printers and metafiles take the icon itself.
-    static bool IsFor(HDC dc) {
-        return GetDeviceCaps(dc, TECHNOLOGY) == DT_RASDISPLAY && GetObjectType(dc) != OBJ_ENHMETADC;
-    }
+    // Printers take the icon itself. Enhanced metafiles don't: some systems leave it out.
+    static bool IsFor(HDC dc) { return GetDeviceCaps(dc, TECHNOLOGY) == DT_RASDISPLAY; }
 
 private:
     std::span<DWORD> Pixels() const;

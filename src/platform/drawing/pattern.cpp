@@ -3,6 +3,10 @@
 #include <utility>
 #include <vector>
 
+bool IsReadable(HDC dc) {
+    return GetDeviceCaps(dc, TECHNOLOGY) == DT_RASDISPLAY && GetObjectType(dc) != OBJ_ENHMETADC;
+}
+
 static thread_local const CFastPatterns* fastPatterns = nullptr;
 
 CFastPatterns::CFastPatterns(const CMemoryContext& context)

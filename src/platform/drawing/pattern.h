@@ -7,6 +7,9 @@
 
 #include "platform/drawing/gdi.h"
 
+// A screen or a bitmap: colours can be combined with what is there. Printers and metafiles only take what is drawn.
+bool IsReadable(HDC dc);
+
 class CPattern {
 public:
     // From the top, the leftmost pixel in the highest bit; 0 is a pixel in the colour.

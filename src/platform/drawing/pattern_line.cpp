@@ -25,7 +25,7 @@ const CPattern& PatternOf(LinePattern line) {
     return patterns[static_cast<int>(line)];
 }
 
-// Printers and metafiles don't combine colours with what is there: they get a pen.
+// For what can't combine a pattern with the ground.
 void DrawWithPen(HDC dc, const RECT& rect, COLORREF colour, LinePattern pattern) {
     constexpr DWORD Lengths[][2] = {{1, 1}, {1, 1}, {1, 3}, {5, 3}};
     const LOGBRUSH brush = {BS_SOLID, colour, 0};
@@ -41,7 +41,7 @@ void DrawPatternLine(HDC dc, const RECT& rect, COLORREF colour, LinePattern patt
     if (IsRectEmpty(&rect)) return;
     if (pattern == LinePattern::Solid) {
         FillSolid(dc, rect, colour);
-    } else if (GetObjectType(dc) == OBJ_ENHMETADC || GetDeviceCaps(dc, TECHNOLOGY) != DT_RASDISPLAY) {
+    } else if (!IsReadable(dc)) {
         DrawWithPen(dc, rect, colour, pattern);
     } else {
         const CPattern& repeated = isHorizontal ? PatternOf<true>(pattern) : PatternOf<false>(pattern);
