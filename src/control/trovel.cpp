@@ -41,7 +41,7 @@ void* CTrovel::FindInterface(REFIID iid) {
     if (void* own = CAutomationObject::FindInterface(iid)) return own;
     void* found = nullptr;
     auto findIn = [&](auto&... parts) { ((found = parts.FindInterface(iid)) || ...); };
-    findIn(m_persistence, m_object, m_inPlace, m_view, m_events, m_pages, m_safety, m_design);
+    findIn(m_persistence, m_object, m_inPlace, m_view, m_events, m_pages, m_printing, m_safety, m_design);
     return found;
 }
 

@@ -11,6 +11,7 @@
 #include "control/members/filter.h"
 #include "control/members/header.h"
 #include "control/members/look.h"
+#include "control/members/pictures.h"
 #include "control/members/points.h"
 #include "control/members/resources.h"
 #include "control/members/scrolling.h"
@@ -19,6 +20,7 @@
 #include "control/members/tree.h"
 #include "control/ole/object_safety.h"
 #include "control/ole/ole_object.h"
+#include "control/ole/print_pages.h"
 #include "control/ole/property_pages.h"
 #include "control/ole/view_object.h"
 #include "control/persistence.h"
@@ -36,6 +38,7 @@ class CTrovel final : public CTrovelDocuments,
                       public CTrovelFilter,
                       public CTrovelHeader,
                       public CTrovelLook,
+                      public CTrovelPictures,
                       public CTrovelPoints,
                       public CTrovelResources,
                       public CTrovelScrolling,
@@ -147,6 +150,7 @@ private:
     CPersistence m_persistence{*this, CLSID_Trovel, m_core, m_list.Look().icons};
 
     std::shared_ptr<CListLink> m_link = std::make_shared<CListLink>(m_list, *this);
+    CPrintPages m_printing{*this, m_listWithChart, *m_link};
     ComPtr<COM::CColumns> m_columns = MakeObject<COM::CColumns>(m_link);
     ComPtr<COM::CItems> m_items = MakeObject<COM::CItems>(m_link, &m_listWithChart.ChartModel());
     ComPtr<COM::CChart> m_chart = MakeObject<COM::CChart>(m_link, m_listWithChart.Chart());

@@ -347,6 +347,7 @@ bool CSheet::Paint(HDC dc, const RECT& part) {
     PaintEdgeAbove(dc, parts.list.Look().settings, parts.areas.lockedBottom);
     parts.PaintChart(dc, part);
     parts.PaintFrame(dc);
+    for (const RowBand band : Bands) parts.RowsIn(band, part);  // a handler may have removed some meanwhile
     return parts.isWhole;
 }
 

@@ -1,0 +1,48 @@
+#include "control/members/pictures.h"
+
+#include "exchange/pictures/metafile.h"
+#include "exchange/pictures/save_view.h"
+#include "exchange/print/paper_view.h"
+#include "exchange/print/view_on_paper.h"
+#include "platform/com/bstr.h"
+#include "platform/com/safe_array.h"
+#include "platform/com/variant.h"
+#include "platform/window/wait_cursor.h"
+
+namespace {
+
+CVariant ArrayOfBytes(const std::vector<BYTE>& bytes) {
+    CVariant array = MakeArray(VT_UI1, {static_cast<ULONG>(bytes.size())});
+    std::copy(bytes.begin(), bytes.end(), CArrayData(array.Get().parray).As<BYTE>());
+    return array;
+}
+
+}  // namespace
+
+// What can't be exported is no error: the answer stays False, and the clipboard keeps what it had.
+template <class Exporting>
+HRESULT CTrovelPictures::Export(Exporting exporting) {
+    return Run([&] {
+        const CWaitCursor wait;
+        try {
+            exporting(*ViewOnPaper(View()));
+        } catch (const std::exception&) {
+        }
+        return S_OK;
+    });
+}
+
+HRESULT CTrovelPictures::Copy() {
+    return Export([&](IPaperView& view) { CMetafile(view).MoveToClipboard(List().GetWindow()); });
+}
+
+HRESULT CTrovelPictures::CopyTo(BSTR file, VARIANT* result) {
+    const std::wstring_view target = ViewOf(file);
+    if (IsRestricted() && !target.empty()) return E_ACCESSDENIED;
+    CVariant exported(false);
+    const HRESULT done = !file ? Copy() : Export([&](IPaperView& view) {
+        exported = target.empty() ? ArrayOfBytes(CMetafile(view).Bytes()) : CVariant(SaveView(view, target));
+    });
+    if (result) *result = exported.Detach();
+    return done;
+}

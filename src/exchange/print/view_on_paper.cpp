@@ -1,0 +1,72 @@
+#include "exchange/print/view_on_paper.h"
+
+#include "chartpane/row_bars.h"
+#include "exchange/print/paper_view.h"
+#include "listwindow/list_with_chart.h"
+#include "listwindow/sheet.h"
+#include "model/list_model.h"
+
+namespace {
+
+std::vector<HITEM> SelectedRows(CWindowListItems& items) {
+    std::vector<HITEM> selected;
+    for (long row = 0; const CWindowListItem* item = items.Rows().At(row); ++row) {
+        if (items.Selection().IsSelected(*item)) selected.push_back(item->GetHandle());
+    }
+    return selected;
+}
+
+std::optional<BarDates> DatesOfBars(CListWithChart& view, const std::vector<HITEM>& items) {
+    std::optional<BarDates> dates;
+    const auto include = [&](const CWindowListItem& item) {
+        for (const CItemBars* bars : BarsInRow(item, view.Chart().settings.showCollapsedBars)) {
+            if (const auto more = bars->GetDates()) dates = dates ? dates->Including(*more) : *more;
+        }
+    };
+    CWindowListItems& all = view.List().Model().items;
+    for (const HITEM item : items) include(*all.FindItem(item));
+    for (long row = 0; items.empty() && row < all.Rows().Count(); ++row) include(*all.Rows().At(row));
+    if (!dates) return {};
+
+    // Bars don't begin at the very edge, unless time is left out.
+    CViewTimeScaleLevels& scale = view.Chart().time.scale;
+    if (scale.shown.HidesTime()) return dates;
+    const UnitStep step = scale.GetBaseStep();
+    const auto unitOf = [&](DATE date) {
+        return FirstUnitFrom(FloorToStep(date, step), step, scale.calendar.weeks, scale.shown);
+    };
+    return BarDates{scale.StepUnits(unitOf(dates->start), -1), scale.StepUnits(unitOf(dates->end), 1)};
+}
+
+SheetContent ContentOf(CListWithChart& view, const PaperContent& content) {
+    SheetContent sheet;
+    if (content.isSelectionOnly) sheet.items = SelectedRows(view.List().Model().items);
+    if (content.isSelectionOnly && sheet.items.empty()) sheet.rows = RowRange{0, -1};
+    sheet.dates = DatesOfBars(view, sheet.items);
+    if (!sheet.dates && content.firstDate && content.lastDate) sheet.dates.emplace();
+    if (sheet.dates && content.firstDate) sheet.dates->start = *content.firstDate;
+    if (sheet.dates && content.lastDate) sheet.dates->end = *content.lastDate;
+    return sheet;
+}
+
+class CViewOnPaper final : public IPaperView {
+public:
+    CViewOnPaper(CListWithChart& view, const PaperContent& content) : m_sheet(view, ContentOf(view, content)) {}
+
+    SIZE Size() const override { return m_sheet.Size(); }
+    bool Paint(HDC dc, const RECT& part) override { return m_sheet.Paint(dc, part); }
+    int HeaderHeight() const override { return m_sheet.HeaderHeight(); }
+    int ListWidth() const override { return m_sheet.ListWidth(); }
+    int ColumnStart(int position) const override { return m_sheet.ColumnStart(position); }
+    int RowEdge(int end) const override { return m_sheet.RowEdge(end); }
+    int ColumnEdge(int end) const override { return m_sheet.ColumnEdge(end); }
+
+private:
+    CSheet m_sheet;
+};
+
+}  // namespace
+
+std::unique_ptr<IPaperView> ViewOnPaper(CListWithChart& view, const PaperContent& content) {
+    return std::make_unique<CViewOnPaper>(view, content);
+}

@@ -1,0 +1,120 @@
+#include <gtest/gtest.h>
+
+#include <objsafe.h>
+
+#include "control/events/event_table.h"
+#include "control/host.h"
+#include "platform/com/bstr.h"
+#include "platform/com/safe_array.h"
+#include "platform/drawing/gdi.h"
+
+namespace {
+
+// A list of so many rows without a chart.
+class CFilledHost : public CHost {
+public:
+    explicit CFilledHost(long rows) {
+        ComPtr<IChart> chart;
+        control->get_Chart(&chart);
+        chart->put_PaneWidth(VARIANT_TRUE, 0);
+        ComPtr<IColumns> columns;
+        control->get_Columns(&columns);
+        columns->Add(CBstr(L"Task").Get(), CVariant().Out());
+        control->get_Items(&items);
+        for (long row = 0; row < rows; ++row) {
+            HITEM item = 0;
+            items->AddItem(CVariant(row), &item);
+        }
+    }
+
+    ComPtr<IItems> items;
+};
+
+// Stands for the print component, which has the paper and asks for the pages.
+class CPrinter {
+public:
+    CPrinter(CHost& host, const wchar_t* options) : m_pages(host.As<IPrintExt>()), m_options(options) { Start(); }
+
+    void Start() {
+        long count = 0;
+        EXPECT_EQ(m_pages->StartPrint(m_options, &count), S_OK);
+        EXPECT_EQ(count, -1);
+    }
+    HRESULT Print() {
+        const CMemoryContext page(200, 120);
+        const HRESULT result = m_pages->PrintPage(m_options, HandleToLong(static_cast<HDC>(page)), 0, &m_more);
+        sum = 0;
+        for (const DWORD pixel : page.Pixels()) sum = sum * 31 + pixel;
+        return result;
+    }
+    int PrintAll() {
+        int pages = 0;
+        do ++pages;
+        while (Print() == S_OK && m_more);
+        return pages;
+    }
+
+    DWORD sum = 0;  // of the last page
+
+private:
+    ComPtr<IPrintExt> m_pages;
+    CVariant m_options;
+    VARIANT_BOOL m_more = VARIANT_FALSE;
+};
+
+}  // namespace
+
+TEST(Paper, IsPrintedPageByPage) {
+    CFilledHost host(20);
+    CPrinter all(host, L"");
+    ASSERT_EQ(all.Print(), S_OK);
+    const DWORD first = all.sum;
+    EXPECT_EQ(all.PrintAll(), 3) << "with five or six rows below the header of each page";
+    EXPECT_EQ(all.Print(), E_UNEXPECTED) << "no blank page follows";
+
+    all.Start();
+    all.Print();
+    all.Start();  // the job before was broken off
+    all.Print();
+    EXPECT_EQ(all.sum, first);
+
+    HITEM item = 0;
+    host.items->get_ItemByIndex(3, &item);
+    host.items->put_SelectItem(item, VARIANT_TRUE);
+    EXPECT_EQ(CPrinter(host, L"Print=Selection").PrintAll(), 1);
+    EXPECT_EQ(CPrinter(host, L"FitToPage=on").PrintAll(), 1);
+    EXPECT_EQ(CPrinter(host, L"FitToPage=50%").PrintAll(), 2);
+}
+
+TEST(Paper, RowsMayGoWhileTheyArePrinted) {
+    CFilledHost host(20);
+    ComPtr<IColumns> columns;
+    ComPtr<IColumn> column;
+    host.control->get_Columns(&columns);
+    columns->get_Item(CVariant(0), &column);
+    column->put_FireFormatColumn(VARIANT_TRUE);
+    CPrinter printer(host, L"");
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event == event::FormatColumn.id) host.items->RemoveAllItems();
+    });
+    EXPECT_TRUE(FAILED(printer.Print()));
+}
+
+TEST(Paper, IsHandedOutAsAMetafile) {
+    CFilledHost host(3);
+    CVariant bytes, none;
+    EXPECT_EQ(host.control->CopyTo(CBstr(L"").Get(), bytes.Out()), S_OK);
+    ASSERT_EQ(bytes.Type(), VT_ARRAY | VT_UI1);
+    const ENHMETAHEADER header = *CArrayData(bytes.Get().parray).As<ENHMETAHEADER>();
+    EXPECT_EQ(header.dSignature, static_cast<DWORD>(ENHMETA_SIGNATURE));
+
+    EXPECT_EQ(host.control->CopyTo(nullptr, none.Out()), S_OK);
+    EXPECT_EQ(none.Get().boolVal, VARIANT_FALSE);
+    EXPECT_TRUE(IsClipboardFormatAvailable(CF_ENHMETAFILE));
+
+    ComPtr<IObjectSafety> safety;
+    host.control->QueryInterface(IID_IObjectSafety, reinterpret_cast<void**>(safety.GetAddressOf()));
+    safety->SetInterfaceSafetyOptions(IID_IDispatch, INTERFACESAFE_FOR_UNTRUSTED_CALLER,
+                                      INTERFACESAFE_FOR_UNTRUSTED_CALLER);
+    EXPECT_EQ(host.control->CopyTo(CBstr(L"C:\\view.png").Get(), none.Out()), E_ACCESSDENIED);
+}

@@ -1,0 +1,65 @@
+' The whole view as files: what is in them, and that the screen stays as it is meanwhile.
+Option Explicit
+Const Days = 4096
+Dim It, parent, child, i, files, path, before, events, full
+
+Set files = CreateObject("Scripting.FileSystemObject")
+path = files.BuildPath(files.GetSpecialFolder(2), "export test.bmp")
+
+Host.Resize 400, 150
+Trovel.BeginUpdate
+Trovel.DefaultItemHeight = 20
+Trovel.ColumnAutoResize = False
+Trovel.Columns.Add("Task").Width = 150
+Trovel.Columns.Add("Who").Width = 100
+Set It = Trovel.Items
+parent = It.AddItem("parent")
+For i = 1 To 30
+    child = It.InsertItem(parent, , "child " & i)
+Next
+It.ExpandItem(parent) = True
+Trovel.Chart.PaneWidth(True) = 150
+Trovel.Chart.LevelCount = 1
+Trovel.Chart.UnitScale = Days
+Trovel.Chart.UnitWidth = 10
+Trovel.Chart.FirstVisibleDate = #1/1/2030#
+It.AddBar child, "Task", #6/3/2026#, #6/10/2026#, "bar"
+Trovel.EndUpdate
+Host.Wait 50
+
+Function Exported()
+    If Not Trovel.CopyTo(path) Then
+        Exported = "nothing"
+        Exit Function
+    End If
+    Trovel.HTMLPicture("exported") = path
+    With Trovel.HTMLPicture("exported")
+        Exported = Round(.Width * 96 / 2540) & " x " & Round(.Height * 96 / 2540)
+    End With
+End Function
+
+Sub Trovel_Event(id)
+    events = events & " " & id
+End Sub
+
+before = Host.Picture
+events = ""
+full = Exported
+Host.Check "events meanwhile", events, ""
+Host.Check "every row and column, and the plan with a day on each side", full, "340 x " & 18 + 31 * 20
+Host.Check "the screen stays", Host.Picture = before, True
+Host.Check "the first date stays", Trovel.Chart.FirstVisibleDate, #1/1/2030#
+
+It.ExpandItem(parent) = False
+Host.Check "rows of closed parents are left out, and their bars", Exported, "394 x " & 18 + 20
+It.ExpandItem(parent) = True
+Trovel.BeginUpdate
+Host.Check "while updates are held back", Exported, full
+Trovel.EndUpdate
+Trovel.Chart.PaneWidth(True) = 0
+Host.Check "the list alone", Exported, "250 x " & 18 + 31 * 20
+
+Host.Check "no paper", Trovel.CopyTo(files.BuildPath(files.GetSpecialFolder(2), "none.pdf") & "|A4"), False
+Host.Check "nor a file for it", files.FileExists(files.BuildPath(files.GetSpecialFolder(2), "none.pdf")), False
+Host.Check "no such folder", Trovel.CopyTo("C:\no such folder\view.png"), False
+files.DeleteFile path
