@@ -150,6 +150,7 @@ private:
 
     // The other cells that the format level of this one shows.
     void PaintPartsOf(const RowSpan& row, const RowCell& cell, const RowSelection& selection) {
+        if (!row.item->GetHandle()) return;  // its colours were asked for, too
         const PlacedFormat format = PlaceFormatOf(m_tree, *row.item, cell);
         if (cell.isInTree) PaintTree(*row.item, cell, GetTreeCell(m_tree, *row.item, cell), cell.rect.bottom);
         const CIntersectClipRect onlyCell(m_dc, cell.rect);

@@ -8,17 +8,16 @@
 #include "model/items.h"
 #include "model/row_geometry.h"
 
-CRowParts::CRowParts(const IListLook& look, const ColumnAreas& columns, CWindowListItem& item) : m_item(item) {
+// The list's own layout may be waiting for events, whose handlers may remove the item.
+CRowParts::CRowParts(const IListLook& look, CWindowListItem& item) : m_item(item) {
     const RowSpan row = {&item, 0, item.height, RowPitch(item.GetItems(), item.height)};
     CTreeLayout layout(look);
-    for (const ColumnArea* area : {&columns.locked, &columns.scrolled}) {
-        ColumnArea all = *area;
-        all.columns = all.all;
-        for (RowCell& cell : GetRowCells(look, row, all)) {
-            if (cell.format.empty()) continue;
-            PlacedFormat format = PlaceFormatOf(layout, item, cell);
-            if (format.layout) m_hosts.push_back({std::move(cell), std::move(format)});
-        }
+    ColumnArea area = PlaceColumns(item.GetItems().GetColumns(), {}).scrolled;
+    area.columns = area.all;
+    for (RowCell& cell : GetRowCells(look, row, area)) {
+        if (cell.format.empty()) continue;
+        PlacedFormat format = PlaceFormatOf(layout, item, cell);
+        if (format.layout) m_hosts.push_back({std::move(cell), std::move(format)});
     }
 }
 
@@ -43,6 +42,13 @@ RECT CRowParts::RectOf(const CWindowListCell& cell) const {
     if (!part) return host->cell.rect;
     RECT rect = part->rect;
     OffsetRect(&rect, host->format.corner.x, host->format.corner.y);
+    return rect;
+}
+
+RECT CRowParts::RectInHost(const CWindowListCell& cell) const {
+    const Host* host = FindHost(cell);
+    RECT rect = RectOf(cell);
+    if (host) OffsetRect(&rect, -host->cell.rect.left, 0);
     return rect;
 }
 

@@ -7,15 +7,14 @@
 
 #include "cells/row_cells.h"
 
-struct ColumnAreas;
-
 class CRowParts {
 public:
-    CRowParts(const IListLook& look, const ColumnAreas& columns, CWindowListItem& item);
+    CRowParts(const IListLook& look, CWindowListItem& item);
 
     CWindowListCell& HostOf(CWindowListCell& cell) const;  // the cell itself where it stands alone
-    // Of the row, in its own pixels. Only parts and the cells that have some have a place.
+    // Pixels of the row, from its first column on. Only parts and the cells that have some have a place.
     RECT RectOf(const CWindowListCell& cell) const;
+    RECT RectInHost(const CWindowListCell& cell) const;  // from the left edge of the cell that shows it
 
     using Accepts = std::function<bool(const CWindowListCell& cell)>;
     // The next part of the same host, and null where there is none on that side.

@@ -190,7 +190,7 @@ void CListScroller::ShowColumn(const CWindowListColumnInfo& column) {
     const CWindowListColumnInfo& shown = FindShownColumn(m_look, column);
     CWindowListItem* focus = m_look.Items().Focus().GetItem();
     CWindowListCell* cell = focus ? focus->GetCell(column.GetIndex()) : nullptr;
-    const RECT part = cell ? CRowParts(m_look, m_layout.Columns(), *focus).RectOf(*cell) : RECT();
+    const RECT part = cell ? CRowParts(m_look, *focus).RectInHost(*cell) : RECT();
     Move([&](CScrollPosition& position) { position.ShowColumn(shown, m_layout.Columns(), part); });
 }
 

@@ -105,6 +105,6 @@ void CScrollPosition::ShowColumn(const CWindowListColumnInfo& column, const Colu
     if (found == scrolled.end()) return;  // hidden, or locked
     const bool byColumns = !m_look.Settings().continueColumnScroll;
     ColumnSlice slice = {static_cast<size_t>(found - scrolled.begin())};
-    if (!byColumns && !IsRectEmpty(&part)) slice = {slice.column, part.left - found->left, part.right - found->left};
+    if (!byColumns && !IsRectEmpty(&part)) slice = {slice.column, part.left, part.right};
     SetColumn(m_columns.PositionToShow(slice, m_column, Width(columns.scrolled.rect), byColumns));
 }

@@ -46,7 +46,7 @@ public:
     void StepRows(bool down);  // through a tall row line by line
 
     void SetColumn(long position);  // as the settings have it, the nearest column's edge
-    // A part of it alone, in client pixels of the list, where one is given.
+    // A part of it alone, from its left edge on, where one is given.
     void ShowColumn(const CWindowListColumnInfo& column, const ColumnAreas& columns, const RECT& part = {});
 
 private:

@@ -42,7 +42,7 @@ SeenRow FindSeenRow(CWindowList& list, const CWindowListItem& item) {
 
 // As they are read: merged ones as one, each piece of a split one, and those that a cell shows in place of its own.
 std::vector<CWindowListCell*> CellsOf(CWindowList& list, CWindowListItem& item) {
-    const CRowParts parts(list.Look(), list.Layout().Columns(), item);
+    const CRowParts parts(list.Look(), item);
     const bool readsToRight = !list.Look().settings.rightToLeft;
     std::vector<CWindowListCell*> cells;
     CWindowListCell* at = CellAtEnd(item, readsToRight ? Side::Left : Side::Right);

@@ -43,7 +43,7 @@ bool CCellFocus::IsShown() const {
     return settings.showFocusRect || settings.readOnly != ovReadOnly;
 }
 
-CRowParts CCellFocus::PartsOf(CWindowListItem& item) const { return {m_list.Look(), m_list.Layout().Columns(), item}; }
+CRowParts CCellFocus::PartsOf(CWindowListItem& item) const { return {m_list.Look(), item}; }
 
 CWindowListCell* CCellFocus::FindBeside(CWindowListCell& cell, Side side) const {
     const bool toRight = side == Side::Right;
