@@ -1,6 +1,7 @@
 #include "platform/drawing/draw_text.h"
 
 #include <algorithm>
+#include <numeric>
 #include <utility>
 #include <vector>
 
@@ -31,11 +32,26 @@ std::wstring JoinLines(std::wstring_view text) {
     return joined;
 }
 
+// Each letter stands where measuring finds it. Left to themselves, some systems draw further than they measure, and the
+// last letter is cut.
+void DrawAsMeasured(std::wstring_view text, HDC dc, const RECT& rect) {
+    constexpr wchar_t FirstJoined = 0x590;  // scripts whose letters change their form and order beside others
+    const auto length = static_cast<UINT>(text.size());
+    std::vector<INT> widths;
+    if (std::ranges::all_of(text, [](wchar_t character) { return character < FirstJoined; })) {
+        widths.resize(length);
+        SIZE size = {};
+        GetTextExtentExPointW(dc, text.data(), static_cast<int>(length), 0, nullptr, widths.data(), &size);
+        std::adjacent_difference(widths.begin(), widths.end(), widths.begin());
+    }
+    ExtTextOutW(dc, rect.left, rect.top, ETO_CLIPPED, &rect, text.data(), length, widths.empty() ? nullptr : widths.data());
+}
+
 void DrawPlain(std::wstring_view text, HDC dc, RECT& rect, UINT flags, bool vertical) {
     if (vertical) {
         DrawVerticalText(text, dc, rect, flags);
-    } else if (StandsInCorner(text, flags)) {  // spares the measuring, a third of the time
-        ExtTextOutW(dc, rect.left, rect.top, ETO_CLIPPED, &rect, text.data(), static_cast<UINT>(text.size()), nullptr);
+    } else if (StandsInCorner(text, flags)) {  // takes two thirds of the time
+        DrawAsMeasured(text, dc, rect);
     } else {
         DrawTextW(dc, text.data(), static_cast<int>(text.size()), &rect, flags);
     }
