@@ -57,7 +57,12 @@ void CBoundCells::Tell(CItemBar& bar, const std::vector<long>& properties) {
         const std::optional<BarValue> shown = cell ? cell->GetBarValue() : std::nullopt;
         if (!shown || std::ranges::find(properties, shown->property) == properties.end()) continue;
         if (VariantToKey(shown->key) != bar.GetKey() || m_telling.contains(shown->property)) continue;
+        const CVariant value = bar.GetProperty(shown->property);
+        if (VariantToText(value) == VariantToText(cell->GetValue())) {
+            cell->PutValue(value);  // as the user typed it: the host has heard of that
+            continue;
+        }
         const CTelling telling(m_telling, shown->property);
-        m_items.GetOwner().EditValue(*cell, bar.GetProperty(shown->property));
+        m_items.GetOwner().EditValue(*cell, value);
     }
 }

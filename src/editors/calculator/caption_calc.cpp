@@ -68,6 +68,11 @@ void CCaptionCalc::Erase() {
     std::wstring* number = CurrentNumber();
     if (!number) return;
     number->pop_back();
+    if (m_beginsAnew) m_lastOperator.clear();
+    m_beginsAnew = false;  // what is corrected goes on
+    if (number->ends_with(m_decimalSymbol)) number->pop_back();
+    // Zeros behind the symbol stay: other digits may follow.
+    if (number->find(m_decimalSymbol) != number->npos && MayBeNumber(*number, ovFloatInteger, m_decimalSymbol)) return;
     const double left = ToNumber(*number);
     *number = ToToken(left);
     if (left == 0) m_tokens.pop_back();
