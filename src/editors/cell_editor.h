@@ -60,7 +60,7 @@ struct IEditorHost {
     virtual bool GiveKey(UINT message, WPARAM key, LPARAM data) = 0;  // false when it doesn't take the key after all
     virtual void OnChanged() = 0;                                                // by the user
     virtual void End(bool cancel) = 0;                                           // Enter and Escape
-    virtual void PassToList(UINT message, WPARAM key, LPARAM data) = 0;          // a key that leads out of the cell
+    virtual void PassToList(UINT message, WPARAM key, LPARAM data) = 0;  // a key that was told and leads out of the cell
     virtual void OnFocusLost(HWND next) = 0;
     virtual bool TellOleEvent(IDispatch* control, IDispatch* event) = 0;  // true: the host wants the editor closed
 
@@ -83,6 +83,7 @@ struct ICellEditor {
     virtual CVariant GetValue() const = 0;
     virtual bool ProposesValue() const { return false; }  // at first, where the cell has none: Enter accepts it
     virtual void SetValue(const VARIANT& value) = 0;  // chosen by the user, in what drops down
+    virtual bool DropsTyped() const { return false; }  // what stands there is no value, and the one before stays
     virtual bool MayStore() { return true; }          // false: what was typed isn't done, and the user was told
     virtual void Tell(std::wstring_view message) {}   // shown in place of the value, until that changes
     // What was typed on the closed cell, as far as it may stand there.

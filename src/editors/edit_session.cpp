@@ -7,6 +7,8 @@
 #include "editors/editor_mouse.h"
 #include "editors/editor_types.h"
 #include "editors/faces/entry_image.h"
+#include "editors/text/field_keys.h"
+#include "editors/text/number_check.h"
 #include "editors/user_editor.h"
 #include "listwindow/input/cell_focus.h"
 #include "listwindow/input/list_input.h"
@@ -18,6 +20,7 @@
 #include "model/check_states.h"
 #include "model/list_model.h"
 #include "platform/com/bstr.h"
+#include "platform/com/number_text.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/colour.h"
@@ -64,6 +67,7 @@ void CEditSession::Open(CWindowListCell& cell, std::wstring_view typed) {
     if (IsOpenOn(cell) && !typed.empty() && !m_isBusy) m_editor->Insert(typed);
     if (IsOpen() || m_isBusy || !m_list.GetWindow()) return;
     Close();  // what its window left behind
+    m_isPassing = m_isKeyOfList = false;
     if (m_list.Look().settings.readOnly == ovReadOnly || !CanOpen(cell)) return;
     const ComPtr<IUnknown> holder = Keep();
     PROTECTDELETEDOBJECT protect;
@@ -71,6 +75,12 @@ void CEditSession::Open(CWindowListCell& cell, std::wstring_view typed) {
     if (!OpenOver(cell, typed) || window.IsGone() || !IsOpen()) return;
     TellUserEditor(&IListNotifications::OnUserEditorOpen);
     if (!window.IsGone() && IsOpen()) m_list.Notifications().OnEditOpen();
+}
+
+void CEditSession::OpenInPassing(CWindowListCell& cell) {
+    const ComPtr<IUnknown> holder = Keep();
+    Open(cell, {});
+    m_isPassing = IsOpen();
 }
 
 bool CEditSession::OpenOver(CWindowListCell& cell, std::wstring_view typed) {
@@ -158,12 +168,12 @@ void CEditSession::Ask(const std::function<void(HWND owner)>& dialog) {
 
 const VARIANT* CEditSession::GetTypedValue(const CWindowListCell& cell) const {
     if (!m_isChanged || m_isBusy || !IsOpenOn(cell)) return nullptr;
-    m_typed = m_editor->GetValue();
+    m_typed = TakeValue(cell);
     return &m_typed.Get();
 }
 
 bool CEditSession::Finish() {
-    if (!IsOpen()) return true;
+    if (!IsOpen() || m_isStored) return true;
     if (m_isBusy) return false;
     const ComPtr<IUnknown> holder = Keep();
     PROTECTDELETEDOBJECT protect;
@@ -183,11 +193,23 @@ void CEditSession::CloseUp() {
     m_editor->CloseUp();
 }
 
+// What is typed over a number where only numbers can be typed is one too: formulas and sorting rely on it.
+CVariant CEditSession::TakeValue(const CWindowListCell& cell) const {
+    CVariant value = m_editor->GetValue();
+    if (value.Type() != VT_BSTR || !IsNumber(cell.GetValue())) return value;
+    const auto number = ReadNumber(VariantToText(value), Settings().numeric,
+                                   Settings().options.GetCharacter(ovEditDecimalSymbol));
+    return number ? CVariant(*number) : value;
+}
+
 bool CEditSession::Store() {
     CWindowListCell* cell = FindCell();
     if (!cell || !m_isChanged || IsLocked()) return true;
-    const CVariant value = m_editor->GetValue();
-    if (VariantToText(value) == VariantToText(m_shown)) return true;
+    const CVariant value = TakeValue(*cell);
+    if (VariantToText(value) == VariantToText(m_shown)) {
+        if (m_editor->DropsTyped()) MessageBeep(MB_OK);
+        return true;
+    }
     const CWindowWatch window(m_list);
     const CFlagScope busy(m_isBusy);
     if (!m_editor->MayStore()) return false;
@@ -196,6 +218,7 @@ bool CEditSession::Store() {
     if (!isAccepted) return false;
     if (!(cell = FindCell())) return true;
     m_isChanged = false;
+    const CFlagScope stored(m_isStored);
     m_list.Model().items.GetOwner().EditValue(*cell, value);
     return true;
 }
@@ -294,22 +317,42 @@ WPARAM CEditSession::TellKey(UINT message, WPARAM key) {
             host.OnKeyPress(told);
             break;
     }
-    if (message != WM_KEYDOWN || !told || !IsOpen()) return static_cast<WORD>(told);
+    if (!told || !IsOpen()) return static_cast<WORD>(told);
+    if (message == WM_CHAR && m_isKeyOfList) {
+        m_list.Input().TakeCharacter(static_cast<wchar_t>(told));
+        return 0;
+    }
+    if (message != WM_KEYDOWN) return static_cast<WORD>(told);
     const HeldKeys keys = m_list.MouseAndKeys().KeysOfMessage();
     const long shortcut = MAKELONG(told, keys.shift | keys.ctrl << 1 | keys.alt << 2);
     const auto& buttons = Settings().buttons.All();
     const auto found = std::ranges::find(buttons, shortcut, &EditorButton::shortcutKey);
+    m_isKeyOfList = found == buttons.end() && LeadsOn(static_cast<WORD>(told));
+    if (m_isKeyOfList) {
+        PassToList(message, static_cast<WORD>(told), 0);
+        return 0;
+    }
     if (found == buttons.end()) return static_cast<WORD>(told);
     ClickButton(static_cast<int>(found - buttons.begin()));
     return 0;
+}
+
+// Somebody who walks through the list doesn't edit the cells on the way.
+bool CEditSession::LeadsOn(WPARAM key) {
+    if (!m_isPassing || m_isChanged || m_editor->IsDroppedDown()) return false;
+    if (m_list.Input().LeadsOn(key) && LeavesLabel(key, Settings().options)) return true;
+    const bool isHeld = key == VK_SHIFT || key == VK_CONTROL || key == VK_MENU || GetKeyState(VK_CONTROL) < 0;
+    m_isPassing = isHeld;
+    return false;
 }
 
 bool CEditSession::GiveKey(UINT message, WPARAM key, LPARAM data) {
     return m_editor && (message != WM_KEYDOWN || IsWanted(key)) && m_editor->OnKey(message, key, data);
 }
 
-// The list tells of the key, ends the editing and moves on.
+// The list ends the editing and moves on.
 void CEditSession::PassToList(UINT message, WPARAM key, LPARAM data) {
+    if (message == WM_KEYDOWN) return m_list.Input().TakeKey(key);
     SendMessageW(m_list.GetWindow(), message, key, data);
 }
 

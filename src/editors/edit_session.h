@@ -30,6 +30,8 @@ public:
     // What the list asks.
     bool CanOpen(CWindowListCell& cell) override;
     void Open(CWindowListCell& cell, std::wstring_view typed) override;
+    void OpenInPassing(CWindowListCell& cell) override;
+    void OnPress() override { m_isPassing = false; }
     bool IsOpen() const override { return GetEditorWindow() != nullptr; }
     bool Finish() override;
     void Discard() override { Close(); }
@@ -79,6 +81,8 @@ private:
     bool OpenOver(CWindowListCell& cell, std::wstring_view typed);  // false when the host or the cell refuses
     void TakeLook(EditorPlace& place);  // that of the cell, as far as the editor has none of its own
     CWindowListCell* FindCell() const;
+    bool LeadsOn(WPARAM key);
+    CVariant TakeValue(const CWindowListCell& cell) const;
     void CloseUp();
     bool ShowsSurroundings(CWindowListCell& cell) const;  // while it is closed
     bool Store();  // false when the value is refused
@@ -104,6 +108,9 @@ private:
     CVariant m_shown;             // what the editor held at first
     bool m_isChanged = false;     // by the user
     bool m_isTelling = false;     // the host that a user editor opens or closes
+    bool m_isPassing = false;     // a key led here, and nothing was done yet
+    bool m_isKeyOfList = false;   // the last one, and the character that comes of it
+    bool m_isStored = false;      // the value is accepted, and the end of the editor on its way
     bool m_isBusy = false;        // opening or storing: whoever is told of it can't begin another
     mutable CVariant m_typed;
     CPictureStamps m_pictures;  // of closed cells

@@ -2,6 +2,7 @@
 
 #include "listwindow/hosting/ole_event.h"
 #include "model/editor/editor_settings.h"
+#include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
 #include "platform/window/messages.h"
 
@@ -82,17 +83,17 @@ bool CUserEditor::Open(HWND frame, const RECT& place, const VARIANT& value) {
 
 bool CUserEditor::TakeKey(MSG& key) {
     if (m_control->TakeKey(key)) return true;
-    if (key.message != WM_KEYDOWN) return false;
-    switch (key.wParam) {
-        case VK_RETURN:
-        case VK_ESCAPE:
-            m_host.End(key.wParam == VK_ESCAPE);
-            return true;
-        case VK_TAB:
-            m_host.PassToList(key.message, key.wParam, key.lParam);
-            return true;
+    const bool endsEditing = key.wParam == VK_RETURN || key.wParam == VK_ESCAPE || key.wParam == VK_TAB;
+    if (key.message != WM_KEYDOWN || !endsEditing) return false;
+    const ComPtr<IUnknown> holder = m_host.Keep();
+    PROTECTDELETEDOBJECT protect;
+    const WPARAM told = m_host.TellKey(key.message, key.wParam);
+    if (told == VK_RETURN || told == VK_ESCAPE) {
+        m_host.End(told == VK_ESCAPE);
+    } else if (told) {
+        m_host.PassToList(key.message, told, key.lParam);
     }
-    return false;
+    return true;
 }
 
 // The host fills the control only when it has opened, and what is typed comes after that.

@@ -295,7 +295,7 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
             SkinsChanged();
             return 0;
         case WM_DESTROY:
-            if (!m_parts->input.Editor().Finish()) Editing().Discard();
+            if (!m_parts->input.Editor().Finish() || Editing().IsOpen()) Editing().Discard();
             m_parts->refresh.SetWindow(nullptr);
             m_parts->header.FloatBar().DestroyWindow();
             m_parts->picture.reset();

@@ -69,10 +69,12 @@ TEST(Mask, KeepsNumbersInTheirRange) {
     } cases[] = {
         {L"{1,12}/{1,31}", L"1231", L"12/31", L""},
         {L"{1,12}/{1,31}", L"1/5", L"1/5", L""},
-        {L"{1,12}", L"013", L"1", L"03"},
+        {L"{1,12}", L"013", L"01", L"3"},
+        {L"{1,12}/{1,31}/{1900,2100}", L"01022024", L"01/02/2024", L""},
+        {L"{1900,2100}", L"02024", L"2024", L"0"},
         {L"{1,12}", L"2~1", L"12", L""},
         {L"{55,60}", L"4561", L"56", L"41"},
-        {L"{0,255}", L"007256", L"72", L"56"},
+        {L"{0,255}", L"007256", L"007", L"256"},
         {L"{1,99999999999999999999}", L"21474836479", L"2147483647", L"9"},
         {L"{1,12}0", L"127", L"127", L""},
     };
@@ -152,6 +154,43 @@ TEST(Mask, ShowsAsMuchOfADateAsItHasRoomFor) {
         const MaskedText field = ReadMask(mask, L'_');
         FillWithDate(*field.text, date, field.options.leading);
         EXPECT_EQ(field.text->GetShown(), shown) << mask;
+    }
+}
+
+TEST(Mask, ReadsWhatIsAWholeDate) {
+    constexpr DATE Day = 46117;  // 5 April 2026
+    constexpr struct {
+        const wchar_t *mask, *typed;
+        bool isWhole;
+    } cases[] = {
+        {L"00/00/0000", L"04/05/26", true},
+        {L"00/00/0000", L"04/05/2", false},
+        {L"00/00/0000", L"04/05/202", false},
+        {L"00/00/0000", L"04/05", false},
+        {L"00/00/0000 00:00", L"04/05/2026", true},
+    };
+    for (const auto& [mask, typed, isWhole] : cases) {
+        Typist typist(mask);
+        typist.Type(typed);
+        EXPECT_EQ(ReadShortDate(*typist.field.text), isWhole ? std::optional(Day) : std::nullopt) << mask << ": " << typed;
+    }
+}
+
+TEST(Mask, OpensNumbersThatAreWrittenWithAnExponent) {
+    constexpr struct {
+        const wchar_t* mask;
+        double value;
+        const wchar_t* shown;
+    } cases[] = {
+        {L"-0.000000;;;float", 0.00001, L"0.000010"},
+        {L"-0.00;;;float", -8.3e-17, L"-0.00"},
+        {L"0;;;float", 1.5e20, L"150000000000000000000"},
+        {L"0.00000", 0.00001, L"0.00001"},
+    };
+    for (const auto& [mask, value, shown] : cases) {
+        const MaskedText field = ReadMask(mask, L'_');
+        field.text->SetValue(CVariant(value), field.options.mode);
+        EXPECT_EQ(field.text->GetValue(TextMode::WithLiterals), shown) << mask;
     }
 }
 

@@ -115,6 +115,7 @@ CVariant CMaskField::GetValue() const {
 
 void CMaskField::SetValue(const VARIANT& value) {
     if (!HasMask()) return CTextField::SetValue(value);
+    m_typedTo.reset();
     const size_t end = ShownText(value).size();
     Show({end, end});
 }
@@ -173,12 +174,13 @@ void CMaskField::Show(TextSpan selection) {
 }
 
 void CMaskField::ShowChanged(TextSpan selection) {
+    m_typedTo.reset();
     m_hidesPlaces = Options().hidesEmpty && Text().IsEmpty();
     Show(selection);
 }
 
 void CMaskField::ShowTip(std::wstring text, POINT place) {
-    if (Options().beeps) MessageBeep(MB_OK);
+    if (Options().beeps || TakesDate()) MessageBeep(MB_OK);
     if (text.empty() || text == L" ") return;
     text = ReplaceAll(text, L"<%mask%>", AsMarkup(m_mask.mask));
     text = ReplaceAll(text, L"<%text%>", AsMarkup(Text().GetShown()));
@@ -189,12 +191,41 @@ void CMaskField::ShowTip(std::wstring text, POINT place) {
 
 bool CMaskField::TypeOne(TextSpan& selection, wchar_t character) {
     const size_t before = Text().GetShown().size();
+    const bool goesOn = selection.IsEmpty() && selection.start == m_typedTo;
+    const size_t caret = selection.start;
     const Typing result = Text().Type(selection, character, IsOverwriting());
-    if (result == Typing::Passed && PadsNumbers()) Text().PadNumbers(selection.start, Options().leading);
+    if (result == Typing::Passed && PadsNumbers()) {
+        if (goesOn && IsOverwriting()) DropRestOfNumber(caret, selection);
+        Text().PadNumbers(selection.start, Options().leading);
+    }
+    m_typedTo = result == Typing::Stored ? std::optional(selection.start) : std::nullopt;
     const size_t limit = std::max(Host().Settings().options.GetLong(ovEditLimitText), 0L);
     if (limit == 0 || Text().GetShown().size() <= std::max(limit, before)) return result != Typing::Refused;
     Text().Backspace(selection, IsOverwriting());
     return false;
+}
+
+// "4/" typed over "03/" is April, not 43.
+void CMaskField::DropRestOfNumber(size_t caret, TextSpan& selection) {
+    TextSpan rest = {caret, Text().RunAt(caret).end};
+    if (rest.IsEmpty()) return;
+    const size_t before = Text().GetShown().size();
+    Text().Delete(rest, true);
+    selection.start -= before - Text().GetShown().size();
+    selection.end = selection.start;
+}
+
+void CMaskField::Paste(const std::wstring& text) {
+    TextSpan selection = Selected();
+    const bool replacesAll = Text().IsEmpty() || (selection.start == 0 && selection.end >= Text().GetShown().size());
+    if (const auto date = TakesDate() && replacesAll ? FindDate(TrimCopied(text)) : std::nullopt) {
+        FillWithDate(Text(), *date, Options().leading);
+        selection.start = selection.end = Text().GetShown().size();
+    } else {
+        Text().Paste(selection, text);
+        if (PadsNumbers()) Text().PadNumbers(selection.start, Options().leading);
+    }
+    ShowChanged(selection);
 }
 
 void CMaskField::Type(std::wstring_view characters) {
@@ -313,11 +344,7 @@ std::optional<LRESULT> CMaskField::ProcessWindowMessage(UINT message, WPARAM wPa
             if (lParam) Type(reinterpret_cast<const wchar_t*>(lParam));
             return 0;
         case WM_PASTE:
-            if (const std::wstring text = ClipboardText(GetWindow()); !text.empty() && !IsReadOnly()) {
-                TextSpan selection = Selected();
-                Text().Paste(selection, text);
-                ShowChanged(selection);
-            }
+            if (const std::wstring text = ClipboardText(GetWindow()); !text.empty() && !IsReadOnly()) Paste(text);
             return 0;
         case WM_COPY:
             if (IsSecret()) return 0;
@@ -350,6 +377,7 @@ std::optional<LRESULT> CMaskField::ProcessWindowMessage(UINT message, WPARAM wPa
 
 bool CMaskField::IsValid() const {
     if (Options().isEmptyValid && Text().IsEmpty()) return true;
+    if (Options().mustBeDate && ReadShortDate(Text())) return true;
     return Text().IsComplete() && (!Options().mustBeDate || FindDate(Text().GetValue(TextMode::WithLiterals)));
 }
 

@@ -38,7 +38,7 @@ protected:
     bool HasMask() const { return m_mask.text != nullptr; }
     IGuidedText& Text() const { return *m_mask.text; }
     const MaskOptions& Options() const { return m_mask.options; }
-    virtual bool PadsNumbers() const { return Options().padsNumbers; }
+    virtual bool TakesDate() const { return Options().mustBeDate; }
 
 private:
     // The rich field counts the end of a line as one character.
@@ -51,6 +51,9 @@ private:
     void ShowChanged(TextSpan selection);  // by anything but typing
     bool TypeOne(TextSpan& selection, wchar_t character);  // false when it is refused
     void Type(std::wstring_view characters);
+    void Paste(const std::wstring& text);
+    void DropRestOfNumber(size_t caret, TextSpan& selection);
+    bool PadsNumbers() const { return Options().padsNumbers || TakesDate(); }
     bool OnCommand(wchar_t character);
     void Cut();
     bool IsSecret() const { return GetWindowLongPtrW(GetWindow(), GWL_STYLE) & ES_PASSWORD; }
@@ -59,6 +62,7 @@ private:
 
     MaskedText m_mask;
     std::optional<bool> m_overwrites;  // as the mask wants it, or then the user
+    std::optional<size_t> m_typedTo;   // where the caret stands when a character was typed last
     bool m_hidesPlaces = false;
     std::wstring m_shown;  // by the window
     bool m_isWriting = false;

@@ -23,6 +23,7 @@ public:
     CVariant GetValue() const override { return m_field->GetValue(); }
     bool ProposesValue() const override { return m_field->ProposesValue(); }
     void SetValue(const VARIANT& value) override { m_field->SetValue(value); }
+    bool DropsTyped() const override { return m_field->DropsTyped(); }
     bool MayStore() override { return m_field->MayStore(); }
     void Replace(std::wstring_view text) override { m_field->Replace(text); }
     void Insert(std::wstring_view text) override { m_field->Insert(text); }

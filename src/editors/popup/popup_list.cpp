@@ -32,6 +32,7 @@ CPopupWindowList::CPopupWindowList(IDropDownHost& host)
 CPopupWindowList::CPopupWindowList(IDropDownHost& host, std::shared_ptr<const CEditorSettings> settings)
     : m_host(host), m_given(std::move(settings)), m_settings(*m_given) {
     m_list.Input().Editor().SetEditing(this);
+    m_list.Input().Search().beginsAnew = true;
 }
 
 CPopupWindowList::~CPopupWindowList() { m_list.DestroyWindow(); }
@@ -218,6 +219,12 @@ void CPopupCheckList::Show(const VARIANT& value) {
     m_mask = VariantToLong(value);
     for (const auto& [bits, row] : Rows()) row->GetCell(0)->PutState((m_mask & bits) == bits);
     List().Change(Refresh::Paint);
+}
+
+// Space ticks, also after the letters that led to the entry.
+bool CPopupCheckList::OnKey(UINT message, WPARAM key, LPARAM data) {
+    if (message == WM_CHAR && key == L' ') List().Input().Search().End();
+    return CPopupWindowList::OnKey(message, key, data);
 }
 
 void CPopupCheckList::Toggle(const CWindowListItem& row) {

@@ -68,6 +68,7 @@ public:
     using CPopupWindowList::CPopupWindowList;
     void Show(const VARIANT& value) override;
     void OnTyped(const VARIANT& value) override { Show(value); }
+    bool OnKey(UINT message, WPARAM key, LPARAM data) override;
 
 private:
     void SetUp(CWindowListColumnInfo& column) override;

@@ -1,6 +1,8 @@
 #include "editors/steps/slider_field.h"
 
 #include <algorithm>
+#include <cmath>
+#include <limits>
 
 #include "listwindow/window_look.h"
 #include "model/editor/editor_settings.h"
@@ -77,6 +79,7 @@ CSliderField::CSliderField(IEditorHost& host)
     : CSpinField(host), m_slider(host, [this](double value) { SetValue(CVariant(value)); }) {}
 
 bool CSliderField::Open(HWND frame, const RECT& place, const VARIANT& value) {
+    m_last = Limit(VariantToNumber(value));
     if (!m_slider.Open(frame) || !CSpinField::Open(frame, place, value)) return false;
     OnTyped();
     m_slider.TakePress();
@@ -91,13 +94,20 @@ void CSliderField::Move(const RECT& place) {
     CSpinField::Move(rest);
 }
 
-double CSliderField::Limit(const VARIANT& value) const {
-    return CSlider(Host().Settings().options, {}).Limit(VariantToNumber(value));
+double CSliderField::Limit(double value) const { return CSlider(Host().Settings().options, {}).Limit(value); }
+
+CVariant CSliderField::GetValue() const { return CVariant(Limit(VariantToNumber(CSpinField::GetValue(), m_last))); }
+
+void CSliderField::SetValue(const VARIANT& value) {
+    m_last = Limit(VariantToNumber(value));
+    CSpinField::SetValue(CVariant(m_last));
 }
 
-CVariant CSliderField::GetValue() const { return CVariant(Limit(CSpinField::GetValue())); }
-void CSliderField::SetValue(const VARIANT& value) { CSpinField::SetValue(CVariant(Limit(value))); }
-void CSliderField::OnTyped() { m_slider.Show(Limit(CSpinField::GetValue())); }
+bool CSliderField::DropsTyped() const {
+    return std::isnan(VariantToNumber(CSpinField::GetValue(), std::numeric_limits<double>::quiet_NaN()));
+}
+
+void CSliderField::OnTyped() { m_slider.Show(VariantToNumber(GetValue())); }
 
 void DrawClosedSlider(const ClosedEditor& cell, HDC dc, RECT& room) {
     const CSlider slider(cell.settings.options, room);

@@ -37,11 +37,13 @@ public:
     void Move(const RECT& place) override;
     CVariant GetValue() const override;
     void SetValue(const VARIANT& value) override;
+    bool DropsTyped() const override;
     void OnTyped() override;
 
 private:
-    double Limit(const VARIANT& value) const;
+    double Limit(double value) const;
 
+    double m_last = 0;  // which stays when something else than a number is typed
     CSliderWindow m_slider;
 };
 

@@ -26,8 +26,14 @@ std::wstring CDateField::ShownText(const VARIANT& value) {
     return shown;
 }
 
+std::optional<DATE> CDateField::ReadTyped() const {
+    if (!HasMask()) return VariantToDate(CMaskField::GetValue());
+    const std::optional<DATE> date = ReadDate(Text());
+    return date ? date : ReadShortDate(Text());
+}
+
 CVariant CDateField::GetValue() const {
-    if (HasMask() ? Text().IsEmpty() : GetText().empty()) return AllowsNone() ? CVariant() : m_first;
-    const std::optional<DATE> date = HasMask() ? ReadDate(Text()) : VariantToDate(CMaskField::GetValue());
+    if (IsEmpty()) return AllowsNone() ? CVariant() : m_first;
+    const std::optional<DATE> date = ReadTyped();
     return date ? CVariant::Date(*date + m_unseenTime) : m_first;
 }

@@ -11,13 +11,16 @@ public:
     bool Open(HWND frame, const RECT& place, const VARIANT& value) override;
     CVariant GetValue() const override;
     bool ProposesValue() const override { return m_proposes; }
+    bool DropsTyped() const override { return IsEmpty() ? !AllowsNone() : !ReadTyped(); }
 
 protected:
     std::wstring ShownText(const VARIANT& value) override;
-    bool PadsNumbers() const override { return true; }
+    bool TakesDate() const override { return true; }
 
 private:
     bool AllowsNone() const;
+    bool IsEmpty() const { return HasMask() ? Text().IsEmpty() : GetText().empty(); }
+    std::optional<DATE> ReadTyped() const;
 
     CVariant m_first;         // as the editor opened
     bool m_proposes = false;  // the current date, which the cell hasn't

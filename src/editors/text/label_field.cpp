@@ -77,13 +77,14 @@ void CLabelField::OnPaint() {
 }
 
 void CLabelField::OnKeyDown(WPARAM key, LPARAM data) {
+    const CWindowWatch window(*this);
+    key = m_host.TellKey(WM_KEYDOWN, key);
+    if (!key || window.IsGone()) return;
     const bool isTyped = key != VK_TAB && MapVirtualKeyW(static_cast<UINT>(key), MAPVK_VK_TO_CHAR);  // comes as a character
     if (!isTyped && !m_host.IsWanted(key) && LeavesLabel(key, m_host.Settings().options)) {
         return m_host.PassToList(WM_KEYDOWN, key, data);
     }
-    const CWindowWatch window(*this);
-    key = m_host.TellKey(WM_KEYDOWN, key);
-    if (!key || window.IsGone() || m_host.GiveKey(WM_KEYDOWN, key, data) || window.IsGone()) return;
+    if (m_host.GiveKey(WM_KEYDOWN, key, data) || window.IsGone()) return;
     if (key == VK_RETURN || key == VK_ESCAPE) m_host.End(key == VK_ESCAPE);
 }
 

@@ -1,5 +1,7 @@
 #include "editors/text/number_check.h"
 
+#include <charconv>
+#include <string>
 #include <utility>
 
 #include "platform/characters.h"
@@ -31,4 +33,17 @@ bool MayBeNumber(std::wstring_view text, long numeric, wchar_t decimalSymbol) {
         }
     }
     return true;
+}
+
+std::optional<double> ReadNumber(std::wstring_view text, long numeric, wchar_t decimalSymbol) {
+    if (MayBeNumber(L"x", numeric, decimalSymbol) || !MayBeNumber(text, numeric, decimalSymbol)) return std::nullopt;
+    std::string plain;
+    for (const wchar_t character : text.substr(text.starts_with(L'+'))) {
+        const bool isExponent = character == L'D' || character == L'd';
+        plain += character == decimalSymbol ? '.' : isExponent ? 'E' : static_cast<char>(character);
+    }
+    double number = 0;
+    const char* end = plain.data() + plain.size();
+    const auto read = std::from_chars(plain.data(), end, number);
+    return read.ec == std::errc() && read.ptr == end ? std::optional(number) : std::nullopt;
 }

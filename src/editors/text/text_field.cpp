@@ -27,6 +27,12 @@ std::wstring ClipboardText(HWND owner) {
     return text;
 }
 
+std::wstring TrimCopied(const std::wstring& text) {
+    constexpr std::wstring_view Blanks = L" \t\r\n\x00A0";
+    const size_t first = std::min(text.find_first_not_of(Blanks), text.size());
+    return text.substr(first, text.find_last_not_of(Blanks) + 1 - first);
+}
+
 const CWindowClass& CTextField::Kind() const {
     static const CWindowClass field({.name = L"Kimbaret.Trovel.TextField", .cursor = IDC_IBEAM, .basedOn = L"EDIT"});
     return field;
@@ -143,10 +149,6 @@ bool CTextField::Accepts(std::wstring_view typed) const {
     return MayBeNumber(text, settings.numeric, settings.options.GetCharacter(ovEditDecimalSymbol));
 }
 
-bool CTextField::AcceptsClipboard() const {
-    return m_host.Settings().numeric == ovAllChars || Accepts(ClipboardText(GetWindow()));
-}
-
 bool CTextField::IsOverwriting() const { return m_host.Settings().options.GetBool(ovEditOverType); }
 
 bool CTextField::ToggleOverwriting() {
@@ -246,13 +248,14 @@ std::optional<LRESULT> CTextField::ProcessWindowMessage(UINT message, WPARAM wPa
         case WM_GETDLGCODE:
             return DLGC_WANTALLKEYS | DLGC_WANTARROWS | DLGC_WANTCHARS | DLGC_HASSETSEL;
         case WM_KEYDOWN: {
-            if (!m_host.IsWanted(wParam) && Leaves(wParam, lParam)) {
-                m_host.PassToList(message, wParam, lParam);
-                return 0;
-            }
             const CWindowWatch window(*this);
             const WPARAM key = m_host.TellKey(message, wParam);
-            if (!key || window.IsGone() || m_host.GiveKey(message, key, lParam) || OnKeyDown(key)) return 0;
+            if (!key || window.IsGone()) return 0;
+            if (!m_host.IsWanted(key) && Leaves(key, lParam)) {
+                m_host.PassToList(message, key, lParam);
+                return 0;
+            }
+            if (m_host.GiveKey(message, key, lParam) || OnKeyDown(key)) return 0;
             const LRESULT result = DefaultProcessing(message, key, lParam);
             if (!window.IsGone()) ShowCaret();
             return result;
@@ -276,8 +279,12 @@ std::optional<LRESULT> CTextField::ProcessWindowMessage(UINT message, WPARAM wPa
             m_host.TellKey(message, wParam);
             return std::nullopt;
         case WM_PASTE:
-            if (AcceptsClipboard()) return std::nullopt;
-            MessageBeep(MB_OK);
+            if (m_host.Settings().numeric == ovAllChars || m_host.IsLocked()) return std::nullopt;
+            if (const std::wstring text = TrimCopied(ClipboardText(GetWindow())); !text.empty() && Accepts(text)) {
+                Insert(text);
+            } else {
+                MessageBeep(MB_OK);
+            }
             return 0;
         case WM_SETFONT: {
             const LRESULT result = DefaultProcessing(message, wParam, lParam);

@@ -47,7 +47,6 @@ private:
     long TextHeight() const;
     bool Leaves(WPARAM key, LPARAM data) const;
     bool Accepts(std::wstring_view typed) const;  // in place of the selection
-    bool AcceptsClipboard() const;
     void SelectToOverwrite();
 
     IEditorHost& m_host;
@@ -72,6 +71,8 @@ protected:
 };
 
 std::wstring ClipboardText(HWND owner);
+// Spreadsheets put blanks and a line break around what is copied.
+std::wstring TrimCopied(const std::wstring& text);
 
 // What the address opens: web pages and mail, never a file. Empty for anything else.
 std::wstring LinkToOpen(std::wstring_view text);

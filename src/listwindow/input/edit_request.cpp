@@ -19,7 +19,13 @@ bool CEditRequest::MayOpen(CWindowListCell& cell) const {
     return m_list.Look().settings.readOnly != ovReadOnly && m_editing->CanOpen(cell);
 }
 
+void CEditRequest::AskInPassing() {
+    Ask();
+    m_isPassing = m_isAsked;
+}
+
 void CEditRequest::Ask() {
+    m_isPassing = false;
     if (!m_list.Look().settings.autoEdit || m_editing->IsOpen() || !m_list.Look().HasFocus()) return;
     m_isAsked = true;
     PostMessageW(m_list.GetWindow(), message::EditOpen, OfTheList, 0);
@@ -28,7 +34,8 @@ void CEditRequest::Ask() {
 void CEditRequest::OnOpen(WPARAM sender) {
     const bool isWithdrawn = !std::exchange(m_isAsked, false) && sender == OfTheList;
     CWindowListCell* cell = isWithdrawn || m_editing->IsOpen() ? nullptr : CCellFocus(m_list).Get();
-    if (cell && MayOpen(*cell)) m_editing->Open(*cell);
+    if (!cell || !MayOpen(*cell)) return;
+    std::exchange(m_isPassing, false) ? m_editing->OpenInPassing(*cell) : m_editing->Open(*cell);
 }
 
 bool CEditRequest::Finish() {

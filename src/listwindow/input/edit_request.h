@@ -13,6 +13,7 @@ public:
     ICellEditing& Editing() const { return *m_editing; }
 
     void Ask();                  // does nothing where editors don't open by themselves (AutoEdit)
+    void AskInPassing();         // the same for a key that led to the cell
     void OnOpen(WPARAM sender);  // "WM_EDITOPEN"
     // Before the user goes elsewhere: what was asked for is forgotten. False when he has to stay in the open editor.
     bool Finish();
@@ -29,4 +30,5 @@ private:
     ICellEditing m_none;
     ICellEditing* m_editing = &m_none;
     bool m_isAsked = false;  // the message is on its way
+    bool m_isPassing = false;
 };

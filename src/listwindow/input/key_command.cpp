@@ -11,7 +11,8 @@ bool Always(const KeyPress&) { return true; }
 bool WithCtrl(const KeyPress& press) { return press.keys.ctrl; }
 bool WithShift(const KeyPress& press) { return press.keys.shift; }
 bool WhenSearching(const KeyPress& press) { return press.autoSearch; }
-bool WhenExpanding(const KeyPress& press) { return press.expandOnKeys; }
+// Where there is nothing to expand, and beside the tree, signs are typed.
+bool WhenExpanding(const KeyPress& press) { return press.expandOnKeys && press.showsButton && !press.isBesideTree; }
 
 // The first row that holds for a key counts.
 constexpr struct {
@@ -54,6 +55,8 @@ KeyCommand CommandOf(const KeyPress& press) {
         std::ranges::find_if(Table, [&](const auto& row) { return row.key == press.key && row.holds(press); });
     return found == std::end(Table) ? KeyCommand::None : found->command;
 }
+
+bool IsTreeSign(WPARAM key) { return key == VK_MULTIPLY || key == VK_ADD || key == VK_SUBTRACT; }
 
 SelectionStep StepOfKeys(HeldKeys keys, bool isSingleSel) {
     if (isSingleSel || !keys.Any()) return SelectionStep::Only;

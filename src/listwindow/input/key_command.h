@@ -40,11 +40,14 @@ struct KeyPress {
     bool isExpanded = false;
     bool hasChildren = false;
     bool showsButton = false;  // also one that has no children yet
+    bool isBesideTree = false;  // the cell with the focus, where typing opens an editor
 };
 
 KeyCommand CommandOf(const KeyPress& press);
 // For the row that a key leads to.
 SelectionStep StepOfKeys(HeldKeys keys, bool isSingleSel);
+// The keypad's signs, which work on the tree.
+bool IsTreeSign(WPARAM key);
 // Navigation ends the editing of a cell.
 bool LeavesCell(WPARAM key);
 // The release of a key that led to a cell, or would have typed into it, opens its editor.

@@ -161,6 +161,7 @@ void CListInput::TellMouse(UINT message, POINT point) {
         case WM_RBUTTONDOWN:
         case WM_MBUTTONDOWN:
             m_clicking = button;
+            m_editor.Editing().OnPress();
             return m_notifications.OnMouseDown(button, point);
         case WM_LBUTTONUP:
         case WM_RBUTTONUP:
@@ -223,6 +224,18 @@ void CListInput::OnWheel(const WheelTurn& turn) {
     if (!window.IsGone() && m_hovered == &m_rows) m_rows.OnHover(turn.point);  // on the row that came there
 }
 
+void CListInput::TakeKey(WPARAM key) {
+    m_list.ToolTip().Hide();
+    m_list.Chart().OnKey(true);
+    ActOnKey(key);
+}
+
+bool CListInput::ActOnKey(WPARAM key) {
+    if (key == VK_TAB && !m_notifications.UsesTabKey()) return false;
+    m_keys.OnKeyDown(key, m_input.KeysOfMessage());
+    return true;
+}
+
 bool CListInput::OnKey(UINT message, WPARAM key) {
     const CWindowWatch window(m_list);
     const HeldKeys keys = m_input.KeysOfMessage();
@@ -232,10 +245,7 @@ bool CListInput::OnKey(UINT message, WPARAM key) {
             m_list.ToolTip().Hide();
             m_list.Chart().OnKey(true);
             m_notifications.OnKeyDown(told);
-            if (window.IsGone() || !told) return true;
-            if (told == VK_TAB && !m_notifications.UsesTabKey()) return false;
-            m_keys.OnKeyDown(static_cast<WORD>(told), keys);
-            return true;
+            return window.IsGone() || !told || ActOnKey(static_cast<WORD>(told));
         case WM_KEYUP:
             m_list.Chart().OnKey(false);
             m_notifications.OnKeyUp(told);

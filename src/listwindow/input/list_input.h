@@ -16,6 +16,11 @@ public:
     CEditRequest& Editor() { return m_editor; }
     CTypingSearch& Search() { return m_keys.Search(); }
 
+    // What an open editor leaves to the list: the host has been told.
+    bool LeadsOn(WPARAM key) const { return m_keys.LeadsOn(key, m_input.KeysOfMessage()); }
+    void TakeKey(WPARAM key);
+    void TakeCharacter(wchar_t character) { m_keys.OnChar(character, m_input.KeysOfMessage()); }
+
     void TellMouse(UINT message, POINT point);  // over an editor that covers the list
     void AwaitRelease();  // of a press that goes on, whatever covers the list by now
     // Whether a press of the primary button over an editor is WM_LBUTTONDOWN or WM_LBUTTONDBLCLK for the host.
@@ -35,6 +40,7 @@ private:
     void OnWheel(const WheelTurn& turn);
     HeldKeys KeysOf(WPARAM wParam) const;  // of a mouse message
     bool OnKey(UINT message, WPARAM key);  // false: the system shall have it too
+    bool ActOnKey(WPARAM key);
 
     struct Target {
         IMouseTarget* part = nullptr;

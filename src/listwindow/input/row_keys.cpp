@@ -42,6 +42,8 @@ KeyPress CRowKeys::StateFor(WPARAM key, HeldKeys keys) const {
     const ListSettings& settings = m_list.Look().settings;
     const CWindowListItem* focus = items.Focus().GetItem();
     const bool hasChildren = focus && focus->Children().Count() > 0;
+    CWindowListCell* cell = m_cell.Get();
+    const bool isInTree = cell && cell->GetSplitRoot().GetColumnIndex() == items.settings.treeColumn;
     return {.key = key,
             .keys = keys,
             .isSingleSel = items.Selection().GetSingleSel(),
@@ -50,13 +52,15 @@ KeyPress CRowKeys::StateFor(WPARAM key, HeldKeys keys) const {
             .expandOnKeys = settings.expandOnKeys,
             .isExpanded = focus && focus->IsExpanded(),
             .hasChildren = hasChildren,
-            .showsButton = hasChildren || (focus && focus->hasChildren)};
+            .showsButton = hasChildren || (focus && focus->hasChildren),
+            .isBesideTree = cell && !isInTree && m_editor.TakesTyping(*cell)};
 }
 
 void CRowKeys::OnKeyDown(WPARAM key, HeldKeys keys) {
     if ((LeavesCell(key) || key == VK_TAB) && !m_editor.Finish()) return;
-    m_pressed = key;
     const KeyCommand command = CommandOf(StateFor(key, keys));
+    m_isSignTaken = IsTreeSign(key) && command != KeyCommand::None;
+    m_pressed = m_isSignTaken ? 0 : key;
     if (command == KeyCommand::SearchOn) return m_search.SearchOn();  // it has to hear of its own changes at once
     const CFocusChanged oneChange(m_list.Model().items.Focus());
     Do(command, keys);
@@ -64,10 +68,19 @@ void CRowKeys::OnKeyDown(WPARAM key, HeldKeys keys) {
 
 void CRowKeys::OnKeyUp(WPARAM key, HeldKeys keys) {
     if (std::exchange(m_pressed, 0) != key) return;
-    if (AsksForEditor(key, keys, m_list.Model().items.Selection().GetSingleSel())) m_editor.Ask();
+    if (AsksForEditor(key, keys, m_list.Model().items.Selection().GetSingleSel())) {
+        m_editor.AskInPassing();
+    }
+}
+
+bool CRowKeys::LeadsOn(WPARAM key, HeldKeys keys) const {
+    if (key == VK_SPACE) return !keys.Any() && FindBox();
+    if (IsTreeSign(key)) return CommandOf(StateFor(key, keys)) != KeyCommand::None;
+    return key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT;
 }
 
 void CRowKeys::OnChar(wchar_t character, HeldKeys keys) {
+    if (std::exchange(m_isSignTaken, false)) return;
     const bool isCommand = keys.ctrl && !keys.alt;
     if (character == L' ' && (isCommand || !m_search.IsOn())) return ToggleCheck(keys.shift);
     if (isCommand || character < L' ') return;
@@ -83,7 +96,7 @@ void CRowKeys::Do(KeyCommand command, HeldKeys keys) {
         case KeyCommand::NextColumn:
         case KeyCommand::PreviousColumn:
             m_cell.StepAround((command == KeyCommand::NextColumn) == ReadsToRight() ? Side::Right : Side::Left);
-            return m_editor.Ask();
+            return m_editor.AskInPassing();
         case KeyCommand::FirstRow:
             return MoveToEnd(false, keys);
         case KeyCommand::LastRow:
@@ -196,23 +209,26 @@ void CRowKeys::ExpandAll(CWindowListItem& top) {
     }
 }
 
-void CRowKeys::ToggleCheck(bool backwards) {
+CWindowListCell* CRowKeys::FindBox() const {
     CWindowListCell* cell = m_cell.Get();
-    if (!cell) return;
+    if (!cell) return nullptr;
     const auto hasSign = [](const CWindowListCell* each) { return each->HasCheckBox() || each->HasRadioButton(); };
     const ListSettings& settings = m_list.Look().settings;
     // Where no column stands out, the only box of a row is the one that the user means.
-    if (!hasSign(cell) && settings.fullRowSelect != ovColumnSel && !settings.showFocusRect &&
-        !settings.markSearchColumn) {
-        std::vector<CWindowListCell*> boxes;
-        const CWindowListColumns& columns = m_list.Model().columns;
-        for (auto* column = columns.NextVisible(nullptr); column; column = columns.NextVisible(column)) {
-            CWindowListCell* each = cell->GetItem().GetCell(column->GetIndex());
-            if (each && hasSign(each)) boxes.push_back(each);
-        }
-        if (boxes.size() == 1) cell = boxes.front();
+    if (hasSign(cell)) return cell;
+    if (settings.fullRowSelect == ovColumnSel || settings.showFocusRect || settings.markSearchColumn) return nullptr;
+    std::vector<CWindowListCell*> boxes;
+    const CWindowListColumns& columns = m_list.Model().columns;
+    for (auto* column = columns.NextVisible(nullptr); column; column = columns.NextVisible(column)) {
+        CWindowListCell* each = cell->GetItem().GetCell(column->GetIndex());
+        if (each && hasSign(each)) boxes.push_back(each);
     }
-    if (!cell->IsEnabled() || !m_editor.Editing().MayCheck(*cell)) return;
+    return boxes.size() == 1 ? boxes.front() : nullptr;
+}
+
+void CRowKeys::ToggleCheck(bool backwards) {
+    CWindowListCell* cell = FindBox();
+    if (!cell || !cell->IsEnabled() || !m_editor.Editing().MayCheck(*cell)) return;
     if (cell->HasCheckBox()) {
         SetCheckState(*cell, GetCheckState(*cell) == 0);
     } else if (cell->HasRadioButton()) {

@@ -16,6 +16,8 @@ public:
     void OnKeyDown(WPARAM key, HeldKeys keys);
     void OnKeyUp(WPARAM key, HeldKeys keys);
     void OnChar(wchar_t character, HeldKeys keys);
+    // Which keys go on to the list while an editor is open in which nothing was done yet.
+    bool LeadsOn(WPARAM key, HeldKeys keys) const;
 
 private:
     KeyPress StateFor(WPARAM key, HeldKeys keys) const;
@@ -28,6 +30,7 @@ private:
     void MoveToEnd(bool atBottom, HeldKeys keys);
     void MoveTo(CWindowListItem* item, HeldKeys keys);
     void ExpandAll(CWindowListItem& top);
+    CWindowListCell* FindBox() const;  // that Space means
     void ToggleCheck(bool backwards);
 
     CWindowList& m_list;
@@ -35,4 +38,5 @@ private:
     CTypingSearch m_search;
     CCellFocus m_cell;
     WPARAM m_pressed = 0;  // the key whose release may open an editor
+    bool m_isSignTaken = false;  // by the tree: it isn't typed
 };

@@ -16,6 +16,10 @@ void CTypingSearch::Type(wchar_t character) {
     m_text += character;
     // Further letters stay with the row as long as it has them.
     if (m_text.size() > 1 && Matches(*focus)) return MarkItem(*focus);
+    const size_t typed = m_text.size();
+    SearchFrom(*focus);
+    if (!beginsAnew || typed == 1 || m_text.size() == typed || !focus->GetHandle()) return;
+    m_text.assign(1, character);
     SearchFrom(*focus);
 }
 

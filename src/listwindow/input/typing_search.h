@@ -13,6 +13,8 @@ class CTypingSearch {
 public:
     explicit CTypingSearch(CWindowList& list) : m_list(list) {}
 
+    bool beginsAnew = false;  // with a letter that doesn't continue the others; else that one is ignored
+
     bool IsOn() const { return !m_text.empty(); }
     void Type(wchar_t character);
     void Shorten();

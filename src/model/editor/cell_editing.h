@@ -17,6 +17,9 @@ struct ICellEditing {
     virtual bool CanOpen(CWindowListCell& cell) { return false; }
     // The text was typed on the closed cell, and stands in the editor in place of the old one.
     virtual void Open(CWindowListCell& cell, std::wstring_view typed = {}) {}
+    // A key led to the cell: until something is done in the editor, such keys lead on.
+    virtual void OpenInPassing(CWindowListCell& cell) { Open(cell); }
+    virtual void OnPress() {}  // of the mouse, on the editor that is open
     virtual bool IsOpen() const { return false; }
     // Ends the editing before the mouse or a key leads elsewhere; false when the user has to stay in the editor.
     virtual bool Finish() { return true; }

@@ -75,3 +75,18 @@ std::optional<DATE> FindDate(std::wstring_view text) {
 }
 
 std::optional<DATE> ReadDate(const IGuidedText& text) { return VariantToDate(CVariant(text.GetShown())); }
+
+std::optional<DATE> ReadShortDate(const IGuidedText& text) {
+    constexpr std::wstring_view Digits = L"0123456789";
+    std::wstring typed = text.GetValue(TextMode::WithLiterals);
+    typed.resize(typed.find_last_of(Digits) + 1);
+    const std::optional<DATE> date = VariantToDate(CVariant(typed));
+    if (!date) return std::nullopt;
+    constexpr int FirstWhole = 1000;  // before, somebody is still typing
+    const int year = PartsOfDate(*date).year;
+    const std::wstring whole = VariantToText(CVariant::Date(*date));
+    const std::vector<long> numbers = NumbersIn(typed);
+    const bool hasYear = year >= FirstWhole && numbers == NumbersIn(whole);
+    const bool endsWithTwo = typed.size() - typed.find_last_not_of(Digits) - 1 == 2;
+    return hasYear || (endsWithTwo && numbers == NumbersIn(WithShortYear(whole, year))) ? date : std::nullopt;
+}

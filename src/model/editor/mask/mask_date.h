@@ -10,3 +10,5 @@ void FillWithDate(IGuidedText& text, DATE date, wchar_t leading);
 // What the user's country reads in a text whose numbers are all those of a date: nothing was guessed.
 std::optional<DATE> FindDate(std::wstring_view text);
 std::optional<DATE> ReadDate(const IGuidedText& text);  // none while it is incomplete
+// Of places that aren't all filled, but hold a whole date: without the time of day, or with two digits of the year.
+std::optional<DATE> ReadShortDate(const IGuidedText& text);

@@ -112,7 +112,18 @@ bool CMaskElement::IsFull() const {
     if (m_text.empty() || m_kind == AnyLength) return false;
     if (m_kind != Range) return true;
     const long long number = NumberOf(m_text);
-    return number >= m_minimum && number * 10 > m_maximum;
+    return number >= m_minimum && (number * 10 > m_maximum || m_text.size() >= MostDigits());
+}
+
+// Written as wide as the largest number: 01 to 12 begin with a zero, 1900 to 2100 don't.
+bool CMaskElement::MayBeginWithZeros(const std::wstring& digits) const {
+    if (!digits.starts_with(L'0') || digits.size() > MostDigits()) return false;
+    long long first = NumberOf(digits), count = 1;
+    for (size_t size = digits.size(); size < MostDigits(); ++size) {
+        first *= 10;
+        count *= 10;
+    }
+    return std::max<long long>(first, m_minimum) <= std::min<long long>(first + count - 1, m_maximum);
 }
 
 std::optional<wchar_t> CMaskElement::Test(wchar_t character) const {
@@ -139,7 +150,7 @@ bool CMaskElement::Accept(wchar_t character, size_t& offset, bool replaces) {
     const size_t at = std::min(offset, candidate.size());
     candidate.replace(at, replaces ? 1 : 0, 1, *stored);
     const size_t behind = candidate.size() - at - 1;
-    if (m_kind == Range) {
+    if (m_kind == Range && !MayBeginWithZeros(candidate)) {
         const long long number = NumberOf(candidate);
         if (!GrowIntoRange(number, m_minimum, m_maximum)) return false;
         candidate = std::to_wstring(number);  // without leading zeros
@@ -159,5 +170,6 @@ void CMaskElement::Erase(size_t offset) {
 
 void CMaskElement::Complete() {
     if (m_kind != Range || m_text.empty()) return;
-    if (const auto number = GrowIntoRange(NumberOf(m_text), m_minimum, m_maximum)) m_text = std::to_wstring(*number);
+    const auto number = GrowIntoRange(NumberOf(m_text), m_minimum, m_maximum);
+    m_text = number ? std::to_wstring(*number) : std::wstring();  // a zero alone is none yet
 }

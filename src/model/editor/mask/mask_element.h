@@ -41,6 +41,8 @@ public:
 
 private:
     std::optional<wchar_t> Test(wchar_t character) const;  // as it is stored
+    bool MayBeginWithZeros(const std::wstring& digits) const;
+    size_t MostDigits() const { return std::to_wstring(m_maximum).size(); }
 
     wchar_t m_kind = Literal;
     std::wstring m_text;

@@ -4,7 +4,9 @@
 #include <utility>
 
 #include "platform/characters.h"
+#include "platform/com/number_text.h"
 #include "platform/com/variant_text.h"
+#include "platform/decimal_symbol.h"
 
 CMaskText::CMaskText(ParsedMask mask, wchar_t maskChar)
     : m_elements(std::move(mask.elements)), m_fillsFromEnd(mask.fillsFromEnd), m_maskChar(maskChar) {}
@@ -39,7 +41,8 @@ std::wstring CMaskText::GetValue(TextMode mode) const {
 }
 
 void CMaskText::SetValue(const VARIANT& value, TextMode mode) {
-    const std::wstring text = VariantToText(value);
+    std::wstring text = VariantToText(value);
+    if (IsNumber(value)) text = WithoutExponent(text, DecimalSymbol());
     const bool hasLiterals = mode == TextMode::Shown || mode == TextMode::WithLiterals;
     Clear();
     size_t caret = m_fillsFromEnd && !text.empty() ? GetShown().size() : 0;
@@ -52,6 +55,7 @@ void CMaskText::SetValue(const VARIANT& value, TextMode mode) {
 bool CMaskText::IsComplete() const {
     return std::ranges::all_of(m_elements, [this](CMaskElement element) {
         size_t offset = 0;
+        element.Complete();
         return !element.IsEditable() || element.IsOptional() || !element.GetText().empty() ||
                element.Accept(m_maskChar, offset, false);
     });

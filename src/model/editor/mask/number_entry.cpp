@@ -6,6 +6,7 @@
 #include <iterator>
 
 #include "platform/characters.h"
+#include "platform/com/number_text.h"
 #include "platform/com/variant_text.h"
 #include "platform/decimal_symbol.h"
 
@@ -23,18 +24,6 @@ NumberFormat LocaleFormat() {
     const std::wstring digits = LocaleText(LOCALE_IDIGITS);
     if (digits.size() == 1 && IsDigit(digits[0])) format.fractionDigits = digits[0] - L'0';
     return format;
-}
-
-
-bool IsNumber(const VARIANT& value) {
-    switch (value.vt) {
-        case VT_R4:
-        case VT_R8:
-        case VT_CY:
-        case VT_DECIMAL:
-            return true;
-    }
-    return false;
 }
 
 }  // namespace
@@ -129,7 +118,7 @@ void CNumberEntry::SetValue(const VARIANT& value, TextMode) {
     std::wstring text = VariantToText(value);
     if (IsNumber(value)) std::ranges::replace(text, DecimalSymbol(), m_format.decimal);
     m_text.clear();
-    for (const wchar_t character : text) {
+    for (const wchar_t character : WithoutExponent(text, m_format.decimal)) {
         const bool isDecimal = character == m_format.decimal;
         if (isDecimal && (m_format.fractionDigits == 0 || IntegerEnd() < m_text.size())) break;
         if (isDecimal || IsDigit(character) || (character == L'-' && m_text.empty())) m_text += character;

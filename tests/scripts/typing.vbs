@@ -1,0 +1,155 @@
+' Somebody walks through cells and types into them: nothing typed is lost, and nothing is stored that nobody typed.
+Option Explicit
+Const EditType = 1, DropDownListType = 3, SpinType = 4, MemoType = 5, CheckListType = 6, DateType = 7, SliderType = 20
+Dim Items, Editor, i, row, below, enterIsTab, jumps, told
+Set Items = Trovel.Items
+
+Sub Trovel_KeyDown(KeyCode, Shift)
+    If enterIsTab And KeyCode = 13 Then KeyCode = 9
+End Sub
+Sub Trovel_Change(Item, ColIndex, NewValue)
+    told = told & " " & NewValue
+    If jumps Then Items.SelectItem(Items.ItemByIndex(5)) = True
+End Sub
+Sub Begin(kind, mask, value)
+    Editor.EditType = kind
+    Editor.Mask = mask
+    Items.CellValue(row, 1) = value
+    Host.Wait 0
+    Host.Click 200, 26
+End Sub
+Sub Finish(what, expected)
+    Host.Type "{Enter}"
+    Host.Wait 0
+    Host.Check what, Items.CellValue(row, 1), expected
+    Host.Type "{Esc}"
+    Host.Wait 0
+End Sub
+' To be pasted: a text that ends with a line break where the keys say so.
+Sub Copy(keys)
+    Begin MemoType, "", ""
+    Host.Type keys & "^a^c{Esc}"
+End Sub
+
+Trovel.BeginUpdate
+Trovel.Appearance = 0
+Trovel.HeaderVisible = False
+Trovel.ColumnAutoResize = False
+Trovel.Chart.PaneWidth(True) = 0
+Trovel.LinesAtRoot = -1
+Trovel.Columns.Add("Task").Width = 150
+Trovel.Columns.Add("Value").Width = 150
+Trovel.Columns(0).Editor.EditType = EditType
+Set Editor = Trovel.Columns(1).Editor
+For i = 0 To 7
+    Items.AddItem Array("Task " & i, i)
+Next
+row = Items.ItemByIndex(1)
+below = Items.ItemByIndex(2)
+Trovel.EndUpdate
+Host.Resize 340, 200
+Host.Wait 0
+
+' Walking, checking boxes and closing branches change no text.
+Items.CellHasCheckBox(row, 0) = True
+Host.Click 60, 8
+Host.Type "{Esc}{Down}"
+Host.Wait 0
+Host.Type "{Space}{Down}{Up}"
+Host.Wait 0
+Host.Check "Space on the way checks the box", Items.CellState(row, 0) & Items.CellValue(row, 0), "1Task 1"
+Host.Type "{F2}{Space}{Enter}"
+Host.Check "Space in an editor that somebody works in", Items.CellValue(row, 0), "Task 1 "
+Begin DateType, "", DateSerial(2026, 3, 8)
+Items.CellValue(below, 1) = DateSerial(2026, 3, 9)
+Host.Type "{Esc}{Down}"
+Host.Wait 0
+Host.Type "{Down}"
+Host.Wait 0
+Host.Type "{Down}{Tab}{Esc}"
+Host.Check "a date that was passed by", Items.CellValue(below, 1), DateSerial(2026, 3, 9)
+
+' The keypad's signs.
+Items.InsertItem row, , "child"
+Items.ExpandItem(row) = True
+Begin EditType, "", 1
+Host.Type "{Esc}{Subtract}5"
+Finish "a sign beside the tree is typed", "-5"
+Host.Check "the branch stays open", Items.ExpandItem(row), True
+Host.Click 60, 26
+Host.Type "{Esc}{Up}{Down}"
+Host.Wait 0
+Host.Type "{Subtract}{Enter}"
+Host.Check "in the tree it collapses", Items.ExpandItem(row) & Items.CellValue(row, 0), "FalseTask 1 "
+Items.RemoveItem Items.ItemChild(row)
+
+' Numbers stay numbers where nothing else can be typed.
+Copy "12{Enter}"
+Begin EditType, "", 90
+Host.Type "100{Enter}"
+Host.Check "any text", VarType(Items.CellValue(row, 1)), vbString
+Editor.Numeric = 1
+Begin EditType, "", 90
+Host.Type "1.5"
+Finish "a number over a number", 1.5
+Begin EditType, "", 90
+Host.Type "^v"
+Finish "a number from a spreadsheet", 12.0
+Editor.Numeric = 0
+Begin SliderType, "", 40
+Host.Type "x"
+Finish "a slider without a number", 40
+
+' Dates.
+Copy "4/5/2026"
+Begin DateType, "00/00/0000", DateSerial(2026, 3, 9)
+Host.Type "^v"
+Finish "a pasted date", DateSerial(2026, 4, 5)
+Begin DateType, "00/00/0000", DateSerial(2026, 3, 9)
+Host.Type "4/5/26"
+Finish "a short year", DateSerial(2026, 4, 5)
+Begin DateType, "00/00/0000;;;overtype", DateSerial(2026, 3, 9)
+Host.Type "{Home}4/15"
+Finish "a date typed over another", DateSerial(2026, 4, 15)
+
+' The host has the last word about keys and rows.
+enterIsTab = True
+Host.Click 60, 26
+Host.Type "new{Enter}"
+Host.Wait 0
+Host.Check "Enter as Tab moves on", Trovel.FocusColumnIndex & Items.CellValue(row, 0), "1new"
+Begin MemoType, "", "long text"
+Host.Type "{Enter}"
+Host.Wait 0
+Host.Check "also out of a memo", Items.CellValue(row, 1), "long text"
+enterIsTab = False
+Host.Type "{Esc}"
+jumps = True
+Begin EditType, "", "x"
+Host.Type "y{Enter}"
+Host.Wait 0
+Host.Check "a handler of Change selects another row", Items.ItemToIndex(Items.FocusItem), 5
+jumps = False
+
+' Letters in lists that drop down.
+Editor.AddItem 1, "Apple"
+Editor.AddItem 2, "Banana"
+Editor.AddItem 4, "Cherry"
+Begin DropDownListType, "", 1
+Host.Type "{F4}cb"
+Finish "a letter that doesn't go on with the others", 2
+Begin CheckListType, "", 0
+Host.Type "{F4}b{Space}"
+Finish "Space ticks what a letter found", 2
+
+' A cell that shows a bar's property.
+Trovel.Chart.Bars.Add "Work"
+Items.AllowCellValueToItemBar = True
+Items.AddBar row, "Task", #6/8/2026#, #6/11/2026#, "b"
+Trovel.Columns(1).Def(18) = 1
+Trovel.Columns(1).Def(19) = "b"
+Begin DateType, "", #6/8/2026#
+told = ""
+Host.Type "^a6/9/2026"
+Finish "the bar's start", #6/9/2026#
+Host.Check "is told once", told, " 6/9/2026"
