@@ -6,6 +6,7 @@
 #include "chartpane/automation/chart.h"
 #include "control/chart_events.h"
 #include "control/list_events.h"
+#include "control/members/arrangement.h"
 #include "control/members/documents.h"
 #include "control/members/editing.h"
 #include "control/members/filter.h"
@@ -33,7 +34,8 @@
 #include "template/design/designer_target.h"
 
 // Its members stand in members/, a class for each topic.
-class CTrovel final : public CTrovelDocuments,
+class CTrovel final : public CTrovelArrangement,
+                      public CTrovelDocuments,
                       public CTrovelEditing,
                       public CTrovelFilter,
                       public CTrovelHeader,

@@ -160,6 +160,10 @@ long CListScroller::GetPosition(ScrollBarEnum bar) {
 
 void CListScroller::SetPosition(ScrollBarEnum bar, long position) { ScrollBy(bar, SB_THUMBPOSITION, position); }
 
+void CListScroller::SetPlace(const ScrollPlace& place) {
+    Move([&](CScrollPosition& position) { position.MoveTo(place); });
+}
+
 void CListScroller::Scroll(ScrollEnum direction, long to) {
     const ScrollBarEnum bar = direction >= ovScrollLeft ? ovHScroll : ovVScroll;
     if (!m_layout.Bar(bar).isShown) return;

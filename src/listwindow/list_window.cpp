@@ -388,6 +388,11 @@ void CWindowList::TellArrangement() {
     if (!isFirst) m_notifications.OnLayoutChanged();
 }
 
+void CWindowList::TellRearranged() {
+    m_parts->arrangement = GetArrangement();
+    m_notifications.OnLayoutChanged();
+}
+
 void CWindowList::OnRefresh() {
     const CWindowWatch window(*this);
     SortByChangedKeys(m_parts->model.items);

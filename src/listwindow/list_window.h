@@ -62,6 +62,8 @@ public:
     void SetAppearance(long appearance);  // see ListSettings
     void SetBorderStyle(long style);
 
+    void TellRearranged();  // once for all that was done, even where the columns stand as before
+
     HitInfo HitTest(POINT point);
     std::shared_ptr<const CaptionLink> AnchorFromPoint(POINT point);  // null where there is none to click
     RECT GetItemRect(const CWindowListItem& item);                    // across all columns; empty when it isn't in view

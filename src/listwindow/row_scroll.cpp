@@ -50,7 +50,7 @@ long CRowScroll::TopToShow(long row) {
 
 void CRowScroll::MoveTo(long row, long offset) {
     m_top = std::clamp(row, 0L, MaxTop());
-    m_offset = m_top == row ? offset : 0;
+    m_offset = m_top == row && offset < 0 ? std::max(offset, std::min(1 - m_rows.HeightOf(m_top), 0L)) : 0;
 }
 
 void CRowScroll::StepDown(long line) {

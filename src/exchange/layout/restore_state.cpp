@@ -1,0 +1,140 @@
+#include <algorithm>
+#include <utility>
+
+#include "exchange/layout/arrangement.h"
+#include "exchange/layout/restored_columns.h"
+#include "listwindow/filter/filter_bar.h"
+#include "listwindow/filter/filtering.h"
+#include "listwindow/input/list_input.h"
+#include "listwindow/list_layout.h"
+#include "listwindow/list_refresh.h"
+#include "listwindow/list_scroller.h"
+#include "listwindow/list_with_chart.h"
+#include "listwindow/window_look.h"
+#include "model/list_model.h"
+#include "model/sort_by_column.h"
+
+namespace {
+
+// A text may name any item, and the same one again and again.
+template <class Visit>
+void ForEachIndex(const std::vector<IndexRange>& ranges, long count, Visit visit) {
+    long left = count;
+    for (const auto& [first, last] : ranges) {
+        for (long index = std::max(first, 0L); index <= std::min(last, count - 1) && left > 0; index++, left--) {
+            visit(index);
+        }
+    }
+}
+
+// A list that is in order already is left alone, with its groups.
+void RestoreSorting(CWindowListItems& items, const CRestoredColumns& columns, const ViewState& state) {
+    std::vector<SortKey> order = state.sortKeys;
+    if (state.headerKey) order.push_back(*state.headerKey);
+    for (SortKey& key : order) key.column = columns.Find(key.column);
+
+    CSortKeys& keys = items.SortKeys();
+    const auto all = [](const SortKey& key) { return std::pair(key.column, key.ascending); };
+    const bool hasSameBar = keys.Keys().size() == state.sortKeys.size();
+    if (hasSameBar && std::ranges::equal(keys.GetOrder(), order, {}, all, all)) return;
+
+    keys.Clear();
+    keys.Mark({-1, true});
+    for (size_t i = 0; i < order.size(); i++) {
+        if (i < state.sortKeys.size()) keys.Add(order[i].column);
+        if (i == state.sortKeys.size() || keys.Find(order[i].column)) keys.Mark(order[i]);
+    }
+    keys.hasChanged = true;
+    SortByChangedKeys(items);
+}
+
+// A view that was stored without words shows what it showed then.
+void RestoreFilter(CWindowList& list, const ViewState& state, bool wasOn) {
+    CFilterPrompt& prompt = list.FilterBar().Prompt();
+    if (state.prompt) {
+        prompt.Show(true);
+        prompt.SetText(*state.prompt);
+    } else if (state.isFiltered) {
+        prompt.SetText({});
+    }
+    if (wasOn || state.isFiltered.value_or(0) || list.IsFilterOn()) ApplyFilter(list);
+}
+
+// The host may refuse, add the children that are missing, or remove any item.
+void RestoreExpansion(CWindowListItems& items, const std::vector<IndexRange>& collapsed) {
+    std::vector<bool> isCollapsed(items.GetItemCount());
+    ForEachIndex(collapsed, items.GetItemCount(), [&](long index) { isCollapsed[index] = true; });
+    std::vector<HITEM> changed;
+    long index = 0;
+    for (const CWindowListItem* item : items.Storage()) {
+        if (isCollapsed[index++] ? item->IsExpanded() : IsCollapsedParent(*item)) changed.push_back(item->GetHandle());
+    }
+    for (const HITEM handle : changed) {
+        if (CWindowListItem* item = items.FindItem(handle)) items.Expand(*item, !item->IsExpanded());
+    }
+}
+
+void RestoreSelection(CWindowListItems& items, const ViewState& state) {
+    const CFocusChanged focus(items.Focus());
+    const CSelectionChange selection(items.Selection());
+    items.Selection().Clear();
+    ForEachIndex(state.selected, items.GetItemCount(), [&](long index) {
+        items.Selection().Select(*items.GetItemAt(index));
+    });
+    CWindowListItem* focused = items.GetItemAt(state.focus.value_or(-1));
+    if (focused) items.Focus().SetItem(focused);
+}
+
+// Setting the unit gives the levels their usual labels: those of the host stay where nothing changes.
+void RestoreChart(CWindowPane& chart, const ViewState::Chart& state) {
+    CViewTimeScaleLevels& scale = chart.time.scale;
+    if (state.width) chart.settings.width = std::max(*state.width, 0L);
+    if (state.unitWidth) scale.settings.unitWidth = std::max(*state.unitWidth, 0L);
+    if (state.unit && *state.unit != scale.GetBaseStep().unit) scale.SetUnitScale(static_cast<UnitEnum>(*state.unit));
+    scale.Changed();
+    if (state.firstDate) chart.time.SetFirstVisibleDate(*state.firstDate);
+    if (state.selectLevel) chart.selectedDates.level = *state.selectLevel;
+    chart.selectedDates.Clear();
+    for (const DATE date : state.selectedDates) chart.selectedDates.Select(date);
+}
+
+void RestoreColumnRoles(CWindowList& list, const CRestoredColumns& columns, const ViewState& state) {
+    CWindowListItems& items = list.Model().items;
+    // -1 is none; one that is gone leaves its role to the column that has it now.
+    const auto restore = [&](const std::optional<long>& stored, auto set) {
+        if (!stored) return;
+        const long column = columns.Find(*stored);
+        if (column >= 0 || *stored < 0) set(column);
+    };
+    restore(state.searchColumn, [&](long column) { items.settings.searchColumn = column; });
+    restore(state.treeColumn, [&](long column) { items.settings.treeColumn = column; });
+    restore(state.focusColumn, [&](long column) { items.Focus().SetColumn(column); });
+    restore(state.selectColumn, [&](long column) { list.Look().settings.selectColumnIndex = column; });
+}
+
+void RestoreScrolling(CWindowList& list, const ViewState& state) {
+    const ScrollPlace now = list.Layout().Position().Here();
+    list.Scroller().SetPlace({state.row.value_or(now.row), state.rowOffset.value_or(0), state.column.value_or(now.column)});
+}
+
+}  // namespace
+
+void RestoreState(CListWithChart& view, const ViewState& state) {
+    CWindowList& list = view.List();
+    CListModel& model = list.Model();
+    {
+        const CRefreshScope refresh(list.RefreshLock(), 1);
+        if (!list.Input().Editor().Finish()) list.Input().Editor().Editing().Discard();
+        const bool wasFiltered = list.IsFilterOn();
+        CRestoredColumns columns(model.columns, state);
+        columns.Restore();
+        RestoreSorting(model.items, columns, state);
+        RestoreFilter(list, state, wasFiltered);
+        if (state.collapsed) RestoreExpansion(model.items, *state.collapsed);
+        RestoreSelection(model.items, state);
+        RestoreColumnRoles(list, columns, state);  // the focus takes some with it
+        RestoreChart(view.Chart(), state.chart);
+        RestoreScrolling(list, state);
+    }
+    list.TellRearranged();
+}

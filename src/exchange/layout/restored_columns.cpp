@@ -1,0 +1,85 @@
+#include "exchange/layout/restored_columns.h"
+
+#include <algorithm>
+
+#include "cells/format_levels/format_level.h"
+#include "model/columns.h"
+
+CRestoredColumns::CRestoredColumns(CWindowListColumns& columns, const ViewState& state) : m_columns(columns) {
+    for (const auto& [index, column] : state.columns) m_targets[index] = {columns.Share(index), column};
+    for (long i = 0; i < std::min(state.columnCount.value_or(0), columns.GetCount()); i++) {
+        m_targets.try_emplace(i, Target{columns.Share(i), {}});
+    }
+    MatchKeys();
+}
+
+// Columns may have come and gone since. Where only one side has keys, the indexes have to do.
+void CRestoredColumns::MatchKeys() {
+    const auto hasKey = [](const auto& target) { return !target.second.state.key.empty(); };
+    if (std::ranges::none_of(m_targets, hasKey)) return;
+    std::map<std::wstring, long> keys;  // the first column has it
+    for (long i = 0; i < m_columns.GetCount(); i++) {
+        const std::wstring& key = m_columns.GetColumn(i)->key;
+        if (!key.empty()) keys.try_emplace(key, i);
+    }
+    if (keys.empty()) return;
+    for (auto& [index, target] : m_targets) {
+        const auto found = keys.find(target.state.key);
+        target.column = found == keys.end() ? nullptr : m_columns.Share(found->second);
+    }
+    std::erase_if(m_targets, [](const auto& target) { return !target.second.column; });
+}
+
+long CRestoredColumns::Find(long stored) const {
+    if (m_targets.empty()) return m_columns.IsValidIndex(stored) ? stored : -1;
+    const auto found = m_targets.find(stored);
+    return found == m_targets.end() || !found->second.column ? -1 : found->second.column->GetIndex();
+}
+
+void CRestoredColumns::Restore() {
+    if (m_targets.empty()) return;
+    for (const auto& [index, target] : m_targets) {
+        if (target.column) RestoreOne(*target.column, target.state);
+    }
+    RestoreOrder();
+}
+
+void CRestoredColumns::RestoreOne(CWindowListColumnInfo& column, const ColumnState& state) {
+    constexpr long Narrowest = 3;
+    if (state.isVisible) column.visible = *state.isVisible;
+    if (state.width) m_columns.SetWidth(column, std::max(*state.width, Narrowest));
+    if (state.isSelected) column.selected = *state.isSelected;
+    column.formatLevel = Renumber(state.formatLevel);
+    column.defaults.Set(ovCellFormatLevel, CVariant(Renumber(state.cellFormatLevel)));
+    if (state.filterType) column.filter.SetType(*state.filterType);
+    column.filter.SetText(state.filter);
+}
+
+std::wstring CRestoredColumns::Renumber(const std::wstring& formatLevel) const {
+    return ReplaceFields(formatLevel, [this](long field) {
+        const long now = Find(field);
+        return now < 0 ? field : now;
+    });
+}
+
+// The columns of the state go where it says, the others fill the gaps in the order that they have.
+void CRestoredColumns::RestoreOrder() {
+    std::vector<CWindowListColumnInfo*> order(m_columns.GetCount());
+    std::vector<bool> isPlaced(order.size());
+    for (auto target = m_targets.rbegin(); target != m_targets.rend(); ++target) {  // of two for a place the last gets it
+        const auto& [column, state] = target->second;
+        if (!column || column->GetIndex() < 0 || !state.position || !m_columns.IsValidIndex(*state.position)) continue;
+        if (order[*state.position] || isPlaced[column->GetIndex()]) continue;
+        order[*state.position] = column.get();
+        isPlaced[column->GetIndex()] = true;
+    }
+    long next = 0;
+    for (CWindowListColumnInfo*& column : order) {
+        if (column) continue;
+        while (isPlaced[m_columns.GetAtPosition(next)->GetIndex()]) next++;
+        column = m_columns.GetAtPosition(next++);
+    }
+    for (long position = 0; position < m_columns.GetCount(); position++) {
+        if (order[position]->GetPosition() != position) m_columns.MoveColumn(order[position]->GetIndex(), position);
+    }
+}

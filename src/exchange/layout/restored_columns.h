@@ -1,0 +1,35 @@
+// Which columns of a list are meant by the columns of a stored state: those with the same keys, else the same indexes.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "exchange/layout/view_state.h"
+
+class CWindowListColumnInfo;
+class CWindowListColumns;
+
+class CRestoredColumns {
+public:
+    CRestoredColumns(CWindowListColumns& columns, const ViewState& state);
+
+    // With their order, but without the rows that their filters let through.
+    void Restore();
+    // -1 for one that isn't there any more.
+    long Find(long stored) const;
+
+private:
+    struct Target {
+        std::shared_ptr<CWindowListColumnInfo> column;
+        ColumnState state;
+    };
+    void MatchKeys();
+    void RestoreOne(CWindowListColumnInfo& column, const ColumnState& state);
+    void RestoreOrder();
+    std::wstring Renumber(const std::wstring& formatLevel) const;
+
+    CWindowListColumns& m_columns;
+    std::map<long, Target> m_targets;  // by the index in the state; none: nothing is said of the columns
+};

@@ -1,0 +1,87 @@
+#include "exchange/layout/arrangement.h"
+
+#include "chartpane/chart_scroller.h"
+#include "listwindow/list_layout.h"
+#include "listwindow/list_with_chart.h"
+#include "listwindow/window_look.h"
+#include "model/list_model.h"
+
+namespace {
+
+// Joins indexes that follow each other.
+void Append(std::vector<IndexRange>& ranges, long index) {
+    if (!ranges.empty() && ranges.back().last + 1 == index) {
+        ranges.back().last = index;
+    } else {
+        ranges.push_back({index, index});
+    }
+}
+
+ColumnState TakeColumn(const CWindowListColumnInfo& column) {
+    return {
+        .position = column.GetPosition(),
+        .width = column.width,
+        .isVisible = column.visible,
+        .isSelected = column.selected && column.enabled,
+        .filterType = column.filter.GetType(),
+        .formatLevel = column.formatLevel,
+        .cellFormatLevel = column.defaults.GetText(ovCellFormatLevel),
+        .filter = column.filter.GetText(),
+        .key = column.key,
+    };
+}
+
+void TakeItems(CWindowListItems& items, ViewState& state) {
+    for (const CWindowListItem* item : items.Selection().Items()) Append(state.selected, items.IndexOf(*item));
+    state.focus = items.Focus().HasItem() ? items.IndexOf(*items.Focus().GetItem()) : -1;
+    long index = 0;
+    for (const CWindowListItem* item : items.Storage()) {
+        if (IsCollapsedParent(*item)) Append(*state.collapsed, index);
+        index++;
+    }
+}
+
+ViewState::Chart TakeChart(CWindowPane& chart) {
+    return {
+        .firstDate = chart.time.scale.GetFirstVisibleDate(),
+        .width = chart.settings.width,
+        .scrollPosition = chart.Scroller().Bar().Model().range.Position(),
+        .unit = chart.time.scale.GetBaseStep().unit,
+        .unitWidth = chart.time.scale.settings.unitWidth,
+        .selectLevel = chart.selectedDates.level,
+        .selectedDates = chart.selectedDates.Dates(),
+    };
+}
+
+}  // namespace
+
+bool IsCollapsedParent(const CWindowListItem& item) {
+    return !item.IsExpanded() && (item.hasChildren || !item.AllChildren().IsEmpty());
+}
+
+std::optional<ViewState> TakeState(CListWithChart& view) {
+    CWindowList& list = view.List();
+    const CWindowListColumns& columns = list.Model().columns;
+    CWindowListItems& items = list.Model().items;
+    if (!columns.GetCount()) return {};
+
+    ViewState state;
+    const ScrollPlace place = list.Layout().Position().Here();
+    state.column = place.column;
+    state.row = place.row;
+    state.rowOffset = place.offset;
+    state.searchColumn = items.settings.searchColumn;
+    state.treeColumn = items.settings.treeColumn;
+    state.selectColumn = list.Look().settings.selectColumnIndex;
+    state.focusColumn = items.Focus().GetColumn();
+    state.columnCount = columns.GetCount();
+    for (long i = 0; i < columns.GetCount(); i++) state.columns[i] = TakeColumn(*columns.GetColumn(i));
+    state.sortKeys = items.SortKeys().Keys();
+    state.headerKey = items.SortKeys().HeaderKey();
+    const CListFilter& filter = list.Model().filter;
+    state.isFiltered = filter.IsShown();
+    if (filter.isPromptShown) state.prompt = filter.prompt.GetText();
+    TakeItems(items, state);
+    state.chart = TakeChart(view.Chart());
+    return state;
+}

@@ -1,0 +1,53 @@
+// How a user has arranged list and chart: what a host stores today and restores tomorrow, here or in another control.
+#pragma once
+
+#include <windows.h>
+#include <oaidl.h>
+
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "model/sorter.h"
+#include "typelib/ovtrovel.h"
+
+// What is left out stays as it is in the list, unless it is said otherwise.
+struct ColumnState {
+    std::optional<long> position, width, isVisible, isSelected;
+    std::optional<long> filterType;
+    // Without one the column gets none.
+    std::wstring formatLevel, cellFormatLevel, filter;
+    std::wstring key;
+};
+
+// Items by their index in the order of creation, both ends included.
+struct IndexRange {
+    long first, last;
+};
+
+// Columns are named by the index that they had when the state was taken.
+struct ViewState {
+    std::optional<long> searchColumn, treeColumn, selectColumn, focusColumn;
+    std::optional<long> columnCount;
+    std::map<long, ColumnState> columns;
+
+    std::vector<SortKey> sortKeys;  // of the sort bar
+    std::optional<SortKey> headerKey;
+
+    std::optional<long> isFiltered;
+    std::optional<std::wstring> prompt;  // none: the filter bar has no field for words
+
+    std::optional<std::vector<IndexRange>> collapsed = std::vector<IndexRange>();  // all others get expanded
+    std::vector<IndexRange> selected;
+    std::optional<long> focus;  // below 0: no item has it
+
+    struct Chart {
+        std::optional<DATE> firstDate;
+        std::optional<long> width, scrollPosition, unit, unitWidth, selectLevel;
+        std::vector<DATE> selectedDates;
+    } chart;
+
+    std::optional<long> column;          // the pixels of the columns that are scrolled out
+    std::optional<long> row, rowOffset;  // the first one in view, and its pixels that are scrolled out, negative
+};

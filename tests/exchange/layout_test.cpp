@@ -1,0 +1,69 @@
+#include <gtest/gtest.h>
+
+#include "chartpane/chart_notifications.h"
+#include "exchange/layout/arrangement.h"
+#include "exchange/layout/state_text.h"
+#include "listwindow/list_notifications.h"
+#include "listwindow/list_with_chart.h"
+#include "model/list_model.h"
+#include "platform/com/date.h"
+#include "platform/refresh.h"
+
+TEST(StoredView, TakesNumbersWrittenByHand) {
+    const struct {
+        const wchar_t* text;
+        std::optional<long> position;
+    } cases[] = {
+        {L"HScroll=10\r\n hscroll = 20", 20}, {L"a;;HScroll=5;b=\"", 5}, {L"hscroll=--7", 7},   {L"hscroll=-+7", -7},
+        {L"hscroll=2.25", 2},                 {L"hscroll=1e3", 0},       {L"hscroll=1,5", 0},   {L"HScroll=", 0},
+        {L"hscroll=99999999999999999999", 0}, {L"hscroll=\"5\"", {}},    {L"vscroll=1\n", {}},
+    };
+    for (const auto& [text, position] : cases) {
+        const std::optional<ViewState> state = ReadState(text);
+        ASSERT_TRUE(state) << CBstr(text).Text().c_str();
+        EXPECT_EQ(state->column, position) << CBstr(text).Text().c_str();
+    }
+    for (const wchar_t* nothing : {L"", L" \r\n", L"word", L"=5", L"abcd", L"name=5"}) EXPECT_FALSE(ReadState(nothing));
+}
+
+TEST(StoredView, KnowsWhereATextEnds) {
+    const struct {
+        const wchar_t *text, *filter;
+        bool goesOn;
+    } cases[] = {
+        {L"\"a;b\r\nc\";hscroll=1", L"a;b\r\nc", true}, {L"\"5\" x 7\"\r\nhscroll=1", L"5\" x 7", true},
+        {L"\"5\"; 6\"\r\nhscroll=1", L"5\"; 6", true},  {L"\"\"\"\"", L"\"\"", false},
+        {L"\"a\" ;\r\n hscroll = 1", L"a", true},       {L"\"a\" b;hscroll=1", L"", true},
+        {L"\"a;hscroll=1", L"", false},                 {L"\"", L"", false},
+    };
+    for (const auto& [text, filter, goesOn] : cases) {
+        const std::optional<ViewState> state = ReadState(std::wstring(L"columns=1;c0.filter=") + text);
+        EXPECT_EQ(state->columns.at(0).filter, filter) << CBstr(text).Text().c_str();
+        EXPECT_EQ(state->column.has_value(), goesOn) << CBstr(text).Text().c_str();
+    }
+}
+
+// Hosts keep such texts for years, in files that suffer.
+TEST(StoredView, RestoresWhatIsLeftOfADamagedText) {
+    IListNotifications nobody;
+    IChartNotifications nothing;
+    CListWithChart view(nobody, nothing);
+    CListModel& model = view.List().Model();
+    for (const wchar_t* key : {L"a", L"b", L"c"}) model.columns.NewColumn(key)->key = key;
+    for (long i = 0; i < 9; i++) model.items.InsertItem(i % 3 ? model.items.GetItemAt(i / 3 * 3) : nullptr);
+    view.Chart().selectedDates.Select(*DateFromParts(2026, 12, 31, 18, 5));
+    const std::wstring stored = WriteState(*TakeState(view));
+    ASSERT_EQ(*ReadState(stored)->chart.selectedDates.begin(), *DateFromParts(2026, 12, 31, 18, 5));
+    for (size_t i = 0; i < stored.size(); i++) {
+        std::wstring damaged = stored;
+        damaged[i] = damaged[i] == L'A' ? L'/' : L'A';
+        for (const std::wstring& text : {damaged, stored.substr(0, i), stored.substr(i)}) {
+            if (const std::optional<ViewState> state = ReadState(text)) RestoreState(view, *state);
+            ASSERT_FALSE(view.List().RefreshLock().IsRefreshLocked());
+            for (long column = 0; column < 3; column++) {
+                ASSERT_EQ(model.columns.GetAtPosition(model.columns.GetColumn(column)->GetPosition()),
+                          model.columns.GetColumn(column));
+            }
+        }
+    }
+}

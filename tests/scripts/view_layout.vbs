@@ -1,0 +1,126 @@
+' A user's view, stored as a text and restored, here or in another control.
+Option Explicit
+Const SortAscending = 1, SortDescending = 2, ovDay = 4096, ovExclude = 512, ovPattern = 3
+Dim Second, Items, stored, i, told, seenThen, misbehaves
+
+Sub Fill(control)
+    Dim i, parent
+    control.BeginUpdate
+    control.SingleSel = False
+    control.SingleSort = False
+    control.ColumnAutoResize = False
+    For i = 0 To 3
+        control.Columns.Add("Column " & i).Key = Mid("abcd", i + 1, 1)
+    Next
+    For i = 0 To 99
+        If i Mod 10 = 0 Then parent = control.Items.AddItem(99 - i) Else control.Items.InsertItem parent, , 99 - i
+    Next
+    control.EndUpdate
+End Sub
+
+' What can be seen of the arrangement.
+Function Seen(control)
+    Dim column, i, items
+    Set items = control.Items
+    For Each column In control.Columns
+        Seen = Seen & column.Key & column.Position & "," & column.Width & "," & column.Visible & "," & column.SortOrder & _
+               "," & column.FilterType & "," & column.Filter & "," & column.FormatLevel & vbLf
+    Next
+    For i = 0 To items.SelectCount - 1
+        Seen = Seen & " " & items.ItemToIndex(items.SelectedItem(i))
+    Next
+    Seen = Seen & "|" & items.ItemToIndex(items.FocusItem) & "|" & items.VisibleItemCount & "|" & control.ScrollPos(True) & _
+           "|" & control.FilterBarPromptVisible & control.FilterBarPromptPattern & "|" & control.FocusColumnIndex & "|" & _
+           control.TreeColumnIndex & "|" & control.Chart.FirstVisibleDate & "|" & control.Chart.UnitWidth & "|" & _
+           control.Chart.UnitScale & "|" & control.Chart.PaneWidth(True) & "|" & UBound(control.Chart.SelectDates)
+End Function
+
+told = 1  ' and more doesn't matter yet
+Fill Trovel
+Set Items = Trovel.Items
+Host.Check "nothing to tell without columns", Host.NewControl().Layout, ""
+Trovel.Columns(2).Position = 0
+Trovel.Columns(0).Width = 91
+Trovel.Columns(3).Visible = False
+Trovel.Columns(1).FormatLevel = "0,2"
+Trovel.Columns(0).FilterType = ovPattern + ovExclude
+Trovel.Columns(0).Filter = "5"" x 7"
+Trovel.ApplyFilter
+Trovel.Columns(0).SortOrder = SortAscending
+Trovel.FocusColumnIndex = 1
+For i = 0 To 9
+    If i Mod 3 Then Items.ExpandItem(Items.ItemByIndex(i * 10)) = True
+Next
+For Each i In Array(10, 11, 12, 20)
+    Items.SelectItem(Items.ItemByIndex(i)) = True
+Next
+Trovel.Chart.UnitScale = ovDay
+Trovel.Chart.UnitWidth = 25
+Trovel.Chart.FirstVisibleDate = #3/14/2031#
+Trovel.Chart.SelectDate(#3/16/2031#) = True
+Trovel.ScrollPos(True) = 7
+stored = Trovel.Layout
+Set Second = Host.NewControl()
+Fill Second
+Second.Layout = stored
+Host.Check "the same view", Seen(Second), Seen(Trovel)
+Host.Wait 50
+Host.Check "the same text", Second.Layout, stored
+
+' The host hears of it once, and may store it then.
+Sub Trovel_LayoutChanged()
+    told = told + 1
+    If told > 1 Then Exit Sub
+    seenThen = Seen(Trovel)
+    Trovel.Layout = "HScroll=0"
+End Sub
+Trovel.Columns(0).Width = 50
+Trovel.Columns(2).Position = 3
+Trovel.Columns(3).Visible = True
+Trovel.ClearFilter
+Host.Wait 50
+told = 0
+Trovel.Layout = stored
+Host.Wait 50
+Host.Check "told once", told, 1
+Host.Check "all was restored then", seenThen, Seen(Second)
+
+' Columns are found by their keys, wherever they stand by now, in format levels too.
+Set Second = Host.NewControl()
+Second.SingleSort = False
+Second.Columns.Add "new"
+Fill Second
+Second.Layout = "Columns=3;c0.key=""b"";c0.position=0;c0.width=77;c0.formatlevel=""1/2:20"";c1.key=""c"";c2.key=""gone"";" & _
+                "c2.width=9;SearchColumnIndex=1;TreeColumnIndex=2;MultipleSort=""C1:2"""
+Host.Check "its width", Second.Columns("b").Width, 77
+Host.Check "its place", Second.Columns("b").Position, 0
+Host.Check "the others keep their order", Second.Columns("new").Position & Second.Columns("a").Position, "12"
+Host.Check "columns in a format level", Second.Columns("b").FormatLevel, "3/2:20"
+Host.Check "searched and sorted by", Second.SearchColumnIndex & Second.Columns("c").SortOrder, "3" & SortDescending
+Host.Check "a column that is gone leaves the tree where it was", Second.TreeColumnIndex, 0
+
+' What is left out of a view wasn't there.
+Second.Items.SelectItem(Second.Items.ItemByIndex(3)) = True
+Second.FilterBarPromptVisible = True
+Second.FilterBarPromptPattern = "no such row"
+Second.ApplyFilter
+Second.Layout = "HasFilter=0;Collapse=""0-19"""
+Host.Check "neither words nor selection", Second.FilterBarPromptPattern & Second.Items.SelectCount, "0"
+Host.Check "all rows but those of the two", Second.Items.VisibleItemCount, 82
+Second.Layout = "Select=""0-2147483647 0-2147483647"";Collapse="""""
+Host.Check "everything", Second.Items.SelectCount & " " & Second.Items.VisibleItemCount, "100 82"
+Second.Layout = "nothing of a view"
+Host.Check "still", Second.Items.SelectCount, 100
+
+' Handlers may take away what is being restored.
+Sub Trovel_BeforeExpandItem(item, Cancel)
+    If misbehaves Then Items.RemoveAllItems
+End Sub
+Sub Trovel_FilterChange()
+    If misbehaves And Trovel.Columns.Count > 2 Then Trovel.Columns.Remove 0
+End Sub
+stored = Trovel.Layout
+Trovel.Layout = "Collapse=""0-99"""
+misbehaves = True
+Trovel.Layout = stored
+Host.Check "nothing is left to restore", Items.ItemCount & " " & Trovel.Columns.Count, "0 3"
