@@ -11,6 +11,7 @@
 #include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
 #include "model/list_model.h"
+#include "model/store_value.h"
 #include "platform/dpi.h"
 
 void CListModelEvents::RefreshItem(CWindowListItem& item) {
@@ -127,12 +128,7 @@ void CListModelEvents::EditValue(CWindowListCell& cell, const VARIANT& value) {
     *stored.Out() = changed;
     CWindowListItem& item = cell.GetItem();
     if (!item.GetHandle()) return;
-    cell.PutValue(stored);
-    const bool isOfBar = m_list.Model().items.settings.allowCellValueToItemBar;
-    if (const auto shown = isOfBar ? cell.GetBarValue() : std::nullopt) {
-        if (item.extension) item.extension->SetProperty(*shown, stored);
-        RefreshAll(Refresh::Layout);
-    }
+    if (StoreValue(cell, stored)) RefreshAll(Refresh::Layout);
     if (item.GetHandle()) m_list.Input().Editor().Editing().OnValueChanged(cell);
     if (item.GetHandle()) RefreshItem(item);
 }

@@ -1,7 +1,5 @@
 #include "model/list_owner.h"
 
-#include "model/cell.h"
+#include "model/store_value.h"
 
-void IListOwner::EditValue(CWindowListCell& cell, const VARIANT& value) {
-    cell.PutValue(CVariant(value));
-}
+void IListOwner::EditValue(CWindowListCell& cell, const VARIANT& value) { StoreValue(cell, CVariant(value)); }
