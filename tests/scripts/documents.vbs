@@ -23,6 +23,7 @@ End Function
 
 ' A plan comes back whole, in another control.
 Trovel.Columns.Add "Task"
+Trovel.Chart.Level(0).Label = "<|><%d1%><|><%dddd%><||><||>4096"
 Trovel.Columns.Add("Day").SortType = SortDate
 Trovel.Columns.Add("Cost").SortType = SortNumeric
 Trovel.Columns(2).Position = 0
@@ -136,3 +137,15 @@ CreateObject("Scripting.FileSystemObject").DeleteFile path
 On Error Resume Next
 Trovel.SaveXML "Z:\no\such\folder\plan.xml"
 Host.Check "refused", Err.Description, "The document can't be written to Z:\no\such\folder\plan.xml."
+On Error Goto 0
+
+' The same document where dates and numbers are written another way, and one that is written there.
+Host.Country "de-DE"
+Second.LoadXML plan
+Host.Check "a date from elsewhere", Second.Items.CellValue(Second.Items.ItemByIndex(1), 1), #1/31/2001#
+Host.Check "a number from elsewhere", Second.Items.CellValue(Second.Items.ItemByIndex(1), 2), 0.5
+copy = ""
+Second.SaveXML copy
+Host.Check "written here", Second.LoadXML(copy), True
+Host.Check "a bar that went both ways", Second.Items.ItemBar(Second.Items.ItemByIndex(1), "A", ovBarEnd), #2/5/2001 12:00#
+Host.Check "a delay that went both ways", Second.Items.Link("L", ovLinkPDMDelay), 1.5

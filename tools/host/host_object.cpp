@@ -12,6 +12,7 @@
 #include "host/screen_reader.h"
 #include "platform/com/bstr.h"
 #include "platform/com/error.h"
+#include "platform/com/host_value.h"
 
 struct CHostObject::Member {
     const wchar_t* name;
@@ -28,9 +29,9 @@ const CHostObject::Member CHostObject::kMembers[] = {
     {L"ArgCount", 0, 0, &CHostObject::ArgCount},
     {L"Wait", 1, 1, &CHostObject::Wait},
     {L"Later", 2, 2, &CHostObject::Later},
-    {L"Shot", 1, 1, &CHostObject::Shot},
+    {L"Shot", 1, 2, &CHostObject::Shot},
     {L"Pixel", 2, 2, &CHostObject::Pixel},
-    {L"Picture", 0, 0, &CHostObject::Picture},
+    {L"Picture", 0, 1, &CHostObject::Picture},
     {L"Click", 2, 3, &CHostObject::Click},
     {L"Drag", 4, 5, &CHostObject::Drag},
     {L"Move", 2, 2, &CHostObject::Move},
@@ -43,6 +44,7 @@ const CHostObject::Member CHostObject::kMembers[] = {
     {L"Resize", 2, 2, &CHostObject::Resize},
     {L"NewControl", 0, 0, &CHostObject::NewControl},
     {L"Properties", 0, 0, &CHostObject::Properties},
+    {L"Country", 1, 1, &CHostObject::Country},
     {L"Deactivate", 0, 0, &CHostObject::Deactivate},
     {L"Activate", 0, 0, &CHostObject::Activate},
 };
@@ -137,12 +139,17 @@ HWND CHostObject::Dialog() const {
     return IsWindowEnabled(m_controls.Main().GetWindow()) ? nullptr : GetActiveWindow();
 }
 
-HWND CHostObject::Ready() {
+CControlWindow& CHostObject::ControlIn(const CArguments& arguments, size_t index) {
+    if (index >= arguments.Count()) return m_controls.Main();
+    const CHostValue given(arguments[index]);
+    return given->vt == VT_DISPATCH ? m_controls.Find(given->pdispVal) : m_controls.Main();
+}
+
+HWND CHostObject::Ready(CControlWindow& window) {
     if (Dialog()) {
         m_loop.HandleWaiting();
         if (const HWND dialog = Dialog()) return dialog;
     }
-    CControlWindow& window = m_controls.Main();
     window.TakeFocus();
     m_loop.HandleWaiting();
     return window.GetWindow();
@@ -164,12 +171,17 @@ void CHostObject::Press(POINT position, const CInput& input) {
     m_lastPressTime = GetTickCount();
 }
 
-CVariant CHostObject::Shot(const CArguments& path) {
-    SavePicture(Ready(), path.Text(0));
+CVariant CHostObject::Shot(const CArguments& pathAndControl) {
+    SavePicture(Ready(ControlIn(pathAndControl, 1)), pathAndControl.Text(0));
     return {};
 }
 
-CVariant CHostObject::Picture(const CArguments&) { return CVariant(PictureSum(Ready())); }
+CVariant CHostObject::Picture(const CArguments& control) { return CVariant(PictureSum(Ready(ControlIn(control, 0)))); }
+
+CVariant CHostObject::Country(const CArguments& name) {
+    m_settings.UseThoseOf(name.Text(0));
+    return {};
+}
 
 CVariant CHostObject::Pixel(const CArguments& position) {
     HWND window = Ready();

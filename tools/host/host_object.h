@@ -11,6 +11,7 @@
 #include "host/control_window.h"
 #include "host/input.h"
 #include "host/message_loop.h"
+#include "host/regional_settings.h"
 #include "platform/com/object.h"
 #include "platform/window/timer.h"
 
@@ -19,6 +20,7 @@ struct IControls {
     virtual ~IControls() = default;
     virtual CControlWindow& Main() = 0;  // made when it is first asked for
     virtual CControlWindow& Add() = 0;
+    virtual CControlWindow& Find(IDispatch* control) = 0;  // the main one for a stranger
 };
 
 class CHostObject final : public CComObject<IDispatch> {
@@ -47,9 +49,9 @@ private:
     CVariant ArgCount(const CArguments&);
     CVariant Wait(const CArguments& milliseconds);
     CVariant Later(const CArguments& millisecondsAndName);
-    CVariant Shot(const CArguments& path);
+    CVariant Shot(const CArguments& pathAndControl);
     CVariant Pixel(const CArguments& position);
-    CVariant Picture(const CArguments&);
+    CVariant Picture(const CArguments& control);
     CVariant Click(const CArguments& positionAndKeys);
     CVariant Drag(const CArguments& positionsAndKeys);
     CVariant Move(const CArguments& position);
@@ -62,19 +64,23 @@ private:
     CVariant Resize(const CArguments& size);
     CVariant NewControl(const CArguments&);
     CVariant Properties(const CArguments&);
+    CVariant Country(const CArguments& name);
     CVariant Deactivate(const CArguments&);
     CVariant Activate(const CArguments&);
 
     // The dialog that the control shows, or null. Input, positions and pictures are about it then.
     HWND Dialog() const;
-    // That, or the main control's window, with nothing left to paint and in front of the others.
-    HWND Ready();
+    // That, or the control's window, with nothing left to paint and in front of the others.
+    HWND Ready() { return Ready(m_controls.Main()); }
+    HWND Ready(CControlWindow& window);
+    CControlWindow& ControlIn(const CArguments& arguments, size_t index);  // the main one where none is given
     POINT OnScreen(const CArguments& arguments, size_t first);
     void Play(const CInput& input);
     // Plays input that presses a button there, not so soon after the last time that both make a double click.
     void Press(POINT position, const CInput& input);
 
     IControls& m_controls;
+    CRegionalSettings m_settings;
     CMessageLoop& m_loop;
     std::vector<std::wstring> m_arguments;
     POINT m_lastPress = {-1, -1};

@@ -4,6 +4,7 @@
 // what a screen reader tells of it.
 #include <windows.h>
 
+#include <algorithm>
 #include <memory>
 #include <string>
 #include <vector>
@@ -96,6 +97,12 @@ private:
     CControlWindow& Add() override {
         Main();  // the first window stays the one that events and input belong to
         return Open();
+    }
+
+    CControlWindow& Find(IDispatch* control) override {
+        const auto isOf = [&](const auto& window) { return window->Automation().Get() == control; };
+        const auto found = std::ranges::find_if(m_windows, isOf);
+        return found == m_windows.end() ? Main() : **found;
     }
 
     CControlWindow& Open() {

@@ -7,7 +7,8 @@
 #include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
+
+#include "exchange/documents/date_pattern.h"
 
 namespace documents {
 
@@ -38,34 +39,13 @@ public:
     std::optional<DATE> ReadDate(std::wstring_view text) const;
 
 private:
-    enum class Part { Literal, Year, Month, Day, Hour, HalfDayHour, Minute, Second, HalfDay, Name };
-    struct Piece {
-        Part part;
-        int width = 0;         // how often its letter stands there
-        std::wstring literal;  // between the others
-    };
-    using Pattern = std::vector<Piece>;
-    struct Moment {
-        int year = 1899, month = 12, day = 30, hour = 0, minute = 0, second = 0;
-        bool hasShortYear = false;  // though the format has a long one
-        std::optional<DATE> ToDate() const;
-    };
-
-    static Pattern ReadPattern(std::wstring_view format);
-    static std::wstring FormatOf(const Pattern& pattern);
-    static bool HasNames(const Pattern& pattern);
-    static Pattern WithoutSeconds(const Pattern& pattern);
-    static bool ReadDigits(std::wstring_view& text, size_t most, int& number, size_t& count);
-    bool ReadPiece(const Piece& piece, std::wstring_view& text, Moment& moment) const;
-    bool ReadLiteral(std::wstring_view literal, std::wstring_view& text) const;
-    bool ReadHalfDay(std::wstring_view& text, Moment& moment) const;
-    bool ReadPieces(const Pattern& pattern, std::wstring_view& text, Moment& moment) const;
-    bool ReadTime(std::wstring_view text, Moment& moment) const;  // the whole text
+    DateWords Words() const { return {m_texts.dateSeparator, m_texts.timeSeparator, m_texts.am, m_texts.pm}; }
+    bool ReadTime(std::wstring_view text, DateFields& fields) const;  // the whole text
 
     FormatTexts m_texts;
-    Pattern m_date;
-    Pattern m_time;
-    Pattern m_timeWithoutSeconds;
+    CDatePattern m_date;
+    CDatePattern m_time;
+    CDatePattern m_timeWithoutSeconds;
 };
 
 }  // namespace documents

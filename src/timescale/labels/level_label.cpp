@@ -42,7 +42,7 @@ LevelLabel ReadLevelLabel(std::wstring_view text) {
 std::wstring JoinAlternatives(const std::vector<std::wstring>& alternatives) {
     std::wstring text;
     for (const std::wstring& alternative : alternatives) {
-        if (!text.empty()) text += BetweenAlternatives;
+        if (&alternative != &alternatives.front()) text += BetweenAlternatives;
         text += alternative;
     }
     return text;
