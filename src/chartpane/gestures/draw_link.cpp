@@ -5,6 +5,7 @@
 #include "bars/chart_model.h"
 #include "bars/links/links_bars.h"
 #include "bars/row/bar_geometry.h"
+#include "chartpane/chart_notifications.h"
 #include "chartpane/window_pane.h"
 #include "platform/com/variant_text.h"
 #include "platform/drawing/gdi.h"
