@@ -66,30 +66,35 @@ HitInfo HitTestRows(CCellTexts& texts, const CRowGeometry& rows, const ColumnAre
     PROTECTDELETEDOBJECT protect;  // computing a caption may fire an event
     const std::vector<RowCell> cells = GetRowCells(look, *row, area);
     const RowCell* found = CellAt(cells, point.x);
-    if (!found) return hit;
-    CTreeLayout layout(look);
-    RowCell cell = *found;
+    if (found) HitTestCell(texts, *found, point, hit);
+    return hit;
+}
+
+void HitTestCell(CCellTexts& texts, const RowCell& whole, POINT point, HitInfo& hit) {
+    PROTECTDELETEDOBJECT protect;
+    CTreeLayout layout(texts.Look());
+    RowCell cell = whole;
     if (!cell.format.empty()) {
-        const PlacedFormat format = PlaceFormatOf(layout, *row->item, cell);
+        const PlacedFormat format = PlaceFormatOf(layout, *hit.item, cell);
         hit.link = LinkAt(texts, format, point);
-        if (auto part = GetPartCell(*row->item, format, format.At(point))) cell = std::move(*part);
+        if (auto part = GetPartCell(*hit.item, format, format.At(point))) cell = std::move(*part);
     }
     hit.cell = cell.cell;
     hit.column = cell.cell->GetColumnIndex();
     hit.rect = cell.rect;
     hit.rect.bottom -= cell.grid.cy;
 
-    TreeCell tree = GetTreeCell(layout, *row->item, cell);
+    TreeCell tree = GetTreeCell(layout, *hit.item, cell);
     // A button that follows its caption up or down is hit at any height.
     if (cell.cell->GetVAlignment() != ovMiddle) {
         tree.button.top = hit.rect.top;
         tree.button.bottom = hit.rect.bottom;
     }
     hit.code = HitTree(tree, point);
-    if (hit.code) return hit;
+    if (hit.code) return;
     if (!cell.format.empty()) {
         hit.code = ovHTCellInside;  // beside all parts
-        return hit;
+        return;
     }
 
     RECT rect = tree.content;
@@ -102,5 +107,4 @@ HitInfo HitTestRows(CCellTexts& texts, const CRowGeometry& rows, const ColumnAre
         rect.right = rect.left + piece.width;
     }
     hit.code = HitParts(texts, *hit.cell, rect, point, hit);
-    return hit;
 }

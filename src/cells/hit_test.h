@@ -11,6 +11,7 @@ class CCellTexts;
 class CRowGeometry;
 class CWindowListCell;
 class CWindowListItem;
+struct RowCell;
 struct CaptionLink;
 
 struct HitInfo {
@@ -27,3 +28,5 @@ struct HitInfo {
 
 // The point and all rectangles are client pixels of the list. The point lies in the area.
 HitInfo HitTestRows(CCellTexts& texts, const CRowGeometry& rows, const ColumnArea& area, POINT point);
+// What of the cell, or of a part of it, lies there: for an item that is known already.
+void HitTestCell(CCellTexts& texts, const RowCell& cell, POINT point, HitInfo& hit);

@@ -65,6 +65,12 @@ public:
         if (selection.coversRow && !isOpaque) FillSelected(*row.item, rect, selection.back);
     }
 
+    void PaintAlone(const RowSpan& row, const RowCell& cell) {
+        const COLORREF before = SetTextColor(m_dc, TextColourOf(*row.item, {}));
+        PaintPartsOf(row, cell, {});
+        SetTextColor(m_dc, before);
+    }
+
     // Alternating colours and grid lines go on in step with the rows above.
     void PaintBelow(long top, const CWindowListItem* lastItem) {
         const long pitch = RowPitch(m_look.Items(), m_look.Items().GetOwner().DefaultItemHeight());
@@ -263,6 +269,12 @@ void PaintRows(CCellTexts& texts, HDC dc, const CRowGeometry& rows, const Column
     PROTECTDELETEDOBJECT protect;  // computing a caption may fire an event
     CAreaPainter painter(texts, dc, area);
     for (const RowSpan& row : rows.Rows()) painter.Paint(row);
+}
+
+void PaintPartsAlone(CCellTexts& texts, HDC dc, const RowSpan& row, const RowCell& cell) {
+    PROTECTDELETEDOBJECT protect;
+    const ColumnArea area = {.rect = cell.rect, .whole = cell.rect};
+    CAreaPainter(texts, dc, area).PaintAlone(row, cell);
 }
 
 void PaintBelowLastRow(CCellTexts& texts, HDC dc, const CRowGeometry& rows, const ColumnArea& area) {

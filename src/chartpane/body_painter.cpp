@@ -2,6 +2,7 @@
 
 #include "bars/chart_model.h"
 #include "chartpane/chart_setup.h"
+#include "chartpane/columns/chart_columns.h"
 #include "chartpane/row_bars.h"
 #include "chartpane/row_grounds.h"
 #include "chartpane/shown_links.h"
@@ -64,6 +65,7 @@ void PaintChartBody(HDC dc, const ChartPicture& picture) {
     const bool areLinksBehind = host.ChartModel().links.settings.AreBehindBars();
     if (areLinksBehind) links.Paint(dc);
     bars.Paint(dc, body, scale.Layout(), rows, grounds);
+    if (!settings.columns.format.empty()) CChartColumns(host.Look(), settings.columns).Paint(dc, body, rows);
     if (!areLinesBehind) time.PaintUnitLines(dc, body, rows);
     if (!areLinksBehind) links.Paint(dc);
 

@@ -1,13 +1,14 @@
 // What the chart asks of the list that it stands beside.
 #pragma once
 
-#include "appearance/look.h"
+#include "cells/list_look.h"
 #include "model/row_geometry.h"
 #include "platform/window/input.h"
 
 class CLockRefresh;
 struct CChartModel;
 struct CListModel;
+struct HitInfo;
 struct IChartNotifications;
 struct ToolTipContent;
 
@@ -37,7 +38,7 @@ struct IChartHost {
     virtual IUnknown* Holder() { return nullptr; }  // a reference to it keeps the chart, whatever handlers do
     virtual CListModel& Model() = 0;                // its selection and focus are the chart's too
     virtual CChartModel& ChartModel() = 0;
-    virtual ILook& Look() = 0;
+    virtual IListLook& Look() = 0;
     virtual IChartNotifications& Notifications() = 0;
     virtual CLockRefresh& RefreshLock() = 0;  // flags: 0 paints list and chart again, 1 lays them out too
     virtual void RepaintChart() = 0;          // alone: for what doesn't concern the list
@@ -54,6 +55,9 @@ struct IChartHost {
     virtual void SelectRow(CWindowListItem& item) = 0;   // alone, with the focus
     // For the mouse. Hosts may refuse it; an empty one hides it. The mouse stays in the rectangle with it.
     virtual void ShowToolTip(const ToolTipContent& content, const RECT& around) = 0;
+
+    // Boxes, icons and expand buttons of cells that the chart shows too.
+    virtual void PressCell(const HitInfo& hit, HeldKeys keys) = 0;
 
     // Rows scroll in both at once.
     virtual void ScrollRows(ScrollEnum direction, long to = 0) = 0;  // ovScrollUp, ovScrollDown, or ovScrollVTo a row

@@ -6,6 +6,7 @@
 #include <optional>
 #include <string>
 
+#include "chartpane/columns/columns_settings.h"
 #include "chartpane/histogram/histogram_settings.h"
 #include "chartpane/overview/overview_settings.h"
 #include "chartpane/zoomer/zoom_on_fly.h"
@@ -61,6 +62,7 @@ struct ChartSettings {
 
     OverviewSettings overview;
     HistogramSettings histogram;
+    ColumnsSettings columns;
     ZoomOnFlySettings zoomOnFly;
 
     // What is printed; none is what the bars need.

@@ -10,6 +10,7 @@
 #include "chartpane/chart_hits.h"
 #include "chartpane/chart_mouse.h"
 #include "chartpane/chart_scroller.h"
+#include "chartpane/columns/chart_columns.h"
 #include "chartpane/date_ticker.h"
 #include "chartpane/gestures/body_press.h"
 #include "chartpane/gestures/chart_drag.h"
@@ -43,6 +44,7 @@ struct CWindowPane::Parts {
     CNotePress notePress{chart};
     CSplitter splitter{chart};
     CRowEdgePress rowEdgePress{chart};
+    CColumnsPress columnsPress{chart};
     CRowPress rowPress{chart};
     CMagnifyGesture magnify{chart};
     CChartDrags drags{chart};
@@ -54,8 +56,8 @@ struct CWindowPane::Parts {
     CHistogram histogram{chart};
     CHistogramPress histogramPress{chart, headerPress};
     CChartMouse mouse{chart,
-                      {&notePress, &splitter, &histogramPress, &rowEdgePress, &rowPress, &magnify, &headerPress,
-                       &bodyPress}};
+                      {&notePress, &splitter, &histogramPress, &rowEdgePress, &columnsPress, &rowPress, &magnify,
+                       &headerPress, &bodyPress}};
     CShownLinks links{chart.m_host, chart.barTypes, chart.settings};
     CShownNotes notes{chart};
     CRowBars rowBars{chart.m_host, chart.barTypes, chart.settings, links, histogram};

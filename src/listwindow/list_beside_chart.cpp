@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "cells/hit_test.h"
 #include "chartpane/chart_areas.h"
 #include "listwindow/header/header_bar.h"
+#include "listwindow/input/list_input.h"
 #include "listwindow/input/row_resize.h"
 #include "listwindow/input/row_selecting.h"
 #include "listwindow/list_layout.h"
@@ -23,7 +25,7 @@ CListBesideChart::CListBesideChart(CListWithChart& view, IChartNotifications& no
 IUnknown* CListBesideChart::Holder() { return m_list.Notifications().Holder(); }
 CListModel& CListBesideChart::Model() { return m_list.Model(); }
 CChartModel& CListBesideChart::ChartModel() { return m_view.ChartModel(); }
-ILook& CListBesideChart::Look() { return m_list.Look(); }
+IListLook& CListBesideChart::Look() { return m_list.Look(); }
 CLockRefresh& CListBesideChart::RefreshLock() { return m_list.RefreshLock(); }
 IInput& CListBesideChart::Input() { return m_list.MouseAndKeys(); }
 
@@ -95,6 +97,13 @@ void CListBesideChart::ShowToolTip(const ToolTipContent& content, const RECT& ar
     RECT rect = around;
     OffsetRect(&rect, chart.left, chart.top);
     m_list.ToolTip().Show(content, {{0, -1}, rect, {rect.left, rect.bottom + Distance}});
+}
+
+void CListBesideChart::PressCell(const HitInfo& hit, HeldKeys keys) {
+    HitInfo inList = hit;
+    const RECT& chart = m_list.Layout().Areas().chart;
+    OffsetRect(&inList.rect, chart.left, chart.top);
+    m_list.Input().Rows().PressPart(inList, keys);
 }
 
 void CListBesideChart::ScrollRows(ScrollEnum direction, long to) { m_list.Scroller().Scroll(direction, to); }

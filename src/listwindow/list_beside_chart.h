@@ -18,7 +18,7 @@ public:
     IUnknown* Holder() override;
     CListModel& Model() override;
     CChartModel& ChartModel() override;
-    ILook& Look() override;
+    IListLook& Look() override;
     IChartNotifications& Notifications() override { return m_notifications; }
     CLockRefresh& RefreshLock() override;
     void RepaintChart() override;
@@ -34,6 +34,7 @@ public:
     void SelectRow(CWindowListItem& item) override;
     void ShowToolTip(const ToolTipContent& content, const RECT& around) override;
 
+    void PressCell(const HitInfo& hit, HeldKeys keys) override;
     void ScrollRows(ScrollEnum direction, long to) override;
     void ShowItem(CWindowListItem& item) override;
     bool IsRowEdge(POINT point) override;

@@ -6,6 +6,7 @@
 
 #include "cells/cell_texts.h"
 #include "cells/column_area.h"
+#include "cells/list_look_of.h"
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_sheet.h"
 #include "listwindow/content_sizes.h"
@@ -26,34 +27,18 @@ namespace {
 constexpr long Furthest = 1 << 26;  // that GDI can draw
 
 // What the screen shows of the user's work is left out.
-class CPaperLook final : public IListLook {
+class CPaperLook final : public CListLookOf {
 public:
     CPaperLook(CWindowLook& look, const SheetContent& content, bool hasChart)
-        : m_look(look), m_showsSelection(content.showsSelection), m_hasPicture(content.size), m_hasChart(hasChart) {}
+        : CListLookOf(look), m_showsSelection(content.showsSelection), m_hasPicture(content.size), m_hasChart(hasChart) {}
 
-    HFONT Font() const override { return m_look.Font(); }
-    const CIconList& Icons() const override { return m_look.Icons(); }
-    IColourElements* Elements() const override { return m_look.Elements(); }
-    OLE_COLOR BackgroundOf(BackgroundPartEnum part) const override { return m_look.BackgroundOf(part); }
-    long VisualThemes() const override { return m_look.VisualThemes(); }
-    IHTMLCaptionHost& CaptionHost() override { return m_look.CaptionHost(); }
-
-    const ListSettings& Settings() const override { return m_look.Settings(); }
-    CWindowListItems& Items() const override { return m_look.Items(); }
-    CFormatLevels& FormatLevels() const override { return m_look.FormatLevels(); }
     bool HasFocus() const override { return m_showsSelection && m_look.HasFocus(); }
     bool IsSelected(const CWindowListItem& item) const override { return m_showsSelection && m_look.IsSelected(item); }
     const CWindowListItem* FocusItem() const override { return m_showsSelection ? m_look.FocusItem() : nullptr; }
-    long FocusColumn() const override { return m_look.FocusColumn(); }
-    ICellEditing* Editing() const override { return m_look.Editing(); }
     bool HasPicture() const override { return m_hasPicture && m_look.HasPicture(); }
     bool HasChart() const override { return m_hasChart; }
-    long GroupColumnOf(const CWindowListItem& item) const override { return m_look.GroupColumnOf(item); }
-    const TextFontInfo* FormatOf(const CWindowListItem& item) const override { return m_look.FormatOf(item); }
-    const TextFontInfo* FormatOf(const CWindowListCell& cell) const override { return m_look.FormatOf(cell); }
 
 private:
-    CWindowLook& m_look;
     const bool m_showsSelection, m_hasPicture, m_hasChart;
 };
 

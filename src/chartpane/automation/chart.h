@@ -2,6 +2,7 @@
 #pragma once
 
 #include "chartpane/automation/chart_bars.h"
+#include "chartpane/automation/chart_columns.h"
 #include "chartpane/automation/chart_histogram.h"
 #include "chartpane/automation/chart_levels.h"
 #include "chartpane/automation/chart_links.h"
@@ -19,6 +20,7 @@ class CChart final : public CChartHistogram,
                      public CChartLook,
                      public CChartNotes,
                      public CChartOfBars,
+                     public CChartOfColumns,
                      public CChartOverview,
                      public CChartTime,
                      public CChartUndo {

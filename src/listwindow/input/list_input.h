@@ -14,6 +14,7 @@ public:
     explicit CListInput(CWindowList& list);
 
     CEditRequest& Editor() { return m_editor; }
+    CRowMouse& Rows() { return m_rows; }
     CTypingSearch& Search() { return m_keys.Search(); }
 
     // What an open editor leaves to the list: the host has been told.

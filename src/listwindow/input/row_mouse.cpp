@@ -73,10 +73,7 @@ void CRowMouse::OnPress(const MousePress& press) {
     }
 
     const PressCommand command = CommandFor(hit, press.keys);
-    if (command.part == PressedPart::Expand) {
-        m_list.Model().items.Expand(*hit.item, !hit.item->IsExpanded());
-        return;
-    }
+    if (command.part == PressedPart::Expand) return PressPart(hit, press.keys);
     const CWindowWatch window(m_list);
     const HITEM item = hit.item->GetHandle();
     const auto isThere = [&] { return !window.IsGone() && m_list.Model().items.FindItem(item); };
@@ -90,6 +87,12 @@ void CRowMouse::OnPress(const MousePress& press) {
     if (!isThere() || m_list.Model().items.Locked().IsLocked(*hit.item)) return;
     if (command.part != PressedPart::Check) m_list.EnsureVisible(*hit.item);
     if (command.opensEditor && isThere()) m_editor.Ask();
+}
+
+void CRowMouse::PressPart(const HitInfo& hit, HeldKeys keys) {
+    const PressCommand command = CommandFor(hit, keys);
+    if (command.part != PressedPart::Expand) return Press(hit, command, keys);
+    m_list.Model().items.Expand(*hit.item, !hit.item->IsExpanded());
 }
 
 void CRowMouse::Press(const HitInfo& hit, const PressCommand& command, HeldKeys keys) {

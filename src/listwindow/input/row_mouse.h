@@ -19,6 +19,7 @@ public:
     void OnLeave() override;
     HCURSOR CursorAt(POINT point) override;
 
+    void PressPart(const HitInfo& hit, HeldKeys keys);  // of a cell, wherever it is shown
     void OnClicked(POINT point);  // after the host was told of the click
 
 private:
