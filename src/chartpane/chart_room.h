@@ -4,11 +4,13 @@
 
 #include <windows.h>
 
+#include <memory>
 #include <optional>
 
 #include "appearance/caption/html_element.h"
 #include "platform/window/mouse_target.h"
 
+class CElement;
 class CWindowListItem;
 
 // Pixels of the screen.
@@ -29,6 +31,7 @@ struct IChartStrip : IMouseTarget {
     virtual long Height() const = 0;  // 0 while it is hidden
     // Wherever it stands in the context, which has the font of the chart.
     virtual void Paint(HDC dc, const RECT& strip) = 0;
+    virtual std::shared_ptr<CElement> MakeElement() = 0;  // for screen readers, in client pixels of the list
 };
 
 // The chart implements it. The defaults are those of a list that stands alone.

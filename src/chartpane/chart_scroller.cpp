@@ -70,6 +70,7 @@ void CChartScroller::OnScrollBar(WORD code) {
         case SB_PAGERIGHT:
             return ScrollBy(page);
         case SB_THUMBTRACK:
+        case SB_THUMBPOSITION:
             return FollowThumb();
         case SB_ENDSCROLL:
             if (const auto drag = std::exchange(m_drag, {})) m_bar.Change().toolTip = drag->toolTip;

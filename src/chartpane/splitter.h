@@ -17,12 +17,12 @@ public:
     bool Begin(const MousePress& press) override;
     HCURSOR CursorAt(POINT point) override;
     void Paint(HDC dc, const RECT& rect);
+    RECT ArrowsIn(const RECT& splitter);  // one above the other; empty where the host doesn't show them
 
 private:
     enum class Arrow { None, ToLeft, ToRight };
     Arrow ArrowAt(POINT point);
     bool CanBePulledAt(POINT point);
-    RECT ArrowsIn(const RECT& splitter);
 
     void Click(Arrow arrow);
     void Pull();

@@ -5,6 +5,7 @@
 
 #include "appearance/scroll_strip.h"
 #include "bars/chart_model.h"
+#include "chartpane/accessibility/chart_tree.h"
 #include "chartpane/body_painter.h"
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_hits.h"
@@ -27,6 +28,7 @@
 #include "chartpane/splitter.h"
 #include "chartpane/time_painter.h"
 #include "chartpane/zoomer/window_pane_zoomer.h"
+#include "platform/accessibility/accessible.h"
 #include "platform/com/com_ptr.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/colour.h"
@@ -187,6 +189,8 @@ std::optional<LRESULT> CWindowPane::ProcessWindowMessage(UINT message, WPARAM wP
             return 0;
         case WM_ERASEBKGND:
             return 1;
+        case WM_GETOBJECT:
+            return AnswerScreenReader(wParam, lParam, [this] { return MakeChartTree(*this); });
         case WM_HSCROLL:
             Scroller().OnScrollBar(LOWORD(wParam));
             UpdateWindow(GetWindow());

@@ -39,6 +39,8 @@ public:
         return {};
     }
 
+    std::wstring GetPlainText() const override { return m_caption.GetPlainText(); }
+
 private:
     CHTMLCaption m_caption;
     std::vector<LinkPlace> m_links;  // as last drawn

@@ -4,6 +4,7 @@
 
 #include "bars/chart_changing.h"
 #include "bars/chart_model.h"
+#include "chartpane/accessibility/chart_tree.h"
 #include "chartpane/gestures/chart_drag.h"
 #include "chartpane/overview/overview_drags.h"
 #include "chartpane/overview/overview_painter.h"
@@ -38,6 +39,8 @@ void COverview::Paint(HDC dc, const RECT& strip) {
     if (m_pick) painter.PaintUnits(PlaceUnits(*m_pick, areas.bars, settings, calendar));
     if (areas.units) painter.PaintUnits(*areas.units);
 }
+
+std::shared_ptr<CElement> COverview::MakeElement() { return MakeOverviewElement(m_chart); }
 
 void COverview::OnHover(POINT point) {
     const RECT bars = Areas().bars;

@@ -14,6 +14,7 @@ public:
 
     long Height() const override;
     void Paint(HDC dc, const RECT& strip) override;
+    std::shared_ptr<CElement> MakeElement() override;
 
     void OnPress(const MousePress& press) override;
     void OnHover(POINT point) override;

@@ -1,4 +1,3 @@
-#include "cells/hit_test.h"
 #include "cells/row_selection.h"
 #include "cells/shown_cell.h"
 #include "listwindow/accessibility/list_elements.h"
@@ -10,7 +9,6 @@
 #include "listwindow/list_window.h"
 #include "listwindow/seen_cell.h"
 #include "listwindow/window_look.h"
-#include "model/cell_caption.h"
 #include "model/check_states.h"
 #include "model/editor/password.h"
 #include "model/list_model.h"
@@ -54,12 +52,7 @@ public:
         return now;
     }
 
-    std::wstring Name() override {
-        CWindowListCell& cell = *Cell();
-        const wchar_t password = PasswordCharOf(cell);
-        const std::wstring text = GetCaptionText(cell);
-        return password ? std::wstring(text.size(), password) : text;
-    }
+    std::wstring Name() override { return GetSeenText(*Cell()); }
 
     // The column's caption, which a person sees above.
     std::wstring Description() override {

@@ -1,5 +1,6 @@
 #include "listwindow/accessibility/list_tree.h"
 
+#include "chartpane/chart_room.h"
 #include "listwindow/accessibility/list_elements.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_notifications.h"
@@ -27,6 +28,7 @@ protected:
         const auto add = [&parts](const RECT& place, Ptr part) {
             if (!IsRectEmpty(&place)) parts.push_back(std::move(part));
         };
+        if (IChartStrip* overview = m_list.Chart().Overview()) add(areas.overview, overview->MakeElement());
         add(areas.sortBar, MakeSortBarElement(m_list));
         add(areas.header, MakeHeaderElement(m_list));
         add(areas.lockedTop, MakeRowsElement(m_list, RowBand::Top));

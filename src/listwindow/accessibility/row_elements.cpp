@@ -10,6 +10,8 @@
 #include "listwindow/list_layout.h"
 #include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
+#include "model/band_rows.h"
+#include "model/editor/password.h"
 #include "model/list_model.h"
 
 namespace {
@@ -78,7 +80,7 @@ public:
         if (cells.empty()) return {};
         const long treeColumn = m_list.Model().items.settings.treeColumn;
         const auto inTree = std::ranges::find(cells, treeColumn, &CWindowListCell::GetColumnIndex);
-        return MakeCellElement(m_list, inTree == cells.end() ? *cells.front() : **inTree)->Name();
+        return GetSeenText(inTree == cells.end() ? *cells.front() : **inTree);
     }
 
     std::wstring Value() override {
@@ -143,38 +145,34 @@ public:
         return m_band == RowBand::Top ? L"Top" : m_band == RowBand::Bottom ? L"Bottom" : L"Items";
     }
 
-    long Count() override { return IsLocked() ? Locked().Count() : Items().Rows().Count(); }
+    long Count() override { return Rows().Count(); }
     long PartAt(POINT point) override {
         const RowSpan* row = m_list.Layout().Rows(m_band).At(point.y);
         const RECT area = m_list.Layout().Rows(m_band).Area();
-        return row && PtInRect(&area, point) ? IndexOf(*row->item) : -1;
+        return row && PtInRect(&area, point) ? Rows().PlaceOf(*row->item) : -1;
     }
     std::vector<long> SelectedParts() override {
         std::vector<long> selected;
         for (const CWindowListItem* item : Items().Selection().Items()) {
-            if (const long index = IndexOf(*item); index >= 0) selected.push_back(index);
+            if (const long index = Rows().PlaceOf(*item); index >= 0) selected.push_back(index);
         }
         std::ranges::sort(selected);
         return selected;
     }
     long FocusedPart() override {
         const CWindowListItem* item = Items().Focus().GetItem();
-        return item ? IndexOf(*item) : -1;
+        return item ? Rows().PlaceOf(*item) : -1;
     }
 
 protected:
     Ptr MakePart(long index) override {
-        CWindowListItem* item = IsLocked() ? Locked().At(index) : Items().Rows().At(index);
+        CWindowListItem* item = Rows().At(index);
         return item ? std::make_shared<CRowElement>(m_list, *item) : nullptr;
     }
 
 private:
     CWindowListItems& Items() const { return m_list.Model().items; }
-    bool IsLocked() const { return m_band != RowBand::Scrolled; }
-    const CItemList& Locked() const { return LockedItems(Items(), m_band); }
-    long IndexOf(const CWindowListItem& item) const {
-        return IsLocked() ? Locked().IndexOf(item) : Items().Rows().RowOf(item);
-    }
+    CBandRows Rows() const { return {Items(), m_band}; }
 
     CWindowList& m_list;
     RowBand m_band;

@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "model/cell.h"
+#include "model/cell_caption.h"
 #include "model/editor/editor_settings.h"
 #include "model/editor/mask/mask_options.h"
 #include "model/editor/mask/mask_parser.h"
@@ -26,4 +27,10 @@ wchar_t PasswordCharOf(const CWindowListCell& cell) {
         if (const auto own = ParseMaskOptions(ParseMask(editor->mask).options).password) return *own;
     }
     return editor->options.GetBool(ovEditPassword) ? editor->options.GetCharacter(ovEditPasswordChar) : L'\0';
+}
+
+std::wstring GetSeenText(CWindowListCell& cell) {
+    const wchar_t password = PasswordCharOf(cell);
+    const std::wstring text = GetCaptionText(cell);
+    return password ? std::wstring(text.size(), password) : text;
 }

@@ -56,7 +56,7 @@ CElement::Ptr MakeElement(std::wstring name, std::function<ElementState()> state
 }
 
 CElement::Ptr CElement::MakePart(long index) {
-    const std::vector<Ptr> parts = Parts();
+    const std::vector<Ptr> parts = OwnParts();
     return index < static_cast<long>(parts.size()) ? parts[index] : nullptr;
 }
 
@@ -66,8 +66,14 @@ CElement::Ptr CElement::Part(long index) {
     return part;
 }
 
+std::vector<CElement::Ptr> CElement::OwnParts() {
+    std::vector<Ptr> parts = Parts();
+    for (const Ptr& part : parts) part->m_parent = shared_from_this();
+    return parts;
+}
+
 long CElement::PartAt(POINT point) {
-    const std::vector<Ptr> parts = Parts();
+    const std::vector<Ptr> parts = OwnParts();
     for (size_t index = 0; index < parts.size(); index++) {
         const ElementState state = parts[index]->State();
         if (!(state.state & STATE_SYSTEM_INVISIBLE) && PtInRect(&state.rect, point)) return static_cast<long>(index);
@@ -76,7 +82,7 @@ long CElement::PartAt(POINT point) {
 }
 
 std::vector<long> CElement::SelectedParts() {
-    const std::vector<Ptr> parts = Parts();
+    const std::vector<Ptr> parts = OwnParts();
     std::vector<long> selected;
     for (size_t index = 0; index < parts.size(); index++) {
         if (parts[index]->State().state & STATE_SYSTEM_SELECTED) selected.push_back(static_cast<long>(index));
@@ -121,14 +127,15 @@ long CRootElement::PartAt(POINT point) {
     const std::vector<HWND> windows = InnerWindows(m_window);
     for (size_t index = 0; index < windows.size(); index++) {
         const RECT rect = CInnerWindowElement(windows[index]).State().rect;
-        if (PtInRect(&rect, point)) return CElement::Count() + static_cast<long>(index);
+        if (PtInRect(&rect, point)) return PlaceOfWindows() + static_cast<long>(index);
     }
-    return CElement::PartAt(point);
+    const long own = CElement::PartAt(point);
+    return own >= 0 && BeginsWithWindows() ? own + static_cast<long>(windows.size()) : own;
 }
 
 CElement::Ptr CRootElement::MakePart(long index) {
-    if (Ptr own = CElement::MakePart(index)) return own;
     const std::vector<HWND> windows = InnerWindows(m_window);
-    const size_t inner = index - CElement::Count();
-    return inner < windows.size() ? std::make_shared<CInnerWindowElement>(windows[inner]) : nullptr;
+    const long count = static_cast<long>(windows.size()), inner = index - PlaceOfWindows();
+    if (inner >= 0 && inner < count) return std::make_shared<CInnerWindowElement>(windows[inner]);
+    return CElement::MakePart(BeginsWithWindows() ? index - count : index);
 }

@@ -61,10 +61,12 @@ protected:
     virtual Ptr MakePart(long index);
 
 private:
+    std::vector<Ptr> OwnParts();  // knowing whose they are
+
     Ptr m_parent;
 };
 
-// The window itself: its own parts, then the windows in it.
+// The window itself: its own parts and the windows in it.
 class CRootElement : public CElement {
 public:
     explicit CRootElement(const CUnkWindowImpl& window) : m_watch(window), m_window(window.GetWindow()) {}
@@ -78,10 +80,13 @@ public:
     long PartAt(POINT point) override;  // windows lie above the parts
 
 protected:
+    virtual bool BeginsWithWindows() const { return false; }  // they stand before its own parts
     bool IsThere() override { return !m_watch.IsGone(); }
     Ptr MakePart(long index) override;
 
 private:
+    long PlaceOfWindows() { return BeginsWithWindows() ? 0 : CElement::Count(); }
+
     CWindowWatch m_watch;
     HWND m_window;
 };

@@ -16,6 +16,7 @@ struct ICaption {
     virtual void Draw(HDC dc, const RECT& rect, UINT alignment) = 0;
     // The identifier of the link under a point of the rectangle last drawn in; empty where there is none.
     virtual std::wstring AnchorAt(POINT point) const = 0;
+    virtual std::wstring GetPlainText() const = 0;  // as a person reads it
 };
 
 struct ICaptionMaker {

@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <climits>
 
+#include "platform/accessibility/accessible.h"
 #include "platform/drawing/font_object.h"
 #include "platform/drawing/gdi.h"
+#include "platform/scrollbar/bar_elements.h"
 #include "platform/scrollbar/layout.h"
 #include "platform/scrollbar/painter.h"
 #include "platform/scrollbar/press.h"
@@ -31,8 +33,11 @@ public:
 
     void OnScroll(WORD code) override {
         const bool hasPosition = code == SB_THUMBTRACK || code == SB_THUMBPOSITION;
-        Send(m_model.IsHorizontal() ? WM_HSCROLL : WM_VSCROLL,
-             MAKEWPARAM(code, hasPosition ? m_model.range.Position() : 0), reinterpret_cast<LPARAM>(m_bar));
+        SendScroll(code, hasPosition ? m_model.range.Position() : 0);
+    }
+    void SendScroll(WORD code, long position) {
+        Send(m_model.IsHorizontal() ? WM_HSCROLL : WM_VSCROLL, MAKEWPARAM(code, position),
+             reinterpret_cast<LPARAM>(m_bar));
     }
     void OnClicking(unsigned part) override { Send(message::ScrollClicking, part, reinterpret_cast<LPARAM>(m_bar)); }
     void OnClick(unsigned part) override { Send(message::ScrollClick, part, reinterpret_cast<LPARAM>(m_bar)); }
@@ -82,6 +87,15 @@ bool CWindowScrollBar::SetPos(long long position) {
     return m_model->range.Clamp(position) != m_model->range.Position() && Change().range.SetPosition(position);
 }
 
+void CWindowScrollBar::AskFor(long position) {
+    const std::shared_ptr<ScrollBarModel> model = m_model;
+    CParentNotifier parent(GetWindow(), *model);
+    model->press.trackingPosition = position;
+    parent.SendScroll(SB_THUMBPOSITION, position);
+    model->press.trackingPosition.reset();
+    parent.OnScroll(SB_ENDSCROLL);
+}
+
 void CWindowScrollBar::SetEnabled(bool enabled) {
     Change().isEnabled = enabled;
     if (GetWindow()) EnableWindow(GetWindow(), enabled);
@@ -127,6 +141,8 @@ std::optional<LRESULT> CWindowScrollBar::ProcessWindowMessage(UINT message, WPAR
             return DLGC_WANTARROWS | DLGC_WANTCHARS;
         case WM_ENABLE:
             return Change().isEnabled = wParam != 0, 0;
+        case WM_GETOBJECT:
+            return AnswerScreenReader(wParam, lParam, [this] { return MakeBarElement(*this); });
         case WM_GETFONT:
             return reinterpret_cast<LRESULT>(FontHandle(m_model->font.Get()));
     }

@@ -23,6 +23,7 @@ public:
     ScrollBarModel& Change();
 
     bool SetPos(long long position);  // true when it changed
+    void AskFor(long position);       // of the parent, as if the thumb had been dragged there
     void SetEnabled(bool enabled);
     void DrawTo(HDC dc, const RECT& rect);  // for prints and pictures
 

@@ -28,6 +28,7 @@ public:
         DrawTextW(dc, m_text.data(), Length(), &place, Flags | alignment);
     }
     std::wstring AnchorAt(POINT) const override { return {}; }
+    std::wstring GetPlainText() const override { return m_text; }
 
 private:
     static constexpr UINT Flags = DT_WORDBREAK | DT_NOPREFIX | DT_EXPANDTABS;

@@ -1,0 +1,9 @@
+// The chart as screen readers go through it: splitter, time scale, rows with their bars.
+#pragma once
+
+#include "platform/accessibility/element.h"
+
+class CWindowPane;
+
+std::shared_ptr<CRootElement> MakeChartTree(CWindowPane& chart);
+CElement::Ptr MakeOverviewElement(CWindowPane& chart);  // stands in the list's window

@@ -1,0 +1,72 @@
+' A screen reader goes through the chart and the scroll bars, selects a bar and presses buttons.
+Option Explicit
+Const ovOverviewShowAllVisible = 2, ovAlwaysZoom = 1, ovMonth = 16, ovDay = 4096, ovBarPercent = 12
+Dim Items, Chart, phase, task, heard, line, expected
+
+Sub Trovel_ChartSelectionChanged() : heard = heard & "selected " : End Sub
+Sub Trovel_OverviewZoom() : heard = heard & "zoomed " : End Sub
+Sub Trovel_Click() : heard = heard & "click " : End Sub
+
+Function HeardOf(action)
+    HeardOf = action & ": " & heard
+    heard = ""
+End Function
+
+Host.Resize 500, 150
+Trovel.BeginUpdate
+Trovel.Columns.Add "Task"
+Set Items = Trovel.Items
+Set Chart = Trovel.Chart
+Chart.PaneWidth(True) = 250
+Chart.LevelCount = 2
+Chart.Level(0).Label = "<b><%mmmm%></b> <%yyyy%><||><||>" & ovMonth
+Chart.Level(1).Label = "<%d%><||><||>" & ovDay
+Chart.UnitWidth = 80
+Chart.FirstVisibleDate = #6/30/2026#
+Chart.OverviewVisible = ovOverviewShowAllVisible
+Chart.AllowOverviewZoom = ovAlwaysZoom
+phase = Items.AddItem("Shell")
+Items.AddBar phase, "Task", #6/30/2026#, #7/2/2026#, "a", "<b>Ines</b>"
+Items.ItemBar(phase, "a", ovBarPercent) = 0.5
+task = Items.AddItem("Roof")
+Items.AddBar task, "Task", #8/1/2026#, #8/2/2026#, "b"
+Trovel.EndUpdate
+Host.Wait 0
+
+For Each line In Array( _
+    "  client: Chart", _
+    "    scroll bar: Horizontal Scroll Bar = 3", _
+    "      push button: line left", _
+    "      push button: page left", _
+    "      indicator: position", _
+    "      push button: page right", _
+    "      push button: line right", _
+    "    separator: Splitter", _
+    "    grouping: Time Scale", _
+    "      row: Month", _
+    "        static text: June 2026", _
+    "        static text: July 2026", _
+    "      row: Day", _
+    "        static text: 30", _
+    "        static text: 1", _
+    "        static text: 2", _
+    "        static text: 3", _
+    "    table: Bars", _
+    "      row: Shell", _
+    "        graphic: Ines, Shell, 6/30/2026 - 7/1/2026 = 50%", _
+    "      row: Roof")
+    expected = expected & vbLf & line
+Next
+line = Host.Read
+Host.Check "all that is seen of the chart", Mid(line, InStr(line, vbLf & "  client: Chart")), expected
+
+Host.Check "a bar is selected", HeardOf(Host.SelectPart("graphic: Ines")), "True: selected "
+Host.Check "it says so", InStr(Host.Read, "50% (selected)") > 0, True
+Host.Check "a bar is pressed", HeardOf(Host.PressPart("graphic: Ines")), "True: click selected "
+Chart.AllowSelectObjects = 0
+heard = ""
+Host.Check "bars can't be selected", HeardOf(Host.SelectPart("graphic: Ines", 2)), "False: "
+Host.Check "the scroll bar's button", HeardOf(Host.PressPart("push button: line right")), "True: "
+Host.Check "scrolls by a unit", Chart.FirstVisibleDate, #7/1/2026#
+Host.Check "a unit of the overview", HeardOf(Host.PressPart("push button: Month")), "True: zoomed click "
+Host.Check "is that of the chart", Chart.UnitScale, ovMonth
