@@ -31,7 +31,8 @@ struct IChartStrip : IMouseTarget {
     virtual long Height() const = 0;  // 0 while it is hidden
     // Wherever it stands in the context, which has the font of the chart.
     virtual void Paint(HDC dc, const RECT& strip) = 0;
-    virtual std::shared_ptr<CElement> MakeElement() = 0;  // for screen readers, in client pixels of the list
+    // For screen readers, in client pixels of the list; null where there is nothing to read.
+    virtual std::shared_ptr<CElement> MakeElement() { return nullptr; }
 };
 
 // The chart implements it. The defaults are those of a list that stands alone.

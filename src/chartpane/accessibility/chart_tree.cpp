@@ -31,6 +31,7 @@ protected:
             const RECT rows = m_chart.Host().Rows(band).Area();
             if (!IsRectEmpty(&rows)) parts.push_back(MakeBarRowsElement(m_chart, band));
         }
+        if (!IsRectEmpty(&areas.histogram)) parts.push_back(MakeHistogramElement(m_chart));
         return parts;
     }
 

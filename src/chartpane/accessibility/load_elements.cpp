@@ -1,0 +1,46 @@
+#include "chartpane/accessibility/chart_elements.h"
+#include "chartpane/chart_areas.h"
+#include "chartpane/histogram/histogram.h"
+#include "chartpane/window_pane.h"
+#include "platform/com/variant.h"
+#include "platform/com/variant_text.h"
+#include "platform/drawing/gdi.h"
+
+namespace {
+
+// The load of each unit of time that is seen and has any.
+class CHistogramElement final : public CElement {
+public:
+    explicit CHistogramElement(CWindowPane& chart) : m_chart(chart) {}
+
+    ElementState State() override { return {ROLE_SYSTEM_CHART, 0, m_chart.Areas().histogram}; }
+    std::wstring Name() override { return L"Histogram"; }
+
+protected:
+    std::vector<Ptr> Parts() override {
+        std::vector<Ptr> loads;
+        const ScaleLayout layout = m_chart.time.scale.Layout();
+        for (size_t unit = 0; layout.Base() && unit < layout.Base()->Count(); unit++) {
+            const auto [x, start, end] = layout.Base()->units[unit];
+            const double load = m_chart.Histogram().GetValue(CVariant::Date(start), CVariant::Missing(), CVariant::Missing());
+            if (load <= 0) continue;
+            loads.push_back(MakeElement(DatesAsRead(start, end) + L": " + NumberToText(load), [&chart = m_chart, start, end] {
+                const RECT area = chart.Areas().histogram;
+                ElementState state = {.role = ROLE_SYSTEM_GRAPHIC};
+                if (const auto range = chart.time.scale.Layout().RangeToX(start, end)) {
+                    const RECT column = {area.left + range->left, area.top, area.left + range->right, area.bottom};
+                    IntersectRect(&state.rect, &column, &area);
+                }
+                return state;
+            }));
+        }
+        return loads;
+    }
+
+private:
+    CWindowPane& m_chart;
+};
+
+}  // namespace
+
+CElement::Ptr MakeHistogramElement(CWindowPane& chart) { return std::make_shared<CHistogramElement>(chart); }
