@@ -3,12 +3,16 @@
 #include <algorithm>
 #include <utility>
 
+#include "appearance/caption/plain_text.h"
 #include "editors/editor_types.h"
 #include "editors/faces/entry_image.h"
+#include "listwindow/header/hidden_columns.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
 #include "model/editor/editor_settings.h"
+#include "model/list_model.h"
+#include "platform/accessibility/accessible.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/inplace_border.h"
 #include "platform/track/push_button.h"
@@ -95,6 +99,8 @@ std::optional<LRESULT> CEditorFrame::ProcessWindowMessage(UINT message, WPARAM w
         case WM_LBUTTONDBLCLK:
             OnPress(PointFromParam(lParam));
             return 0;
+        case WM_GETOBJECT:
+            return AnswerScreenReader(wParam, lParam, [this] { return MakeElement(); });
         case WM_MOUSEMOVE:
             OnHover(PointFromParam(lParam));
             return 0;
@@ -103,6 +109,25 @@ std::optional<LRESULT> CEditorFrame::ProcessWindowMessage(UINT message, WPARAM w
             return 0;
     }
     return std::nullopt;
+}
+
+// Named as the column that is edited. The field in it is a window that answers for itself.
+std::shared_ptr<CRootElement> CEditorFrame::MakeElement() {
+    CListModel& model = m_list.Model();
+    const CWindowListColumnInfo* column = model.columns.GetColumn(model.items.Focus().GetColumn());
+    return MakeWindowElement(*this, column ? PlainCaption(*column) : L"", [this] {
+        RECT room = Inside();
+        const CButtonStrip buttons(m_host.Settings(), room);
+        const std::vector<EditorButton>& own = m_host.Settings().buttons.All();
+        std::vector<CElement::Ptr> parts;
+        for (size_t button = 0; button < own.size(); button++) {
+            const std::wstring& toolTip = own[button].toolTip;
+            const std::wstring name = toolTip.empty() ? own[button].key : PlainTextOf(toolTip);
+            parts.push_back(MakeButton(name, buttons.RectOf(static_cast<int>(button))));
+        }
+        if (buttons.Own() != CButtonStrip::None) parts.push_back(MakeButton(L"Open", buttons.RectOf(buttons.Own())));
+        return parts;
+    });
 }
 
 void CEditorFrame::OnChange() {

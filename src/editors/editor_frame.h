@@ -6,6 +6,7 @@
 #include "platform/drawing/gdi.h"
 #include "platform/window/window.h"
 
+class CRootElement;
 class CWindowList;
 
 class CEditorFrame final : public CUnkWindowImpl {
@@ -25,6 +26,7 @@ private:
     // What border, buttons and image leave to the editor; draws them, if there is a context.
     RECT DrawSurroundings(HDC dc) const;
     RECT Inside() const;  // without the border of its appearance
+    std::shared_ptr<CRootElement> MakeElement();  // for screen readers
     void OnChange();
     void OnPaint();
     void OnPress(POINT point);

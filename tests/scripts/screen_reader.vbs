@@ -85,3 +85,14 @@ Host.Check "collapsed by its button", HeardOf(Host.PressPart("outline button")),
 Host.Check "the row is collapsed", Items.ExpandItem(phase), False
 
 Host.Check "what lies there", Host.ReadAt(30, 5), "column header: Task"
+
+' What drops down is read, too.
+Dim dropped
+Sub ReadFilter() : dropped = Host.Read : End Sub
+Sub LeaveFilter() : Host.Type "{Esc}" : End Sub
+Host.Later 200, "ReadFilter"
+Host.Later 500, "LeaveFilter"
+Host.PressPart "drop down button: Filter"
+For Each line In Array("client: Filter", "static text: Filter For:", "outline item: (All)", "cell: Tomasz")
+    Host.Check "in the filter, " & line, InStr(dropped, line) > 0, True
+Next

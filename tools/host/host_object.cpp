@@ -223,25 +223,29 @@ CVariant CHostObject::Type(const CArguments& keys) {
     return {};
 }
 
-CVariant CHostObject::Read(const CArguments&) {
+// What has dropped down from the control stands in a window of its own.
+HWND CHostObject::WindowToRead() {
+    const HWND popup = FindWindowW(L"Kimbaret.Trovel.PopupWindow", nullptr);
+    if (popup && IsWindowVisible(popup)) return GetWindow(popup, GW_CHILD);
     Ready();
-    return CVariant(::ReadAloud(m_controls.Main().Inside()));
+    return m_controls.Main().Inside();
+}
+
+CVariant CHostObject::Read(const CArguments&) {
+    return CVariant(::ReadAloud(WindowToRead()));
 }
 
 CVariant CHostObject::ReadAt(const CArguments& position) {
-    Ready();
-    return CVariant(::ReadAt(m_controls.Main().Inside(), OnScreen(position, 0)));
+    return CVariant(::ReadAt(WindowToRead(), OnScreen(position, 0)));
 }
 
 CVariant CHostObject::SelectPart(const CArguments& arguments) {
-    Ready();
     const long flags = arguments.Count() > 1 ? arguments.Number(1) : SELFLAG_TAKEFOCUS | SELFLAG_TAKESELECTION;
-    return CVariant(::SelectPart(m_controls.Main().Inside(), arguments.Text(0), flags));
+    return CVariant(::SelectPart(WindowToRead(), arguments.Text(0), flags));
 }
 
 CVariant CHostObject::PressPart(const CArguments& line) {
-    Ready();
-    const bool isPressed = ::PressPart(m_controls.Main().Inside(), line.Text(0));
+    const bool isPressed = ::PressPart(WindowToRead(), line.Text(0));
     if (!m_isLater) m_loop.HandleWaiting();
     return CVariant(isPressed);
 }

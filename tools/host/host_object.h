@@ -74,6 +74,7 @@ private:
     HWND Ready() { return Ready(m_controls.Main()); }
     HWND Ready(CControlWindow& window);
     CControlWindow& ControlIn(const CArguments& arguments, size_t index);  // the main one where none is given
+    HWND WindowToRead();
     POINT OnScreen(const CArguments& arguments, size_t first);
     void Play(const CInput& input);
     // Plays input that presses a button there, not so soon after the last time that both make a double click.

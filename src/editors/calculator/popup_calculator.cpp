@@ -7,6 +7,7 @@
 #include "editors/text/text_field.h"
 #include "listwindow/window_look.h"
 #include "model/editor/editor_settings.h"
+#include "platform/accessibility/accessible.h"
 #include "platform/com/variant_text.h"
 #include "platform/decimal_symbol.h"
 #include "platform/deferred_deletion.h"
@@ -187,6 +188,18 @@ std::optional<LRESULT> CPopupCalculator::ProcessWindowMessage(UINT message, WPAR
         case WM_LBUTTONDBLCLK:
             OnPress(PointFromParam(lParam));
             return 0;
+        case WM_GETOBJECT:
+            return AnswerScreenReader(wParam, lParam, [this] {
+                return MakeWindowElement(*this, L"Calculator", [this] {
+                    std::vector<CElement::Ptr> buttons;
+                    for (int button = 0; button < m_keypad.Count(); button++) {
+                        RECT place = m_keypad.PlaceOf(button);
+                        OffsetRect(&place, Corner().x, Corner().y);
+                        buttons.push_back(MakeButton(m_keypad.KeyOf(button), place));
+                    }
+                    return buttons;
+                });
+            });
     }
     return CPaintedWindow::ProcessWindowMessage(message, wParam, lParam);
 }

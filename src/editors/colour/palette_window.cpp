@@ -3,10 +3,24 @@
 #include "editors/cell_editor.h"
 #include "editors/colour/colour_dialog.h"
 #include "editors/popup/drop_down_content.h"
+#include "platform/accessibility/accessible.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
 #include "platform/window/mouse_loop.h"
+
+// By their red, green and blue.
+static std::vector<CElement::Ptr> ColourElements(int selected) {
+    const CustomColours custom = GetCustomColours();
+    std::vector<CElement::Ptr> colours;
+    for (int cell = 0; cell < palette::Cells; cell++) {
+        const COLORREF colour = palette::ColourOf(cell, custom);
+        const std::wstring parts = std::to_wstring(GetRValue(colour)) + L", " + std::to_wstring(GetGValue(colour)) +
+                                   L", " + std::to_wstring(GetBValue(colour));
+        colours.push_back(MakeButton(parts, palette::PlaceOf(cell), cell == selected ? STATE_SYSTEM_SELECTED : 0));
+    }
+    return colours;
+}
 
 bool CPaletteColorWindow::Create(HWND parent, const RECT& rect) {
     static const CWindowClass colours({.name = L"Kimbaret.Trovel.Palette"});
@@ -72,6 +86,10 @@ std::optional<LRESULT> CPaletteColorWindow::ProcessWindowMessage(UINT message, W
         case WM_LBUTTONDBLCLK:
             OnPress();
             return 0;
+        case WM_GETOBJECT:
+            return AnswerScreenReader(wParam, lParam, [this] {
+                return MakeWindowElement(*this, L"Colours", [this] { return ColourElements(m_selected); });
+            });
     }
     return CPaintedWindow::ProcessWindowMessage(message, wParam, lParam);
 }

@@ -4,6 +4,7 @@
 
 #include "appearance/look.h"
 #include "appearance/skin/themed_parts.h"
+#include "platform/accessibility/accessible.h"
 #include "platform/drawing/colour.h"
 #include "platform/window/messages.h"
 #include "platform/window/mouse_loop.h"
@@ -34,6 +35,12 @@ std::optional<LRESULT> CSpinWindow::ProcessWindowMessage(UINT message, WPARAM wP
         case WM_LBUTTONDBLCLK:
             if (const Button button = ButtonAt(PointFromParam(lParam)); button != None) OnPress(button);
             return 0;
+        case WM_GETOBJECT:
+            return AnswerScreenReader(wParam, lParam, [this] {
+                return MakeWindowElement(*this, L"Steps", [this]() -> std::vector<CElement::Ptr> {
+                    return {MakeButton(L"Up", RectOf(Upper)), MakeButton(L"Down", RectOf(Lower))};
+                });
+            });
     }
     return CPaintedWindow::ProcessWindowMessage(message, wParam, lParam);
 }

@@ -5,6 +5,7 @@
 #include "listwindow/header/header_bar.h"
 #include "listwindow/header/hidden_columns.h"
 #include "listwindow/list_layout.h"
+#include "listwindow/list_scroller.h"
 #include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
 #include "model/list_model.h"
@@ -37,6 +38,9 @@ public:
     }
 
 protected:
+    void ComeIntoView() override {
+        if (!m_isKey) m_list.Scroller().ShowColumn(*m_column);
+    }
     bool IsThere() override {
         const long index = m_column->GetIndex();
         return index >= 0 && (m_isKey ? m_list.Model().items.SortKeys().Find(index) != nullptr : m_column->visible);

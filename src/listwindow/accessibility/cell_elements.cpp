@@ -41,9 +41,9 @@ public:
     ElementState State() override {
         const CWindowListCell& cell = *Cell();
         const CWindowListItem& item = cell.GetItem();
-        ElementState now = {.role = ROLE_SYSTEM_CELL,
-                            .rect = FindSeenCell(m_list.Look(), m_list.Layout(), cell).seen};
-        if (cell.HasButton()) now.role = ROLE_SYSTEM_PUSHBUTTON, now.action = L"Press";
+        ElementState now = {.role = cell.HasButton() ? ROLE_SYSTEM_PUSHBUTTON : ROLE_SYSTEM_CELL,
+                            .rect = FindSeenCell(m_list.Look(), m_list.Layout(), cell).seen,
+                            .action = L"Press"};
         if (item.IsSelectable()) now.state |= STATE_SYSTEM_SELECTABLE | STATE_SYSTEM_FOCUSABLE;
         if (m_list.Look().IsSelected(item) && IsInSelection(m_list.Look(), cell)) now.state |= STATE_SYSTEM_SELECTED;
         if (m_list.Look().HasFocus() && CCellFocus(m_list).Get() == &cell) now.state |= STATE_SYSTEM_FOCUSED;
@@ -70,7 +70,12 @@ public:
 
 protected:
     bool IsThere() override { return Cell(); }
-    void ComeIntoView() override { ShowCell(m_list, m_cell); }
+    void ComeIntoView() override {
+        CElement::ComeIntoView();  // the row
+        const CWindowListCell* cell = Cell();
+        const CWindowListColumnInfo* column = cell ? cell->GetSplitRoot().GetColumn() : nullptr;
+        if (column) m_list.Scroller().ShowColumn(*column);
+    }
 
     std::vector<Ptr> Parts() override {
         CWindowListCell& cell = *Cell();
@@ -96,15 +101,6 @@ protected:
 
 private:
     CWindowListCell* Cell() const { return m_list.Model().items.FindCell(m_cell); }
-
-    static void ShowCell(CWindowList& list, HCELL handle) {
-        CWindowListCell* cell = list.Model().items.FindCell(handle);
-        if (!cell) return;
-        if (!list.Model().items.Locked().IsLocked(cell->GetItem())) list.EnsureVisible(cell->GetItem());
-        cell = list.Model().items.FindCell(handle);
-        const CWindowListColumnInfo* column = cell ? cell->GetSplitRoot().GetColumn() : nullptr;
-        if (column) list.Scroller().ShowColumn(*column);
-    }
 
     CWindowList& m_list;
     HCELL m_cell;

@@ -110,6 +110,9 @@ public:
 
 protected:
     bool IsThere() override { return Item(); }
+    void ComeIntoView() override {
+        if (!m_list.Model().items.Locked().IsLocked(*Item())) m_list.EnsureVisible(*Item());
+    }
 
     std::vector<Ptr> Parts() override {
         CWindowListItem& item = *Item();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "appearance/caption/plain_text.h"
 #include "appearance/skin/themed_parts.h"
 #include "cells/glyphs.h"
 #include "listwindow/filter/filter_calendar.h"
@@ -10,6 +11,7 @@
 #include "listwindow/filter/filtering.h"
 #include "listwindow/window_look.h"
 #include "model/list_model.h"
+#include "platform/accessibility/accessible.h"
 #include "platform/dpi.h"
 #include "platform/drawing/colour_sample.h"
 #include "platform/window/message_pump.h"
@@ -388,6 +390,25 @@ std::optional<LRESULT> CFilterWindow::ProcessWindowMessage(UINT message, WPARAM 
             if (PtInRect(&m_layout.button, point)) DropCalendar();
             return 0;
         }
+        case WM_GETOBJECT:
+            return AnswerScreenReader(wParam, lParam, [this] {
+                return MakeWindowElement(*this, L"Filter", [this] {
+                    std::vector<CElement::Ptr> parts;
+                    if (m_content.hasExclude) {
+                        parts.push_back(MakeElement(PlainTextOf(Caption(ovFilterBarExclude)), [this] {
+                            const long state = m_content.excludes ? STATE_SYSTEM_CHECKED : 0;
+                            return ElementState{ROLE_SYSTEM_CHECKBUTTON, state, m_layout.exclude, L"Press"};
+                        }));
+                    }
+                    if (m_content.hasField) {
+                        parts.push_back(MakeElement(PlainTextOf(FieldCaption()), [this] {
+                            return ElementState{ROLE_SYSTEM_STATICTEXT, 0, m_layout.fieldCaption};
+                        }));
+                    }
+                    if (!IsRectEmpty(&m_layout.button)) parts.push_back(MakeButton(L"Calendar", m_layout.button));
+                    return parts;
+                });
+            });
         case WM_COMMAND:
             if (HIWORD(wParam) == EN_CHANGE) OnTyped();
             return 0;

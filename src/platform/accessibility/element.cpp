@@ -39,6 +39,21 @@ private:
     HWND m_window;
 };
 
+class CSimpleWindowElement final : public CRootElement {
+public:
+    CSimpleWindowElement(const CUnkWindowImpl& window, std::wstring name, MakeParts makeParts)
+        : CRootElement(window), m_name(std::move(name)), m_makeParts(std::move(makeParts)) {}
+
+    std::wstring Name() override { return m_name; }
+
+protected:
+    std::vector<Ptr> Parts() override { return m_makeParts(); }
+
+private:
+    std::wstring m_name;
+    MakeParts m_makeParts;
+};
+
 std::vector<HWND> InnerWindows(HWND window) {
     std::vector<HWND> found;
     for (HWND inner = GetWindow(window, GW_CHILD); inner; inner = GetWindow(inner, GW_HWNDNEXT)) {
@@ -53,6 +68,14 @@ std::vector<HWND> InnerWindows(HWND window) {
 
 CElement::Ptr MakeElement(std::wstring name, std::function<ElementState()> state) {
     return std::make_shared<CLeafElement>(std::move(name), std::move(state));
+}
+
+CElement::Ptr MakeButton(std::wstring name, const RECT& rect, long state) {
+    return MakeElement(std::move(name), [=] { return ElementState{ROLE_SYSTEM_PUSHBUTTON, state, rect, L"Press"}; });
+}
+
+std::shared_ptr<CRootElement> MakeWindowElement(const CUnkWindowImpl& window, std::wstring name, MakeParts makeParts) {
+    return std::make_shared<CSimpleWindowElement>(window, std::move(name), std::move(makeParts));
 }
 
 CElement::Ptr CElement::MakePart(long index) {

@@ -56,7 +56,9 @@ public:
 
 protected:
     virtual bool IsThere() { return true; }
-    virtual void ComeIntoView() {}  // before it is pressed
+    virtual void ComeIntoView() {  // before it is pressed
+        if (m_parent) m_parent->ComeIntoView();
+    }
     virtual std::vector<Ptr> Parts() { return {}; }
     virtual Ptr MakePart(long index);
 
@@ -93,3 +95,8 @@ private:
 
 // A part without parts, such as a button.
 CElement::Ptr MakeElement(std::wstring name, std::function<ElementState()> state);
+CElement::Ptr MakeButton(std::wstring name, const RECT& rect, long state = 0);
+
+// A window that consists of such parts. The function is asked each time anew, as long as the window is there.
+using MakeParts = std::function<std::vector<CElement::Ptr>()>;
+std::shared_ptr<CRootElement> MakeWindowElement(const CUnkWindowImpl& window, std::wstring name, MakeParts makeParts);

@@ -45,6 +45,19 @@ public:
         DrawCaption(ovBackgroundPart);
     }
 
+    OLE_COLOR PaintFloating(const RECT& rect, unsigned state) {
+        const int part = m_model.IsHorizontal() ? ovHSThumbExt : ovVSThumbExt;
+        const int shift = state == DFCS_PUSHED ? 1 : state == DFCS_INACTIVE ? 2 : state == DFCS_HOT ? 3 : 0;
+        OLE_COLOR skin = m_model.backgroundOf ? m_model.backgroundOf(part) : 0;
+        if (const OLE_COLOR ofState = skin ? m_model.backgroundOf(part + shift) : 0) skin = ofState;
+        DrawColour(m_model.elements, skin ? skin : m_model.backColour, m_dc, rect);
+        if (!skin && !DrawThemedPart(m_model.kind, ovThumbPart, 0, m_dc, rect)) DrawClassic(ovThumbPart, 0, rect);
+        RECT inside = rect;
+        InflateRect(&inside, -CaptionMargin, -CaptionMargin);
+        DrawCaption(ovExtentThumbPart, inside);
+        return skin;
+    }
+
 private:
     // True when a skin drew the part.
     bool DrawPart(unsigned part, bool drawsWithoutSkin) {
@@ -142,12 +155,11 @@ private:
         return rect;
     }
 
-    void DrawCaption(unsigned part) const {
+    void DrawCaption(unsigned part) const { DrawCaption(part, CaptionRectOf(part)); }
+    void DrawCaption(unsigned part, const RECT& rect) const {
         const auto found = m_model.captions.find(part);
-        if (found == m_model.captions.end() || found->second.text.empty()) return;
+        if (found == m_model.captions.end() || found->second.text.empty() || IsRectEmpty(&rect)) return;
         const PartCaption& caption = found->second;
-        const RECT rect = CaptionRectOf(part);
-        if (IsRectEmpty(&rect)) return;
 
         const CSavedContext saved(m_dc);
         IntersectClipRect(m_dc, rect.left, rect.top, rect.right, rect.bottom);
@@ -195,6 +207,10 @@ private:
 
 void PaintScrollBar(const ScrollBarModel& model, HDC dc, IPartPainter* owner) {
     CPainter(model, dc, owner).Paint();
+}
+
+OLE_COLOR PaintFloatingThumb(const ScrollBarModel& model, HDC dc, const RECT& rect, unsigned state) {
+    return CPainter(model, dc, nullptr).PaintFloating(rect, state);
 }
 
 int BackgroundPartOf(Kind kind, unsigned part, unsigned state) {

@@ -16,6 +16,9 @@ struct IPartPainter {
 
 void PaintScrollBar(const ScrollBarModel& model, HDC dc, IPartPainter* owner = nullptr);
 
+// In a state as below. Gives back the skin that drew it, 0 for none.
+OLE_COLOR PaintFloatingThumb(const ScrollBarModel& model, HDC dc, const RECT& rect, unsigned state);
+
 // The BackgroundPartEnum value that skins a part in a state (DFCS_PUSHED, DFCS_INACTIVE, DFCS_HOT or 0).
 // Part 0 stands for all buttons and both thumbs.
 int BackgroundPartOf(Kind kind, unsigned part, unsigned state);

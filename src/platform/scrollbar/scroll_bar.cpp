@@ -2,11 +2,13 @@
 
 #include <algorithm>
 #include <climits>
+#include <utility>
 
 #include "platform/accessibility/accessible.h"
 #include "platform/drawing/font_object.h"
 #include "platform/drawing/gdi.h"
 #include "platform/scrollbar/bar_elements.h"
+#include "platform/scrollbar/floating_thumb.h"
 #include "platform/scrollbar/layout.h"
 #include "platform/scrollbar/painter.h"
 #include "platform/scrollbar/press.h"
@@ -113,7 +115,11 @@ void CWindowScrollBar::DrawTo(HDC dc, const RECT& rect) {
 std::optional<LRESULT> CWindowScrollBar::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     switch (message) {
         case WM_PAINT:
+            UpdateFloatingThumb();  // every change of the parts leads here
             return OnPaint();
+        case WM_DESTROY:
+            if (m_floatingThumb) std::exchange(m_floatingThumb, nullptr)->End();
+            return std::nullopt;
         case WM_ERASEBKGND:
             return 1;
         case WM_SIZE:
@@ -226,20 +232,54 @@ LRESULT CWindowScrollBar::OnSize(int width, int height) {
 }
 
 LRESULT CWindowScrollBar::OnPress(POINT point, MouseButton button) {
+    Press(point, button, {}, {});
+    return 0;
+}
+
+// The shift leads from the mouse to where it seems to be on the bar.
+void CWindowScrollBar::Press(POINT point, MouseButton button, POINT shift, const Follow& follow) {
     const HWND window = GetWindow();
     const std::shared_ptr<ScrollBarModel> model = m_model;
     CParentNotifier parent(window, *model);
     CScrollPress press(model, parent, m_input);
-    if (!press.Begin(point, button)) return 0;
+    if (!press.Begin(point, button)) return;
     CThumbToolTip toolTip(window, model, m_input);
     const auto step = [&](POINT cursor) {
-        const bool isOver = press.Step(ToClient(window, cursor));
+        const POINT inBar = ToClient(window, cursor);
+        const bool isOver = press.Step({inBar.x + shift.x, inBar.y + shift.y});
         toolTip.Follow();
+        if (follow) follow(cursor);
         return isOver;
     };
     const MouseLoopResult result = CaptureMouseLoop({.window = window, .step = step, .button = button}, m_input);
     if (!result.windowGone) press.End(result.completed);
-    return 0;
+}
+
+void CWindowScrollBar::PullThumb(POINT cursor, MouseButton button, const Follow& follow) {
+    const RECT thumb = CScrollLayout(*m_model).Thumb(), area = m_model->area;
+    if (IsRectEmpty(&thumb)) return;
+    const POINT mouse = ToClient(GetWindow(), cursor);
+    const POINT onThumb = {(thumb.left + thumb.right) / 2, (thumb.top + thumb.bottom) / 2};
+    const POINT nearest = {std::clamp(mouse.x, area.left, std::max(area.right - 1, area.left)),
+                           std::clamp(mouse.y, area.top, std::max(area.bottom - 1, area.top))};
+    const POINT point = button == MouseButton::Primary ? onThumb : nearest;
+    Press(point, button, {point.x - mouse.x, point.y - mouse.y}, follow);
+}
+
+void CWindowScrollBar::ScrollByLine(unsigned button) {
+    if (!m_model->IsPartEnabled(button)) return;
+    const std::shared_ptr<ScrollBarModel> model = m_model;
+    CParentNotifier(GetWindow(), *model).OnScroll(button == ovLeftBPart ? SB_LINEUP : SB_LINEDOWN);
+}
+
+void CWindowScrollBar::UpdateFloatingThumb() {
+    const bool isOn = m_model->kind != Kind::SizeBox && Contains(m_model->visibleParts, ovExtentThumbPart);
+    if (isOn == (m_floatingThumb != nullptr)) return;
+    if (isOn) {
+        m_floatingThumb = std::make_shared<CFloatingThumb>(*this, m_input);
+    } else {
+        std::exchange(m_floatingThumb, nullptr)->End();
+    }
 }
 
 LRESULT CWindowScrollBar::OnMouseMove(POINT point) {

@@ -1,6 +1,7 @@
 // The control's own scroll bar: a child window that its parent drives like the system's, with more parts and skins.
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "platform/scrollbar/model.h"
@@ -8,6 +9,8 @@
 #include "platform/window/window.h"
 
 namespace OVSCROLLBAR {
+
+class CFloatingThumb;
 
 // Sends its parent WM_VSCROLL or WM_HSCROLL, message::ScrollClicking and message::ScrollClick. It never moves itself
 // in answer to the mouse: the parent sets the position. While the thumb is dragged, SBM_GETSCROLLINFO tells the parent
@@ -24,6 +27,10 @@ public:
 
     bool SetPos(long long position);  // true when it changed
     void AskFor(long position);       // of the parent, as if the thumb had been dragged there
+    // Until the button goes up: the primary one pulls the thumb from where it is, the secondary one takes it along to
+    // the mouse. The function hears where the mouse is, on the screen.
+    void PullThumb(POINT cursor, MouseButton button, const std::function<void(POINT cursor)>& follow);
+    void ScrollByLine(unsigned button);  // once, as a click on it does
     void SetEnabled(bool enabled);
     void DrawTo(HDC dc, const RECT& rect);  // for prints and pictures
 
@@ -39,12 +46,16 @@ private:
     LRESULT OnPaint();
     LRESULT OnSize(int width, int height);
     LRESULT OnPress(POINT point, MouseButton button);
+    using Follow = std::function<void(POINT cursor)>;
+    void Press(POINT point, MouseButton button, POINT shift, const Follow& follow);
+    void UpdateFloatingThumb();
     LRESULT OnMouseMove(POINT point);
     LRESULT OnKeyDown(WPARAM key);
     void SetHotPart(unsigned part);
 
     std::shared_ptr<ScrollBarModel> m_model = std::make_shared<ScrollBarModel>();
     IInput& m_input;
+    std::shared_ptr<CFloatingThumb> m_floatingThumb;  // where the host shows one
 };
 
 }  // namespace OVSCROLLBAR

@@ -1,11 +1,13 @@
 #include "timescale/month_calendar/calendar_window.h"
 
 #include "appearance/look.h"
+#include "platform/accessibility/accessible.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/blend.h"
 #include "platform/track/push_button.h"
 #include "platform/window/messages.h"
 #include "platform/window/mouse_loop.h"
+#include "timescale/month_calendar/calendar_elements.h"
 
 namespace {
 
@@ -113,6 +115,10 @@ std::optional<LRESULT> CCalendarWindow::ProcessWindowMessage(UINT message, WPARA
         case WM_MOUSEWHEEL:
             TurnWheel(GET_WHEEL_DELTA_WPARAM(wParam));
             return 0;
+        case WM_GETOBJECT:
+            return AnswerScreenReader(wParam, lParam, [this] {
+                return MakeWindowElement(*this, L"Calendar", [this] { return PartsOf(Layout(), settings, m_dates); });
+            });
         case WM_GETDLGCODE:
             return DLGC_WANTARROWS | DLGC_WANTALLKEYS | DLGC_WANTCHARS;
     }
