@@ -2,10 +2,13 @@
 
 #include <olectl.h>
 
+#include <optional>
+
 #include "control/property_map.h"
 #include "platform/bytes/streams.h"
 #include "platform/com/error.h"
 #include "platform/com/variant_stream.h"
+#include "platform/flag_scope.h"
 #include "typelib/ovtrovel.h"
 
 namespace {
@@ -18,11 +21,13 @@ void Write(IStream& stream, const Value& value) {
     Check(stream.Write(&value, sizeof(value), nullptr));
 }
 
+// Nothing where the stream ends before it.
 template <class Value>
-Value Read(IStream& stream) {
+std::optional<Value> Read(IStream& stream) {
     Value value;
     ULONG read = 0;
     Check(stream.Read(&value, sizeof(value), &read));
+    if (read == 0) return {};
     if (read != sizeof(value)) throw ComError(STG_E_READFAULT);
     return value;
 }
@@ -75,30 +80,35 @@ HRESULT CPersistence::InitNew() {
 HRESULT CPersistence::Load(IStream* stream) {
     if (!stream) return E_POINTER;
     ComPtr<IPersistStreamInit> alive(this);
-    Guarded([&] {
+    return Guarded([&] {
         auto control = AutomationOf(m_control);
         control->BeginUpdate();
-        m_isLoading = true;
-        // What was read before a damaged place stays, and a form opens all the same.
-        Guarded([&] { ReadProperties(*stream); });
-        m_isLoading = false;
+        // What was read before a damaged place stays.
+        const HRESULT result = Guarded([&] {
+            const CFlagScope loading(m_isLoading);
+            ReadProperties(*stream);
+            m_core.SetDirty(false);
+        });
         control->EndUpdate();
+        return result;
     });
-    return S_OK;
 }
 
+// An older form may end before any of the entries.
 void CPersistence::ReadProperties(IStream& stream) {
-    m_icons.ReadStream(&stream);
-    if (Read<DWORD>(stream) > FormatVersion) return;
-    const LONG width = Read<LONG>(stream), height = Read<LONG>(stream);
-    m_core.SetExtent({width, height});
+    if (!m_icons.ReadStream(&stream)) throw ComError(STG_E_READFAULT);
+    const auto version = Read<DWORD>(stream);
+    if (!version || *version > FormatVersion) return;
+    const auto extent = Read<SIZEL>(stream);
+    if (!extent) return;
+    m_core.SetExtent(*extent);
 
     auto control = AutomationOf(m_control);
     for (const PropertyRow& row : PropertyMap()) {
-        CVariant value = ReadVariant(stream);
-        if (!value.IsEmpty()) PutProperty(*control.Get(), row.id, value);
+        const auto value = ReadVariant(stream);
+        if (!value) return;
+        if (!value->IsEmpty()) PutProperty(*control.Get(), row.id, *value);
     }
-    m_core.SetDirty(false);
 }
 
 HRESULT CPersistence::Save(IStream* stream, BOOL clearDirty) {

@@ -4,6 +4,8 @@
 #include <olectl.h>
 
 #include "control/host.h"
+#include "platform/bytes/streams.h"
+#include "platform/drawing/icon_list.h"
 
 TEST(Control, LivesInTheWindowOfItsContainer) {
     CHost host;
@@ -146,6 +148,33 @@ TEST(Control, ComesBackAsItWasSaved) {
     EXPECT_EQ(usesTab, VARIANT_FALSE);
     loaded.As<IOleObject>()->GetExtent(DVASPECT_CONTENT, &extent);
     EXPECT_EQ(extent.cy, 7000);
+}
+
+TEST(Control, OpensOlderFormsAndTellsOfDamagedOnes) {
+    CHost saved;
+    saved.control->put_ColumnAutoResize(VARIANT_FALSE);
+    const ComPtr<IStream> stream = StreamOf();
+    ASSERT_EQ(saved.As<IPersistStreamInit>()->Save(stream.Get(), TRUE), S_OK);
+    stream->Seek({}, STREAM_SEEK_SET, nullptr);
+    const std::vector<BYTE> whole = ReadStream(stream.Get()).value();
+    CIconList icons;
+    const ComPtr<IStream> images = StreamOf();
+    icons.WriteStream(images.Get());
+    images->Seek({}, STREAM_SEEK_SET, nullptr);
+    const size_t afterImages = ReadStream(images.Get())->size(), afterExtent = afterImages + 12;
+
+    const struct {
+        size_t size;
+        HRESULT result;
+    } cases[] = {{afterImages - 1, STG_E_READFAULT}, {afterImages, S_OK},           {afterImages + 2, STG_E_READFAULT},
+                 {afterExtent, S_OK},                {afterExtent + 1, STG_E_READFAULT}, {whole.size(), S_OK}};
+    for (const auto& [size, result] : cases) {
+        CHost loaded;
+        EXPECT_EQ(loaded.As<IPersistStreamInit>()->Load(StreamOf({whole.data(), size}).Get()), result) << size;
+        VARIANT_BOOL resizes = VARIANT_FALSE;
+        loaded.control->get_ColumnAutoResize(&resizes);
+        EXPECT_EQ(resizes, size == whole.size() ? VARIANT_FALSE : VARIANT_TRUE) << size;
+    }
 }
 
 TEST(Control, TellsDesignersThePageOfAProperty) {

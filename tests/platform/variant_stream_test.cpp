@@ -16,7 +16,7 @@ CVariant Stored(const VARIANT& value) {
     auto stream = StreamOf();
     WriteVariant(*stream.Get(), value);
     stream->Seek({}, STREAM_SEEK_SET, nullptr);
-    return ReadVariant(*stream.Get());
+    return *ReadVariant(*stream.Get());
 }
 
 HRESULT CodeOfReading(std::initializer_list<BYTE> bytes) {

@@ -93,9 +93,12 @@ void WriteVariant(IStream& stream, const VARIANT& value) {
     if (type == VT_BSTR) WriteText(stream, held.Get().bstrVal);
 }
 
-CVariant ReadVariant(IStream& stream) {
+std::optional<CVariant> ReadVariant(IStream& stream) {
     VARIANT plain = {};
-    Read(stream, &plain.vt, sizeof(plain.vt));
+    ULONG read = 0;
+    Check(stream.Read(&plain.vt, sizeof(plain.vt), &read));
+    if (read == 0) return {};
+    if (read != sizeof(plain.vt)) throw ComError(STG_E_READFAULT);
     switch (plain.vt) {
         case VT_EMPTY:
         case VT_NULL:

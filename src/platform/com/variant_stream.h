@@ -3,8 +3,10 @@
 
 #include <objidl.h>
 
+#include <optional>
+
 #include "platform/com/variant.h"
 
 // Both throw the failure's code.
 void WriteVariant(IStream& stream, const VARIANT& value);
-CVariant ReadVariant(IStream& stream);
+std::optional<CVariant> ReadVariant(IStream& stream);  // nothing where the stream ends before it
