@@ -91,6 +91,11 @@ ComPtr<IDispatch> CTrovel::ColumnObject(long column) {
     return m_columns->ObjectOf(column);
 }
 
+void CTrovel::OnChange(CellName cell, VARIANT& newValue) {
+    CListEvents::OnChange(cell, newValue);
+    m_recordset.Write(cell, newValue);
+}
+
 HRESULT CTrovel::get_Columns(IColumns** columns) {
     return columns ? m_columns.CopyTo(columns) : E_POINTER;
 }

@@ -7,6 +7,7 @@
 #include "control/chart_events.h"
 #include "control/list_events.h"
 #include "control/members/arrangement.h"
+#include "control/members/data_source.h"
 #include "control/members/documents.h"
 #include "control/members/editing.h"
 #include "control/members/filter.h"
@@ -35,6 +36,7 @@
 
 // Its members stand in members/, a class for each topic.
 class CTrovel final : public CTrovelArrangement,
+                      public CTrovelDataSource,
                       public CTrovelDocuments,
                       public CTrovelEditing,
                       public CTrovelFilter,
@@ -101,6 +103,7 @@ private:
     CEventSource& Events() override { return m_events; }
     CResourceChart& Resources() override { return m_resources; }
     CEditSession& EditSession() override { return m_editing; }
+    CRecordsetBinding& Recordset() override { return m_recordset; }
     bool IsRestricted() const override { return m_safety.IsRestricted(); }
 
     // The window, for the OLE interfaces.
@@ -117,6 +120,7 @@ private:
     void OnFocus(bool hasFocus) override { m_inPlace.FocusChanged(hasFocus); }
     bool UsesTabKey() override { return m_usesTabKey != VARIANT_FALSE; }
     ComPtr<IDispatch> ColumnObject(long column) override;
+    void OnChange(CellName cell, VARIANT& newValue) override;
 
     bool RunsTemplate() const;  // in a window that a user works with
     void RunTemplateOnOpening();
@@ -146,6 +150,7 @@ private:
     CListWithChart m_listWithChart{*this, m_chartEvents};
     CWindowList& m_list{m_listWithChart.List()};
     CEditSession m_editing{m_list};
+    CRecordsetBinding m_recordset{m_list};
     CResourceChart m_resources{m_list.Model(), m_listWithChart.ChartModel(), m_list.RefreshLock()};
     CVisualDesignerTarget m_design{*this, *this, m_listWithChart, m_appearance->Skins()};
     CIconListDialog m_imageList{m_list.Look().icons};

@@ -6,12 +6,12 @@
 #include "platform/characters.h"
 #include "platform/com/com_ptr.h"
 #include "platform/com/date.h"
+#include "platform/com/member_call.h"
 #include "platform/com/variant_text.h"
 #include "platform/replace_text.h"
 #include "platform/split_text.h"
 #include "platform/text_case.h"
 #include "template/literal.h"
-#include "template/member_call.h"
 #include "template/template_text.h"
 
 namespace {

@@ -4,12 +4,12 @@
 
 #include "platform/bytes/text_origin.h"
 #include "platform/com/bstr.h"
+#include "platform/com/member_call.h"
 #include "platform/com/safe_array.h"
 #include "platform/com/variant_text.h"
 #include "platform/drawing/picture.h"
 #include "platform/text_case.h"
 #include "template/literal.h"
-#include "template/member_call.h"
 
 namespace {
 

@@ -1,0 +1,73 @@
+#include "exchange/recordsets/field_editor.h"
+
+#include <algorithm>
+#include <span>
+
+#include "model/editor/editor_settings.h"
+#include "platform/com/error.h"
+#include "platform/com/variant_text.h"
+
+namespace {
+
+struct FieldKind {
+    long type;
+    EditTypeEnum editor;
+};
+
+constexpr FieldKind AdoKinds[] = {
+    {3, SpinType},                             // integer
+    {7, DateType},                             // date
+    {11, CheckValueType},                      // boolean
+    {201, MemoType},                           // long text, narrow and wide
+    {203, MemoType},      {204, PictureType},  // bytes, short and long
+    {205, PictureType},
+};
+
+constexpr FieldKind DaoKinds[] = {
+    {1, CheckValueType},  // boolean
+    {3, SpinType},        // integer
+    {8, DateType},        // date
+    {11, PictureType},    // bytes, long and short
+    {17, PictureType},   {12, MemoType},
+};
+
+EditTypeEnum EditorOf(std::span<const FieldKind> kinds, long type) {
+    const auto found = std::ranges::find(kinds, type, &FieldKind::type);
+    return found == kinds.end() ? EditType : found->editor;
+}
+
+// Not every provider has the property.
+bool CountsByItself(CDatabaseObject& field) {
+    bool counts = false;
+    Guarded([&] {
+        CDatabaseObject properties(field.Call(L"Properties"));
+        CDatabaseObject property(properties.Call(L"Item", {CVariant(L"ISAUTOINCREMENT")}));
+        counts = VariantToBool(property.Call(L"Value"));
+    });
+    return counts;
+}
+
+EditTypeEnum EditorOfAdo(CDatabaseObject& field, long type) {
+    constexpr long Updatable = 0x4, MayBeUpdatable = 0x8;
+    const long attributes = VariantToLong(field.Call(L"Attributes"));
+    if (!(attributes & (Updatable | MayBeUpdatable)) || CountsByItself(field)) return ReadOnly;
+    return EditorOf(AdoKinds, type);
+}
+
+EditTypeEnum EditorOfDao(CDatabaseObject& field, long type) {
+    constexpr long CountsByItself = 0x10, Updatable = 0x20, Hyperlink = 0x8000;
+    const long attributes = VariantToLong(field.Call(L"Attributes"));
+    if (!(attributes & Updatable) || (attributes & CountsByItself)) return ReadOnly;
+    return attributes & Hyperlink ? LinkEditType : EditorOf(DaoKinds, type);
+}
+
+}  // namespace
+
+void ChooseEditor(CEditorSettings& editor, CDatabaseObject field, bool isAdo) {
+    const long type = VariantToLong(field.Call(L"Type"));
+    const EditTypeEnum chosen = isAdo ? EditorOfAdo(field, type) : EditorOfDao(field, type);
+    if (chosen == ReadOnly) return;
+    editor.SetType(chosen);
+    if (chosen == MemoType) editor.appearance = isAdo ? InsetApp : RaisedApp;
+    if (chosen == CheckValueType) editor.options.Set(ovCheckValue2, CVariant(1));
+}

@@ -1,0 +1,87 @@
+#include "exchange/recordsets/recordset.h"
+
+#include "platform/com/error.h"
+#include "platform/com/variant_text.h"
+
+namespace {
+
+// The older numbers are those of libraries that came before Windows 7.
+constexpr GUID AdoRecordsets[] = {DatabaseInterface(0x1556), DatabaseInterface(0x0556)};
+constexpr GUID DaoRecordset = DatabaseInterface(0x31);
+
+constexpr long Open = 1;            // State
+constexpr long Bookmarks = 0x2000;  // Supports
+constexpr long Notifications = 0x40000;
+constexpr long ClientCursor = 3;
+
+bool Offers(IUnknown& object, REFIID id) {
+    ComPtr<IUnknown> found;
+    return SUCCEEDED(object.QueryInterface(id, reinterpret_cast<void**>(found.GetAddressOf())));
+}
+
+}  // namespace
+
+CRecordset::CRecordset(IUnknown& source) : m_object(CVariant(&source)) {
+    const auto fail = [](const wchar_t* words) { throw ComError(DISP_E_EXCEPTION, words); };
+    m_isAdo = Offers(source, AdoRecordsets[0]) || Offers(source, AdoRecordsets[1]);
+    if (!m_isAdo) {
+        if (!Offers(source, DaoRecordset)) fail(L"The DataSource must be an ADO or a DAO recordset.");
+        m_hasBookmarks = Is(L"Bookmarkable");
+        return;
+    }
+    if (!(VariantToLong(m_object.Call(L"State")) & Open)) {
+        fail(L"The state of the recordset must be opened ( State = adStateOpen ).");
+    }
+    const auto supports = [&](long what) { return VariantToBool(m_object.Call(L"Supports", {CVariant(what)})); };
+    if (!supports(Bookmarks)) fail(L"The recordset must support the bookmarks. ( Supports( adBookmark ) = True )");
+    if (!supports(Notifications)) {
+        fail(L"The recordset must support notifications. (Supports( adNotify ) = True)");
+    }
+}
+
+bool CRecordset::Is(std::wstring_view property) { return VariantToBool(m_object.Call(property)); }
+
+bool CRecordset::HasClientCursor() { return VariantToLong(m_object.Call(L"CursorLocation")) == ClientCursor; }
+
+bool CRecordset::IsOpen() { return !m_isAdo || VariantToLong(m_object.Call(L"State")) == Open; }
+
+CDatabaseObject CRecordset::Field(long index) {
+    return CDatabaseObject(CDatabaseObject(m_object.Call(L"Fields")).Call(L"Item", {CVariant(index)}));
+}
+
+std::vector<CDatabaseObject> CRecordset::Fields() {
+    CDatabaseObject all(m_object.Call(L"Fields"));
+    std::vector<CDatabaseObject> fields;
+    const long count = VariantToLong(all.Call(L"Count"));
+    for (long i = 0; i < count; i++) fields.emplace_back(all.Call(L"Item", {CVariant(i)}));
+    return fields;
+}
+
+// An empty recordset stands before its first and behind its last record at once, and refuses to move.
+bool CRecordset::MoveFirst() {
+    if (Is(L"BOF") && Is(L"EOF")) return false;
+    m_object.Call(L"MoveFirst");
+    return !Is(L"EOF");
+}
+
+bool CRecordset::MoveNext() {
+    m_object.Call(L"MoveNext");
+    return !Is(L"EOF");
+}
+
+bool CRecordset::IsAtRest() { return !Is(L"EOF") && !Is(L"BOF") && VariantToLong(m_object.Call(L"EditMode")) == 0; }
+
+CVariant CRecordset::Bookmark() { return m_hasBookmarks ? m_object.Call(L"Bookmark") : CVariant(); }
+
+void CRecordset::Write(const CVariant& bookmark, long field, const CVariant& value) {
+    m_object.Put(L"Bookmark", bookmark);
+    if (Is(L"EOF")) return;
+    try {
+        if (!m_isAdo) m_object.Call(L"Edit");
+        Field(field).Put(L"Value", value);
+        m_object.Call(L"Update");
+    } catch (const ComError&) {
+        Guarded([&] { m_object.Call(L"CancelUpdate"); });
+        throw;
+    }
+}

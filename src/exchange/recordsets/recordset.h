@@ -1,0 +1,31 @@
+// A recordset that a host hands in, of either of the two libraries: both are read, moved and written alike.
+#pragma once
+
+#include "exchange/recordsets/database_object.h"
+
+class CRecordset {
+public:
+    explicit CRecordset(IUnknown& source);  // throws, in words for the host, what can't be shown
+
+    const ComPtr<IDispatch>& Object() const { return m_object.Get(); }
+    bool IsAdo() const { return m_isAdo; }  // DAO tells nobody of changes
+    bool HasClientCursor();
+    bool IsOpen();
+
+    CDatabaseObject Field(long index);
+    std::vector<CDatabaseObject> Fields();  // each has the value of the current record
+
+    bool MoveFirst();     // false when there are no records
+    bool MoveNext();      // false behind the last one
+    bool IsAtRest();      // on a record that isn't being edited
+    CVariant Bookmark();  // of the current record; empty where records can't be found again
+
+    void Write(const CVariant& bookmark, long field, const CVariant& value);
+
+private:
+    bool Is(std::wstring_view property);
+
+    CDatabaseObject m_object{ComPtr<IDispatch>()};
+    bool m_isAdo = false;
+    bool m_hasBookmarks = true;
+};

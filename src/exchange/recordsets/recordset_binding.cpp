@@ -1,0 +1,214 @@
+#include "exchange/recordsets/recordset_binding.h"
+
+#include "exchange/recordsets/field_editor.h"
+#include "listwindow/input/list_input.h"
+#include "listwindow/input/row_selecting.h"
+#include "listwindow/list_notifications.h"
+#include "listwindow/list_window.h"
+#include "model/list_model.h"
+#include "model/store_value.h"
+#include "platform/com/error.h"
+#include "platform/com/variant_text.h"
+#include "platform/deferred_deletion.h"
+#include "platform/flag_scope.h"
+#include "platform/refresh.h"
+
+namespace {
+
+std::vector<CVariant> ValuesOf(std::vector<CDatabaseObject>& fields) {
+    std::vector<CVariant> values;
+    values.reserve(fields.size());
+    for (CDatabaseObject& field : fields) values.push_back(field.Call(L"Value"));
+    return values;
+}
+
+}  // namespace
+
+CRecordsetBinding::CRecordsetBinding(CWindowList& list) : m_list(list) { list.Model().items.Observers().Add(*this); }
+
+CRecordsetBinding::~CRecordsetBinding() {
+    Disconnect();
+    m_list.Model().items.Observers().Remove(*this);
+}
+
+void CRecordsetBinding::ForgetItem(CWindowListItem& item) {
+    const auto known = m_bookmarks.find(item.GetHandle());
+    if (known == m_bookmarks.end()) return;
+    m_items.erase(VariantToKey(known->second));
+    m_bookmarks.erase(known);
+}
+
+void CRecordsetBinding::ForgetAllItems() {
+    m_items.clear();
+    m_bookmarks.clear();
+}
+
+void CRecordsetBinding::Disconnect() {
+    if (const ComPtr<CRecordsetSink> sink = std::move(m_sink)) sink->Disconnect();
+    m_recordset.reset();
+}
+
+void CRecordsetBinding::Bind(IUnknown* source) {
+    if (m_isLoading) throw ComError(DISP_E_EXCEPTION, L"Another recordset is being loaded.");
+    const CFlagScope loading(m_isLoading);
+    std::optional<CRecordset> recordset;
+    if (source) recordset.emplace(*source);
+    if (recordset && recordset->IsAdo() && (detectAddNew || detectDelete) && !recordset->HasClientCursor()) {
+        m_list.Notifications().OnError(0,
+                                       L"The CursorLocation property of the recordset should be adUseClient. "
+                                       L"CursorLocation= adUseClient");
+    }
+
+    const CRefreshScope refresh(m_list.RefreshLock(), 1);
+    Disconnect();
+    m_list.Input().Editor().Editing().Discard();
+    m_list.Model().Clear();
+    if (!recordset) return;
+    m_recordset = std::move(recordset);
+    if (m_recordset->IsAdo()) {
+        m_sink = MakeObject<CRecordsetSink>([this](RecordsetChange change) { OnChange(change); });
+        m_sink->Connect(*m_recordset->Object().Get());
+    }
+    AddColumns();
+    LoadRecords();
+}
+
+void CRecordsetBinding::AddColumns() {
+    long index = 0;
+    for (CDatabaseObject& field : m_recordset->Fields()) {
+        const auto column = std::make_shared<CWindowListColumnInfo>(VariantToText(field.Call(L"Name")));
+        column->boundFieldIndex = index++;
+        m_list.Model().columns.AddColumn(column);
+        if (column->editor) ChooseEditor(*column->editor, field, m_recordset->IsAdo());
+    }
+}
+
+void CRecordsetBinding::LoadRecords() {
+    if (!m_recordset->IsOpen()) return;
+    std::vector<CDatabaseObject> fields = m_recordset->Fields();
+    const auto hasColumns = [this] { return m_list.Model().columns.GetCount() > 0; };
+    for (bool isThere = m_recordset->MoveFirst(); isThere && hasColumns(); isThere = m_recordset->MoveNext()) {
+        AddRecord(fields);
+    }
+    if (m_list.Model().filter.IsOn()) m_list.Model().filter.ChooseItems();
+}
+
+// All that the database has to say is asked before the item is there.
+CWindowListItem* CRecordsetBinding::AddRecord(std::vector<CDatabaseObject>& fields) {
+    const std::vector<CVariant> values = ValuesOf(fields);
+    const CVariant bookmark = m_recordset->Bookmark();
+    return m_list.Model().items.InsertItem(nullptr, {}, [&](CWindowListItem& item) {
+        const HITEM handle = item.GetHandle();
+        if (!bookmark.IsEmpty()) {
+            m_items[VariantToKey(bookmark)] = handle;
+            m_bookmarks[handle] = bookmark;
+        }
+        ShowValues(handle, values);
+    });
+}
+
+// A bar that changes with its cell tells the host, who may remove the item.
+void CRecordsetBinding::ShowValues(HITEM handle, const std::vector<CVariant>& values) {
+    CListModel& model = m_list.Model();
+    for (long i = 0; i < model.columns.GetCount(); i++) {
+        const size_t field = model.columns.GetColumn(i)->boundFieldIndex;  // -1 is beyond all
+        const CWindowListItem* item = model.items.FindItem(handle);
+        CWindowListCell* cell = item && field < values.size() ? item->GetCell(i) : nullptr;
+        if (!cell) continue;
+        StoreValue(*cell, values[field]);
+        m_list.Input().Editor().Editing().OnValueChanged(*cell);
+    }
+}
+
+void CRecordsetBinding::Write(CellName name, VARIANT& value) {
+    const auto known = m_bookmarks.find(name.item);
+    const CWindowListColumnInfo* column = m_list.Model().columns.GetColumn(name.column);
+    if (!m_recordset || known == m_bookmarks.end() || !column || column->boundFieldIndex < 0) return;
+
+    const CFlagScope writing(m_isWriting);
+    CRecordset recordset = *m_recordset;  // its events may bind another
+    const CVariant bookmark = known->second;
+    const long field = column->boundFieldIndex;
+    std::optional<ComError> refused;
+    CVariant held;
+    try {
+        recordset.Write(bookmark, field, CVariant(value));
+    } catch (const ComError& error) {
+        refused = error;
+    }
+    try {
+        held = recordset.Field(field).Call(L"Value");
+    } catch (const ComError&) {
+        const CWindowListCell* cell = nullptr;
+        if (const CWindowListItem* item = m_list.Model().items.FindItem(name.item)) cell = item->GetCell(name.column);
+        if (cell) held = cell->GetValue();
+    }
+    VariantClear(&value);
+    value = held.Detach();
+    if (refused) m_list.Notifications().OnError(refused->Code(), refused->Text());
+}
+
+void CRecordsetBinding::OnChange(RecordsetChange change) {
+    if (m_isLoading || !m_recordset || (m_isWriting && change == RecordsetChange::Moved)) return;
+    const ComPtr<IUnknown> holder = m_list.Notifications().Holder();
+    PROTECTDELETEDOBJECT protect;
+    const CRefreshScope refresh(m_list.RefreshLock());
+    switch (change) {
+        case RecordsetChange::Added:
+            return ShowAdded();
+        case RecordsetChange::Changed:
+            if (const CWindowListItem* item = FindCurrent()) {
+                const HITEM handle = item->GetHandle();
+                std::vector<CDatabaseObject> fields = m_recordset->Fields();
+                ShowValues(handle, ValuesOf(fields));
+                if (CWindowListItem* shown = m_list.Model().items.FindItem(handle)) {
+                    m_list.Model().items.GetOwner().RefreshItem(*shown);
+                }
+            }
+            return;
+        case RecordsetChange::Leaving: {
+            const CWindowListItem* item = FindCurrent();
+            m_leaving = item ? item->GetHandle() : 0;
+            return;
+        }
+        case RecordsetChange::Deleted:
+            return RemoveDeleted();
+        case RecordsetChange::Moved:
+            return FollowMove();
+        case RecordsetChange::Requeried: {
+            const CFlagScope loading(m_isLoading);
+            m_list.Model().items.RemoveAllItems();
+            return LoadRecords();
+        }
+    }
+}
+
+CWindowListItem* CRecordsetBinding::FindCurrent() {
+    const auto found = m_items.find(VariantToKey(m_recordset->Bookmark()));
+    return found == m_items.end() ? nullptr : m_list.Model().items.FindItem(found->second);
+}
+
+void CRecordsetBinding::ShowAdded() {
+    if (!detectAddNew || !m_recordset->IsOpen() || FindCurrent()) return;
+    std::vector<CDatabaseObject> fields = m_recordset->Fields();
+    if (CWindowListItem* item = AddRecord(fields)) {
+        m_list.Model().items.Focus().SetItem(item);
+        m_list.EnsureVisible(*item);
+    }
+}
+
+// An item that stays belongs to no record from now on.
+void CRecordsetBinding::RemoveDeleted() {
+    CWindowListItem* item = m_list.Model().items.FindItem(std::exchange(m_leaving, 0));
+    if (!item) return;
+    ForgetItem(*item);
+    if (detectDelete) m_list.Model().items.RemoveItem(*item);
+}
+
+void CRecordsetBinding::FollowMove() {
+    CWindowListItem* item = m_recordset->IsAtRest() ? FindCurrent() : nullptr;
+    if (!item) return;
+    const HITEM handle = item->GetHandle();
+    SelectRow(m_list.Model().items, *item, SelectionStep::Only);
+    if ((item = m_list.Model().items.FindItem(handle))) m_list.EnsureVisible(*item);
+}

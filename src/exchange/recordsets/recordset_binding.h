@@ -1,0 +1,58 @@
+// Shows the records of a database in the list: a column for each field, an item for each record. What changes there is
+// followed here, and cells that are edited reach their records.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "exchange/recordsets/recordset.h"
+#include "exchange/recordsets/recordset_events.h"
+#include "model/handle_table.h"
+#include "model/observers.h"
+
+class CWindowList;
+struct CellName;
+
+class CRecordsetBinding final : private IItemObserver {
+public:
+    explicit CRecordsetBinding(CWindowList& list);
+    ~CRecordsetBinding();
+
+    // Records that others add or delete come and go in the list too.
+    bool detectAddNew = false;
+    bool detectDelete = false;
+
+    // Fills the list anew; without a recordset it is empty then. One that is refused changes nothing.
+    void Bind(IUnknown* recordset);
+    ComPtr<IDispatch> GetSource() const { return m_recordset ? m_recordset->Object() : nullptr; }
+
+    // The cell's new value goes into its record, and becomes what the record then holds.
+    void Write(CellName cell, VARIANT& value);
+
+private:
+    void ForgetItem(CWindowListItem& item) override;
+    void ForgetAllItems() override;
+
+    void Disconnect();
+    void AddColumns();
+    void LoadRecords();
+    CWindowListItem* AddRecord(std::vector<CDatabaseObject>& fields);
+    void ShowValues(HITEM item, const std::vector<CVariant>& values);
+
+    void OnChange(RecordsetChange change);
+    void ShowAdded();
+    void RemoveDeleted();
+    void FollowMove();
+    CWindowListItem* FindCurrent();  // the item of the current record
+
+    CWindowList& m_list;
+    std::optional<CRecordset> m_recordset;
+    ComPtr<CRecordsetSink> m_sink;
+    std::unordered_map<std::wstring, HITEM> m_items;  // by the bookmarks of their records
+    std::unordered_map<HITEM, CVariant> m_bookmarks;
+    HITEM m_leaving = 0;       // whose record is being deleted
+    bool m_isLoading = false;  // what the recordset tells meanwhile is our own doing
+    bool m_isWriting = false;  // so are its moves
+};

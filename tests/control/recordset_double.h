@@ -1,0 +1,157 @@
+// A recordset in memory: it answers by name as the libraries' own do, and tells what happens to its records.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "exchange/recordsets/database_object.h"
+#include "exchange/recordsets/recordset_events.h"
+#include "platform/com/connection_point.h"
+#include "platform/com/error.h"
+#include "platform/com/variant_text.h"
+
+class CNamedMembers : public CComObject<IDispatch, IConnectionPointContainer> {
+public:
+    struct Member {
+        std::function<CVariant(const CVariant& argument)> read;
+        std::function<void(const CVariant& value)> write = {};
+    };
+    std::map<std::wstring, Member> members;
+
+    STDMETHODIMP GetTypeInfoCount(UINT*) override { return E_NOTIMPL; }
+    STDMETHODIMP GetTypeInfo(UINT, LCID, ITypeInfo**) override { return E_NOTIMPL; }
+    STDMETHODIMP GetIDsOfNames(REFIID, LPOLESTR* names, UINT, LCID, DISPID* id) override {
+        const auto found = members.find(*names);
+        *id = static_cast<DISPID>(std::distance(members.begin(), found));
+        return found == members.end() ? DISP_E_UNKNOWNNAME : S_OK;
+    }
+    STDMETHODIMP Invoke(DISPID id, REFIID, LCID, WORD kind, DISPPARAMS* given, VARIANT* result, EXCEPINFO* failure,
+                        UINT*) override {
+        const Member& member = std::next(members.begin(), id)->second;
+        const CVariant argument = given->cArgs ? CVariant(given->rgvarg[0]) : CVariant();
+        try {
+            if (kind == DISPATCH_PROPERTYPUT) {
+                member.write(argument);
+            } else {
+                *result = member.read(argument).Detach();
+            }
+            return S_OK;
+        } catch (const ComError& error) {
+            failure->scode = error.Code();
+            failure->bstrDescription = CBstr(error.Text()).Detach();
+            return DISP_E_EXCEPTION;
+        }
+    }
+
+    STDMETHODIMP EnumConnectionPoints(IEnumConnectionPoints**) override { return E_NOTIMPL; }
+    STDMETHODIMP FindConnectionPoint(REFIID, IConnectionPoint**) override { return E_NOINTERFACE; }
+};
+
+class CRecordsetDouble final : public CNamedMembers {
+public:
+    struct Field {
+        const wchar_t* name;
+        long type;
+        long attributes;
+    };
+    struct Record {
+        long bookmark;
+        std::vector<CVariant> values;
+    };
+
+    CRecordsetDouble(bool isAdo, std::vector<Field> fields) : m_isAdo(isAdo) {
+        const auto value = [](auto read) { return Member{[read](const CVariant&) { return CVariant(read()); }}; };
+        const auto action = [](auto act) {
+            return Member{[act](const CVariant&) {
+                act();
+                return CVariant();
+            }};
+        };
+        members[L"State"] = value([this] { return state; });
+        members[L"Supports"] = {
+            [this](const CVariant& what) { return CVariant((VariantToLong(what) & supports) != 0); }};
+        members[L"CursorLocation"] = value([this] { return cursor; });
+        members[L"EditMode"] = value([] { return 0; });
+        members[L"Bookmarkable"] = value([] { return true; });
+        members[L"BOF"] = value([this] { return records.empty(); });
+        members[L"EOF"] = value([this] { return at >= records.size(); });
+        members[L"MoveFirst"] = action([this] {
+            if (records.empty()) throw ComError(E_FAIL, L"No current record.");
+            MoveTo(0);
+        });
+        members[L"MoveNext"] = action([this] { MoveTo(at + 1); });
+        members[L"Bookmark"] = {[this](const CVariant&) { return CVariant(Current().bookmark); },
+                                [this](const CVariant& bookmark) {
+                                    size_t found = 0;
+                                    while (records.at(found).bookmark != VariantToLong(bookmark)) found++;
+                                    MoveTo(found);
+                                }};
+        members[L"Edit"] = action([this] { calls += L"edit "; });
+        members[L"Update"] = action([this] { calls += L"update "; });
+        members[L"CancelUpdate"] = action([this] { calls += L"cancel "; });
+
+        const auto all = MakeObject<CNamedMembers>();
+        all->members[L"Count"] = value([count = static_cast<long>(fields.size())] { return count; });
+        for (size_t i = 0; i < fields.size(); i++) {
+            const auto field = MakeObject<CNamedMembers>();
+            field->members[L"Name"] = value([name = fields[i].name] { return name; });
+            field->members[L"Type"] = value([type = fields[i].type] { return type; });
+            field->members[L"Attributes"] = value([attributes = fields[i].attributes] { return attributes; });
+            field->members[L"Value"] = {[this, i](const CVariant&) { return Current().values[i]; },
+                                        [this, i](const CVariant& given) {
+                                            if (refuses) throw ComError(E_FAIL, L"The field is locked.");
+                                            Current().values[i] = stores ? stores(given) : given;
+                                        }};
+            m_fields.push_back(field);
+        }
+        all->members[L"Item"] = {[this](const CVariant& index) {
+            return CVariant(static_cast<IDispatch*>(m_fields.at(VariantToLong(index)).Get()));
+        }};
+        members[L"Fields"] = value([all] { return static_cast<IDispatch*>(all.Get()); });
+    }
+
+    long state = 1, supports = 0x42000, cursor = 3;
+    std::vector<Record> records;
+    size_t at = 0;
+    bool refuses = false;                                   // what is written
+    std::function<CVariant(const CVariant& given)> stores;  // makes another value of it
+    std::wstring calls;
+
+    // The listeners are told as the library does it: `state` is 1 for what has happened and 2 for what hasn't.
+    template <class Event>
+    void Tell(Event event) {
+        m_events.ForEach<IRecordsetEvents>(event);
+    }
+    void MoveTo(size_t record, long reason = 10) {
+        at = record;
+        Tell([&](IRecordsetEvents& sink) { sink.MoveComplete(reason, nullptr, nullptr, Own()); });
+    }
+    void Complete(long reason, long happened = 1) {
+        Tell([&](IRecordsetEvents& sink) { sink.RecordChangeComplete(reason, 1, nullptr, &happened, Own()); });
+    }
+
+    STDMETHODIMP FindConnectionPoint(REFIID id, IConnectionPoint** point) override {
+        if (id != DatabaseInterface(0x1266)) return CONNECT_E_NOCONNECTION;
+        m_events.AddRef();
+        *point = &m_events;
+        return S_OK;
+    }
+
+protected:
+    void* FindInterface(REFIID iid) override {
+        return iid == DatabaseInterface(m_isAdo ? 0x1556 : 0x31) ? static_cast<IDispatch*>(this)
+                                                                 : CNamedMembers::FindInterface(iid);
+    }
+
+private:
+    Record& Current() {
+        if (at >= records.size()) throw ComError(E_FAIL, L"No current record.");
+        return records[at];
+    }
+
+    bool m_isAdo;
+    std::vector<ComPtr<CNamedMembers>> m_fields;
+    CConnectionPoint m_events{*this, __uuidof(IRecordsetEvents)};  // asked for by another number
+};

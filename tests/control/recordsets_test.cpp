@@ -1,0 +1,189 @@
+#include <gtest/gtest.h>
+
+#include "control/host.h"
+#include "control/recordset_double.h"
+
+namespace {
+
+constexpr long Writable = 0x4, WritableInDao = 0x20;
+
+ComPtr<CRecordsetDouble> MakeTasks(bool isAdo = true) {
+    const long text = isAdo ? 202 : 10, writable = isAdo ? Writable : WritableInDao;
+    auto tasks = MakeObject<CRecordsetDouble>(
+        isAdo, std::vector<CRecordsetDouble::Field>{{L"Name", text, writable}, {L"Days", 3, writable}});
+    tasks->records = {{10, {CVariant(L"Plan"), CVariant(2)}},
+                      {20, {CVariant(L"Dig"), CVariant(5)}},
+                      {30, {CVariant(L"Build"), CVariant(9)}}};
+    return tasks;
+}
+
+// All cells, as "Plan 2, Dig 5".
+std::wstring Rows(CHost& host) {
+    ComPtr<IItems> items;
+    host.control->get_Items(&items);
+    ComPtr<IColumns> columns;
+    host.control->get_Columns(&columns);
+    long count = 0, width = 0;
+    items->get_ItemCount(&count);
+    columns->get_Count(&width);
+    std::wstring rows;
+    for (long i = 0; i < count; i++) {
+        HITEM item = 0;
+        items->get_ItemByIndex(i, &item);
+        rows += i ? L", " : L"";
+        for (long column = 0; column < width; column++) {
+            CVariant value;
+            items->get_CellValue(CVariant(item), CVariant(column), value.Out());
+            rows += (column ? L" " : L"") + VariantToText(value);
+        }
+    }
+    return rows;
+}
+
+void PutCell(CHost& host, long row, long column, const CVariant& value) {
+    ComPtr<IItems> items;
+    host.control->get_Items(&items);
+    HITEM item = 0;
+    items->get_ItemByIndex(row, &item);
+    EXPECT_EQ(items->put_CellValue(CVariant(item), CVariant(column), value), S_OK);
+}
+
+}  // namespace
+
+TEST(Recordsets, FillTheListAndTakeWhatIsEdited) {
+    for (const bool isAdo : {true, false}) {
+        CHost host;
+        std::wstring errors;
+        const auto sink = host.Listen([&](DISPID event, DISPPARAMS& given) {
+            if (given.cArgs == 2 && given.rgvarg[0].vt == VT_BSTR) errors += ViewOf(given.rgvarg[0].bstrVal);
+        });
+        const auto tasks = MakeTasks(isAdo);
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        EXPECT_EQ(Rows(host), L"Plan 2, Dig 5, Build 9");
+        ComPtr<IDispatch> source;
+        host.control->get_DataSource(&source);
+        EXPECT_EQ(source.Get(), tasks.Get());
+
+        // Records are found again when others have gone.
+        tasks->records.erase(tasks->records.begin());
+        PutCell(host, 2, 1, CVariant(12));
+        EXPECT_EQ(VariantToLong(tasks->records[1].values[1]), 12);
+        EXPECT_EQ(tasks->calls, isAdo ? L"update " : L"edit update ");
+
+        // The cell shows what the record holds, also where that is something else.
+        tasks->stores = [](const CVariant& given) { return CVariant(VariantToLong(given) * 2); };
+        PutCell(host, 2, 1, CVariant(7));
+        tasks->refuses = true;
+        PutCell(host, 1, 1, CVariant(99));
+        EXPECT_EQ(Rows(host), L"Plan 2, Dig 5, Build 14");
+        EXPECT_EQ(errors, L"The field is locked.");
+
+        ASSERT_EQ(host.control->put_DataSource(nullptr), S_OK);
+        EXPECT_EQ(Rows(host), L"");
+        host.control->get_DataSource(&source);
+        EXPECT_EQ(source.Get(), nullptr);
+    }
+}
+
+TEST(Recordsets, ThatAreRefusedChangeNothing) {
+    CHost host;
+    ASSERT_EQ(host.control->put_DataSource(MakeTasks().Get()), S_OK);
+    const struct {
+        long state, supports;
+        const wchar_t* words;
+    } cases[] = {
+        {0, 0x42000, L"The state of the recordset must be opened ( State = adStateOpen )."},
+        {1, 0x40000, L"The recordset must support the bookmarks. ( Supports( adBookmark ) = True )"},
+        {1, 0x02000, L"The recordset must support notifications. (Supports( adNotify ) = True)"},
+    };
+    for (const auto& [state, supports, words] : cases) {
+        const auto refused = MakeTasks();
+        refused->state = state;
+        refused->supports = supports;
+        EXPECT_EQ(host.control->put_DataSource(refused.Get()), DISP_E_EXCEPTION);
+        ComPtr<IErrorInfo> information;
+        CBstr description;
+        ASSERT_EQ(GetErrorInfo(0, &information), S_OK);
+        information->GetDescription(description.Out());
+        EXPECT_EQ(description.View(), words);
+        EXPECT_EQ(Rows(host), L"Plan 2, Dig 5, Build 9");
+    }
+}
+
+TEST(Recordsets, ChooseTheEditorsOfTheirFields) {
+    const struct {
+        bool isAdo;
+        long type, attributes;
+        EditTypeEnum editor;
+    } cases[] = {{true, 3, 0, ReadOnly},      {true, 3, 0x8, SpinType},         {true, 11, 0x4, CheckValueType},
+                 {true, 203, 0x4, MemoType},  {true, 205, 0x4, PictureType},    {true, 202, 0x4, EditType},
+                 {false, 3, 0x4, ReadOnly},   {false, 3, 0x30, ReadOnly},       {false, 8, 0x20, DateType},
+                 {false, 12, 0x20, MemoType}, {false, 12, 0x8020, LinkEditType}};
+    for (const auto& [isAdo, type, attributes, editor] : cases) {
+        CHost host;
+        const auto source =
+            MakeObject<CRecordsetDouble>(isAdo, std::vector<CRecordsetDouble::Field>{{L"Field", type, attributes}});
+        ASSERT_EQ(host.control->put_DataSource(source.Get()), S_OK);
+        ComPtr<IColumns> columns;
+        host.control->get_Columns(&columns);
+        ComPtr<IColumn> column;
+        columns->get_Item(CVariant(L"Field"), &column);
+        ASSERT_TRUE(column);
+        ComPtr<IEditor> settings;
+        column->get_Editor(&settings);
+        EditTypeEnum chosen;
+        settings->get_EditType(&chosen);
+        EXPECT_EQ(chosen, editor) << type << ' ' << attributes;
+    }
+}
+
+TEST(Recordsets, AreFollowed) {
+    constexpr long Add = 1, Delete = 2, Update = 3, Requery = 7, Refused = 2;
+    const auto tasks = MakeTasks();
+    {
+        CHost host;
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        const auto leave = [&] {
+            tasks->Tell([](IRecordsetEvents& sink) { sink.WillChangeRecord(Delete, 1, nullptr, nullptr); });
+        };
+        const auto add = [&](long bookmark) {
+            tasks->records.push_back({bookmark, {CVariant(L"New"), CVariant(1)}});
+            tasks->at = tasks->records.size() - 1;
+            tasks->Complete(Add);
+        };
+
+        tasks->MoveTo(1);
+        ComPtr<IItems> items;
+        host.control->get_Items(&items);
+        HITEM focus = 0, second = 0;
+        items->get_FocusItem(&focus);
+        items->get_ItemByIndex(1, &second);
+        EXPECT_EQ(focus, second);
+        tasks->records[1].values[1] = CVariant(6);
+        tasks->Complete(Update);
+        EXPECT_EQ(Rows(host), L"Plan 2, Dig 6, Build 9");
+        EXPECT_EQ(tasks->calls, L"") << "nothing was written back";
+
+        add(40);
+        leave();
+        tasks->Complete(Delete);
+        EXPECT_EQ(Rows(host), L"Plan 2, Dig 6, Build 9") << "neither was asked for";
+
+        host.control->put_DetectAddNew(VARIANT_TRUE);
+        host.control->put_DetectDelete(VARIANT_TRUE);
+        add(50);
+        EXPECT_EQ(Rows(host), L"Plan 2, Dig 6, Build 9, New 1");
+        tasks->MoveTo(0);
+        leave();
+        tasks->Complete(Delete, Refused);
+        EXPECT_EQ(Rows(host), L"Plan 2, Dig 6, Build 9, New 1");
+        leave();
+        tasks->records.erase(tasks->records.begin());
+        tasks->Complete(Delete);
+        EXPECT_EQ(Rows(host), L"Dig 6, Build 9, New 1");
+
+        tasks->MoveTo(0, Requery);
+        EXPECT_EQ(Rows(host), L"Dig 6, Build 9, New 1, New 1");
+    }
+    tasks->MoveTo(0);  // tells nobody
+}
