@@ -79,8 +79,8 @@ bool ForEachSeen(const Part& part, const Visit& visit, int depth = 0) {
         const std::optional<Part> inner = PartOf(part, found);
         const bool isSeen = inner && IsSeen(*inner);
         if (isSeen && ForEachSeen(*inner, visit, depth + 1)) return true;
-        const bool isRow = inner && Number(*inner, &IAccessible::get_accRole) == ROLE_SYSTEM_OUTLINEITEM;
-        if (sawOne && !isSeen && isRow) return false;
+        const long role = inner ? Number(*inner, &IAccessible::get_accRole) : 0;
+        if (sawOne && !isSeen && (role == ROLE_SYSTEM_OUTLINEITEM || role == ROLE_SYSTEM_ROW)) return false;
         sawOne |= isSeen;
     }
 }
