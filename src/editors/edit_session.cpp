@@ -6,13 +6,11 @@
 #include "cells/row_cells.h"
 #include "editors/editor_mouse.h"
 #include "editors/editor_types.h"
-#include "editors/faces/entry_image.h"
 #include "editors/text/field_keys.h"
 #include "editors/text/number_check.h"
 #include "editors/user_editor.h"
 #include "listwindow/input/cell_focus.h"
 #include "listwindow/input/list_input.h"
-#include "listwindow/input/row_selecting.h"
 #include "listwindow/list_scroller.h"
 #include "listwindow/list_tooltip.h"
 #include "listwindow/list_window.h"
@@ -24,17 +22,9 @@
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/colour.h"
-#include "platform/drawing/inplace_border.h"
 #include "platform/flag_scope.h"
-#include "platform/track/push_button.h"
 
 namespace {
-
-// The type and the settings of a cell's editor, where there is one.
-const EditorType* TypeOf(const CWindowListCell& cell) {
-    const auto settings = cell.GetEditor();
-    return settings && cell.Attributes().editorVisible != ovEditorHidden ? FindEditorType(settings->editType) : nullptr;
-}
 
 // The key that ends the editing (Enter, Escape, Tab) is a character too, which would be lost with the editor's window:
 // hosts wait for its KeyPress.
@@ -58,7 +48,7 @@ CWindowListCell* CEditSession::FindCell() const {
 }
 
 bool CEditSession::CanOpen(CWindowListCell& cell) {
-    const EditorType* type = TypeOf(cell);
+    const EditorType* type = TypeOfEditor(cell);
     return type && type->make && cell.CanEdit() && ShowsOwnValue(m_list.Look(), cell);
 }
 
@@ -107,7 +97,7 @@ bool CEditSession::OpenOver(CWindowListCell& cell, std::wstring_view typed) {
     if (!isThere()) return false;
     m_cell = handle;
     m_settings = cell.GetEditor();
-    m_editor = TypeOf(cell)->make(*this);
+    m_editor = TypeOfEditor(cell)->make(*this);
     TakeLook(place);
     m_frame = std::make_unique<CEditorFrame>(m_list, static_cast<IEditorHost&>(*this));
     if (!m_frame->Open(place, *m_editor, value)) {
@@ -213,29 +203,13 @@ bool CEditSession::Store() {
     const CWindowWatch window(m_list);
     const CFlagScope busy(m_isBusy);
     if (!m_editor->MayStore()) return false;
-    const bool isAccepted = Accepts(*cell, value);
+    const bool isAccepted = m_check.Accepts(*cell, value);
     if (window.IsDeleted() || !IsOpen()) return true;  // the handler closed it
     if (!isAccepted) return false;
     if (!(cell = FindCell())) return true;
     m_isChanged = false;
     const CFlagScope stored(m_isStored);
     m_list.Model().items.GetOwner().EditValue(*cell, value);
-    return true;
-}
-
-// The host is asked now, or for the whole row when the focus leaves it.
-bool CEditSession::Accepts(CWindowListCell& cell, const CVariant& value) {
-    if (validates == ovValidateCell) {
-        bool cancel = false;
-        m_list.Notifications().OnValidateValue(NameOf(cell), value, cancel);
-        return !cancel;
-    }
-    if (validates == ovValidateItem) {
-        const HITEM item = cell.GetItem().GetHandle();
-        if (std::exchange(m_item, item) != item) m_before.clear();
-        const auto isKnown = [&](const auto& changed) { return changed.first == cell.GetHandle(); };
-        if (std::ranges::none_of(m_before, isKnown)) m_before.emplace_back(cell.GetHandle(), cell.GetValue());
-    }
     return true;
 }
 
@@ -398,7 +372,7 @@ bool CEditSession::MayCheck(CWindowListCell& cell) {
     bool cancel = false;
     m_list.Notifications().OnEdit(NameOf(cell), cancel);
     if (cancel || window.IsGone() || !m_list.Model().items.FindCell(handle)) return false;
-    const bool isAccepted = Accepts(cell, CVariant(GetCheckState(cell) == 0));
+    const bool isAccepted = m_check.Accepts(cell, CVariant(GetCheckState(cell) == 0));
     return isAccepted && !window.IsGone() && m_list.Model().items.FindCell(handle);
 }
 
@@ -429,53 +403,17 @@ void CEditSession::OnFocusChanged() {
         FindCell() ? editor.MoveOn() : editor.Finish();
     }
     if (window.IsGone()) return;
-    const CWindowListItem* item = m_list.Model().items.Focus().GetItem();
-    if (m_isBusy || !m_item || (item && item->GetHandle() == m_item)) return;
-    ValidateItem();
-}
-
-// A refused value takes the focus back to its row.
-void CEditSession::ValidateItem() {
+    if (m_isBusy || !m_check.HasLeftRow()) return;
     const ComPtr<IUnknown> holder = Keep();
-    PROTECTDELETEDOBJECT protect;
-    const CWindowWatch window(m_list);
     const CFlagScope busy(m_isBusy);
-    CWindowListItems& items = m_list.Model().items;
-    for (const auto& [handle, before] : std::vector(m_before)) {
-        CWindowListCell* cell = items.FindCell(handle);
-        if (!cell) continue;
-        bool cancel = false;
-        m_list.Notifications().OnValidateValue(NameOf(*cell), CVariant(cell->GetValue()), cancel);
-        if (window.IsDeleted() || !m_item) return;  // the host gave up all of them
-        if (!cancel || !items.FindItem(m_item)) continue;
-        CWindowListItem& refused = *items.FindItem(m_item);
-        SelectRow(items, refused, SelectionStep::Only);
-        if (!window.IsGone() && refused.GetHandle()) m_list.EnsureVisible(refused);
-        return;
-    }
-    m_item = 0;
-    m_before.clear();
+    m_check.CheckRow();
 }
 
 void CEditSession::DiscardValidation() {
     const ComPtr<IUnknown> holder = Keep();
     PROTECTDELETEDOBJECT protect;
-    m_item = 0;
-    for (auto& [handle, before] : std::exchange(m_before, {})) {
-        CWindowListCell* cell = m_list.Model().items.FindCell(handle);
-        if (!cell) continue;
-        cell->PutValue(before);
-        m_list.Model().items.GetOwner().RefreshItem(cell->GetItem());
-    }
+    m_check.PutBack();
     Close();
-}
-
-void CEditSession::TellClick(HCELL handle, const CEditorSettings& settings, int button) {
-    CWindowListCell* cell = m_list.Model().items.FindCell(handle);
-    if (!cell) return;
-    const auto& buttons = settings.buttons.All();
-    const CVariant key = button < static_cast<int>(buttons.size()) ? CVariant(buttons[button].key) : CVariant();
-    m_list.Notifications().OnCellButtonClick(NameOf(*cell), key);
 }
 
 void CEditSession::HoverButton(int button, const RECT& place) {
@@ -485,107 +423,4 @@ void CEditSession::HoverButton(int button, const RECT& place) {
     constexpr long Distance = 4;
     m_list.ToolTip().Show({.title = buttons[button].toolTipTitle, .caption = buttons[button].toolTip},
                           {NameOf(*cell), place, {place.right + Distance, place.top}});
-}
-
-bool CEditSession::ShowsSurroundings(CWindowListCell& cell) const {
-    switch (cell.Attributes().editorVisible) {
-        case ovEditorVisible:
-            return true;
-        case ovEditorVisibleOnFocus:
-            return CCellFocus(m_list).Get() == &cell && m_list.Look().HasFocus();
-    }
-    return false;
-}
-
-bool CEditSession::LooksOpen(CWindowListCell& cell) {
-    return cell.Attributes().editorVisible == ovEditorVisible && TypeOf(cell) &&
-           !cell.GetEditor()->options.GetBool(ovKeepSelBackColor);
-}
-
-bool CEditSession::ShowsEditor(const CWindowListCell& cell) const { return TypeOf(cell) != nullptr; }
-
-void CEditSession::DrawSurroundings(HDC dc, CWindowListCell& cell, RECT& room) {
-    if (!TypeOf(cell) || !ShowsSurroundings(cell)) return;
-    const auto settings = cell.GetEditor();
-    const int pressed = m_pressed.cell == &cell ? m_pressed.button : CButtonStrip::None;
-    room = DrawInplaceBorder(dc, room, settings->appearance);
-    CButtonStrip(*settings, room).Draw(dc, m_list.Look(), pressed);
-    if (const auto control = std::static_pointer_cast<CUserControl>(settings->control)) {
-        control->Paint(GetCurrentValue(cell), dc, room);
-    }
-}
-
-void CEditSession::DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) {
-    const EditorType* type = TypeOf(cell);
-    if (!type) return;
-    const auto settings = cell.GetEditor();
-    if (type->drawBeside && (dc || type->hasSample)) {
-        const bool isEnabled = m_list.Look().IsSelected(cell.GetItem()) && CanOpen(cell) && !settings->locked;
-        type->drawBeside({.list = m_list.Look(),
-                          .settings = *settings,
-                          .value = GetCurrentValue(cell),
-                          .alignment = cell.GetHAlignment(),
-                          .isEnabled = isEnabled,
-                          .pictures = &m_pictures},
-                         dc, room);
-    }
-    if (!settings->items.HasImages()) return;
-    const long image = FindEntryImage(*settings, GetCurrentValue(cell));
-    InflateRect(&room, -TextMargin, 0);
-    DrawEntryImage(dc, m_list.Look().icons, image, cell.GetHAlignment() == RightAlignment, room);
-    InflateRect(&room, TextMargin, 0);
-}
-
-bool CEditSession::IsGripAt(CWindowListCell& cell, POINT point) {
-    const EditorType* type = CanOpen(cell) ? TypeOf(cell) : nullptr;
-    if (!type || !type->isGripAt) return false;
-    const auto settings = cell.GetEditor();
-    RECT room = FindCellRoom(m_list, cell);
-    if (ShowsSurroundings(cell)) {
-        room = DrawInplaceBorder(nullptr, room, settings->appearance);
-        (void)CButtonStrip(*settings, room);
-    }
-    return type->isGripAt(*settings, room, point);
-}
-
-bool CEditSession::PressButton(CWindowListCell& cell, POINT point) {
-    if (!TypeOf(cell) || !ShowsSurroundings(cell) || !cell.IsEnabled()) return false;
-    const auto settings = cell.GetEditor();
-    RECT room = DrawInplaceBorder(nullptr, FindCellRoom(m_list, cell), settings->appearance);
-    const CButtonStrip buttons(*settings, room);
-    const int button = buttons.At(point);
-    if (button == CButtonStrip::None) return false;
-    if (buttons.IsDropDown(button)) {
-        DropDownOn(cell);
-        return true;
-    }
-    const CWindowWatch window(m_list);
-    const HCELL handle = cell.GetHandle();
-    const RECT place = buttons.RectOf(button);
-    const auto show = [&](bool isPressed) {
-        m_pressed = {isPressed ? &cell : nullptr, button};
-        RedrawWindow(m_list.GetWindow(), &place, nullptr, RDW_INVALIDATE | RDW_UPDATENOW);
-    };
-    const auto result =
-        track::TrackPushButton({.window = m_list.GetWindow(), .rect = place, .show = show}, m_list.MouseAndKeys());
-    if (!window.IsGone() && result == track::PushResult::Clicked) TellClick(handle, *settings, button);
-    return true;
-}
-
-void CEditSession::DropDownOn(CWindowListCell& cell) {
-    const CWindowWatch window(m_list);
-    const HCELL handle = cell.GetHandle();
-    CCellFocus(m_list).Set(cell);
-    SelectRow(m_list.Model().items, cell.GetItem(), SelectionStep::Only);
-    CWindowListCell* found = window.IsGone() ? nullptr : m_list.Model().items.FindCell(handle);
-    if (found) Open(*found, {});
-    if (!window.IsGone() && IsOpen()) m_editor->DropDown();
-}
-
-bool CEditSession::DrawValue(HDC dc, CWindowListCell& cell, const RECT& room) {
-    const EditorType* type = TypeOf(cell);
-    if (!type || !type->drawValue) return false;
-    const auto settings = cell.GetEditor();
-    type->drawValue({.list = m_list.Look(), .settings = *settings, .value = GetCurrentValue(cell)}, dc, room);
-    return true;
 }

@@ -5,12 +5,13 @@
 #include <utility>
 #include <vector>
 
+#include "editors/closed_cells.h"
 #include "editors/editor_frame.h"
+#include "editors/value_check.h"
 #include "listwindow/list_notifications.h"
 #include "model/editor/cell_editing.h"
 #include "model/editor/editor_settings.h"
 #include "model/handle_table.h"
-#include "platform/drawing/picture_stamps.h"
 #include "typelib/ovtrovel.h"
 
 class CUserControl;
@@ -21,7 +22,7 @@ public:
     explicit CEditSession(CWindowList& list);
     ~CEditSession() override;
 
-    ValidateValueType validates = ovNoValidate;  // CauseValidateValue
+    ValidateValueType& Validates() { return m_check.kind; }
     // Puts back what was changed and not accepted yet, and closes the editor.
     void DiscardValidation();
 
@@ -45,13 +46,17 @@ public:
     void OnLayout() override;
     void OnFocusChanged() override;
     void OnValueChanged(CWindowListCell& cell) override;
-    bool LooksOpen(CWindowListCell& cell) override;
-    bool ShowsEditor(const CWindowListCell& cell) const override;
-    void DrawSurroundings(HDC dc, CWindowListCell& cell, RECT& room) override;
-    void DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) override;
-    bool PressButton(CWindowListCell& cell, POINT point) override;
-    bool IsGripAt(CWindowListCell& cell, POINT point) override;
-    bool DrawValue(HDC dc, CWindowListCell& cell, const RECT& room) override;
+    bool LooksOpen(CWindowListCell& cell) override { return m_closed.LooksOpen(cell); }
+    bool ShowsEditor(const CWindowListCell& cell) const override { return m_closed.ShowsEditor(cell); }
+    void DrawSurroundings(HDC dc, CWindowListCell& cell, RECT& room) override {
+        m_closed.DrawSurroundings(dc, cell, room);
+    }
+    void DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) override { m_closed.DrawBeside(dc, cell, room); }
+    bool PressButton(CWindowListCell& cell, POINT point) override { return m_closed.PressButton(cell, point); }
+    bool IsGripAt(CWindowListCell& cell, POINT point) override { return m_closed.IsGripAt(cell, point); }
+    bool DrawValue(HDC dc, CWindowListCell& cell, const RECT& room) override {
+        return m_closed.DrawValue(dc, cell, room);
+    }
 
 private:
     // What the editor asks, also when a handler has closed it.
@@ -75,7 +80,7 @@ private:
     void PassToList(UINT message, WPARAM key, LPARAM data) override;
     void OnFocusLost(HWND next) override;
     bool TellOleEvent(IDispatch* control, IDispatch* event) override;
-    void ClickButton(int button) override { TellClick(m_cell, Settings(), button); }
+    void ClickButton(int button) override { TellButtonClick(m_list, m_cell, Settings(), button); }
     void HoverButton(int button, const RECT& place) override;
 
     bool OpenOver(CWindowListCell& cell, std::wstring_view typed);  // false when the host or the cell refuses
@@ -84,27 +89,20 @@ private:
     bool LeadsOn(WPARAM key);
     CVariant TakeValue(const CWindowListCell& cell) const;
     void CloseUp();
-    bool ShowsSurroundings(CWindowListCell& cell) const;  // while it is closed
     bool Store();  // false when the value is refused
-    bool Accepts(CWindowListCell& cell, const CVariant& value);
     void Close();
-    void DropDownOn(CWindowListCell& cell);
     void MakeWindows();
     void TellUserEditor(void (IListNotifications::*event)(IDispatch*, CellName));
-    void TellClick(HCELL cell, const CEditorSettings& settings, int button);
-    void ValidateItem();
 
     CWindowList& m_list;
+    CClosedCells m_closed{m_list, *this};
+    CValueCheck m_check{m_list};
     std::vector<std::weak_ptr<CUserControl>> m_controls;  // of all user editors
     HCELL m_cell = 0;
     std::shared_ptr<CEditorSettings> m_settings;
     EditorLook m_look;
     std::unique_ptr<CEditorFrame> m_frame;
     std::unique_ptr<ICellEditor> m_editor;
-    struct {
-        const CWindowListCell* cell = nullptr;  // only compared
-        int button = CButtonStrip::None;
-    } m_pressed;                  // of a closed editor
     CVariant m_shown;             // what the editor held at first
     bool m_isChanged = false;     // by the user
     bool m_isTelling = false;     // the host that a user editor opens or closes
@@ -113,9 +111,4 @@ private:
     bool m_isStored = false;      // the value is accepted, and the end of the editor on its way
     bool m_isBusy = false;        // opening or storing: whoever is told of it can't begin another
     mutable CVariant m_typed;
-    CPictureStamps m_pictures;  // of closed cells
-
-    // An item whose cells are accepted together, as the focus leaves it.
-    HITEM m_item = 0;
-    std::vector<std::pair<HCELL, CVariant>> m_before;  // the values of its cells that were changed
 };

@@ -11,7 +11,7 @@ public:
     STDMETHODIMP get_Editing(long* window) override;
     STDMETHODIMP get_EditingText(BSTR* text) override;
 
-    PROPERTY(ValidateValueType, CauseValidateValue, EditSession().validates, EditSession().validates = value, Paint)
+    PROPERTY(ValidateValueType, CauseValidateValue, EditSession().Validates(), EditSession().Validates() = value, Paint)
     STDMETHODIMP DiscardValidateValue() override;
 
     // Of the columns and cells that get an editor from now on.

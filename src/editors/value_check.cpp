@@ -1,0 +1,61 @@
+#include "editors/value_check.h"
+
+#include <algorithm>
+
+#include "listwindow/input/row_selecting.h"
+#include "listwindow/list_notifications.h"
+#include "listwindow/list_window.h"
+#include "model/list_model.h"
+#include "platform/deferred_deletion.h"
+
+bool CValueCheck::Accepts(CWindowListCell& cell, const CVariant& value) {
+    if (kind == ovValidateCell) {
+        bool cancel = false;
+        m_list.Notifications().OnValidateValue(NameOf(cell), value, cancel);
+        return !cancel;
+    }
+    if (kind == ovValidateItem) {
+        const HITEM item = cell.GetItem().GetHandle();
+        if (std::exchange(m_item, item) != item) m_before.clear();
+        const auto isKnown = [&](const auto& changed) { return changed.first == cell.GetHandle(); };
+        if (std::ranges::none_of(m_before, isKnown)) m_before.emplace_back(cell.GetHandle(), cell.GetValue());
+    }
+    return true;
+}
+
+bool CValueCheck::HasLeftRow() const {
+    const CWindowListItem* focus = m_list.Model().items.Focus().GetItem();
+    return m_item && !(focus && focus->GetHandle() == m_item);
+}
+
+void CValueCheck::CheckRow() {
+    const ComPtr<IUnknown> holder = m_list.Notifications().Holder();
+    PROTECTDELETEDOBJECT protect;
+    const CWindowWatch window(m_list);
+    CWindowListItems& items = m_list.Model().items;
+    for (const auto& [handle, before] : std::vector(m_before)) {
+        CWindowListCell* cell = items.FindCell(handle);
+        if (!cell) continue;
+        bool cancel = false;
+        m_list.Notifications().OnValidateValue(NameOf(*cell), CVariant(cell->GetValue()), cancel);
+        if (window.IsDeleted() || !m_item) return;  // the host gave up all of them
+        if (!cancel || !items.FindItem(m_item)) continue;
+        CWindowListItem& refused = *items.FindItem(m_item);
+        SelectRow(items, refused, SelectionStep::Only);
+        if (!window.IsGone() && refused.GetHandle()) m_list.EnsureVisible(refused);
+        return;
+    }
+    m_item = 0;
+    m_before.clear();
+}
+
+void CValueCheck::PutBack() {
+    PROTECTDELETEDOBJECT protect;
+    m_item = 0;
+    for (auto& [handle, before] : std::exchange(m_before, {})) {
+        CWindowListCell* cell = m_list.Model().items.FindCell(handle);
+        if (!cell) continue;
+        cell->PutValue(before);
+        m_list.Model().items.GetOwner().RefreshItem(cell->GetItem());
+    }
+}

@@ -1,0 +1,30 @@
+// Asks the host whether the values that the user gives to cells may stay: each at once, or those of a row together as the
+// focus leaves it.
+#pragma once
+
+#include <utility>
+#include <vector>
+
+#include "model/handle_table.h"
+#include "platform/com/variant.h"
+#include "typelib/ovtrovel.h"
+
+class CWindowList;
+class CWindowListCell;
+
+class CValueCheck {
+public:
+    explicit CValueCheck(CWindowList& list) : m_list(list) {}
+
+    ValidateValueType kind = ovNoValidate;  // CauseValidateValue
+
+    bool Accepts(CWindowListCell& cell, const CVariant& value);
+    bool HasLeftRow() const;  // whose values the host wasn't asked for yet
+    void CheckRow();          // a refused value takes the focus back to its row
+    void PutBack();           // what was changed and isn't accepted
+
+private:
+    CWindowList& m_list;
+    HITEM m_item = 0;
+    std::vector<std::pair<HCELL, CVariant>> m_before;  // the values of its cells that were changed
+};
