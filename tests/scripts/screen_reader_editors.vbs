@@ -1,0 +1,36 @@
+' Open editors and what drops down from them are read, and used, by a screen reader.
+Option Explicit
+Const SpinType = 4, DateType = 7
+Dim Items, item
+
+Host.Resize 300, 200
+Trovel.Chart.PaneWidth(True) = 0
+Trovel.Columns.Add "Due"
+Set Items = Trovel.Items
+item = Items.AddItem(#6/15/2026#)
+
+Sub Open(kind)
+    Trovel.Columns(0).Editor.EditType = kind
+    Host.Wait 0
+    Trovel.Edit
+    Host.Wait 0
+End Sub
+Sub Reads(line) : Host.Check "reads " & line, InStr(Host.Read, line) > 0, True : End Sub
+
+Open DateType
+Reads "  client: Due"
+Reads "push button: Open"
+Host.PressPart "push button: Open"
+Host.Wait 0
+Reads "client: Calendar"
+Reads "static text: June 2026"
+Reads "push button: 6/15/2026 (selected, focused)"
+Host.Check "a day is picked", Host.PressPart("push button: 6/20/2026"), True
+Host.Type "{Enter}"
+Host.Check "the cell has it", Items.CellValue(item, 0), #6/20/2026#
+
+Items.CellValue(item, 0) = 5
+Open SpinType
+Host.Check "a step up", Host.PressPart("push button: Up"), True
+Host.Type "{Enter}"
+Host.Check "the value has followed", CLng(Items.CellValue(item, 0)), 6
