@@ -10,7 +10,6 @@
 #include "chartpane/chart_notifications.h"
 #include "chartpane/chart_scroller.h"
 #include "chartpane/gestures/pull_bars.h"
-#include "chartpane/histogram/histogram.h"
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_with_chart.h"
 #include "listwindow/sheet.h"
@@ -161,23 +160,6 @@ Runner PaintingPage(Plan& plan) {
     });
 }
 
-// What a histogram over a year by days takes of the time of a look at each bar.
-double TimesOfAPass(Plan& plan) {
-    CWindowPane& chart = plan.view.Chart();
-    chart.settings.histogram = {.isVisible = true, .view = ovHistogramAllItems};
-    chart.barTypes->Find(L"Task")->histogram.pattern = ovPatternSolid;
-    const CRowGeometry noRows = CRowGeometry::OfGiven({}, {});
-    std::vector<ScaleUnit> days;
-    for (int day = 0; day <= 365; day++) days.push_back({day * 2, Start + day, Start + day + 1});
-    const ScaleLayout year = {.width = 730, .base = 0, .levels = {{days}}};
-    double sum = 0;
-    const auto pass = [&] { plan.view.ChartModel().bars.ForEachBar([&](CItemBar& bar) { sum += bar.GetDates().end; }); };
-    const std::vector<double> times =
-        BestTimes(Rounds, {Repeat([&] { sum += chart.Histogram().Sum(year, noRows).scale; }), Repeat(pass)});
-    chart.settings.histogram = {};
-    return sum ? times[0] / times[1] : 0;
-}
-
 void Print(const char* what, double time, const char* against, double other, double most) {
     printf("%-44s %8.2f ms   %-34s %8.2f ms   %6.2f", what, time, against, other, time / other);
     most ? printf("   at most %.1f\n", most) : printf("\n");
@@ -221,6 +203,5 @@ int main() {
     Print("10,000 bars filled and shown", tenThousand.fill + tenThousand.firstPicture, "the best known open chart", 340, 0);
     Print("a step of scrolling there", times[5], "the best known open chart", 5.6, 0);
     Print("a step of zooming there", times[6], "the best known open chart", 2.7, 0);
-    printf("a year's histogram of 10,000 bars takes %.2f times a look at each   at most 2.0\n", TimesOfAPass(tenThousand));
     DestroyWindow(parent);
 }

@@ -60,8 +60,12 @@ RowNeed CChartSheet::NeedOf(CWindowListItem& item, long height) {
     return {needed, needed != bars->neededHeight, bars->ownHeight};
 }
 
-void CChartSheet::Paint(HDC dc, CShownRows::Bands part, SheetRows sheet, const ChartSurroundings& list,
-                        bool hasPicture) {
+Loads CChartSheet::SumLoads(const CRowGeometry& allRows) {
+    return m_chart.Histogram().Sum(m_scale.Layout(), allRows);
+}
+
+void CChartSheet::Paint(HDC dc, CShownRows::Bands part, SheetRows sheet, const ChartSurroundings& list, bool hasPicture,
+                        const Loads& loads) {
     PROTECTDELETEDOBJECT protect;
     const CSavedContext saved(dc);
     SelectObject(dc, Look().Font());
@@ -88,10 +92,7 @@ void CChartSheet::Paint(HDC dc, CShownRows::Bands part, SheetRows sheet, const C
     const ChartPicture chart = {
         m_chart.Host(), m_chart, m_scale, list, areas.body, rows, bars, links, hasPicture ? &m_chart.picture : nullptr};
     PaintChartBody(dc, chart);
-    CHistogram& histogram = m_chart.Histogram();
-    if (!IsRectEmpty(&areas.histogram) && RectVisible(dc, &areas.histogram)) {
-        histogram.PaintLoads(dc, areas.histogram, histogram.Sum(m_scale.Layout(), rows.Of(RowBand::Scrolled)), m_scale);
-    }
+    if (!IsRectEmpty(&areas.histogram)) m_chart.Histogram().PaintLoads(dc, areas.histogram, loads, m_scale);
     CTimePainter(m_chart.time, m_scale, m_chart.settings, Look().Elements()).PaintHeader(dc, areas.header);
     if (!IsRectEmpty(&areas.splitter)) CSplitter(m_chart).Paint(dc, areas.splitter);
     CShownNotes(m_chart).Paint(dc, chart);

@@ -3,6 +3,7 @@
 
 #include "bars/item/bar_dates.h"
 #include "chartpane/chart_room.h"
+#include "chartpane/histogram/loads.h"
 #include "chartpane/shown_rows.h"
 #include "timescale/scale/time_scale.h"
 
@@ -20,8 +21,11 @@ public:
     // What bars that overlap ask of a row that is this high.
     RowNeed NeedOf(CWindowListItem& item, long height);
 
+    Loads SumLoads(const CRowGeometry& allRows);  // for the histogram
+
     // The context's origin is the chart's upper left corner. Of the rows those of one part are painted.
-    void Paint(HDC dc, CShownRows::Bands part, SheetRows sheet, const ChartSurroundings& list, bool hasPicture);
+    void Paint(HDC dc, CShownRows::Bands part, SheetRows sheet, const ChartSurroundings& list, bool hasPicture,
+               const Loads& loads);
 
 private:
     ILook& Look() override;

@@ -95,6 +95,7 @@ bool CWindowPane::Open(HWND list) {
 }
 
 void CWindowPane::Place(const RECT& rect) {
+    Histogram().AllChanged();
     MoveWindow(GetWindow(), rect.left, rect.top, Width(rect), Height(rect), TRUE);
     Invalidate();
 }
@@ -121,7 +122,10 @@ void CWindowPane::LaidOut() { Histogram().TellBounds(); }
 
 void CWindowPane::SkinsChanged() { Scroller().Bar().Change(); }
 
-void CWindowPane::RowChanged(const CWindowListItem& item) { PlanDates().RowChanged(item); }
+void CWindowPane::RowChanged(const CWindowListItem& item) {
+    PlanDates().RowChanged(item);
+    Histogram().RowChanged(item);
+}
 
 void CWindowPane::RepaintRow(const CWindowListItem& item) {
     if (Histogram().Height()) {
@@ -208,7 +212,7 @@ std::optional<LRESULT> CWindowPane::ProcessWindowMessage(UINT message, WPARAM wP
 
 void CWindowPane::Invalidate(const RECT* part) {
     if (!GetWindow()) return;
-    Histogram().Changed();
+    Histogram().DatesChanged();
     if (!m_parts->isAllStale) InvalidateRect(GetWindow(), part, FALSE);
     m_parts->isAllStale = m_parts->isAllStale || !part;
     m_host.RepaintStrips();  // they show the same

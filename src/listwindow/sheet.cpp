@@ -9,6 +9,7 @@
 #include "cells/list_look_of.h"
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_sheet.h"
+#include "chartpane/histogram/histogram.h"
 #include "listwindow/content_sizes.h"
 #include "listwindow/header/header_bar.h"
 #include "listwindow/list_band.h"
@@ -71,6 +72,7 @@ struct CSheet::Parts {
     ChartSurroundings Surroundings() const;
     CRowGeometry RowsIn(RowBand band, const RECT& part);
     std::optional<RowSpan> FindRow(const CWindowListItem& item);
+    const Loads& GetLoads();
     void PaintChart(HDC dc, const RECT& part);
     void PaintFrame(HDC dc) const;
 
@@ -82,6 +84,7 @@ struct CSheet::Parts {
     CPaperLook look;
     CCellTexts texts{look};
     std::optional<CChartSheet> chart;
+    std::optional<Loads> loads;  // of the histogram, once it is painted
 
     BandSizes sizes;
     ListAreas areas = {};
@@ -254,6 +257,11 @@ std::optional<RowSpan> CSheet::Parts::FindRow(const CWindowListItem& item) {
     return RowSpan{items.FindItem(row.item), AreaOf(band).top + row.top, row.height, row.pitch};
 }
 
+const Loads& CSheet::Parts::GetLoads() {
+    if (!loads) loads = sizes.histogram ? chart->SumLoads(RowsIn(RowBand::Scrolled, areas.drawing)) : Loads();
+    return *loads;
+}
+
 // The origin goes to its upper left corner, as in its own window.
 void CSheet::Parts::PaintChart(HDC dc, const RECT& part) {
     const RECT& place = areas.chart;
@@ -276,7 +284,7 @@ void CSheet::Parts::PaintChart(HDC dc, const RECT& part) {
             const std::optional<RowSpan> row = FindRow(item);
             return row ? std::optional(moved(*row)) : std::nullopt;
         }};
-    chart->Paint(dc, std::move(shown), sheet, surroundings, content.size.has_value());
+    chart->Paint(dc, std::move(shown), sheet, surroundings, content.size.has_value(), GetLoads());
 }
 
 // Where the list has lines, dots run around it and below each band.
@@ -320,7 +328,11 @@ bool CSheet::Paint(HDC dc, const RECT& part) {
         const RECT& rect = parts.areas.*band.place;
         if (IsRectEmpty(&rect) || !RectVisible(dc, &rect)) continue;
         const CIntersectClipRect onlyBand(dc, rect);
-        band.strip.PaintOnPaper(dc, rect, parts.columns);
+        if (band.height == &BandSizes::histogram) {
+            parts.view.Chart().Histogram().PaintScales(dc, rect, parts.GetLoads());
+        } else {
+            band.strip.PaintOnPaper(dc, rect, parts.columns);
+        }
     }
     PaintAboveChart(dc, parts.areas, parts.list.Look(), parts.list.Header().settings);
     for (const RowBand band : Bands) {

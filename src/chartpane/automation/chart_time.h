@@ -19,7 +19,7 @@ public:
     TIME_SETTING(long, UnitWidthNonworking, TimeScale().settings.unitWidthNonworking, Scale)
     PROPERTY(VARIANT_BOOL, AdjustLevelsToBase, TimeScale().settings.adjustLevelsToBase || TimeScale().shown.HidesTime(),
              TimeScale().settings.adjustLevelsToBase = value, Scale)
-    PROPERTY(UnitEnum, ResizeUnitScale, Time().GetDragStep().unit, Time().SetDragUnit(value), Nothing)
+    PROPERTY(UnitEnum, ResizeUnitScale, Time().GetDragStep().unit, Time().SetDragUnit(value), Paint)
     PROPERTY(long, ResizeUnitCount, Time().GetDragStep().count, Time().SetDragCount(value), Nothing)
 
     // How dates are worded

@@ -41,28 +41,60 @@ HistogramAreas CHistogram::Place(const RECT& band) const {
     return PlaceHistogram(band, SplitterHeight(), header);
 }
 
-Loads CHistogram::Sum(const ScaleLayout& scale, const CRowGeometry& rowsInView) const {
+bool CHistogram::DependsOnBarsAlone() const {
     const HistogramSettings& settings = m_chart.settings.histogram;
-    if (!settings.isVisible) return {};
+    return !(settings.view &
+             (ovHistogramVisibleItems | ovHistogramSelectedItems | ovHistogramCheckedItems | ovHistogramSelectedBars));
+}
+
+void CHistogram::AllChanged() {
+    m_bars.reset();
+    m_changed.clear();
+    m_loads.reset();
+}
+
+void CHistogram::RowChanged(const CWindowListItem& item) {
+    constexpr size_t Few = 16;
+    if (!m_bars || (!m_changed.empty() && m_changed.back() == item.GetHandle())) return;
+    m_changed.push_back(item.GetHandle());
+    if (m_changed.size() > Few || !DependsOnBarsAlone()) AllChanged();
+}
+
+std::unique_ptr<CLoadedBars> CHistogram::ReadBars(const CRowGeometry& rowsInView) const {
+    const HistogramSettings& settings = m_chart.settings.histogram;
+    return std::make_unique<CLoadedBars>(
+        FindLoadedItems(m_chart.Host().Model(), m_chart.Model(), rowsInView, settings),
+        LoadSource{m_chart.Model().bars, *m_chart.barTypes, settings.Has(ovHistogramSelectedBars)});
+}
+
+Loads CHistogram::Sum(const CLoadedBars& bars, const ScaleLayout& scale) const {
+    const HistogramSettings& settings = m_chart.settings.histogram;
     const UnitEnum piece = m_chart.time.GetDragStep().unit;
     const bool isCut = piece != m_chart.time.scale.GetBaseStep().unit;
-    return SumLoads(FindLoadedItems(m_chart.Host().Model(), m_chart.Model(), rowsInView, settings),
-                    FindLoadUnits(scale, isCut ? std::optional(piece) : std::nullopt),
-                    {.bars = m_chart.Model().bars,
-                     .types = *m_chart.barTypes,
-                     .onlySelectedBars = settings.Has(ovHistogramSelectedBars),
-                     .stacksGroups = settings.Has(ovHistogramGroupCumulative) && !settings.Has(ovHistogramNoGrouping)});
+    return bars.Sum(FindLoadUnits(scale, isCut ? std::optional(piece) : std::nullopt),
+                    settings.Has(ovHistogramGroupCumulative) && !settings.Has(ovHistogramNoGrouping));
+}
+
+Loads CHistogram::Sum(const ScaleLayout& scale, const CRowGeometry& rowsInView) const {
+    return Sum(*ReadBars(rowsInView), scale);
 }
 
 std::shared_ptr<const Loads> CHistogram::GetLoads() {
     if (m_loads) return m_loads;
+    if (!Height()) return std::make_shared<const Loads>();
     PROTECTDELETEDOBJECT protect;  // formulas of efforts may ask the host
-    const CRowGeometry rows = m_chart.Host().Rows(RowBand::Scrolled);
-    return m_loads = std::make_shared<const Loads>(Sum(m_chart.time.scale.Layout(), rows));
+    if (!m_bars || !DependsOnBarsAlone()) {
+        m_bars = ReadBars(m_chart.Host().Rows(RowBand::Scrolled));
+        m_changed.clear();
+    }
+    for (const HITEM handle : std::exchange(m_changed, {})) {
+        if (CWindowListItem* item = m_chart.Host().Model().items.FindItem(handle)) m_bars->ReadAgain(*item);
+    }
+    return m_loads = std::make_shared<const Loads>(Sum(*m_bars, m_chart.time.scale.Layout()));
 }
 
 std::shared_ptr<const Loads> CHistogram::GetCurrentLoads() {
-    if (!m_chart.GetWindow() || m_chart.Host().IsRefreshDue()) Changed();
+    if (!m_chart.GetWindow() || m_chart.Host().IsRefreshDue()) AllChanged();
     return GetLoads();
 }
 
@@ -141,14 +173,14 @@ void CHistogram::PaintGroupCaptions(HDC dc, const Loads& loads, const RECT& area
     SetTextColor(dc, before);
 }
 
-void CHistogram::Paint(HDC dc, const RECT& strip) {
+void CHistogram::PaintScales(HDC dc, const RECT& strip, const Loads& loads) {
     RECT given = strip;
     if (const CDrawPart part(&m_chart.Host().Notifications(), ovDrawLeftHistogram, dc, given); !part.IsCancelled()) {
         const HistogramAreas areas = Place(given);
         PaintGround(dc, {given.left, areas.loads.top, given.right, given.bottom});
         const ChartSurroundings list = m_chart.Host().Surroundings();
         const COLORREF before = SetTextColor(dc, ColourValue(m_chart.settings.foreColor));
-        PaintLoadScales(dc, *GetLoads(), areas.loads, {list.isChartOnLeft, list.gridLineColour},
+        PaintLoadScales(dc, loads, areas.loads, {list.isChartOnLeft, list.gridLineColour},
                         m_chart.Host().Model().items);
         SetTextColor(dc, before);
     }

@@ -17,13 +17,18 @@ class CHistogram final : public IChartStrip {
 public:
     explicit CHistogram(CWindowPane& chart) : m_chart(chart) {}
 
-    // They are added up when somebody needs them, and again after a change.
-    void Changed() { m_loads.reset(); }
+    // The loads are added up when somebody needs them, and again when the chart shows other dates. The bars are read
+    // again where they have changed, and all of them after any other change.
+    void DatesChanged() { m_loads.reset(); }
+    void RowChanged(const CWindowListItem& item);
+    void AllChanged();
     Loads Sum(const ScaleLayout& scale, const CRowGeometry& rowsInView) const;
     OLE_COLOR ColourOf(const CItemBar& bar);  // that it takes from its share; 0 leaves it as it is
 
     void PaintBelowRows(HDC dc, const RECT& band);
+    // Both parts, on paper as on the screen.
     void PaintLoads(HDC dc, const RECT& band, const Loads& loads, CViewTimeScaleLevels& scale);
+    void PaintScales(HDC dc, const RECT& strip, const Loads& loads);
 
     // What hosts ask: -1 where nothing is counted. The date may be "max" or "min", the others are lists with commas.
     double GetValue(const VARIANT& date, const VARIANT& types, const VARIANT& groups);
@@ -35,11 +40,14 @@ public:
 
     // The part below the list. Points are client pixels of the chart.
     long Height() const override;
-    void Paint(HDC dc, const RECT& strip) override;
+    void Paint(HDC dc, const RECT& strip) override { PaintScales(dc, strip, *GetLoads()); }
     void OnPress(const MousePress& press) override;
     HCURSOR CursorAt(POINT point) override;
 
 private:
+    bool DependsOnBarsAlone() const;  // not on what is in view, selected or checked
+    std::unique_ptr<CLoadedBars> ReadBars(const CRowGeometry& rowsInView) const;
+    Loads Sum(const CLoadedBars& bars, const ScaleLayout& scale) const;
     std::shared_ptr<const Loads> GetLoads();
     std::shared_ptr<const Loads> GetCurrentLoads();  // also while a change waits for being painted
     HistogramAreas Place(const RECT& band) const;
@@ -48,5 +56,7 @@ private:
     void PaintGroupCaptions(HDC dc, const Loads& loads, const RECT& area) const;
 
     CWindowPane& m_chart;
+    std::unique_ptr<CLoadedBars> m_bars;  // null until they are needed
+    std::vector<HITEM> m_changed;         // rows, since they were read
     std::shared_ptr<const Loads> m_loads;
 };

@@ -41,7 +41,8 @@ void CLoadPainter::PaintType(const TypeLoads& type, const LoadSlice& slice) cons
     }
     RECT tooMuch = slice.rect;
     tooMuch.bottom = slice.TopOf(type.GetCritical());
-    if (tooMuch.top < tooMuch.bottom) {
+    const bool isTooMuch = std::ranges::any_of(type.loads, [&](double load) { return load > type.GetCritical(); });
+    if (isTooMuch && tooMuch.top < tooMuch.bottom) {
         const CIntersectClipRect onlyThere(m_dc, tooMuch);
         Fill(type, tops, bottoms, type.type->histogram.criticalColour);
     }

@@ -38,7 +38,7 @@ public:
         constexpr long LongTick = 5, ShortTick = 3, AroundText = 16;
         FillSolid(m_dc, Place(distance, 1, slice.rect.top, slice.rect.bottom), colour);
         const COLORREF before = SetTextColor(m_dc, colour);
-        long widest = 0;
+        long widest = 0, above = slice.rect.bottom;
         for (const LoadMark& mark : PlaceMarks(slice, scale, type.IsPercent(), m_textHeight)) {
             const long y = std::min(mark.y, slice.rect.bottom - 1);
             FillSolid(m_dc, Place(distance, mark.hasText ? LongTick : ShortTick, y, y + 1), colour);
@@ -48,6 +48,8 @@ public:
             const long width = SizeOfText(m_dc, text).cx;
             const long lowest = slice.rect.bottom - m_textHeight;
             const long top = std::max(std::min(y - m_textHeight / 2, lowest), slice.rect.top);
+            if (top + m_textHeight > above) continue;
+            above = top;
             RECT place = Place(distance + LongTick + 2, width, top, top + m_textHeight);
             DrawTextExt(text, m_dc, place, OneLine);
             widest = std::max(widest, width);

@@ -30,17 +30,22 @@ public:
 private:
     void Add(CWindowListItem& item, CWindowListItem* head) {
         if (m_settings.Has(ovHistogramNoGrouping)) head = nullptr;
-        if (!m_known.insert(&item).second) return;
-        const auto [place, isNew] = m_places.try_emplace(head, m_groups.size());
-        if (isNew) m_groups.push_back({head, {}});
-        m_groups[place->second].items.push_back(&item);
+        if (m_mayRepeat && !m_known.insert(&item).second) return;
+        if (m_groups.empty() || m_groups[m_last].head != head) {
+            const auto [place, isNew] = m_places.try_emplace(head, m_groups.size());
+            if (isNew) m_groups.push_back({head, {}});
+            m_last = place->second;
+        }
+        m_groups[m_last].items.push_back(&item);
     }
 
     CWindowListItems& m_items;
     const HistogramSettings& m_settings;
+    const bool m_mayRepeat = m_settings.Has(ovHistogramLeafItems) || m_settings.Has(ovHistogramSelectedBars);
     std::unordered_set<const CWindowListItem*> m_known;
     std::unordered_map<const CWindowListItem*, size_t> m_places;
     std::vector<LoadedGroup> m_groups;
+    size_t m_last = 0;  // that an item came to: the next one mostly does too
 };
 
 // Of the locked ones and the others those that the host has chosen.

@@ -37,115 +37,17 @@ private:
     const DATE m_dates[3];
 };
 
+// The first of the middles that lies after a date. It is near the place that it has when all units are equally long.
+size_t FindAfter(const std::vector<DATE>& middles, DATE date) {
+    const double length = (middles.back() - middles.front()) / middles.size();
+    const double guess = length > 0 ? (date - middles.front()) / length : 0;
+    auto at = static_cast<size_t>(std::clamp(guess, 0.0, static_cast<double>(middles.size())));
+    while (at < middles.size() && middles[at] <= date) at++;
+    while (at > 0 && middles[at - 1] > date) at--;
+    return at;
+}
+
 bool IsStacked(const HistogramLook& look) { return look.type & ovHistCumulative && look.cumulativeColours > 1; }
-
-class CLoadSum {
-public:
-    CLoadSum(const std::vector<LoadUnit>& units, const LoadSource& source)
-        : m_source(source), m_emptySpan(source.bars.GetEmptyBarSpan()) {
-        for (const LoadUnit& unit : units) m_middles.push_back((unit.start + unit.end) / 2);
-        for (const auto& type : source.types.GetAll()) {
-            if (type->HasHistogram()) m_types.push_back(type);
-        }
-    }
-
-    GroupLoads Of(const LoadedGroup& group) {
-        GroupLoads sum = {.head = group.head ? group.head->GetHandle() : 0,
-                          .itemCount = static_cast<long>(group.items.size())};
-        std::vector<std::optional<TypeLoads>> byType(m_types.size());
-        for (long place = 0; place < sum.itemCount && !m_types.empty(); place++) {
-            CItemBars* bars = CChartBars::FindBars(*group.items[place]);
-            if (!bars) continue;
-            for (CItemBar& bar : bars->All()) {
-                const size_t type = FindType(bar.GetType());
-                if (type == m_types.size() || !IsCounted(bar)) continue;
-                if (!byType[type]) byType[type] = TypeLoads{m_types[type], std::vector<double>(m_middles.size())};
-                Add(*byType[type], bar, place);
-            }
-        }
-        for (std::optional<TypeLoads>& type : byType) {
-            if (type) sum.types.push_back(std::move(*type));
-        }
-        return sum;
-    }
-
-private:
-    bool IsCounted(CItemBar& bar) const {
-        return !m_source.onlySelectedBars || m_source.bars.GetModel().selection.IsSelected(&bar);
-    }
-
-    // Neighbours are mostly of one type.
-    size_t FindType(const std::wstring& name) {
-        if (!m_last || m_last->first != name) {
-            const CViewBar* type = m_source.types.Find(name);
-            const auto found = std::ranges::find(m_types, type, &std::shared_ptr<CViewBar>::get);
-            m_last = {name, found - m_types.begin()};
-        }
-        return m_last->second;
-    }
-
-    void Add(TypeLoads& sum, const CItemBar& bar, long place) {
-        const BarDates dates = {bar.GetDates().start, bar.GetDates().end + m_emptySpan};
-        const size_t first = std::ranges::upper_bound(m_middles, dates.start) - m_middles.begin();
-        const size_t last = std::ranges::lower_bound(m_middles, dates.end) - m_middles.begin();
-        const double factor = first < last ? FactorOf(sum.type->histogram.type, bar, dates) : 0;
-        if (!factor) return;
-        std::vector<double>* share = IsStacked(sum.type->histogram) ? &ShareOf(sum, bar, place).loads : nullptr;
-        const EXPR::CGeneralExpression* formula = FormulaOf(bar);
-        const double effort = bar.GetEffort();
-        for (size_t unit = first; unit < last; unit++) {
-            const double load = LimitedLoad((formula ? Evaluate(*formula, m_middles[unit], dates) : effort) * factor);
-            sum.loads[unit] += load;
-            if (share) (*share)[unit] += load;
-        }
-    }
-
-    // What a unit has of the effort; 0 leaves the bar out.
-    double FactorOf(long histogramType, const CItemBar& bar, const BarDates& dates) const {
-        const long kind = histogramType & 0xFF;
-        if (kind != ovHistOverAllocation) return kind == ovHistOverload;
-        const double length = bar.KeepsWorkingCount()
-                                  ? m_source.bars.GetOwner().WorkingTime().Between(bar.GetItem(), dates)
-                                  : dates.Length();
-        if (!(length > 0)) return 0;
-        if (histogramType & ovHistOverAllocationFixed) return 1;
-        return histogramType & ovHistOverAllocationMultiply ? length : 1 / length;
-    }
-
-    // Null for a number.
-    const EXPR::CGeneralExpression* FormulaOf(const CItemBar& bar) {
-        const CVariant& effort = bar.Values().Get(ovBarEffort);
-        if (effort.Type() != VT_BSTR || VariantToNumber(effort)) return nullptr;
-        const auto [found, isNew] = m_formulas.try_emplace(VariantToText(effort));
-        if (isNew) found->second = EXPR::CGeneralExpression(found->first, EffortLanguage());
-        return found->second.IsValid() ? &found->second : nullptr;
-    }
-    static double Evaluate(const EXPR::CGeneralExpression& formula, DATE middle, const BarDates& dates) {
-        CEffortDates variables(middle, dates);
-        return formula.GetValue(&variables).AsDouble();
-    }
-
-    static LoadShare& ShareOf(TypeLoads& sum, const CItemBar& bar, long place) {
-        constexpr size_t Most = 1000;  // that could be told from each other
-        const HistogramLook& look = sum.type->histogram;
-        const bool keepsColour = look.cumulativeOriginalColours == ovKeepOriginalColor;
-        const long own = bar.Values().GetLong(ovBarColor);
-        const long key = !keepsColour ? place % look.cumulativeColours : own ? own : sum.type->look.colour;
-        const auto found = sum.shares.find(key);
-        if (found != sum.shares.end()) return found->second;
-        if (sum.shares.size() == Most) return sum.shares.rbegin()->second;
-        const OLE_COLOR colour = keepsColour ? key : sum.type->GetCumulativeColour(key);
-        return sum.shares[key] = {keepsColour ? 0 : bar.GetItem().GetHandle(), colour,
-                                  std::vector<double>(sum.loads.size())};
-    }
-
-    const LoadSource& m_source;
-    const double m_emptySpan;
-    std::vector<DATE> m_middles;
-    std::vector<std::shared_ptr<CViewBar>> m_types;  // that have a histogram
-    std::optional<std::pair<std::wstring, size_t>> m_last;
-    std::map<std::wstring, EXPR::CGeneralExpression> m_formulas;
-};
 
 void AddTo(std::vector<double>& sum, const std::vector<double>& loads) {
     std::ranges::transform(sum, loads, sum.begin(), std::plus());
@@ -219,19 +121,137 @@ double GroupLoads::FindScale() const {
     return scale;
 }
 
-Loads SumLoads(const std::vector<LoadedGroup>& groups, std::vector<LoadUnit> units, const LoadSource& source) {
+CLoadedBars::CLoadedBars(const std::vector<LoadedGroup>& groups, const LoadSource& source)
+    : m_source(source), m_emptySpan(source.bars.GetEmptyBarSpan()) {
+    for (const auto& type : source.types.GetAll()) {
+        if (type->HasHistogram()) m_types.push_back(type);
+    }
+    size_t items = 0;
+    for (const LoadedGroup& group : groups) items += group.items.size();
+    m_bars.reserve(items);  // most have one bar
+    for (const LoadedGroup& group : groups) {
+        Group& read = m_groups.emplace_back(group.head ? group.head->GetHandle() : 0);
+        read.items.reserve(group.items.size());
+        for (const CWindowListItem* item : group.items) {
+            if (!m_types.empty()) Read(*item, m_groups.size() - 1, static_cast<long>(read.items.size()), m_bars);
+            read.items.push_back(item->GetHandle());
+        }
+    }
+}
+
+void CLoadedBars::Read(const CWindowListItem& item, size_t group, long place, std::vector<Bar>& read) {
+    CItemBars* bars = CChartBars::FindBars(item);
+    if (!bars) return;
+    for (CItemBar& bar : bars->All()) {
+        const size_t type = FindType(bar.GetType());
+        if (type == m_types.size()) continue;
+        if (m_source.onlySelectedBars && !m_source.bars.GetModel().selection.IsSelected(&bar)) continue;
+        const BarDates dates = {bar.GetDates().start, bar.GetDates().end + m_emptySpan};
+        const OLE_COLOR own = bar.Values().Has(ovBarColor) ? bar.Values().GetLong(ovBarColor) : 0;
+        read.push_back({group, place, type, dates, bar.GetEffort(), FormulaOf(bar),
+                        FactorOf(m_types[type]->histogram.type, bar, dates), own ? own : m_types[type]->look.colour});
+    }
+}
+
+void CLoadedBars::ReadAgain(CWindowListItem& item) {
+    for (size_t group = 0; group < m_groups.size(); group++) {
+        const std::vector<HITEM>& items = m_groups[group].items;
+        const long place = std::ranges::find(items, item.GetHandle()) - items.begin();
+        if (place == std::ssize(items)) continue;
+        const auto before = std::ranges::equal_range(m_bars, std::pair(group, place), {},
+                                                     [](const Bar& bar) { return std::pair(bar.group, bar.place); });
+        std::vector<Bar> now;
+        Read(item, group, place, now);
+        const auto at = m_bars.erase(before.begin(), before.end());
+        m_bars.insert(at, now.begin(), now.end());
+        return;
+    }
+}
+
+// Neighbours are mostly of one type.
+size_t CLoadedBars::FindType(const std::wstring& name) {
+    if (!m_lastType || m_lastType->first != name) {
+        const CViewBar* type = m_source.types.Find(name);
+        const auto found = std::ranges::find(m_types, type, &std::shared_ptr<CViewBar>::get);
+        m_lastType = {name, found - m_types.begin()};
+    }
+    return m_lastType->second;
+}
+
+// 0 leaves the bar out.
+double CLoadedBars::FactorOf(long histogramType, const CItemBar& bar, const BarDates& dates) const {
+    const long kind = histogramType & 0xFF;
+    if (kind != ovHistOverAllocation) return kind == ovHistOverload;
+    const double length = bar.KeepsWorkingCount()
+                              ? m_source.bars.GetOwner().WorkingTime().Between(bar.GetItem(), dates)
+                              : dates.Length();
+    if (!(length > 0)) return 0;
+    if (histogramType & ovHistOverAllocationFixed) return 1;
+    return histogramType & ovHistOverAllocationMultiply ? length : 1 / length;
+}
+
+// Null for a number.
+const EXPR::CGeneralExpression* CLoadedBars::FormulaOf(const CItemBar& bar) {
+    const CVariant& effort = bar.Values().Get(ovBarEffort);
+    if (effort.Type() != VT_BSTR || VariantToNumber(effort)) return nullptr;
+    const auto [found, isNew] = m_formulas.try_emplace(VariantToText(effort));
+    if (isNew) found->second = EXPR::CGeneralExpression(found->first, EffortLanguage());
+    return found->second.IsValid() ? &found->second : nullptr;
+}
+
+LoadShare& CLoadedBars::ShareOf(TypeLoads& sum, const Bar& bar) const {
+    constexpr size_t Most = 1000;  // that could be told from each other
+    const HistogramLook& look = sum.type->histogram;
+    const bool keepsColour = look.cumulativeOriginalColours == ovKeepOriginalColor;
+    const long key = keepsColour ? bar.colour : bar.place % look.cumulativeColours;
+    const auto found = sum.shares.find(key);
+    if (found != sum.shares.end()) return found->second;
+    if (sum.shares.size() == Most) return sum.shares.rbegin()->second;
+    return sum.shares[key] = {keepsColour ? 0 : m_groups[bar.group].items[bar.place],
+                              keepsColour ? bar.colour : sum.type->GetCumulativeColour(key),
+                              std::vector<double>(sum.loads.size())};
+}
+
+Loads CLoadedBars::Sum(std::vector<LoadUnit> units, bool stacksGroups) const {
     Loads loads = {.units = std::move(units)};
-    CLoadSum sum(loads.units, source);
-    for (const LoadedGroup& group : groups) loads.groups.push_back(sum.Of(group));
-    if (source.stacksGroups) loads.stacked = StackGroups(loads.groups);
+    std::vector<DATE> middles;
+    for (const LoadUnit& unit : loads.units) middles.push_back((unit.start + unit.end) / 2);
+    auto bar = m_bars.begin();
+    for (size_t group = 0; group < m_groups.size(); group++) {
+        std::vector<std::optional<TypeLoads>> byType(m_types.size());
+        for (; bar != m_bars.end() && bar->group == group; ++bar) {
+            std::optional<TypeLoads>& sum = byType[bar->type];
+            if (!sum) sum = TypeLoads{m_types[bar->type], std::vector<double>(middles.size())};
+            if (middles.empty() || bar->dates.end <= middles.front() || bar->dates.start >= middles.back()) continue;
+            const size_t first = FindAfter(middles, bar->dates.start);
+            size_t last = FindAfter(middles, bar->dates.end);
+            if (last > first && middles[last - 1] == bar->dates.end) last--;
+            if (first >= last || !bar->factor) continue;
+            std::vector<double>* share = IsStacked(sum->type->histogram) ? &ShareOf(*sum, *bar).loads : nullptr;
+            double load = LimitedLoad(bar->effort * bar->factor);
+            for (size_t unit = first; unit < last; unit++) {
+                if (bar->formula) {
+                    CEffortDates variables(middles[unit], bar->dates);
+                    load = LimitedLoad(bar->formula->GetValue(&variables).AsDouble() * bar->factor);
+                }
+                sum->loads[unit] += load;
+                if (share) (*share)[unit] += load;
+            }
+        }
+        GroupLoads& sum = loads.groups.emplace_back(m_groups[group].head, static_cast<long>(m_groups[group].items.size()));
+        for (std::optional<TypeLoads>& type : byType) {
+            if (type) sum.types.push_back(std::move(*type));
+        }
+    }
+    if (stacksGroups) loads.stacked = StackGroups(loads.groups);
     for (const GroupLoads& group : loads.Shown()) loads.scale = std::max(loads.scale, group.FindScale());
 
     const auto changesColour = [](const auto& type) {
         return type->histogram.cumulativeOriginalColours == ovChangeColor && IsStacked(type->histogram);
     };
-    if (std::ranges::any_of(source.types.GetAll(), changesColour)) {
-        for (const LoadedGroup& group : groups) {
-            for (size_t i = 0; i < group.items.size(); i++) loads.places[group.items[i]->GetHandle()] = i;
+    if (std::ranges::any_of(m_types, changesColour)) {
+        for (const Group& group : m_groups) {
+            for (size_t place = 0; place < group.items.size(); place++) loads.places[group.items[place]] = place;
         }
     }
     return loads;

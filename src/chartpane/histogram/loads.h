@@ -8,11 +8,14 @@
 #include <unordered_map>
 #include <vector>
 
+#include "bars/item/bar_dates.h"
 #include "bars/types/view_bar.h"
 #include "model/handle_table.h"
 
 class CChartBars;
+class CItemBar;
 class CViewBars;
+class CWindowListItem;
 struct LoadedGroup;
 struct ScaleLayout;
 
@@ -53,10 +56,10 @@ struct GroupLoads {
 
 struct Loads {
     std::vector<LoadUnit> units;
-    std::vector<GroupLoads> groups;            // as hosts count them
-    std::optional<GroupLoads> stacked;         // all of them upon each other
-    std::unordered_map<HITEM, long> places;    // of the items in their groups, where bars take colours by them
-    double scale = 1;                          // of all groups, so that they compare
+    std::vector<GroupLoads> groups = {};          // as hosts count them
+    std::optional<GroupLoads> stacked = {};       // all of them upon each other
+    std::unordered_map<HITEM, long> places = {};  // of the items in their groups, where bars take colours by them
+    double scale = 1;                             // of all groups, so that they compare
 
     std::span<const GroupLoads> Shown() const { return stacked ? std::span(&*stacked, 1) : std::span(groups); }
     // The colour that a bar takes from its share; 0 leaves it as it is.
@@ -69,6 +72,43 @@ struct LoadSource {
     CChartBars& bars;
     const CViewBars& types;
     bool onlySelectedBars = false;
-    bool stacksGroups = false;
 };
-Loads SumLoads(const std::vector<LoadedGroup>& groups, std::vector<LoadUnit> units, const LoadSource& source);
+
+// The bars that are counted, read once for many sums: whoever scrolls through time needs no look at the items.
+class CLoadedBars {
+public:
+    CLoadedBars(const std::vector<LoadedGroup>& groups, const LoadSource& source);
+
+    void ReadAgain(CWindowListItem& item);  // its bars have changed
+    Loads Sum(std::vector<LoadUnit> units, bool stacksGroups) const;
+
+private:
+    struct Group {
+        HITEM head;
+        std::vector<HITEM> items;
+    };
+    struct Bar {
+        size_t group;
+        long place;  // of its item in the group
+        size_t type;
+        BarDates dates;  // as they are shown
+        double effort;
+        const EXPR::CGeneralExpression* formula;  // in place of the effort; null without one
+        double factor;                            // what each unit has of it
+        OLE_COLOR colour;
+    };
+
+    void Read(const CWindowListItem& item, size_t group, long place, std::vector<Bar>& bars);
+    size_t FindType(const std::wstring& name);
+    double FactorOf(long histogramType, const CItemBar& bar, const BarDates& dates) const;
+    const EXPR::CGeneralExpression* FormulaOf(const CItemBar& bar);
+    LoadShare& ShareOf(TypeLoads& sum, const Bar& bar) const;
+
+    const LoadSource m_source;
+    const double m_emptySpan;
+    std::vector<std::shared_ptr<CViewBar>> m_types;  // that have a histogram
+    std::optional<std::pair<std::wstring, size_t>> m_lastType;
+    std::map<std::wstring, EXPR::CGeneralExpression> m_formulas;
+    std::vector<Group> m_groups;
+    std::vector<Bar> m_bars;  // by group and place
+};
