@@ -37,6 +37,7 @@ struct ChartSettings {
     long onResizeControl = ovResizeList;  // OnResizeControlEnum: which part grows with the window, and the splitter
     ResizeChartEnum allowResizeChart = ovDisableResizeChart;
     long maxUnitWidth = 36;  // of what zooming gives
+    bool scrollsByHeader = true;  // pulled along
     CreateBarEnum allowCreateBar = ovCreateBarManual;
     bool allowLinkBars = true;
     bool barsAllowSizing = true;

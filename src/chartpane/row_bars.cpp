@@ -19,7 +19,9 @@ OLE_COLOR CRowBars::ColourByLinks(const CItemBar& bar) {
     return related ? related : m_host.ChartModel().scheduler.ColourOf(bar);
 }
 OLE_COLOR CRowBars::ColourByHistogram(const CItemBar& bar) { return m_histogram.ColourOf(bar); }
-IDrawPartProvider* CRowBars::DrawPartsOf(CItemBar&) { return &m_host.Notifications(); }
+IDrawPartProvider* CRowBars::DrawPartsOf(CItemBar& bar) {
+    return &m_drawnByHost.Begin(bar, m_host.Notifications());
+}
 
 static CItemBars* BarsOf(const CWindowListItem& item) {
     CItemBars* bars = CChartBars::FindBars(item);

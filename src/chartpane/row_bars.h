@@ -6,6 +6,7 @@
 
 #include "bars/row/row_painter.h"
 #include "chartpane/chart_room.h"
+#include "chartpane/drawn_bar.h"
 #include "chartpane/pulled_bar.h"
 #include "chartpane/shown_rows.h"
 
@@ -35,6 +36,8 @@ public:
     // One row as it is, on another scale.
     void PaintRow(HDC dc, const CWindowListItem& item, const RECT& row, const ScaleLayout& scale);
 
+    const CDrawnBar& DrawnByHost() const { return m_drawnByHost; }
+
 private:
     ILook& Look() override;
     const CCacheConditionals* Formats() override;
@@ -52,5 +55,6 @@ private:
     const ChartSettings& m_settings;
     const CShownLinks& m_links;
     CHistogram& m_histogram;
+    CDrawnBar m_drawnByHost;
     std::unordered_map<HITEM, std::vector<BarCrossing>> m_crossings;  // of the rows that were arranged
 };

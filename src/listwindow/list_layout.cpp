@@ -7,6 +7,7 @@
 #include "chartpane/chart_room.h"
 #include "listwindow/list_band.h"
 #include "listwindow/list_refresh.h"
+#include "model/column_tree.h"
 #include "model/columns.h"
 #include "model/items.h"
 #include "platform/deferred_deletion.h"
@@ -96,6 +97,7 @@ void CListLayout::LayOut() {
     } updating{m_isUpdating = true};
 
     m_changedRows.clear();
+    SettleFamilies(m_look.Items().GetColumns());
     m_sizes.ForgetAll();
     m_position.FindTopRow();
     Place(m_bars);

@@ -36,6 +36,8 @@ public:
     CVariant data;
     CVariant levelKey;
     std::wstring formatLevel;
+    std::wstring expandColumns;  // those that it opens into, by index: "1,2,3"
+    bool displayExpandButton = true;
     std::wstring computedField;
     EXPR::CGeneralExpression formatColumn{{}, CellFormatLanguage()};
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "model/column_tree.h"
 #include "model/editor/editor_settings.h"
 #include "model/list_owner.h"
 #include "platform/deferred_deletion.h"
@@ -92,6 +93,14 @@ void CWindowListColumns::MoveColumn(long index, long position) {
     if (m_columns[index]->m_position == position) return;
     std::erase(m_order, index);
     m_order.insert(m_order.begin() + position, index);
+    NumberPositions();
+    KeepFamiliesTogether(*this, index);
+    m_owner.RefreshAll(Refresh::Layout);
+}
+
+void CWindowListColumns::SetOrder(std::vector<long> order) {
+    if (order == m_order) return;
+    m_order = std::move(order);
     NumberPositions();
     m_owner.RefreshAll(Refresh::Layout);
 }

@@ -38,6 +38,10 @@ public:
     // A position below 0 means the first place, one beyond the end the last.
     void MoveColumn(long index, long position);
     void ReverseOrder();
+    std::vector<long> GetOrder() const { return m_order; }  // their indexes, as they are shown
+    void SetOrder(std::vector<long> order);                 // each of them once
+
+    bool haveFamiliesChanged = false;  // see SettleFamilies
 
     // The shown columns from left to right and back. Null starts at the edge, and is the answer at the other one.
     CWindowListColumnInfo* NextVisible(const CWindowListColumnInfo* column) const { return Step(column, +1, false); }

@@ -67,7 +67,7 @@ bool CHeaderPress::Begin(const MousePress& press) {
         Magnify(press, *unit);
     } else if (m_chart.settings.allowResizeChart & ovAllowResizeChartHeader) {
         Zoom(press, hit.level, press.point.x - m_chart.Areas().header.left - hit.place->left);
-    } else if (press.keys.ctrl || !Pan(press)) {
+    } else if (press.keys.ctrl || !m_chart.settings.scrollsByHeader || !Pan(press)) {
         Mark(hit, press.keys.ctrl);
     }
     return true;

@@ -3,6 +3,7 @@
 #include <olectl.h>
 
 #include "chartpane/chart_scroller.h"
+#include "chartpane/row_bars.h"
 #include "listwindow/list_scroller.h"
 #include "model/automation/font_copy.h"
 
@@ -96,4 +97,12 @@ HRESULT CTrovelLook::get_TemplateImages(long* handle) {
     const bool isShown = !IsRestricted();
     if (handle) *handle = isShown ? HandleToLong(Look().icons.GetHandle()) : 0;
     return isShown ? S_OK : E_ACCESSDENIED;
+}
+
+HRESULT CTrovelLook::get_DrawPartItem(HITEM* item) {
+    return item ? Read(item, [&] { return View().Chart().RowBars().DrawnByHost().Item(); }) : S_OK;
+}
+
+HRESULT CTrovelLook::get_DrawPartKey(VARIANT* key) {
+    return key ? Read(key, [&] { return View().Chart().RowBars().DrawnByHost().Key(); }) : S_OK;
 }

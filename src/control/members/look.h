@@ -35,6 +35,10 @@ public:
     INDEXED_PROPERTY(BSTR, VARIANT, HTMLPicture, FindPicture(ViewOf(index)), SetPicture(ViewOf(index), value), Layout)
     STDMETHODIMP putref_HTMLPicture(BSTR key, VARIANT picture) override { return put_HTMLPicture(key, picture); }
 
+    // The bar that the host draws in the event; none of these tells of a missing place for the answer.
+    STDMETHODIMP get_DrawPartItem(HITEM* item) override;
+    STDMETHODIMP get_DrawPartKey(VARIANT* key) override;
+
     STDMETHODIMP Images(VARIANT images) override;
     STDMETHODIMP ReplaceIcon(VARIANT icon, VARIANT index, long* place) override;
     STDMETHODIMP get_TemplateImages(long* handle) override;

@@ -21,6 +21,12 @@ public:
                      if (List().GetWindow()) List().Scroller().SetPosition(index ? ovVScroll : ovHScroll, value),
                      Nothing)
 
+    // By the user: pulling the header of the chart, and with buttons in its bar for a whole page.
+    PROPERTY(VARIANT_BOOL, AllowChartScrollHeader, View().Chart().settings.scrollsByHeader,
+             View().Chart().settings.scrollsByHeader = value, Nothing)
+    PROPERTY(VARIANT_BOOL, AllowChartScrollPage, Bar(ovHChartScroll).IsPartVisible(PageButtons),
+             Edit(ovHChartScroll).ShowPart(PageButtons, value), Nothing)
+
     PART_PROPERTY(VARIANT_BOOL, ScrollPartVisible, Bar(index).IsPartVisible(part), Edit(index).ShowPart(part, value))
     PART_PROPERTY(VARIANT_BOOL, ScrollPartEnable, Bar(index).IsPartEnabled(part), Edit(index).EnablePart(part, value))
     PART_PROPERTY(BSTR, ScrollPartCaption, CaptionOf(index, part).text, Edit(index).captions[part].text = ViewOf(value))
@@ -44,6 +50,7 @@ public:
 
 private:
     using Model = OVSCROLLBAR::ScrollBarModel;
+    static constexpr unsigned PageButtons = ovLeftB5Part | ovRightB1Part;
 
     OVSCROLLBAR::CWindowScrollBar& Window(ScrollBarEnum bar);
     const Model& Bar(ScrollBarEnum bar) { return Window(bar).Model(); }

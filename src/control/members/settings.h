@@ -75,6 +75,11 @@ public:
     LIST_SETTING(VARIANT_BOOL, ScrollBySingleLine, scrollBySingleLine, Layout)
     LIST_SETTING(VARIANT_BOOL, ContinueColumnScroll, continueColumnScroll, Nothing)
 
+    // Kept for the host: texts compare alike whatever these hold
+    PROPERTY(BSTR, ASCIILower, m_asciiLower, m_asciiLower = ViewOf(value), Nothing)
+    PROPERTY(BSTR, ASCIIUpper, m_asciiUpper, m_asciiUpper = ViewOf(value), Nothing)
+    PROPERTY(VARIANT_BOOL, Debug, m_isDebugging, m_isDebugging = value != 0, Layout)
+
     // Marks of cells with a tooltip
     LIST_SETTING(VARIANT_BOOL, MarkTooltipCells, markTooltipCells, Paint)
     LIST_SETTING(long, MarkTooltipCellsImage, markTooltipCellsImage, Paint)
@@ -93,6 +98,8 @@ private:
     }
 
     long m_noIcon = 0;  // of a state that there isn't
+    std::wstring m_asciiLower, m_asciiUpper;
+    bool m_isDebugging = false;
 };
 
 #undef LIST_SETTING

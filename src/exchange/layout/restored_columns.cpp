@@ -64,22 +64,20 @@ std::wstring CRestoredColumns::Renumber(const std::wstring& formatLevel) const {
 
 // The columns of the state go where it says, the others fill the gaps in the order that they have.
 void CRestoredColumns::RestoreOrder() {
-    std::vector<CWindowListColumnInfo*> order(m_columns.GetCount());
+    std::vector<long> order(m_columns.GetCount(), -1);
     std::vector<bool> isPlaced(order.size());
     for (auto target = m_targets.rbegin(); target != m_targets.rend(); ++target) {  // of two for a place the last gets it
         const auto& [column, state] = target->second;
         if (!column || column->GetIndex() < 0 || !state.position || !m_columns.IsValidIndex(*state.position)) continue;
-        if (order[*state.position] || isPlaced[column->GetIndex()]) continue;
-        order[*state.position] = column.get();
+        if (order[*state.position] >= 0 || isPlaced[column->GetIndex()]) continue;
+        order[*state.position] = column->GetIndex();
         isPlaced[column->GetIndex()] = true;
     }
-    long next = 0;
-    for (CWindowListColumnInfo*& column : order) {
-        if (column) continue;
-        while (isPlaced[m_columns.GetAtPosition(next)->GetIndex()]) next++;
-        column = m_columns.GetAtPosition(next++);
+    std::vector<long> others = m_columns.GetOrder();
+    std::erase_if(others, [&](long column) { return isPlaced[column]; });
+    auto next = others.begin();
+    for (long& column : order) {
+        if (column < 0) column = *next++;
     }
-    for (long position = 0; position < m_columns.GetCount(); position++) {
-        if (order[position]->GetPosition() != position) m_columns.MoveColumn(order[position]->GetIndex(), position);
-    }
+    m_columns.SetOrder(std::move(order));
 }

@@ -9,6 +9,7 @@
 #include "listwindow/header/header_bar.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_notifications.h"
+#include "model/column_tree.h"
 #include "model/columns.h"
 #include "model/items.h"
 #include "platform/dpi.h"
@@ -114,6 +115,8 @@ void DragColumn(const HeaderSurroundings& list, CHeaderBar& header, const Column
     const std::shared_ptr<CWindowListColumnInfo> column = columns.Share(drag.column);
     if (!column || !column->allowDragging) return;
 
+    // Others may stand for it.
+    const auto show = [&] { column->visible |= !CColumnTree(columns).IsExpanded(column->GetIndex()); };
     CSortBar& sortBar = header.SortBar();
     CBandTarget places(
         handle, list.layout.Areas().header, [&](POINT point) { return header.FindDrop(*column, point); },
@@ -123,7 +126,7 @@ void DragColumn(const HeaderSurroundings& list, CHeaderBar& header, const Column
                 return list.notifications.OnLayoutChanged();
             }
             const CRefreshScope refresh(list.refresh, 1);
-            column->visible = true;
+            show();
             columns.MoveColumn(column->GetIndex(), drop.position);
         });
     const RECT band = list.layout.Areas().sortBar;
@@ -131,7 +134,7 @@ void DragColumn(const HeaderSurroundings& list, CHeaderBar& header, const Column
         handle, band, [&](POINT point) { return sortBar.FindDrop(*column, point); },
         [&](const ColumnDrop& drop) {
             const CRefreshScope refresh(list.refresh, 1);
-            column->visible = true;
+            show();
             items.SortKeys().Add(column->GetIndex(), drop.position);
         });
     CHidingTarget hiding(header.FloatBar(), *column);

@@ -104,7 +104,8 @@ void CHeaderBar::PaintColumn(HDC dc, const HeaderPlace& place, long bottom) {
     if (place.format.layout) {
         PaintParts(dc, place.format, place.rect);
     } else {
-        PaintHeaderCell(dc, Style(), {column, place.rect, StateOf(column), !m_isOnPaper});
+        const std::optional<bool> isExpanded = m_isOnPaper ? std::nullopt : place.isExpanded;
+        PaintHeaderCell(dc, Style(), {column, place.rect, StateOf(column), !m_isOnPaper, isExpanded});
     }
 
     if (!place.IsRaised()) return PaintTopOfFlat(dc, place.foot);

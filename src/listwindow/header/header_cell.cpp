@@ -4,6 +4,7 @@
 
 #include "appearance/caption/html_caption.h"
 #include "appearance/skin/themed_parts.h"
+#include "cells/glyphs.h"
 #include "cells/list_look.h"
 #include "listwindow/header/header_settings.h"
 #include "model/columns.h"
@@ -22,9 +23,13 @@ namespace {
 
 constexpr int Margin = 2;  // beside images and captions
 constexpr int FilterButtonRoom = 16, FilterButtonSize = 13;
+constexpr int ExpandButtonRoom = 16;
 constexpr int SmallestImage = 14;
 constexpr int SortNumberRoom = 5;  // the arrow moves aside for it
 constexpr long PressedShift = 1;
+
+// Odd, so that its signs have a middle.
+long HeaderExpandButtonSize() { return 2 * ((2 * DPIScaleX(2) + 5) / 2) + 1; }
 
 // Smaller ones could not be told from each other.
 RECT ImageIn(const RECT& box) {
@@ -171,7 +176,8 @@ private:
 HeaderContent ContentOf(const HeaderStyle& style, const HeaderCell& cell) {
     const CWindowListColumnInfo& column = cell.column;
     const bool isSorted = style.look.Items().SortKeys().GetSortOrder(column.GetIndex()) != SortNone;
-    return {.hasFilterButton = column.displayFilterButton && cell.showsFilterButton,
+    return {.hasExpandButton = column.displayExpandButton && cell.isExpanded,
+            .hasFilterButton = column.displayFilterButton && cell.showsFilterButton,
             .hasImage = style.look.Icons().IsValidIndex(column.headerImage - 1),
             .imageAlignment = static_cast<AlignmentEnum>(column.headerImageAlignment),
             .captionAlignment = static_cast<AlignmentEnum>(column.headerAlignment & 3),
@@ -205,6 +211,11 @@ void MakeRoomBesideImage(RECT& image, RECT& rect, const HeaderContent& content) 
 HeaderParts LayOutHeader(RECT rect, const HeaderContent& content) {
     HeaderParts parts;
     const SIZE icon = DefaultIconSize();
+    if (content.hasExpandButton && Width(rect) > DPIScaleX(ExpandButtonRoom)) {
+        RECT room = rect;
+        rect.left = room.right = rect.left + HeaderExpandButtonSize() + 2 * Margin;
+        parts.expandButton = CentredIn(room, {HeaderExpandButtonSize(), HeaderExpandButtonSize()});
+    }
     if (content.hasFilterButton && Width(rect) > DPIScaleX(FilterButtonRoom)) {
         RECT room = rect;
         rect.right = room.left = rect.right - DPIScaleX(FilterButtonRoom);
@@ -249,6 +260,13 @@ HeaderParts PartsOf(const HeaderStyle& style, const HeaderCell& cell) {
     return LayOutHeader(rect, content);
 }
 
+bool IsOnExpandButton(const HeaderStyle& style, const HeaderCell& cell, POINT point) {
+    RECT button = PartsOf(style, cell).expandButton;
+    if (IsRectEmpty(&button)) return false;
+    InflateRect(&button, Margin, Margin);
+    return PtInRect(&button, point);
+}
+
 bool IsOnFilterButton(const HeaderStyle& style, const HeaderCell& cell, POINT point) {
     RECT button = PartsOf(style, cell).filterButton;
     if (IsRectEmpty(&button)) return false;
@@ -277,6 +295,10 @@ void PaintHeaderCell(HDC dc, const HeaderStyle& style, const HeaderCell& cell) {
     HeaderCell content = cell;
     if (cell.state == HeaderState::Pressed) OffsetRect(&content.rect, PressedShift, PressedShift);
     const HeaderParts parts = PartsOf(style, content);
+    if (!IsRectEmpty(&parts.expandButton)) {
+        const ButtonColours colours = {GetSysColor(COLOR_BTNSHADOW), GetSysColor(COLOR_WINDOW), GetTextColor(dc)};
+        DrawExpandButton(dc, parts.expandButton, ovPlus, *cell.isExpanded, false, colours);
+    }
     if (!IsRectEmpty(&parts.filterButton)) DrawFilterButton(dc, style, parts.filterButton, column.enabled);
     if (!IsRectEmpty(&parts.image)) {
         style.look.Icons().DrawIcon(column.headerImage - 1, dc, parts.image, column.enabled);

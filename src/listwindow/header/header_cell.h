@@ -3,6 +3,7 @@
 
 #include <windows.h>
 
+#include <optional>
 #include <string>
 
 #include "typelib/ovtrovel.h"
@@ -13,6 +14,7 @@ struct IListLook;
 
 // What a header shows beside its caption.
 struct HeaderContent {
+    bool hasExpandButton = false;
     bool hasFilterButton = false;
     bool hasImage = false;
     AlignmentEnum imageAlignment = LeftAlignment;
@@ -24,6 +26,7 @@ struct HeaderContent {
 
 // Rectangles are empty where there is nothing, or no room for it.
 struct HeaderParts {
+    RECT expandButton = {};
     RECT filterButton = {};
     RECT image = {};
     RECT sortMark = {};
@@ -43,6 +46,7 @@ struct HeaderCell {
     RECT rect;
     HeaderState state = HeaderState::Normal;
     bool showsFilterButton = true;  // if the column has one
+    std::optional<bool> isExpanded = {};  // none: there is nothing to expand
 };
 
 // The context has the list's font and the colour of header texts.
@@ -51,6 +55,7 @@ void PaintFreeHeaderRoom(HDC dc, const HeaderStyle& style, RECT rect);  // besid
 bool ShowsHotHeader(const HeaderStyle& style);                          // under the mouse it looks different
 
 HeaderParts PartsOf(const HeaderStyle& style, const HeaderCell& cell);
+bool IsOnExpandButton(const HeaderStyle& style, const HeaderCell& cell, POINT point);
 bool IsOnFilterButton(const HeaderStyle& style, const HeaderCell& cell, POINT point);
 bool IsCaptionCut(HDC dc, const HeaderStyle& style, const HeaderCell& cell);
 // What the caption needs when it wraps in a column of that width; 0 where there is no caption or no room.

@@ -1,10 +1,12 @@
 // Headers above headers: adjacent columns with the same LevelKey stand in steps, each header one level above the next
 // and as wide as itself and all those behind it together. One with a format level takes as many levels as that has
-// rows.
+// rows. Where columns open into others, these stand below them instead.
 #pragma once
 
 #include <cstddef>
 #include <vector>
+
+#include "model/column_tree.h"
 
 class CFormatLevels;
 class CWindowListColumnInfo;
@@ -21,6 +23,7 @@ public:
     long RaiseOf(long column) const { return Of(column).raise; }  // levels above the lowest
     long WidthOf(long column) const { return Of(column).width; }
     long RowsOf(long column) const { return Of(column).rows; }
+    const CColumnTree& Families() const { return m_families; }
 
 private:
     struct Step {
@@ -30,6 +33,9 @@ private:
     };
     Step Of(long column) const { return static_cast<size_t>(column) < m_steps.size() ? m_steps[column] : Step(); }
 
+    void PlaceFamilies(const CWindowListColumns& columns);
+
+    CColumnTree m_families;
     std::vector<Step> m_steps;  // by the index of the column
     long m_count = 1;
 };

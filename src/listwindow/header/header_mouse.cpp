@@ -12,6 +12,7 @@
 #include "listwindow/header/resize_line.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_tooltip.h"
+#include "model/column_tree.h"
 #include "model/columns.h"
 #include "model/items.h"
 #include "model/list_owner.h"
@@ -75,7 +76,12 @@ void CHeaderBar::OnPress(const MousePress& press) {
 
     const HeaderPlace* place = press.keys.ctrl ? places.WholeAt(press.point) : places.At(press.point);
     if (!place || !place->column->enabled) return;
-    if (IsOnFilterButton(Style(), {*place->column, place->rect}, press.point)) {
+    const HeaderCell cell = {.column = *place->column, .rect = place->rect, .isExpanded = place->isExpanded};
+    if (IsOnExpandButton(Style(), cell, press.point)) {
+        const CRefreshScope refresh(m_list.refresh, 1);
+        return ExpandColumn(m_list.look.Items().GetColumns(), place->column->GetIndex(), !*place->isExpanded);
+    }
+    if (IsOnFilterButton(Style(), cell, press.point)) {
         return m_list.showFilter(*place->column, place->rect);
     }
     RECT inView;

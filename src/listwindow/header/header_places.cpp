@@ -28,12 +28,43 @@ CHeaderPlaces::CHeaderPlaces(const RECT& band, const ColumnAreas& columns, const
             // Columns that come next to the edge of the view can still be made wider there.
             if (rect.right >= clip.left && rect.left <= clip.right) {
                 m_places.push_back({shown.column, rect, foot, clip, area->locked});
+                if (levels.Families().HasChildren(shown.index)) {
+                    m_places.back().isExpanded = levels.Families().IsExpanded(shown.index);
+                }
                 m_places.back().format = {formats.LayOut(shown.column->formatLevel, {Width(rect), Height(rect)}),
                                           {rect.left, rect.top}};
                 if (const auto* all = shown.column->GetColumns()) AddParts(m_places.back(), *all);
             }
+            AddParents({shown.column, rect, foot, clip, area->locked}, levels.Families());
             if (!rightToLeft) m_freeRoom.left = std::max(m_freeRoom.left, shown.Right());
             if (rightToLeft) m_freeRoom.right = std::min(m_freeRoom.right, shown.left);
+        }
+    }
+    // Their captions stay in view.
+    for (HeaderPlace& place : m_places) {
+        if (place.isAbove) IntersectRect(&place.rect, &place.rect, &place.area);
+    }
+    std::erase_if(m_places, [](const HeaderPlace& place) { return place.isAbove && IsRectEmpty(&place.rect); });
+}
+
+// One header stands above all that a column has opened into, as far as they stand side by side.
+void CHeaderPlaces::AddParents(HeaderPlace place, const CColumnTree& families) {
+    const CWindowListColumns* columns = place.column->GetColumns();
+    if (!columns) return;
+    place.isExpanded = place.isAbove = true;
+    for (const long parent : families.ParentsOf(place.column->GetIndex())) {
+        OffsetRect(&place.rect, 0, -Height(place.rect));
+        place.column = columns->GetColumn(parent);
+        place.foot = place.rect;
+        const auto beside = std::ranges::find_if(m_places, [&](const HeaderPlace& other) {
+            return other.column == place.column && other.rect.top == place.rect.top &&
+                   other.rect.right == place.rect.left;
+        });
+        if (beside == m_places.end()) {
+            m_places.push_back(place);
+        } else {
+            beside->rect.right = place.rect.right;
+            if (beside->isAbove) beside->foot = beside->rect;
         }
     }
 }
@@ -83,7 +114,7 @@ bool CHeaderPlaces::PullsLeftEdge(const ListSettings& settings) {
 const HeaderPlace* CHeaderPlaces::EdgeAt(long x, const ListSettings& settings) const {
     constexpr long Reach = 3;
     const auto found = std::ranges::find_if(m_places, [&](const HeaderPlace& place) {
-        if (x < place.area.left || x >= place.area.right) return false;
+        if (place.isAbove || x < place.area.left || x >= place.area.right) return false;
         const long leftEdge = place.foot.left + (place.isLocked ? Reach : 0);  // the others may cover the left half
         return std::abs(x - (PullsLeftEdge(settings) ? leftEdge : place.foot.right)) <= Reach;
     });

@@ -3,10 +3,12 @@
 
 #include <windows.h>
 
+#include <optional>
 #include <vector>
 
 #include "cells/format_levels/placed_format.h"
 
+class CColumnTree;
 class CFormatLevels;
 class CHeaderLevels;
 class CWindowListColumnInfo;
@@ -21,6 +23,8 @@ struct HeaderPlace {
     RECT area;  // where it can be seen: scrolled headers end at the locked ones
     bool isLocked;
     PlacedFormat format = {};  // the headers that it shows in place of its own
+    std::optional<bool> isExpanded = {};  // none for a column that opens into no others
+    bool isAbove = false;  // of a column whose place others have taken: they stand below
 
     bool IsRaised() const { return rect.bottom < foot.bottom; }
 };
@@ -45,6 +49,7 @@ public:
 
 private:
     void AddParts(const HeaderPlace& place, const CWindowListColumns& columns);
+    void AddParents(HeaderPlace place, const CColumnTree& families);
 
     std::vector<HeaderPlace> m_places;
     std::vector<HeaderPlace> m_parts;

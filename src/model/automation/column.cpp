@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "model/automation/editor.h"
+#include "model/column_tree.h"
 #include "model/list_owner.h"
 #include "model/sort_by_column.h"
 #include "platform/com/variant_text.h"
@@ -26,11 +27,40 @@ HRESULT CColumn::get_Index(long* index) {
 }
 
 HRESULT CColumn::get_Position(long* position) {
-    return Read(position, [&] { return m_column->GetPosition(); });
+    return Read(position, [&] { return Settled().GetPosition(); });
 }
 
 HRESULT CColumn::put_Position(long position) {
     return WithList([&](IListView& list) { list.Model().columns.MoveColumn(m_column->GetIndex(), position); });
+}
+
+const CWindowListColumnInfo& CColumn::Settled() const {
+    if (CWindowListColumns* columns = m_column->GetColumns()) SettleFamilies(*columns);
+    return *m_column;
+}
+
+HRESULT CColumn::get_ExpandColumns(BSTR* columns) {
+    return Read(columns, [&] { return m_column->expandColumns; });
+}
+
+HRESULT CColumn::put_ExpandColumns(BSTR columns) {
+    return Change(Layout, [&] {
+        m_column->expandColumns = ViewOf(columns);
+        if (m_column->GetColumns()) m_column->GetColumns()->haveFamiliesChanged = true;
+    });
+}
+
+HRESULT CColumn::get_Expanded(VARIANT_BOOL* isExpanded) {
+    return Read(isExpanded, [&] {
+        const CWindowListColumns* columns = Settled().GetColumns();
+        return columns && CColumnTree(*columns).IsExpanded(m_column->GetIndex());
+    });
+}
+
+HRESULT CColumn::put_Expanded(VARIANT_BOOL expand) {
+    return Change(Layout, [&] {
+        if (m_column->GetColumns()) ExpandColumn(*m_column->GetColumns(), m_column->GetIndex(), expand != 0);
+    });
 }
 
 HRESULT CColumn::get_Def(DefColumnEnum property, VARIANT* value) {

@@ -48,7 +48,14 @@ public:
     COLUMN_SETTING(VARIANT_BOOL, WidthAutoResize, widthAutoResize, Layout)
     COLUMN_SETTING(long, MinWidthAutoResize, minWidthAutoResize, Layout)
     COLUMN_SETTING(long, MaxWidthAutoResize, maxWidthAutoResize, Layout)
-    COLUMN_SETTING(VARIANT_BOOL, Visible, visible, Layout)
+    PROPERTY(VARIANT_BOOL, Visible, Settled().visible, Accept(m_column->visible, value), Layout)
+
+    // Columns that open into others. Setting `Expanded` of any other column does nothing.
+    STDMETHODIMP get_ExpandColumns(BSTR* columns) override;
+    STDMETHODIMP put_ExpandColumns(BSTR columns) override;
+    STDMETHODIMP get_Expanded(VARIANT_BOOL* isExpanded) override;
+    STDMETHODIMP put_Expanded(VARIANT_BOOL expand) override;
+    COLUMN_SETTING(VARIANT_BOOL, DisplayExpandButton, displayExpandButton, Layout)
 
     COLUMN_SETTING(VARIANT_BOOL, Enabled, enabled, Paint)
     STDMETHODIMP get_Selected(VARIANT_BOOL* isSelected) override;
@@ -101,6 +108,7 @@ public:
 
 private:
     void Changed(Refreshing refresh) override;
+    const CWindowListColumnInfo& Settled() const;  // as it is to be shown now
     // Does nothing for a column that belongs to no list.
     template <class Body>
     HRESULT WithList(Body body);

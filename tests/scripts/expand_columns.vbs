@@ -1,0 +1,70 @@
+' Columns that open into others, which then stand below them in the header.
+Option Explicit
+Dim columns, lists, name, test, i, told
+
+' The shown columns in their order, with a star at those that are expanded.
+Function Shown()
+    Dim position, column
+    For position = 0 To columns.Count - 1
+        For Each column In columns
+            If column.Position = position And column.Visible Then Shown = Shown & column.Caption
+            If column.Position = position And column.Expanded Then Shown = Shown & "*"
+        Next
+    Next
+End Function
+
+Sub Start(expandColumns)
+    columns.Clear
+    For i = 0 To 4
+        columns.Add(Chr(65 + i)).ExpandColumns = expandColumns(i)
+    Next
+End Sub
+
+Sub Trovel_LayoutChanged()
+    told = told + 1
+End Sub
+
+Set columns = Trovel.Columns
+Trovel.ColumnAutoResize = False
+Trovel.Chart.PaneWidth(True) = 0
+' The lists of the columns, what is seen at first, and once the first of them is collapsed and expanded again.
+For Each test In Array( _
+    Array(Array("1,2,3", "", "", "", ""), "*BCDE", "AE", "*BCDE"), _
+    Array(Array("0,1,2", "", "", "", ""), "A*BCDE", "ADE", "A*BCDE"), _
+    Array(Array("1,2", "", "3,4", "", ""), "*B*DE", "A", "*BC"), _
+    Array(Array("", "", "x", "", ""), "*ABDE", "*ABDE", "*ABDE"), _
+    Array(Array("x,7,-1,99999999999", "", "", "", ""), "ABCDE", "ABCDE", "ABCDE"), _
+    Array(Array("1", "0", "3", "", ""), "ABCDE", "ABCDE", "ABCDE"), _
+    Array(Array("1", "", "1,3", "", ""), "*B*DE", "A*DE", "*B*DE"))
+    lists = test(0)
+    name = lists(0) & ";" & lists(1) & ";" & lists(2)
+    Start lists
+    Host.Check name, Shown(), test(1)
+    columns(0).Expanded = False
+    Host.Check name & " collapsed", Shown(), test(2)
+    columns(0).Expanded = True
+    Host.Check name & " expanded", Shown(), test(3)
+Next
+
+' What a column has opened into goes with it.
+Start Array("1,2", "", "", "", "")
+columns(0).Position = 4
+Host.Check "moved", Shown(), "DE*BC"
+columns(0).Expanded = False
+Host.Check "and collapsed there", Shown(), "DEA"
+
+' The button in the header, and the header above the others.
+Start Array("1,2", "", "", "", "")
+Trovel.HeaderHeight = 20
+Host.Wait 50
+Host.Check "above both", Trovel.ColumnFromPoint(70, 10) & Trovel.ColumnFromPoint(70, 30) & Trovel.ColumnFromPoint(10, 30), "021"
+If Host.ArgCount Then Host.Shot Host.Args(0)
+told = 0
+Host.Click 7, 10
+Host.Wait 50
+Host.Check "collapsed by its button", Shown() & told, "ADE1"
+Host.Click 7, 10
+Host.Check "expanded again", Shown(), "*BCDE"
+columns(0).DisplayExpandButton = False
+Host.Click 7, 10
+Host.Check "sorted without a button", Shown() & columns(0).SortOrder, "*BCDE2"
