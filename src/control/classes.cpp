@@ -8,6 +8,7 @@
 #include "chartpane/automation/inside_zooms.h"
 #include "chartpane/automation/level.h"
 #include "control/trovel.h"
+#include "exchange/dragging/data_object.h"
 #include "listwindow/hosting/ole_event.h"
 #include "model/automation/editor.h"
 #include "template/design/design_page.h"
@@ -34,8 +35,9 @@ const ClassRow classes[] = {
     {L"{919D16E8-2002-4C11-BC81-1CA0FF8FDDEF}", L"OvTrovel.OleEventParam", L"OleEventParam Class", Automation,
      &factory<COM::COleEventParam>},
     {L"{9E3FB380-6CB7-4CCA-B726-FE191133A8A0}", L"OvTrovel.OvDataObjectFiles", L"OvDataObjectFiles Class", Automation,
-     nullptr},
-    {L"{A30C0D8D-98A5-476B-860A-3397645BA8F8}", L"OvTrovel.OvDataObject", L"OvDataObject Class", Automation, nullptr},
+     &factory<COM::COvDataObjectFiles>},
+    {L"{A30C0D8D-98A5-476B-860A-3397645BA8F8}", L"OvTrovel.OvDataObject", L"OvDataObject Class", Automation,
+     &factory<COM::COvDataObject>},
     {L"{D4D088E8-0FA5-4414-A322-D105149D6313}", L"OvTrovel.TemplatePage", L"TemplatePage Class", PropertyPage,
      &factory<CTemplatePage>},
     {L"{C39F7717-C8C1-44A0-A495-DB5E92FDC79D}", L"OvTrovel.Appearance", L"Appearance Class", Automation,

@@ -55,6 +55,7 @@ void CTrovel::Draw(HDC dc, const RECT& bounds) {
 bool CTrovel::Open(HWND parent, const RECT& place) {
     if (!m_list.Open(parent, place)) return false;
     EnableWindow(m_list.GetWindow(), m_isEnabled != VARIANT_FALSE);
+    AcceptDrops();
     RunTemplateOnOpening();
     return true;
 }

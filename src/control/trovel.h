@@ -9,6 +9,7 @@
 #include "control/members/arrangement.h"
 #include "control/members/data_source.h"
 #include "control/members/documents.h"
+#include "control/members/dragging.h"
 #include "control/members/editing.h"
 #include "control/members/filter.h"
 #include "control/members/header.h"
@@ -38,6 +39,7 @@
 class CTrovel final : public CTrovelArrangement,
                       public CTrovelDataSource,
                       public CTrovelDocuments,
+                      public CTrovelDragging,
                       public CTrovelEditing,
                       public CTrovelFilter,
                       public CTrovelHeader,

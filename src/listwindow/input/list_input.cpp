@@ -122,8 +122,9 @@ void CListInput::OnButtonDown(const MousePress& press) {
     if (!isDblClick) {
         if (press.button == MouseButton::Primary) m_first = {press.point, static_cast<DWORD>(GetMessageTime())};
         m_clicking = press.button;
+        m_hasEnded = false;
         m_notifications.OnMouseDown(press.button, press.point);
-        if (window.IsGone()) return;
+        if (window.IsGone() || m_hasEnded) return;
     }
     m_list.ToolTip().Hide();
     if (!m_editor.Finish() || window.IsGone()) return;
@@ -179,6 +180,13 @@ void CListInput::AwaitRelease() {
     const bool isOnItsWay = m_input.IsButtonDown(MouseButton::Primary) ||
                             PeekMessageW(&release, nullptr, WM_LBUTTONUP, WM_LBUTTONUP, PM_NOREMOVE);
     if (m_pressed.part && isOnItsWay) SetCapture(m_list.GetWindow());
+}
+
+void CListInput::EndPress() {
+    m_pressed = {};
+    m_clicking.reset();
+    m_first.reset();
+    m_hasEnded = true;
 }
 
 bool CListInput::EndsClick(MouseButton button, POINT point) {

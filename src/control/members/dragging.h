@@ -1,0 +1,28 @@
+// The members for dragging data to and from other programs. What is dragged, and what a drop does, is the host's.
+#pragma once
+
+#include "control/members/members.h"
+#include "control/ole/drop_target.h"
+#include "exchange/dragging/drag_out.h"
+
+class CTrovelDragging : public virtual CTrovelMembers, private IDropListener, private IDragProgress {
+public:
+    PROPERTY(ovOLEDropModeEnum, OLEDropMode, m_dropMode, SetDropMode(value), Nothing)
+
+    STDMETHODIMP OLEDrag() override;  // while a button is held; returns when it is up
+
+protected:
+    HRESULT AcceptDrops();  // in each new window
+
+private:
+    void SetDropMode(ovOLEDropModeEnum mode);
+
+    DWORD OnDragOver(IOvDataObject& data, ovOLEDragOverEnum state, const DragPoint& at, DWORD allowed) override;
+    DWORD OnDrop(IOvDataObject& data, const DragPoint& at, DWORD chosen) override;
+    bool MayGoOn() override { return List().GetWindow() != nullptr; }
+    bool ShowsCursorFor(DWORD effect) override;
+
+    ovOLEDropModeEnum m_dropMode = ovOLEDropNone;
+    bool m_isDragging = false;
+    CDropWindow m_drops{*this};
+};

@@ -1,0 +1,23 @@
+// What programs drag to each other, as blocks of bytes: each format has one. Blocks of others are read to their own size,
+// whatever they tell about themselves.
+#pragma once
+
+#include <objidl.h>
+#include <windows.h>
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+bool HasBlock(IDataObject& data, CLIPFORMAT format);
+std::optional<std::string> ReadBlock(IDataObject& data, CLIPFORMAT format);
+void WriteBlock(IDataObject& data, CLIPFORMAT format, std::string_view bytes);  // throws when the object refuses it
+
+// As UTF-16 and in the system's code page, since many programs only ask for one of them.
+std::optional<std::wstring> ReadText(IDataObject& data);
+void WriteText(IDataObject& data, std::wstring_view text);
+
+// Files, as the system's shell drags them: one block with all names. Of a damaged one, the names that are there.
+std::vector<std::wstring> ReadFiles(IDataObject& data);
+void WriteFiles(IDataObject& data, const std::vector<std::wstring>& names);

@@ -1,0 +1,147 @@
+#include "exchange/dragging/data_object.h"
+
+#include <richedit.h>
+
+#include <cstring>
+
+#include "exchange/dragging/data_blocks.h"
+#include "platform/com/converted.h"
+#include "platform/com/enumerator.h"
+#include "platform/com/host_value.h"
+#include "platform/com/member_value.h"
+#include "platform/com/safe_array.h"
+
+namespace {
+
+constexpr HRESULT SubscriptOutOfRange = 0x800A0009;
+constexpr HRESULT InvalidPropertyValue = 0x800A017C;
+
+// The system gives rich text another number in each session.
+CLIPFORMAT SystemFormat(long format) {
+    return static_cast<CLIPFORMAT>(format == ovCFRTF ? RegisterClipboardFormatW(CF_RTF) : format);
+}
+
+CLIPFORMAT FormatOf(const CHostValue& given) {
+    if (given.IsMissing()) return ovCFText;
+    const CVariant number = Converted(given, VT_I4);
+    const long format = number.Get().lVal;
+    if (number.IsEmpty() || format == 0 || format < SHRT_MIN || format > USHRT_MAX) throw ComError(InvalidPropertyValue);
+    return SystemFormat(format);
+}
+
+CVariant ToArray(std::string_view bytes) {
+    const CVariant array = MakeArray(VT_UI1, {static_cast<ULONG>(bytes.size())});
+    std::memcpy(CArrayData(ArrayOf(array)).As<char>(), bytes.data(), bytes.size());
+    return array;
+}
+
+std::string FromArray(const VARIANT& value) {
+    SAFEARRAY* array = ArrayOf(value);
+    const bool isBytes = array && ElementType(array) == VT_UI1 && SafeArrayGetDim(array) == 1 &&
+                         array->rgsabound[0].lLbound == 0 && array->rgsabound[0].cElements > 0;
+    if (!isBytes) throw ComError(InvalidPropertyValue);
+    return {CArrayData(array).As<char>(), array->rgsabound[0].cElements};
+}
+
+}  // namespace
+
+namespace COM {
+
+HRESULT COvDataObjectFiles::get_Item(long index, BSTR* name) {
+    if (!name) return E_POINTER;
+    if (!Has(index)) return SubscriptOutOfRange;
+    return Guarded([&] { Answer(name, names[index]); });
+}
+
+HRESULT COvDataObjectFiles::Clear() {
+    names.clear();
+    return S_OK;
+}
+
+HRESULT COvDataObjectFiles::get_Count(long* count) {
+    if (!count) return E_POINTER;
+    *count = static_cast<long>(names.size());
+    return S_OK;
+}
+
+HRESULT COvDataObjectFiles::Remove(long index) {
+    if (!Has(index)) return E_POINTER;
+    names.erase(names.begin() + index);
+    return S_OK;
+}
+
+HRESULT COvDataObjectFiles::Add(BSTR name) {
+    return Guarded([&] { names.emplace_back(ViewOf(name)); });
+}
+
+HRESULT COvDataObjectFiles::get__NewEnum(IUnknown** enumerator) {
+    if (!enumerator) return E_POINTER;
+    return Guarded([&] { Answer(enumerator, EnumerateVariants({names.begin(), names.end()})); });
+}
+
+COvDataObjectFiles& COvDataObject::Files() {
+    if (!m_files) {
+        auto files = MakeObject<COvDataObjectFiles>();
+        if (m_data) files->names = ReadFiles(*m_data.Get());
+        m_files = files;
+    }
+    return *m_files.Get();
+}
+
+HRESULT COvDataObject::get_Files(IOvDataObjectFiles** files) {
+    if (!files) return E_POINTER;
+    return Guarded([&] { Answer(files, ComPtr<IOvDataObjectFiles>(&Files())); });
+}
+
+HRESULT COvDataObject::Clear() {
+    return Guarded([&] { return Files().Clear(); });
+}
+
+HRESULT COvDataObject::GetData(short format, VARIANT* result) {
+    if (!m_data || !result) return E_POINTER;
+    return Guarded([&] {
+        VariantClear(result);
+        const ComError mismatch(DISP_E_EXCEPTION, L"Specified format doesn't match format of data.");
+        if (format == ovCFText) {
+            const auto text = ReadText(*m_data.Get());
+            if (!text) throw mismatch;
+            return Answer(result, CVariant(*text));
+        }
+        const auto bytes = ReadBlock(*m_data.Get(), SystemFormat(format));
+        if (!bytes) throw mismatch;
+        Answer(result, ToArray(*bytes));
+    });
+}
+
+HRESULT COvDataObject::GetFormat(short format, VARIANT_BOOL* isThere) {
+    if (!m_data || !isThere) return E_POINTER;
+    const bool isFound = HasBlock(*m_data.Get(), SystemFormat(format)) ||
+                         (format == ovCFText && HasBlock(*m_data.Get(), CF_UNICODETEXT));
+    *isThere = isFound ? VARIANT_TRUE : VARIANT_FALSE;
+    return S_OK;
+}
+
+HRESULT COvDataObject::SetData(VARIANT value, VARIANT format) {
+    if (!m_data) return E_POINTER;
+    return Guarded([&] {
+        const CLIPFORMAT kind = FormatOf(CHostValue(format));
+        std::wstring text;
+        std::string bytes;
+        if (kind == ovCFText) {
+            const CVariant converted = Converted(CHostValue(value), VT_BSTR);
+            if (converted.IsEmpty()) throw ComError(InvalidPropertyValue);
+            text = ViewOf(converted.Get().bstrVal);
+        } else if (kind != ovCFFiles) {
+            bytes = FromArray(value);
+        }
+        try {
+            if (kind == ovCFText) return WriteText(*m_data.Get(), text);
+            if (kind == ovCFFiles) return WriteFiles(*m_data.Get(), Files().names);
+            WriteBlock(*m_data.Get(), kind, bytes);
+        } catch (const ComError&) {
+            throw ComError(DISP_E_EXCEPTION, L"Invalid object use.");
+        }
+    });
+}
+
+}  // namespace COM
