@@ -2,7 +2,7 @@
 Option Explicit
 Const Days = 4096, ovBarEffort = 21, ovBarSelected = 257
 Const VisibleItems = 1, SelectedItems = 2, CheckedItems = 4, SelectedBars = 8, AllItems = 112, FilteredItems = 128
-Const LeafItems = 256, NoGrouping = 1024
+Const LeafItems = 256, NoGrouping = 1024, Stacked = 8192
 Dim Chart, Items, phase, other, told, Task, parts, child
 
 Sub Trovel_HistogramBoundsChanged(X, Y, Width, Height)
@@ -105,6 +105,19 @@ Host.Check "none above it", Chart.HistogramValueFromPoint(330, 330), 0
 Items.ItemBar(other, "b", ovBarEffort) = 3
 Host.Wait 0
 Host.Check "it grows with its bars", Hex(Host.Pixel(330, 330)), "FF"
+
+' Stacked, each row has a colour, which its bars may take too.
+Task.HistogramCriticalValue = 100
+Task.HistogramType = 256
+Task.HistogramCumulativeOriginalColorBars = 0
+Task.Pattern = 1
+Host.Wait 0
+Host.Check "shares", Hex(Host.Pixel(330, 378)) & " " & Hex(Host.Pixel(330, 368)) & " " & Hex(Host.Pixel(330, 340)), "FF0000 FF FF00"
+Host.Check "the bar of the third", Hex(Host.Pixel(340, 48)), "FF00"
+Chart.HistogramView = AllItems + Stacked
+Host.Check "groups upon each other", Chart.HistogramValueFromPoint(330, 340), 7
+Host.Check "each still has its own", Chart.HistogramValue(#6/3/2026#, , "0") & Chart.HistogramValue(#6/3/2026#, , 1), "61"
+Task.HistogramType = 0
 
 ' The bar above it is pulled in the list, too; elsewhere a press does what it does on the time scale.
 told = ""
