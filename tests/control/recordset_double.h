@@ -1,6 +1,8 @@
 // A recordset in memory: it answers by name as the libraries' own do, and tells what happens to its records.
 #pragma once
 
+#include <olectl.h>
+
 #include <functional>
 #include <map>
 #include <string>

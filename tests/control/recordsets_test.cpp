@@ -184,6 +184,15 @@ TEST(Recordsets, AreFollowed) {
 
         tasks->MoveTo(0, Requery);
         EXPECT_EQ(Rows(host), L"Dig 6, Build 9, New 1, New 1");
+
+        ComPtr<IColumns> columns;
+        host.control->get_Columns(&columns);
+        columns->Clear();
+        CVariant own;
+        columns->Add(CBstr(L"The host's own").Get(), own.Out());
+        add(60);
+        tasks->MoveTo(0, Requery);
+        EXPECT_EQ(Rows(host), L"") << "no column shows a field any more";
     }
     tasks->MoveTo(0);  // tells nobody
 }

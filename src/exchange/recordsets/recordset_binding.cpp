@@ -22,6 +22,13 @@ std::vector<CVariant> ValuesOf(std::vector<CDatabaseObject>& fields) {
     return values;
 }
 
+// Most bookmarks are numbers, whose texts would take longer than all the rest of a record.
+std::wstring KeyOf(const CVariant& bookmark) {
+    if (bookmark.Type() != VT_R8 && bookmark.Type() != VT_I4) return VariantToKey(bookmark);
+    const double number = VariantToNumber(bookmark);
+    return {reinterpret_cast<const wchar_t*>(&number), sizeof(number) / sizeof(wchar_t)};
+}
+
 }  // namespace
 
 CRecordsetBinding::CRecordsetBinding(CWindowList& list) : m_list(list) { list.Model().items.Observers().Add(*this); }
@@ -34,7 +41,7 @@ CRecordsetBinding::~CRecordsetBinding() {
 void CRecordsetBinding::ForgetItem(CWindowListItem& item) {
     const auto known = m_bookmarks.find(item.GetHandle());
     if (known == m_bookmarks.end()) return;
-    m_items.erase(VariantToKey(known->second));
+    m_items.erase(KeyOf(known->second));
     m_bookmarks.erase(known);
 }
 
@@ -65,12 +72,12 @@ void CRecordsetBinding::Bind(IUnknown* source) {
     m_list.Model().Clear();
     if (!recordset) return;
     m_recordset = std::move(recordset);
-    if (m_recordset->IsAdo()) {
-        m_sink = MakeObject<CRecordsetSink>([this](RecordsetChange change) { OnChange(change); });
-        m_sink->Connect(*m_recordset->Object().Get());
-    }
     AddColumns();
     LoadRecords();
+    if (!m_recordset->IsAdo()) return;
+    // Only now: it would tell of every step of the loading.
+    m_sink = MakeObject<CRecordsetSink>([this](RecordsetChange change) { OnChange(change); });
+    m_sink->Connect(*m_recordset->Object().Get());
 }
 
 void CRecordsetBinding::AddColumns() {
@@ -95,15 +102,19 @@ void CRecordsetBinding::LoadRecords() {
 
 // All that the database has to say is asked before the item is there.
 CWindowListItem* CRecordsetBinding::AddRecord(std::vector<CDatabaseObject>& fields) {
-    const std::vector<CVariant> values = ValuesOf(fields);
+    std::vector<CVariant> values = ValuesOf(fields);
     const CVariant bookmark = m_recordset->Bookmark();
+    const CWindowListColumns& columns = m_list.Model().columns;
     return m_list.Model().items.InsertItem(nullptr, {}, [&](CWindowListItem& item) {
         const HITEM handle = item.GetHandle();
         if (!bookmark.IsEmpty()) {
-            m_items[VariantToKey(bookmark)] = handle;
+            m_items[KeyOf(bookmark)] = handle;
             m_bookmarks[handle] = bookmark;
         }
-        ShowValues(handle, values);
+        for (long i = 0; i < columns.GetCount(); i++) {
+            const size_t field = columns.GetColumn(i)->boundFieldIndex;  // -1 is beyond all
+            if (field < values.size()) item.GetCell(i)->PutValue(std::move(values[field]));
+        }
     });
 }
 
@@ -111,7 +122,7 @@ CWindowListItem* CRecordsetBinding::AddRecord(std::vector<CDatabaseObject>& fiel
 void CRecordsetBinding::ShowValues(HITEM handle, const std::vector<CVariant>& values) {
     CListModel& model = m_list.Model();
     for (long i = 0; i < model.columns.GetCount(); i++) {
-        const size_t field = model.columns.GetColumn(i)->boundFieldIndex;  // -1 is beyond all
+        const size_t field = model.columns.GetColumn(i)->boundFieldIndex;
         const CWindowListItem* item = model.items.FindItem(handle);
         CWindowListCell* cell = item && field < values.size() ? item->GetCell(i) : nullptr;
         if (!cell) continue;
@@ -148,8 +159,16 @@ void CRecordsetBinding::Write(CellName name, VARIANT& value) {
     if (refused) m_list.Notifications().OnError(refused->Code(), refused->Text());
 }
 
+bool CRecordsetBinding::IsShown() const {
+    const CWindowListColumns& columns = m_list.Model().columns;
+    for (long i = 0; m_recordset && i < columns.GetCount(); i++) {
+        if (columns.GetColumn(i)->boundFieldIndex >= 0) return true;
+    }
+    return false;
+}
+
 void CRecordsetBinding::OnChange(RecordsetChange change) {
-    if (m_isLoading || !m_recordset || (m_isWriting && change == RecordsetChange::Moved)) return;
+    if (m_isLoading || !IsShown() || (m_isWriting && change == RecordsetChange::Moved)) return;
     const ComPtr<IUnknown> holder = m_list.Notifications().Holder();
     PROTECTDELETEDOBJECT protect;
     const CRefreshScope refresh(m_list.RefreshLock());
@@ -177,6 +196,7 @@ void CRecordsetBinding::OnChange(RecordsetChange change) {
             return FollowMove();
         case RecordsetChange::Requeried: {
             const CFlagScope loading(m_isLoading);
+            m_list.Input().Editor().Editing().Discard();
             m_list.Model().items.RemoveAllItems();
             return LoadRecords();
         }
@@ -184,7 +204,7 @@ void CRecordsetBinding::OnChange(RecordsetChange change) {
 }
 
 CWindowListItem* CRecordsetBinding::FindCurrent() {
-    const auto found = m_items.find(VariantToKey(m_recordset->Bookmark()));
+    const auto found = m_items.find(KeyOf(m_recordset->Bookmark()));
     return found == m_items.end() ? nullptr : m_list.Model().items.FindItem(found->second);
 }
 

@@ -41,6 +41,7 @@ private:
     CWindowListItem* AddRecord(std::vector<CDatabaseObject>& fields);
     void ShowValues(HITEM item, const std::vector<CVariant>& values);
 
+    bool IsShown() const;  // not after the host has put other columns in place of the fields
     void OnChange(RecordsetChange change);
     void ShowAdded();
     void RemoveDeleted();
