@@ -23,6 +23,7 @@ struct IListLook : ILook {
     virtual bool IsSelected(const CWindowListItem& item) const = 0;
     virtual const CWindowListItem* FocusItem() const = 0;
     virtual long FocusColumn() const = 0;
+    virtual long LevelsDeeper() const { return 0; }  // in the tree than the rows stand, while they are dragged there
     virtual const CWindowListItem* HotItem() const { return nullptr; }  // the mouse is over it, and it shall show that
     virtual bool IsHotLink(const CWindowListCell& cell) const { return false; }
     // What the user typed to find the cell, which it shall mark; empty for all others.

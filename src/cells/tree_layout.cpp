@@ -4,19 +4,13 @@
 
 #include "cells/list_look.h"
 #include "model/columns.h"
+#include "model/item_level.h"
 #include "model/items.h"
 #include "platform/dpi.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/icon.h"
 
 namespace {
-
-long CountLevels(const CWindowListItem& item) {
-    long level = 0;
-    const CWindowListItem* parent = item.GetItems().GetParent(item);
-    for (; parent; parent = parent->GetItems().GetParent(*parent)) level++;
-    return level;
-}
 
 RECT CentredSquare(const RECT& rect, long size) {
     const long left = rect.left + (Width(rect) - size) / 2;
@@ -58,7 +52,8 @@ long CTreeLayout::GetIndentWidth(const CWindowListItem& item) {
     if (m_look.Items().Locked().IsLocked(item)) return 0;  // it is no part of the tree
     const ListSettings& settings = m_look.Settings();
     const bool showsTree = settings.hasLines != ovNoLine || settings.hasButtons != ovNoButtons;
-    long steps = CountLevels(item) + (settings.linesAtRoot != ovNoLinesAtRoot && showsTree ? 1 : 0);
+    long steps = std::max(LevelOf(item) + m_look.LevelsDeeper(), 0L);
+    if (settings.linesAtRoot != ovNoLinesAtRoot && showsTree) steps++;
     if (!NeedsButtonSpace(item)) steps = std::max(steps - 1, 0L);
     return steps * m_step;
 }

@@ -189,11 +189,18 @@ CRowGeometry CListLayout::Rows(RowBand band) {
         const RECT& area = band == RowBand::Top ? m_areas.lockedTop : m_areas.lockedBottom;
         return CRowGeometry::OfLocked(m_look.Items(), area, band);
     }
+    if (m_lifted) return CRowGeometry::OfGiven(m_areas.rows, AroundGap().rows);
     // The geometry goes by the heights that the items have.
     const auto [top, offset, column] = m_position.Here();
     long bottom = offset;
     for (long row = top; bottom < Height(m_areas.rows) && row < Count(); row++) bottom += HeightOf(row);
     return CRowGeometry::OfScrolling(m_areas.rows, m_position.TopItem(), offset);
+}
+
+RowsAroundGap CListLayout::AroundGap() {
+    Update();
+    const auto measure = [this](CWindowListItem& item) { m_sizes.FitRow(item, m_columns); };
+    return CloseUp(m_look.Items(), m_areas.rows, m_position.TopItem(), m_position.Here().offset, *m_lifted, measure);
 }
 
 // Only a layout may rely on what the one before it has measured.

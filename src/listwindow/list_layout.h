@@ -6,7 +6,7 @@
 #include "listwindow/content_sizes.h"
 #include "listwindow/list_areas.h"
 #include "listwindow/scroll_position.h"
-#include "model/row_geometry.h"
+#include "model/lifted_rows.h"
 #include "typelib/ovtrovel.h"
 
 struct IListBand;
@@ -30,6 +30,10 @@ public:
     const std::vector<ListBand>& Bands() const { return m_bands; }
     const ColumnAreas& Columns();
     CRowGeometry Rows(RowBand band);
+    // Until the mouse puts them down, the others close up.
+    void Lift(const std::optional<LiftedRows>& rows) { m_lifted = rows; }
+    bool HasLifted() const { return m_lifted.has_value(); }
+    RowsAroundGap AroundGap();  // while some are lifted
     BarState Bar(ScrollBarEnum bar);  // of the list
 
     void RowChanged(const CWindowListItem& item);  // it may need another height now
@@ -77,6 +81,7 @@ private:
     CContentSizes m_sizes;
     CScrollPosition m_position;
 
+    std::optional<LiftedRows> m_lifted;
     SIZE m_client = {};
     unsigned m_version = 0;  // of the refresh's layout; 0 is none
     bool m_isUpdating = false;

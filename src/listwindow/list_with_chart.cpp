@@ -1,5 +1,6 @@
 #include "listwindow/list_with_chart.h"
 
+#include "listwindow/input/list_input.h"
 #include "model/list_model.h"
 
 CListWithChart::CListWithChart(IListNotifications& ofList, IChartNotifications& ofChart, IInput& input)
@@ -7,4 +8,6 @@ CListWithChart::CListWithChart(IListNotifications& ofList, IChartNotifications& 
       m_besideChart(*this, ofChart),
       m_chart(m_besideChart),
       m_barsOfPane(ofChart, m_chart),
-      m_chartModel(m_list.Model().items, m_barsOfPane) {}
+      m_chartModel(m_list.Model().items, m_barsOfPane) {
+    m_list.Input().dragging = &m_autoDrag;
+}

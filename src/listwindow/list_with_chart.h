@@ -4,6 +4,7 @@
 #include "bars/chart_model.h"
 #include "chartpane/bars_of_pane.h"
 #include "chartpane/window_pane.h"
+#include "listwindow/dragging/auto_drag.h"
 #include "listwindow/list_beside_chart.h"
 #include "listwindow/list_window.h"
 
@@ -15,6 +16,7 @@ public:
     CWindowList& List() { return m_list; }
     CWindowPane& Chart() { return m_chart; }
     CChartModel& ChartModel() { return m_chartModel; }
+    CAutoDrag& AutoDrag() { return m_autoDrag; }
 
 private:
     CWindowList m_list;
@@ -22,4 +24,5 @@ private:
     CWindowPane m_chart;
     CBarsOfPane m_barsOfPane;
     CChartModel m_chartModel;
+    CAutoDrag m_autoDrag{*this};
 };

@@ -31,16 +31,22 @@ constexpr long Furthest = 1 << 26;  // that GDI can draw
 class CPaperLook final : public CListLookOf {
 public:
     CPaperLook(CWindowLook& look, const SheetContent& content, bool hasChart)
-        : CListLookOf(look), m_showsSelection(content.showsSelection), m_hasPicture(content.size), m_hasChart(hasChart) {}
+        : CListLookOf(look),
+          m_showsSelection(content.showsSelection),
+          m_hasPicture(content.size),
+          m_hasChart(hasChart),
+          m_levelsDeeper(content.levelsDeeper) {}
 
     bool HasFocus() const override { return m_showsSelection && m_look.HasFocus(); }
     bool IsSelected(const CWindowListItem& item) const override { return m_showsSelection && m_look.IsSelected(item); }
     const CWindowListItem* FocusItem() const override { return m_showsSelection ? m_look.FocusItem() : nullptr; }
+    long LevelsDeeper() const override { return m_levelsDeeper; }
     bool HasPicture() const override { return m_hasPicture && m_look.HasPicture(); }
     bool HasChart() const override { return m_hasChart; }
 
 private:
     const bool m_showsSelection, m_hasPicture, m_hasChart;
+    const long m_levelsDeeper;
 };
 
 // Its top counts from the top of its band.

@@ -37,6 +37,7 @@ struct SheetContent {
     bool hasList = true;
     bool hasChart = true;
     bool showsSelection = false;
+    long levelsDeeper = 0;  // than the rows stand in the tree
 };
 
 class CSheet {

@@ -10,6 +10,7 @@
 static constexpr std::chrono::milliseconds kPauseAfterMove(16);
 // Wine takes held keys for released shortly after each move: they wait for that, and the next move waits for them.
 static constexpr std::chrono::milliseconds kPauseAroundKeys(30);
+static constexpr std::chrono::milliseconds kRest(400);
 static constexpr int kMovesOfDrag = 12;
 
 MouseManner MouseMannerOf(std::wstring_view words) {
@@ -26,6 +27,8 @@ MouseManner MouseMannerOf(std::wstring_view words) {
             manner.twice = true;
         } else if (word == L"escape") {
             manner.escapes = true;
+        } else if (word == L"hold") {
+            manner.rests = true;
         } else if (word == L"ctrl") {
             manner.held.push_back(VK_CONTROL);
         } else if (word == L"shift") {
@@ -34,7 +37,7 @@ MouseManner MouseMannerOf(std::wstring_view words) {
             manner.held.push_back(VK_MENU);
         } else {
             throw ComError(E_INVALIDARG,
-                           L"Unknown word \"" + word + L"\": use right, middle, double, escape, ctrl, shift, alt");
+                           L"Unknown word \"" + word + L"\": use right, middle, double, escape, hold, ctrl, shift, alt");
         }
     }
     return manner;
@@ -109,7 +112,7 @@ CInput& CInput::Click(POINT position, const MouseManner& manner) {
 CInput& CInput::Drag(POINT from, POINT to, const MouseManner& manner) {
     MoveHolding(from, manner.held);
     Mouse(manner.down);
-    m_steps.back().pause = kPauseAroundKeys;
+    m_steps.back().pause = manner.rests ? kRest : kPauseAroundKeys;
     for (int i = 1; i <= kMovesOfDrag; ++i) {
         POINT position = {from.x + (to.x - from.x) * i / kMovesOfDrag, from.y + (to.y - from.y) * i / kMovesOfDrag};
         MoveHolding(position, manner.held);

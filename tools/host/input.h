@@ -12,12 +12,13 @@
 #include "host/message_loop.h"
 
 // Which button a script names, how often it goes down and which keys are held meanwhile: "right double ctrl". With
-// "escape" that key ends a drag before the button goes up.
+// "escape" that key ends a drag before the button goes up, with "hold" the mouse rests before it moves.
 struct MouseManner {
     DWORD down = MOUSEEVENTF_LEFTDOWN;
     DWORD up = MOUSEEVENTF_LEFTUP;
     bool twice = false;
     bool escapes = false;
+    bool rests = false;  // a while before it moves
     std::vector<WORD> held;
 };
 // Throws at a word that it doesn't know.

@@ -1,21 +1,15 @@
 #include "chartpane/gestures/chart_drag.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <optional>
 
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_scroller.h"
 #include "chartpane/window_pane.h"
 #include "platform/deferred_deletion.h"
-#include "platform/dpi.h"
 #include "platform/track/auto_scroll.h"
+#include "platform/track/drag_detection.h"
 #include "platform/window/mouse_loop.h"
-
-bool IsSameSpot(POINT one, POINT other) {
-    constexpr int Trembling = 5;
-    return std::abs(one.x - other.x) < DPIScaleX(Trembling) && std::abs(one.y - other.y) < DPIScaleY(Trembling);
-}
 
 CChartDrags::End CChartDrags::Run(const MousePress& press, const Maker& make) {
     const HWND handle = m_chart.GetWindow();
@@ -30,7 +24,7 @@ CChartDrags::End CChartDrags::Run(const MousePress& press, const Maker& make) {
     const auto step = [&](POINT cursor) {
         if (window.IsGone()) return true;
         ScreenToClient(handle, &cursor);
-        if (isClick && IsSameSpot(press.point, cursor)) return false;
+        if (isClick && track::IsClick(press.point, cursor)) return false;
         isClick = false;
         if (!drag) drag = make(cursor);
         m_drag = drag.get();

@@ -50,6 +50,3 @@ private:
     IChartDrag* m_drag = nullptr;
     ULONGLONG m_nextScroll = 0;
 };
-
-// Whether the mouse hasn't moved further than a hand that trembles.
-bool IsSameSpot(POINT one, POINT other);

@@ -6,9 +6,9 @@
 #include "bars/chart_model.h"
 #include "bars/selection/chart_selection.h"
 #include "chartpane/chart_hits.h"
-#include "chartpane/gestures/chart_drag.h"
 #include "chartpane/shown_links.h"
 #include "chartpane/window_pane.h"
+#include "platform/track/drag_detection.h"
 
 void CSelectClick::Click(POINT point, HeldKeys keys, CItemBar* held) {
     const std::optional<POINT> last = std::exchange(m_last, point);
@@ -25,7 +25,7 @@ void CSelectClick::Click(POINT point, HeldKeys keys, CItemBar* held) {
     const std::vector<CItemBar*> bars =
         selection.AllowsBars() ? CChartHits(m_chart).BarsAt(point) : std::vector<CItemBar*>();
     CItemBar* const bar = bars.empty() ? nullptr : held ? held : bars.front();
-    const bool isRepeated = !keys.ctrl && last && IsSameSpot(*last, point) && bar && selection.IsSelected(bar);
+    const bool isRepeated = !keys.ctrl && last && track::IsClick(*last, point) && bar && selection.IsSelected(bar);
     if (!isRepeated) {
         if (!keys.ctrl) selection.Clear();
         if (bar) turn(bar);

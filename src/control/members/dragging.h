@@ -1,4 +1,5 @@
-// The members for dragging data to and from other programs. What is dragged, and what a drop does, is the host's.
+// The members for dragging: rows inside the control, and data to and from other programs. What data is dragged, and what
+// its drop does, is the host's.
 #pragma once
 
 #include "control/members/members.h"
@@ -7,6 +8,7 @@
 
 class CTrovelDragging : public virtual CTrovelMembers, private IDropListener, private IDragProgress {
 public:
+    PROPERTY(AutoDragEnum, AutoDrag, View().AutoDrag().setting, View().AutoDrag().setting = value, Nothing)
     PROPERTY(ovOLEDropModeEnum, OLEDropMode, m_dropMode, SetDropMode(value), Nothing)
 
     STDMETHODIMP OLEDrag() override;  // while a button is held; returns when it is up

@@ -1,7 +1,6 @@
 #include "listwindow/input/drag_selection.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <utility>
 
 #include "listwindow/input/cell_focus.h"
@@ -11,6 +10,7 @@
 #include "listwindow/window_look.h"
 #include "model/list_model.h"
 #include "platform/drawing/gdi.h"
+#include "platform/track/drag_detection.h"
 #include "platform/window/mouse_loop.h"
 
 namespace {
@@ -95,8 +95,7 @@ bool CDragSelection::Run(IInput& input) {
 }
 
 bool CDragSelection::Step(POINT point, IInput& input) {
-    const auto isNear = [](long a, long b) { return std::abs(a - b) < 3; };  // a hand that trembles
-    if (!m_hasMoved && isNear(point.x, m_press.x) && isNear(point.y, m_press.y)) return true;
+    if (!m_hasMoved && track::IsClick(m_press, point)) return true;
     m_hasMoved = true;
 
     const CWindowWatch window(m_list);

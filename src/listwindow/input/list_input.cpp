@@ -12,6 +12,7 @@
 #include "listwindow/list_tooltip.h"
 #include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
+#include "platform/track/drag_detection.h"
 #include "platform/window/messages.h"
 
 namespace {
@@ -193,9 +194,7 @@ bool CListInput::EndsClick(MouseButton button, POINT point) {
     RECT client;
     GetClientRect(m_list.GetWindow(), &client);
     const bool isClick = std::exchange(m_clicking, {}) == button && PtInRect(&client, point);
-    if (!isClick || !m_followed) return isClick;
-    const int x = GetSystemMetrics(SM_CXDRAG), y = GetSystemMetrics(SM_CYDRAG);
-    return std::abs(point.x - m_followed->x) < x && std::abs(point.y - m_followed->y) < y;
+    return isClick && (!m_followed || track::IsClick(*m_followed, point));
 }
 
 void CListInput::OnButtonUp(const MousePress& press) {

@@ -8,7 +8,9 @@
 #include "listwindow/header/header_bar.h"
 #include "listwindow/input/drag_selection.h"
 #include "listwindow/input/edit_request.h"
+#include "listwindow/input/list_input.h"
 #include "listwindow/input/press_command.h"
+#include "listwindow/input/row_dragging.h"
 #include "listwindow/input/row_resize.h"
 #include "listwindow/input/row_selecting.h"
 #include "listwindow/list_layout.h"
@@ -59,13 +61,34 @@ PressCommand CRowMouse::CommandFor(const HitInfo& hit, HeldKeys keys) const {
                       .selectsBlocks = settings.fullRowSelect == ovRectSel});
 }
 
+// Asked before the press selects anything: a block that is selected stays so while it is dragged. On a cell that is a
+// button, a press that selects nothing is only for the button.
+bool CRowMouse::DragRows(const HitInfo& hit, const MousePress& press) {
+    IRowDragging* dragging = m_list.Input().dragging;
+    if (!dragging || !hit.item || press.isSecond) return false;
+    const bool isSingle = m_list.Model().items.Selection().GetSingleSel();
+    const bool isButton = press.button == MouseButton::Primary && hit.cell && hit.cell->HasButton();
+    if (isButton && (isSingle || !(press.keys.ctrl || press.keys.shift))) return false;
+    const CWindowWatch window(m_list);
+    m_isDragging = true;
+    const bool wasDrag = dragging->Drag(*hit.item, press);
+    if (!window.IsDeleted()) m_isDragging = false;
+    return wasDrag || window.IsGone();
+}
+
 void CRowMouse::OnPress(const MousePress& press) {
-    if (press.button != MouseButton::Primary) return;
+    if (press.button == MouseButton::Middle) return;
     const HitInfo hit = m_list.HitTest(press.point);
+    if (press.button == MouseButton::Secondary) {
+        DragRows(hit, press);
+        return;
+    }
     if (IsOnColumnEdge(hit, press.point)) return m_list.Header().OnPress(press);
     if (ResizeRow(m_list, press.point, m_input)) return;
     if (hit.link) return;  // it is clicked as the button goes up
     if (hit.cell && m_editor.Editing().PressButton(*hit.cell, press.point)) return;
+    const HITEM item = hit.item ? hit.item->GetHandle() : 0;
+    if (DragRows(hit, press) || (item && !m_list.Model().items.FindItem(item))) return;
     CDragSelection drag(m_list, press.point, press.keys);
     if (!hit.item) {
         if (!press.isSecond) drag.Run(m_input);
@@ -75,7 +98,6 @@ void CRowMouse::OnPress(const MousePress& press) {
     const PressCommand command = CommandFor(hit, press.keys);
     if (command.part == PressedPart::Expand) return PressPart(hit, press.keys);
     const CWindowWatch window(m_list);
-    const HITEM item = hit.item->GetHandle();
     const auto isThere = [&] { return !window.IsGone() && m_list.Model().items.FindItem(item); };
     // Boxes, icons and buttons that are clicked fast act each time.
     if (!press.isSecond || command.part != PressedPart::Row) Press(hit, command, press.keys);
@@ -152,6 +174,7 @@ void CRowMouse::PressButton(CWindowListCell& cell, const RECT& rect) {
 }
 
 void CRowMouse::OnRelease(const MousePress& press) {
+    if (m_isDragging) return;
     if (press.button == MouseButton::Secondary && m_list.Look().settings.rClickSelect) {
         const HitInfo hit = m_list.HitTest(press.point);
         if (hit.item) Select(hit, CommandFor(hit, press.keys), press.keys);

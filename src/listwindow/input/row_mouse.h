@@ -23,6 +23,7 @@ public:
     void OnClicked(POINT point);  // after the host was told of the click
 
 private:
+    bool DragRows(const HitInfo& hit, const MousePress& press);
     bool IsOnColumnEdge(const HitInfo& hit, POINT point) const;
     PressCommand CommandFor(const HitInfo& hit, HeldKeys keys) const;
     void Press(const HitInfo& hit, const PressCommand& command, HeldKeys keys);
@@ -38,5 +39,6 @@ private:
     IInput& m_input;
     CEditRequest& m_editor;
     CCellFocus m_cell;
+    bool m_isDragging = false;  // rows: the release belongs to that
     HITEM m_linkItem = 0;  // whose link the mouse is over
 };

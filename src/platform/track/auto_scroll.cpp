@@ -38,7 +38,7 @@ DWORD GetScrollDelay(POINT point, const RECT& zone, const ScrollSpeed& speed) {
 bool CAutoScroll::Step(POINT cursor, ULONGLONG now) {
     RECT window = {};
     GetWindowRect(m_window, &window);
-    const RECT zone = GetScrollZone(window, VirtualScreen(), m_settings.speed);
+    const RECT zone = GetScrollZone(m_settings.within.value_or(window), VirtualScreen(), m_settings.speed);
     const unsigned allowed =
         (m_settings.horizontal ? OutLeft | OutRight : 0u) | (m_settings.vertical ? OutAbove | OutBelow : 0u);
     const unsigned sides = GetOutCode(cursor, zone) & allowed;

@@ -3,6 +3,8 @@
 
 #include <windows.h>
 
+#include <optional>
+
 namespace track {
 
 // On which sides of a rectangle a point lies.
@@ -27,6 +29,7 @@ struct AutoScroll {
     bool horizontal = true;
     bool vertical = false;
     ScrollSpeed speed = {};
+    std::optional<RECT> within = {};  // the part of the screen outside of which it scrolls; none: all of the window
 };
 
 // Sends the window WM_HSCROLL and WM_VSCROLL, as a scroll bar would. The window may be destroyed by that.

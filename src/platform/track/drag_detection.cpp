@@ -1,60 +1,68 @@
 #include "platform/track/drag_detection.h"
 
-#include <functional>
+#include <cstdlib>
 
+#include "platform/dpi.h"
+#include "platform/window/message_pump.h"
+#include "platform/window/mouse_capture.h"
 #include "platform/window/mouse_loop.h"
+#include "platform/window/mouse_release.h"
 
 namespace track {
 namespace {
 
-// What the user has set for drags between programs.
-int ReadSetting(const wchar_t* name, int byDefault) {
-    return GetProfileIntW(L"windows", name, byDefault);
+bool IsOnlyButtonDown(MouseButton button, const IInput& input) {
+    for (const MouseButton each : {MouseButton::Primary, MouseButton::Secondary, MouseButton::Middle}) {
+        if (input.IsButtonDown(each) != (each == button)) return false;
+    }
+    return true;
 }
 
-class CPlaceAround {
-public:
-    explicit CPlaceAround(POINT point) {
-        const int distance = ReadSetting(L"DragMinDist", 2);
-        m_rect = {point.x - distance, point.y - distance, point.x + distance + 1, point.y + distance + 1};
-    }
-    bool Contains(POINT point) const { return PtInRect(&m_rect, point); }
-
-private:
-    RECT m_rect;
-};
-
-enum class Verdict { Open, Yes, No };
-
-// Asks at each place of the mouse until the answer is clear. Another button or a key means no.
-bool Watch(HWND window, IInput& input, const std::function<Verdict(POINT cursor)>& judge) {
-    if (GetCapture() || !IsWindow(window)) return false;
-    Verdict verdict = Verdict::Open;
-    const auto step = [&](POINT cursor) {
-        const bool isOnlyPrimary = input.IsButtonDown(MouseButton::Primary) &&
-                                   !input.IsButtonDown(MouseButton::Secondary) &&
-                                   !input.IsButtonDown(MouseButton::Middle);
-        verdict = isOnlyPrimary ? judge(cursor) : Verdict::No;
-        return verdict != Verdict::Open;
-    };
-    CaptureMouseLoop({.window = window, .step = step}, input);
-    return verdict == Verdict::Yes;
+bool EndsWait(const MSG& message) {
+    const bool isButton = message.message > WM_MOUSEMOVE && message.message <= WM_MOUSELAST;
+    return isButton || message.message == WM_KEYDOWN || message.message == WM_SYSKEYDOWN;
 }
 
 }  // namespace
 
-bool DetectDrag(HWND window, IInput& input) {
-    const CPlaceAround start(input.Cursor());
-    return Watch(window, input, [&](POINT cursor) { return start.Contains(cursor) ? Verdict::Open : Verdict::Yes; });
+bool IsClick(POINT press, POINT now) {
+    return std::abs(now.x - press.x) < DPIScaleX(GetSystemMetrics(SM_CXDRAG)) &&
+           std::abs(now.y - press.y) < DPIScaleY(GetSystemMetrics(SM_CYDRAG));
 }
 
-bool DetectHold(HWND window, IInput& input) {
-    const CPlaceAround start(input.Cursor());
-    const ULONGLONG end = input.Ticks() + ReadSetting(L"DragDelay", 200);
-    return Watch(window, input, [&](POINT cursor) {
-        if (input.Ticks() <= end) return Verdict::Open;
-        return start.Contains(cursor) ? Verdict::Yes : Verdict::No;
-    });
+bool DetectDrag(HWND window, IInput& input) {
+    if (GetCapture() || !IsWindow(window)) return false;
+    const POINT press = input.Cursor();
+    bool isDrag = false;
+    const auto step = [&](POINT cursor) {
+        isDrag = IsOnlyButtonDown(MouseButton::Primary, input) && !IsClick(press, cursor);
+        return isDrag || !IsOnlyButtonDown(MouseButton::Primary, input);
+    };
+    CaptureMouseLoop({.window = window, .step = step}, input);
+    return isDrag;
+}
+
+bool AwaitDrag(const DragWait& wait, IInput& input) {
+    constexpr DWORD Interval = 10;
+    const CMouseCapture capture(wait.window);
+    CMessagePump pump(wait.window, input);
+    const ULONGLONG rested = input.Ticks() + wait.rest;
+    while (capture.IsHeld()) {
+        // A quick hand has let go already.
+        if (const auto release = FindWaitingRelease(wait.button)) return !wait.rest && !IsClick(wait.press, *release);
+        if (!IsOnlyButtonDown(wait.button, input)) return false;
+        if (!IsClick(wait.press, input.Cursor())) return input.Ticks() >= rested;
+        MSG message;
+        const Pumped pumped = pump.Next(message, Interval);
+        if (pumped == Pumped::Ended) return false;
+        if (pumped == Pumped::Idle) continue;
+        if (EndsWait(message)) {
+            PostMessageW(message.hwnd, message.message, message.wParam, message.lParam);
+            return false;
+        }
+        Dispatch(message);
+    }
+    return false;
 }
 
 }  // namespace track

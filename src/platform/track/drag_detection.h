@@ -1,4 +1,4 @@
-// Right after a button went down on something that can be dragged: does the user drag it, or hold the button in place?
+// Right after a button went down: does the user click, or drag what lies there?
 #pragma once
 
 #include <windows.h>
@@ -7,9 +7,21 @@
 
 namespace track {
 
-// True as soon as the mouse leaves the few pixels around its place with the primary button down.
+// A press that stays within the few pixels of a hand that trembles is a click, however long it lasts.
+bool IsClick(POINT press, POINT now);
+
+// True as soon as the mouse leaves these few pixels with the primary button down.
 bool DetectDrag(HWND window, IInput& input = SystemInput());
-// True when the button is still down there after a moment.
-bool DetectHold(HWND window, IInput& input = SystemInput());
+
+struct DragWait {
+    HWND window;
+    POINT press;  // on the screen
+    MouseButton button = MouseButton::Primary;
+    DWORD rest = 0;  // milliseconds that the mouse stays there first; who moves sooner means something else
+};
+
+// The same for a press that is something else when it isn't a drag: its release stays in the queue, so that whoever
+// goes on with it finds all as it was.
+bool AwaitDrag(const DragWait& wait, IInput& input = SystemInput());
 
 }  // namespace track

@@ -89,6 +89,7 @@ private:
         const LONG left = point.x - m_grab.x - size.cx / 2;
         const LONG top = point.y - m_grab.y - size.cy / 2;
         m_image->ShowAt({left, top, left + size.cx, top + size.cy});
+        if (place.isImageNew) m_image->Repaint();
     }
 
     Operation CurrentOperation(bool isCancelled) const {

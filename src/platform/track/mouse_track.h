@@ -21,8 +21,9 @@
 namespace track {
 
 struct Place {
-    bool isRefused = false;  // the image stays where it was, and so does the point of the result
-    bool cancels = false;    // a release here drops nothing
+    bool isRefused = false;   // the image stays where it was, and so does the point of the result
+    bool cancels = false;     // a release here drops nothing
+    bool isImageNew = false;  // it is drawn again
 };
 
 // All points and rectangles are those of the screen.

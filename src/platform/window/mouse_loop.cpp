@@ -4,26 +4,10 @@
 
 #include "platform/window/message_pump.h"
 #include "platform/window/mouse_capture.h"
+#include "platform/window/mouse_release.h"
 #include "platform/window/post_press.h"
 
 namespace {
-
-UINT ReleaseMessage(MouseButton button) {
-    switch (button) {
-        case MouseButton::Primary:
-            return WM_LBUTTONUP;
-        case MouseButton::Secondary:
-            return WM_RBUTTONUP;
-        case MouseButton::Middle:
-            return WM_MBUTTONUP;
-    }
-    return WM_NULL;
-}
-
-bool IsWaiting(UINT message) {
-    MSG waiting;
-    return PeekMessageW(&waiting, nullptr, message, message, PM_NOREMOVE) && waiting.message == message;
-}
 
 class CMouseLoopRun {
 public:
@@ -31,7 +15,7 @@ public:
         : m_loop(loop), m_input(input), m_release(ReleaseMessage(loop.button)), m_start(input.Cursor()) {}
 
     MouseLoopResult Run() {
-        if (m_input.IsButtonDown(m_loop.button) || IsWaiting(m_release)) {
+        if (m_input.IsButtonDown(m_loop.button) || FindWaitingRelease(m_loop.button)) {
             const CMouseCapture capture(m_loop.window);
             CMessagePump pump(m_loop.window, m_input);
             while (m_state == State::Running) Pass(pump, capture);
@@ -54,7 +38,9 @@ private:
                 break;
             case Pumped::Idle:
                 // The release may have gone to somebody else.
-                if (!m_input.IsButtonDown(m_loop.button) && !IsWaiting(m_release)) Finish(m_input.Cursor());
+                if (!m_input.IsButtonDown(m_loop.button) && !FindWaitingRelease(m_loop.button)) {
+                    Finish(m_input.Cursor());
+                }
                 break;
         }
         if (m_state != State::Running) return;

@@ -246,38 +246,52 @@ TEST_F(PushButtonTest, CanBeDraggedOut) {
 
 using DragDetectionTest = TrackTest;
 
-TEST_F(DragDetectionTest, TellsDragsFromClicksAndHolds) {
+TEST_F(DragDetectionTest, TellsDragsFromClicks) {
+    constexpr DWORD Rest = 256;
     const struct {
         const char* name;
         std::function<void()> happens;
         bool isDrag;
-        bool isHold;
+        bool isDragAfterRest;
     } cases[] = {
-        {"moved three pixels",
+        {"moved soon", [&] { MoveAt(50, {254, 250}); }, true, false},
+        {"moved after a rest", [&] { MoveAt(400, {250, 254}); }, true, true},
+        {"a trembling hand",
          [&] {
-             MoveAt(50, {253, 250}), ReleaseAt(400);
+             MoveAt(50, {253, 247}), ReleaseAt(400);
          },
-         true, false},
-        {"moved two pixels, then released",
-         [&] {
-             MoveAt(50, {252, 250}), ReleaseAt(400);
-         },
-         false, true},
-        {"released soon", [&] { ReleaseAt(50); }, false, false},
+         false, false},
         {"another button", [&] { At(50, [&] { input.buttons.insert(MouseButton::Secondary); }); }, false, false},
-        {"Escape", [&] { PressKeyAt(50, VK_ESCAPE); }, false, false},
+        {"a key", [&] { PressKeyAt(50, VK_ESCAPE); }, false, false},
     };
     for (const auto& now : cases) {
         SCOPED_TRACE(now.name);
-        for (const bool forDrag : {true, false}) {
+        const auto start = [&] {
+            MSG key;
+            PeekMessageW(&key, nullptr, WM_KEYDOWN, WM_KEYDOWN, PM_REMOVE);  // it stays for whoever handles the press
             input.cursor = {250, 250};
             input.buttons = {MouseButton::Primary};
             input.script.clear();
             now.happens();
-            EXPECT_EQ(forDrag ? DetectDrag(panel.GetWindow(), input) : DetectHold(panel.GetWindow(), input),
-                      forDrag ? now.isDrag : now.isHold);
-        }
+        };
+        start();
+        EXPECT_EQ(DetectDrag(panel.GetWindow(), input), now.isDrag);
+        start();
+        EXPECT_EQ(AwaitDrag({.window = panel.GetWindow(), .press = {250, 250}}, input), now.isDrag);
+        start();
+        EXPECT_EQ(AwaitDrag({.window = panel.GetWindow(), .press = {250, 250}, .rest = Rest}, input),
+                  now.isDragAfterRest);
     }
+}
+
+TEST_F(DragDetectionTest, LeavesTheReleaseToTheClick) {
+    PostMessageW(panel.GetWindow(), WM_LBUTTONUP, 0, 0);
+    input.buttons.clear();
+    POINT press = {};
+    ClientToScreen(panel.GetWindow(), &press);
+    EXPECT_FALSE(AwaitDrag({.window = panel.GetWindow(), .press = press}, input));
+    MSG release;
+    EXPECT_TRUE(PeekMessageW(&release, panel.GetWindow(), WM_LBUTTONUP, WM_LBUTTONUP, PM_REMOVE));
 }
 
 TEST(DragImage, StandsBesideTheMouse) {
