@@ -164,6 +164,10 @@ void CListScroller::SetPlace(const ScrollPlace& place) {
     Move([&](CScrollPosition& position) { position.MoveTo(place); });
 }
 
+void CListScroller::MoveTo(const ScrollPlace& place) {
+    Move([&](CScrollPosition& position) { position.MoveTo(place); });
+}
+
 void CListScroller::Scroll(ScrollEnum direction, long to) {
     const ScrollBarEnum bar = direction >= ovScrollLeft ? ovHScroll : ovVScroll;
     if (!m_layout.Bar(bar).isShown) return;

@@ -25,6 +25,7 @@ public:
 
     long GetPosition(ScrollBarEnum bar);
     void SetPosition(ScrollBarEnum bar, long position);
+    void MoveTo(const ScrollPlace& place);
     void SetPlace(const ScrollPlace& place);     // as near as the list can be scrolled
     void Scroll(ScrollEnum direction, long to);  // as the user does: not where there is no bar
     void ShowItem(CWindowListItem& item);        // with its parents expanded, unless the host refuses

@@ -1,6 +1,7 @@
 #include "listwindow/row_scroll.h"
 
 #include <algorithm>
+#include <utility>
 
 void CRowScroll::SetView(long height, ScrollEnd end) {
     m_view = std::max(height, 0L);
@@ -51,6 +52,23 @@ long CRowScroll::TopToShow(long row) {
 void CRowScroll::MoveTo(long row, long offset) {
     m_top = std::clamp(row, 0L, MaxTop());
     m_offset = m_top == row && offset < 0 ? std::max(offset, std::min(1 - m_rows.HeightOf(m_top), 0L)) : 0;
+}
+
+bool CRowScroll::Pull(long distance) {
+    if (m_end == ScrollEnd::FirstRow) return false;
+    const long maxTop = MaxTop();
+    m_offset += distance;
+    while (m_offset < 0 && m_top < maxTop && m_rows.HeightOf(m_top) + m_offset < 0) {
+        m_offset += m_rows.HeightOf(m_top++);
+    }
+    while (m_offset > 0 && m_top > 0) m_offset -= m_rows.HeightOf(--m_top);
+    long least = m_offset;
+    if (m_top >= maxTop) {
+        least = m_view;
+        for (long row = m_top; row < m_rows.Count() && least >= 0; row++) least -= m_rows.HeightOf(row);
+    }
+    const long reached = std::exchange(m_offset, std::clamp(m_offset, std::min(least, 0L), 0L));
+    return m_offset == reached;
 }
 
 void CRowScroll::StepDown(long line) {

@@ -33,6 +33,7 @@ public:
     // Through rows taller than one and a half lines in steps of a line, else by rows.
     void StepDown(long line);
     void StepUp(long line);
+    bool Pull(long distance);  // in pixels, above 0 downwards; false where the rows end
 
 private:
     long FirstFitting(long last);  // the row from which on all up to the last one fit

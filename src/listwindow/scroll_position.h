@@ -44,6 +44,7 @@ public:
     bool StayAtTop();          // whatever comes before the first row; false when the list is scrolled
     void ShowRow(long row);    // with the least scrolling; below 0 is no row
     void StepRows(bool down);  // through a tall row line by line
+    bool PullRows(long distance) { return m_rows.Pull(distance); }  // as CRowScroll does
 
     void SetColumn(long position);  // as the settings have it, the nearest column's edge
     // A part of it alone, from its left edge on, where one is given.

@@ -55,6 +55,23 @@ TEST(RowScroll, ShowsARowWithTheLeastScrolling) {
     for (const auto& [row, top] : cases) EXPECT_EQ(scroll.TopToShow(row), top) << "row " << row;
 }
 
+TEST(RowScroll, IsPulledByPixelsAsFarAsThereAreRows) {
+    Rows rows({10, 20, 10, 10, 10});
+    const struct {
+        long distance, top, offset;
+        bool isFree;
+    } cases[] = {{-5, 1, -5, true},   {-20, 1, -20, true}, {-21, 2, -1, true}, {-31, 3, 0, false},
+                 {-99, 3, 0, false}, {1, 0, -9, true},    {10, 0, 0, true},   {11, 0, 0, false}};
+    for (const auto& now : cases) {
+        CRowScroll scroll(rows);
+        scroll.SetView(20, ScrollEnd::LastPage);
+        scroll.MoveTo(1);
+        EXPECT_EQ(scroll.Pull(now.distance), now.isFree) << now.distance;
+        EXPECT_EQ(scroll.Top(), now.top) << now.distance;
+        EXPECT_EQ(scroll.Offset(), now.offset) << now.distance;
+    }
+}
+
 TEST(RowScroll, LinesLeadThroughTallRowsAndBack) {
     Rows rows({54, 18, 18, 18, 18, 18});
     CRowScroll scroll(rows);

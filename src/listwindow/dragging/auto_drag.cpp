@@ -1,6 +1,9 @@
 #include "listwindow/dragging/auto_drag.h"
 
+#include "chartpane/chart_hits.h"
 #include "listwindow/dragging/move_rows.h"
+#include "listwindow/dragging/pull_view.h"
+#include "listwindow/list_layout.h"
 #include "listwindow/list_with_chart.h"
 #include "model/list_model.h"
 #include "platform/track/drag_detection.h"
@@ -33,24 +36,46 @@ AutoDragEnum ModeOf(AutoDragEnum setting, PressKind press) {
     }
 }
 
-bool CAutoDrag::Drag(CWindowListItem& row, const MousePress& press) {
-    const AutoDragEnum mode = ModeOf(setting, KindOf(press.button));
-    if (mode < ovAutoDragPosition || mode > ovAutoDragPositionAny || !row.IsSelectable()) return false;
-
-    // Where several rows can be selected by dragging, it is the mouse that rests first that drags them.
+// Where the mouse does something else as it moves, one that rests first drags.
+bool CAutoDrag::Begins(const MousePress& press, bool restsFirst) {
     constexpr DWORD Rest = 256;
     CWindowList& list = m_view.List();
-    const bool isSingle = list.Model().items.Selection().GetSingleSel();
-    const HITEM pressed = row.GetHandle();
     const CWindowWatch window(list);
     POINT point = press.point;
     ClientToScreen(list.GetWindow(), &point);
-    const track::DragWait wait = {.window = list.GetWindow(),
-                                  .press = point,
-                                  .button = press.button,
-                                  .rest = press.button == MouseButton::Primary && !isSingle ? Rest : 0};
+    const track::DragWait wait = {
+        .window = list.GetWindow(), .press = point, .button = press.button, .rest = restsFirst ? Rest : 0};
+    return track::AwaitDrag(wait, list.MouseAndKeys()) && !window.IsGone();
+}
+
+void CAutoDrag::Pull(const MousePress& press) {
+    PullView(m_view, press, ModeOf(setting, PressKind::Touch) == ovAutoDragScroll && setting & 0xFF00);
+}
+
+bool CAutoDrag::Drag(CWindowListItem& row, const MousePress& press) {
+    const AutoDragEnum mode = ModeOf(setting, KindOf(press.button));
+    const bool moves = mode >= ovAutoDragPosition && mode <= ovAutoDragPositionAny;
+    if (mode != ovAutoDragScroll && (!moves || !row.IsSelectable())) return false;
+
+    CWindowList& list = m_view.List();
+    const HITEM pressed = row.GetHandle();
     const ULONGLONG since = list.MouseAndKeys().Ticks();
-    if (!track::AwaitDrag(wait, list.MouseAndKeys()) || window.IsGone()) return false;
-    MoveRows(m_view, pressed, press, since, mode);
+    const bool selects = press.button == MouseButton::Primary && !list.Model().items.Selection().GetSingleSel();
+    if (!Begins(press, selects)) return false;
+    moves ? MoveRows(m_view, pressed, press, since, mode) : Pull(press);
+    return true;
+}
+
+// Only where a row goes on there.
+bool CAutoDrag::DragChart(const MousePress& press) {
+    if (press.button != MouseButton::Primary || press.isSecond) return false;
+    if (ModeOf(setting, KindOf(press.button)) != ovAutoDragScroll) return false;
+    CWindowPane& chart = m_view.Chart();
+    const ListAreas& areas = m_view.List().Layout().Areas();
+    const POINT inChart = {press.point.x - areas.chart.left, press.point.y - areas.chart.top};
+    CChartHits hits(chart);
+    if (!hits.RowAt(inChart).item) return false;
+    if (!Begins(press, chart.settings.allowCreateBar != ovNoCreateBar || !hits.BarsAt(inChart).empty())) return false;
+    Pull(press);
     return true;
 }

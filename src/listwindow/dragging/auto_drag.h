@@ -19,7 +19,11 @@ public:
     AutoDragEnum setting = ovAutoDragNone;
 
     bool Drag(CWindowListItem& row, const MousePress& press) override;
+    bool DragChart(const MousePress& press) override;
 
 private:
+    bool Begins(const MousePress& press, bool restsFirst);
+    void Pull(const MousePress& press);
+
     CListWithChart& m_view;
 };

@@ -5,6 +5,7 @@
 
 #include "chartpane/chart_room.h"
 #include "listwindow/filter/filter_bar.h"
+#include "listwindow/input/row_dragging.h"
 #include "listwindow/list_band.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_notifications.h"
@@ -133,7 +134,8 @@ void CListInput::OnButtonDown(const MousePress& press) {
     if (window.IsGone()) return;
     m_pressed = TargetAt(press.point);
     m_followed = press.point;
-    m_pressed.part->OnPress(m_pressed.Moved(press));
+    const bool isInChart = m_pressed.part == m_list.Chart().Mouse();
+    if (!isInChart || !dragging || !dragging->DragChart(press)) m_pressed.part->OnPress(m_pressed.Moved(press));
     if (window.IsDeleted()) return;
     m_followed.reset();
     if (isDblClick && !window.IsGone()) m_notifications.OnDblClick(press.point);

@@ -17,7 +17,7 @@ public:
     CEditRequest& Editor() { return m_editor; }
     CRowMouse& Rows() { return m_rows; }
     CTypingSearch& Search() { return m_keys.Search(); }
-    IRowDragging* dragging = nullptr;  // of rows; null where none can be dragged
+    IRowDragging* dragging = nullptr;  // null where nothing can be dragged
 
     // What an open editor leaves to the list: the host has been told.
     bool LeadsOn(WPARAM key) const { return m_keys.LeadsOn(key, m_input.KeysOfMessage()); }

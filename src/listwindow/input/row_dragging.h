@@ -1,4 +1,4 @@
-// Rows that can be dragged: asked at each press on one of them.
+// Rows and charts that can be dragged: asked at each press on them, before it does anything else.
 #pragma once
 
 #include "platform/window/mouse_target.h"
@@ -10,4 +10,5 @@ struct IRowDragging {
 
     // True when the press was a drag, which is over by then. Handlers may have done anything meanwhile.
     virtual bool Drag(CWindowListItem& row, const MousePress& press) = 0;
+    virtual bool DragChart(const MousePress& press) = 0;  // in client pixels of the list
 };
