@@ -34,6 +34,7 @@ DWORD CTrovelDragging::OnDragOver(IOvDataObject& data, ovOLEDragOverEnum state, 
     long effect = static_cast<long>(allowed);
     Events().Raise(event::OLEDragOver, &data, effect, ButtonsOf(at.keys), ShiftOf(at.keys), at.point.x, at.point.y,
                    static_cast<short>(state));
+    if (state == ovOLEDragOver && List().GetWindow()) m_scroll.Follow(List(), at.point, GetTickCount());
     return static_cast<DWORD>(effect);
 }
 
