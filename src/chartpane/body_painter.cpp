@@ -15,7 +15,7 @@
 
 // The bar that the mouse creates, which may stand below the last row.
 static void PaintNewBar(HDC dc, const RECT& body, const ScaleLayout& scale, const CShownRows& rows,
-                        const std::optional<PulledBar>& pulled, long heightBelow) {
+                        const std::optional<PulledBar>& pulled, long pitchBelow) {
     const auto range = pulled && !pulled->key ? scale.RangeToX(pulled->dates.start, pulled->dates.end) : std::nullopt;
     if (!range) return;
     const auto paint = [&](long rowTop, long rowHeight, const RECT& area) {
@@ -29,7 +29,7 @@ static void PaintNewBar(HDC dc, const RECT& body, const ScaleLayout& scale, cons
     };
     if (pulled->item < 0) {
         const CRowGeometry& scrolled = rows.Of(RowBand::Scrolled);
-        return paint(scrolled.Bottom() - (pulled->item + 1) * heightBelow, heightBelow, scrolled.Area());
+        return paint(scrolled.Bottom() - (pulled->item + 1) * pitchBelow, pitchBelow, scrolled.Area());
     }
     rows.ForEach([&](const RowSpan& row, const RECT& area) {
         if (row.item->GetHandle() == pulled->item) paint(row.top, row.height, area);
@@ -69,7 +69,7 @@ void PaintChartBody(HDC dc, const ChartPicture& picture) {
     if (!areLinesBehind) time.PaintUnitLines(dc, body, rows);
     if (!areLinksBehind) links.Paint(dc);
 
-    PaintNewBar(dc, body, scale.Layout(), rows, pulled, list.rowHeight);
+    PaintNewBar(dc, body, scale.Layout(), rows, pulled, RowPitch(host.Model().items, list.rowHeight));
     zones.Paint(dc, body, true);
     time.PaintToday(dc, body, rows);
     time.PaintNow(dc, body);

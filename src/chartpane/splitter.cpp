@@ -94,7 +94,7 @@ bool CSplitter::Begin(const MousePress& press) {
         return true;
     }
     if (!CanBePulledAt(press.point)) return false;
-    Pull();
+    Pull(press.point);
     return true;
 }
 
@@ -114,7 +114,7 @@ void CSplitter::SetChartWidth(long width) {
 }
 
 // A picture of the splitter follows the mouse; list and chart get their new widths when the button goes up.
-void CSplitter::Pull() {
+void CSplitter::Pull(POINT press) {
     IChartHost& host = m_chart.Host();
     const CChartChanging changing(m_chart.Model().bars.GetOwner(), ovVSplitterChange);
     const CWindowWatch window(m_chart);
@@ -128,7 +128,8 @@ void CSplitter::Pull() {
     const track::Painter paint = [this](HDC dc, const RECT& rect) { Paint(dc, rect); };
     track::CDragWidget image(m_chart.GetWindow(), paint, {.alpha = 164});
     const long before = m_chart.settings.width;
-    long width = before, last = host.Input().Cursor().x;
+    ClientToScreen(m_chart.GetWindow(), &press);  // the mouse may be elsewhere by now, or have let go
+    long width = before, last = press.x;
     const auto pull = [&](POINT cursor) {
         const long x = std::clamp(cursor.x, from, from + both);
         if (std::exchange(last, x) == x) return false;

@@ -25,7 +25,7 @@ private:
     bool CanBePulledAt(POINT point);
 
     void Click(Arrow arrow);
-    void Pull();
+    void Pull(POINT press);
     void SetChartWidth(long width);
 
     CWindowPane& m_chart;

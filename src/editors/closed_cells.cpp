@@ -126,7 +126,7 @@ void CClosedCells::DropDown(CWindowListCell& cell) {
     const CWindowWatch window(m_list);
     const HCELL handle = cell.GetHandle();
     CCellFocus(m_list).Set(cell);
-    SelectRow(m_list.Model().items, cell.GetItem(), SelectionStep::Only);
+    SelectAlone(m_list.Model().items, cell.GetItem());
     CWindowListCell* found = window.IsGone() ? nullptr : m_list.Model().items.FindCell(handle);
     if (!found) return;
     const auto settings = found->GetEditor();

@@ -57,7 +57,7 @@ ChartSurroundings ChartBeside(CListWithChart& view, const ListAreas& areas) {
     return {.chart = {Width(areas.chart), Height(areas.chart)},
             .place = {areas.chart.left, areas.chart.top},
             .splitterWidth = SplitterWidth(view.Chart().settings.onResizeControl, Width(areas.list) > 0),
-            .rowHeight = settings.defaultItemHeight,
+            .rowHeight = list.Model().items.GetOwner().DefaultItemHeight(),
             .headerHeight = Height(areas.header),
             .headerLevels = list.Header().LevelCount(),
             .scrollBarHeight = Height(areas.horizontalBar),
@@ -88,7 +88,7 @@ CRowGeometry CListBesideChart::Rows(RowBand band) {
 }
 
 void CListBesideChart::SelectRow(CWindowListItem& item) {
-    ::SelectRow(m_list.Model().items, item, SelectionStep::Only);
+    SelectAlone(m_list.Model().items, item);
 }
 
 void CListBesideChart::ShowToolTip(const ToolTipContent& content, const RECT& around) {

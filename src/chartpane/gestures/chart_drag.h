@@ -44,9 +44,11 @@ public:
 
 private:
     bool Scroll(POINT point);
+    unsigned SidesBeyond(POINT point) const;
 
     CWindowPane& m_chart;
     bool m_isRunning = false;
     IChartDrag* m_drag = nullptr;
     ULONGLONG m_nextScroll = 0;
+    ULONGLONG m_scrollsSince = 0;  // 0 while it doesn't
 };

@@ -26,7 +26,8 @@ CDrawBar::CDrawBar(CWindowPane& chart, POINT press)
         m_item = -1;
     } else {
         const long below = press.y - chart.Host().Rows(RowBand::Scrolled).Bottom();
-        m_item = -(below / std::max(chart.Host().Surroundings().rowHeight, 1L) + 1);
+        const long pitch = RowPitch(chart.Host().Model().items, chart.Host().Surroundings().rowHeight);
+        m_item = -(below / std::max(pitch, 1L) + 1);
     }
 }
 
@@ -58,6 +59,7 @@ CWindowListItem* CDrawBar::NeedItem() {
     if (!last || !last->GetHandle()) return nullptr;
     m_item = last->GetHandle();
     m_chart.Host().ShowItem(*last);
+    if (items.FindItem(m_item)) m_chart.Host().SelectRow(*last);  // whoever types now means the new one
     return items.FindItem(m_item);
 }
 

@@ -7,6 +7,7 @@
 #include "bars/row/bar_geometry.h"
 #include "chartpane/chart_notifications.h"
 #include "chartpane/window_pane.h"
+#include "model/list_model.h"
 #include "platform/com/variant_text.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/shared_images.h"
@@ -54,22 +55,38 @@ void CDrawLink::Finish() {
     if (!links.FindLink(VariantToKey(m_key))) links.AddLink(m_key, *m_start.bar, *m_end.bar);
 }
 
+// It may be scrolled out of view: then the line comes from about where it would stand.
+std::optional<RowSpan> CDrawLink::RowOfStart(const CShownRows& rows) const {
+    if (m_start.bar->IsRemoved()) return std::nullopt;
+    if (const RowSpan* row = rows.Of(*m_start.row.item)) return *row;
+    CListModel& model = m_chart.Host().Model();
+    const std::vector<RowSpan>& shown = rows.Of(RowBand::Scrolled).Rows();
+    const long place = model.items.Rows().RowOf(*m_start.row.item);
+    if (place < 0 || shown.empty()) return std::nullopt;
+    const long height = m_chart.Host().Surroundings().rowHeight;
+    const long away = place - model.items.Rows().RowOf(*shown.front().item);
+    return SpanOf(*m_start.row.item, shown.front().top + away * RowPitch(model.items, height), height);
+}
+
 void CDrawLink::Paint(HDC dc, const RECT& body) {
     const CShownRows rows(m_chart.Host());
     const CBarGeometry places(m_chart.time.scale.Layout(), *m_chart.barTypes);
-    const auto placeOf = [&](const CChartHits::Bar& hit) {
-        const RowSpan* row = !hit.bar || hit.bar->IsRemoved() ? nullptr : rows.Of(*hit.row.item);
-        return row ? places.RectOf(*hit.bar, {body.left, row->top, body.right, row->top + row->height}) : RECT{};
+    const auto areaOf = [&](const RowSpan& row) {
+        return RECT{body.left, row.top, body.right, row.top + row.height};
     };
     const CIntersectClipRect clipped(dc, body);
     const COLORREF colour = GetSysColor(COLOR_HIGHLIGHT);
-    if (const RECT start = placeOf(m_start); !IsRectEmpty(&start)) {
+    if (const std::optional<RowSpan> row = RowOfStart(rows)) {
+        constexpr int Far = 8000;
+        const RECT area = OwnRow(*m_start.bar, areaOf(*row));
+        const auto [left, right] = places.EndsOf(*m_start.bar, area).value_or(std::pair(m_point.x, m_point.x));
         const CGdiPen pen(CreatePen(PS_SOLID, 1, colour));
         const CSelectObject selected(dc, pen.Get());
-        MoveToEx(dc, (start.left + start.right) / 2, (start.top + start.bottom) / 2, nullptr);
+        MoveToEx(dc, std::clamp((left + right) / 2, -Far, Far), (area.top + area.bottom) / 2, nullptr);
         LineTo(dc, m_point.x, m_point.y);
     }
-    if (RECT end = placeOf(m_end); m_isAllowed && !IsRectEmpty(&end)) {
+    const RowSpan* row = m_isAllowed && !m_end.bar->IsRemoved() ? rows.Of(*m_end.row.item) : nullptr;
+    if (RECT end = row ? places.RectOf(*m_end.bar, areaOf(*row)) : RECT(); !IsRectEmpty(&end)) {
         InflateRect(&end, 2, 2);
         const CGdiBrush edge(CreateSolidBrush(colour));
         FrameRect(dc, &end, edge);

@@ -6,6 +6,7 @@
 #include "bars/chart_changing.h"
 #include "chartpane/chart_hits.h"
 #include "chartpane/gestures/chart_drag.h"
+#include "chartpane/shown_rows.h"
 
 class CDrawLink final : public IChartDrag {
 public:
@@ -19,6 +20,7 @@ public:
 
 private:
     bool MayLink(CItemBar& end);
+    std::optional<RowSpan> RowOfStart(const CShownRows& rows) const;
 
     CWindowPane& m_chart;
     const CChartChanging m_changing;

@@ -137,14 +137,19 @@ IChartDrag::Scrolling CMoveBars::GetScrolling() {
     return {.time = true, .rows = m_bar.Values().GetBool(ovBarCanMoveToAnother)};
 }
 
-// The host is asked once for each row that the mouse comes to.
+// The host is asked once for each row that the mouse comes to. One that refuses may take the bars at another date.
 void CMoveBars::EnterRow(POINT point) {
     CWindowListItem* row = CChartHits(m_chart).RowAt(point).item;
-    if (!row || row == m_row) return;
+    const DATE start = m_bar.GetDates().start;
+    if (!row || (row == m_row && (!m_isRowRefused || start == m_askedFor))) return;
+    if (row != m_row) m_chart.Zoomer().Close();
     m_row = row;
-    m_chart.Zoomer().Close();
+    m_askedFor = start;
     CWindowListItem& item = row == m_firstRow ? m_firstItem : *row;
-    if (&item == &m_bar.GetItem() || !MayChangeItem()) return;
+    m_isRowRefused = &item != &m_bar.GetItem() && MayChangeItem() && !MoveToItem(item);
+}
+
+bool CMoveBars::MoveToItem(CWindowListItem& item) {
     CBarChanges& changes = m_chart.Model().bars.Changes();
     CBarPlaces before(m_chart.Model().bars);
     std::vector<NewBarDates> moved = m_moved;
@@ -153,7 +158,7 @@ void CMoveBars::EnterRow(POINT point) {
         const double count = changes.GetWorkingCount(bar->GetItem(), atPress);
         if (!item.GetHandle() || !changes.MoveToItem(*bar, item)) {
             before.PutBack();
-            return;
+            return false;
         }
         // There other days may be off.
         if (!bar->IsRemoved() && bar->KeepsWorkingCount() && count > 0) {
@@ -161,9 +166,23 @@ void CMoveBars::EnterRow(POINT point) {
         }
     }
     m_moved = std::move(moved);
+    return true;
 }
 
-HCURSOR CMoveBars::GetOwnCursor() { return GetSharedCursor(SharedCursor::DragMove); }
+// The host has heard of the rows on the way, so it hears of the first one again. It can't refuse that.
+void CMoveBars::Cancel() {
+    for (const NewBarDates& moved : m_moved) {
+        const bool isElsewhere = !moved.bar->IsRemoved() && &moved.bar->GetItem() != &m_firstItem && MayChangeItem();
+        if (isElsewhere && m_firstItem.GetHandle()) {
+            m_chart.Model().bars.GetOwner().AllowsParentChange(*moved.bar, m_firstItem);
+        }
+    }
+    CPullBars::Cancel();
+}
+
+HCURSOR CMoveBars::GetOwnCursor() {
+    return m_isRowRefused ? LoadCursorW(nullptr, IDC_NO) : GetSharedCursor(SharedCursor::DragMove);
+}
 
 bool CResizeBar::PullBy(double days) {
     BarDates dates = m_atPress;

@@ -52,6 +52,8 @@ class CMoveBars final : public CPullBars {
 public:
     CMoveBars(CWindowPane& chart, CItemBar& bar, POINT press);
 
+    bool MayFinish() override { return !m_isRowRefused && CPullBars::MayFinish(); }
+    void Cancel() override;
     Scrolling GetScrolling() override;
 
 private:
@@ -59,12 +61,15 @@ private:
     void EnterRow(POINT point) override;
     HCURSOR GetOwnCursor() override;
     bool MayChangeItem() const;
+    bool MoveToItem(CWindowListItem& item);
 
     std::vector<NewBarDates> m_moved;  // with their dates at the press
     // The row of the press may be that of a parent, which shows the bars of children that it hides.
     const CWindowListItem* const m_firstRow;
     CWindowListItem& m_firstItem;
     const CWindowListItem* m_row;  // the last that was asked
+    DATE m_askedFor = 0;           // the bar's start then
+    bool m_isRowRefused = false;   // the bars stand in another one meanwhile
 };
 
 class CResizeBar final : public CPullBars {

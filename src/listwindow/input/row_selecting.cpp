@@ -19,3 +19,8 @@ void SelectRow(CWindowListItems& items, CWindowListItem& item, SelectionStep ste
             return selection.SelectFromAnchor(item);
     }
 }
+
+void SelectAlone(CWindowListItems& items, CWindowListItem& item) {
+    const bool isAlone = items.Selection().GetCount() == 1 && items.Selection().IsSelected(item);
+    SelectRow(items, item, isAlone ? SelectionStep::Focus : SelectionStep::Only);
+}

@@ -7,3 +7,5 @@ class CWindowListItem;
 class CWindowListItems;
 
 void SelectRow(CWindowListItems& items, CWindowListItem& item, SelectionStep step);
+// With the focus. The host hears nothing where the row is selected alone already.
+void SelectAlone(CWindowListItems& items, CWindowListItem& item);

@@ -1,0 +1,56 @@
+' Somebody drags bars to other rows, which may refuse them, and draws new ones below the last row.
+Option Explicit
+Const Days = 4096, CanMoveToAnother = 28, DateStart = 1, EditBox = 1
+Dim Items, Chart, a, b, c, asked, changes
+
+' C is busy until Tuesday.
+Sub Trovel_BarParentChange(Item, Key, NewItem, Cancel)
+    asked = asked & Items.CellCaption(NewItem, 0)
+    Cancel = NewItem = c And Items.ItemBar(Item, Key, DateStart) < #3/4/2026#
+End Sub
+Sub Trovel_SelectionChanged()
+    changes = changes + 1
+End Sub
+Sub Pull(fromDay, fromRow, toDay, toRow)
+    Host.Drag 204 + fromDay * 40, 29 + fromRow * 18, 204 + toDay * 40, 29 + toRow * 18
+    Host.Wait 0
+End Sub
+Function Place()
+    Place = Items.CellCaption(Items.FindBar("shift"), 0) & " " & Items.ItemBar(Items.FindBar("shift"), "shift", DateStart)
+End Function
+
+Host.Resize 900, 200
+Trovel.Columns.Add("Who").Width = 60
+Trovel.Columns(0).Editor.EditType = EditBox
+Set Items = Trovel.Items
+Set Chart = Trovel.Chart
+Chart.PaneWidth(False) = 200
+Chart.UnitScale = Days
+Chart.UnitWidth = 40
+Chart.AllowLinkBars = False
+Chart.FirstVisibleDate = #3/2/2026#
+a = Items.AddItem("A")
+b = Items.AddItem("B")
+c = Items.AddItem("C")
+Items.AddBar a, "Task", #3/2/2026#, #3/3/2026#, "shift"
+Items.ItemBar(a, "shift", CanMoveToAnother) = True
+Host.Wait 0
+
+Pull 0.5, 0, 0.6, 2
+Host.Check "refused, it goes back past the row between", Place(), "A 3/2/2026"
+Host.Check "the host hears of the rows in their order", asked, "BCA"
+Pull 0.5, 0, 2.5, 2
+Host.Check "the row is asked again for another date", Place(), "C 3/4/2026"
+
+Host.Click 500, 29
+Host.Wait 0
+changes = 0
+Host.Click 520, 29
+Host.Check "a click on the row that is selected", changes, 0
+
+Chart.AllowCreateBar = 1
+Pull 3.5, 4, 6.5, 4
+Host.Check "rows for a bar below the last one", Items.ItemCount, 5
+Host.Type "Paint{Enter}"
+Host.Wait 0
+Host.Check "what is typed next names it", Items.CellValue(a, 0) & Items.CellValue(Items.ItemByIndex(4), 0), "APaint"
