@@ -127,13 +127,9 @@ bool CWindowList::AreEditorsLocked() const { return m_parts->look.settings.readO
 
 ICellEditing& CWindowList::Editing() { return Input().Editor().Editing(); }
 bool CWindowList::FinishEdit() { return Input().Editor().MoveOn(); }
-const VARIANT* CWindowList::GetTypedValue(const CWindowListCell& cell) { return Editing().GetTypedValue(cell); }
-void CWindowList::EditTypeChanged(const CEditorSettings& editor) { Editing().EditTypeChanged(editor); }
 void CWindowList::LoadControl(CWindowListItem& item, const std::wstring& license) {
     m_parts->itemHosts.Load(item, license);
 }
-void CWindowList::LoadControl(CEditorSettings& editor) { Editing().LoadControl(editor); }
-void CWindowList::DropDown(const CEditorSettings& editor) { Editing().DropDown(editor); }
 
 bool CWindowList::Open(HWND parent, const RECT& place) {
     static const CWindowClass list({.name = L"Kimbaret.Trovel.WindowList", .style = CS_DBLCLKS});
@@ -239,10 +235,6 @@ RECT CWindowList::GetItemRect(const CWindowListItem& item) {
         if (const RowSpan* row = rows.Of(item)) return {rows.Area().left, row->top, rows.Area().right, row->Bottom()};
     }
     return {};
-}
-
-void CWindowList::CloseEditor(CWindowListCell& cell) {
-    if (Editing().IsOpenOn(cell)) Editing().Discard();
 }
 
 RowPlace CWindowList::GetRowPlace(const CWindowListItem& item) {

@@ -84,14 +84,10 @@ public:
     void EnsureVisible(CWindowListItem& item) override;
     void ScrollToTop() override;
     void ScrollAfterSort() override;
+    ICellEditing& Editing() override;
     bool FinishEdit() override;
-    const VARIANT* GetTypedValue(const CWindowListCell& cell) override;
-    void CloseEditor(CWindowListCell& cell) override;
     bool AreEditorsLocked() const override;
-    void EditTypeChanged(const CEditorSettings& editor) override;
     void LoadControl(CWindowListItem& item, const std::wstring& license) override;
-    void LoadControl(CEditorSettings& editor) override;
-    void DropDown(const CEditorSettings& editor) override;
 
 protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
@@ -100,7 +96,6 @@ private:
     struct Arrangement;
     struct Parts;
 
-    ICellEditing& Editing();
     void OnPaint();
     void OnSize();
     void OnRefresh();

@@ -11,7 +11,7 @@
 constexpr WPARAM OfTheList = 1;
 
 void CEditRequest::SetEditing(ICellEditing* editing) {
-    m_editing = editing ? editing : &m_none;
+    m_editing = editing ? editing : &ICellEditing::Nobody();
     m_list.Look().editing = editing;
 }
 

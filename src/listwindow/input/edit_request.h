@@ -27,8 +27,7 @@ private:
     bool MayOpen(CWindowListCell& cell) const;
 
     CWindowList& m_list;
-    ICellEditing m_none;
-    ICellEditing* m_editing = &m_none;
+    ICellEditing* m_editing = &ICellEditing::Nobody();
     bool m_isAsked = false;  // the message is on its way
     bool m_isPassing = false;
 };

@@ -27,8 +27,8 @@ HRESULT CEditor::put_EditType(EditTypeEnum type) {
     return Call([&] {
         CEditorSettings& settings = Settings();
         settings.SetType(type);
-        List().EditTypeChanged(settings);
-        List().LoadControl(settings);
+        List().Editing().EditTypeChanged(settings);
+        List().Editing().LoadControl(settings);
         Changed(Layout);
     });
 }
@@ -143,7 +143,7 @@ HRESULT CEditor::ClearButtons() {
 }
 
 HRESULT CEditor::DropDown() {
-    return Call([&] { List().DropDown(Settings()); });
+    return Call([&] { List().Editing().DropDown(Settings()); });
 }
 
 HRESULT CEditor::UserEditor(BSTR controlID, BSTR license) {
@@ -151,8 +151,8 @@ HRESULT CEditor::UserEditor(BSTR controlID, BSTR license) {
         if (List().OriginOfTexts() == TextOrigin::Data) return E_ACCESSDENIED;
         Settings().controlID = ViewOf(controlID);
         Settings().license = ViewOf(license);
-        List().EditTypeChanged(Settings());
-        List().LoadControl(Settings());
+        List().Editing().EditTypeChanged(Settings());
+        List().Editing().LoadControl(Settings());
         return S_OK;
     });
 }

@@ -35,7 +35,7 @@ private:
 
 HRESULT CItemsCells::get_CellValue(VARIANT item, VARIANT column, VARIANT* value) {
     return ReadCell(item, column, value, [&](CWindowListCell& cell) {
-        const VARIANT* typed = List().GetTypedValue(cell);
+        const VARIANT* typed = List().Editing().GetTypedValue(cell);
         return typed ? CVariant(*typed) : GetCurrentValue(cell);
     });
 }
@@ -51,7 +51,7 @@ HRESULT CItemsCells::put_CellValue(VARIANT item, VARIANT column, VARIANT value) 
 
 HRESULT CItemsCells::get_CellCaption(VARIANT item, VARIANT column, BSTR* caption) {
     return ReadCell(item, column, caption, [&](CWindowListCell& cell) {
-        const VARIANT* typed = List().GetTypedValue(cell);
+        const VARIANT* typed = List().Editing().GetTypedValue(cell);
         if (!typed) return GetCaptionText(cell);
         const CTrialValue trial(cell, *typed);
         return GetCaptionText(cell);
@@ -314,7 +314,7 @@ HRESULT CItemsCells::DeleteCellEditor(VARIANT item, VARIANT column) {
     return ChangeCell(item, column, [&](CWindowListCell& cell) {
         if (!cell.Attributes().editor) return;
         const auto before = std::exchange(cell.EditAttributes().editor, nullptr);
-        List().EditTypeChanged(*before);
+        List().Editing().EditTypeChanged(*before);
     });
 }
 
@@ -329,7 +329,7 @@ HRESULT CItemsCells::get_CellEditorVisible(VARIANT item, VARIANT column, EditorV
 HRESULT CItemsCells::put_CellEditorVisible(VARIANT item, VARIANT column, EditorVisibleEnum visible) {
     return ChangeCell(item, column, [&](CWindowListCell& cell) {
         cell.EditAttributes().editorVisible = visible;
-        if (visible == ovEditorHidden) List().CloseEditor(cell);
+        if (visible == ovEditorHidden && List().Editing().IsOpenOn(cell)) List().Editing().Discard();
     });
 }
 

@@ -7,12 +7,11 @@
 
 #include <string>
 
+#include "model/editor/cell_editing.h"
 #include "model/handle_table.h"
 #include "platform/bytes/text_origin.h"
 
-class CEditorSettings;
 class CLockRefresh;
-class CWindowListCell;
 class CWindowListColumnInfo;
 class CWindowListItem;
 struct CListModel;
@@ -44,14 +43,9 @@ struct IListView {
     // Where the options say, as "x,y,width,height" of the screen, or below the header.
     virtual void ShowFilter(CWindowListColumnInfo& column, const VARIANT& options) {}
 
-    virtual bool FinishEdit() { return true; }  // false when the user has to stay in the editor
-    // What was typed into the cell's editor and isn't stored yet; null when there is nothing.
-    virtual const VARIANT* GetTypedValue(const CWindowListCell& cell) { return nullptr; }
-    virtual void CloseEditor(CWindowListCell& cell) {}  // if it is open on this cell
+    virtual ICellEditing& Editing() { return ICellEditing::Nobody(); }
+    virtual bool FinishEdit() { return true; }               // false when the user has to stay in the editor
     virtual bool AreEditorsLocked() const { return false; }  // they open, but nothing can be typed
-    virtual void EditTypeChanged(const CEditorSettings& editor) {}  // if it is open, it can't stay
-    // The controls that an item and a user editor name.
-    virtual void LoadControl(CWindowListItem& item, const std::wstring& license) {}
-    virtual void LoadControl(CEditorSettings& editor) {}
-    virtual void DropDown(const CEditorSettings& editor) {}  // opens that of the focused cell first
+
+    virtual void LoadControl(CWindowListItem& item, const std::wstring& license) {}  // that the item names
 };

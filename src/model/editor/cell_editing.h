@@ -13,6 +13,11 @@ class CWindowListCell;
 struct ICellEditing {
     virtual ~ICellEditing() = default;
 
+    static ICellEditing& Nobody() {
+        static ICellEditing nobody;
+        return nobody;
+    }
+
     // Whether the user may open an editor there: neither the cell nor the list is read only.
     virtual bool CanOpen(CWindowListCell& cell) { return false; }
     // The text was typed on the closed cell, and stands in the editor in place of the old one.
@@ -28,9 +33,9 @@ struct ICellEditing {
     virtual bool IsOpenOn(const CWindowListCell& cell) const { return false; }
     // What was typed there and isn't stored yet; null when there is nothing.
     virtual const VARIANT* GetTypedValue(const CWindowListCell& cell) const { return nullptr; }
-    virtual void EditTypeChanged(const CEditorSettings& editor) {}
+    virtual void EditTypeChanged(const CEditorSettings& editor) {}  // if it is open, it can't stay
     virtual void LoadControl(CEditorSettings& editor) {}  // that a user editor names
-    virtual void DropDown(const CEditorSettings& editor) {}
+    virtual void DropDown(const CEditorSettings& editor) {}  // opens that of the focused cell first
 
     // The editor that is open may see a key before it becomes a message: true when it used this one.
     virtual bool TakeKey(MSG& key) { return false; }
