@@ -79,12 +79,13 @@ private:
         m_layout.caption = {left, bottom - height, right, bottom};
     }
 
-    // The parts stand side by side, the caption among them as wide as its text.
+    // The parts stand side by side, the caption among them as wide as its text. It wraps where the others end, or begin.
     void PlaceInFlow() {
-        long left = m_box.left;
+        long left = m_box.left, besides = 0;
+        for (const long id : m_parts.order) besides += id == CCellDrawPartsOrder::Caption ? 0 : PartOf(id).width;
         for (const long id : m_parts.order) {
             if (id == CCellDrawPartsOrder::Caption) {
-                const CaptionSize caption = m_caption.Measure(std::max(Width(m_box) - (left - m_box.left), 0L));
+                const CaptionSize caption = m_caption.Measure(std::max(Width(m_box) - besides, 0L));
                 const long width = caption.size.cx ? caption.size.cx + CaptionMargin : 0;
                 PlaceCaption(left, left + width, caption);
                 left += width;

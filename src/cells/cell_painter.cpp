@@ -54,7 +54,8 @@ public:
 
         std::optional<CIntersectClipRect> clipped;
         const bool fits = Contains(m_rect, layout.check) && Contains(m_rect, layout.icon) &&
-                          Contains(m_rect, layout.icons) && Contains(m_rect, layout.picture);
+                          Contains(m_rect, layout.icons) && Contains(m_rect, layout.picture) &&
+                          m_shown.IsLineInside(m_rect, layout);
         if (!fits) clipped.emplace(m_dc, m_rect);
         PaintParts(layout, room);
         SetTextColor(m_dc, textOfRow);

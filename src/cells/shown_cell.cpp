@@ -165,6 +165,12 @@ RECT CShownCell::TextRect(const CellLayout& layout) const {
     return rect;
 }
 
+bool CShownCell::IsLineInside(const RECT& cell, const CellLayout& layout) const {
+    const RECT& caption = layout.caption;
+    const long beyond = std::max((m_font->lineHeight - Height(caption) + 1) / 2, 0L);
+    return caption.top - beyond >= cell.top && caption.bottom + beyond <= cell.bottom;
+}
+
 void CShownCell::DrawCaption(const CellLayout& layout, TextState state, bool ownColours) {
     const RECT rect = TextRect(layout);
     if (m_text.empty() || rect.left >= rect.right) return;

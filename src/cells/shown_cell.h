@@ -33,6 +33,8 @@ public:
     void DrawCaption(const CellLayout& layout, TextState state, bool ownColours);
     // A tooltip may show the rest.
     bool IsCut(const CellLayout& layout) const { return !m_isSecret && m_textSize.cx > Width(TextRect(layout)); }
+    // Rows may be lower than a line, which is drawn as high as it is.
+    bool IsLineInside(const RECT& cell, const CellLayout& layout) const;
     const CHTMLElement* CaptionElementAt(const CellLayout& layout, POINT point);
 
 private:
