@@ -4,6 +4,7 @@
 #include <cmath>
 #include <utility>
 
+#include "platform/dpi.h"
 #include "platform/drawing/gdi.h"
 
 namespace {
@@ -11,10 +12,12 @@ namespace {
 enum Position : long { AtStart, InMiddle, AtEnd };
 enum class Towards { Right, Left, Down, Up, Along };  // how an arrow points there; along the line where that is slanted
 
-constexpr int ArrowBase = 4, LinesBetween = 4;  // pixels between lines that leave a bar together
+// Pixels at 96 DPI; the widths of lines are those of the screen.
+constexpr int ArrowBase = 4, LinesBetween = 4;  // between lines that leave a bar together
 constexpr int Above = 4, Below = 3;             // from a bar to a line that passes it
+constexpr int Stub = 8;                         // before the arrow
 
-int ArrowSize(int width, int base = ArrowBase) { return base + 2 * width; }
+int ArrowSize(int width, int base = ArrowBase) { return DPIScaleX(base) + 2 * width; }
 
 // One end of the way. The link may lead to it or away from it.
 struct Stop {
@@ -46,6 +49,7 @@ private:
     void GoFromStart(Stop& from, Stop& to);
 
     const int m_halfWidth, m_oddPixel, m_arrow;
+    const int m_above = DPIScaleY(Above), m_below = DPIScaleY(Below);
     LinkRoute& m_route;
 };
 
@@ -75,7 +79,7 @@ void CRouter::GoFromEnd(Stop& from, Stop& to) {
         case AtStart:
             to.towards = Towards::Right;
             if (!isSameRow && toX - x < from.stub + to.stub) {  // no room between the bars: back past the first one
-                const long passing = isDown ? from.bar.bottom + Below : from.bar.top - Above;
+                const long passing = isDown ? from.bar.bottom + m_below : from.bar.top - m_above;
                 LineTo(out, y);
                 LineTo(out, passing);
                 LineTo(x, passing);
@@ -89,11 +93,11 @@ void CRouter::GoFromEnd(Stop& from, Stop& to) {
         case InMiddle:
             to.towards = isSameRow || isDown ? Towards::Down : Towards::Up;
             if (isSameRow) {
-                const long passing = from.bar.top - m_arrow - Above;
+                const long passing = from.bar.top - m_arrow - m_above;
                 LineTo(out, y);
                 LineTo(out, passing);
                 LineTo(toX, passing);
-                return LineTo(toX, to.bar.top - Above);
+                return LineTo(toX, to.bar.top - m_above);
             }
             LineTo(toX, y);
             return LineTo(toX, isDown ? to.bar.top : to.bar.bottom);
@@ -101,8 +105,8 @@ void CRouter::GoFromEnd(Stop& from, Stop& to) {
             to.towards = Towards::Left;
             if (isSameRow) {
                 LineTo(out, y);
-                LineTo(out, from.bar.top - Above);
-                LineTo(beyond, from.bar.top - Above);
+                LineTo(out, from.bar.top - m_above);
+                LineTo(beyond, from.bar.top - m_above);
             } else {
                 LineTo(beyond, y);
             }
@@ -125,7 +129,7 @@ void CRouter::GoFromStart(Stop& from, Stop& to) {
     }
 
     const int arrow = (isSameRow ? from : to).position == InMiddle ? m_arrow : 0;
-    long y = isSameRow || isDown ? to.bar.top - Above - arrow : to.bar.bottom + Below + arrow;
+    long y = isSameRow || isDown ? to.bar.top - m_above - arrow : to.bar.bottom + m_below + arrow;
     if (to.position == AtStart && !isSameRow) y = toY;
     LineTo(x, y);
     if (to.position == AtStart && isSameRow) {
@@ -157,7 +161,7 @@ void CRouter::GoSlanted(Stop& from, Stop& to) {
             case InMiddle:
                 stop.towards = isBelow ? Towards::Up : Towards::Down;
                 edge.y = isBelow ? stop.bar.bottom : stop.bar.top;
-                corner.y = isBelow ? edge.y + m_arrow + Below : edge.y - m_arrow - Above;
+                corner.y = isBelow ? edge.y + m_arrow + m_below : edge.y - m_arrow - m_above;
                 break;
             case AtEnd:
                 stop.towards = Towards::Left;
@@ -209,7 +213,7 @@ POINT AnchorOf(const LinkEnd& end, const RECT& bar) {
     return anchor;
 }
 
-int SpreadOf(const LinkEnd& end) { return end.position == InMiddle ? 0 : LinesBetween * end.place; }
+int SpreadOf(const LinkEnd& end) { return end.position == InMiddle ? 0 : DPIScaleX(LinesBetween) * end.place; }
 
 // Curves take three more points each.
 void MakeCurve(LinkRoute& route) {
@@ -242,7 +246,7 @@ LinkRoute RouteLink(const LinkEnd& start, const LinkEnd& end, const LinkForm& fo
     }
 
     const int arrow = form.hasArrow ? ArrowSize(form.width) : 0;
-    const int stub = (form.shape == 0 ? arrow / 2 : arrow) + form.width + 8;
+    const int stub = (form.shape == 0 ? arrow / 2 : arrow) + form.width + DPIScaleX(Stub);
     const bool isUpright = form.IsRectangular();
     Stop first = {from, isUpright && form.StartsUpright() ? InMiddle : start.position, start.shape,
                   stub + SpreadOf(start)};
