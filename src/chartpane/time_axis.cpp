@@ -45,6 +45,7 @@ void CTimeAxis::BeforeLayout() {
     const RECT header = PlaceChart(list).header;
     scale.SetLevelCount(list.headerLevels);
     scale.SetSize(Width(header), list.headerLevels ? Height(header) / list.headerLevels : 0);
+    if (m_awaitedZoom && Width(header) > 0) ApplyZoom(*std::exchange(m_awaitedZoom, std::nullopt));
     if (std::exchange(m_width, Width(header)) != m_width && m_range.In(scale.shown).AreBoth()) {
         SetFirstVisibleDate(scale.GetFirstVisibleDate());
     }
@@ -79,6 +80,7 @@ void CTimeAxis::SetLevelCount(long count) {
 
 void CTimeAxis::SetFirstVisibleDate(DATE date) {
     if (date == NoDate) return;
+    if (m_awaitedZoom) m_awaitedZoom->first = date;
     const UnitStep step = scale.GetBaseStep();
     date = FirstUnitFrom(FloorToStep(date, step), step, scale.calendar.weeks, scale.shown);
     scale.SetFirstVisibleDate(KeepInRange(date));
@@ -104,8 +106,16 @@ void CTimeAxis::ScrollTo(DATE date, Place place) {
 }
 
 void CTimeAxis::Zoom(DATE start, DATE end, bool changeUnitWidth) {
-    scale.Zoom(start, end, changeUnitWidth);
-    SetFirstVisibleDate(scale.GetFirstVisibleDate());
+    const ZoomRange range = {start, end, changeUnitWidth, std::min(start, end)};
+    BeforeLayout();
+    if (m_width > 0) return ApplyZoom(range);
+    SetFirstVisibleDate(range.first);
+    m_awaitedZoom = range;
+}
+
+void CTimeAxis::ApplyZoom(const ZoomRange& range) {
+    scale.Zoom(range.start, range.end, range.changesUnitWidth);
+    SetFirstVisibleDate(range.first);
 }
 
 void CTimeAxis::SetScrollRange(ScrollRangeEnum limit, const VARIANT& date) {

@@ -27,7 +27,7 @@ public:
     bool IsVisible(DATE date);
     enum class Place { Left, Middle, Right };
     void ScrollTo(DATE date, Place place);
-    void Zoom(DATE start, DATE end, bool changeUnitWidth);
+    void Zoom(DATE start, DATE end, bool changeUnitWidth);  // before it has a width: as soon as it has one
     const CScrollRange& ScrollRange() const { return m_range; }
     void SetScrollRange(ScrollRangeEnum limit, const VARIANT& date);
     std::optional<int> EndOfRange();  // in pixels from the first date; none where it isn't seen
@@ -52,6 +52,14 @@ private:
     void OnFirstDateChanged() override;
     void OnInsideZoom(DATE date) override;
 
+    struct ZoomRange {
+        DATE start;
+        DATE end;
+        bool changesUnitWidth;
+        DATE first;  // that is seen; the host may set another one meanwhile
+    };
+
+    void ApplyZoom(const ZoomRange& range);
     void NowMoved();
     DATE KeepInRange(DATE date);
 
@@ -59,6 +67,7 @@ private:
     IClock& m_clock;
     bool m_isFitting = false;  // the scale to the header
     int m_width = 0;           // that the scroll range was kept for
+    std::optional<ZoomRange> m_awaitedZoom;
     int m_nowX = 0;            // where the mark of now was seen last
     CScrollRange m_range;
     std::optional<UnitEnum> m_dragUnit;

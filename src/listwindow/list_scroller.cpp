@@ -18,6 +18,7 @@
 namespace {
 
 constexpr int RowsPerNotch = 3, PixelsPerNotch = 16;
+constexpr int MostRestlessPaints = 4;
 
 }  // namespace
 
@@ -44,6 +45,7 @@ void CListScroller::ShowBars() {
 }
 
 void CListScroller::Move(const std::function<void(CScrollPosition&)>& change, int times) {
+    if (m_isPainting && m_restlessPaints >= MostRestlessPaints) return;
     const CRowGeometry rowsBefore = m_layout.Rows(RowBand::Scrolled);
     std::vector<ScrollPlace> places = {m_layout.Position().Here()};
     for (int i = 0; i < times; i++) {
@@ -53,6 +55,7 @@ void CListScroller::Move(const std::function<void(CScrollPosition&)>& change, in
         places.push_back(now);
     }
     if (places.size() == 1) return;
+    m_hasMoved = true;
 
     if (m_refresh.IsRefreshLocked() || !m_window.GetWindow()) {
         const CRefreshScope refresh(m_refresh);
@@ -97,6 +100,7 @@ void CListScroller::OnScrollBar(ScrollBarEnum bar, WORD code) {
 }
 
 void CListScroller::ScrollBy(ScrollBarEnum bar, WORD code, long to, int times) {
+    ShowOpened();
     const auto scroll = [&](CScrollPosition& position) {
         bar == ovHScroll ? ScrollColumns(position, code, to) : ScrollRows(position, code, to);
     };
@@ -154,13 +158,27 @@ void CListScroller::OnWheel(int delta, bool sideways) {
 }
 
 long CListScroller::GetPosition(ScrollBarEnum bar) {
+    if (m_awaited[bar]) return *m_awaited[bar];
+    ShowOpened();
     const ScrollPlace here = m_layout.Position().Here();
     return bar == ovHScroll ? here.column : here.row;
 }
 
-void CListScroller::SetPosition(ScrollBarEnum bar, long position) { ScrollBy(bar, SB_THUMBPOSITION, position); }
+void CListScroller::SetPosition(ScrollBarEnum bar, long position) {
+    if (m_window.GetWindow()) return ScrollBy(bar, SB_THUMBPOSITION, position);
+    m_awaited[bar] = std::max(position, 0L);
+}
+
+void CListScroller::WindowOpened() {
+    const CWindowWatch window(m_window);
+    for (const ScrollBarEnum bar : {ovHScroll, ovVScroll}) {
+        const std::optional<long> position = std::exchange(m_awaited[bar], std::nullopt);
+        if (position && !window.IsGone()) SetPosition(bar, *position);
+    }
+}
 
 void CListScroller::SetPlace(const ScrollPlace& place) {
+    m_opened.clear();
     Move([&](CScrollPosition& position) { position.MoveTo(place); });
 }
 
@@ -179,8 +197,10 @@ void CListScroller::Scroll(ScrollEnum direction, long to) {
 void CListScroller::ShowItem(CWindowListItem& item) {
     CWindowListItems& items = m_look.Items();
     const HITEM handle = item.GetHandle();
+    ShowOpened();
+    const CWindowListItem* still = items.FindItem(handle);
     std::vector<HITEM> closed;
-    for (auto* parent = items.GetParent(item); parent; parent = items.GetParent(*parent)) {
+    for (auto* parent = still ? items.GetParent(*still) : nullptr; parent; parent = items.GetParent(*parent)) {
         if (!parent->IsExpanded()) closed.push_back(parent->GetHandle());
     }
     if (!closed.empty()) {
@@ -203,11 +223,24 @@ void CListScroller::ShowColumn(const CWindowListColumnInfo& column) {
 }
 
 void CListScroller::ShowChildren(const CWindowListItem& item) {
-    if (!item.IsExpanded() || m_refresh.IsRefreshLocked() || !m_window.GetWindow()) return;
-    const CWindowListItem* last = GetLastVisibleDescendant(item);
+    if (item.IsExpanded() && !m_refresh.IsRefreshLocked() && m_window.GetWindow()) m_opened.push_back(item.GetHandle());
+}
+
+// Of several that are in view, those of the item that was opened last.
+void CListScroller::ShowOpened() {
+    const std::vector<HITEM> opened = std::exchange(m_opened, {});
+    if (opened.empty() || !m_window.GetWindow()) return;
+    const CRowGeometry inView = m_layout.Rows(RowBand::Scrolled);
+    const auto isInView = [&](HITEM handle) {
+        const CWindowListItem* item = m_look.Items().FindItem(handle);
+        return item && item->IsExpanded() && inView.Of(*item);
+    };
+    const auto found = std::find_if(opened.rbegin(), opened.rend(), isInView);
+    const CWindowListItem* item = found == opened.rend() ? nullptr : m_look.Items().FindItem(*found);
+    const CWindowListItem* last = item ? GetLastVisibleDescendant(*item) : nullptr;
+    if (!last) return;
     CRowOrder& rows = m_look.Items().Rows();
-    const long row = rows.RowOf(item);
-    if (!last || !m_layout.Rows(RowBand::Scrolled).Of(item)) return;
+    const long row = rows.RowOf(*item);
     Move([&](CScrollPosition& position) {
         position.ShowRow(rows.RowOf(*last));
         if (position.Here().row > row) position.SetTopRow(row);
@@ -215,6 +248,7 @@ void CListScroller::ShowChildren(const CWindowListItem& item) {
 }
 
 void CListScroller::ShowFromTop(bool andFocus) {
+    m_opened.clear();
     if (!andFocus && m_layout.StayAtTop()) return;
     Move([&](CScrollPosition& position) {
         position.SetTopRow(0);

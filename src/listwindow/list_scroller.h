@@ -2,8 +2,11 @@
 #pragma once
 
 #include <functional>
+#include <optional>
+#include <vector>
 
 #include "listwindow/scroll_bars.h"
+#include "model/handle_table.h"
 
 class CLockRefresh;
 class CUnkWindowImpl;
@@ -24,17 +27,38 @@ public:
     void OnWheel(int delta, bool sideways);
 
     long GetPosition(ScrollBarEnum bar);
-    void SetPosition(ScrollBarEnum bar, long position);
+    void SetPosition(ScrollBarEnum bar, long position);  // before there is a window: as soon as there is one
+    void WindowOpened();
     void MoveTo(const ScrollPlace& place);
     void SetPlace(const ScrollPlace& place);     // as near as the list can be scrolled
     void Scroll(ScrollEnum direction, long to);  // as the user does: not where there is no bar
     void ShowItem(CWindowListItem& item);        // with its parents expanded, unless the host refuses
     void ShowColumn(const CWindowListColumnInfo& column);
-    void ShowChildren(const CWindowListItem& item);  // as many as there is room for below the item
+    // With the next refresh, since a host may open thousands: as many as there is room for below the item.
+    void ShowChildren(const CWindowListItem& item);
+    void ShowOpened();
     void ShowFromTop(bool andFocus);                 // the first rows, or as far down as the focus stands
 
     // How far the pixels of the rows were moved, as far as dotted lines can tell.
     int PatternShift() const { return m_patternShift; }
+
+    // While the list is painted. Handlers that scroll it each time would never let that end.
+    class CPainting {
+    public:
+        explicit CPainting(CListScroller& scroller) : m_scroller(scroller) {
+            m_scroller.m_isPainting = true;
+            m_scroller.m_hasMoved = false;
+        }
+        ~CPainting() {
+            m_scroller.m_isPainting = false;
+            m_scroller.m_restlessPaints = m_scroller.m_hasMoved ? m_scroller.m_restlessPaints + 1 : 0;
+        }
+        CPainting(const CPainting&) = delete;
+        CPainting& operator=(const CPainting&) = delete;
+
+    private:
+        CListScroller& m_scroller;
+    };
 
 private:
     // Moves the pixels once, where that will do, and tells the host of every step.
@@ -54,4 +78,9 @@ private:
     long m_ranges[2] = {0, 0};  // last told, by ScrollBarEnum
     int m_patternShift = 0;
     int m_wheel = 0;  // what is left to a whole notch
+    std::optional<long> m_awaited[2];  // positions for the window that isn't there yet, by ScrollBarEnum
+    std::vector<HITEM> m_opened;       // since the last refresh
+    bool m_isPainting = false;
+    bool m_hasMoved = false;   // while it was painted last
+    int m_restlessPaints = 0;  // in a row that moved it
 };

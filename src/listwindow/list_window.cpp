@@ -115,7 +115,10 @@ OLE_COLOR CWindowList::GetForeColor() const { return m_parts->look.settings.fore
 bool CWindowList::AllowsSizingItems() const { return m_parts->look.settings.itemsAllowSizing != ovNoSizing; }
 bool CWindowList::AutoResizesColumns() const { return m_parts->look.settings.columnAutoResize; }
 bool CWindowList::DoColumnsFillWindow() const { return m_parts->layout.DoColumnsFillList(); }
-CWindowListItem* CWindowList::GetTopItem() { return Layout().Position().TopItem(); }
+CWindowListItem* CWindowList::GetTopItem() {
+    Scroller().ShowOpened();
+    return Layout().Position().TopItem();
+}
 bool CWindowList::IsFilterOn() const { return m_parts->model.filter.IsOn(); }
 void CWindowList::ShowFilter(CWindowListColumnInfo& column, const VARIANT& options) {
     ::ShowFilter(*this, column, options);
@@ -144,6 +147,7 @@ bool CWindowList::Open(HWND parent, const RECT& place) {
     m_parts->toolTip.Create(*this);
     ShowBorder();
     OnSize();
+    m_parts->scroller.WindowOpened();
     return true;
 }
 
@@ -181,7 +185,9 @@ void CWindowList::SetRightToLeft(bool rightToLeft) {
     ListSettings& settings = Change(Refresh::Layout);
     settings.rightToLeft = settings.chartOnLeft = rightToLeft;
     TurnColumns(m_parts->model.columns, rightToLeft);
-    m_parts->scroller.SetPosition(ovHScroll, rightToLeft ? m_parts->layout.Bar(ovHScroll).maxPosition : 0);
+    ScrollPlace place = m_parts->layout.Position().Here();
+    place.column = rightToLeft ? m_parts->layout.Bar(ovHScroll).maxPosition : 0;
+    m_parts->scroller.SetPlace(place);
 }
 
 void CWindowList::SetAppearance(long appearance) {
@@ -391,7 +397,9 @@ void CWindowList::OnRefresh() {
     if (window.IsGone()) return;
     const std::vector<ChangedRow> rows = m_parts->refresh.TakeRows();
     if (m_parts->refresh.TakeChart()) m_chart.Invalidate();
-    rows.empty() ? PlaceWindows() : RepaintRows(rows);
+    if (!rows.empty()) return RepaintRows(rows);
+    m_parts->scroller.ShowOpened();
+    if (!window.IsGone()) PlaceWindows();
 }
 
 // A row that needs another height now moves all below it, and a text that makes its column wider the columns beside it.
@@ -424,6 +432,7 @@ void CWindowList::OnPaint() {
         }
         {
             const CFastPatterns fast(*picture);
+            const CListScroller::CPainting painting(m_parts->scroller);
             const CIntersectClipRect onlyPart(*picture, part);
             PaintList(*picture, m_parts->layout, m_parts->look, m_parts->texts, m_parts->scroller.PatternShift());
             PaintAboveChart(*picture, m_parts->layout.Areas(), m_parts->look, m_parts->header.settings);

@@ -1,6 +1,6 @@
 ' The control lives on while a form designer takes its window away and gives it a new one.
 Option Explicit
-Dim clicks, second
+Dim clicks, second, shown, i
 
 Sub Trovel_Click()
     clicks = clicks + 1
@@ -27,3 +27,20 @@ Trovel.Chart.PaneWidth(True) = 0  ' its scroll bar takes clicks for itself
 Host.Resize 300, 200
 Host.Click 299, 199
 Host.Check "clicks in the corner of a smaller control", clicks, 4
+
+Trovel.Columns.Add "Task"
+For i = 1 To 40
+    Trovel.Items.AddItem i
+Next
+Host.Deactivate
+Trovel.ScrollPos(True) = 17
+Host.Check "a place to scroll to, before there is a window", Trovel.ScrollPos(True), 17
+Host.Activate
+Host.Check "the place in the window", Trovel.ScrollPos(True), 17
+
+Trovel.Chart.Zoom #1/1/2026#, #2/28/2026#
+Trovel.Chart.PaneWidth(True) = 290
+Host.Wait 0
+shown = Trovel.Chart.UnitScale & " " & Trovel.Chart.UnitWidth
+Trovel.Chart.Zoom #1/1/2026#, #2/28/2026#
+Host.Check "dates to show, before there is a chart", shown, Trovel.Chart.UnitScale & " " & Trovel.Chart.UnitWidth
