@@ -33,6 +33,11 @@ void CChartBars::RemoveAllBars() {
     for (long alignment : {0, 1}) ofList(m_items.Locked().Of(alignment));
 }
 
+void CChartBars::RefreshItem(CWindowListItem& item) {
+    IListOwner& owner = m_items.GetOwner();
+    m_cells.AreIn(item) ? owner.RefreshItem(item) : owner.RefreshBars(item);
+}
+
 // Hosts see them as keys, among those that they give themselves.
 unsigned CChartBars::NextNumber() {
     static std::atomic<unsigned> last = CHandleTable::FirstHandle;

@@ -128,6 +128,7 @@ void CWindowPane::RowChanged(const CWindowListItem& item) {
 }
 
 void CWindowPane::RepaintRow(const CWindowListItem& item) {
+    m_host.RepaintStrips();  // whether the row is in view or not, the plan may reach further now
     if (Histogram().Height()) {
         const RECT loads = Areas().histogram;
         Invalidate(&loads);

@@ -1,6 +1,6 @@
 ' What a member changes shows at once, as it does after everything was laid out and painted anew.
 Option Explicit
-Dim It, first, third, shown, i
+Dim It, first, third, child, shown, i, calls
 Set It = Trovel.Items
 Host.Resize 400, 200
 Trovel.BeginUpdate
@@ -50,6 +50,24 @@ It.AddLink "next", first, "", third, ""
 ShowsLikeAnew "a link"
 It.ClearBars third: ShowsLikeAnew "the link of a bar that went"
 
+Trovel.Columns(1).FormatColumn = ""
+Trovel.Columns(0).Def(16) = False
+Trovel.DefaultItemHeight = 40: ShowsLikeAnew "the least height of rows that wrap"
+Trovel.DefaultItemHeight = 18
+Trovel.Columns(0).Def(16) = True
+It.AddBar first, "Task", #3/5/2026#, #3/8/2026#, "length"
+Trovel.Columns(1).Def(18) = 513
+Trovel.Columns(1).Def(19) = "length"
+It.AllowCellValueToItemBar = True: ShowsLikeAnew "cells that show the length of bars"
+It.RemoveBar first, "length": ShowsLikeAnew "the length of a bar that went"
+
+Trovel.Chart.OverviewVisible = 2
+child = It.InsertItem(third, , "child")
+It.AddBar child, "Task", #4/5/2026#, #4/8/2026#: ShowsLikeAnew "the overview with a bar that nobody sees"
+Trovel.Chart.ShowCollapsedBars = True: ShowsLikeAnew "the overview with bars of closed parents"
+Trovel.Chart.ShowEmptyBars = 5: ShowsLikeAnew "the overview with longer bars"
+Trovel.Chart.OverviewVisible = 0
+
 ' Without the bar of the rows there is room for all columns.
 Trovel.Chart.PaneWidth(True) = 0
 Trovel.Columns.Clear
@@ -60,3 +78,33 @@ Next
 Host.Wait 0
 Host.Resize 400, 600
 ShowsLikeAnew "scroll bars that went"
+
+' A text stays in its row, however low that is.
+Dim x, y, marks
+Trovel.Columns.Clear
+Trovel.Columns.Add "Task"
+It.AddItem ""
+It.ItemHeight(It.AddItem("MMMMMM")) = 3
+It.AddItem ""
+It.SelectItem(It.ItemByIndex(0)) = False
+Host.Wait 0
+For x = 20 To 40
+    For Each y In Array(33, 34, 35, 39, 40, 41)
+        If Host.Pixel(x, y) <> vbWhite Then marks = marks + 1
+    Next
+Next
+Host.Check "what a low row paints on its neighbours", marks, Empty
+
+' A handler that scrolls each time lets the list come to rest all the same.
+Sub Trovel_FormatColumn(Item, ColIndex, Value)
+    calls = calls + 1
+    Trovel.ScrollPos(True) = calls Mod 7
+End Sub
+For i = 1 To 40
+    It.AddItem i
+Next
+Trovel.Columns(0).FireFormatColumn = True
+Host.Wait 0
+shown = calls
+Host.Wait 50
+Host.Check "a list that its handler scrolls while it is painted", calls, shown

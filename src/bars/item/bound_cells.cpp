@@ -47,6 +47,15 @@ void CBoundCells::DatesChanged(CItemBar& bar, const BarDates& before) {
     Tell(bar, properties);
 }
 
+bool CBoundCells::AreIn(const CWindowListItem& item) const {
+    if (!m_items.settings.allowCellValueToItemBar) return false;
+    for (long column = 0; column < m_items.GetColumns().GetCount(); column++) {
+        const CWindowListCell* cell = item.GetCell(column);
+        if (cell && cell->GetBarValue()) return true;
+    }
+    return false;
+}
+
 void CBoundCells::Tell(CItemBar& bar, const std::vector<long>& properties) {
     if (!m_items.settings.allowCellValueToItemBar) return;
     PROTECTDELETEDOBJECT protect;

@@ -14,6 +14,7 @@ public:
 
     void PropertyChanged(CItemBar& bar, long property);
     void DatesChanged(CItemBar& bar, const BarDates& before);
+    bool AreIn(const CWindowListItem& item) const;  // whatever its bars are, or were
 
 private:
     void Tell(CItemBar& bar, const std::vector<long>& properties);

@@ -26,8 +26,8 @@ public:
     PROPERTY(long, ShowTransparentBars, Pane().barTypes->transparency, Pane().barTypes->transparency = value, Paint)
     PROPERTY(VARIANT_BOOL, OverlaidOnMoving, Pane().barTypes->overlaidOnMoving,
              Pane().barTypes->overlaidOnMoving = value, Nothing)
-    PROPERTY(long, ShowEmptyBars, Bars().GetShowEmptyBars(), Bars().SetShowEmptyBars(value), Paint)
-    PROPERTY(UnitEnum, ShowEmptyBarsUnit, Bars().GetShowEmptyBarsUnit(), Bars().SetShowEmptyBarsUnit(value), Paint)
+    PROPERTY(long, ShowEmptyBars, Bars().GetShowEmptyBars(), Bars().SetShowEmptyBars(value), Layout)
+    PROPERTY(UnitEnum, ShowEmptyBarsUnit, Bars().GetShowEmptyBarsUnit(), Bars().SetShowEmptyBarsUnit(value), Layout)
 
 private:
     ::CChartBars& Bars() const { return Pane().Model().bars; }

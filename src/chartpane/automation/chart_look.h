@@ -32,7 +32,7 @@ public:
     LOOK_SETTING(OLE_COLOR, SelBarColor, selBarColor, Paint)
     LOOK_SETTING(OLE_COLOR, MarkTodayColor, markTodayColor, Paint)
     LOOK_SETTING(OLE_COLOR, MarkSelectDateColor, markSelectDateColor, Paint)
-    LOOK_SETTING(VARIANT_BOOL, ShowCollapsedBars, showCollapsedBars, Paint)
+    LOOK_SETTING(VARIANT_BOOL, ShowCollapsedBars, showCollapsedBars, Layout)
     STDMETHODIMP get_ItemBackColor(HITEM item, OLE_COLOR* color) override;
     STDMETHODIMP put_ItemBackColor(HITEM item, OLE_COLOR color) override;
     STDMETHODIMP ClearItemBackColor(HITEM item) override;

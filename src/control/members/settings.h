@@ -20,7 +20,7 @@
 class CTrovelSettings : public virtual CTrovelMembers {
 public:
     // Rows and the tree
-    LIST_NUMBER(DefaultItemHeight, defaultItemHeight, 1, Nothing)
+    LIST_NUMBER(DefaultItemHeight, defaultItemHeight, 1, Layout)
     LIST_NUMBER(Indent, indent, 0, Layout)
     LIST_SETTING(LinesAtRootEnum, LinesAtRoot, linesAtRoot, Layout)
     LIST_SETTING(HierarchyLineEnum, HasLines, hasLines, Layout)
