@@ -5,28 +5,9 @@
 #include <utility>
 
 #include "bars/chart_bars.h"
+#include "platform/com/number_text.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
-
-namespace {
-
-bool IsWholeNumber(const VARIANT& value) {
-    switch (value.vt) {
-        case VT_I1:
-        case VT_I2:
-        case VT_I4:
-        case VT_I8:
-        case VT_INT:
-        case VT_UI1:
-        case VT_UI2:
-        case VT_UI4:
-        case VT_UI8:
-        case VT_UINT: return true;
-        default: return false;
-    }
-}
-
-}  // namespace
 
 CNotes::CNotes(CChartBars& bars) : m_bars(bars), m_owner(bars.GetOwner()) {
     m_bars.Observers().Add(*this);

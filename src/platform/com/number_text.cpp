@@ -6,7 +6,7 @@
 
 #include "platform/characters.h"
 
-bool IsNumber(const VARIANT& value) {
+bool IsWholeNumber(const VARIANT& value) {
     switch (value.vt) {
         case VT_I1:
         case VT_I2:
@@ -18,13 +18,20 @@ bool IsNumber(const VARIANT& value) {
         case VT_UI4:
         case VT_UI8:
         case VT_UINT:
+            return true;
+    }
+    return false;
+}
+
+bool IsNumber(const VARIANT& value) {
+    switch (value.vt) {
         case VT_R4:
         case VT_R8:
         case VT_CY:
         case VT_DECIMAL:
             return true;
     }
-    return false;
+    return IsWholeNumber(value);
 }
 
 std::wstring WithoutExponent(const std::wstring& text, wchar_t decimalSymbol) {
