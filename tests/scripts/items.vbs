@@ -64,7 +64,7 @@ Fails "a setting of a removed item", E_HANDLE
 Items.CellValue(gone, 0) = "x"
 Fails "the value of a removed item", E_HANDLE
 Items.CellValue(design, "none") = "x"
-Fails "the value in no column", E_HANDLE
+Fails "the value in no column", E_HANDLE & " Not found: " & design & ", none."
 Items.CellValue(design, 2) = "x"
 Fails "the value of no cell", E_HANDLE
 Items.ExpandItem(-5) = True

@@ -3,6 +3,8 @@
 #include <array>
 
 #include "platform/com/com_ptr.h"
+#include "platform/com/error.h"
+#include "platform/com/variant_text.h"
 
 namespace {
 
@@ -84,6 +86,25 @@ private:
     std::array<VARIANT, MostParameters> m_own;
 };
 
+// What the host asked for says more than the code. A text that the member left stays.
+void TellWhatIsMissing(HRESULT code, const DISPPARAMS& given) {
+    ComPtr<IErrorInfo> own;
+    if (GetErrorInfo(0, &own) == S_OK) {
+        SetErrorInfo(0, own.Get());
+        return;
+    }
+    constexpr UINT MostNames = 2;  // an item, and its column or bar
+    std::wstring names;
+    // The value of a property comes after them, as a named argument.
+    for (UINT i = given.cArgs; i > given.cNamedArgs && given.cArgs - i < MostNames; i--) {
+        const VARIANT& argument = given.rgvarg[i - 1];
+        const VARIANT& name = argument.vt == (VT_BYREF | VT_VARIANT) ? *argument.pvarVal : argument;
+        if (name.vt != VT_BSTR && name.vt != VT_I2 && name.vt != VT_I4) break;
+        names += (names.empty() ? L"" : L", ") + VariantToText(name);
+    }
+    if (!names.empty()) FailWithText(code, L"Not found: " + names + L".");
+}
+
 }  // namespace
 
 std::optional<HRESULT> CallDirectly(const AutomationMember& member, void* object, const DISPPARAMS& given,
@@ -98,6 +119,7 @@ std::optional<HRESULT> CallDirectly(const AutomationMember& member, void* object
     }
     const HRESULT code = arguments.Call(object, member.offset);
     if (FAILED(code)) {
+        if (code == E_HANDLE || code == E_POINTER) TellWhatIsMissing(code, given);
         if (member.result != VT_VARIANT) *place = {};  // whatever the member left there isn't valid
         return code;
     }
