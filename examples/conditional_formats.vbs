@@ -29,6 +29,7 @@ With Trovel.Columns.Add("Cost")
 End With
 
 ' Formulas read the cells of a row: %2 is the value in column 2, %CS0 the state of the check box in column 0.
+' What the user types into a cell is a text, which dbl() compares as a number.
 With Trovel.ConditionalFormats.Add("%CS0 = 1", "done")
     .StrikeOut = True
     .ForeColor = RGB(150, 150, 150)
@@ -38,7 +39,7 @@ With Trovel.ConditionalFormats.Add("%2 < #3/16/2026# and %CS0 = 0", "late")
     .ForeColor = RGB(200, 0, 0)
     .BackColor = RGB(255, 232, 232)
 End With
-With Trovel.ConditionalFormats.Add("%3 >= 10000", "big")
+With Trovel.ConditionalFormats.Add("dbl(%3) >= 10000", "big")
     .ApplyTo = Cost
     .Bold = True
 End With
