@@ -1,18 +1,55 @@
 #include "model/item_path.h"
 
+#include <algorithm>
+#include <cmath>
+#include <cwctype>
+#include <optional>
+
+#include "model/cell_caption.h"
 #include "model/columns.h"
 #include "model/items.h"
+#include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 
 namespace {
+
+// Writing a date takes much longer than comparing two: only those are written that may read as the caption sought.
+class CSoughtCaption {
+public:
+    explicit CSoughtCaption(std::wstring_view text)
+        : m_text(text), m_hasDigits(std::ranges::any_of(text, [](wchar_t c) { return std::iswdigit(c) != 0; })) {
+        if (!m_hasDigits) return;
+        const std::optional<DATE> date = VariantToDate(CVariant(text));
+        if (date && VariantToText(CVariant::Date(*date)) == text) m_date = date;
+    }
+
+    bool IsIn(CWindowListCell& cell) const {
+        const std::optional<DATE> shown = GetShownDate(cell);
+        return (!shown || MayBe(*shown)) && HasCaption(cell, m_text);
+    }
+
+private:
+    // The system's formats may leave out the day or the century.
+    bool MayBe(DATE date) const {
+        constexpr double Month = 31, AlmostACentury = 36000;
+        if (!m_date) return m_hasDigits;
+        const double distance = std::abs(date - *m_date);
+        return distance <= Month || distance >= AlmostACentury;
+    }
+
+    std::wstring_view m_text;
+    bool m_hasDigits;
+    std::optional<DATE> m_date;
+};
 
 // Captions may be computed by the host, which may remove items meanwhile: they are kept by their handles.
 template <class Items>
 CWindowListItem* FindAmong(const Items& candidates, CWindowListItems& items, long column, std::wstring_view caption) {
     PROTECTDELETEDOBJECT protect;
+    const CSoughtCaption sought(caption);
     for (CWindowListItem* item : candidates) {
         CWindowListCell* cell = item->GetCell(column);
-        if (cell && HasCaption(*cell, caption) && items.IsValidItem(item->GetHandle())) return item;
+        if (cell && sought.IsIn(*cell) && items.IsValidItem(item->GetHandle())) return item;
     }
     return nullptr;
 }
