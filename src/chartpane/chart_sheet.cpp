@@ -4,6 +4,8 @@
 #include <map>
 
 #include "bars/chart_model.h"
+#include "bars/row/bar_captions.h"
+#include "bars/row/bar_geometry.h"
 #include "chartpane/body_painter.h"
 #include "chartpane/chart_areas.h"
 #include "chartpane/histogram/histogram.h"
@@ -40,6 +42,30 @@ void CChartSheet::ShowDates(const BarDates& dates, int levelHeight) {
         if (end == units.end() || end->x > width) continue;
         return m_scale.SetSize(std::max(end->x, units[1].x), levelHeight);
     }
+}
+
+DATE CChartSheet::EndOfCaptions(const CWindowListItem& item) {
+    const ScaleLayout& layout = m_scale.Layout();
+    const DATE end = layout.LastDate();
+    if (!layout.HasUnits() || layout.Base()->narrowest <= 0) return end;
+    PROTECTDELETEDOBJECT protect;  // formulas of captions fire events
+    const CScreenContext screen;
+    const CSelectObject font(screen, Look().Font());
+    const CBarGeometry places(layout, *m_chart.barTypes);
+    const RECT row = {0, 0, layout.width, item.height};
+    long right = 0;
+    for (CItemBars* bars : BarsInRow(item, m_chart.settings.showCollapsedBars)) {
+        for (CItemBar* bar : BarsAsDrawn(*bars, places.VisibleDates())) {
+            if (bar->IsRemoved()) continue;
+            const CaptionRoom room = RoomOf(*bar, places, OwnRow(*bar, row));
+            const int beside = CaptionWidthBeside(screen, Look(), room, *bar);
+            if (beside) right = std::max(right, room.span.right + beside);
+        }
+    }
+    // A caption that is longer than all the dates is wrapped instead.
+    const long beyond = std::min(right - row.right, row.right);
+    const int unit = layout.Base()->narrowest;
+    return beyond <= 0 ? end : m_scale.StepUnits(end, (beyond + unit - 1) / unit);
 }
 
 int CChartSheet::EdgeBefore(int x) {

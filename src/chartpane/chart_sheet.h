@@ -15,6 +15,8 @@ public:
 
     void ShowDates(const BarDates& dates, int levelHeight);  // in whole units, as wide as these are
     void ShowWidth(int width, int levelHeight);              // from the first date on that the screen shows
+    // Where the dates end that also hold the captions beside this row's bars.
+    DATE EndOfCaptions(const CWindowListItem& item);
     int Width() { return m_scale.Layout().width; }
     int EdgeBefore(int x);  // of the last unit that ends there or before; 0 for none
 

@@ -1,6 +1,6 @@
 ' The whole view as files: what is in them, and that the screen stays as it is meanwhile.
 Option Explicit
-Const Days = 4096
+Const Days = 4096, ovBarCaption = 3, ovBarHAlignCaption = 4, OutsideRight = 18
 Dim It, parent, child, i, files, path, before, events, full
 
 Set files = CreateObject("Scripting.FileSystemObject")
@@ -49,6 +49,11 @@ Host.Check "events meanwhile", events, ""
 Host.Check "every row and column, and the plan with a day on each side", full, "340 x " & 18 + 31 * 20
 Host.Check "the screen stays", Host.Picture = before, True
 Host.Check "the first date stays", Trovel.Chart.FirstVisibleDate, #1/1/2030#
+
+It.ItemBar(child, "bar", ovBarCaption) = "beside it"
+It.ItemBar(child, "bar", ovBarHAlignCaption) = OutsideRight
+Host.Check "a caption beside the last bar has room", Left(Exported, 3) - Left(full, 3) >= 20, True
+It.ItemBar(child, "bar", ovBarCaption) = ""
 
 It.ExpandItem(parent) = False
 Host.Check "rows of closed parents are left out, and their bars", Exported, "394 x " & 18 + 20

@@ -156,6 +156,18 @@ BarDates IncludeCaption(BarDates dates, double captionDays, long hAlign) {
     return dates;
 }
 
+int CaptionWidthBeside(HDC dc, ILook& look, const CaptionRoom& room, CItemBar& bar) {
+    const CViewItemBar& values = bar.Values();
+    const long hAlign = values.GetLong(ovBarHAlignCaption), vAlign = values.GetLong(ovBarVAlignCaption);
+    const std::wstring text = values.GetText(ovBarCaption);
+    if (text.empty()) return 0;
+    CHTMLCaption caption(&look.CaptionHost());
+    caption.SetText(EvaluateForBar(text, bar));
+    const auto place = PlaceCaption(room, caption.GetSize(dc), hAlign, vAlign);
+    const long end = room.span.right;
+    return place && place->rect.left >= end ? place->rect.right - end : 0;
+}
+
 void DrawBarCaption(HDC dc, ILook& look, const CaptionRoom& room, std::wstring_view text, long hAlign, long vAlign,
                     bool isForPaper) {
     if (text.empty()) return;
