@@ -72,5 +72,5 @@ void PaintChartBody(HDC dc, const ChartPicture& picture) {
     PaintNewBar(dc, body, scale.Layout(), rows, pulled, RowPitch(host.Model().items, list.rowHeight));
     zones.Paint(dc, body, true);
     time.PaintToday(dc, body, rows);
-    time.PaintNow(dc, body);
+    if (background) time.PaintNow(dc, body);  // on paper, where there is none, it would stand still
 }

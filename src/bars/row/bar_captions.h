@@ -40,7 +40,8 @@ std::optional<CaptionPlace> PlaceCaption(const CaptionRoom& room, SIZE size, lon
 // A bar's dates and those that its caption covers, which is so many days long.
 BarDates IncludeCaption(BarDates dates, double captionDays, long hAlign);
 
-// How far a bar's caption reaches to the right of its dates, where it stands beside them. The context has the chart's font.
+// How far a bar's caption reaches to the right of its dates; 0 where it doesn't stand beside them. The context has the
+// chart's font.
 int CaptionWidthBeside(HDC dc, ILook& look, const CaptionRoom& room, CItemBar& bar);
 
 // Draws a caption with the context's font and text colour. On paper it is moved into the row and wrapped there.
