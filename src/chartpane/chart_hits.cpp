@@ -7,6 +7,7 @@
 #include "bars/row/bar_captions.h"
 #include "bars/row/bar_geometry.h"
 #include "chartpane/chart_areas.h"
+#include "chartpane/histogram/histogram.h"
 #include "chartpane/row_bars.h"
 #include "chartpane/shown_links.h"
 #include "chartpane/window_pane.h"
@@ -78,6 +79,7 @@ std::vector<CItemBar*> CChartHits::BarsIn(const RECT& frame) {
 
 std::optional<CaptionLink> CChartHits::LinkAt(POINT point) {
     std::optional<CaptionLink> link = m_chart.Notes().CaptionLinkAt(point);
+    if (!link) link = m_chart.Histogram().LinkAt(point);
     if (link) return link;
     ILook& look = m_chart.Host().Look();
     const CZonePainter zones(m_chart.markedZones, m_chart.time.scale.Layout(), look, m_chart.settings.backColor);

@@ -64,14 +64,14 @@ void CZonePainter::Paint(HDC dc, const RECT& body, bool areTransparent, Captions
     }
 }
 
-std::optional<CaptionLink> CZonePainter::CaptionLinkAt(const RECT& body, POINT point) const {
+std::optional<CaptionLink> CZonePainter::CaptionLinkAt(const RECT& body, POINT point, Captions captions) const {
     if (m_zones.empty() || !PtInRect(&body, point)) return std::nullopt;
     const CScreenContext dc;
     const CSelectObject font(dc, m_look.Font());
     for (const auto& [key, zone] : m_zones) {
         const auto rect = PlaceOf(zone, body);
         if (!rect || !PtInRect(&*rect, point)) continue;
-        for (const ZoneCaption& text : zone.captions | std::views::reverse) {  // the last drawn lies above
+        for (const ZoneCaption& text : zone.*captions | std::views::reverse) {  // the last drawn lies above
             auto [caption, place] = CaptionIn(dc, *rect, text);
             if (const CaptionLink* link = caption.AnchorFromPoint(dc, place, point)) return *link;
         }

@@ -3,13 +3,16 @@ Option Explicit
 Const Days = 4096, ovBarEffort = 21, ovBarSelected = 257
 Const VisibleItems = 1, SelectedItems = 2, CheckedItems = 4, SelectedBars = 8, AllItems = 112, FilteredItems = 128
 Const LeafItems = 256, NoGrouping = 1024, Stacked = 8192
-Dim Chart, Items, phase, other, told, Task, parts, child
+Dim Chart, Items, phase, other, told, Task, parts, child, anchors
 
 Sub Trovel_HistogramBoundsChanged(X, Y, Width, Height)
     told = told & "[" & X & " " & Y & " " & Width & " " & Height & "]"
 End Sub
 Sub Trovel_BeforeDrawPart(Part, hDC, X, Y, Width, Height, Cancel)
     If Part = 1 Or Part = 2 Then parts = parts & Part
+End Sub
+Sub Trovel_AnchorClick(AnchorID, Options)
+    anchors = anchors & AnchorID & " " & Options
 End Sub
 Sub Expect(what, view, loads)                            ' from 2 to 6 June
     Dim day, found
@@ -126,6 +129,11 @@ Host.Wait 0
 Host.Check "higher", Chart.HistogramHeight & told, "126[0 263 277 120]"
 Host.Drag 400, 350, 360, 350
 Host.Check "the dates go along", Chart.FirstVisibleDate, #6/3/2026#
+Chart.MarkTimeZone "fair", #6/6/2026#, #6/16/2026#, RGB(255, 255, 0), "0;1;;;<a 7>who does it</a>;17"
+Host.Wait 0
+Host.Click 443, 323
+Host.Wait 0
+Host.Check "a link in a marked zone", anchors & Chart.FirstVisibleDate, "7 " & #6/3/2026#
 Chart.HistogramVisible = False
 Host.Wait 0
 Host.Check "gone", Right(told, 9), "[0 0 0 0]"

@@ -156,6 +156,12 @@ void CHistogram::PaintLoads(HDC dc, const RECT& band, const Loads& loads, CViewT
     PaintSplitter(dc, areas.splitter, false);
 }
 
+std::optional<CaptionLink> CHistogram::LinkAt(POINT point) const {
+    const CZonePainter zones(m_chart.markedZones, m_chart.time.scale.Layout(), m_chart.Host().Look(),
+                             m_chart.settings.histogram.backColor);
+    return zones.CaptionLinkAt(Place(m_chart.Areas().histogram).loads, point, &MarkedZone::captionsOfHistogram);
+}
+
 void CHistogram::PaintGroupCaptions(HDC dc, const Loads& loads, const RECT& area) const {
     CWindowListItems& items = m_chart.Host().Model().items;
     const COLORREF before = SetTextColor(dc, ColourValue(m_chart.settings.foreColor));

@@ -3,7 +3,9 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
+#include "appearance/caption/html_element.h"
 #include "chartpane/chart_room.h"
 #include "chartpane/histogram/loads.h"
 
@@ -34,6 +36,8 @@ public:
     double GetValue(const VARIANT& date, const VARIANT& types, const VARIANT& groups);
     double GetValueAt(POINT point);  // 0 where no load is
     void TellBounds();               // after each layout
+
+    std::optional<CaptionLink> LinkAt(POINT point) const;  // in the text of a marked zone
 
     bool IsSplitterAt(long y) const;  // of both parts
     void Pull();                      // by it, until the button goes up

@@ -3,6 +3,7 @@
 #include "chartpane/chart_areas.h"
 #include "chartpane/histogram/histogram.h"
 #include "chartpane/window_pane.h"
+#include "platform/drawing/shared_images.h"
 
 bool CHistogramPress::IsAt(POINT point) const {
     const RECT band = m_chart.Areas().histogram;
@@ -17,6 +18,7 @@ bool CHistogramPress::Begin(const MousePress& press) {
         m_chart.Histogram().Pull();
         return true;
     }
+    if (m_chart.Histogram().LinkAt(press.point)) return false;  // the release clicks it
     MousePress inHeader = press;
     inHeader.point = InHeader(press.point);
     m_header.Begin(inHeader);
@@ -25,6 +27,7 @@ bool CHistogramPress::Begin(const MousePress& press) {
 
 HCURSOR CHistogramPress::CursorAt(POINT point) {
     if (!IsAt(point)) return nullptr;
+    if (m_chart.Histogram().LinkAt(point)) return GetSharedCursor(SharedCursor::Hand);
     const HCURSOR ofEdge = m_chart.Histogram().CursorAt(point);
     return ofEdge ? ofEdge : m_header.CursorAt(InHeader(point));
 }
