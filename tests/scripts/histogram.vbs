@@ -105,6 +105,15 @@ Host.Check "too much", Hex(Host.Pixel(330, 350)), "FF"
 Host.Check "above it", Hex(Host.Pixel(330, 330)), "FFFFFF"
 Host.Check "its value under the mouse", Chart.HistogramValueFromPoint(330, 350), 5
 Host.Check "none above it", Chart.HistogramValueFromPoint(330, 330), 0
+Task.HistogramPattern = 32
+Host.Wait 0
+Host.Check "a box is full", Hex(Host.Pixel(330, 370)) & " " & Hex(Host.Pixel(330, 350)), "C80000 FF"
+Task.StartColor = RGB(255, 0, 0)
+Task.EndColor = RGB(0, 255, 0)
+Task.HistogramPattern = 32 + 64
+Host.Wait 0
+Host.Check "a gradient ends in its colour", Host.Pixel(330, 378) > Host.Pixel(330, 366), True
+Task.HistogramPattern = 1
 Items.ItemBar(other, "b", ovBarEffort) = 3
 Host.Wait 0
 Host.Check "it grows with its bars", Hex(Host.Pixel(330, 330)), "FF"

@@ -63,7 +63,8 @@ void PaintGradient(HDC dc, const RECT& rect, COLORREF from, COLORREF to, bool is
     }
 }
 
-// True when the outer colours differ.
+}  // namespace
+
 bool PaintGradients(HDC dc, const RECT& band, const BarLook& look) {
     const COLORREF start = ColourValue(look.start.colour), end = ColourValue(look.end.colour);
     const bool isVertical = look.pattern & ovPatternGradientVBox;
@@ -82,6 +83,8 @@ bool PaintGradients(HDC dc, const RECT& band, const BarLook& look) {
     PaintGradient(dc, second, middle, end, isVertical);
     return start != end;
 }
+
+namespace {
 
 constexpr int ShadowDepth = 4;
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "bars/types/bar_painter.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/draw_text.h"
 #include "platform/drawing/gdi.h"
@@ -12,6 +13,7 @@
 namespace {
 
 constexpr long Curves = ovBezierCurve | ovRoundCurve | ovRectangularCurve;
+constexpr long Boxes = ovPatternBox | ovPatternGradientVBox | ovPatternGradient3Colors;
 
 EXPR::CComVariantExpression ValueFor(const EXPR::CGeneralExpression& formula, double load) {
     EXPR::CVariantVariables variables;
@@ -69,9 +71,19 @@ RECT CLoadPainter::RectOf(const LoadRun& run, long top, long bottom) const {
     return {m_area.left + m_loads.units[run.first].left, top, m_area.left + m_loads.units[run.last - 1].right, bottom};
 }
 
-void CLoadPainter::FillRect(const RECT& rect, long pattern, OLE_COLOR colour) const {
+void CLoadPainter::FillRect(const RECT& rect, const CViewBar& type, OLE_COLOR colour) const {
     IColourElements* elements = m_look.Elements();
     if (elements && elements->HasElement(colour)) return elements->DrawByColour(colour, m_dc, rect);
+    const long pattern = type.histogram.pattern;
+    if (pattern & Boxes) {
+        BarLook look = type.look;
+        look.pattern = pattern;
+        look.colour = colour;
+        // Shares and what is too much are told apart by their one colour.
+        const bool hasGradient = colour == type.GetHistogramColour() && (look.start.colour || look.end.colour);
+        if (hasGradient) PaintGradients(m_dc, rect, look);
+        if (!hasGradient && !IsHatch(pattern)) FillSolid(m_dc, rect, ColourValue(colour));
+    }
     FillHatch(m_dc, rect, pattern, ColourValue(colour));
 }
 
@@ -85,7 +97,7 @@ void CLoadPainter::FillColumns(const TypeLoads& type, const Heights& tops, const
     for (const LoadRun& run : FindLoadRuns(tops.size(), isAlike)) {
         const RECT column = RectOf(run, tops[run.first], bottoms[run.first]);
         if (IsRectEmpty(&column) || !RectVisible(m_dc, &column)) continue;
-        FillRect(column, look.pattern, colour);
+        FillRect(column, *type.type, colour);
         if (!type.shares.empty() || ColourIdentifier(colour)) continue;
         const long width = std::min<long>(look.borderSize, Width(column)), height = std::min<long>(width, Height(column));
         FillSolid(m_dc, {column.left, column.top, column.right, column.top + height}, border);
@@ -108,8 +120,9 @@ void CLoadPainter::FillCurve(const TypeLoads& type, const Heights& tops, const H
         Polygon(m_dc, around.data(), static_cast<int>(around.size()));
         EndPath(m_dc);
         SelectClipPath(m_dc, RGN_AND);
-        RECT seen;
-        if (GetClipBox(m_dc, &seen) > NULLREGION) FillRect(seen, look.pattern, colour);
+        const auto [left, right] = std::ranges::minmax(around, {}, &POINT::x);
+        const auto [top, bottom] = std::ranges::minmax(around, {}, &POINT::y);
+        FillRect({left.x, top.y, right.x, bottom.y}, *type.type, colour);
     }
     if (!look.borderSize) return;
     const float width = static_cast<float>(std::min(look.borderSize, 100L));

@@ -20,7 +20,7 @@ private:
     void Fill(const TypeLoads& type, const Heights& tops, const Heights& bottoms, OLE_COLOR colour) const;
     void FillColumns(const TypeLoads& type, const Heights& tops, const Heights& bottoms, OLE_COLOR colour) const;
     void FillCurve(const TypeLoads& type, const Heights& tops, const Heights& bottoms, OLE_COLOR colour) const;
-    void FillRect(const RECT& rect, long pattern, OLE_COLOR colour) const;
+    void FillRect(const RECT& rect, const CViewBar& type, OLE_COLOR colour) const;
     void PaintGridLines(const TypeLoads& type, const LoadSlice& slice) const;
     void PaintValues(const TypeLoads& type, const LoadSlice& slice) const;
     RECT RectOf(const LoadRun& run, long top, long bottom) const;
