@@ -96,3 +96,24 @@ Host.PressPart "drop down button: Filter"
 For Each line In Array("client: Filter", "static text: Filter For:", "outline item: (All)", "cell: Tomasz")
     Host.Check "in the filter, " & line, InStr(dropped, line) > 0, True
 Next
+
+' Columns that have opened into others, and one that shows others in its header.
+Dim heading, opened
+Trovel.Columns.Clear
+For Each heading In Array("Dates", "Start", "End", "Place", "Street", "Town")
+    Trovel.Columns.Add(heading).Visible = heading <> "Street" And heading <> "Town"
+Next
+Trovel.Columns(0).ExpandColumns = "1,2"
+Trovel.Columns(3).FormatLevel = "5,4"
+Host.Wait 50
+heard = ""
+opened = Host.Read
+expected = ""
+For Each line In Array("  grouping: Header", "    column header: Dates", "      outline button: Collapse (expanded)", _
+    "    column header: Start", "    column header: End", "    column header: Town", "    column header: Street", "  ")
+    expected = expected & vbLf & line
+Next
+Host.Check "headers above and in others", Mid(opened, InStr(opened, vbLf & "  grouping: Header"), Len(expected)), expected
+Host.Check "columns collapse by their button", HeardOf(Host.PressPart("outline button: Collapse")) & Trovel.Columns(0).Expanded, "True: click False"
+Host.Check "it says so", InStr(Host.Read, "outline button: Expand (collapsed)") > 0, True
+Host.Check "a header in another sorts", HeardOf(Host.PressPart("column header: Street")), "True: click column Street "

@@ -1,5 +1,9 @@
 // The strips around the rows: sort bar, column header, filter bar.
+#include <algorithm>
+#include <ranges>
+
 #include "appearance/caption/plain_text.h"
+#include "cells/format_levels/format_levels.h"
 #include "listwindow/accessibility/list_elements.h"
 #include "listwindow/filter/filter_bar.h"
 #include "listwindow/header/header_bar.h"
@@ -8,6 +12,7 @@
 #include "listwindow/list_scroller.h"
 #include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
+#include "model/column_tree.h"
 #include "model/list_model.h"
 
 namespace {
@@ -20,6 +25,30 @@ RECT Intersected(const RECT& rect, const RECT& area) {
     RECT seen;
     IntersectRect(&seen, &rect, &area);
     return seen;
+}
+
+// The columns whose headers are shown, in reading order: first those above others, and what a format level shows in
+// place of its own column.
+std::vector<long> FindHeaders(CWindowList& list) {
+    const CWindowListColumns& columns = list.Model().columns;
+    const CColumnTree families(columns);
+    std::vector<long> headers;
+    std::vector<bool> isFound(columns.GetCount());
+    const auto add = [&](long column) {
+        if (!columns.GetColumn(column) || isFound[column]) return;
+        isFound[column] = true;
+        headers.push_back(column);
+    };
+    for (auto* column = columns.NextVisible(nullptr); column; column = columns.NextVisible(column)) {
+        std::ranges::for_each(families.ParentsOf(column->GetIndex()) | std::views::reverse, add);
+        const auto format = list.Look().FormatLevels().Parse(column->formatLevel);
+        if (format) {
+            std::ranges::for_each(FieldsOf(*format), add);
+        } else {
+            add(column->GetIndex());
+        }
+    }
+    return headers;
 }
 
 // A click on it sorts, in the column header as in the sort bar.
@@ -39,21 +68,41 @@ public:
 
 protected:
     void ComeIntoView() override {
-        if (!m_isKey) m_list.Scroller().ShowColumn(*m_column);
+        if (m_isKey) return;
+        const CWindowListColumns& columns = m_list.Model().columns;
+        const CWindowListColumnInfo* shown = m_column.get();
+        for (const long below : CColumnTree(columns).AllBelow(m_column->GetIndex())) {
+            if (!shown->visible) shown = columns.GetColumn(below);  // its header stands above theirs
+        }
+        m_list.Scroller().ShowColumn(shown->visible ? *shown : *m_column);
     }
     bool IsThere() override {
         const long index = m_column->GetIndex();
-        return index >= 0 && (m_isKey ? m_list.Model().items.SortKeys().Find(index) != nullptr : m_column->visible);
+        if (index < 0) return false;
+        if (m_isKey) return m_list.Model().items.SortKeys().Find(index) != nullptr;
+        const std::vector<long> headers = FindHeaders(m_list);
+        return std::ranges::find(headers, index) != headers.end();
     }
     std::vector<Ptr> Parts() override {
-        if (!m_column->displayFilterButton || m_isKey == m_column->visible) return {};
-        const auto state = [&list = m_list, column = m_column, isKey = m_isKey] {
-            const HeaderStyle style = {list.Look(), list.Header().settings};
-            const RECT header = Rect(list, *column, isKey);
-            const RECT button = IsRectEmpty(&header) ? RECT() : PartsOf(style, {*column, header}).filterButton;
-            return ElementState{ROLE_SYSTEM_BUTTONDROPDOWN, StateOf(*column), button, L"Press"};
-        };
-        return {MakeElement(L"Filter", state)};
+        std::vector<Ptr> parts;
+        const CColumnTree families(m_list.Model().columns);
+        const long index = m_column->GetIndex();
+        if (!m_isKey && m_column->displayExpandButton && families.HasChildren(index)) {
+            const wchar_t* name = families.IsExpanded(index) ? L"Collapse" : L"Expand";
+            parts.push_back(MakeElement(name, [&list = m_list, column = m_column] {
+                const bool isExpanded = CColumnTree(list.Model().columns).IsExpanded(column->GetIndex());
+                const long state = isExpanded ? STATE_SYSTEM_EXPANDED : STATE_SYSTEM_COLLAPSED;
+                const RECT button = ButtonRect(list, *column, false, &HeaderParts::expandButton);
+                return ElementState{ROLE_SYSTEM_OUTLINEBUTTON, StateOf(*column) | state, button, L"Press"};
+            }));
+        }
+        if (m_column->displayFilterButton && !(m_isKey && m_column->visible)) {
+            parts.push_back(MakeElement(L"Filter", [&list = m_list, column = m_column, isKey = m_isKey] {
+                const RECT button = ButtonRect(list, *column, isKey, &HeaderParts::filterButton);
+                return ElementState{ROLE_SYSTEM_BUTTONDROPDOWN, StateOf(*column), button, L"Press"};
+            }));
+        }
+        return parts;
     }
 
 private:
@@ -62,6 +111,14 @@ private:
         CHeaderBar& header = list.Header();
         return isKey ? Intersected(header.SortBar().RectOf(column), areas.sortBar)
                      : Intersected(header.RectOf(column), areas.header);
+    }
+    static RECT ButtonRect(CWindowList& list, const CWindowListColumnInfo& column, bool isKey,
+                           RECT HeaderParts::*button) {
+        const RECT header = Rect(list, column, isKey);
+        if (IsRectEmpty(&header)) return {};
+        const std::optional<bool> isExpanded = isKey ? std::nullopt : list.Header().IsExpanded(column);
+        const HeaderStyle style = {list.Look(), list.Header().settings};
+        return PartsOf(style, {.column = column, .rect = header, .isExpanded = isExpanded}).*button;
     }
 
     CWindowList& m_list;
@@ -106,8 +163,8 @@ protected:
     std::vector<Ptr> Parts() override {
         const CWindowListColumns& columns = m_list.Model().columns;
         std::vector<Ptr> headers;
-        for (auto* column = columns.NextVisible(nullptr); column; column = columns.NextVisible(column)) {
-            headers.push_back(std::make_shared<CColumnElement>(m_list, columns.Share(column->GetIndex()), false));
+        for (const long column : FindHeaders(m_list)) {
+            headers.push_back(std::make_shared<CColumnElement>(m_list, columns.Share(column), false));
         }
         return headers;
     }

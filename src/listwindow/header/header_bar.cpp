@@ -159,6 +159,12 @@ RECT CHeaderBar::RectOf(const CWindowListColumnInfo& column) const {
     return place ? place->rect : RECT{};
 }
 
+std::optional<bool> CHeaderBar::IsExpanded(const CWindowListColumnInfo& column) const {
+    const CHeaderPlaces places = Places();
+    const HeaderPlace* place = places.Find(column);
+    return place ? place->isExpanded : std::nullopt;
+}
+
 std::wstring CHeaderBar::ToolTipAt(POINT point) const {
     const CHeaderPlaces places = Places();
     const HeaderPlace* place = places.At(point);

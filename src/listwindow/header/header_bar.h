@@ -36,6 +36,7 @@ public:
     CWindowListColumnInfo* ColumnWithEdgeAt(POINT point) const;  // that pulling there would resize
     std::wstring ToolTipAt(POINT point) const;
     RECT RectOf(const CWindowListColumnInfo& column) const;  // empty while it isn't in view
+    std::optional<bool> IsExpanded(const CWindowListColumnInfo& column) const;  // none where its header can't expand it
 
     long LevelCount() const { return Levels().Count(); }
 
