@@ -70,3 +70,19 @@ Host.Check "the scroll bar's button", HeardOf(Host.PressPart("push button: line 
 Host.Check "scrolls by a unit", Chart.FirstVisibleDate, #7/1/2026#
 Host.Check "a unit of the overview", HeardOf(Host.PressPart("push button: Month")), "True: zoomed click "
 Host.Check "is that of the chart", Chart.UnitScale, ovMonth
+
+' The names of what is stacked below the rows.
+Chart.Bars("Task").HistogramPattern = 1
+Chart.Bars("Task").HistogramColor = 255
+Chart.Bars("Task").HistogramType = 256
+Chart.Bars("Task").HistogramCumulativeColors = 2
+Chart.Bars("Task").HistogramCumulativeShowLegend = 0
+Chart.HistogramView = 112
+Chart.UnitScale = ovDay
+Chart.HistogramHeight = 60
+Chart.HistogramVisible = True
+Chart.FirstVisibleDate = #6/30/2026#
+Host.Resize 500, 300
+Host.Wait 50
+expected = vbLf & "  grouping: Legend" & vbLf & "    static text: Shell" & vbLf & "  client: Chart"
+Host.Check "the legend of the histogram", InStr(Host.Read, expected) > 0, True

@@ -7,3 +7,4 @@ class CWindowPane;
 
 std::shared_ptr<CRootElement> MakeChartTree(CWindowPane& chart);
 CElement::Ptr MakeOverviewElement(CWindowPane& chart);  // stands in the list's window
+CElement::Ptr MakeLegendElement(CWindowPane& chart);    // of the histogram, there too

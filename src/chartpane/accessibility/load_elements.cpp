@@ -1,6 +1,8 @@
 #include "chartpane/accessibility/chart_elements.h"
+#include "chartpane/accessibility/chart_tree.h"
 #include "chartpane/chart_areas.h"
 #include "chartpane/histogram/histogram.h"
+#include "chartpane/histogram/load_scales.h"
 #include "chartpane/window_pane.h"
 #include "platform/com/variant.h"
 #include "platform/com/variant_text.h"
@@ -41,6 +43,36 @@ private:
     CWindowPane& m_chart;
 };
 
+// What is stacked in the histogram. Its rectangles are those of the list's window.
+class CLegendElement final : public CElement {
+public:
+    explicit CLegendElement(CWindowPane& chart) : m_chart(chart) {}
+
+    ElementState State() override {
+        const ChartSurroundings list = m_chart.Host().Surroundings();
+        ElementState state = {ROLE_SYSTEM_GROUPING, 0, list.histogram};
+        OffsetRect(&state.rect, list.place.x, list.place.y);
+        return state;
+    }
+    std::wstring Name() override { return L"Legend"; }
+
+protected:
+    std::vector<Ptr> Parts() override {
+        const RECT area = State().rect;
+        std::vector<Ptr> texts;
+        for (const LegendEntry& entry : m_chart.Histogram().FindLegend()) {
+            ElementState state = {.role = ROLE_SYSTEM_STATICTEXT};
+            if (!IntersectRect(&state.rect, &entry.rect, &area)) continue;
+            texts.push_back(MakeElement(entry.text, [state] { return state; }));
+        }
+        return texts;
+    }
+
+private:
+    CWindowPane& m_chart;
+};
+
 }  // namespace
 
 CElement::Ptr MakeHistogramElement(CWindowPane& chart) { return std::make_shared<CHistogramElement>(chart); }
+CElement::Ptr MakeLegendElement(CWindowPane& chart) { return std::make_shared<CLegendElement>(chart); }

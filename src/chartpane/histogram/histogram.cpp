@@ -5,6 +5,7 @@
 
 #include "bars/chart_changing.h"
 #include "bars/chart_model.h"
+#include "chartpane/accessibility/chart_tree.h"
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_notifications.h"
 #include "chartpane/histogram/load_painter.h"
@@ -177,6 +178,20 @@ void CHistogram::PaintGroupCaptions(HDC dc, const Loads& loads, const RECT& area
         if (cell) DrawTextExt(GetCaptionText(*cell), dc, text, DefaultTextFlags | DT_SINGLELINE);
     }
     SetTextColor(dc, before);
+}
+
+std::shared_ptr<CElement> CHistogram::MakeElement() {
+    return FindLegend().empty() ? nullptr : MakeLegendElement(m_chart);
+}
+
+std::vector<LegendEntry> CHistogram::FindLegend() {
+    const ChartSurroundings list = m_chart.Host().Surroundings();
+    RECT area = Place(list.histogram).loads;
+    OffsetRect(&area, list.place.x, list.place.y);
+    const CMemoryContext nowhere(1, 1);  // names stand beside the scales, whose width only painting tells
+    const CSelectObject font(nowhere, m_chart.Host().Look().Font());
+    return PaintLoadScales(nowhere, *GetCurrentLoads(), area, {list.isChartOnLeft, list.gridLineColour},
+                           m_chart.Host().Model().items);
 }
 
 void CHistogram::PaintScales(HDC dc, const RECT& strip, const Loads& loads) {

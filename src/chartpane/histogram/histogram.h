@@ -14,6 +14,7 @@ class CRowGeometry;
 class CViewTimeScaleLevels;
 class CWindowPane;
 struct HistogramAreas;
+struct LegendEntry;
 
 class CHistogram final : public IChartStrip {
 public:
@@ -45,6 +46,8 @@ public:
     // The part below the list. Points are client pixels of the chart.
     long Height() const override;
     void Paint(HDC dc, const RECT& strip) override { PaintScales(dc, strip, *GetLoads()); }
+    std::shared_ptr<CElement> MakeElement() override;
+    std::vector<LegendEntry> FindLegend();  // where it stands in the list
     void OnPress(const MousePress& press) override;
     HCURSOR CursorAt(POINT point) override;
 

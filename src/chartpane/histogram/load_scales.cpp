@@ -58,7 +58,8 @@ public:
         return widest + AroundText;
     }
 
-    void PaintLegend(const Loads& loads, long distance, CWindowListItems& items) const {
+    std::vector<LegendEntry> PaintLegend(const Loads& loads, long distance, CWindowListItems& items) const {
+        std::vector<LegendEntry> legend;
         constexpr long Inset = 2, Between = 4;
         long top = m_area.top + Inset, widest = 0;
         distance += Inset;
@@ -73,14 +74,18 @@ public:
                         distance += std::exchange(widest, 0);
                     }
                     const long width = SizeOfText(m_dc, text).cx;
-                    PaintBox(Place(distance, m_textHeight, top, top + m_textHeight), share.colour);
+                    const RECT box = Place(distance, m_textHeight, top, top + m_textHeight);
+                    PaintBox(box, share.colour);
                     RECT place = Place(distance + m_textHeight + Between, width, top, top + m_textHeight);
                     DrawTextExt(text, m_dc, place, OneLine);
+                    legend.push_back({text, {std::min(box.left, place.left), top, std::max(box.right, place.right),
+                                             top + m_textHeight}});
                     widest = std::max(widest, m_textHeight + width + 3 * Between);
                     top += m_textHeight;
                 }
             }
         }
+        return legend;
     }
 
 private:
@@ -104,8 +109,9 @@ private:
 
 }  // namespace
 
-void PaintLoadScales(HDC dc, const Loads& loads, const RECT& area, const ScalesLook& look, CWindowListItems& items) {
-    if (IsRectEmpty(&area)) return;
+std::vector<LegendEntry> PaintLoadScales(HDC dc, const Loads& loads, const RECT& area, const ScalesLook& look,
+                                         CWindowListItems& items) {
+    if (IsRectEmpty(&area)) return {};
     const CIntersectClipRect onlyArea(dc, area);
     const CScalesPainter painter(dc, area, look.isChartOnLeft);
     long widest = 0;
@@ -119,5 +125,5 @@ void PaintLoadScales(HDC dc, const Loads& loads, const RECT& area, const ScalesL
         }
         widest = std::max(widest, distance);
     }
-    painter.PaintLegend(loads, widest, items);
+    return painter.PaintLegend(loads, widest, items);
 }

@@ -1,6 +1,9 @@
 // Paints what explains the loads, beside the chart: a scale for each type of bars, and the names of what is stacked.
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "appearance/look.h"
 #include "chartpane/histogram/load_slices.h"
 
@@ -10,5 +13,10 @@ struct ScalesLook {
     bool isChartOnLeft = false;  // the scales stand next to it
     OLE_COLOR lineColour = 0;    // between groups
 };
-// The context has the font and the text colour.
-void PaintLoadScales(HDC dc, const Loads& loads, const RECT& area, const ScalesLook& look, CWindowListItems& items);
+struct LegendEntry {
+    std::wstring text;
+    RECT rect;  // with its box
+};
+// The context has the font and the text colour. Answers the names of what is stacked.
+std::vector<LegendEntry> PaintLoadScales(HDC dc, const Loads& loads, const RECT& area, const ScalesLook& look,
+                                         CWindowListItems& items);

@@ -26,7 +26,7 @@ protected:
         const ListAreas areas = m_list.Layout().Areas();
         std::vector<Ptr> parts;
         const auto add = [&parts](const RECT& place, Ptr part) {
-            if (!IsRectEmpty(&place)) parts.push_back(std::move(part));
+            if (part && !IsRectEmpty(&place)) parts.push_back(std::move(part));
         };
         if (IChartStrip* overview = m_list.Chart().Overview()) add(areas.overview, overview->MakeElement());
         add(areas.sortBar, MakeSortBarElement(m_list));
@@ -34,6 +34,7 @@ protected:
         add(areas.lockedTop, MakeRowsElement(m_list, RowBand::Top));
         add(areas.rows, MakeRowsElement(m_list, RowBand::Scrolled));
         add(areas.lockedBottom, MakeRowsElement(m_list, RowBand::Bottom));
+        if (IChartStrip* scales = m_list.Chart().ScalesBelowList()) add(areas.histogram, scales->MakeElement());
         add(areas.filterBar, MakeFilterBarElement(m_list));
         return parts;
     }
