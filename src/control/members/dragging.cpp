@@ -35,11 +35,17 @@ DWORD CTrovelDragging::OnDragOver(IOvDataObject& data, ovOLEDragOverEnum state, 
     Events().Raise(event::OLEDragOver, &data, effect, ButtonsOf(at.keys), ShiftOf(at.keys), at.point.x, at.point.y,
                    static_cast<short>(state));
     if (state == ovOLEDragOver && List().GetWindow()) m_scroll.Follow(List(), at.point, GetTickCount());
+    if (state == ovOLEDragLeave || !List().GetWindow()) {
+        m_marks.Hide();
+    } else {
+        m_marks.Show(View(), at.point, (static_cast<DWORD>(effect) & allowed) != 0);
+    }
     return static_cast<DWORD>(effect);
 }
 
 DWORD CTrovelDragging::OnDrop(IOvDataObject& data, const DragPoint& at, DWORD chosen) {
     const ComPtr<IUnknown> alive(Controlling());
+    m_marks.Hide();
     long effect = static_cast<long>(chosen);
     Events().Raise(event::OLEDragDrop, &data, effect, ButtonsOf(at.keys), ShiftOf(at.keys), at.point.x, at.point.y);
     return static_cast<DWORD>(effect);

@@ -5,6 +5,7 @@
 #include "control/members/members.h"
 #include "control/ole/drop_target.h"
 #include "exchange/dragging/drag_out.h"
+#include "listwindow/dragging/drop_marks.h"
 #include "listwindow/dragging/hover_scroll.h"
 
 class CTrovelDragging : public virtual CTrovelMembers, private IDropListener, private IDragProgress {
@@ -29,4 +30,5 @@ private:
     bool m_isDragging = false;
     CDropWindow m_drops{*this};
     CHoverScroll m_scroll;
+    CDropMarks m_marks;
 };
