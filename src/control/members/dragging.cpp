@@ -19,6 +19,7 @@ short ShiftOf(DWORD keys) {
 }  // namespace
 
 HRESULT CTrovelDragging::AcceptDrops() {
+    if (!m_copying) List().Input().dragging = &m_copying.emplace(View());
     m_drops.Revoke();
     return m_dropMode == ovOLEDropNone || !List().GetWindow() ? S_OK : m_drops.Register(List().GetWindow());
 }

@@ -4,6 +4,7 @@
 
 #include "control/members/members.h"
 #include "control/ole/drop_target.h"
+#include "exchange/dragging/copy_rows.h"
 #include "exchange/dragging/drag_out.h"
 #include "listwindow/dragging/drop_marks.h"
 #include "listwindow/dragging/hover_scroll.h"
@@ -31,4 +32,5 @@ private:
     CDropWindow m_drops{*this};
     CHoverScroll m_scroll;
     CDropMarks m_marks;
+    std::optional<CCopyRows> m_copying;
 };

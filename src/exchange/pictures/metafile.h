@@ -18,6 +18,7 @@ public:
 
     void Play(HDC dc, const RECT& rect) const;  // scaled into it
     std::vector<BYTE> Bytes() const;            // of its file
+    HENHMETAFILE Detach() { return std::exchange(m_metafile, nullptr); }
     // Whatever was there before is gone then. False when another program holds the clipboard.
     bool MoveToClipboard(HWND owner);
 

@@ -1,6 +1,7 @@
 #include "listwindow/dragging/auto_drag.h"
 
 #include "chartpane/chart_hits.h"
+#include "listwindow/dragging/drag_start.h"
 #include "listwindow/dragging/move_rows.h"
 #include "listwindow/dragging/pull_view.h"
 #include "listwindow/list_layout.h"
@@ -16,12 +17,12 @@ bool IsTouch() {
     return (GetMessageExtraInfo() & MarkBits) == Mark;
 }
 
-PressKind KindOf(MouseButton button) {
+}  // namespace
+
+PressKind PressKindOf(MouseButton button) {
     if (button == MouseButton::Secondary) return IsTouch() ? PressKind::LongTouch : PressKind::Secondary;
     return IsTouch() ? PressKind::Touch : PressKind::Primary;
 }
-
-}  // namespace
 
 AutoDragEnum ModeOf(AutoDragEnum setting, PressKind press) {
     const auto part = [bits = static_cast<unsigned>(setting)](int shift) {
@@ -36,10 +37,8 @@ AutoDragEnum ModeOf(AutoDragEnum setting, PressKind press) {
     }
 }
 
-// Where the mouse does something else as it moves, one that rests first drags.
-bool CAutoDrag::Begins(const MousePress& press, bool restsFirst) {
+bool AwaitRowDrag(CWindowList& list, const MousePress& press, bool restsFirst) {
     constexpr DWORD Rest = 256;
-    CWindowList& list = m_view.List();
     const CWindowWatch window(list);
     POINT point = press.point;
     ClientToScreen(list.GetWindow(), &point);
@@ -48,12 +47,16 @@ bool CAutoDrag::Begins(const MousePress& press, bool restsFirst) {
     return track::AwaitDrag(wait, list.MouseAndKeys()) && !window.IsGone();
 }
 
+bool CAutoDrag::Begins(const MousePress& press, bool restsFirst) {
+    return AwaitRowDrag(m_view.List(), press, restsFirst);
+}
+
 void CAutoDrag::Pull(const MousePress& press) {
     PullView(m_view, press, ModeOf(setting, PressKind::Touch) == ovAutoDragScroll && setting & 0xFF00);
 }
 
 bool CAutoDrag::Drag(CWindowListItem& row, const MousePress& press) {
-    const AutoDragEnum mode = ModeOf(setting, KindOf(press.button));
+    const AutoDragEnum mode = ModeOf(setting, PressKindOf(press.button));
     const bool moves = mode >= ovAutoDragPosition && mode <= ovAutoDragPositionAny;
     if (mode != ovAutoDragScroll && (!moves || !row.IsSelectable())) return false;
 
@@ -69,7 +72,7 @@ bool CAutoDrag::Drag(CWindowListItem& row, const MousePress& press) {
 // Only where a row goes on there.
 bool CAutoDrag::DragChart(const MousePress& press) {
     if (press.button != MouseButton::Primary || press.isSecond) return false;
-    if (ModeOf(setting, KindOf(press.button)) != ovAutoDragScroll) return false;
+    if (ModeOf(setting, PressKindOf(press.button)) != ovAutoDragScroll) return false;
     CWindowPane& chart = m_view.Chart();
     const ListAreas& areas = m_view.List().Layout().Areas();
     const POINT inChart = {press.point.x - areas.chart.left, press.point.y - areas.chart.top};

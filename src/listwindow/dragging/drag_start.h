@@ -1,0 +1,11 @@
+// How a press on a row becomes a drag, for whoever drags rows.
+#pragma once
+
+#include "platform/window/mouse_target.h"
+
+class CWindowList;
+enum class PressKind;
+
+PressKind PressKindOf(MouseButton button);
+// Where the mouse does something else as it moves, one that rests first drags.
+bool AwaitRowDrag(CWindowList& list, const MousePress& press, bool restsFirst);
