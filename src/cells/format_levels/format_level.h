@@ -4,6 +4,8 @@
 
 #include <windows.h>
 
+#include <olectl.h>
+
 #include <functional>
 #include <map>
 #include <memory>
