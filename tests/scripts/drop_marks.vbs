@@ -10,11 +10,13 @@ Sub Trovel_OLEStartDrag(Data, AllowedEffects)
     Data.SetData "Design"
 End Sub
 Sub Trovel_OLEGiveFeedback(Effect, DefaultCursors)
-    seen = Host.Pixel(x, y)
+    ' Where this comes after the drop, the mark is gone already.
+    If Host.Pixel(x, y) <> vbWhite Then seen = Host.Pixel(x, y)
 End Sub
 Sub Expect(what, toX, toY, markX, markY, part)
     x = markX
     y = markY
+    seen = vbWhite
     Host.Drag 30, 50, toX, toY, ""
     Host.Wait 0
     Host.Check what, seen, part
