@@ -24,11 +24,6 @@ constexpr RECT Place = {0, 0, 1280, 800};
 constexpr int ChartWidth = 640, Columns = 5, Rounds = 30, TimesARound = 6;
 constexpr DATE Start = 46174;  // 1 June 2026
 
-void HandleMessages() {
-    MSG message;
-    while (PeekMessageW(&message, nullptr, 0, 0, PM_REMOVE)) DispatchMessageW(&message);
-}
-
 struct Plan {
     IListNotifications nobody;
     IChartNotifications nothing;

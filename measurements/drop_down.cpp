@@ -17,11 +17,6 @@ constexpr RECT Place = {0, 0, 600, 400};
 
 std::wstring CaptionOf(long entry) { return L"Entry number " + std::to_wstring(entry); }
 
-void HandleMessages() {
-    MSG message;
-    while (PeekMessageW(&message, nullptr, 0, 0, PM_REMOVE)) DispatchMessageW(&message);
-}
-
 void Fill(HWND parent) {
     IListNotifications nobody;
     CWindowList list(nobody);

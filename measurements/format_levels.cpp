@@ -17,11 +17,6 @@ namespace {
 
 constexpr int Columns = 4;
 
-void HandleMessages() {
-    MSG message;
-    while (PeekMessageW(&message, nullptr, 0, 0, PM_REMOVE)) DispatchMessageW(&message);
-}
-
 struct List {
     IListNotifications nobody;
     CWindowList window{nobody};

@@ -14,11 +14,6 @@
 
 namespace {
 
-void HandleMessages() {
-    MSG message;
-    while (PeekMessageW(&message, nullptr, 0, 0, PM_REMOVE)) DispatchMessageW(&message);
-}
-
 struct List {
     IListNotifications nobody;
     CWindowList window{nobody};

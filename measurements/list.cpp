@@ -23,11 +23,6 @@ constexpr int Rounds = 30, TimesARound = 6;
 
 std::wstring TextOf(long row, int column) { return L"Task " + std::to_wstring(row) + L"." + std::to_wstring(column); }
 
-void HandleMessages() {
-    MSG message;
-    while (PeekMessageW(&message, nullptr, 0, 0, PM_REMOVE)) DispatchMessageW(&message);
-}
-
 void Repaint(HWND window) {
     InvalidateRect(window, nullptr, FALSE);
     UpdateWindow(window);

@@ -1,12 +1,20 @@
 // Times that stay right on a busy machine: those who are compared take turns, and of each the fastest round counts.
 #pragma once
 
+#include <windows.h>
+
 #include <algorithm>
 #include <chrono>
 #include <functional>
 #include <limits>
 #include <numeric>
 #include <vector>
+
+// What a window that is measured still has to do.
+inline void HandleMessages() {
+    MSG message;
+    while (PeekMessageW(&message, nullptr, 0, 0, PM_REMOVE)) DispatchMessageW(&message);
+}
 
 // Long work is done in steps, so that a busy moment spoils a step and not the whole round.
 using Step = std::function<void(int)>;
