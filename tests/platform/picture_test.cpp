@@ -243,3 +243,11 @@ TEST_F(Pictures, BlendsByPercent) {
     EXPECT_NEAR(GetRValue(canvas.PixelAt(15, 15)), 100, 1);
     EXPECT_EQ(canvas.PixelAt(20, 20), 0u);
 }
+
+TEST(BlendTest, AMetafileKeepsOnlyWhatWasDrawn) {
+    const HDC metafile = CreateEnhMetaFileW(nullptr, nullptr, nullptr, nullptr);
+    DrawThrough(metafile, {0, 0, 5000, 200}, 128, [](HDC dc) { FillSolid(dc, {100, 100, 110, 110}, Red); });
+    const HENHMETAFILE picture = CloseEnhMetaFile(metafile);
+    EXPECT_LT(GetEnhMetaFileBits(picture, 0, nullptr), 10'000u);
+    DeleteEnhMetaFile(picture);
+}

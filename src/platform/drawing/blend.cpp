@@ -70,7 +70,14 @@ CAlphaBlend::~CAlphaBlend() {
     if (!IntersectRect(&drawn, &drawn, &all)) return;
     RECT place = drawn;
     OffsetRect(&place, m_rect.left, m_rect.top);
-    BlendConstant(m_target, place, *m_copy, drawn, m_alpha);
+    if (IsReadable(m_target)) {
+        BlendConstant(m_target, place, *m_copy, drawn, m_alpha);
+    } else {
+        // A metafile keeps the whole bitmap that a part is taken from.
+        const CMemoryContext part(Width(drawn), Height(drawn));
+        BitBlt(part, 0, 0, Width(drawn), Height(drawn), *m_copy, drawn.left, drawn.top, SRCCOPY);
+        BlendConstant(m_target, place, part, {0, 0, Width(drawn), Height(drawn)}, m_alpha);
+    }
 }
 
 void DrawThrough(HDC target, const RECT& rect, BYTE alpha, const std::function<void(HDC)>& draw) {
