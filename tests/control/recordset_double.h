@@ -10,6 +10,7 @@
 
 #include "exchange/recordsets/database_object.h"
 #include "exchange/recordsets/recordset_events.h"
+#include "platform/bytes/streams.h"
 #include "platform/com/connection_point.h"
 #include "platform/com/error.h"
 #include "platform/com/variant_text.h"
@@ -21,6 +22,7 @@ public:
         std::function<void(const CVariant& value)> write = {};
     };
     std::map<std::wstring, Member> members;
+    static inline int callsToFailure = 0;  // of all objects; 0 is none
 
     STDMETHODIMP GetTypeInfoCount(UINT*) override { return E_NOTIMPL; }
     STDMETHODIMP GetTypeInfo(UINT, LCID, ITypeInfo**) override { return E_NOTIMPL; }
@@ -34,6 +36,7 @@ public:
         const Member& member = std::next(members.begin(), id)->second;
         const CVariant argument = given->cArgs ? CVariant(given->rgvarg[0]) : CVariant();
         try {
+            if (callsToFailure && --callsToFailure == 0) throw ComError(E_FAIL, L"The server is gone.");
             if (kind == DISPATCH_PROPERTYPUT) {
                 member.write(argument);
             } else {
@@ -61,9 +64,10 @@ public:
     struct Record {
         long bookmark;
         std::vector<CVariant> values;
+        bool isDeleted = false;  // by somebody else
     };
 
-    CRecordsetDouble(bool isAdo, std::vector<Field> fields) : m_isAdo(isAdo) {
+    CRecordsetDouble(bool isAdo, std::vector<Field> fields) : marksByBytes(!isAdo), m_isAdo(isAdo) {
         const auto value = [](auto read) { return Member{[read](const CVariant&) { return CVariant(read()); }}; };
         const auto action = [](auto act) {
             return Member{[act](const CVariant&) {
@@ -84,10 +88,10 @@ public:
             MoveTo(0);
         });
         members[L"MoveNext"] = action([this] { MoveTo(at + 1); });
-        members[L"Bookmark"] = {[this](const CVariant&) { return CVariant(Current().bookmark); },
+        members[L"Bookmark"] = {[this](const CVariant&) { return MarkOf(Current()); },
                                 [this](const CVariant& bookmark) {
                                     size_t found = 0;
-                                    while (records.at(found).bookmark != VariantToLong(bookmark)) found++;
+                                    while (!IsSame(MarkOf(records.at(found)), bookmark)) found++;
                                     MoveTo(found);
                                 }};
         members[L"Edit"] = action([this] { calls += L"edit "; });
@@ -114,6 +118,7 @@ public:
         members[L"Fields"] = value([all] { return static_cast<IDispatch*>(all.Get()); });
     }
 
+    bool marksByBytes;  // else by numbers
     long state = 1, supports = 0x42000, cursor = 3;
     std::vector<Record> records;
     size_t at = 0;
@@ -149,8 +154,16 @@ protected:
 
 private:
     Record& Current() {
-        if (at >= records.size()) throw ComError(E_FAIL, L"No current record.");
+        if (at >= records.size()) throw ComError(0x800A0BCD, L"No current record.");
+        if (records[at].isDeleted) throw ComError(0x80040E23, L"The row is deleted.");
         return records[at];
+    }
+    CVariant MarkOf(const Record& record) const {
+        const BYTE byte = static_cast<BYTE>(record.bookmark);
+        return marksByBytes ? ArrayOfBytes({&byte, 1}) : CVariant(static_cast<double>(record.bookmark));
+    }
+    static bool IsSame(const CVariant& one, const CVariant& other) {
+        return BytesOf(one) == BytesOf(other) && VariantToNumber(one) == VariantToNumber(other);
     }
 
     bool m_isAdo;

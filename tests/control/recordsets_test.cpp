@@ -110,6 +110,45 @@ TEST(Recordsets, ThatAreRefusedChangeNothing) {
     }
 }
 
+// Whatever call fails, the host hears of it or has all rows, and no other recordset is kept from coming.
+TEST(Recordsets, StandAFailureOfEveryCall) {
+    constexpr const wchar_t* All = L"Plan 2, Dig 5, Build 9";
+    for (const bool isAdo : {true, false}) {
+        int call = 1;
+        for (bool hasFailed = true; hasFailed; call++) {
+            CHost host;
+            const auto tasks = MakeTasks(isAdo);
+            CNamedMembers::callsToFailure = call;
+            const HRESULT result = host.control->put_DataSource(tasks.Get());
+            hasFailed = std::exchange(CNamedMembers::callsToFailure, 0) == 0;
+            EXPECT_TRUE(result == DISP_E_EXCEPTION || Rows(host) == All) << call;
+            EXPECT_EQ(host.control->put_DataSource(tasks.Get()), S_OK) << call;
+            EXPECT_EQ(Rows(host), All) << call;
+        }
+        EXPECT_GT(call, 20);
+    }
+}
+
+TEST(Recordsets, EndWithTheColumnsThatShowThem) {
+    CHost host;
+    const auto tasks = MakeTasks();
+    tasks->records[1].isDeleted = true;
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    EXPECT_EQ(Rows(host), L"Plan 2, Build 9") << "without the one that others have deleted";
+
+    VARIANT_BOOL isLoaded = VARIANT_FALSE;
+    const CVariant plan(
+        L"<Content><Columns><Column/></Columns><Items><Item><Cell Value='own'/></Item></Items></Content>");
+    ASSERT_EQ(host.control->LoadXML(plan, &isLoaded), S_OK);
+    ComPtr<IDispatch> source;
+    host.control->get_DataSource(&source);
+    EXPECT_FALSE(source);
+    tasks->MoveTo(0, 7);
+    PutCell(host, 0, 0, CVariant(L"still"));
+    EXPECT_EQ(Rows(host), L"still");
+    EXPECT_EQ(tasks->calls, L"");
+}
+
 TEST(Recordsets, ChooseTheEditorsOfTheirFields) {
     const struct {
         bool isAdo;
@@ -137,14 +176,18 @@ TEST(Recordsets, ChooseTheEditorsOfTheirFields) {
     }
 }
 
-TEST(Recordsets, AreFollowed) {
-    constexpr long Add = 1, Delete = 2, Update = 3, Requery = 7, Refused = 2;
+struct FollowedRecordsets : testing::TestWithParam<bool> {};
+INSTANTIATE_TEST_SUITE_P(MarkedByNumbersOrBytes, FollowedRecordsets, testing::Bool());
+
+TEST_P(FollowedRecordsets, ShowWhatChanges) {
+    constexpr long Add = 1, Delete = 2, Update = 3, UndoAdd = 5, Requery = 7, Refused = 2;
     const auto tasks = MakeTasks();
+    tasks->marksByBytes = GetParam();
     {
         CHost host;
         ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
-        const auto leave = [&] {
-            tasks->Tell([](IRecordsetEvents& sink) { sink.WillChangeRecord(Delete, 1, nullptr, nullptr); });
+        const auto leave = [&](long reason) {
+            tasks->Tell([=](IRecordsetEvents& sink) { sink.WillChangeRecord(reason, 1, nullptr, nullptr); });
         };
         const auto add = [&](long bookmark) {
             tasks->records.push_back({bookmark, {CVariant(L"New"), CVariant(1)}});
@@ -165,7 +208,7 @@ TEST(Recordsets, AreFollowed) {
         EXPECT_EQ(tasks->calls, L"") << "nothing was written back";
 
         add(40);
-        leave();
+        leave(Delete);
         tasks->Complete(Delete);
         EXPECT_EQ(Rows(host), L"Plan 2, Dig 6, Build 9") << "neither was asked for";
 
@@ -174,10 +217,10 @@ TEST(Recordsets, AreFollowed) {
         add(50);
         EXPECT_EQ(Rows(host), L"Plan 2, Dig 6, Build 9, New 1");
         tasks->MoveTo(0);
-        leave();
+        leave(Delete);
         tasks->Complete(Delete, Refused);
         EXPECT_EQ(Rows(host), L"Plan 2, Dig 6, Build 9, New 1");
-        leave();
+        leave(Delete);
         tasks->records.erase(tasks->records.begin());
         tasks->Complete(Delete);
         EXPECT_EQ(Rows(host), L"Dig 6, Build 9, New 1");
@@ -185,12 +228,25 @@ TEST(Recordsets, AreFollowed) {
         tasks->MoveTo(0, Requery);
         EXPECT_EQ(Rows(host), L"Dig 6, Build 9, New 1, New 1");
 
+        add(60);
+        leave(UndoAdd);
+        tasks->records.pop_back();
+        tasks->Complete(UndoAdd);
+        EXPECT_EQ(Rows(host), L"Dig 6, Build 9, New 1, New 1");
+        // One that can't be read before it is complete.
+        tasks->records.push_back({70, {CVariant(L"Late"), CVariant(1)}, true});
+        tasks->at = tasks->records.size() - 1;
+        tasks->Complete(Add);
+        tasks->records.back().isDeleted = false;
+        tasks->Complete(Update);
+        EXPECT_EQ(Rows(host), L"Dig 6, Build 9, New 1, New 1, Late 1");
+
         ComPtr<IColumns> columns;
         host.control->get_Columns(&columns);
         columns->Clear();
         CVariant own;
         columns->Add(CBstr(L"The host's own").Get(), own.Out());
-        add(60);
+        add(80);
         tasks->MoveTo(0, Requery);
         EXPECT_EQ(Rows(host), L"") << "no column shows a field any more";
     }

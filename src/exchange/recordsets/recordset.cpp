@@ -25,7 +25,11 @@ CRecordset::CRecordset(IUnknown& source) : m_object(CVariant(&source)) {
     const auto fail = [](const wchar_t* words) { throw ComError(DISP_E_EXCEPTION, words); };
     m_isAdo = Offers(source, AdoRecordsets[0]) || Offers(source, AdoRecordsets[1]);
     if (!m_isAdo) {
-        if (!Offers(source, DaoRecordset)) fail(L"The DataSource must be an ADO or a DAO recordset.");
+        if (!Offers(source, DaoRecordset)) {
+            fail(
+                L"The current version, supports ADO and DAO Recordsets. Make sure that the object is an ADO recordset, "
+                L"or a DAO recordset");
+        }
         m_hasBookmarks = Is(L"Bookmarkable");
         return;
     }

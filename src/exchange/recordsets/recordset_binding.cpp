@@ -1,5 +1,7 @@
 #include "exchange/recordsets/recordset_binding.h"
 
+#include <functional>
+
 #include "exchange/recordsets/field_editor.h"
 #include "listwindow/input/list_input.h"
 #include "listwindow/input/row_selecting.h"
@@ -7,6 +9,7 @@
 #include "listwindow/list_window.h"
 #include "model/list_model.h"
 #include "model/store_value.h"
+#include "platform/bytes/streams.h"
 #include "platform/com/error.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
@@ -22,19 +25,28 @@ std::vector<CVariant> ValuesOf(std::vector<CDatabaseObject>& fields) {
     return values;
 }
 
-// Most bookmarks are numbers, whose texts would take longer than all the rest of a record.
+// Some libraries mark records by numbers, others by bytes.
 std::wstring KeyOf(const CVariant& bookmark) {
-    if (bookmark.Type() != VT_R8 && bookmark.Type() != VT_I4) return VariantToKey(bookmark);
-    const double number = VariantToNumber(bookmark);
-    return {reinterpret_cast<const wchar_t*>(&number), sizeof(number) / sizeof(wchar_t)};
+    const auto bytes = BytesOf(bookmark);
+    return bytes ? std::wstring(bytes->begin(), bytes->end()) : VariantToKey(bookmark);
+}
+
+// Others may have deleted it since the recordset was opened.
+bool IsOfDeletedRecord(const ComError& error) {
+    constexpr HRESULT DeletedRow = 0x80040E23, NoCurrentRecord = 0x800A0BCD;
+    return error.Code() == DeletedRow || error.Code() == NoCurrentRecord;
 }
 
 }  // namespace
 
-CRecordsetBinding::CRecordsetBinding(CWindowList& list) : m_list(list) { list.Model().items.Observers().Add(*this); }
+CRecordsetBinding::CRecordsetBinding(CWindowList& list) : m_list(list) {
+    list.Model().items.Observers().Add(*this);
+    list.Model().columns.Observers().Add(*this);
+}
 
 CRecordsetBinding::~CRecordsetBinding() {
     Disconnect();
+    m_list.Model().columns.Observers().Remove(*this);
     m_list.Model().items.Observers().Remove(*this);
 }
 
@@ -48,6 +60,10 @@ void CRecordsetBinding::ForgetItem(CWindowListItem& item) {
 void CRecordsetBinding::ForgetAllItems() {
     m_items.clear();
     m_bookmarks.clear();
+}
+
+void CRecordsetBinding::AfterColumnRemoved() {
+    if (m_list.Model().columns.GetCount() == 0) Disconnect();
 }
 
 void CRecordsetBinding::Disconnect() {
@@ -71,51 +87,65 @@ void CRecordsetBinding::Bind(IUnknown* source) {
     m_list.Input().Editor().Editing().Discard();
     m_list.Model().Clear();
     if (!recordset) return;
-    m_recordset = std::move(recordset);
-    AddColumns();
-    LoadRecords();
-    if (!m_recordset->IsAdo()) return;
-    // Only now: it would tell of every step of the loading.
+    m_recordset = recordset;
+    AddColumns(*recordset);
+    try {
+        LoadRecords(*recordset);
+    } catch (const ComError&) {
+        Follow();  // the rows that came belong to their records
+        throw;
+    }
+    Follow();
+}
+
+// Not before the records are loaded: it would tell of every step.
+void CRecordsetBinding::Follow() {
+    if (!m_recordset || !m_recordset->IsAdo()) return;
     m_sink = MakeObject<CRecordsetSink>([this](RecordsetChange change) { OnChange(change); });
     m_sink->Connect(*m_recordset->Object().Get());
 }
 
-void CRecordsetBinding::AddColumns() {
+void CRecordsetBinding::AddColumns(CRecordset& recordset) {
     long index = 0;
-    for (CDatabaseObject& field : m_recordset->Fields()) {
+    for (CDatabaseObject& field : recordset.Fields()) {
         const auto column = std::make_shared<CWindowListColumnInfo>(VariantToText(field.Call(L"Name")));
         column->boundFieldIndex = index++;
         m_list.Model().columns.AddColumn(column);
-        if (column->editor) ChooseEditor(*column->editor, field, m_recordset->IsAdo());
+        if (column->editor) ChooseEditor(*column->editor, field, recordset.IsAdo());
     }
 }
 
-void CRecordsetBinding::LoadRecords() {
-    if (!m_recordset->IsOpen()) return;
-    std::vector<CDatabaseObject> fields = m_recordset->Fields();
-    const auto hasColumns = [this] { return m_list.Model().columns.GetCount() > 0; };
-    for (bool isThere = m_recordset->MoveFirst(); isThere && hasColumns(); isThere = m_recordset->MoveNext()) {
-        AddRecord(fields);
+// Handlers of events may end the link.
+void CRecordsetBinding::LoadRecords(CRecordset& recordset) {
+    if (!recordset.IsOpen()) return;
+    std::vector<CDatabaseObject> fields = recordset.Fields();
+    for (bool isThere = recordset.MoveFirst(); isThere && m_recordset; isThere = recordset.MoveNext()) {
+        try {
+            AddRecord(recordset, fields);
+        } catch (const ComError& error) {
+            if (!IsOfDeletedRecord(error)) throw;
+        }
     }
     if (m_list.Model().filter.IsOn()) m_list.Model().filter.ChooseItems();
 }
 
 // All that the database has to say is asked before the item is there.
-CWindowListItem* CRecordsetBinding::AddRecord(std::vector<CDatabaseObject>& fields) {
+CWindowListItem* CRecordsetBinding::AddRecord(CRecordset& recordset, std::vector<CDatabaseObject>& fields) {
     std::vector<CVariant> values = ValuesOf(fields);
-    const CVariant bookmark = m_recordset->Bookmark();
+    const CVariant bookmark = recordset.Bookmark();
     const CWindowListColumns& columns = m_list.Model().columns;
-    return m_list.Model().items.InsertItem(nullptr, {}, [&](CWindowListItem& item) {
+    const auto fill = [&](CWindowListItem& item) {
         const HITEM handle = item.GetHandle();
         if (!bookmark.IsEmpty()) {
-            m_items[KeyOf(bookmark)] = handle;
+            if (!m_items.empty()) m_items[KeyOf(bookmark)] = handle;
             m_bookmarks[handle] = bookmark;
         }
         for (long i = 0; i < columns.GetCount(); i++) {
             const size_t field = columns.GetColumn(i)->boundFieldIndex;  // -1 is beyond all
             if (field < values.size()) item.GetCell(i)->PutValue(std::move(values[field]));
         }
-    });
+    };
+    return m_list.Model().items.InsertItem(nullptr, {}, std::ref(fill));  // else a copy is made for each record
 }
 
 // A bar that changes with its cell tells the host, who may remove the item.
@@ -159,74 +189,85 @@ void CRecordsetBinding::Write(CellName name, VARIANT& value) {
     if (refused) m_list.Notifications().OnError(refused->Code(), refused->Text());
 }
 
-bool CRecordsetBinding::IsShown() const {
-    const CWindowListColumns& columns = m_list.Model().columns;
-    for (long i = 0; m_recordset && i < columns.GetCount(); i++) {
-        if (columns.GetColumn(i)->boundFieldIndex >= 0) return true;
-    }
-    return false;
-}
-
 void CRecordsetBinding::OnChange(RecordsetChange change) {
-    if (m_isLoading || !IsShown() || (m_isWriting && change == RecordsetChange::Moved)) return;
+    if (m_isLoading || !m_recordset || (m_isWriting && change == RecordsetChange::Moved)) return;
     const ComPtr<IUnknown> holder = m_list.Notifications().Holder();
     PROTECTDELETEDOBJECT protect;
     const CRefreshScope refresh(m_list.RefreshLock());
+    CRecordset recordset = *m_recordset;  // handlers of events may end the link
     switch (change) {
         case RecordsetChange::Added:
-            return ShowAdded();
+            m_isAwaiting = detectAddNew;
+            return ShowAdded(recordset);
         case RecordsetChange::Changed:
-            if (const CWindowListItem* item = FindCurrent()) {
-                const HITEM handle = item->GetHandle();
-                std::vector<CDatabaseObject> fields = m_recordset->Fields();
-                ShowValues(handle, ValuesOf(fields));
-                if (CWindowListItem* shown = m_list.Model().items.FindItem(handle)) {
-                    m_list.Model().items.GetOwner().RefreshItem(*shown);
-                }
-            }
-            return;
+            return ShowChanged(recordset);
         case RecordsetChange::Leaving: {
-            const CWindowListItem* item = FindCurrent();
+            const CWindowListItem* item = FindCurrent(recordset);
             m_leaving = item ? item->GetHandle() : 0;
             return;
         }
         case RecordsetChange::Deleted:
             return RemoveDeleted();
         case RecordsetChange::Moved:
-            return FollowMove();
-        case RecordsetChange::Requeried: {
-            const CFlagScope loading(m_isLoading);
-            m_list.Input().Editor().Editing().Discard();
-            m_list.Model().items.RemoveAllItems();
-            return LoadRecords();
-        }
+            return FollowMove(recordset);
+        case RecordsetChange::Requeried:
+            return LoadAgain(recordset);
     }
 }
 
-CWindowListItem* CRecordsetBinding::FindCurrent() {
-    const auto found = m_items.find(KeyOf(m_recordset->Bookmark()));
+CWindowListItem* CRecordsetBinding::FindCurrent(CRecordset& recordset) {
+    if (m_items.empty()) {
+        for (const auto& [item, bookmark] : m_bookmarks) m_items[KeyOf(bookmark)] = item;
+    }
+    const auto found = m_items.find(KeyOf(recordset.Bookmark()));
     return found == m_items.end() ? nullptr : m_list.Model().items.FindItem(found->second);
 }
 
-void CRecordsetBinding::ShowAdded() {
-    if (!detectAddNew || !m_recordset->IsOpen() || FindCurrent()) return;
-    std::vector<CDatabaseObject> fields = m_recordset->Fields();
-    if (CWindowListItem* item = AddRecord(fields)) {
-        m_list.Model().items.Focus().SetItem(item);
-        m_list.EnsureVisible(*item);
+// A record may tell that it was added before it can be read: then it comes when it tells that it has changed.
+void CRecordsetBinding::ShowAdded(CRecordset& recordset) {
+    if (!detectAddNew || !recordset.IsOpen() || FindCurrent(recordset)) return;
+    std::vector<CDatabaseObject> fields = recordset.Fields();
+    CWindowListItem* item = AddRecord(recordset, fields);
+    m_isAwaiting = false;
+    if (!item) return;
+    m_list.Model().items.Focus().SetItem(item);
+    m_list.EnsureVisible(*item);
+}
+
+void CRecordsetBinding::ShowChanged(CRecordset& recordset) {
+    const CWindowListItem* item = FindCurrent(recordset);
+    if (!item && m_isAwaiting) ShowAdded(recordset);
+    if (!item) return;
+    const HITEM handle = item->GetHandle();
+    std::vector<CDatabaseObject> fields = recordset.Fields();
+    ShowValues(handle, ValuesOf(fields));
+    if (CWindowListItem* shown = m_list.Model().items.FindItem(handle)) {
+        m_list.Model().items.GetOwner().RefreshItem(*shown);
+    }
+}
+
+void CRecordsetBinding::LoadAgain(CRecordset& recordset) {
+    const CFlagScope loading(m_isLoading);
+    m_list.Input().Editor().Editing().Discard();
+    m_list.Model().items.RemoveAllItems();
+    try {
+        LoadRecords(recordset);
+    } catch (const ComError& error) {
+        m_list.Notifications().OnError(error.Code(), error.Text());
     }
 }
 
 // An item that stays belongs to no record from now on.
 void CRecordsetBinding::RemoveDeleted() {
     CWindowListItem* item = m_list.Model().items.FindItem(std::exchange(m_leaving, 0));
+    m_isAwaiting = false;
     if (!item) return;
     ForgetItem(*item);
     if (detectDelete) m_list.Model().items.RemoveItem(*item);
 }
 
-void CRecordsetBinding::FollowMove() {
-    CWindowListItem* item = m_recordset->IsAtRest() ? FindCurrent() : nullptr;
+void CRecordsetBinding::FollowMove(CRecordset& recordset) {
+    CWindowListItem* item = recordset.IsAtRest() ? FindCurrent(recordset) : nullptr;
     if (!item) return;
     const HITEM handle = item->GetHandle();
     SelectRow(m_list.Model().items, *item, SelectionStep::Only);

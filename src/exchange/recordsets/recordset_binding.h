@@ -15,7 +15,7 @@
 class CWindowList;
 struct CellName;
 
-class CRecordsetBinding final : private IItemObserver {
+class CRecordsetBinding final : private IItemObserver, private IColumnObserver {
 public:
     explicit CRecordsetBinding(CWindowList& list);
     ~CRecordsetBinding();
@@ -34,26 +34,32 @@ public:
 private:
     void ForgetItem(CWindowListItem& item) override;
     void ForgetAllItems() override;
+    void ColumnAdded() override {}
+    void ColumnRemoved(long) override {}
+    void AfterColumnRemoved() override;  // the link ends with the last one
 
     void Disconnect();
-    void AddColumns();
-    void LoadRecords();
-    CWindowListItem* AddRecord(std::vector<CDatabaseObject>& fields);
+    void AddColumns(CRecordset& recordset);
+    void LoadRecords(CRecordset& recordset);
+    CWindowListItem* AddRecord(CRecordset& recordset, std::vector<CDatabaseObject>& fields);
     void ShowValues(HITEM item, const std::vector<CVariant>& values);
 
-    bool IsShown() const;  // not after the host has put other columns in place of the fields
+    void Follow();
     void OnChange(RecordsetChange change);
-    void ShowAdded();
+    void ShowAdded(CRecordset& recordset);
+    void ShowChanged(CRecordset& recordset);
     void RemoveDeleted();
-    void FollowMove();
-    CWindowListItem* FindCurrent();  // the item of the current record
+    void FollowMove(CRecordset& recordset);
+    void LoadAgain(CRecordset& recordset);
+    CWindowListItem* FindCurrent(CRecordset& recordset);  // the item of the current record
 
     CWindowList& m_list;
     std::optional<CRecordset> m_recordset;
     ComPtr<CRecordsetSink> m_sink;
-    std::unordered_map<std::wstring, HITEM> m_items;  // by the bookmarks of their records
     std::unordered_map<HITEM, CVariant> m_bookmarks;
-    HITEM m_leaving = 0;       // whose record is being deleted
-    bool m_isLoading = false;  // what the recordset tells meanwhile is our own doing
-    bool m_isWriting = false;  // so are its moves
+    std::unordered_map<std::wstring, HITEM> m_items;  // by bookmarks; made when a record is first looked for
+    HITEM m_leaving = 0;                              // whose record is being deleted
+    bool m_isAwaiting = false;                        // a new record that couldn't be read yet
+    bool m_isLoading = false;                         // what the recordset tells meanwhile is our own doing
+    bool m_isWriting = false;                         // so are its moves
 };

@@ -6,7 +6,7 @@
 namespace {
 
 // Why records change.
-enum Reason { AddNew = 1, Delete = 2, Update = 3, UndoUpdate = 4, Requery = 7 };
+enum Reason { AddNew = 1, Delete = 2, Update = 3, UndoUpdate = 4, UndoAddNew = 5, Requery = 7 };
 
 // Each has the number of the older library too.
 constexpr GUID EventPoints[] = {DatabaseInterface(0x1266), DatabaseInterface(0x0266)};
@@ -42,7 +42,7 @@ HRESULT CRecordsetSink::FieldChangeComplete(long, VARIANT, IUnknown*, long*, IUn
 }
 
 HRESULT CRecordsetSink::WillChangeRecord(long reason, long, long*, IUnknown*) {
-    return reason == Delete ? Tell(RecordsetChange::Leaving) : S_OK;
+    return reason == Delete || reason == UndoAddNew ? Tell(RecordsetChange::Leaving) : S_OK;
 }
 
 HRESULT CRecordsetSink::RecordChangeComplete(long reason, long, IUnknown*, long* state, IUnknown*) {
@@ -50,6 +50,7 @@ HRESULT CRecordsetSink::RecordChangeComplete(long reason, long, IUnknown*, long*
         case AddNew:
             return HasHappened(state) ? Tell(RecordsetChange::Added) : S_OK;
         case Delete:
+        case UndoAddNew:
             return HasHappened(state) ? Tell(RecordsetChange::Deleted) : S_OK;
         case Update:
         case UndoUpdate:
