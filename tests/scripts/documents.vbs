@@ -2,6 +2,7 @@
 Option Explicit
 Const SortNumeric = 1, SortDate = 2, DateType = 7
 Const ovBarStart = 1, ovBarEnd = 2, ovBarColor = 33, ovBarMinStart = 22, ovBarPercent = 12, ovLinkPDMDelay = 17
+Const ovBarExtraCaption = 44, ovBarExtraCaptionHOffset = 47
 Dim Second, Items, plan, copy, root, a, b, told, added
 
 Function Error_(control, source)
@@ -44,6 +45,9 @@ Items.ItemBar(a, "A", ovBarPercent) = 0.25
 Items.ItemBar(a, "A", ovBarColor) = &H80000007
 Items.AddBar b, "Task", #2/6/2001#, #2/8/2001#, "B"
 Items.AddBar Items.LockedItem(0, 0), "Task", #2/6/2001#, #2/8/2001#, "locked"
+Items.ItemBar(b, "B", ovBarExtraCaption) = Array("", "second", "third")
+Items.ItemBar(b, "B", ovBarExtraCaptionHOffset) = Array(0, 5, -7)
+Trovel.Chart.Bars("Task").Def(ovBarExtraCaption) = Array("of", "the type")
 Items.AddLink "L", a, "A", b, "B"
 Items.Link("L", ovLinkPDMDelay) = 1.5
 Items.AddLink "to a locked row", a, "A", Items.LockedItem(0, 0), "locked"
@@ -57,6 +61,15 @@ Second.SaveXML copy
 Host.Check "the same plan", copy, plan
 Host.Check "a date", Second.Items.CellValue(Second.Items.ItemByIndex(1), 1), #1/31/2001#
 Host.Check "a number", Second.Items.CellValue(Second.Items.ItemByIndex(1), 2), 0.5
+told = ""
+For Each copy In Second.Items.ItemBar(Second.Items.ItemByIndex(2), "B", ovBarExtraCaption)
+    told = told & copy & "|"
+Next
+For Each copy In Second.Items.ItemBar(Second.Items.ItemByIndex(2), "B", ovBarExtraCaptionHOffset)
+    told = told & copy & "|"
+Next
+Host.Check "several captions", told, "|second|third|0|5|-7|"
+told = Empty
 Host.Check "text", Second.Items.CellValue(Second.Items.ItemByIndex(0), 0), _
            "<b>Plan</b> & ""more""" & vbCrLf & vbTab & "中"
 Host.Check "no link to a locked row", InStr(plan, "to a locked row"), 0

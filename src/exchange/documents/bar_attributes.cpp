@@ -1,8 +1,17 @@
 #include "exchange/documents/bar_attributes.h"
 
 #include "bars/item/bar_properties.h"
+#include "model/automation/host_array.h"
 
 namespace documents {
+
+namespace {
+
+std::wstring NameAt(const std::wstring& name, size_t place) {
+    return place ? name + L'.' + std::to_wstring(place) : name;
+}
+
+}  // namespace
 
 const std::vector<BarAttribute>& BarAttributes() {
     static const std::vector<BarAttribute> attributes = {{L"Name", Text},
@@ -75,9 +84,27 @@ const std::vector<BarAttribute>& LinkAttributes() {
     return attributes;
 }
 
+bool IsOfExtraCaptions(long property) { return property >= ovBarExtraCaption && property <= ovBarExtraCaptionVOffset; }
+
+void PutBarProperty(CElementWriter& element, const std::wstring& name, long property, const VARIANT& value) {
+    if (!IsOfExtraCaptions(property) || !(value.vt & VT_ARRAY)) {
+        return element.PutUnlessSame(name, value, DefaultOfBarProperty(property));
+    }
+    const std::vector<CVariant> values = ReadValues(value);
+    for (size_t i = 0; i < values.size(); i++) element.Put(NameAt(name, i), values[i]);
+}
+
 // Where a bar is given yes or no, hosts read that back.
-CVariant ReadBarProperty(const CElementReader& element, std::wstring_view name, long property) {
-    CVariant value = element.Value(name, BarAttributes()[property].kind);
+CVariant ReadBarProperty(const CElementReader& element, const std::wstring& name, long property) {
+    const ValueKind kind = BarAttributes()[property].kind;
+    if (IsOfExtraCaptions(property) && element.Has(NameAt(name, 1))) {
+        std::vector<CVariant> values;
+        while (element.Has(NameAt(name, values.size()))) {
+            values.push_back(element.Value(NameAt(name, values.size()), kind));
+        }
+        return MakeArray(values);
+    }
+    CVariant value = element.Value(name, kind);
     const bool isFlag = DefaultOfBarProperty(property).Type() == VT_BOOL && value.Type() == VT_I4 &&
                         (value.Get().lVal == 0 || value.Get().lVal == -1);
     return isFlag ? CVariant(value.Get().lVal != 0) : value;

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "exchange/documents/element_reader.h"
+#include "exchange/documents/element_writer.h"
 
 namespace documents {
 
@@ -18,7 +19,12 @@ const std::vector<BarAttribute>& BarAttributes();
 // Those of links, by LinkPropertyEnum.
 const std::vector<BarAttribute>& LinkAttributes();
 
+// The captions beside a bar's own may be several. Those behind the first have attributes that other versions skip:
+// Extra, Extra.1, Extra.2 and the numbers that place them.
+bool IsOfExtraCaptions(long property);
+
 // A property of a bar, as the model keeps it. The name may have more before it than the table says.
-CVariant ReadBarProperty(const CElementReader& element, std::wstring_view name, long property);
+void PutBarProperty(CElementWriter& element, const std::wstring& name, long property, const VARIANT& value);
+CVariant ReadBarProperty(const CElementReader& element, const std::wstring& name, long property);
 
 }  // namespace documents

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "bars/item/bar_properties.h"
 #include "bars/types/view_bars.h"
 #include "exchange/documents/attributes.h"
 #include "exchange/documents/bar_attributes.h"
@@ -58,7 +57,7 @@ Attribute<Type> LineColour(const wchar_t* name) {
 constexpr auto Look = &Type::look;
 constexpr auto Histogram = &Type::histogram;
 
-const Attribute<Type> TypeAttributes[] = {
+const Attribute<Type> LookAttributes[] = {
     NumberOf<Look, &BarLook::shape>(L"Shape", ovShapeSolid),
     NumberOf<Look, &BarLook::pattern>(L"Pattern", ovPatternSolid),
     {L"Color", Number, [](Type& type) { return SignedColour(type.look.colour); },
@@ -68,7 +67,10 @@ const Attribute<Type> TypeAttributes[] = {
     CornerShape<&BarLook::end>(L"EndShape"),
     CornerColour<&BarLook::end>(L"EndColor"),
     NumberOf<Look, &BarLook::height>(L"Height", 11),
+};
 
+// How the bars share a row, and what the histogram shows of them.
+const Attribute<Type> RowAttributes[] = {
     NumberOf<Histogram, &HistogramLook::pattern>(L"Histogram", ovPatternEmpty),
     NumberOf<Histogram, &HistogramLook::type>(L"HistogramType", 0),
     {L"HistogramColor", Number, [](Type& type) { return SignedColour(type.GetHistogramColour()); },
@@ -86,8 +88,7 @@ const Attribute<Type> TypeAttributes[] = {
      [](Type& type, const CVariant& value) { type.overlaidGroup = VariantToText(value); }, CVariant(L"")},
 
     NumberOf<Histogram, &HistogramLook::borderSize>(L"HistogramBorderSize", 3),
-    {L"HistogramBorderColor", Number,
-     [](Type& type) { return type.histogram.borderColour ? UnsignedColour(*type.histogram.borderColour) : CVariant(); },
+    {L"HistogramBorderColor", Number, [](Type& type) { return UnsignedColour(type.histogram.borderColour); },
      [](Type& type, const CVariant& value) { type.histogram.borderColour = VariantToLong(value); }},
     NumberOf<Histogram, &HistogramLook::items>(L"HistogramItems", 0),
     {L"HistogramCriticalValue", Number, [](Type& type) { return CVariant(type.histogram.criticalValue); },
@@ -113,11 +114,12 @@ void SaveBarTypes(DocumentText& document, const CViewBars& types) {
     for (const auto& [name, type] : types.GetNames()) {
         CElementWriter element(document, L"Bar");
         element.PutText(L"Name", name);
-        SaveAttributes(element, *type, TypeAttributes);
+        SaveAttributes(element, *type, LookAttributes);
         element.PutUnlessEmpty(L"NW", NameOf(type->GetNonWorkingType()));
         element.PutUnlessEmpty(L"Percent", NameOf(type->GetProgressType()));
+        SaveAttributes(element, *type, RowAttributes);
         for (const auto& [property, value] : type->defaults.Given()) {
-            element.PutUnlessSame(NameOfDefault(property), value, DefaultOfBarProperty(property));
+            PutBarProperty(element, NameOfDefault(property), property, value);
         }
     }
 }
@@ -128,7 +130,8 @@ void LoadBarTypes(const CElementReader& element, CViewBars& types) {
         const auto type = types.Add(VariantToText(of.Text(L"Name")));
         if (!type) return;
         type->CopyFrom(CViewBar());  // nothing of the type that its name begins with
-        LoadAttributes(of, *type, TypeAttributes);
+        LoadAttributes(of, *type, LookAttributes);
+        LoadAttributes(of, *type, RowAttributes);
         type->SetPartTypes(VariantToText(of.Text(L"Percent")), VariantToText(of.Text(L"NW")));
         for (long property = 0; property < static_cast<long>(BarAttributes().size()); property++) {
             const CVariant value = ReadBarProperty(of, NameOfDefault(property), property);

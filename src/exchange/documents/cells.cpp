@@ -13,23 +13,23 @@ namespace {
 
 using Cell = CWindowListCell;
 
-CVariant ColourOf(const std::optional<OLE_COLOR>& colour) { return colour ? UnsignedColour(*colour) : CVariant(); }
-
 // What only few cells have.
 const Attribute<Cell> CellRows[] = {
     {L"Image", Number, [](Cell& cell) { return CVariant(cell.Attributes().image); },
      [](Cell& cell, const CVariant& value) { cell.EditAttributes().image = VariantToLong(value); }, CVariant(0)},
     {L"Images", Text, [](Cell& cell) { return cell.Attributes().images; },
      [](Cell& cell, const CVariant& value) { cell.EditAttributes().images = value; }},
+    {L"State", Number, [](Cell& cell) { return CVariant(cell.GetState()); },
+     [](Cell& cell, const CVariant& value) { cell.PutState(VariantToLong(value)); }, CVariant(0)},
     {L"FormatLevel", Text,
      [](Cell& cell) {
          const auto& own = cell.Attributes().formatLevel;
          return own ? CVariant(*own) : CVariant();
      },
      [](Cell& cell, const CVariant& value) { cell.EditAttributes().formatLevel = VariantToText(value); }},
-    {L"BackColor", Number, [](Cell& cell) { return ColourOf(cell.Attributes().textFont.backColour); },
+    {L"BackColor", Number, [](Cell& cell) { return UnsignedColour(cell.Attributes().textFont.backColour); },
      [](Cell& cell, const CVariant& value) { cell.EditAttributes().textFont.backColour = VariantToLong(value); }},
-    {L"ForeColor", Number, [](Cell& cell) { return ColourOf(cell.Attributes().textFont.foreColour); },
+    {L"ForeColor", Number, [](Cell& cell) { return UnsignedColour(cell.Attributes().textFont.foreColour); },
      [](Cell& cell, const CVariant& value) { cell.EditAttributes().textFont.foreColour = VariantToLong(value); }},
     {L"Data", Text, [](Cell& cell) { return cell.Attributes().data; },
      [](Cell& cell, const CVariant& value) { cell.EditAttributes().data = value; }},
@@ -55,8 +55,7 @@ void SaveCell(DocumentText& document, Cell& cell) {
     CElementWriter element(document, L"Cell");
     element.Put(L"Value", GetCurrentValue(cell));
     if (const long format = cell.GetValueFormat()) element.Put(L"ValueFormat", CVariant(format));
-    if (const long state = cell.GetState()) element.Put(L"State", CVariant(state));
-    if (!cell.IsPlain()) SaveAttributes(element, cell, CellRows);
+    if (!cell.IsPlain() || cell.GetState()) SaveAttributes(element, cell, CellRows);
 }
 
 void LoadCell(const CElementReader& element, Cell& cell) {
@@ -64,7 +63,6 @@ void LoadCell(const CElementReader& element, Cell& cell) {
     if (!element.HasOthersThan(L"Value")) return;
     const long format = element.Integer(L"ValueFormat").value_or(0);
     if (format && format != cell.GetValueFormat()) cell.EditAttributes().valueFormat = format;
-    cell.PutState(element.Integer(L"State").value_or(0));
     LoadAttributes(element, cell, CellRows);
 }
 

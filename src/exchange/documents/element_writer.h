@@ -4,6 +4,7 @@
 //     column.Put(L"Width", CVariant(64));
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -45,6 +46,9 @@ private:
 // Flags are -1 and 0. Of a colour with a name the highest bit is set: some attributes have it as a sign, others don't.
 inline CVariant FlagValue(bool flag) { return CVariant(flag ? -1L : 0L); }
 inline CVariant UnsignedColour(OLE_COLOR colour) { return CVariant(static_cast<double>(colour)); }
+inline CVariant UnsignedColour(const std::optional<OLE_COLOR>& colour) {
+    return colour ? UnsignedColour(*colour) : CVariant();
+}
 inline CVariant SignedColour(OLE_COLOR colour) { return CVariant(static_cast<long>(colour)); }
 
 }  // namespace documents

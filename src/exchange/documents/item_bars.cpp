@@ -1,16 +1,11 @@
 #include "exchange/documents/item_bars.h"
 
-#include "bars/item/bar_properties.h"
 #include "exchange/documents/bar_attributes.h"
 #include "platform/com/variant_text.h"
 
 namespace documents {
 
 namespace {
-
-bool IsOfExtraCaptions(long property) {
-    return property >= ovBarExtraCaption && property <= ovBarExtraCaptionVOffset;
-}
 
 bool HasValue(const CItemBar& bar, long property) {
     if (property == ovBarName || property == ovBarStart || property == ovBarEnd) return true;
@@ -61,8 +56,7 @@ void SaveBars(DocumentText& document, CWindowListItem& item, SavedRows& rows) {
             if (property == ovBarKey) {
                 element.PutUnlessEmpty(attributes[property].name, bar->GetKey());
             } else if (HasValue(*bar, property)) {
-                element.PutUnlessSame(attributes[property].name, bar->GetProperty(property),
-                                      DefaultOfBarProperty(property));
+                PutBarProperty(element, attributes[property].name, property, bar->GetProperty(property));
             }
         }
     }

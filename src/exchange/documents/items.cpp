@@ -14,36 +14,50 @@ namespace {
 
 using Item = CWindowListItem;
 
+struct ItemOfPlan {
+    Item& item;
+    const Plan& plan;
+};
+using ItemAttribute = Attribute<const ItemOfPlan>;
+
 template <std::wstring CWindowListRowInfo::*field>
-Attribute<Item> RowText(const wchar_t* name) {
-    return {name, Text, [](Item& item) { return CVariant(item.Row().*field); },
-            [](Item& item, const CVariant& value) { item.EditRow().*field = VariantToText(value); }, CVariant(L"")};
+ItemAttribute RowText(const wchar_t* name) {
+    return {name, Text, [](const ItemOfPlan& of) { return CVariant(of.item.Row().*field); },
+            [](const ItemOfPlan& of, const CVariant& value) { of.item.EditRow().*field = VariantToText(value); },
+            CVariant(L"")};
 }
 
 template <std::optional<OLE_COLOR> TextFontInfo::*field>
-Attribute<Item> RowColour(const wchar_t* name) {
-    return {name, Number,
-            [](Item& item) {
-                const auto& colour = item.Row().textFont.*field;
-                return colour ? UnsignedColour(*colour) : CVariant();
-            },
-            [](Item& item, const CVariant& value) { item.EditRow().textFont.*field = VariantToLong(value); }};
+ItemAttribute RowColour(const wchar_t* name) {
+    return {
+        name, Number, [](const ItemOfPlan& of) { return UnsignedColour(of.item.Row().textFont.*field); },
+        [](const ItemOfPlan& of, const CVariant& value) { of.item.EditRow().textFont.*field = VariantToLong(value); }};
 }
 
 template <long CWindowListRowInfo::*field, long least>
-Attribute<Item> RowHeight(const wchar_t* name) {
-    return {name, Number, [](Item& item) { return CVariant(item.Row().*field); },
-            [](Item& item, const CVariant& value) { item.EditRow().*field = std::max(VariantToLong(value), least); },
+ItemAttribute RowHeight(const wchar_t* name) {
+    return {name, Number, [](const ItemOfPlan& of) { return CVariant(of.item.Row().*field); },
+            [](const ItemOfPlan& of, const CVariant& value) {
+                of.item.EditRow().*field = std::max(VariantToLong(value), least);
+            },
             CVariant(least)};
 }
 
-const Attribute<Item> ItemAttributes[] = {
+const ItemAttribute ItemAttributes[] = {
     RowText<&CWindowListRowInfo::nonworkingUnits>(L"NonworkingUnits"),
     RowText<&CWindowListRowInfo::nonworkingUnitsInsideZoom>(L"InsideNonworkingUnits"),
     RowColour<&TextFontInfo::backColour>(L"BackColor"),
+    {L"BackColorChart", Number, [](const ItemOfPlan& of) { return UnsignedColour(of.plan.rowColours.Of(of.item)); },
+     [](const ItemOfPlan& of, const CVariant& value) { of.plan.rowColours.Set(of.item, VariantToLong(value)); }},
     RowColour<&TextFontInfo::foreColour>(L"ForeColor"),
-    {L"Data", Text, [](Item& item) { return item.GetData(); },
-     [](Item& item, const CVariant& value) { item.SetData(value); }},
+    {L"Data", Text, [](const ItemOfPlan& of) { return of.item.GetData(); },
+     [](const ItemOfPlan& of, const CVariant& value) { of.item.SetData(value); }},
+    {L"Height", Number,
+     [](const ItemOfPlan& of) {
+         const bool isUsual = of.item.height == of.plan.list.items.GetOwner().DefaultItemHeight();
+         return isUsual ? CVariant() : CVariant(of.item.height);
+     },
+     [](const ItemOfPlan& of, const CVariant& value) { of.item.height = std::max(VariantToLong(value), 0L); }},
     RowHeight<&CWindowListRowInfo::minHeight, 0>(L"MinHeight"),
     RowHeight<&CWindowListRowInfo::maxHeight, -1>(L"MaxHeight"),
 };
@@ -67,10 +81,8 @@ private:
         m_rows.places.emplace(&item, place);
         CElementWriter element(m_document, L"Item");
         if (item.IsExpanded()) element.Put(L"Expanded", FlagValue(true));
-        SaveAttributes(element, item, ItemAttributes);
-        if (const auto colour = m_plan.rowColours.Of(item)) element.Put(L"BackColorChart", UnsignedColour(*colour));
-        const CVariant usualHeight(m_plan.list.items.GetOwner().DefaultItemHeight());
-        element.PutUnlessSame(L"Height", CVariant(item.height), usualHeight);
+        const ItemOfPlan of = {item, m_plan};
+        SaveAttributes(element, of, ItemAttributes);
 
         for (long column = 0; column < m_plan.list.columns.GetCount(); column++) {
             if (CWindowListCell* cell = item.GetCell(column)) SaveCell(m_document, *cell);
@@ -112,9 +124,8 @@ private:
     CWindowListItems& Items() const { return m_plan.list.items; }
 
     void Read(const CElementReader& element, Item& item) {
-        LoadAttributes(element, item, ItemAttributes);
-        if (const auto colour = element.Integer(L"BackColorChart")) m_plan.rowColours.Set(item, *colour);
-        if (element.Has(L"Height")) item.height = std::max(element.Integer(L"Height").value_or(0), 0L);
+        const ItemOfPlan of = {item, m_plan};
+        LoadAttributes(element, of, ItemAttributes);
 
         const HITEM handle = item.GetHandle();
         long column = 0;
