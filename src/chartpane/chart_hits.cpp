@@ -6,7 +6,9 @@
 #include "bars/links/link_bars.h"
 #include "bars/row/bar_captions.h"
 #include "bars/row/bar_geometry.h"
+#include "cells/hover.h"
 #include "chartpane/chart_areas.h"
+#include "chartpane/columns/chart_columns.h"
 #include "chartpane/histogram/histogram.h"
 #include "chartpane/row_bars.h"
 #include "chartpane/shown_links.h"
@@ -81,6 +83,7 @@ std::optional<CaptionLink> CChartHits::LinkAt(POINT point) {
     std::optional<CaptionLink> link = m_chart.Notes().CaptionLinkAt(point);
     if (!link) link = m_chart.Histogram().LinkAt(point);
     if (link) return link;
+    if (const HitInfo cell = CellAt(point); cell.link && IsLink(cell)) return *cell.link;
     ILook& look = m_chart.Host().Look();
     const CZonePainter zones(m_chart.markedZones, m_chart.time.scale.Layout(), look, m_chart.settings.backColor);
     const RECT body = m_chart.Areas().body;
@@ -97,6 +100,15 @@ std::optional<CaptionLink> CChartHits::LinkAt(POINT point) {
     });
     if (!link) link = m_chart.Links().CaptionLinkAt(point);
     return link ? link : zones.CaptionLinkAt(body, point);
+}
+
+HitInfo CChartHits::CellAt(POINT point) {
+    if (m_chart.settings.columns.format.empty()) return {};
+    PROTECTDELETEDOBJECT protect;  // captions may ask the host
+    IChartHost& host = m_chart.Host();
+    const HitInfo hit = CChartColumns(host.Look(), m_chart.settings.columns)
+                            .HitTest(m_chart.Areas().body, CShownRows(host), point);
+    return hit.item && hit.item->GetHandle() ? hit : HitInfo();
 }
 
 CChartHits::ToolTip CChartHits::ToolTipAt(POINT point) {
@@ -119,6 +131,8 @@ CChartHits::ToolTip CChartHits::ToolTipAt(POINT point) {
         if (level) text = FillDateTags(level->toolTip, unit.place->start, time.scale.calendar);
         return found;
     }
+    const HitInfo cell = CellAt(point);
+    if (ToolTipContent content = ToolTipOf(cell); !content.IsEmpty()) return {std::move(content), cell.rect, cell.cell};
     if (const CLinkBars* link = m_chart.Links().LinkAt(point)) text = VariantToText(link->Get(ovLinkToolTip));
     if (!text.empty()) {
         found.around = {point.x - 2, point.y - 2, point.x + 2, point.y + 2};

@@ -6,6 +6,7 @@
 
 #include "appearance/caption/html_element.h"
 #include "bars/chart_bars.h"
+#include "cells/hit_test.h"
 #include "chartpane/shown_rows.h"
 #include "platform/tooltip/content.h"
 #include "timescale/scale/scale_layout.h"
@@ -31,11 +32,13 @@ public:
     std::vector<CItemBar*> BarsAt(POINT point);        // as the mouse takes them: what lies above goes first
     std::vector<CItemBar*> BarsIn(const RECT& frame);  // of the rows that scroll; the first drawn first
     std::optional<CaptionLink> LinkAt(POINT point);
+    HitInfo CellAt(POINT point);  // of the list's, that the rows show over their bars
 
-    // Of a note, a unit in the header, a link or a bar. Empty where nothing has one.
+    // Of a note, a unit in the header, a cell, a link or a bar. Empty where nothing has one.
     struct ToolTip {
         ToolTipContent content;
-        RECT around = {};   // where the mouse stays with it
+        RECT around = {};  // where the mouse stays with it
+        CWindowListCell* cell = nullptr;
     };
     ToolTip ToolTipAt(POINT point);
 

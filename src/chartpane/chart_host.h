@@ -54,7 +54,8 @@ struct IChartHost {
 
     virtual void SelectRow(CWindowListItem& item) = 0;   // alone, with the focus
     // For the mouse. Hosts may refuse it; an empty one hides it. The mouse stays in the rectangle with it.
-    virtual void ShowToolTip(const ToolTipContent& content, const RECT& around) = 0;
+    // Hosts hear of which cell it is, where it is one.
+    virtual void ShowToolTip(const ToolTipContent& content, const RECT& around, CWindowListCell* cell = nullptr) = 0;
 
     // Boxes, icons and expand buttons of cells that the chart shows too.
     virtual void PressCell(const HitInfo& hit, HeldKeys keys) = 0;

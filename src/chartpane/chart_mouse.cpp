@@ -37,7 +37,7 @@ void CChartMouse::OnHover(POINT point) {
     if (m_chart.Drags().IsRunning()) return;
     const CWindowWatch window(m_chart);
     const CChartHits::ToolTip toolTip = CChartHits(m_chart).ToolTipAt(point);
-    if (!window.IsGone()) m_chart.Host().ShowToolTip(toolTip.content, toolTip.around);
+    if (!window.IsGone()) m_chart.Host().ShowToolTip(toolTip.content, toolTip.around, toolTip.cell);
 }
 
 void CChartMouse::OnLeave() {

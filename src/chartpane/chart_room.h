@@ -8,6 +8,7 @@
 #include <optional>
 
 #include "appearance/caption/html_element.h"
+#include "cells/hit_test.h"
 #include "platform/window/mouse_target.h"
 
 class CElement;
@@ -68,6 +69,7 @@ struct IChartRoom {
     virtual IMouseTarget* Mouse() { return nullptr; }
     virtual bool IsPulled() const { return false; }  // the user drags something there
     virtual std::optional<CaptionLink> LinkAt(POINT point) { return {}; }
+    virtual HitInfo CellAt(POINT point) { return {}; }  // of the list's, that the chart shows too
     virtual HWND ScrollBar() const { return nullptr; }
     virtual void OnKey(bool isDown) {}
     virtual void Undo() {}

@@ -145,6 +145,7 @@ void CWindowPane::RepaintRow(const CWindowListItem& item) {
 
 bool CWindowPane::IsPulled() const { return m_parts->drags.Running(); }
 std::optional<CaptionLink> CWindowPane::LinkAt(POINT point) { return CChartHits(*this).LinkAt(point); }
+HitInfo CWindowPane::CellAt(POINT point) { return CChartHits(*this).CellAt(point); }
 HWND CWindowPane::ScrollBar() const { return m_parts->scroller.Bar().GetWindow(); }
 void CWindowPane::OnKey(bool isDown) { isDown ? Zoomer().HoverAtCursor() : Zoomer().Close(); }
 void CWindowPane::Undo() { Model().undoRedo.Undo(); }

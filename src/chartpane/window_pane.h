@@ -80,6 +80,7 @@ public:
     IMouseTarget* Mouse() override;
     bool IsPulled() const override;
     std::optional<CaptionLink> LinkAt(POINT point) override;
+    HitInfo CellAt(POINT point) override;
     HWND ScrollBar() const override;
     void OnKey(bool isDown) override;
     void Undo() override;

@@ -91,12 +91,13 @@ void CListBesideChart::SelectRow(CWindowListItem& item) {
     SelectAlone(m_list.Model().items, item);
 }
 
-void CListBesideChart::ShowToolTip(const ToolTipContent& content, const RECT& around) {
+void CListBesideChart::ShowToolTip(const ToolTipContent& content, const RECT& around, CWindowListCell* cell) {
     constexpr long Distance = 4;
     const RECT& chart = m_list.Layout().Areas().chart;
     RECT rect = around;
     OffsetRect(&rect, chart.left, chart.top);
-    m_list.ToolTip().Show(content, {{0, -1}, rect, {rect.left, rect.bottom + Distance}});
+    const CellName name = cell ? NameOf(*cell) : CellName{0, -1};
+    m_list.ToolTip().Show(content, {name, rect, {rect.left, rect.bottom + Distance}});
 }
 
 void CListBesideChart::PressCell(const HitInfo& hit, HeldKeys keys) {

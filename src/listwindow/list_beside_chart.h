@@ -32,7 +32,7 @@ public:
 
     CRowGeometry Rows(RowBand band) override;
     void SelectRow(CWindowListItem& item) override;
-    void ShowToolTip(const ToolTipContent& content, const RECT& around) override;
+    void ShowToolTip(const ToolTipContent& content, const RECT& around, CWindowListCell* cell) override;
 
     void PressCell(const HitInfo& hit, HeldKeys keys) override;
     void ScrollRows(ScrollEnum direction, long to) override;

@@ -42,20 +42,3 @@ void CListToolTip::Show(const ToolTipContent& content, const Owner& owner) {
 }
 
 void CListToolTip::Hide() { m_window.Hide(); }
-
-std::wstring AsMarkup(std::wstring_view text) {
-    std::wstring markup;
-    for (const wchar_t character : text) {
-        switch (character) {
-            case L'<':
-                markup += L"&lt;";
-                break;
-            case L'&':
-                markup += L"&amp;";
-                break;
-            default:
-                markup += character;
-        }
-    }
-    return markup;
-}

@@ -35,6 +35,3 @@ private:
     ToolTip m_shown;
     CellName m_owner = {};
 };
-
-// What a text without markup is where markup is read.
-std::wstring AsMarkup(std::wstring_view text);

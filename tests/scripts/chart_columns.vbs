@@ -1,10 +1,16 @@
 ' Rows of the chart show cells of the list over their bars, whose boxes and icons act as they do there.
 Option Explicit
 Const Days = 4096, ovCellHasCheckBox = 0
-Dim Chart, Items, parent, child, pressed
+Dim Chart, Items, parent, child, told, toolTips
 
-Sub Trovel_CellImageClick(Item, ColIndex)
-    pressed = pressed & "[" & Item & " " & ColIndex & "]"
+Sub Trovel_AnchorClick(AnchorID, Options)
+    told = told & AnchorID & " "
+End Sub
+Sub Trovel_HyperLinkClick(Item, ColIndex)
+    told = told & "cell " & ColIndex & " "
+End Sub
+Sub Trovel_ToolTip(Item, ColIndex, Visible, X, Y, CX, CY)
+    toolTips = toolTips & ColIndex & " "
 End Sub
 
 Host.Resize 704, 204                                     ' 700 by 200 without the border
@@ -41,6 +47,22 @@ Host.Click 340, 28
 Host.Check "a caption leaves the press to the chart", Items.CellState(parent, 0), 1
 Host.Click 292, 28
 Host.Check "a button closes its row", Items.ExpandItem(parent), False
+Items.ExpandItem(parent) = True
+
+' The child's caption begins at 347, over a bar.
+Items.CellValueFormat(child, 0) = 1                      ' HTML
+Items.CellValue(child, 0) = "<a here>child</a>"
+Items.CellValue(child, 1) = "site"
+Items.CellHyperLink(child, 1) = True
+Items.CellToolTip(child, 1) = "a page"
+Items.AddBar child, "Task", #6/1/2026#, #6/11/2026#, "b"
+Items.ItemBar(child, "b", 6) = "a bar"                   ' ovBarToolTip
+Host.Wait 0
+Host.Click 355, 48
+Host.Click 390, 48
+Host.Check "links in captions and cells that are links are clicked", told, "here cell 1 "
+Host.Check "the bar's tooltip, where the cell has none", toolTips, "-1 1 "
+
 Chart.ColumnsTransparent = 50
 Host.Wait 0
 Host.Check "half of it shows through", Hex(Host.Pixel(390, 22)) <> "C80000", True

@@ -25,12 +25,14 @@ private:
     CCellTexts m_texts{*this};
 };
 
-// Boxes, icons and expand buttons there act as in the list. Captions leave the mouse to the bars below them.
+// Boxes, icons and expand buttons there act as in the list. Captions leave the mouse to the bars
+// below, but for the links in them.
 class CColumnsPress final : public IChartGesture {
 public:
     explicit CColumnsPress(CWindowPane& chart) : m_chart(chart) {}
 
     bool Begin(const MousePress& press) override;
+    HCURSOR CursorAt(POINT point) override;
 
 private:
     CWindowPane& m_chart;

@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
+#include "appearance/caption/as_markup.h"
 #include "editors/mask/rich_text.h"
-#include "listwindow/list_tooltip.h"
 #include "listwindow/window_look.h"
 #include "model/editor/editor_settings.h"
 #include "model/editor/mask/mask_date.h"

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "appearance/caption/as_markup.h"
 #include "appearance/caption/html_caption.h"
 #include "editors/text/field_keys.h"
-#include "listwindow/list_tooltip.h"
 #include "listwindow/window_look.h"
 #include "model/editor/editor_settings.h"
 #include "platform/com/variant_text.h"

@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <utility>
 
+#include "cells/hit_test.h"
 #include "chartpane/chart_room.h"
 #include "listwindow/filter/filter_bar.h"
 #include "listwindow/input/row_dragging.h"
@@ -215,11 +216,13 @@ void CListInput::TellClick(MouseButton button, POINT point, const IMouseTarget* 
     if (button != MouseButton::Primary) return;
     m_notifications.OnClick();
     if (window.IsGone()) return;
-    if (pressed == &m_rows) m_rows.OnClicked(point);
-    if (pressed == m_list.Chart().Mouse() && !m_list.Chart().IsPulled()) {
-        const auto link = m_list.AnchorFromPoint(point);
-        if (link) m_notifications.OnAnchorClick(link->id, link->options);
-    }
+    if (pressed == &m_rows) return m_rows.OnClicked(m_list.HitTest(point));
+    IChartRoom& chart = m_list.Chart();
+    if (pressed != chart.Mouse() || chart.IsPulled()) return;
+    const auto link = m_list.AnchorFromPoint(point);
+    if (link) return m_notifications.OnAnchorClick(link->id, link->options);
+    const RECT& place = m_list.Layout().Areas().chart;
+    m_rows.OnClicked(chart.CellAt({point.x - place.left, point.y - place.top}));
 }
 
 void CListInput::OnWheel(const WheelTurn& turn) {

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "cells/hit_test.h"
+#include "cells/hover.h"
 #include "cells/tree_layout.h"
 #include "listwindow/header/header_bar.h"
 #include "listwindow/input/drag_selection.h"
@@ -17,20 +18,10 @@
 #include "listwindow/list_tooltip.h"
 #include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
-#include "model/cell_caption.h"
 #include "model/check_states.h"
 #include "model/list_model.h"
-#include "platform/com/variant_text.h"
 #include "platform/drawing/shared_images.h"
 #include "platform/track/push_button.h"
-
-namespace {
-
-bool IsHyperLink(const HitInfo& hit) {
-    return hit.cell && hit.code & ovHTCellInside && hit.cell->Attributes().hyperLink && hit.cell->IsEnabled();
-}
-
-}  // namespace
 
 CRowMouse::CRowMouse(CWindowList& list, CEditRequest& editor)
     : m_list(list),
@@ -184,8 +175,7 @@ void CRowMouse::OnRelease(const MousePress& press) {
     if (link) m_notifications.OnAnchorClick(link->id, link->options);
 }
 
-void CRowMouse::OnClicked(POINT point) {
-    const HitInfo hit = m_list.HitTest(point);
+void CRowMouse::OnClicked(const HitInfo& hit) {
     if (IsHyperLink(hit)) m_notifications.OnHyperLinkClick(NameOf(*hit.cell));
 }
 
@@ -215,20 +205,10 @@ void CRowMouse::ShowHot(const CWindowListItem* item, CWindowListCell* link) {
 }
 
 void CRowMouse::ShowToolTip(const HitInfo& hit) {
-    if (!hit.cell || !(hit.code & ovHTCellInside)) return m_list.ToolTip().Leave();
-    const std::wstring& own = hit.cell->Attributes().toolTip;
-    ToolTipContent content;
-    if (own != L"...") {
-        content.caption = own;
-    } else if (hit.isCut) {
-        const bool hasMarkup = hit.cell->GetValueFormat() == ovHTML;
-        content.caption = hasMarkup ? VariantToText(GetCaption(*hit.cell, true)) : AsMarkup(GetCaptionText(*hit.cell));
-    }
-    const CWindowListColumnInfo* column = hit.cell->GetColumn();
-    if (!content.IsEmpty() && column && column->toolTip != L"...") content.title = column->toolTip;
+    if (!hit.cell) return m_list.ToolTip().Leave();
     constexpr long Distance = 4;
     const long right = std::min(hit.text.right, m_list.Layout().Areas().list.right);
-    m_list.ToolTip().Show(content, {NameOf(*hit.cell), hit.rect, {right + Distance, hit.rect.top}});
+    m_list.ToolTip().Show(ToolTipOf(hit), {NameOf(*hit.cell), hit.rect, {right + Distance, hit.rect.top}});
 }
 
 void CRowMouse::OnLeave() {
@@ -240,6 +220,5 @@ HCURSOR CRowMouse::CursorAt(POINT point) {
     const HitInfo hit = m_list.HitTest(point);
     if (IsOnColumnEdge(hit, point)) return m_list.Header().CursorAt(point);
     if (FindRowEdge(m_list, point)) return GetSharedCursor(SharedCursor::SplitRows);
-    const bool isLink = (hit.link && hit.cell->IsEnabled()) || IsHyperLink(hit);
-    return isLink ? GetSharedCursor(SharedCursor::Hand) : nullptr;
+    return IsLink(hit) ? GetSharedCursor(SharedCursor::Hand) : nullptr;
 }

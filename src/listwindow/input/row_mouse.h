@@ -20,7 +20,7 @@ public:
     HCURSOR CursorAt(POINT point) override;
 
     void PressPart(const HitInfo& hit, HeldKeys keys);  // of a cell, wherever it is shown
-    void OnClicked(POINT point);  // after the host was told of the click
+    void OnClicked(const HitInfo& hit);                 // the same, after the host was told of the click
 
 private:
     bool DragRows(const HitInfo& hit, const MousePress& press);
