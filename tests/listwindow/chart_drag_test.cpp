@@ -40,10 +40,12 @@ struct ChartDrag : testing::Test {
     }
     ~ChartDrag() override { DestroyWindow(parent); }
 
-    // From the third day on by so many days; then the button goes up, or `last` happens.
-    void Pull(int days, const std::function<void()>& last) {
+    static constexpr int Start = 42, Middle = 70, End = 98;
+
+    // The bar, by so many days; then the button goes up, or `last` happens.
+    void Pull(int days, const std::function<void()>& last, int grip = Middle) {
         const RECT body = chart.Areas().body;
-        const POINT from = {body.left + 70, body.top + 9};
+        const POINT from = {body.left + grip, body.top + 9};
         const auto at = [&](POINT point) {
             ClientToScreen(chart.GetWindow(), &point);
             return point;
@@ -68,6 +70,27 @@ TEST_F(ChartDrag, EscapePutsTheBarBackAndLeavesTheMouse) {
 
     Pull(3, [&] { input.buttons.clear(); });
     EXPECT_EQ(bar->GetDates().start, First + 5);
+}
+
+TEST_F(ChartDrag, AQuickPullPastTheOtherEndLeavesTheShortestBar) {
+    const auto release = [&] { input.buttons.clear(); };
+    Pull(-4, release, End);
+    EXPECT_EQ(bar->GetDates(), (BarDates{First + 2, First + 3}));
+    bar->SetProperty(ovBarEnd, CVariant::Date(First + 5));
+    chart.Prepare();
+    input.buttons = {MouseButton::Primary};
+    Pull(9, release, Start);
+    EXPECT_EQ(bar->GetDates(), (BarDates{First + 4, First + 5}));
+}
+
+TEST_F(ChartDrag, ScrollsAMonthInThreeSecondsWhereTheScreenEndsWithTheChart) {
+    const int screen = GetSystemMetrics(SM_CXSCREEN);
+    SetWindowPos(parent, nullptr, screen - 600, 0, 0, 0, SWP_NOSIZE | SWP_NOZORDER);
+    Pull(3, [&] {
+        input.cursor.x = screen - 1;
+        input.script.emplace(input.ticks + 3000, [&] { input.buttons.clear(); });
+    });
+    EXPECT_NEAR(chart.time.scale.GetFirstVisibleDate(), First + 31, 3);
 }
 
 TEST_F(ChartDrag, EscapePutsANoteBackToo) {

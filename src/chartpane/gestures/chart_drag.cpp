@@ -38,7 +38,7 @@ CChartDrags::End CChartDrags::Run(const MousePress& press, const Maker& make) {
         return false;
     };
     m_isRunning = true;
-    m_nextScroll = m_scrollsSince = 0;
+    m_pace = {};
     const MouseLoopResult loop =
         CaptureMouseLoop({.window = handle, .step = step, .button = press.button}, m_chart.Host().Input());
     const bool isDone = loop.completed && !isRefused && (!drag || window.IsGone() || drag->MayFinish());
@@ -52,31 +52,20 @@ CChartDrags::End CChartDrags::Run(const MousePress& press, const Maker& make) {
     return !isDone ? End::Cancelled : isClick ? End::Click : End::Done;
 }
 
-// Where the screen ends with the chart, as in a maximised window, the mouse can't leave it.
-unsigned CChartDrags::SidesBeyond(POINT point) const {
-    unsigned sides = track::GetOutCode(point, m_chart.Areas().body);
-    ClientToScreen(m_chart.GetWindow(), &point);
-    const auto endsAt = [&](LONG x, LONG y) { return !MonitorFromPoint({point.x + x, point.y + y}, MONITOR_DEFAULTTONULL); };
-    if (endsAt(-1, 0)) sides |= track::OutLeft;
-    if (endsAt(1, 0)) sides |= track::OutRight;
-    if (endsAt(0, -1)) sides |= track::OutAbove;
-    if (endsAt(0, 1)) sides |= track::OutBelow;
-    return sides;
-}
-
 // Faster the further away the mouse is, and the longer it stays there.
 bool CChartDrags::Scroll(POINT point) {
     const IChartDrag::Scrolling allowed = m_drag->GetScrolling();
     const RECT body = m_chart.Areas().body;
-    const unsigned sides = SidesBeyond(point) & ((allowed.time ? track::OutLeft | track::OutRight : 0u) |
-                                                (allowed.rows ? track::OutAbove | track::OutBelow : 0u));
-    const ULONGLONG now = m_chart.Host().Input().Ticks();
-    if (!sides) m_scrollsSince = 0;
-    if (!sides || now < m_nextScroll) return false;
-    constexpr ULONGLONG Fastest = 32, TwiceAsFastAfter = 750;  // milliseconds
-    if (!m_scrollsSince) m_scrollsSince = now;
-    const ULONGLONG delay = track::GetScrollDelay(point, body, {});
-    m_nextScroll = now + std::max(delay * TwiceAsFastAfter / (TwiceAsFastAfter + now - m_scrollsSince), Fastest);
+    const unsigned sides = track::GetSidesBeyond(m_chart.GetWindow(), point, body) &
+                           ((allowed.time ? track::OutLeft | track::OutRight : 0u) |
+                            (allowed.rows ? track::OutAbove | track::OutBelow : 0u));
+    if (!sides) m_pace.CountAnew();
+    const auto pause = [&](int, ULONGLONG time) {
+        constexpr ULONGLONG Fastest = 32, TwiceAsFastAfter = 600;  // milliseconds
+        const ULONGLONG delay = track::GetScrollDelay(point, body, {});
+        return std::max(delay * TwiceAsFastAfter / (TwiceAsFastAfter + time), Fastest);
+    };
+    if (!sides || !m_pace.Step(m_chart.Host().Input().Ticks(), pause)) return false;
     if (sides & track::OutLeft) m_chart.Scroller().ScrollBy(-1);
     if (sides & track::OutRight) m_chart.Scroller().ScrollBy(1);
     if (sides & track::OutAbove) m_chart.Host().ScrollRows(ovScrollUp);

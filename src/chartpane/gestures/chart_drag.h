@@ -4,6 +4,7 @@
 #include <functional>
 #include <memory>
 
+#include "platform/track/scroll_pace.h"
 #include "platform/window/mouse_target.h"
 
 class CWindowPane;
@@ -44,11 +45,9 @@ public:
 
 private:
     bool Scroll(POINT point);
-    unsigned SidesBeyond(POINT point) const;
 
     CWindowPane& m_chart;
     bool m_isRunning = false;
     IChartDrag* m_drag = nullptr;
-    ULONGLONG m_nextScroll = 0;
-    ULONGLONG m_scrollsSince = 0;  // 0 while it doesn't
+    track::CScrollPace m_pace;
 };

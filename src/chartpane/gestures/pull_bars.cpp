@@ -2,15 +2,26 @@
 
 #include <algorithm>
 #include <limits>
+#include <ranges>
 
 #include "bars/chart_model.h"
 #include "bars/selection/chart_selection.h"
 #include "bars/undo/undo_manager.h"
+#include "chartpane/chart_areas.h"
 #include "chartpane/chart_hits.h"
 #include "chartpane/window_pane.h"
 #include "chartpane/zoomer/window_pane_zoomer.h"
 #include "platform/com/date.h"
 #include "platform/drawing/shared_images.h"
+
+namespace {
+
+bool HasLength(const BarDates& dates) {
+    constexpr double Second = 1.0 / 86400;
+    return dates.Length() >= Second;
+}
+
+}  // namespace
 
 double ClampMove(const BarLimits& limits, const BarDates& dates, double days) {
     constexpr double Any = std::numeric_limits<double>::max();
@@ -40,7 +51,7 @@ CPullBars::~CPullBars() {
 
 bool CPullBars::Step(POINT point) {
     if (m_bar.IsRemoved()) return false;
-    const double days = m_chart.Zoomer().PulledTo(point) - m_pressed;
+    const double days = m_chart.Zoomer().PulledTo(GetReached(point)) - m_pressed;
     if (days != m_days) {
         m_days = days;
         m_isRefused = !PullBy(days);
@@ -184,12 +195,29 @@ HCURSOR CMoveBars::GetOwnCursor() {
     return m_isRowRefused ? LoadCursorW(nullptr, IDC_NO) : GetSharedCursor(SharedCursor::DragMove);
 }
 
-bool CResizeBar::PullBy(double days) {
+BarDates CResizeBar::DatesAfter(double days) const {
     BarDates dates = m_atPress;
     (m_end == BarGrip::Start ? dates.start : dates.end) += days;
-    constexpr double Second = 1.0 / 86400;
-    if (dates.Length() < Second) return true;  // it stays as short as it was
-    return Resize(m_bar.GetLimits().Clamp(dates));
+    return dates;
+}
+
+bool CResizeBar::PullBy(double days) {
+    const BarDates dates = DatesAfter(days);
+    return !HasLength(dates) || Resize(m_bar.GetLimits().Clamp(dates));  // else it stays as short as it was
+}
+
+// However quickly the mouse passes the other end, it reaches the last place before that.
+POINT CResizeBar::GetReached(POINT point) {
+    if (m_chart.Zoomer().IsShown()) return point;
+    const RECT body = m_chart.Areas().body;
+    const long x = std::max(std::min(point.x, body.right - 1), body.left);
+    const bool isStart = m_end == BarGrip::Start;
+    const auto places = isStart ? std::views::iota(body.left, x + 1) : std::views::iota(x, body.right);
+    const auto passed = std::ranges::partition_point(places, [&](long place) {
+        return HasLength(DatesAfter(CChartHits(m_chart).NearestDateAt({place, point.y}) - m_pressed)) == isStart;
+    });
+    if (passed == (isStart ? places.begin() : places.end())) return point;  // the other end isn't in view
+    return {isStart ? *passed - 1 : *passed, point.y};
 }
 
 HCURSOR CResizeBar::GetOwnCursor() { return GetSharedCursor(SharedCursor::SplitColumns); }

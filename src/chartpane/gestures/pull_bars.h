@@ -25,6 +25,7 @@ public:
 protected:
     // From where they were at the press. False when it is refused, and then nothing has changed.
     virtual bool PullBy(double days) = 0;
+    virtual POINT GetReached(POINT point) { return point; }  // that counts for this place of the mouse
     virtual void EnterRow(POINT point) {}
     virtual HCURSOR GetOwnCursor() = 0;
 
@@ -34,12 +35,12 @@ protected:
 
     CWindowPane& m_chart;
     CItemBar& m_bar;
+    const DATE m_pressed;
 
 private:
     void Show();
     bool PutAlone(CItemBar& bar, const BarDates& dates);
 
-    const DATE m_pressed;
     const bool m_followsAtOnce;
     CBarPlaces m_before;
     double m_days = 0;
@@ -79,7 +80,9 @@ public:
 
 private:
     bool PullBy(double days) override;
+    POINT GetReached(POINT point) override;
     HCURSOR GetOwnCursor() override;
+    BarDates DatesAfter(double days) const;
 
     const BarGrip m_end;
     const BarDates m_atPress;

@@ -10,6 +10,7 @@
 #include "listwindow/window_look.h"
 #include "model/list_model.h"
 #include "platform/drawing/gdi.h"
+#include "platform/track/auto_scroll.h"
 #include "platform/track/drag_detection.h"
 #include "platform/window/mouse_loop.h"
 
@@ -28,15 +29,13 @@ long ColumnAt(CListLayout& layout, long x) {
     return nearest ? nearest->index : -1;
 }
 
-}  // namespace
-
-bool CScrollPace::Step(ULONGLONG now) {
+// Half a second after the first scroll, then faster and faster.
+ULONGLONG PauseAfter(int scrolls, ULONGLONG) {
     constexpr int FirstPause = 512, FullSpeed = 8;
-    if (m_steps && now < m_next) return false;
-    if (m_steps < FullSpeed) m_steps++;
-    m_next = now + (m_steps < FullSpeed ? FirstPause / m_steps : 0);
-    return true;
+    return scrolls < FullSpeed ? FirstPause / scrolls : 0;
 }
+
+}  // namespace
 
 CDragSelection::CDragSelection(CWindowList& list, POINT start, HeldKeys keys) : m_list(list), m_press(start) {
     const CWindowListSelection& selection = list.Model().items.Selection();
@@ -99,10 +98,11 @@ bool CDragSelection::Step(POINT point, IInput& input) {
     m_hasMoved = true;
 
     const CWindowWatch window(m_list);
-    if (PtInRect(&m_list.Layout().Areas().rows, point)) {
-        m_pace.Rest();
-    } else if (m_pace.Step(input.Ticks())) {
-        ScrollTowards(point);
+    const unsigned sides = track::GetSidesBeyond(m_list.GetWindow(), point, m_list.Layout().Areas().rows);
+    if (!sides) {
+        m_pace = {};
+    } else if (m_pace.Step(input.Ticks(), PauseAfter)) {
+        ScrollTowards(sides);
         if (window.IsGone()) return false;
     }
     const Corner end = CornerAt(point);
@@ -115,14 +115,13 @@ bool CDragSelection::Step(POINT point, IInput& input) {
     return !window.IsGone();
 }
 
-void CDragSelection::ScrollTowards(POINT point) {
-    const RECT rows = m_list.Layout().Areas().rows;
+void CDragSelection::ScrollTowards(unsigned sides) {
     CListScroller& scroller = m_list.Scroller();
-    if (point.y < rows.top) scroller.Scroll(ovScrollUp, 0);
-    if (point.y >= rows.bottom) scroller.Scroll(ovScrollDown, 0);
+    if (sides & track::OutAbove) scroller.Scroll(ovScrollUp, 0);
+    if (sides & track::OutBelow) scroller.Scroll(ovScrollDown, 0);
     const long step = m_list.Look().settings.continueColumnScroll ? GetSystemMetrics(SM_CXVSCROLL) : 1;
-    if (point.x < rows.left) scroller.Scroll(ovScrollHTo, scroller.GetPosition(ovHScroll) - step);
-    if (point.x >= rows.right) scroller.Scroll(ovScrollHTo, scroller.GetPosition(ovHScroll) + step);
+    if (sides & track::OutLeft) scroller.Scroll(ovScrollHTo, scroller.GetPosition(ovHScroll) - step);
+    if (sides & track::OutRight) scroller.Scroll(ovScrollHTo, scroller.GetPosition(ovHScroll) + step);
 }
 
 // The press has selected the first row, or turned it around, unless it can't be selected.

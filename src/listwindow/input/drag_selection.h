@@ -5,21 +5,11 @@
 #include <unordered_set>
 
 #include "model/handle_table.h"
+#include "platform/track/scroll_pace.h"
 #include "platform/window/input.h"
 
 class CWindowList;
 class CWindowListItem;
-
-// When the list scrolls again while the mouse stays outside: at once, then half a second later, then faster and faster.
-class CScrollPace {
-public:
-    bool Step(ULONGLONG now);
-    void Rest() { m_steps = 0; }
-
-private:
-    int m_steps = 0;
-    ULONGLONG m_next = 0;
-};
 
 // Made where the button goes down, before anything is selected: with Ctrl the drag turns around what was. A press with
 // Shift only clicks.
@@ -41,7 +31,7 @@ private:
     Corner CornerAt(POINT point) const;
     long RowOf(const Corner& corner) const;
     POINT PlaceOf(const Corner& corner) const;  // in client pixels now, maybe outside
-    void ScrollTowards(POINT point);
+    void ScrollTowards(unsigned sides);
     void SelectUpTo(long row);
     void Begin();
     void ShowFrame(const RECT& frame);
@@ -53,5 +43,5 @@ private:
     bool m_isOn;
     bool m_hasMoved = false;
     std::optional<long> m_end;  // the row that the selection reaches to
-    CScrollPace m_pace;
+    track::CScrollPace m_pace;
 };

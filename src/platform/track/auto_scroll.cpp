@@ -23,6 +23,19 @@ unsigned GetOutCode(POINT point, const RECT& rect) {
     return code;
 }
 
+unsigned GetSidesBeyond(HWND window, POINT point, const RECT& part) {
+    unsigned sides = GetOutCode(point, part);
+    ClientToScreen(window, &point);
+    const auto endsAt = [&](LONG x, LONG y) {
+        return !MonitorFromPoint({point.x + x, point.y + y}, MONITOR_DEFAULTTONULL);
+    };
+    if (endsAt(-1, 0)) sides |= OutLeft;
+    if (endsAt(1, 0)) sides |= OutRight;
+    if (endsAt(0, -1)) sides |= OutAbove;
+    if (endsAt(0, 1)) sides |= OutBelow;
+    return sides;
+}
+
 RECT GetScrollZone(const RECT& window, const RECT& screen, const ScrollSpeed& speed) {
     const LONG room = (speed.steps + 1) * speed.unit;
     return {std::max(window.left, screen.left + room), std::max(window.top, screen.top + room),
@@ -42,12 +55,14 @@ bool CAutoScroll::Step(POINT cursor, ULONGLONG now) {
     const unsigned allowed =
         (m_settings.horizontal ? OutLeft | OutRight : 0u) | (m_settings.vertical ? OutAbove | OutBelow : 0u);
     const unsigned sides = GetOutCode(cursor, zone) & allowed;
-    const bool isFirst = sides != m_sides;
+    if (sides != m_sides) m_pace = {};
     m_sides = sides;
-    if (!sides || (!isFirst && now < m_next)) return false;
     // However far away the mouse starts, there is time to see where the scrolling leads.
-    m_next = now + (isFirst ? m_settings.speed.stepTime * m_settings.speed.steps
-                            : GetScrollDelay(cursor, zone, m_settings.speed));
+    const auto pause = [&](int scrolls, ULONGLONG) -> DWORD {
+        return scrolls == 1 ? m_settings.speed.stepTime * m_settings.speed.steps
+                            : GetScrollDelay(cursor, zone, m_settings.speed);
+    };
+    if (!sides || !m_pace.Step(now, pause)) return false;
     if (sides & OutLeft) ScrollSideways(SB_LINEUP);
     if (sides & OutAbove) ScrollUpDown(SB_LINEUP);
     if (sides & OutRight) ScrollSideways(SB_LINEDOWN);

@@ -5,11 +5,15 @@
 
 #include <optional>
 
+#include "platform/track/scroll_pace.h"
+
 namespace track {
 
 // On which sides of a rectangle a point lies.
 enum OutCode : unsigned { OutLeft = 1, OutAbove = 2, OutRight = 4, OutBelow = 8 };
 unsigned GetOutCode(POINT point, const RECT& rect);  // 0 inside, and for an empty rectangle
+// Beside a part of the window, in client pixels. The screen's edge counts as well: the mouse can't leave a maximised window.
+unsigned GetSidesBeyond(HWND window, POINT point, const RECT& part);
 
 struct ScrollSpeed {
     int steps = 5;        // how often it gets faster
@@ -48,7 +52,7 @@ private:
     HWND m_window;
     AutoScroll m_settings;
     unsigned m_sides = 0;
-    ULONGLONG m_next = 0;
+    CScrollPace m_pace;
 };
 
 }  // namespace track
