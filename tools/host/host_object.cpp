@@ -29,6 +29,7 @@ const CHostObject::Member CHostObject::kMembers[] = {
     {L"ArgCount", 0, 0, &CHostObject::ArgCount},
     {L"Wait", 1, 1, &CHostObject::Wait},
     {L"Later", 2, 2, &CHostObject::Later},
+    {L"Run", 1, 1, &CHostObject::Run},
     {L"Shot", 1, 2, &CHostObject::Shot},
     {L"Pixel", 2, 2, &CHostObject::Pixel},
     {L"Picture", 0, 1, &CHostObject::Picture},
@@ -41,7 +42,7 @@ const CHostObject::Member CHostObject::kMembers[] = {
     {L"ReadAt", 2, 2, &CHostObject::ReadAt},
     {L"SelectPart", 1, 2, &CHostObject::SelectPart},
     {L"PressPart", 1, 1, &CHostObject::PressPart},
-    {L"Resize", 2, 2, &CHostObject::Resize},
+    {L"Resize", 2, 3, &CHostObject::Resize},
     {L"NewControl", 0, 0, &CHostObject::NewControl},
     {L"Properties", 0, 0, &CHostObject::Properties},
     {L"Country", 1, 1, &CHostObject::Country},
@@ -124,6 +125,11 @@ CVariant CHostObject::Later(const CArguments& arguments) {
         m_isLater = before;
     };
     m_timers.emplace_back(call).Start(static_cast<DWORD>(arguments.Number(0)));
+    return {};
+}
+
+CVariant CHostObject::Run(const CArguments& path) {
+    m_run(path.Text(0));
     return {};
 }
 
@@ -250,8 +256,8 @@ CVariant CHostObject::PressPart(const CArguments& line) {
     return CVariant(isPressed);
 }
 
-CVariant CHostObject::Resize(const CArguments& size) {
-    m_controls.Main().Resize(size.Number(0), size.Number(1));
+CVariant CHostObject::Resize(const CArguments& sizeAndControl) {
+    ControlIn(sizeAndControl, 2).Resize(sizeAndControl.Number(0), sizeAndControl.Number(1));
     return {};
 }
 

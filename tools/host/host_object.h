@@ -26,12 +26,14 @@ struct IControls {
 class CHostObject final : public CComObject<IDispatch> {
 public:
     CHostObject(IControls& controls, CMessageLoop& loop, std::vector<std::wstring> arguments,
-                std::function<void(const std::wstring&)> onFailedCheck, std::function<void(const std::wstring&)> call)
+                std::function<void(const std::wstring&)> onFailedCheck, std::function<void(const std::wstring&)> call,
+                std::function<void(const std::wstring&)> run)
         : m_controls(controls),
           m_loop(loop),
           m_arguments(std::move(arguments)),
           m_onFailedCheck(std::move(onFailedCheck)),
-          m_call(std::move(call)) {}
+          m_call(std::move(call)),
+          m_run(std::move(run)) {}
 
     STDMETHODIMP GetTypeInfoCount(UINT* count) override;
     STDMETHODIMP GetTypeInfo(UINT, LCID, ITypeInfo**) override { return E_NOTIMPL; }
@@ -49,6 +51,7 @@ private:
     CVariant ArgCount(const CArguments&);
     CVariant Wait(const CArguments& milliseconds);
     CVariant Later(const CArguments& millisecondsAndName);
+    CVariant Run(const CArguments& path);
     CVariant Shot(const CArguments& pathAndControl);
     CVariant Pixel(const CArguments& position);
     CVariant Picture(const CArguments& control);
@@ -61,7 +64,7 @@ private:
     CVariant ReadAt(const CArguments& position);
     CVariant SelectPart(const CArguments& lineAndFlags);
     CVariant PressPart(const CArguments& line);
-    CVariant Resize(const CArguments& size);
+    CVariant Resize(const CArguments& sizeAndControl);
     CVariant NewControl(const CArguments&);
     CVariant Properties(const CArguments&);
     CVariant Country(const CArguments& name);
@@ -88,6 +91,7 @@ private:
     DWORD m_lastPressTime = 0;
     std::function<void(const std::wstring&)> m_onFailedCheck;
     std::function<void(const std::wstring&)> m_call;  // a function of the script
+    std::function<void(const std::wstring&)> m_run;   // another script, by its file
     std::list<CTimer> m_timers;
     std::jthread m_player;
     bool m_isLater = false;

@@ -60,7 +60,8 @@ public:
           m_script(LanguageOf(line.script), [this](const ScriptFailure& failure) { Report(failure); }) {
         auto host = MakeObject<CHostObject>(static_cast<IControls&>(*this), m_loop, line.arguments,
                                             [this](const std::wstring& text) { Report({0, text}); },
-                                            [this](const std::wstring& function) { Call(function); });
+                                            [this](const std::wstring& function) { Call(function); },
+                                            [this](const std::wstring& path) { RunAnother(path); });
         m_script.AddObject(L"Host", [host]() -> ComPtr<IDispatch> { return host; });
         m_script.AddObject(L"Trovel", [this] { return Main().Automation(); });
     }
@@ -120,6 +121,12 @@ private:
     void Call(const std::wstring& function) {
         DISPPARAMS none = {};
         if (m_script.Call(function, none) != S_OK) TerminateProcess(GetCurrentProcess(), 1);
+    }
+
+    void RunAnother(const std::wstring& path) {
+        const std::wstring file = std::exchange(m_file, path);
+        if (!m_script.Run(ReadScript(path))) TerminateProcess(GetCurrentProcess(), 1);
+        m_file = file;
     }
 
     bool TakeKey(MSG& message) {
