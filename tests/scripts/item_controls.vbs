@@ -67,6 +67,16 @@ Host.Check "it scrolls away", Hex(Host.Pixel(100, 100)), "FFFFFF"
 Items.EnsureVisibleItem first
 Host.Wait 0
 Host.Check "and back", Hex(Host.Pixel(100, 100)), "FF"
+With Items.ItemObject(first).Items
+    .LockedItemCount(2) = 1
+    .ItemBackColor(.LockedItem(2, 0)) = vbGreen
+End With
+Host.Wait 0
+Host.Check "it fills its row", Hex(Host.Pixel(100, 115)), "FF00"
+Host.Resize 300, 100
+Host.Wait 0
+Host.Check "it keeps its size where the row is cut off", Hex(Host.Pixel(100, 75)), "FF"
+Host.Resize 300, 300
 Host.Deactivate
 Host.Activate
 Host.Wait 0

@@ -11,6 +11,7 @@
 #include "listwindow/window_look.h"
 #include "model/list_model.h"
 #include "platform/dpi.h"
+#include "platform/drawing/gdi.h"
 #include "platform/hosting/window_container.h"
 #include "platform/window/border.h"
 #include "platform/window/messages.h"
@@ -30,6 +31,15 @@ public:
 
     ComPtr<IDispatch> GetControl() const override { return CWindowEventContainer::GetControl(); }
     HWND GetHost() const override { return GetWindow(); }
+    // It keeps its size where its row is scrolled out by part.
+    void CutTo(const RECT& room, RECT seen) {
+        OffsetRect(&seen, -room.left, -room.top);
+        if (!GetWindow()) return;
+        const bool isWhole = Width(seen) == Width(room) && Height(seen) == Height(room);
+        if (isWhole ? IsRectEmpty(&m_cut) : EqualRect(&m_cut, &seen)) return;
+        m_cut = isWhole ? RECT{} : seen;
+        SetWindowRgn(GetWindow(), isWhole ? nullptr : CreateRectRgnIndirect(&m_cut), TRUE);  // takes the region over
+    }
     void SetAppearance(long appearance) {
         if (std::exchange(m_appearance, appearance) != appearance) ShowBorder(GetWindow(), appearance);
     }
@@ -43,6 +53,7 @@ private:
 
     // Others may move it too.
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override {
+        if (message == WM_DESTROY) m_cut = {};
         if (message != message::MoveHost) return CWindowEventContainer::ProcessWindowMessage(message, wParam, lParam);
         const RECT place = {LOWORD(wParam), LOWORD(lParam), HIWORD(wParam), HIWORD(lParam)};
         if (IsRectEmpty(&place)) {
@@ -56,21 +67,23 @@ private:
     CWindowList& m_list;
     HITEM m_item;
     long m_appearance = None2;
+    RECT m_cut = {};  // what is seen of the window; empty: all
 };
 
-RECT PlaceOf(CWindowList& list, const CWindowListItem& item) {
+// The room of the control, and what of it is in view.
+SeenCell PlaceOf(CWindowList& list, const CWindowListItem& item) {
     const CWindowListCell* cell = FindControlHostCell(item);
     if (!cell) return {};
-    const auto [room, seen] = FindSeenCell(list.Look(), list.Layout(), *cell);
+    SeenCell found = FindSeenCell(list.Look(), list.Layout(), *cell);
     const long width = item.Row().width;
-    if (width < -1 || IsRectEmpty(&seen)) return seen;
+    if (width < -1 || IsRectEmpty(&found.seen)) return found;
     constexpr int Margin = 4;
-    RECT place = room;
+    RECT& place = found.room;
     InflateRect(&place, -Margin, -Margin);
     if (width > 0 && cell->GetHAlignment() == RightAlignment) place.left = place.right - width;
     if (width > 0 && cell->GetHAlignment() != RightAlignment) place.right = place.left + width;
-    IntersectRect(&place, &place, &seen);
-    return place;
+    IntersectRect(&found.seen, &found.seen, &place);
+    return found;
 }
 
 }  // namespace
@@ -93,12 +106,14 @@ void CItemHosts::Place() {
         const CWindowListItem* item = items.FindItem(handle);
         if (!item) continue;
         const auto host = std::static_pointer_cast<CWindowListHost>(item->Row().control);
-        const RECT place = PlaceOf(m_list, *item);
-        if (IsRectEmpty(&place)) {
+        const auto [room, seen] = PlaceOf(m_list, *item);
+        if (IsRectEmpty(&seen)) {
             ShowWindow(host->GetWindow(), SW_HIDE);
         } else {
-            host->ShowIn(m_list.GetWindow(), place, item->Row().hostCreateStyle & ~WS_VISIBLE);
+            host->CutTo(room, seen);
+            host->ShowIn(m_list.GetWindow(), room, item->Row().hostCreateStyle & ~WS_VISIBLE);
             if (window.IsGone()) return;
+            host->CutTo(room, seen);  // a new window isn't yet
             host->SetAppearance(item->Row().appearance);
         }
     }
