@@ -10,14 +10,13 @@ Sub Trovel_OLEStartDrag(Data, AllowedEffects)
     Data.SetData "Design"
 End Sub
 Sub Trovel_OLEGiveFeedback(Effect, DefaultCursors)
-    ' Where this comes after the drop, the mark is gone already.
-    If Host.Pixel(x, y) <> vbWhite Then seen = Host.Pixel(x, y)
+    seen = Host.Pixel(x, y)
 End Sub
 Sub Expect(what, toX, toY, markX, markY, part)
     x = markX
     y = markY
     seen = vbWhite
-    Host.Drag 30, 50, toX, toY, ""
+    Host.Drag toX, 50, toX, toY, ""  ' the button may go up before the last place is told
     Host.Wait 0
     Host.Check what, seen, part
     Host.Check what & ", gone after the drop", Host.Pixel(x, y), vbWhite

@@ -80,7 +80,10 @@ public:
              .pointers = {{track::Operation::Default, GetSharedCursor(SharedCursor::DragMove)},
                           {track::Operation::Cancel, LoadCursorW(nullptr, IDC_NO)},
                           {track::Operation::ScrollUpDown, LoadCursorW(nullptr, IDC_SIZENS)}},
-             .scroll = {.horizontal = false, .vertical = true, .within = rows},
+             .scroll = {.horizontal = false,
+                        .vertical = true,
+                        .within = rows,
+                        .mayScroll = [&](bool down) { return !window.IsGone() && MayScroll(down); }},
              .button = button},
             m_list.MouseAndKeys());
         if (window.IsGone()) return;
@@ -133,6 +136,27 @@ private:
         const bool isNew = m_picture.ShowDeeper(m_place ? m_place->levelsDeeper : 0);
         const bool isAllowed = m_place && PtInRect(&rows, cursor) && IsAllowed(*m_place);
         return {.cancels = !isAllowed, .isImageNew = isNew};
+    }
+
+    // As long as there is more to see of where the rows may go.
+    bool MayScroll(bool down) {
+        if (!m_list.Layout().HasLifted()) return false;
+        const RowsAroundGap around = m_list.Layout().AroundGap();
+        const auto rowOf = [&](HITEM handle) {
+            const CWindowListItem* item = m_items.FindItem(handle);
+            return item ? m_items.Rows().RowOf(*item) : -1;
+        };
+        const long first = rowOf(m_block.rows.front()), last = rowOf(m_block.rows.back());
+        if (around.rows.empty() || first < 0 || last < 0) return false;
+        const RECT area = m_list.Layout().Areas().rows;
+        if (!down) {
+            const long from = rowOf(m_block.firstInReach) < first ? rowOf(m_block.firstInReach) : last + 1;
+            const RowSpan& top = around.rows.front();
+            return m_items.Rows().RowOf(*top.item) > from || top.top < area.top;
+        }
+        const long to = rowOf(m_block.lastInReach) > last ? rowOf(m_block.lastInReach) : first - 1;
+        const long bottom = m_items.Rows().RowOf(*around.rows.back().item);
+        return bottom < to || (bottom == to && around.bottom > area.bottom);
     }
 
     bool IsAllowed(const DropPlace& place) {

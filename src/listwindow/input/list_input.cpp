@@ -136,8 +136,10 @@ void CListInput::OnButtonDown(const MousePress& press) {
     m_pressed = TargetAt(press.point);
     m_followed = press.point;
     const bool isInChart = m_pressed.part == m_list.Chart().Mouse();
-    if (!isInChart || !dragging || !dragging->DragChart(press)) m_pressed.part->OnPress(m_pressed.Moved(press));
+    const bool isPulled = isInChart && dragging && dragging->DragChart(press);
+    if (!isPulled) m_pressed.part->OnPress(m_pressed.Moved(press));
     if (window.IsDeleted()) return;
+    if (isPulled) EndPress();
     m_followed.reset();
     if (isDblClick && !window.IsGone()) m_notifications.OnDblClick(press.point);
 }

@@ -64,6 +64,7 @@ bool CRowMouse::DragRows(const HitInfo& hit, const MousePress& press) {
     m_isDragging = true;
     const bool wasDrag = dragging->Drag(*hit.item, press);
     if (!window.IsDeleted()) m_isDragging = false;
+    if (wasDrag && !window.IsGone()) m_list.Input().EndPress();  // after Escape the button is still down
     return wasDrag || window.IsGone();
 }
 
@@ -96,7 +97,10 @@ void CRowMouse::OnPress(const MousePress& press) {
     if (press.isSecond) return ExpandByDoubleClick(hit, command);
     CWindowListCell* pressed = command.opensEditor ? m_cell.Get() : nullptr;
     const bool isGripped = pressed && m_editor.Editing().IsGripAt(*pressed, press.point);
-    if (command.part == PressedPart::Row && !isGripped && drag.Run(m_input)) return;
+    if (command.part == PressedPart::Row && !isGripped && drag.Run(m_input)) {
+        if (!window.IsGone()) m_list.Input().EndPress();
+        return;
+    }
     if (!isThere() || m_list.Model().items.Locked().IsLocked(*hit.item)) return;
     if (command.part != PressedPart::Check) m_list.EnsureVisible(*hit.item);
     if (command.opensEditor && isThere()) m_editor.Ask();

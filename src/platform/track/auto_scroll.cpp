@@ -97,6 +97,8 @@ bool CAutoScroll::ScrollSideways(WORD code) const {
 
 bool CAutoScroll::ScrollUpDown(WORD code) const {
     if (!m_settings.vertical) return false;
+    const bool isDown = code == SB_LINEDOWN || code == SB_PAGEDOWN;
+    if (m_settings.mayScroll && !m_settings.mayScroll(isDown)) return true;
     const HWND bar = GetDlgItem(m_window, VerticalBarIdentifier);
     SendMessageW(m_window, WM_VSCROLL, code, reinterpret_cast<LPARAM>(bar));
     return true;

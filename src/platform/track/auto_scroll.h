@@ -3,6 +3,7 @@
 
 #include <windows.h>
 
+#include <functional>
 #include <optional>
 
 #include "platform/track/scroll_pace.h"
@@ -34,6 +35,7 @@ struct AutoScroll {
     bool vertical = false;
     ScrollSpeed speed = {};
     std::optional<RECT> within = {};  // the part of the screen outside of which it scrolls; none: all of the window
+    std::function<bool(bool down)> mayScroll = {};  // asked before each step up or down; none: as far as it goes
 };
 
 // Sends the window WM_HSCROLL and WM_VSCROLL, as a scroll bar would. The window may be destroyed by that.
