@@ -33,10 +33,19 @@ public:
     CPaperLook(CWindowLook& look, const SheetContent& content, bool hasChart)
         : CListLookOf(look),
           m_showsSelection(content.showsSelection),
-          m_hasPicture(content.size),
+          m_hasPicture(content.size && !content.backColor),
           m_hasChart(hasChart),
-          m_levelsDeeper(content.levelsDeeper) {}
+          m_levelsDeeper(content.levelsDeeper) {
+        if (!content.backColor && !content.foreColor) return;
+        ListSettings& recoloured = m_recoloured.emplace(look.settings);
+        if (content.backColor) {
+            recoloured.backColor = recoloured.backColorLock = content.backColor;
+            recoloured.backColorAlternate = 0;
+        }
+        if (content.foreColor) recoloured.foreColor = recoloured.foreColorLock = content.foreColor;
+    }
 
+    const ListSettings& Settings() const override { return m_recoloured ? *m_recoloured : m_look.Settings(); }
     bool HasFocus() const override { return m_showsSelection && m_look.HasFocus(); }
     bool IsSelected(const CWindowListItem& item) const override { return m_showsSelection && m_look.IsSelected(item); }
     const CWindowListItem* FocusItem() const override { return m_showsSelection ? m_look.FocusItem() : nullptr; }
@@ -47,6 +56,7 @@ public:
 private:
     const bool m_showsSelection, m_hasPicture, m_hasChart;
     const long m_levelsDeeper;
+    std::optional<ListSettings> m_recoloured;
 };
 
 // Its top counts from the top of its band.
@@ -122,8 +132,8 @@ CSheet::Parts::Parts(CListWithChart& view, const SheetContent& content)
 void CSheet::Parts::MeasureBands() {
     if (!content.hasBands) return;
     for (const ListBand& band : list.Layout().Bands()) {
-        const bool isOverview = band.height == &BandSizes::overview;
-        if (content.size || !isOverview) sizes.*band.height = band.strip.GetPaperHeight();
+        const bool isOverview = band.height == &BandSizes::overview, isHeader = band.height == &BandSizes::header;
+        if (!content.items.empty() ? isHeader : content.size || !isOverview) sizes.*band.height = band.strip.GetPaperHeight();
     }
     if (!hasChart) sizes.histogram = 0;
 }
@@ -344,7 +354,7 @@ bool CSheet::Paint(HDC dc, const RECT& part) {
     for (const RowBand band : Bands) {
         const CRowGeometry rows = parts.RowsIn(band, part);
         for (const ColumnArea* area : {&parts.columns.locked, &parts.columns.scrolled}) {
-            PaintRowsOver(dc, parts.texts, rows, *area, parts.content.size ? &parts.list.Look().picture : nullptr);
+            PaintRowsOver(dc, parts.texts, rows, *area, parts.look.HasPicture() ? &parts.list.Look().picture : nullptr);
         }
     }
     PaintEdgeAbove(dc, parts.list.Look().settings, parts.areas.lockedBottom);

@@ -30,7 +30,7 @@ struct RowRange {
 
 struct SheetContent {
     std::optional<RowRange> rows = {};   // none: all, with those that are locked
-    std::vector<HITEM> items = {};       // these alone, such as those that are dragged
+    std::vector<HITEM> items = {};       // these alone, below the column header: such as those that are dragged
     std::optional<BarDates> dates = {};  // none: as many as the screen shows, from the same date on
     std::optional<SIZE> size = {};       // none: as large as rows, columns and dates are
     bool hasBands = true;                // the column header and the others around the rows
@@ -38,6 +38,7 @@ struct SheetContent {
     bool hasChart = true;
     bool showsSelection = false;
     long levelsDeeper = 0;  // than the rows stand in the tree
+    OLE_COLOR backColor = 0, foreColor = 0;  // 0: those of the list
 };
 
 class CSheet {

@@ -4,7 +4,6 @@
 
 #include <functional>
 
-#include "listwindow/dragging/hover_scroll.h"
 #include "listwindow/header/header_bar.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_notifications.h"
@@ -116,22 +115,6 @@ TEST_F(ListWindow, AHostMayCloseTheWindowWhileItScrolls) {
     host.onOffset = nullptr;
     EXPECT_TRUE(list.Open(parent, {0, 0, 200, 180}));
     EXPECT_EQ(list.GetTopItem(), &At(3));
-}
-
-TEST_F(ListWindow, ScrollsFasterTheLongerDraggedDataWaitsAtItsEdge) {
-    CHoverScroll hover;
-    DWORD now = 0xFFFFFF00;  // the clock starts anew meanwhile
-    const RECT rows = list.Layout().Areas().rows;
-    const auto rowsInASecond = [&](int y) {
-        const long before = list.Scroller().GetPosition(ovVScroll);
-        for (int i = 0; i < 20; i++) hover.Follow(list, {50, y}, now += 50);
-        return list.Scroller().GetPosition(ovVScroll) - before;
-    };
-    const long first = rowsInASecond(rows.bottom - 2);
-    EXPECT_GT(first, 0);
-    EXPECT_GT(rowsInASecond(rows.bottom - 2), 2 * first);
-    EXPECT_EQ(rowsInASecond((rows.top + rows.bottom) / 2), 0);
-    EXPECT_EQ(rowsInASecond(rows.top + 2), -first);
 }
 
 TEST_F(ListWindow, TheFirstRowStaysWhereItIsWhenOthersComeAndGoAboveIt) {

@@ -2,6 +2,7 @@
 
 #include "exchange/dragging/data_object.h"
 #include "exchange/dragging/drag_data.h"
+#include "listwindow/dragging/data_picture.h"
 #include "listwindow/input/list_input.h"
 #include "platform/flag_scope.h"
 
@@ -35,7 +36,7 @@ DWORD CTrovelDragging::OnDragOver(IOvDataObject& data, ovOLEDragOverEnum state, 
     long effect = static_cast<long>(allowed);
     Events().Raise(event::OLEDragOver, &data, effect, ButtonsOf(at.keys), ShiftOf(at.keys), at.point.x, at.point.y,
                    static_cast<short>(state));
-    if (state == ovOLEDragOver && List().GetWindow()) m_scroll.Follow(List(), at.point, GetTickCount());
+    if (state == ovOLEDragOver && List().GetWindow()) m_scroll.Follow(View(), at.point, GetTickCount());
     if (state == ovOLEDragLeave || !List().GetWindow()) {
         m_marks.Hide();
     } else {
@@ -60,7 +61,7 @@ bool CTrovelDragging::ShowsCursorFor(DWORD effect) {
 
 HRESULT CTrovelDragging::OLEDrag() {
     return Call([&] {
-        if (m_isDragging) throw ComError(DISP_E_EXCEPTION, L"Data is being dragged already.");
+        if (m_isDragging || (m_copying && m_copying->IsDragging())) throw ComError(DISP_E_EXCEPTION, L"Data is being dragged already.");
         const ComPtr<IUnknown> alive(Controlling());
         const CFlagScope dragging(m_isDragging);
         const auto data = MakeObject<CDragData>();
@@ -69,8 +70,10 @@ HRESULT CTrovelDragging::OLEDrag() {
                        effects);
         if (data->IsEmpty() || !List().GetWindow()) return;
         List().Input().EndPress();  // its release goes to whoever takes the data
-        const DWORD effect =
-            DragOut(*data.Get(), effects ? static_cast<DWORD>(effects) : DROPEFFECT_COPY, *this);
+        auto picture = ShowDraggedData(View());
+        if (!List().GetWindow()) return;
+        const DWORD effect = DragOut(*data.Get(), effects ? static_cast<DWORD>(effects) : DROPEFFECT_COPY, *this);
+        picture.reset();
         Events().Raise(event::OLECompleteDrag, static_cast<long>(effect));
     });
 }

@@ -2,39 +2,58 @@
 
 #include <algorithm>
 
-#include "appearance/caption/plain_text.h"
 #include "exchange/dragging/data_blocks.h"
 #include "exchange/dragging/drag_data.h"
 #include "exchange/dragging/drag_out.h"
 #include "exchange/pictures/metafile.h"
 #include "exchange/pictures/view_picture.h"
 #include "listwindow/dragging/drag_start.h"
+#include "listwindow/dragging/rows_picture.h"
+#include "listwindow/header/header_levels.h"
+#include "listwindow/header/hidden_columns.h"
 #include "listwindow/list_layout.h"
+#include "listwindow/list_notifications.h"
 #include "listwindow/list_with_chart.h"
 #include "listwindow/sheet.h"
+#include "listwindow/window_look.h"
 #include "model/cell_caption.h"
+#include "model/item_walk.h"
 #include "model/list_model.h"
 #include "platform/com/error.h"
 #include "platform/drawing/gdi.h"
+#include "platform/flag_scope.h"
+#include "platform/track/drag_image.h"
 
 namespace {
 
 // The pressed row with the others that are selected, or with all that is shown below it.
 std::vector<HITEM> RowsToCopy(CWindowListItems& items, const CWindowListItem& pressed) {
+    const CWindowListSelection& selection = items.Selection();
+    const CWindowListItem* last = GetLastVisibleDescendant(pressed);
+    long row = items.Rows().RowOf(pressed), end = last ? items.Rows().RowOf(*last) : row;
     std::vector<HITEM> copied;
-    const bool isSingle = items.Selection().GetSingleSel();
-    for (long row = isSingle ? items.Rows().RowOf(pressed) : 0; const CWindowListItem* item = items.Rows().At(row); ++row) {
-        const CWindowListItem* above = item;
-        while (isSingle && above && above != &pressed) above = above->GetParent();
-        if (isSingle && !above) break;
-        if (isSingle || item == &pressed || items.Selection().IsSelected(*item)) copied.push_back(item->GetHandle());
+    if (row < 0) copied.push_back(pressed.GetHandle());  // a locked one
+    const bool isBlock = selection.GetCount() > 1;
+    if (isBlock) row = 0, end = items.Rows().Count() - 1;
+    for (; row >= 0 && row <= end; row++) {
+        const CWindowListItem* item = items.Rows().At(row);
+        if (!isBlock || item == &pressed || selection.IsSelected(*item)) copied.push_back(item->GetHandle());
     }
     return copied;
 }
 
 std::wstring InOneField(std::wstring text) {
-    std::replace_if(text.begin(), text.end(), [](wchar_t c) { return c == L'\t' || c == L'\r' || c == L'\n'; }, L' ');
+    std::replace_if(
+        text.begin(), text.end(), [](wchar_t c) { return c == L'\t' || c == L'\r' || c == L'\n'; }, L' ');
     return text;
+}
+
+// The one whose header stands over the column on that level, counted from the lowest; -1 for none.
+long ColumnAbove(const CHeaderLevels& levels, long column, long level) {
+    const long above = level - levels.RaiseOf(column);
+    if (above <= 0) return above ? -1 : column;
+    const std::vector<long> parents = levels.Families().ParentsOf(column);
+    return above <= std::ssize(parents) ? parents[above - 1] : -1;
 }
 
 // Reading cells may fire events, whose handlers may remove rows and columns.
@@ -54,9 +73,18 @@ std::wstring TextOf(CListWithChart& view, const std::vector<HITEM>& rows) {
     };
     const RECT header = view.List().Layout().Areas().header;
     if (!IsRectEmpty(&header)) {
-        addLine([](const CWindowListColumnInfo& column) {
-            return column.htmlCaption.empty() ? column.caption : PlainTextOf(column.htmlCaption);
-        });
+        // Those that others have opened into stand below them, each on its level.
+        const ListSettings& settings = view.List().Look().settings;
+        const CHeaderLevels levels(model.columns, view.List().Look().FormatLevels(), settings.rightToLeft);
+        const bool hasFamilies = !levels.Families().IsEmpty();
+        for (long level = hasFamilies ? levels.Count() - 1 : 0; level >= 0; level--) {
+            long before = -1;
+            addLine([&](const CWindowListColumnInfo& column) {
+                const long there = hasFamilies ? ColumnAbove(levels, column.GetIndex(), level) : column.GetIndex();
+                const bool isNew = there >= 0 && std::exchange(before, there) != there;
+                return isNew ? PlainCaption(*model.columns.GetColumn(there)) : std::wstring();
+            });
+        }
     }
     for (const HITEM row : rows) {
         if (!model.items.FindItem(row)) continue;
@@ -124,6 +152,23 @@ private:
     const CWindowWatch& m_window;
 };
 
+// It hangs below the mouse, and is shrunk where it would hide more than half of the screen.
+std::unique_ptr<track::CDragImage> ShowBelowMouse(CWindowList& list, CRowsPicture& rows, const MousePress& press) {
+    constexpr int Gap = 8;
+    constexpr BYTE NearlyOpaque = 232;
+    const SIZE whole = rows.Size();
+    const long most = std::min(GetSystemMetrics(SM_CXFULLSCREEN) / 2, GetSystemMetrics(SM_CYFULLSCREEN) / 2);
+    const long longest = std::max(whole.cx, whole.cy);
+    const double scale = most > 0 && longest > most ? static_cast<double>(most) / longest : 1;
+    const auto shrunk = [&](long length) { return std::max(static_cast<long>(length * scale), 1L); };
+    const SIZE size = {shrunk(whole.cx), shrunk(whole.cy)};
+    const long grip = shrunk(press.point.x - rows.Place().left);
+    return std::make_unique<track::CDragImage>(
+        list.GetWindow(), size, [&rows](HDC dc, const RECT& rect) { rows.Draw(dc, rect); },
+        track::DragImagePosition{.offset = {size.cx / 2 - grip, Gap + size.cy / 2}},
+        track::WidgetLook{.alpha = NearlyOpaque}, list.MouseAndKeys());
+}
+
 }  // namespace
 
 bool CCopyRows::Drag(CWindowListItem& row, const MousePress& press) {
@@ -131,17 +176,29 @@ bool CCopyRows::Drag(CWindowListItem& row, const MousePress& press) {
     if (mode < ovAutoDragCopy || mode > ovAutoDragCopySnapShot) return m_view.AutoDrag().Drag(row, press);
 
     CWindowListItems& items = m_view.List().Model().items;
+    const HITEM pressed = row.GetHandle();
     const std::vector<HITEM> rows = RowsToCopy(items, row);
     const bool selects = press.button == MouseButton::Primary && !items.Selection().GetSingleSel();
-    const CWindowWatch window(m_view.List());
-    if (!AwaitRowDrag(m_view.List(), press, selects)) return false;
+    CWindowList& list = m_view.List();
+    const CWindowWatch window(list);
+    if (!AwaitRowDrag(list, press, selects)) return false;
+    const ComPtr<IUnknown> holder = list.Notifications().Holder();  // handlers may let go of the control
+    const CFlagScope dragging(m_isDragging);
     const auto data = MakeObject<CDragData>();
-    const auto offers = [&](AutoDragEnum kind) { return !window.IsGone() && (mode == ovAutoDragCopy || mode == kind); };
-    if (offers(ovAutoDragCopyText)) WriteText(*data.Get(), TextOf(m_view, rows));
-    if (offers(ovAutoDragCopyImage)) GivePicture(*data.Get(), m_view, rows);
-    if (offers(ovAutoDragCopySnapShot)) GiveSnapshot(*data.Get(), m_view);
+    // What can't be made is left out, and the rest is dragged.
+    const auto offer = [&](AutoDragEnum kind, auto give) {
+        if (!window.IsGone() && (mode == ovAutoDragCopy || mode == kind)) Guarded(give);
+    };
+    offer(ovAutoDragCopyText, [&] { WriteText(*data.Get(), TextOf(m_view, rows)); });
+    offer(ovAutoDragCopyImage, [&] { GivePicture(*data.Get(), m_view, rows); });
+    offer(ovAutoDragCopySnapShot, [&] { GiveSnapshot(*data.Get(), m_view); });
+    if (window.IsGone() || data->IsEmpty()) return true;
+    CRowsPicture picture(m_view, rows, pressed, press.keys.ctrl, HeldRows::Copied);
+    if (mode != ovAutoDragCopySnapShot) picture.ShowDeeper(0);
+    if (window.IsGone()) return true;
+    const auto shown = mode == ovAutoDragCopySnapShot ? nullptr : ShowBelowMouse(list, picture, press);
     CWhileOpen progress(window);
-    if (!window.IsGone()) DragOut(*data.Get(), DROPEFFECT_COPY, progress);
+    DragOut(*data.Get(), DROPEFFECT_COPY, progress);
     return true;
 }
 

@@ -12,7 +12,9 @@ public:
 
     bool Drag(CWindowListItem& row, const MousePress& press) override;
     bool DragChart(const MousePress& press) override;
+    bool IsDragging() const { return m_isDragging; }
 
 private:
     CListWithChart& m_view;
+    bool m_isDragging = false;
 };

@@ -19,8 +19,9 @@ constexpr COLORREF Unseen = RGB(254, 1, 253);
 
 }  // namespace
 
-CRowsPicture::CRowsPicture(CListWithChart& view, const std::vector<HITEM>& rows, HITEM pressed, bool isOneEnough)
-    : m_view(view), m_rows(rows) {
+CRowsPicture::CRowsPicture(CListWithChart& view, const std::vector<HITEM>& rows, HITEM pressed, bool isOneEnough,
+                           HeldRows kind)
+    : m_view(view), m_kind(kind), m_rows(rows) {
     CWindowListItems& items = view.List().Model().items;
     const ListAreas& areas = view.List().Layout().Areas();
     const CRowGeometry shown = view.List().Layout().Rows(RowBand::Scrolled);
@@ -31,14 +32,18 @@ CRowsPicture::CRowsPicture(CListWithChart& view, const std::vector<HITEM>& rows,
     for (const HITEM row : rows) {
         if (row == pressed) above = height;
         const CWindowListItem* each = items.FindItem(row);
-        if (each) height += RowPitch(items, each->height);
+        if (each && each->height > 0) height += RowPitch(items, each->height);
         if (height > most) break;
     }
     if (rows.size() > 1 && (isOneEnough || height > most)) {
         m_rows = {pressed};
         m_count = rows.size();
         above = 0;
-        height = (span ? span->pitch : 0) + StackOffset;
+        height = (item ? RowPitch(items, item->height) : 0) + (kind == HeldRows::Lifted ? StackOffset : 0);
+    }
+    if (kind == HeldRows::Copied) {
+        above += Height(areas.header);
+        height += Height(areas.header);
     }
     const long top = (span ? span->top : areas.rows.top) - above;
     m_place = {std::min(areas.list.left, areas.chart.left), top, std::max(areas.list.right, areas.chart.right),
@@ -65,7 +70,8 @@ void CRowsPicture::Paint() {
     const RECT all = {0, 0, size.cx, size.cy};
     FillSolid(*picture, all, Unseen);
     RECT sheet = all;
-    if (m_count) {
+    const bool isLifted = m_kind == HeldRows::Lifted;
+    if (m_count && isLifted) {
         sheet.right -= StackOffset;
         sheet.bottom -= StackOffset;
         RECT below = sheet;
@@ -77,12 +83,12 @@ void CRowsPicture::Paint() {
         const CIntersectClipRect onlySheet(*picture, sheet);
         CSheet rows(m_view, {.items = m_rows,
                              .size = SIZE{size.cx, sheet.bottom},
-                             .hasBands = false,
-                             .showsSelection = true,
+                             .hasBands = !isLifted,
+                             .showsSelection = isLifted,
                              .levelsDeeper = m_levelsDeeper});
         rows.Paint(*picture, {0, 0, size.cx, sheet.bottom});
     }
-    if (m_count || m_rows.size() == 1 || m_view.List().Look().settings.drawGridLines != ovNoLines) {
+    if (m_count || !isLifted || m_rows.size() == 1 || m_view.List().Look().settings.drawGridLines != ovNoLines) {
         PaintFrame(*picture, sheet);
     }
     if (m_count) {
@@ -103,5 +109,10 @@ void CRowsPicture::PaintFrame(HDC dc, const RECT& rect) const {
 }
 
 void CRowsPicture::Draw(HDC dc, const RECT& rect) {
-    if (m_picture) BitBlt(dc, rect.left, rect.top, Width(rect), Height(rect), *m_picture, 0, 0, SRCCOPY);
+    if (!m_picture) return;
+    const CSavedContext saved(dc);
+    SetStretchBltMode(dc, HALFTONE);
+    SetBrushOrgEx(dc, 0, 0, nullptr);
+    StretchBlt(dc, rect.left, rect.top, Width(rect), Height(rect), *m_picture, 0, 0, m_picture->Width(),
+               m_picture->Height(), SRCCOPY);
 }

@@ -11,22 +11,29 @@
 
 class CListWithChart;
 
+enum class HeldRows {
+    Lifted,  // out of the list, as they stand there
+    Copied   // with the column header above them
+};
+
 class CRowsPicture {
 public:
-    CRowsPicture(CListWithChart& view, const std::vector<HITEM>& rows, HITEM pressed, bool isOneEnough);
+    CRowsPicture(CListWithChart& view, const std::vector<HITEM>& rows, HITEM pressed, bool isOneEnough,
+                 HeldRows kind = HeldRows::Lifted);
 
     const RECT& Place() const { return m_place; }  // where the rows stand now, in client pixels of the list
     SIZE Size() const { return {Width(m_place), Height(m_place)}; }
     track::WidgetLook Look() const;
 
     bool ShowDeeper(long levels);  // in the tree than they stand; false when they are shown so already
-    void Draw(HDC dc, const RECT& rect);
+    void Draw(HDC dc, const RECT& rect);  // smaller where the rectangle is
 
 private:
     void Paint();
     void PaintFrame(HDC dc, const RECT& rect) const;
 
     CListWithChart& m_view;
+    const HeldRows m_kind;
     std::vector<HITEM> m_rows;  // in the picture
     size_t m_count = 0;         // of all, where it has only one
     RECT m_place = {};

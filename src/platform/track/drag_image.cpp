@@ -19,8 +19,6 @@ POINT CentreOf(POINT pointer, SIZE size, const DragImagePosition& position) {
             return {x + Gap, y - size.cy / 2};
         case DragImagePlace::Down:
             return {x, y + Gap - size.cy / 2};
-        case DragImagePlace::Unmoved:
-            return {x, pointer.y - size.cy / 2};
         case DragImagePlace::OnPointer:
             break;
     }

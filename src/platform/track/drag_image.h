@@ -14,8 +14,7 @@ enum class DragImagePlace {
     Up = 0,
     Left = 1,
     Right = 2,
-    Down = 4,
-    Unmoved = 255  // only the horizontal part of the offset counts
+    Down = 4
 };
 
 struct DragImagePosition {

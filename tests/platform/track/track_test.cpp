@@ -300,7 +300,7 @@ TEST(DragImage, StandsBesideTheMouse) {
         POINT corner;
     } cases[] = {
         {DragImagePlace::OnPointer, {95, 113}}, {DragImagePlace::Up, {95, 99}},    {DragImagePlace::Left, {91, 103}},
-        {DragImagePlace::Right, {99, 103}},     {DragImagePlace::Down, {95, 107}}, {DragImagePlace::Unmoved, {95, 90}},
+        {DragImagePlace::Right, {99, 103}},     {DragImagePlace::Down, {95, 107}},
     };
     for (const auto& now : cases) {
         const RECT rect = PlaceDragImage({100, 110}, {20, 20}, {.place = now.place, .offset = {5, 13}});
