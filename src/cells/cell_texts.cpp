@@ -28,6 +28,10 @@ std::shared_ptr<const CellFont> MakeFont(const TextFontInfo& info, HFONT base) {
     return font;
 }
 
+long HeightOfCaption(CShownCell& shown, long width) {
+    return width > 3 && shown.HasText() ? Height(shown.LayOut({0, 0, width, TallestCell}).caption) : 0;
+}
+
 // What an editor shows beside the text; 0 where it stands in place of the text.
 long MeasureBeside(const IListLook& list, CWindowListCell& cell) {
     constexpr long Wide = 10'000;
@@ -71,11 +75,15 @@ long MeasureCellHeight(CCellTexts& texts, CWindowListCell& cell, long width) {
     const RECT& padding = shown.Parts().padding;
     const CWindowListItem& item = cell.GetItem();
 
-    long height = item.GetItems().GetOwner().DefaultItemHeight();
-    if (width > 3 && shown.HasText()) {
-        const RECT caption = shown.LayOut({0, 0, width, TallestCell}).caption;
-        height = Height(caption);
-    }
+    long height = HeightOfCaption(shown, width);
+    if (!height) height = item.GetItems().GetOwner().DefaultItemHeight();
     height = std::max(height + padding.top + padding.bottom, item.Row().minHeight);
     return item.Row().maxHeight >= 1 ? std::min(height, item.Row().maxHeight) : height;
+}
+
+long MeasureTextHeight(CCellTexts& texts, CWindowListCell& cell, long width) {
+    const CListMeasure dc(texts.Look());
+    CShownCell shown(texts, dc, cell);
+    const long height = HeightOfCaption(shown, width);
+    return height ? height + shown.Parts().padding.top + shown.Parts().padding.bottom : 0;
 }

@@ -40,3 +40,4 @@ private:
 // without the tree before them.
 long MeasureCellWidth(CCellTexts& texts, HDC dc, CWindowListCell& cell);  // dc: a CListMeasure
 long MeasureCellHeight(CCellTexts& texts, CWindowListCell& cell, long width);
+long MeasureTextHeight(CCellTexts& texts, CWindowListCell& cell, long width);  // of the text alone; 0 without one

@@ -35,16 +35,46 @@ long WidthFor(const IListLook& look, const ColumnArea& area, const ShownColumn& 
     return std::max(width, 0L);
 }
 
+// Of the cells that others show as their parts. None where all of these stay on one line: the host gives such rows their
+// height.
+std::optional<long> HeightOfParts(CCellTexts& texts, const ColumnArea& area, CWindowListItem& item) {
+    CTreeLayout tree(texts.Look());
+    std::optional<long> height;
+    for (const RowCell& cell : GetRowCells(texts.Look(), SpanOf(item, 0, item.height), area)) {
+        if (cell.format.empty() || !item.GetHandle()) continue;
+        const PlacedFormat format = PlaceFormatOf(tree, item, cell);
+        if (!format.layout) continue;
+        bool hasWrapped = false;
+        const auto needOf = [&](const FormatPart& part) -> long {
+            const auto shown = item.GetHandle() ? GetPartCell(item, format, &part) : std::nullopt;
+            if (!shown || shown->cell->IsSingleLine()) return 0;
+            hasWrapped = true;
+            const long needed = MeasureTextHeight(texts, *shown->cell, Width(GetTreeCell(tree, item, *shown).content));
+            return needed ? needed + format.hasBorders : 0;
+        };
+        const long needed = HeightOfFormat(*format.layout->level, format.layout->size.cx, needOf);
+        const long beyond = format.layout->size.cy - item.height;  // lines of the grid are borders, too
+        if (hasWrapped) height = std::max(height.value_or(0), needed - beyond);
+    }
+    const long most = item.Row().maxHeight;
+    return height && most >= 1 ? std::min(*height, most) : height;
+}
+
 std::optional<long> HeightOfCells(CCellTexts& texts, const ColumnArea& area, CWindowListItem& item) {
     std::optional<long> height;
+    bool hasParts = false;
     for (const ShownColumn& column : area.columns) {
         CWindowListCell* cell = item.GetCell(column.index);
-        // The host gives rows of parts their height.
-        if (!cell || cell->IsSingleLine() || ShowsParts(texts.Look(), *cell)) continue;
+        if (!cell) continue;
+        if (ShowsParts(texts.Look(), *cell)) {
+            hasParts = true;
+            continue;
+        }
+        if (cell->IsSingleLine()) continue;
         const long needed = MeasureCellHeight(texts, *cell, WidthFor(texts.Look(), area, column, *cell));
         height = std::max(height.value_or(0), needed);
     }
-    return height;
+    return hasParts ? std::max(height, HeightOfParts(texts, area, item)) : height;
 }
 
 long HeightOfDividerLine(const CWindowListRowInfo& row) {

@@ -111,3 +111,15 @@ Trovel.EnsureVisibleColumn 2
 Host.Check "the second third of 900 pixels", Trovel.ScrollPos(False), 200
 Trovel.EnsureVisibleColumn 4
 Host.Check "another column", Trovel.ScrollPos(False) > 500, True
+
+' Rows grow with the texts that wrap in a part: each line without a height as much as the highest.
+Trovel.Columns(0).Width = 200
+Items.CellFormatLevel(first, 0) = "20;1/2:100,3/4"
+Items.CellFormatLevel(first, 5) = ""
+Items.CellSingleLine(first, 2) = False
+Items.CellValue(first, 2) = "one" & vbCrLf & "two" & vbCrLf & "three"
+Host.Wait 0
+Host.Check "one line of 20 pixels and two of three texts", Items.ItemHeight(first) > 20 + 2 * 36, True
+Items.CellValue(first, 2) = "one"
+Host.Wait 0
+Host.Check "and shrink again", Items.ItemHeight(first) < 20 + 2 * 25, True

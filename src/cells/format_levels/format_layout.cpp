@@ -66,6 +66,15 @@ std::vector<long> SizesOf(const std::vector<Parts>& parts, long Parts::*size, in
     return sizes;
 }
 
+// Calls visit(unit, span) for those that have room in a line of that width.
+template <class Visit>
+void ForEachUnit(const FormatLine& line, long width, const Visit& visit) {
+    const Spans spans =
+        ShareRoom(SizesOf(line.left, &FormatUnit::size, DPIScaleX), SizesOf(line.right, &FormatUnit::size, DPIScaleX), width);
+    for (size_t i = 0; i < spans.back.size(); i++) visit(*(line.right.rbegin() + i), spans.back[i]);
+    for (size_t i = 0; i < spans.front.size(); i++) visit(line.left[i], spans.front[i]);
+}
+
 class CFormatPlacing {
 public:
     explicit CFormatPlacing(std::vector<FormatPart>& parts) : m_parts(parts) {}
@@ -84,14 +93,10 @@ public:
 private:
     void Place(const FormatLine& line, const RECT& rect) {
         if (IsRectEmpty(&rect)) return;
-        const Spans spans = ShareRoom(SizesOf(line.left, &FormatUnit::size, DPIScaleX),
-                                      SizesOf(line.right, &FormatUnit::size, DPIScaleX), Width(rect));
-        const auto place = [&](const FormatUnit& unit, const Span& span) {
+        ForEachUnit(line, Width(rect), [&](const FormatUnit& unit, const Span& span) {
             const long left = rect.left + span.start;
             Place(unit, {std::max(left, rect.left), rect.top, left + span.size, rect.bottom});
-        };
-        for (size_t i = 0; i < spans.back.size(); i++) place(*(line.right.rbegin() + i), spans.back[i]);
-        for (size_t i = 0; i < spans.front.size(); i++) place(line.left[i], spans.front[i]);
+        });
     }
 
     void Place(const FormatUnit& unit, const RECT& rect) {
@@ -103,6 +108,33 @@ private:
 
     std::vector<FormatPart>& m_parts;
 };
+
+using NeedOf = std::function<long(const FormatPart& field)>;
+
+long HeightOf(const FormatLines& lines, long width, const NeedOf& needOf);
+
+long HeightOf(const FormatLine& line, long width, const NeedOf& needOf) {
+    long highest = 0;
+    const auto measure = [&](const FormatUnit& unit, const Span& span) {
+        if (unit.kind == FormatKind::Group) highest = std::max(highest, HeightOf(unit.group, span.size, needOf));
+        if (unit.kind == FormatKind::Field) highest = std::max(highest, needOf({&unit, {0, 0, span.size, MostPixels}}));
+    };
+    ForEachUnit(line, width, measure);
+    return highest;
+}
+
+long HeightOf(const FormatLines& lines, long width, const NeedOf& needOf) {
+    long fixed = 0, highest = 0, flexibleCount = 0;
+    for (const auto* part : {&lines.top, &lines.bottom}) {
+        for (const FormatLine& line : *part) {
+            fixed = std::min(fixed + DPIScaleY(std::min(line.height, MostPixels)), MostPixels);
+            if (line.height) continue;
+            flexibleCount++;
+            highest = std::max(highest, HeightOf(line, width, needOf));
+        }
+    }
+    return static_cast<long>(std::min<long long>(fixed + 1LL * flexibleCount * highest, MostPixels));
+}
 
 using Distance = std::array<long, 3>;  // the first number that differs decides
 
@@ -139,6 +171,10 @@ FormatLayout LayOutFormatLevel(std::shared_ptr<const FormatLevel> level, SIZE si
     FormatLayout layout = {std::move(level), size};
     CFormatPlacing(layout.parts).Place(layout.level->lines, {0, 0, size.cx, size.cy});
     return layout;
+}
+
+long HeightOfFormat(const FormatLevel& level, long width, const NeedOf& needOf) {
+    return HeightOf(level.lines, width, needOf);
 }
 
 const FormatPart* FindNeighbour(const FormatLayout& layout, const RECT& from, Towards side,

@@ -28,6 +28,10 @@ struct FormatLayout {
 };
 FormatLayout LayOutFormatLevel(std::shared_ptr<const FormatLevel> level, SIZE size);
 
+// How high the level has to be in that width for each field to get what it needs. Lines without a height are all as high
+// as the highest of them.
+long HeightOfFormat(const FormatLevel& level, long width, const std::function<long(const FormatPart& field)>& needOf);
+
 enum class Towards { Above, Below, Left, Right };
 
 // The field that comes next from a rectangle, for keys that move through them. Only accepted ones are looked at.

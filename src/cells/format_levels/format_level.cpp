@@ -47,6 +47,8 @@ bool FormatLevel::HasBorders(bool hasGridLines) const {
     return drawGridLines == 1 || (drawGridLines && hasGridLines);
 }
 
+bool FormatLevel::ShowsNumbers() const { return attributes.contains(L"debug"); }
+
 long FormatLevel::RowCount() const { return CountRows(lines); }
 
 std::vector<long> FieldsOf(const FormatLevel& level) {

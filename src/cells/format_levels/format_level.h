@@ -25,6 +25,7 @@ struct FormatLines {
 enum class FormatKind { Field, Caption, Group };
 
 struct FormatUnit {
+    int number = 0;  // in the order of the text, from 1
     FormatKind kind = FormatKind::Field;
     long field = 0;  // the index of a column
     std::wstring caption;
@@ -51,6 +52,7 @@ struct FormatLevel {
 
     int Borders() const;                       // that units have unless they say otherwise
     bool HasBorders(bool hasGridLines) const;  // whether any are drawn
+    bool ShowsNumbers() const;                 // of its units: for whoever writes the text
     long RowCount() const;                     // how many units stand above each other at most
 };
 

@@ -46,7 +46,7 @@ private:
             }
         }
         if (IsGroup(text)) {
-            line.left.push_back({.kind = FormatKind::Group, .group = ParseLines(text), .borders = 0});
+            line.left.push_back({.number = ++m_count, .kind = FormatKind::Group, .group = ParseLines(text), .borders = 0});
             return line;
         }
         std::vector<FormatUnit>* to = &line.left;
@@ -62,7 +62,7 @@ private:
     }
 
     FormatUnit ParseUnit(std::wstring_view text) {
-        FormatUnit unit;
+        FormatUnit unit = {.number = ++m_count};
         const auto parts = SplitTopLevel(text, L":");
         if (parts.size() > 1) {
             unit.size = std::max(NumberAtStart(TrimAndUnwrap(parts.back())), 0L);
@@ -96,6 +96,7 @@ private:
     }
 
     int m_borders;
+    int m_count = 0;
     int m_depth = 0;
     bool m_isTooDeep = false;
 };

@@ -1,6 +1,7 @@
 #include "cells/format_levels/placed_format.h"
 
 #include <algorithm>
+#include <string>
 
 #include "cells/cell_layout.h"
 #include "cells/cell_texts.h"
@@ -45,6 +46,12 @@ void PaintBorders(HDC dc, const RECT& rect, int borders, COLORREF colour) {
     if (borders & 8) DrawLineV(dc, rect.left, rect.top, rect.bottom + 1, colour, LinePattern::Dots);
 }
 
+void PaintNumber(HDC dc, RECT rect, int number) {
+    SetBkMode(dc, OPAQUE);
+    DrawTextW(dc, std::to_wstring(number).c_str(), -1, &rect, DT_CENTER | DT_VCENTER | DT_SINGLELINE);
+    SetBkMode(dc, TRANSPARENT);
+}
+
 RECT PlaceOf(const PlacedFormat& format, const FormatPart& part) {
     RECT rect = part.rect;
     OffsetRect(&rect, format.corner.x, format.corner.y);
@@ -79,9 +86,14 @@ void PaintFormat(CCellTexts& texts, HDC dc, const PlacedFormat& format,
         if (part.IsField()) paintField(part);
         SetTextColor(dc, before);
     }
-    if (!format.hasBorders) return;
-    const COLORREF colour = ColourValue(look.Settings().gridLineColor);
-    for (const FormatPart& part : layout->parts) PaintBorders(dc, PlaceOf(format, part), part.unit->borders, colour);
+    if (format.hasBorders) {
+        const COLORREF colour = ColourValue(look.Settings().gridLineColor);
+        for (const FormatPart& part : layout->parts) PaintBorders(dc, PlaceOf(format, part), part.unit->borders, colour);
+    }
+    if (!layout->level->ShowsNumbers()) return;
+    for (const FormatPart& part : layout->parts) {
+        if (part.unit->kind != FormatKind::Group) PaintNumber(dc, PlaceOf(format, part), part.unit->number);
+    }
 }
 
 std::shared_ptr<const CaptionLink> LinkAt(CCellTexts& texts, const PlacedFormat& format, POINT point) {
