@@ -68,3 +68,15 @@ Host.Check "expanded again", Shown(), "*BCDE"
 columns(0).DisplayExpandButton = False
 Host.Click 7, 10
 Host.Check "sorted without a button", Shown() & columns(0).SortOrder, "*BCDE2"
+
+' From right to left it is one header, too, with one button.
+Trovel.RightToLeft = True
+Start Array("1,2", "", "", "", "")
+Host.Wait 50
+For i = 0 To 799
+    If Trovel.ColumnFromPoint(i, 10) = 0 Then Exit For
+Next
+Host.Click i + columns(1).Width + 7, 10
+Host.Check "in its middle", Shown(), "ED*CB"
+Host.Click i + 7, 10
+Host.Check "at its left end", Shown(), "EDA"

@@ -119,7 +119,10 @@ void DragColumn(const HeaderSurroundings& list, CHeaderBar& header, const Column
     const auto show = [&] { column->visible |= !CColumnTree(columns).IsExpanded(column->GetIndex()); };
     CSortBar& sortBar = header.SortBar();
     CBandTarget places(
-        handle, list.layout.Areas().header, [&](POINT point) { return header.FindDrop(*column, point); },
+        handle, list.layout.Areas().header, [&](POINT point) {
+            const bool isPart = drag.grabbed == GrabbedHeader::Part && column->formatLevel.empty();
+            return isPart ? FindPartDrop(header.Places(), *column, point) : FindHeaderDrop(header.Places(), *column, point);
+        },
         [&](const ColumnDrop& drop) {
             if (drop.other) {
                 SwapInFormats(list.refresh, columns, column->GetIndex(), drop.other->GetIndex());
@@ -147,7 +150,7 @@ void DragColumn(const HeaderSurroundings& list, CHeaderBar& header, const Column
         if (!column->GetColumns()) return track::Place{.cancels = true};  // the host removed it
         POINT inList = point;
         ScreenToClient(handle, &inList);
-        if (drag.isKey && !PtInRect(&band, inList)) items.SortKeys().Remove(column->GetIndex());
+        if (drag.grabbed == GrabbedHeader::Key && !PtInRect(&band, inList)) items.SortKeys().Remove(column->GetIndex());
         return track::Place{.cancels = !targets.MoveTo(point)};
     };
     const auto draw = [&](HDC dc, const RECT& rect) { header.PaintAlone(dc, rect, *column, true); };

@@ -7,9 +7,11 @@
 
 class CHeaderBar;
 
+enum class GrabbedHeader { Whole, Part, Key };  // a part of another one; in the sort bar
+
 struct ColumnDrag {
     long column;
-    RECT header;  // what was grabbed, in client pixels of the list
-    bool isKey;   // grabbed in the sort bar
+    RECT header;  // in client pixels of the list
+    GrabbedHeader grabbed;
 };
 void DragColumn(const HeaderSurroundings& list, CHeaderBar& header, const ColumnDrag& drag);

@@ -20,15 +20,10 @@ std::optional<long> PositionAfterMove(long from, long place, bool isShown = true
 
 std::optional<ColumnDrop> FindHeaderDrop(const CHeaderPlaces& places, const CWindowListColumnInfo& dragged,
                                          POINT point) {
-    const bool isPart = places.HasPart(dragged) && dragged.formatLevel.empty();
-    const HeaderPlace* target = isPart ? places.PartAt(point) : places.WholeAt(point);
+    const HeaderPlace* target = places.WholeAt(point);
     if (!target) return {};
     const long left = std::max(target->rect.left, target->area.left);
     const long right = std::min(target->rect.right, target->area.right);
-    if (isPart) {
-        if (target->column == &dragged || !target->column->formatLevel.empty()) return {};
-        return ColumnDrop{0, {left, (target->rect.top + target->rect.bottom) / 2}, target->column};
-    }
     const long from = dragged.GetPosition(), at = target->column->GetPosition();
 
     // Columns go before the one that they are dropped on. Only behind the last one there is no other to drop on.
@@ -37,6 +32,13 @@ std::optional<ColumnDrop> FindHeaderDrop(const CHeaderPlaces& places, const CWin
     const auto position = PositionAfterMove(from, at + goesBehind, dragged.visible);
     if (!position) return {};
     return ColumnDrop{*position, {goesBehind ? right : left, (target->rect.top + target->rect.bottom) / 2}};
+}
+
+std::optional<ColumnDrop> FindPartDrop(const CHeaderPlaces& places, const CWindowListColumnInfo& dragged, POINT point) {
+    const HeaderPlace* target = places.PartAt(point);
+    if (!target || target->column == &dragged || !target->column->formatLevel.empty()) return {};
+    const long left = std::max(target->rect.left, target->area.left);
+    return ColumnDrop{0, {left, (target->rect.top + target->rect.bottom) / 2}, target->column};
 }
 
 std::optional<ColumnDrop> FindKeyDrop(const std::vector<SortBox>& boxes, const RECT& band,

@@ -1,5 +1,5 @@
-// Where a column that is dragged would go: between two headers, or between two keys of the sort bar. One that a format
-// level shows trades places with another such.
+// Where a column that is dragged would go: between two headers, or between two keys of the sort bar. The part of another
+// header trades places with another part.
 #pragma once
 
 #include <windows.h>
@@ -20,5 +20,6 @@ struct ColumnDrop {
 // Nothing where the column would stay where it is.
 std::optional<ColumnDrop> FindHeaderDrop(const CHeaderPlaces& places, const CWindowListColumnInfo& dragged,
                                          POINT point);
+std::optional<ColumnDrop> FindPartDrop(const CHeaderPlaces& places, const CWindowListColumnInfo& dragged, POINT point);
 std::optional<ColumnDrop> FindKeyDrop(const std::vector<SortBox>& boxes, const RECT& band,
                                       const CWindowListColumnInfo& dragged, POINT point, bool rightToLeft);

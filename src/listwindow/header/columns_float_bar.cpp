@@ -9,6 +9,7 @@
 #include "listwindow/header/header_press.h"
 #include "listwindow/header/hidden_columns.h"
 #include "listwindow/list_layout.h"
+#include "model/column_tree.h"
 #include "model/columns.h"
 #include "model/items.h"
 #include "platform/dpi.h"
@@ -102,9 +103,10 @@ FloatBarSizes CWindowListFloatBar::Sizes() const {
 }
 
 void CWindowListFloatBar::HideColumn(CWindowListColumnInfo& column) {
+    const CRefreshScope refresh(m_list.refresh, 1);
+    ExpandColumn(m_list.look.Items().GetColumns(), column.GetIndex(), false);  // what stands for it goes with it
     column.visible = false;
     m_marked = column.GetIndex();
-    const CRefreshScope refresh(m_list.refresh, 1);
     SetForegroundWindow(GetWindow());
 }
 
@@ -237,7 +239,7 @@ void CWindowListFloatBar::PressEntry(CWindowListColumnInfo& column, RECT rect) {
         InvalidateRect(GetWindow(), nullptr, FALSE);
         UpdateWindow(GetWindow());
     };
-    const auto drag = [&] { DragColumn(m_list, m_header, {index, rect, false}); };
+    const auto drag = [&] { DragColumn(m_list, m_header, {index, rect, GrabbedHeader::Whole}); };
     const bool addsKey = m_list.input.KeysOfMessage().shift;
     TrackHeader(m_list, {index, rect, addsKey, show, drag, m_header.settings.sortBar.isVisible});
 }

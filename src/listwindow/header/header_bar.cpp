@@ -4,6 +4,7 @@
 
 #include "cells/cell_texts.h"
 #include "cells/column_area.h"
+#include "cells/format_levels/format_levels.h"
 #include "cells/list_look.h"
 #include "listwindow/header/header_levels.h"
 #include "listwindow/header/header_press.h"
@@ -89,20 +90,21 @@ HeaderState CHeaderBar::StateOf(const CWindowListColumnInfo& column) const {
 }
 
 // Captions and colours of the level stand on the ground of a header.
-void CHeaderBar::PaintParts(HDC dc, const PlacedFormat& format, const RECT& rect) const {
+void CHeaderBar::PaintParts(HDC dc, const PlacedFormat& format, const RECT& rect,
+                            const std::function<HeaderState(const CWindowListColumnInfo& part)>& stateOf) const {
     PaintFreeHeaderRoom(dc, Style(), rect);
     CCellTexts texts(m_list.look);
     const CWindowListColumns& columns = m_list.look.Items().GetColumns();
     PaintFormat(texts, dc, format, [&](const FormatPart& part) {
         const CWindowListColumnInfo* column = columns.GetColumn(part.unit->field);
-        if (column) PaintHeaderCell(dc, Style(), {*column, format.RoomOf(part), StateOf(*column), !m_isOnPaper});
+        if (column) PaintHeaderCell(dc, Style(), {*column, format.RoomOf(part), stateOf(*column), !m_isOnPaper});
     });
 }
 
 void CHeaderBar::PaintColumn(HDC dc, const HeaderPlace& place, long bottom) {
     const CWindowListColumnInfo& column = *place.column;
     if (place.format.layout) {
-        PaintParts(dc, place.format, place.rect);
+        PaintParts(dc, place.format, place.rect, [this](const auto& part) { return StateOf(part); });
     } else {
         const std::optional<bool> isExpanded = m_isOnPaper ? std::nullopt : place.isExpanded;
         PaintHeaderCell(dc, Style(), {column, place.rect, StateOf(column), !m_isOnPaper, isExpanded});
@@ -131,16 +133,16 @@ void CHeaderBar::PaintTopOfFlat(HDC dc, const RECT& rect) {
     FillSolid(dc, {rect.left, rect.top, rect.right, rect.top + 1}, GetSysColor(COLOR_BTNSHADOW));
 }
 
-std::optional<ColumnDrop> CHeaderBar::FindDrop(const CWindowListColumnInfo& column, POINT point) const {
-    return FindHeaderDrop(Places(), column, point);
-}
-
 void CHeaderBar::PaintAlone(HDC dc, const RECT& rect, const CWindowListColumnInfo& column, bool isPressed) const {
     const CSavedContext saved(dc);
     SelectObject(dc, m_list.look.Font());
     SetBkMode(dc, TRANSPARENT);
     SetTextColor(dc, ColourValue(settings.foreColor));
-    PaintHeaderCell(dc, Style(), {column, rect, isPressed ? HeaderState::Pressed : HeaderState::Normal});
+    const HeaderState state = isPressed ? HeaderState::Pressed : HeaderState::Normal;
+    const PlacedFormat format = {m_list.look.FormatLevels().LayOut(column.formatLevel, {Width(rect), Height(rect)}),
+                                 {rect.left, rect.top}};
+    if (format.layout) return PaintParts(dc, format, rect, [state](const auto&) { return state; });
+    PaintHeaderCell(dc, Style(), {column, rect, state});
 }
 
 void CHeaderBar::Repaint() {

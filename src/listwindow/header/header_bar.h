@@ -1,9 +1,9 @@
 // The column header above the rows: a click sorts, pulling an edge resizes, a double click on it fits the width.
 #pragma once
 
+#include <functional>
 #include <optional>
 
-#include "listwindow/header/column_drop.h"
 #include "listwindow/header/columns_float_bar.h"
 #include "listwindow/header/header_cell.h"
 #include "listwindow/header/header_levels.h"
@@ -38,27 +38,26 @@ public:
     RECT RectOf(const CWindowListColumnInfo& column) const;  // empty while it isn't in view
     std::optional<bool> IsExpanded(const CWindowListColumnInfo& column) const;  // none where its header can't expand it
 
+    CHeaderPlaces Places() const;
     long LevelCount() const { return Levels().Count(); }
 
     bool IsResizing() const { return m_isResizing; }  // the user pulls an edge
 
     CSortBar& SortBar() { return m_sortBar; }
     CWindowListFloatBar& FloatBar() { return m_floatBar; }
-    // While a column is dragged.
-    std::optional<ColumnDrop> FindDrop(const CWindowListColumnInfo& column, POINT point) const;
     // Anywhere else: while it is dragged, or in the float bar.
     void PaintAlone(HDC dc, const RECT& rect, const CWindowListColumnInfo& column, bool isPressed) const;
 
 private:
     HeaderStyle Style() const { return {m_list.look, settings}; }
     CHeaderLevels Levels() const;
-    CHeaderPlaces Places() const;
     CHeaderPlaces Places(const RECT& band, const ColumnAreas& columns) const;
     const HeaderPlace* EdgeAt(const CHeaderPlaces& places, POINT point) const;
 
     HeaderState StateOf(const CWindowListColumnInfo& column) const;
     void PaintColumn(HDC dc, const HeaderPlace& place, long bottom);
-    void PaintParts(HDC dc, const PlacedFormat& format, const RECT& rect) const;
+    void PaintParts(HDC dc, const PlacedFormat& format, const RECT& rect,
+                    const std::function<HeaderState(const CWindowListColumnInfo& part)>& stateOf) const;
     void PaintTopOfFlat(HDC dc, const RECT& rect);
     bool HasOneGround() const;  // headers and what lies behind them have one colour
     void SetHotColumn(long column);

@@ -91,7 +91,8 @@ void CHeaderBar::OnPress(const MousePress& press) {
         m_pressedColumn = isPressed ? column : -1;
         Repaint();
     };
-    const auto drag = [&] { DragColumn(m_list, *this, {column, inView, false}); };
+    const GrabbedHeader grabbed = places.PartAt(press.point) == place ? GrabbedHeader::Part : GrabbedHeader::Whole;
+    const auto drag = [&] { DragColumn(m_list, *this, {column, inView, grabbed}); };
     TrackHeader(m_list, {column, inView, press.keys.shift, show, drag, settings.sortBar.isVisible});
 }
 

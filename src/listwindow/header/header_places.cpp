@@ -57,13 +57,14 @@ void CHeaderPlaces::AddParents(HeaderPlace place, const CColumnTree& families) {
         place.column = columns->GetColumn(parent);
         place.foot = place.rect;
         const auto beside = std::ranges::find_if(m_places, [&](const HeaderPlace& other) {
-            return other.column == place.column && other.rect.top == place.rect.top &&
-                   other.rect.right == place.rect.left;
+            return other.column == place.column && other.isLocked == place.isLocked &&
+                   other.rect.top == place.rect.top &&
+                   (other.rect.right == place.rect.left || other.rect.left == place.rect.right);
         });
         if (beside == m_places.end()) {
             m_places.push_back(place);
         } else {
-            beside->rect.right = place.rect.right;
+            UnionRect(&beside->rect, &beside->rect, &place.rect);
             if (beside->isAbove) beside->foot = beside->rect;
         }
     }
@@ -100,10 +101,6 @@ const HeaderPlace* CHeaderPlaces::PartAt(POINT point) const { return FindAt(m_pa
 const HeaderPlace* CHeaderPlaces::At(POINT point) const {
     const HeaderPlace* whole = WholeAt(point);
     return whole && whole->format.layout ? PartAt(point) : whole;
-}
-
-bool CHeaderPlaces::HasPart(const CWindowListColumnInfo& column) const {
-    return std::ranges::find(m_parts, &column, &HeaderPlace::column) != m_parts.end();
 }
 
 // From right to left columns grow to the left, unless the next one gives or takes the width.

@@ -42,7 +42,6 @@ public:
     const HeaderPlace* At(POINT point) const;
     const HeaderPlace* WholeAt(POINT point) const;  // with all that it shows
     const HeaderPlace* PartAt(POINT point) const;   // that another header shows
-    bool HasPart(const CWindowListColumnInfo& column) const;
     // The column whose width changes when the mouse pulls here.
     const HeaderPlace* EdgeAt(long x, const ListSettings& settings) const;
     static bool PullsLeftEdge(const ListSettings& settings);

@@ -138,7 +138,7 @@ void CSortBar::OnPress(const MousePress& press) {
             m_pressedColumn = isPressed ? column : -1;
             RepaintBand(m_list, *this, band);
         };
-        const auto drag = [&] { DragColumn(m_list, m_header, {column, box.rect, true}); };
+        const auto drag = [&] { DragColumn(m_list, m_header, {column, box.rect, GrabbedHeader::Key}); };
         return TrackHeader(m_list, {column, box.rect, press.keys.shift, show, drag, true});
     }
 }

@@ -6,12 +6,12 @@
 #include <vector>
 
 #include "appearance/caption/html_caption.h"
+#include "listwindow/header/column_drop.h"
 #include "listwindow/header/header_cell.h"
 #include "listwindow/header/header_surroundings.h"
 #include "listwindow/list_band.h"
 
 class CHeaderBar;
-struct ColumnDrop;
 class CWindowListColumnInfo;
 
 constexpr long SortBoxGap = 6;  // from one key to the next, at 96 DPI
