@@ -12,7 +12,8 @@
 
 void CShownLinks::Arrange(const RECT& body, const ScaleLayout& scale, const CShownRows& rows) {
     const RECT area = rows.Sheet() ? rows.Sheet()->area : rows.Of(RowBand::Scrolled).Area();
-    picture = {.area = {body.left, area.top, body.right, area.bottom}};
+    const bool isSmooth = m_host.ChartModel().links.settings.areSmooth && !rows.Sheet() && gdiplus::CGDIPlus::IsLoaded();
+    picture = {.area = {body.left, area.top, body.right, area.bottom}, .isSmooth = isSmooth};
     const CBarGeometry places(scale, *m_types);
     for (ArrangedLink& each : CLinkArranger(m_host, m_settings, places, rows, picture.area).Arrange()) {
         const LinkLook& look = each.drawn.look;
@@ -24,7 +25,6 @@ void CShownLinks::Arrange(const RECT& body, const ScaleLayout& scale, const CSho
 
 void CShownLinks::Paint(HDC dc) {
     if (picture.links.empty()) return;
-    const bool isSmooth = m_host.ChartModel().links.settings.areSmooth && gdiplus::CGDIPlus::IsLoaded();
     ILook& look = m_host.Look();
     const CIntersectClipRect inRows(dc, picture.area);
     std::vector<const DrawnLink*> links;
@@ -33,9 +33,9 @@ void CShownLinks::Paint(HDC dc) {
         links.push_back(&link);
     }
     std::ranges::stable_sort(links, {}, [](const DrawnLink* link) { return link->look.emphasis; });
-    for (const DrawnLink* link : links) PaintLinkLine(dc, *link, isSmooth);
+    for (const DrawnLink* link : links) PaintLinkLine(dc, *link, picture.isSmooth);
     for (const DrawnLink* link : links) {
-        PaintLinkArrow(dc, *link, look, isSmooth);
+        PaintLinkArrow(dc, *link, look, picture.isSmooth);
         PaintLinkCaption(dc, *link, look);
     }
 }

@@ -37,6 +37,7 @@ public:
     // What stands on the screen, while the chart is painted elsewhere.
     struct Picture {
         RECT area = {};                // of the rows that scroll
+        bool isSmooth = false;         // only on the screen
         std::vector<DrawnLink> links;  // by their keys: links may be gone since
         std::unordered_map<const CItemBar*, OLE_COLOR> barColours;
     };

@@ -86,7 +86,8 @@ std::optional<ShownWord> WordInChart(CListWithChart& view, POINT point, long are
     const ChartAreas places = view.Chart().Areas();
     const POINT inChart = {point.x - chart.left, point.y - chart.top};
     const bool isSearched = (areas & WordsOfRows && PtInRect(&places.body, inChart)) ||
-                            (areas & WordsOfScale && PtInRect(&places.header, inChart));
+                            (areas & WordsOfScale && PtInRect(&places.header, inChart)) ||
+                            (areas & WordsOfHistogram && PtInRect(&places.histogram, inChart));
     if (!isSearched) return std::nullopt;
     ShownWord word = CWordSearch(inChart).FindIn([&](HDC dc) {
         view.Chart().Paint(dc, {Width(chart), Height(chart)});
@@ -104,7 +105,8 @@ std::optional<ShownWord> WordFromPoint(CListWithChart& view, POINT point, long a
     const bool isSearched = (areas & WordsOfRows && list.HitTest(point).cell) ||
                             (areas & WordsOfSortBar && PtInRect(&places.sortBar, point)) ||
                             (areas & WordsOfHeader && PtInRect(&places.header, point)) ||
-                            (areas & WordsOfFilterBar && PtInRect(&places.filterBar, point));
+                            (areas & WordsOfFilterBar && PtInRect(&places.filterBar, point)) ||
+                            (areas & WordsOfHistogram && PtInRect(&places.histogram, point));
     if (!isSearched) return std::nullopt;
     CCellTexts texts(list.Look());
     return CWordSearch(point).FindIn([&](HDC dc) { PaintList(dc, list.Layout(), list.Look(), texts); });

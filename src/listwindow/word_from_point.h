@@ -15,7 +15,8 @@ enum WordAreas : long {
     WordsOfSortBar = 2,
     WordsOfScale = 2,  // of time, above the chart
     WordsOfHeader = 4,
-    WordsOfFilterBar = 8
+    WordsOfFilterBar = 8,
+    WordsOfHistogram = 0x100  // and of what explains it, below the list
 };
 
 struct ShownWord {

@@ -60,9 +60,8 @@ void CShownNotes::Paint(HDC dc, const ChartPicture& chart) {
     const SheetRows* sheet = chart.rows.Sheet();
     const auto clip = ClipRect(chart.body, sheet ? sheet->area : chart.rows.Of(RowBand::Scrolled).Area());
     if (clip) IntersectClipRect(dc, clip->left, clip->top, clip->right, clip->bottom);
-    for (const DrawnNote& note : notes) {
-        PaintNote(dc, note, chart.host.Look(), m_chart.Model().links.settings.areSmooth);
-    }
+    const bool isSmooth = m_chart.Model().links.settings.areSmooth && !sheet;
+    for (const DrawnNote& note : notes) PaintNote(dc, note, chart.host.Look(), isSmooth);
     m_drawn = std::move(notes);
 }
 
