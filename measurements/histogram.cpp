@@ -3,8 +3,8 @@
 
 #include "bars/chart_model.h"
 #include "bars/types/view_bars.h"
+#include "chartpane/histogram/loaded_bars.h"
 #include "chartpane/histogram/loaded_items.h"
-#include "chartpane/histogram/loads.h"
 #include "model/row_geometry.h"
 #include "rounds.h"
 
@@ -27,9 +27,13 @@ int main() {
     const CRowGeometry noRows = CRowGeometry::OfGiven({}, {});
     const auto read = [&] {
         const HistogramSettings settings = {.view = ovHistogramAllItems};
-        return CLoadedBars(FindLoadedItems(model, chart, noRows, settings), {chart.bars, types});
+        CLoadedBars bars({chart.bars, types});
+        ForEachLoadedItem(model, chart, noRows, settings,
+                          [&](const CWindowListItem& item, HITEM head) { bars.Read(item, head); });
+        return bars;
     };
     CLoadedBars known = read();
+    Loads loads = known.Sum(days, false);
     double sum = 0;
     const auto look = [&] {
         chart.bars.ForEachBar([&](CItemBar& bar) {
@@ -39,8 +43,8 @@ int main() {
     const std::vector<double> times =
         BestTimes(Rounds, {Repeat(look), Repeat([&] { sum += read().Sum(days, false).scale; }),
                            Repeat([&] { sum += known.Sum(days, false).scale; }), Repeat([&] {
-                               known.ReadAgain(**model.items.Storage().begin());
-                               sum += known.Sum(days, false).scale;
+                               known.ReadAgain(**model.items.Storage().begin(), &loads);
+                               sum += loads.scale;
                            })});
     const auto print = [&](const char* what, double time, double most) {
         printf("%-36s %6.2f ms   a look at each bar %6.2f ms   %5.2f   at most %.1f\n", what, time, times[0],

@@ -214,7 +214,7 @@ std::optional<LRESULT> CWindowPane::ProcessWindowMessage(UINT message, WPARAM wP
 
 void CWindowPane::Invalidate(const RECT* part) {
     if (!GetWindow()) return;
-    Histogram().DatesChanged();
+    Histogram().Repainted();
     if (!m_parts->isAllStale) InvalidateRect(GetWindow(), part, FALSE);
     m_parts->isAllStale = m_parts->isAllStale || !part;
     m_host.RepaintStrips();  // they show the same

@@ -3,7 +3,7 @@ Option Explicit
 Const Days = 4096, ovBarEffort = 21, ovBarSelected = 257
 Const VisibleItems = 1, SelectedItems = 2, CheckedItems = 4, SelectedBars = 8, AllItems = 112, FilteredItems = 128
 Const LeafItems = 256, NoGrouping = 1024, Stacked = 8192
-Dim Chart, Items, phase, other, told, Task, parts, child, anchors
+Dim Chart, Items, phase, other, told, Task, parts, child, anchors, day, picture
 
 Sub Trovel_HistogramBoundsChanged(X, Y, Width, Height)
     told = told & "[" & X & " " & Y & " " & Width & " " & Height & "]"
@@ -117,6 +117,12 @@ Task.HistogramPattern = 1
 Items.ItemBar(other, "b", ovBarEffort) = 3
 Host.Wait 0
 Host.Check "it grows with its bars", Hex(Host.Pixel(330, 330)), "FF"
+For Each day In Array(#6/1/2026#, #6/12/2026#, #6/3/2026#)
+    Items.AddBar other, "Task", day, day + 3, "b"
+    picture = Host.Picture
+    Trovel.Refresh
+    Host.Check "a moved bar takes its loads along", Host.Picture, picture
+Next
 
 ' Stacked, each row has a colour, which its bars may take too.
 Task.HistogramCriticalValue = 100

@@ -10,6 +10,7 @@
 #include "chartpane/chart_notifications.h"
 #include "chartpane/histogram/load_painter.h"
 #include "chartpane/histogram/load_scales.h"
+#include "chartpane/histogram/loaded_bars.h"
 #include "chartpane/histogram/loaded_items.h"
 #include "chartpane/splitter.h"
 #include "chartpane/time_painter.h"
@@ -61,37 +62,53 @@ void CHistogram::RowChanged(const CWindowListItem& item) {
     if (m_changed.size() > Few || !DependsOnBarsAlone()) AllChanged();
 }
 
-std::unique_ptr<CLoadedBars> CHistogram::ReadBars(const CRowGeometry& rowsInView) const {
+std::shared_ptr<CLoadedBars> CHistogram::ReadBars(const CRowGeometry& rowsInView) const {
     const HistogramSettings& settings = m_chart.settings.histogram;
-    return std::make_unique<CLoadedBars>(
-        FindLoadedItems(m_chart.Host().Model(), m_chart.Model(), rowsInView, settings),
+    const auto bars = std::make_shared<CLoadedBars>(
         LoadSource{m_chart.Model().bars, *m_chart.barTypes, settings.Has(ovHistogramSelectedBars)});
+    ForEachLoadedItem(m_chart.Host().Model(), m_chart.Model(), rowsInView, settings,
+                      [&](const CWindowListItem& item, HITEM head) { bars->Read(item, head); });
+    return bars;
 }
 
-Loads CHistogram::Sum(const CLoadedBars& bars, const ScaleLayout& scale) const {
-    const HistogramSettings& settings = m_chart.settings.histogram;
+std::vector<LoadUnit> CHistogram::FindUnits(const ScaleLayout& scale) const {
     const UnitEnum piece = m_chart.time.GetDragStep().unit;
     const bool isCut = piece != m_chart.time.scale.GetBaseStep().unit;
-    return bars.Sum(FindLoadUnits(scale, isCut ? std::optional(piece) : std::nullopt),
-                    settings.Has(ovHistogramGroupCumulative) && !settings.Has(ovHistogramNoGrouping));
+    return FindLoadUnits(scale, isCut ? std::optional(piece) : std::nullopt);
+}
+
+Loads CHistogram::Sum(const CLoadedBars& bars, std::vector<LoadUnit> units) const {
+    const HistogramSettings& settings = m_chart.settings.histogram;
+    return bars.Sum(std::move(units), settings.Has(ovHistogramGroupCumulative) && !settings.Has(ovHistogramNoGrouping));
 }
 
 Loads CHistogram::Sum(const ScaleLayout& scale, const CRowGeometry& rowsInView) const {
-    return Sum(*ReadBars(rowsInView), scale);
+    return Sum(*ReadBars(rowsInView), FindUnits(scale));
 }
 
 std::shared_ptr<const Loads> CHistogram::GetLoads() {
-    if (m_loads) return m_loads;
+    if (m_loads && !m_isOld) return m_loads;
     if (!Height()) return std::make_shared<const Loads>();
     PROTECTDELETEDOBJECT protect;  // formulas of efforts may ask the host
+    m_isOld = false;
+    std::shared_ptr<Loads> loads = std::exchange(m_loads, nullptr);
     if (!m_bars || !DependsOnBarsAlone()) {
         m_bars = ReadBars(m_chart.Host().Rows(RowBand::Scrolled));
         m_changed.clear();
+        loads.reset();
     }
-    for (const HITEM handle : std::exchange(m_changed, {})) {
-        if (CWindowListItem* item = m_chart.Host().Model().items.FindItem(handle)) m_bars->ReadAgain(*item);
+    const std::shared_ptr<CLoadedBars> bars = m_bars;  // whoever is asked may change everything
+    std::vector<LoadUnit> units = FindUnits(m_chart.time.scale.Layout());
+    if (loads && loads->units != units) loads.reset();
+    const std::vector<HITEM> changed = std::exchange(m_changed, {});
+    if (loads && loads.use_count() > 1 && !changed.empty()) loads = std::make_shared<Loads>(*loads);
+    for (const HITEM handle : changed) {
+        const CWindowListItem* item = m_chart.Host().Model().items.FindItem(handle);
+        if (item && !bars->ReadAgain(*item, loads.get())) loads.reset();
     }
-    return m_loads = std::make_shared<const Loads>(Sum(*m_bars, m_chart.time.scale.Layout()));
+    if (!loads) loads = std::make_shared<Loads>(Sum(*bars, std::move(units)));
+    if (m_bars == bars) m_loads = loads;
+    return loads;
 }
 
 std::shared_ptr<const Loads> CHistogram::GetCurrentLoads() {

@@ -10,6 +10,7 @@
 #include "chartpane/histogram/loads.h"
 
 class CItemBar;
+class CLoadedBars;
 class CRowGeometry;
 class CViewTimeScaleLevels;
 class CWindowPane;
@@ -20,9 +21,9 @@ class CHistogram final : public IChartStrip {
 public:
     explicit CHistogram(CWindowPane& chart) : m_chart(chart) {}
 
-    // The loads are added up when somebody needs them, and again when the chart shows other dates. The bars are read
-    // again where they have changed, and all of them after any other change.
-    void DatesChanged() { m_loads.reset(); }
+    // The loads are added up when somebody needs them, and again when the chart shows other dates. Where bars have
+    // changed, only they are read again and only their units are added up; after any other change, all of them.
+    void Repainted() { m_isOld = true; }
     void RowChanged(const CWindowListItem& item);
     void AllChanged();
     Loads Sum(const ScaleLayout& scale, const CRowGeometry& rowsInView) const;
@@ -53,8 +54,9 @@ public:
 
 private:
     bool DependsOnBarsAlone() const;  // not on what is in view, selected or checked
-    std::unique_ptr<CLoadedBars> ReadBars(const CRowGeometry& rowsInView) const;
-    Loads Sum(const CLoadedBars& bars, const ScaleLayout& scale) const;
+    std::shared_ptr<CLoadedBars> ReadBars(const CRowGeometry& rowsInView) const;
+    std::vector<LoadUnit> FindUnits(const ScaleLayout& scale) const;
+    Loads Sum(const CLoadedBars& bars, std::vector<LoadUnit> units) const;
     std::shared_ptr<const Loads> GetLoads();
     std::shared_ptr<const Loads> GetCurrentLoads();  // also while a change waits for being painted
     HistogramAreas Place(const RECT& band) const;
@@ -63,7 +65,8 @@ private:
     void PaintGroupCaptions(HDC dc, const Loads& loads, const RECT& area) const;
 
     CWindowPane& m_chart;
-    std::unique_ptr<CLoadedBars> m_bars;  // null until they are needed
+    std::shared_ptr<CLoadedBars> m_bars;  // null until they are needed
     std::vector<HITEM> m_changed;         // rows, since they were read
-    std::shared_ptr<const Loads> m_loads;
+    std::shared_ptr<Loads> m_loads;
+    bool m_isOld = false;  // the loads may be
 };

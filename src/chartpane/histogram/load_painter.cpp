@@ -67,7 +67,7 @@ void CLoadPainter::Fill(const TypeLoads& type, const Heights& tops, const Height
                                           : FillColumns(type, tops, bottoms, colour);
 }
 
-RECT CLoadPainter::RectOf(const LoadRun& run, long top, long bottom) const {
+RECT CLoadPainter::RectOf(const UnitRange& run, long top, long bottom) const {
     return {m_area.left + m_loads.units[run.first].left, top, m_area.left + m_loads.units[run.last - 1].right, bottom};
 }
 
@@ -94,7 +94,7 @@ void CLoadPainter::FillColumns(const TypeLoads& type, const Heights& tops, const
     const auto isAlike = [&](size_t one, size_t other) {
         return tops[one] == tops[other] && bottoms[one] == bottoms[other];
     };
-    for (const LoadRun& run : FindLoadRuns(tops.size(), isAlike)) {
+    for (const UnitRange& run : FindLoadRuns(tops.size(), isAlike)) {
         const RECT column = RectOf(run, tops[run.first], bottoms[run.first]);
         if (IsRectEmpty(&column) || !RectVisible(m_dc, &column)) continue;
         FillRect(column, *type.type, colour);
@@ -147,7 +147,7 @@ void CLoadPainter::PaintValues(const TypeLoads& type, const LoadSlice& slice) co
     const HistogramLook& look = type.type->histogram;
     if (!look.showValues.HasExpression()) return;
     const auto isAlike = [&](size_t one, size_t other) { return type.loads[one] == type.loads[other]; };
-    for (const LoadRun& run : FindLoadRuns(type.loads.size(), isAlike)) {
+    for (const UnitRange& run : FindLoadRuns(type.loads.size(), isAlike)) {
         const double load = type.loads[run.first];
         const RECT column = RectOf(run, slice.TopOf(load), slice.rect.bottom);
         if (!load || !RectVisible(m_dc, &slice.rect)) continue;

@@ -23,7 +23,7 @@ private:
     void FillRect(const RECT& rect, const CViewBar& type, OLE_COLOR colour) const;
     void PaintGridLines(const TypeLoads& type, const LoadSlice& slice) const;
     void PaintValues(const TypeLoads& type, const LoadSlice& slice) const;
-    RECT RectOf(const LoadRun& run, long top, long bottom) const;
+    RECT RectOf(const UnitRange& run, long top, long bottom) const;
 
     HDC m_dc;
     const Loads& m_loads;

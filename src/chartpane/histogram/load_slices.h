@@ -25,13 +25,10 @@ struct LoadSlice {
 };
 std::vector<LoadSlice> PlaceLoads(const Loads& loads, const RECT& area);
 
-// Neighbouring units that look alike, from the first one up to the last, which no longer belongs to it.
-struct LoadRun {
-    size_t first, last;
-};
+// Neighbouring units that look alike.
 template <class IsAlike>
-std::vector<LoadRun> FindLoadRuns(size_t units, IsAlike isAlike) {
-    std::vector<LoadRun> runs;
+std::vector<UnitRange> FindLoadRuns(size_t units, IsAlike isAlike) {
+    std::vector<UnitRange> runs;
     for (size_t unit = 0; unit < units; unit++) {
         if (runs.empty() || !isAlike(unit - 1, unit)) runs.push_back({unit, unit});
         runs.back().last = unit + 1;

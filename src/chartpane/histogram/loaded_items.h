@@ -1,20 +1,17 @@
 // Whose bars the histogram adds up, and how these items are grouped.
 #pragma once
 
-#include <vector>
+#include <functional>
 
 #include "chartpane/histogram/histogram_settings.h"
+#include "model/handle_table.h"
 
 class CRowGeometry;
 class CWindowListItem;
 struct CChartModel;
 struct CListModel;
 
-struct LoadedGroup {
-    CWindowListItem* head;  // their parent; null for items at the top, and where nothing is grouped
-    std::vector<CWindowListItem*> items;
-};
-
-// In the order in which the groups are met; each item counts once.
-std::vector<LoadedGroup> FindLoadedItems(CListModel& list, CChartModel& chart, const CRowGeometry& rowsInView,
-                                         const HistogramSettings& settings);
+// Each item once. The head of its group is its parent; 0 for items at the top, and where nothing is grouped.
+void ForEachLoadedItem(CListModel& list, CChartModel& chart, const CRowGeometry& rowsInView,
+                       const HistogramSettings& settings,
+                       const std::function<void(const CWindowListItem& item, HITEM head)>& action);

@@ -8,15 +8,9 @@
 #include <unordered_map>
 #include <vector>
 
-#include "bars/item/bar_dates.h"
 #include "bars/types/view_bar.h"
 #include "model/handle_table.h"
 
-class CChartBars;
-class CItemBar;
-class CViewBars;
-class CWindowListItem;
-struct LoadedGroup;
 struct ScaleLayout;
 
 struct LoadUnit {
@@ -24,10 +18,18 @@ struct LoadUnit {
     DATE end;
     int left;  // in pixels from the left edge of the scale
     int right;
+    bool operator==(const LoadUnit&) const = default;
+};
+
+// Neighbouring ones: the last no longer belongs to them.
+struct UnitRange {
+    size_t first, last;
 };
 
 // Those of the base level, or finer pieces of them: none is narrower than a pixel.
 std::vector<LoadUnit> FindLoadUnits(const ScaleLayout& scale, std::optional<UnitEnum> piece);
+
+bool AreStacked(const HistogramLook& look);  // the loads of a type
 
 // Of what loads are stacked.
 struct LoadShare {
@@ -61,54 +63,10 @@ struct Loads {
     std::unordered_map<HITEM, long> places = {};  // of the items in their groups, where bars take colours by them
     double scale = 1;                             // of all groups, so that they compare
 
+    void FindScale();
     std::span<const GroupLoads> Shown() const { return stacked ? std::span(&*stacked, 1) : std::span(groups); }
     // The colour that a bar takes from its share; 0 leaves it as it is.
     OLE_COLOR ColourOf(HITEM item, const CViewBar& type) const;
     // The greatest sum of a type; none where no bar of these was counted. Empty filters let everything through.
     std::optional<double> SumAt(size_t unit, std::span<const std::wstring> types, std::span<const long> inGroups) const;
-};
-
-struct LoadSource {
-    CChartBars& bars;
-    const CViewBars& types;
-    bool onlySelectedBars = false;
-};
-
-// The bars that are counted, read once for many sums: whoever scrolls through time needs no look at the items.
-class CLoadedBars {
-public:
-    CLoadedBars(const std::vector<LoadedGroup>& groups, const LoadSource& source);
-
-    void ReadAgain(CWindowListItem& item);  // its bars have changed
-    Loads Sum(std::vector<LoadUnit> units, bool stacksGroups) const;
-
-private:
-    struct Group {
-        HITEM head;
-        std::vector<HITEM> items;
-    };
-    struct Bar {
-        size_t group;
-        long place;  // of its item in the group
-        size_t type;
-        BarDates dates;  // as they are shown
-        double effort;
-        const EXPR::CGeneralExpression* formula;  // in place of the effort; null without one
-        double factor;                            // what each unit has of it
-        OLE_COLOR colour;
-    };
-
-    void Read(const CWindowListItem& item, size_t group, long place, std::vector<Bar>& bars);
-    size_t FindType(const std::wstring& name);
-    double FactorOf(long histogramType, const CItemBar& bar, const BarDates& dates) const;
-    const EXPR::CGeneralExpression* FormulaOf(const CItemBar& bar);
-    LoadShare& ShareOf(TypeLoads& sum, const Bar& bar) const;
-
-    const LoadSource m_source;
-    const double m_emptySpan;
-    std::vector<std::shared_ptr<CViewBar>> m_types;  // that have a histogram
-    std::optional<std::pair<std::wstring, size_t>> m_lastType;
-    std::map<std::wstring, EXPR::CGeneralExpression> m_formulas;
-    std::vector<Group> m_groups;
-    std::vector<Bar> m_bars;  // by group and place
 };
