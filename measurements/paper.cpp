@@ -9,8 +9,8 @@
 
 #include "chartpane/chart_notifications.h"
 #include "exchange/pdf/page_layout.h"
-#include "exchange/pictures/part_painter.h"
 #include "exchange/pictures/save_view.h"
+#include "exchange/pictures/view_picture.h"
 #include "exchange/print/paper_view.h"
 #include "exchange/print/view_on_paper.h"
 #include "listwindow/list_notifications.h"
@@ -45,9 +45,8 @@ struct Plan {
             const CVariant text(L"Task " + std::to_wstring(row));
             for (int column = 0; column < 3; ++column) item->GetCell(column)->PutValue(text);
             const DATE start = Start + row * 350.0 / rows;
-            CItemBar* bar = view.ChartModel().bars.BarsOf(*item).AddBar(CVariant(L"bar"), CVariant(L"Task"),
-                                                                        CVariant::Date(start),
-                                                                        CVariant::Date(start + 9), text);
+            CItemBar* bar = view.ChartModel().bars.BarsOf(*item).AddBar(
+                CVariant(L"bar"), CVariant(L"Task"), CVariant::Date(start), CVariant::Date(start + 9), text);
             if (before) view.ChartModel().links.AddLink(CVariant(row), *before, *bar);
             before = bar;
         }
@@ -59,13 +58,33 @@ double TimeOf(const std::function<void()>& work) {
     const auto now = [] {
         FILETIME created, ended, kernel, user;
         GetProcessTimes(GetCurrentProcess(), &created, &ended, &kernel, &user);
-        const auto part = [](const FILETIME& time) { return ULONGLONG{time.dwHighDateTime} << 32 | time.dwLowDateTime; };
+        const auto part = [](const FILETIME& time) {
+            return ULONGLONG{time.dwHighDateTime} << 32 | time.dwLowDateTime;
+        };
         return part(kernel) + part(user);
     };
     const ULONGLONG before = now();
     work();
     return static_cast<double>(now() - before) / 10'000;
 }
+
+// Looks at the memory that the process takes while it is painted.
+class CWatched : public IViewPicture {
+public:
+    explicit CWatched(IViewPicture& view) : m_view(view) {}
+
+    SIZE Size() const override { return m_view.Size(); }
+    bool Paint(HDC dc, const RECT& part) override {
+        if (++m_parts % 64 == 1) most = std::max(most, PrivateBytes());
+        return m_view.Paint(dc, part);
+    }
+
+    size_t most = 0;
+
+private:
+    IViewPicture& m_view;
+    int m_parts = 0;
+};
 
 void Repaint(CListWithChart& view) {
     InvalidateRect(view.List().GetWindow(), nullptr, FALSE);
@@ -80,37 +99,37 @@ int main() {
     OleInitialize(nullptr);
     const HWND parent = CreateWindowExW(0, L"Static", L"", WS_POPUP | WS_VISIBLE, 0, 0, Screen.right, Screen.bottom,
                                         nullptr, nullptr, nullptr, nullptr);
+    double screen = 0;  // milliseconds for each of its pixels
     {
         Plan plan(parent, 1000);
         Repaint(plan.view);
-        const double screen = TimeOf([&] {
+        const double time = TimeOf([&] {
             for (int i = 0; i < Rounds; ++i) Repaint(plan.view);
         });
-        const auto paper = ViewOnPaper(plan.view);
-        CPartPainter painter(*paper);
-        const double page = TimeOf([&] {
-            for (int i = 0; i < Rounds; ++i) painter.Paint({0, 300, Screen.right, 300 + Screen.bottom});
-        });
-        printf("a page of paper %.2f ms, a repaint of the screen %.2f ms: %.2f, at most 3\n", page / Rounds,
-               screen / Rounds, page / screen);
+        screen = time / Rounds / Screen.right / Screen.bottom;
     }
-    printf("%-8s %12s %12s %12s %14s\n", "rows", "pages", "seconds", "ms a page", "memory, MB");
-    for (const long rows : {1000L, 10'000L}) {
+    printf("%-8s %8s %10s %12s %12s %24s\n", "rows", "pages", "seconds", "ms a page", "memory, MB",
+           "screen repaints, at most 3");
+    for (const long rows : {1000L, 10'000L, 100'000L}) {
         Plan plan(parent, rows);
-        wchar_t path[MAX_PATH];
-        GetTempPathW(MAX_PATH, path);
-        const std::wstring file = std::wstring(path) + L"measured.pdf";
+        wchar_t folder[MAX_PATH];
+        GetTempPathW(MAX_PATH, folder);
+        const std::wstring file = std::wstring(folder) + L"measured.pdf";
         const size_t before = PrivateBytes();
-        size_t most = before;
+        size_t most = 0;
+        SIZE size;
+        bool isSaved = false;
         const double time = TimeOf([&] {
             const auto paper = ViewOnPaper(plan.view);
-            SaveView(*paper, file);
-            most = std::max(most, PrivateBytes());
+            CWatched watched(*paper);
+            size = paper->Size();
+            isSaved = SaveView(watched, file);
+            most = watched.most;
         });
-        const SIZE size = ViewOnPaper(plan.view)->Size();
-        const PDF::CPageLayout pages(size, {}, PDF::Pages::Tiled);
-        printf("%-8ld %12d %12.1f %12.2f %14.1f\n", rows, pages.Count(), time / 1000, time / pages.Count(),
-               static_cast<double>(most - before) / (1 << 20));
+        const int pages = PDF::CPageLayout(size, {}, PDF::Pages::Tiled).Count();
+        const double pixels = static_cast<double>(size.cx) * size.cy;
+        printf("%-8ld %8d %10.1f %12.2f %12.1f %24.2f %s\n", rows, pages, time / 1000, time / pages,
+               static_cast<double>(most - before) / (1 << 20), time / pixels / screen, isSaved ? "" : "FAILED");
         DeleteFileW(file.c_str());
     }
 }

@@ -9,6 +9,7 @@
 #include "chartpane/body_painter.h"
 #include "chartpane/chart_areas.h"
 #include "chartpane/histogram/histogram.h"
+#include "chartpane/links_by_height.h"
 #include "chartpane/notes/shown_notes.h"
 #include "chartpane/row_bars.h"
 #include "chartpane/shown_links.h"
@@ -22,6 +23,8 @@ CChartSheet::CChartSheet(CWindowPane& chart, long headerLevels) : m_chart(chart)
     m_scale.CopyFrom(chart.time.scale);
     m_scale.SetLevelCount(headerLevels);
 }
+
+CChartSheet::~CChartSheet() = default;
 
 ILook& CChartSheet::Look() { return m_chart.Host().Look(); }
 
@@ -86,9 +89,7 @@ RowNeed CChartSheet::NeedOf(CWindowListItem& item, long height) {
     return {needed, needed != bars->neededHeight, bars->ownHeight};
 }
 
-Loads CChartSheet::SumLoads(const CRowGeometry& allRows) {
-    return m_chart.Histogram().Sum(m_scale.Layout(), allRows);
-}
+Loads CChartSheet::SumLoads(const CRowGeometry& allRows) { return m_chart.Histogram().Sum(m_scale.Layout(), allRows); }
 
 void CChartSheet::Paint(HDC dc, CShownRows::Bands part, SheetRows sheet, const ChartSurroundings& list, bool hasPicture,
                         const Loads& loads) {
@@ -109,11 +110,10 @@ void CChartSheet::Paint(HDC dc, CShownRows::Bands part, SheetRows sheet, const C
     };
     for (const CRowGeometry& band : part) std::ranges::for_each(band.Rows(), arrange);
     // Links begin where the bars stand, in the other rows too.
-    sheet.find = [&, find = std::move(sheet.find)](const CWindowListItem& item) {
-        const std::optional<RowSpan> row = find(item);
-        if (row) arrange(*row);
-        return row;
+    sheet.arrange = [&](const CWindowListItem& item) {
+        if (const std::optional<RowSpan> row = sheet.find(item)) arrange(*row);
     };
+    sheet.links = &m_links;
     const CShownRows rows(std::move(part), sheet);
     const ChartPicture chart = {
         m_chart.Host(), m_chart, m_scale, list, areas.body, rows, bars, links, hasPicture ? &m_chart.picture : nullptr};

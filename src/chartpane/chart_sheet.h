@@ -12,6 +12,7 @@ class CWindowPane;
 class CChartSheet final : private ITimeScaleHost {
 public:
     CChartSheet(CWindowPane& chart, long headerLevels);
+    ~CChartSheet();
 
     void ShowDates(const BarDates& dates, int levelHeight);  // in whole units, as wide as these are
     void ShowWidth(int width, int levelHeight);              // from the first date on that the screen shows
@@ -36,4 +37,5 @@ private:
 
     CWindowPane& m_chart;
     CViewTimeScaleLevels m_scale{*this};
+    std::unique_ptr<CLinksByHeight> m_links;
 };

@@ -5,6 +5,7 @@
 
 #include "bars/chart_model.h"
 #include "chartpane/chart_settings.h"
+#include "chartpane/links_by_height.h"
 #include "chartpane/row_bars.h"
 #include "model/list_model.h"
 #include "platform/com/variant_text.h"
@@ -27,23 +28,34 @@ std::vector<CLinkBars*> CLinkArranger::LinksInView() {
     return found;
 }
 
+std::unique_ptr<CLinksByHeight> CLinkArranger::LinksOnSheet() {
+    constexpr long Beside = 64;  // what a link takes above and below the rows of its bars
+    const CLinksBars& links = m_host.ChartModel().links;
+    std::vector<CLinksByHeight::Run> runs;
+    for (const CLinkBars* link : links.CollectLinks(L"<*>")) {
+        if (!link->HasBars()) continue;
+        const std::optional<RECT> start = RowOf(*link->GetStartBar()), end = RowOf(*link->GetEndBar());
+        const auto isOnSheet = [&](const RECT& row) { return row.bottom > m_area.top && row.top < m_area.bottom; };
+        if (!start || !end || (!isOnSheet(*start) && !isOnSheet(*end))) continue;
+        runs.push_back(
+            {std::min(start->top, end->top) - Beside, std::max(start->bottom, end->bottom) + Beside, link->GetKey()});
+    }
+    return std::make_unique<CLinksByHeight>(std::move(runs));
+}
+
 // On paper they also run past rows that hold neither end. Where links that meet at a bar share the room there, each
 // comes with the others, so that it goes on in the same place on the next page.
 std::vector<CLinkBars*> CLinkArranger::LinksAcrossPart() {
-    constexpr long Beside = 64;  // what a link takes above and below the rows of its bars
     const CLinksBars& links = m_host.ChartModel().links;
     const RECT& part = m_rows.Of(RowBand::Scrolled).Area();
+    std::unique_ptr<CLinksByHeight>& onSheet = *m_rows.Sheet()->links;
+    if (!onSheet) onSheet = LinksOnSheet();
     std::set<CLinkBars*,
              decltype([](const CLinkBars* one, const CLinkBars* other) { return one->GetKey() < other->GetKey(); })>
         found;
-    for (CLinkBars* link = links.GetFirst(); link; link = links.GetNext(link->GetKey())) {
-        if (!link->HasBars()) continue;
-        const std::optional<RECT> start = RowOf(*link->GetStartBar()), end = RowOf(*link->GetEndBar());
-        if (!start || !end) continue;
-        const auto isOnSheet = [&](const RECT& row) { return row.bottom > m_area.top && row.top < m_area.bottom; };
-        const long top = std::min(start->top, end->top) - Beside,
-                   bottom = std::max(start->bottom, end->bottom) + Beside;
-        if (top >= part.bottom || bottom <= part.top || (!isOnSheet(*start) && !isOnSheet(*end))) continue;
+    for (const std::wstring& key : onSheet->Across(part.top, part.bottom)) {
+        CLinkBars* link = links.FindLink(key);
+        if (!link || !link->HasBars()) continue;
         found.insert(link);
         if (!links.settings.AreExtended()) continue;
         for (const CItemBar* bar : {link->GetStartBar(), link->GetEndBar()}) {
@@ -78,26 +90,32 @@ bool CLinkArranger::IsInTime(const CLinkBars& link) const {
     return isSeen(start.start) || isSeen(start.end) || isSeen(end.start) || isSeen(end.end);
 }
 
+// With its children collapsed, a parent may show their bars.
+const CWindowListItem& CLinkArranger::ShowingItem(const CItemBar& bar) const {
+    const CWindowListItem* parent = bar.GetItem().GetParent();
+    return m_settings.showCollapsedBars && parent && !parent->IsExpanded() ? *parent : bar.GetItem();
+}
+
 // Rows out of view lie a little above or below the others, so that links to them leave there. None for hidden ones.
 std::optional<RECT> CLinkArranger::RowOf(const CItemBar& bar) {
-    const CWindowListItem* item = &bar.GetItem();
-    const CWindowListItem* parent = item->GetParent();
-    if (m_settings.showCollapsedBars && parent && !parent->IsExpanded()) item = parent;  // it shows the bar
-    const auto [found, isNew] = m_rowsOfItems.try_emplace(item);
+    const CWindowListItem& item = ShowingItem(bar);
+    const auto [found, isNew] = m_rowsOfItems.try_emplace(&item);
     if (!isNew) return found->second;
-    if (const RowSpan* row = m_rows.Of(*item)) {
+    if (const RowSpan* row = m_rows.Of(item)) {
         return found->second = RECT{m_area.left, row->top, m_area.right, row->top + row->height};
     }
-    const auto onSheet = m_rows.Sheet() ? m_rows.Sheet()->find(*item) : std::nullopt;
+    const SheetRows* sheet = m_rows.Sheet();
+    const auto onSheet = sheet ? sheet->find(item) : std::nullopt;
     if (onSheet) return found->second = RECT{m_area.left, onSheet->top, m_area.right, onSheet->top + onSheet->height};
     CRowOrder& order = m_host.Model().items.Rows();
     const std::vector<RowSpan>& shown = m_rows.Of(RowBand::Scrolled).Rows();
-    const long place = order.RowOf(*item);
-    if (place < 0 || shown.empty()) return std::nullopt;
+    const CWindowListItem* first = sheet ? sheet->first : shown.empty() ? nullptr : shown.front().item;
+    const long place = order.RowOf(item);
+    if (place < 0 || !first) return std::nullopt;
 
-    const long height = RowPitch(m_host.Model().items, item->height);
+    const long height = RowPitch(m_host.Model().items, item.height);
     const long away = std::max(16L, m_host.Surroundings().rowHeight);
-    const bool isAbove = place < order.RowOf(*shown.front().item);
+    const bool isAbove = place < order.RowOf(*first);
     const long top = isAbove ? m_area.top - away - height : m_area.bottom + away;
     return found->second = RECT{m_area.left, top, m_area.right, top + height};
 }
@@ -128,7 +146,7 @@ void CLinkArranger::SpreadEnds(std::vector<Way>& ways) const {
     std::map<std::pair<const CItemBar*, long>, std::vector<Meeting>> meetings;
     const auto add = [&](const CItemBar& bar, LinkEnd& end, const CItemBar& other, const RECT& otherRow) {
         const BarDates& dates = other.GetDates();
-        const double leadsTo = &bar == &other       ? 0
+        const double leadsTo = &bar == &other      ? 0
                                : end.position == 1 ? (dates.start + dates.end) / 2
                                                    : (otherRow.top + otherRow.bottom) / 2;
         meetings[{&bar, end.position}].push_back({&end, leadsTo});
@@ -160,6 +178,9 @@ std::vector<ArrangedLink> CLinkArranger::Arrange() {
         const std::optional<LinkLook> look = VisibleLook(*link);
         const std::optional<RECT> startRow = RowOf(start), endRow = RowOf(end);
         if (!look || !startRow || !endRow) continue;
+        for (const CItemBar* bar : {&start, &end}) {
+            if (m_rows.Sheet()) m_rows.Sheet()->arrange(ShowingItem(*bar));
+        }
         const auto startEnd = EndAt(start, *startRow, link->GetLong(ovLinkStartPos));
         const auto endEnd = EndAt(end, *endRow, link->GetLong(ovLinkEndPos));
         if (startEnd && endEnd) ways.push_back({link, *look, *startRow, *endRow, *startEnd, *endEnd});
@@ -169,9 +190,8 @@ std::vector<ArrangedLink> CLinkArranger::Arrange() {
     std::vector<ArrangedLink> arranged;
     for (const Way& way : ways) {
         const CLinkBars& link = *way.link;
-        const LinkForm form = {.shape = link.GetLong(ovLinkShowRound),
-                               .width = way.look.width,
-                               .hasArrow = link.ShowsDirection()};
+        const LinkForm form = {
+            .shape = link.GetLong(ovLinkShowRound), .width = way.look.width, .hasArrow = link.ShowsDirection()};
         LinkRoute route = RouteLink(way.start, way.end, form);
         if (route.points.empty()) continue;
         arranged.push_back({&link, DrawnLink{.key = link.GetKey(),

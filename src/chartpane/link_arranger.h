@@ -38,6 +38,8 @@ private:
 
     std::vector<CLinkBars*> LinksInView();
     std::vector<CLinkBars*> LinksAcrossPart();
+    std::unique_ptr<CLinksByHeight> LinksOnSheet();
+    const CWindowListItem& ShowingItem(const CItemBar& bar) const;
     std::optional<LinkLook> VisibleLook(const CLinkBars& link) const;
     bool IsInTime(const CLinkBars& link) const;
     std::optional<RECT> RowOf(const CItemBar& bar);

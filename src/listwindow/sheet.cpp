@@ -296,7 +296,10 @@ void CSheet::Parts::PaintChart(HDC dc, const RECT& part) {
     RECT rowsArea = areas.rows;
     OffsetRect(&rowsArea, 0, -place.top);
     const SheetRows sheet = {
-        .area = rowsArea, .showsSelection = content.showsSelection, .find = [&](const CWindowListItem& item) {
+        .area = rowsArea,
+        .first = RowsOf(RowBand::Scrolled).empty() ? nullptr : items.FindItem(RowsOf(RowBand::Scrolled).front().item),
+        .showsSelection = content.showsSelection,
+        .find = [&](const CWindowListItem& item) {
             const std::optional<RowSpan> row = FindRow(item);
             return row ? std::optional(moved(*row)) : std::nullopt;
         }};

@@ -3,6 +3,8 @@
 
 #include "exchange/colourful_picture.h"
 #include "exchange/pdf/document.h"
+#include "exchange/pdf/pixel_packer.h"
+#include "exchange/pictures/part_painter.h"
 #include "platform/bytes/new_file.h"
 #include "platform/bytes/streams.h"
 #include "platform/com/error.h"
@@ -125,6 +127,34 @@ TEST(PdfDocument, HoldsEveryPixelOnItsPage) {
         EXPECT_EQ(file.find(std::to_string(number) + " 0 obj\n", offset), offset);
     }
     EXPECT_EQ(file.substr(line, 7), "trailer");
+}
+
+TEST(PixelPacker, PacksWhatZlibUnpacks) {
+    const struct {
+        const char* name;
+        size_t width, rows;
+        DWORD (*colour)(size_t x, size_t y);
+    } cases[] = {{"one pixel", 1, 1, [](size_t, size_t) { return DWORD{0x102030}; }},
+                 {"white", 700, 20, [](size_t, size_t) { return DWORD{0xFFFFFF}; }},
+                 {"noise", 300, 20, [](size_t x, size_t y) { return static_cast<DWORD>((x + y * 300) * 2654435761u); }},
+                 {"rows in pairs", 90, 40, [](size_t x, size_t y) { return static_cast<DWORD>(x * x * (y / 2)); }},
+                 {"words", 500, 9, [](size_t x, size_t y) { return static_cast<DWORD>(x % 37 * x % 11 * y); }},
+                 {"a row beyond reach", 12'000, 3, [](size_t x, size_t) { return static_cast<DWORD>(x * 7919); }}};
+    for (const auto& [name, width, rows, colour] : cases) {
+        std::vector<DWORD> pixels;
+        for (size_t y = 0; y < rows; ++y) {
+            for (size_t x = 0; x < width; ++x) pixels.push_back(colour(x, y));
+        }
+        CPixelPacker packer(static_cast<LONG>(width));
+        packer.Add(std::span(pixels).first(width));
+        packer.Add(std::span(pixels).subspan(width));
+        const std::vector<BYTE> packed = packer.Finish();
+        std::vector<BYTE> bytes(pixels.size() * 3 + 1);
+        uLongf size = static_cast<uLongf>(bytes.size());
+        ASSERT_EQ(uncompress(bytes.data(), &size, packed.data(), static_cast<uLong>(packed.size())), Z_OK) << name;
+        bytes.resize(size);
+        EXPECT_TRUE(bytes == PixelBytes(pixels, ByteOrder::RedFirst)) << name;
+    }
 }
 
 TEST(PdfDocument, AFailureLeavesTheOldFile) {
