@@ -15,10 +15,10 @@ struct ToolTipContent;
 // Where the chart goes on with what the list shows beside it. Heights are pixels of the screen, 0 for what is hidden.
 struct ChartSurroundings {
     SIZE chart = {};
-    POINT place = {};         // of the chart, in client pixels of the list
-    long splitterWidth = 0;   // of the part that the chart gives to the bar between both
-    long rowHeight = 18;      // of usual rows, and of those that would stand below the last
-    long headerHeight = 0;  // the time scale stands level with the column header
+    POINT place = {};        // of the chart, in client pixels of the list
+    long splitterWidth = 0;  // of the part that the chart gives to the bar between both
+    long rowHeight = 18;     // of usual rows, and of those that would stand below the last
+    long headerHeight = 0;   // the time scale stands level with the column header
     long headerLevels = 1;
     long scrollBarHeight = 0;  // of the strip at the bottom that holds the scroll bars of both
 
@@ -26,6 +26,7 @@ struct ChartSurroundings {
     OLE_COLOR gridLineColour = 0;
     bool showsSelection = true;  // false while the keyboard is elsewhere and the selection then hides
     bool isChartOnLeft = false;
+    bool hasSplitters = true;  // not on paper, where nobody can pull them
     // In client pixels of the chart
     RECT overview = {};   // above both
     RECT histogram = {};  // its part below the list: the chart's is as high
@@ -44,15 +45,15 @@ struct IChartHost {
     virtual void RepaintChart() = 0;          // alone: for what doesn't concern the list
     virtual void RepaintStrips() = 0;         // what the list's window shows of the chart: overview and histogram
     virtual bool IsRefreshDue() = 0;          // something has changed that isn't painted yet
-    virtual unsigned LayoutVersion() = 0;  // another number whenever there may be other rows
+    virtual unsigned LayoutVersion() = 0;     // another number whenever there may be other rows
     virtual ChartSurroundings Surroundings() = 0;
     virtual IInput& Input() { return SystemInput(); }  // for drags
-    virtual void SetHeaderLevels(long levels) = 0;  // it has more when the columns need them
-    virtual long GetWidthOfBoth() = 0;              // the list and the chart with its splitter
+    virtual void SetHeaderLevels(long levels) = 0;     // it has more when the columns need them
+    virtual long GetWidthOfBoth() = 0;                 // the list and the chart with its splitter
 
     virtual CRowGeometry Rows(RowBand band) = 0;  // those in view
 
-    virtual void SelectRow(CWindowListItem& item) = 0;   // alone, with the focus
+    virtual void SelectRow(CWindowListItem& item) = 0;  // alone, with the focus
     // For the mouse. Hosts may refuse it; an empty one hides it. The mouse stays in the rectangle with it.
     // Hosts hear of which cell it is, where it is one.
     virtual void ShowToolTip(const ToolTipContent& content, const RECT& around, CWindowListCell* cell = nullptr) = 0;

@@ -118,7 +118,7 @@ void CChartSheet::Paint(HDC dc, CShownRows::Bands part, SheetRows sheet, const C
     const ChartPicture chart = {
         m_chart.Host(), m_chart, m_scale, list, areas.body, rows, bars, links, hasPicture ? &m_chart.picture : nullptr};
     PaintChartBody(dc, chart);
-    if (!IsRectEmpty(&areas.histogram)) m_chart.Histogram().PaintLoads(dc, areas.histogram, loads, m_scale);
+    if (!IsRectEmpty(&areas.histogram)) m_chart.Histogram().PaintLoads(dc, areas.histogram, loads, m_scale, list);
     CTimePainter(m_chart.time, m_scale, m_chart.settings, Look().Elements()).PaintHeader(dc, areas.header);
     if (!IsRectEmpty(&areas.splitter)) CSplitter(m_chart).Paint(dc, areas.splitter);
     CShownNotes(m_chart).Paint(dc, chart);

@@ -237,7 +237,8 @@ const RECT& CSheet::Parts::AreaOf(RowBand band) const {
 ChartSurroundings CSheet::Parts::Surroundings() const {
     ChartSurroundings surroundings = ChartBeside(view, areas);
     surroundings.showsSelection &= content.showsSelection;
-    if (!content.size) surroundings.splitterWidth = 0;
+    surroundings.hasSplitters = content.size.has_value();
+    if (!surroundings.hasSplitters) surroundings.splitterWidth = 0;
     return surroundings;
 }
 
@@ -348,7 +349,7 @@ bool CSheet::Paint(HDC dc, const RECT& part) {
         if (IsRectEmpty(&rect) || !RectVisible(dc, &rect)) continue;
         const CIntersectClipRect onlyBand(dc, rect);
         if (band.height == &BandSizes::histogram) {
-            parts.view.Chart().Histogram().PaintScales(dc, rect, parts.GetLoads());
+            parts.view.Chart().Histogram().PaintScales(dc, rect, parts.GetLoads(), parts.Surroundings());
         } else {
             band.strip.PaintOnPaper(dc, rect, parts.columns);
         }

@@ -38,9 +38,14 @@ long CHistogram::Height() const {
     return settings.isVisible ? std::clamp(settings.height, SplitterHeight(), Highest) : 0;
 }
 
-HistogramAreas CHistogram::Place(const RECT& band) const {
-    const long header = m_chart.settings.histogram.hasHeader ? m_chart.Host().Surroundings().headerHeight : 0;
-    return PlaceHistogram(band, SplitterHeight(), header);
+HistogramAreas CHistogram::Place(const RECT& band, const ChartSurroundings& list) const {
+    const long header = m_chart.settings.histogram.hasHeader ? list.headerHeight : 0;
+    return PlaceHistogram(band, list.hasSplitters ? SplitterHeight() : 0, header);
+}
+
+HistogramAreas CHistogram::PlaceInWindow() const {
+    const ChartSurroundings list = m_chart.Host().Surroundings();
+    return Place(PlaceChart(list).histogram, list);
 }
 
 bool CHistogram::DependsOnBarsAlone() const {
@@ -127,9 +132,9 @@ void CHistogram::PaintGround(HDC dc, const RECT& rect) const {
 }
 
 // One bar from side to side, of which list and chart paint their parts.
-void CHistogram::PaintSplitter(HDC dc, RECT splitter, bool isBelowList) const {
+void CHistogram::PaintSplitter(HDC dc, RECT splitter, bool isBelowList, const ChartSurroundings& list) const {
+    if (IsRectEmpty(&splitter)) return;
     const CIntersectClipRect onlyPart(dc, splitter);
-    const ChartSurroundings list = m_chart.Host().Surroundings();
     const long other = isBelowList ? list.chart.cx : Width(list.histogram);
     const bool isOtherOnLeft = isBelowList == list.isChartOnLeft;
     isOtherOnLeft ? splitter.left -= other : splitter.right += other;
@@ -137,16 +142,22 @@ void CHistogram::PaintSplitter(HDC dc, RECT splitter, bool isBelowList) const {
 }
 
 void CHistogram::PaintBelowRows(HDC dc, const RECT& band) {
-    if (!IsRectEmpty(&band) && RectVisible(dc, &band)) PaintLoads(dc, band, *GetLoads(), m_chart.time.scale);
+    if (IsRectEmpty(&band) || !RectVisible(dc, &band)) return;
+    PaintLoads(dc, band, *GetLoads(), m_chart.time.scale, m_chart.Host().Surroundings());
 }
 
-void CHistogram::PaintLoads(HDC dc, const RECT& band, const Loads& loads, CViewTimeScaleLevels& scale) {
+void CHistogram::Paint(HDC dc, const RECT& strip) {
+    PaintScales(dc, strip, *GetLoads(), m_chart.Host().Surroundings());
+}
+
+void CHistogram::PaintLoads(HDC dc, const RECT& band, const Loads& loads, CViewTimeScaleLevels& scale,
+                            const ChartSurroundings& list) {
     const CIntersectClipRect onlyBand(dc, band);
     const ChartSettings& settings = m_chart.settings;
     ILook& look = m_chart.Host().Look();
     RECT given = band;
     if (const CDrawPart part(&m_chart.Host().Notifications(), ovDrawRightHistogram, dc, given); !part.IsCancelled()) {
-        const HistogramAreas areas = Place(given);
+        const HistogramAreas areas = Place(given, list);
         const RECT& area = areas.loads;
         PaintGround(dc, {given.left, area.top, given.right, given.bottom});
         if (!IsRectEmpty(&areas.header)) PaintHeader(dc, areas.header, scale, true);
@@ -160,7 +171,8 @@ void CHistogram::PaintLoads(HDC dc, const RECT& band, const Loads& loads, CViewT
         const CIntersectClipRect onlyArea(dc, area);
         zones.Paint(dc, area, false, &MarkedZone::captionsOfHistogram);
         if (!hidesDaysOff) time.PaintNonworkingTime(dc, area, noRows, m_chart.daysOff);
-        if (scale.settings.gridLineStyle & ovGridLinesBehind && settings.HasVLines()) PaintLevelGridLines(dc, area, scale);
+        if (scale.settings.gridLineStyle & ovGridLinesBehind && settings.HasVLines())
+            PaintLevelGridLines(dc, area, scale);
         CLoadPainter(dc, loads, area, look).Paint();
         if (!settings.histogram.Has(ovHistogramNoGroupCaption)) PaintGroupCaptions(dc, loads, area);
         if (hidesDaysOff) {
@@ -170,14 +182,13 @@ void CHistogram::PaintLoads(HDC dc, const RECT& band, const Loads& loads, CViewT
         }
         zones.Paint(dc, area, true, &MarkedZone::captionsOfHistogram);
     }
-    const HistogramAreas areas = Place(band);
-    PaintSplitter(dc, areas.splitter, false);
+    PaintSplitter(dc, Place(band, list).splitter, false, list);
 }
 
 std::optional<CaptionLink> CHistogram::LinkAt(POINT point) const {
     const CZonePainter zones(m_chart.markedZones, m_chart.time.scale.Layout(), m_chart.Host().Look(),
                              m_chart.settings.histogram.backColor);
-    return zones.CaptionLinkAt(Place(m_chart.Areas().histogram).loads, point, &MarkedZone::captionsOfHistogram);
+    return zones.CaptionLinkAt(PlaceInWindow().loads, point, &MarkedZone::captionsOfHistogram);
 }
 
 void CHistogram::PaintGroupCaptions(HDC dc, const Loads& loads, const RECT& area) const {
@@ -203,7 +214,7 @@ std::shared_ptr<CElement> CHistogram::MakeElement() {
 
 std::vector<LegendEntry> CHistogram::FindLegend() {
     const ChartSurroundings list = m_chart.Host().Surroundings();
-    RECT area = Place(list.histogram).loads;
+    RECT area = Place(list.histogram, list).loads;
     OffsetRect(&area, list.place.x, list.place.y);
     const CMemoryContext nowhere(1, 1);  // names stand beside the scales, whose width only painting tells
     const CSelectObject font(nowhere, m_chart.Host().Look().Font());
@@ -211,18 +222,17 @@ std::vector<LegendEntry> CHistogram::FindLegend() {
                            m_chart.Host().Model().items);
 }
 
-void CHistogram::PaintScales(HDC dc, const RECT& strip, const Loads& loads) {
+void CHistogram::PaintScales(HDC dc, const RECT& strip, const Loads& loads, const ChartSurroundings& list) {
     RECT given = strip;
     if (const CDrawPart part(&m_chart.Host().Notifications(), ovDrawLeftHistogram, dc, given); !part.IsCancelled()) {
-        const HistogramAreas areas = Place(given);
+        const HistogramAreas areas = Place(given, list);
         PaintGround(dc, {given.left, areas.loads.top, given.right, given.bottom});
-        const ChartSurroundings list = m_chart.Host().Surroundings();
         const COLORREF before = SetTextColor(dc, ColourValue(m_chart.settings.foreColor));
         PaintLoadScales(dc, loads, areas.loads, {list.isChartOnLeft, list.gridLineColour},
                         m_chart.Host().Model().items);
         SetTextColor(dc, before);
     }
-    PaintSplitter(dc, Place(strip).splitter, true);
+    PaintSplitter(dc, Place(strip, list).splitter, true, list);
 }
 
 double CHistogram::GetValue(const VARIANT& date, const VARIANT& types, const VARIANT& groups) {
@@ -263,10 +273,11 @@ double CHistogram::GetValueAt(POINT point) {
     const RECT band = m_chart.Areas().histogram;
     if (!PtInRect(&band, point)) return 0;
     const std::shared_ptr<const Loads> loads = GetCurrentLoads();
-    for (const LoadSlice& slice : PlaceLoads(*loads, Place(band).loads)) {
+    for (const LoadSlice& slice : PlaceLoads(*loads, PlaceInWindow().loads)) {
         if (!PtInRect(&slice.rect, point)) continue;
         const long x = point.x - band.left;
-        const auto unit = std::ranges::find_if(loads->units, [x](const LoadUnit& at) { return at.left <= x && x < at.right; });
+        const auto unit =
+            std::ranges::find_if(loads->units, [x](const LoadUnit& at) { return at.left <= x && x < at.right; });
         if (unit == loads->units.end()) return 0;
         for (const TypeLoads& type : slice.group->types) {
             const double load = type.loads[unit - loads->units.begin()];
@@ -286,8 +297,7 @@ void CHistogram::TellBounds() {
 }
 
 bool CHistogram::IsSplitterAt(long y) const {
-    const RECT band = m_chart.Areas().histogram;
-    const RECT splitter = Place(band).splitter;
+    const RECT splitter = PlaceInWindow().splitter;
     const bool mayBePulled = !(m_chart.settings.onResizeControl & ovDisableHistogram);
     return mayBePulled && Height() && y >= splitter.top && y < splitter.bottom;
 }
@@ -311,7 +321,8 @@ void CHistogram::Pull() {
     const ChartAreas areas = m_chart.Areas();
     const long top = chart.top + areas.header.bottom, bottom = chart.top + areas.histogram.bottom;
 
-    const track::Painter paint = [this](HDC dc, const RECT& rect) { PaintSplitter(dc, rect, false); };
+    const ChartSurroundings list = host.Surroundings();
+    const track::Painter paint = [&](HDC dc, const RECT& rect) { PaintSplitter(dc, rect, false, list); };
     track::CDragWidget image(m_chart.GetWindow(), paint, {.alpha = 164});
     const long thickness = SplitterHeight(), before = m_chart.settings.histogram.height;
     long height = before, last = host.Input().Cursor().y;

@@ -14,6 +14,7 @@ class CLoadedBars;
 class CRowGeometry;
 class CViewTimeScaleLevels;
 class CWindowPane;
+struct ChartSurroundings;
 struct HistogramAreas;
 struct LegendEntry;
 
@@ -31,8 +32,9 @@ public:
 
     void PaintBelowRows(HDC dc, const RECT& band);
     // Both parts, on paper as on the screen.
-    void PaintLoads(HDC dc, const RECT& band, const Loads& loads, CViewTimeScaleLevels& scale);
-    void PaintScales(HDC dc, const RECT& strip, const Loads& loads);
+    void PaintLoads(HDC dc, const RECT& band, const Loads& loads, CViewTimeScaleLevels& scale,
+                    const ChartSurroundings& list);
+    void PaintScales(HDC dc, const RECT& strip, const Loads& loads, const ChartSurroundings& list);
 
     // What hosts ask: -1 where nothing is counted. The date may be "max" or "min", the others are lists with commas.
     double GetValue(const VARIANT& date, const VARIANT& types, const VARIANT& groups);
@@ -46,7 +48,7 @@ public:
 
     // The part below the list. Points are client pixels of the chart.
     long Height() const override;
-    void Paint(HDC dc, const RECT& strip) override { PaintScales(dc, strip, *GetLoads()); }
+    void Paint(HDC dc, const RECT& strip) override;
     std::shared_ptr<CElement> MakeElement() override;
     std::vector<LegendEntry> FindLegend();  // where it stands in the list
     void OnPress(const MousePress& press) override;
@@ -59,9 +61,10 @@ private:
     Loads Sum(const CLoadedBars& bars, std::vector<LoadUnit> units) const;
     std::shared_ptr<const Loads> GetLoads();
     std::shared_ptr<const Loads> GetCurrentLoads();  // also while a change waits for being painted
-    HistogramAreas Place(const RECT& band) const;
+    HistogramAreas Place(const RECT& band, const ChartSurroundings& list) const;
+    HistogramAreas PlaceInWindow() const;
     void PaintGround(HDC dc, const RECT& rect) const;
-    void PaintSplitter(HDC dc, RECT splitter, bool isBelowList) const;
+    void PaintSplitter(HDC dc, RECT splitter, bool isBelowList, const ChartSurroundings& list) const;
     void PaintGroupCaptions(HDC dc, const Loads& loads, const RECT& area) const;
 
     CWindowPane& m_chart;
