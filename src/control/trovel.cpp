@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "control/version.h"
+#include "listwindow/list_refresh.h"
 #include "listwindow/sheet.h"
 #include "model/list_model.h"
 #include "platform/com/bstr.h"
@@ -145,7 +146,7 @@ HRESULT CTrovel::BeginUpdate() {
 }
 
 HRESULT CTrovel::EndUpdate() {
-    if (m_list.RefreshLock().IsRefreshLocked()) m_list.RefreshLock().UnlockRefresh(1);
+    if (m_list.RefreshLock().IsRefreshLocked()) m_list.RefreshLock().UnlockRefresh(RowsChanged);
     return S_OK;
 }
 

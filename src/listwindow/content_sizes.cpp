@@ -13,6 +13,7 @@
 #include "cells/tree_layout.h"
 #include "chartpane/chart_room.h"
 #include "listwindow/list_refresh.h"
+#include "model/column_texts.h"
 #include "model/columns.h"
 #include "model/items.h"
 #include "model/merged_cells.h"
@@ -150,7 +151,7 @@ long CContentSizes::WidthOf(const CWindowListColumnInfo& column, const std::vect
 }
 
 long CContentSizes::WidthOfAll(const CWindowListColumnInfo& column) {
-    if (std::exchange(m_widestVersion, m_refresh.LayoutVersion()) != m_refresh.LayoutVersion()) m_widest.clear();
+    FollowRows();
     if (const auto known = m_widest.find(column.GetIndex()); known != m_widest.end()) return known->second.width;
     if (m_isMeasuring) return column.width;
     PROTECTDELETEDOBJECT protect;  // computing a caption may fire an event
@@ -171,14 +172,42 @@ long CContentSizes::WidthOfAll(const CWindowListColumnInfo& column) {
     return widest.width;
 }
 
+void CContentSizes::RowAdded(const CWindowListItem& item) {
+    if (!m_widest.empty()) m_added.push_back(item.GetHandle());
+}
+
+// Where rows only came and went, the new ones are compared with the widest: measuring all takes long.
+void CContentSizes::FollowRows() {
+    if (m_isMeasuring || std::exchange(m_widestLayout, m_refresh.LayoutVersion()) == m_refresh.LayoutVersion()) return;
+    const bool isSameContent = std::exchange(m_widestContent, m_refresh.ContentVersion()) == m_refresh.ContentVersion();
+    if (!isSameContent) m_widest.clear();
+    CWindowListItems& items = m_texts.Look().Items();
+    std::erase_if(m_widest, [&](const auto& known) {
+        const CWindowListColumnInfo* column = items.GetColumns().GetColumn(known.first);
+        return !column || MayDependOnOthers(*column) || !items.FindItem(known.second.item);
+    });
+    for (const HITEM handle : std::exchange(m_added, {})) {
+        if (CWindowListItem* item = items.FindItem(handle)) ChangesWidths(*item);
+    }
+}
+
+// What formulas and hosts make of a value may tell where its row stands; buttons of some rows can indent others.
+bool CContentSizes::MayDependOnOthers(const CWindowListColumnInfo& column) const {
+    const IListLook& look = m_texts.Look();
+    const bool isTree = column.GetIndex() == look.Items().settings.treeColumn;
+    return !ShowsValues(column, VT_BSTR) || (isTree && look.Settings().linesAtRoot == ovGroupLinesOutside);
+}
+
 bool CContentSizes::ChangesWidths(CWindowListItem& item) {
     if (m_widest.empty() || m_isMeasuring) return false;
+    CWindowListItems& items = m_texts.Look().Items();
+    if (items.Rows().RowOf(item) < 0 && !items.Locked().IsLocked(item)) return false;
     PROTECTDELETEDOBJECT protect;
     const CMeasuring measuring(*this);
     const CListMeasure dc(m_texts.Look());
     bool hasChanged = false;
     for (const auto& [index, known] : std::map(m_widest)) {
-        const CWindowListColumnInfo* column = m_texts.Look().Items().GetColumns().GetColumn(index);
+        const CWindowListColumnInfo* column = items.GetColumns().GetColumn(index);
         const long width = column ? WidthOf(*column, item, dc) : 0;
         const auto at = m_widest.find(index);
         if (at == m_widest.end()) continue;  // a handler changed more than this row

@@ -39,6 +39,7 @@ public:
     long WidthOf(const CWindowListColumnInfo& column, const std::vector<CRowGeometry>& rows);
     long WidthOfAll(const CWindowListColumnInfo& column);
     void ForgetWidths() { m_widest.clear(); }
+    void RowAdded(const CWindowListItem& item);
     bool ChangesWidths(CWindowListItem& item);  // a row that changed may be the widest one now, or no longer
     void FitColumns(long listWidth);  // to the list or to their content, as the settings have it
 
@@ -50,6 +51,8 @@ private:
         HITEM item = 0;
     };
     long WidthOf(const CWindowListColumnInfo& column, CWindowListItem& item, HDC dc);
+    void FollowRows();
+    bool MayDependOnOthers(const CWindowListColumnInfo& column) const;
 
     CCellTexts& m_texts;
     CListRefresh& m_refresh;
@@ -57,7 +60,8 @@ private:
     bool m_isMeasuring = false;
     std::unordered_set<HITEM> m_measured;
     std::map<long, WidestCell> m_widest;  // by the column's index
-    unsigned m_widestVersion = 0;         // of the layout that they were measured for
+    unsigned m_widestLayout = 0, m_widestContent = 0;  // the refresh's versions that they were measured for
+    std::vector<HITEM> m_added;                        // not compared with them yet
 };
 
 // The width of each column, by its index, when all together have this one and share the difference.

@@ -37,6 +37,7 @@ public:
     BarState Bar(ScrollBarEnum bar);  // of the list
 
     void RowChanged(const CWindowListItem& item);  // it may need another height now
+    void RowAdded(const CWindowListItem& item) { m_sizes.RowAdded(item); }
     void FitRow(CWindowListItem& item);  // gives it the height that it needs
     // What the column needs for its widest cell.
     long MeasureContent(const CWindowListColumnInfo& column);

@@ -36,7 +36,8 @@ void CListModelEvents::RefreshAll(Refresh kind) {
 long CListModelEvents::DefaultItemHeight() const { return DPIScaleY(m_list.Look().settings.defaultItemHeight); }
 
 void CListModelEvents::ItemAdded(CWindowListItem& item) {
-    RefreshAll(Refresh::Layout);
+    m_list.Layout().RowAdded(item);
+    OtherRows();
     m_notifications.OnAddItem(item.GetHandle());
 }
 
@@ -45,7 +46,12 @@ void CListModelEvents::BeforeRemoveItem(CWindowListItem& item) {
     m_notifications.OnRemoveItem(item.GetHandle());
 }
 
-void CListModelEvents::AfterRemoveItem(CWindowListItem*) { RefreshAll(Refresh::Layout); }
+void CListModelEvents::AfterRemoveItem(CWindowListItem*) { OtherRows(); }
+
+void CListModelEvents::OtherRows() {
+    m_list.Model().formats.ClearAll();
+    m_list.RefreshState().OtherRows();
+}
 
 void CListModelEvents::BeforeRemoveAllItems() {
     m_list.Look().hotItem = nullptr;

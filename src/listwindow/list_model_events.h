@@ -44,6 +44,8 @@ public:
     void FormatColumn(CWindowListCell& cell, VARIANT& value) override;
 
 private:
+    void OtherRows();  // one came or went
+
     CWindowList& m_list;
     IListNotifications& m_notifications;
     std::optional<unsigned> m_sortedLayout;  // its version when the items were sorted, until one of them changes

@@ -10,8 +10,19 @@ void CListRefresh::SetWindow(HWND window) {
 }
 
 void CListRefresh::Changed(Refresh kind) {
-    const CRefreshScope refresh(*this, kind == Refresh::Layout);
-    if (kind == Refresh::Layout) m_layoutVersion++;
+    const unsigned flags = kind == Refresh::Layout ? LayoutChanged : 0;
+    const CRefreshScope refresh(*this, flags);
+    CountChange(flags);
+}
+
+void CListRefresh::OtherRows() {
+    const CRefreshScope refresh(*this, RowsChanged);
+    CountChange(RowsChanged);
+}
+
+void CListRefresh::CountChange(unsigned flags) {
+    if (flags) m_layoutVersion++;
+    if (flags & LayoutChanged) m_contentVersion++;
 }
 
 void CListRefresh::RowChanged(const CWindowListItem& item) {
@@ -37,7 +48,7 @@ void CListRefresh::Add(const ChangedRow& row) {
 }
 
 void CListRefresh::OnRefresh(unsigned flags) {
-    if (flags) m_layoutVersion++;
+    CountChange(flags);
     if (m_ignores && !flags) return;
     if (m_waitsForAll && !(flags & ~m_flags)) return;
     m_waitsForAll = true;

@@ -14,18 +14,25 @@ struct ChangedRow {
     bool isInList;  // not only in the chart
 };
 
-// The one refresh lock of the list, its header and its items. The flags are 0 for painting, 1 for the layout too.
+// The flags of the list's refresh: painting alone has none.
+constexpr unsigned LayoutChanged = 1;
+constexpr unsigned RowsChanged = 2;  // they came, went or moved, but each shows what it did
+
+// The one refresh lock of the list, its header and its items.
 class CListRefresh final : public CWindowLockRefresh {
 public:
     void SetWindow(HWND window);
 
     void Changed(Refresh kind);
+    void OtherRows();  // one came or went
     void RowChanged(const CWindowListItem& item);
     bool RowOfChartChanged(const CWindowListItem& item);  // false when all of the chart is painted instead
     void OnRefresh(unsigned flags) override;
 
     // Another number after each change of the layout.
     unsigned LayoutVersion() const { return m_layoutVersion; }
+    // The same, without those that only rows brought about.
+    unsigned ContentVersion() const { return m_contentVersion; }
 
     bool IsDue() const { return IsRefreshLocked() || m_waitsForAll || m_isChartChanged || !m_rows.empty(); }
 
@@ -37,10 +44,12 @@ private:
     friend class CIgnoreRepaints;
     static constexpr size_t FewRows = 16;
 
+    void CountChange(unsigned flags);
     bool IgnoresRows() const { return m_ignores || m_waitsForAll || IsRefreshLocked(); }  // all is painted in the end
     void Add(const ChangedRow& row);
 
     unsigned m_layoutVersion = 1;
+    unsigned m_contentVersion = 1;
     bool m_ignores = false;
     bool m_waitsForAll = false;
     bool m_isChartChanged = false;

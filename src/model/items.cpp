@@ -144,7 +144,6 @@ void CWindowListItems::RemoveSubtree(CWindowListItem& item) {
         if (!RemoveItem(*at) && at->AllChildren().IsEmpty()) break;
         at = FindItem(parent) ? FindItem(parent) : FindItem(top);
     }
-    m_owner.RefreshAll(Refresh::Layout);
 }
 
 void CWindowListItems::RemoveAllItems() {

@@ -42,6 +42,17 @@ ShowsLikeAnew "a column of the selection"
 Trovel.FocusColumnIndex = 1: ShowsLikeAnew "the next column of the selection"
 Trovel.BackColorHeader = vbYellow: ShowsLikeAnew "a header"
 
+Trovel.Columns(0).WidthAutoResize = True
+Host.Wait 0
+i = It.AddItem("a new task, whose name is the longest of all"): ShowsLikeAnew "the width for a new row"
+It.InsertItem third, , "a task that nobody sees has a name that is even longer": ShowsLikeAnew "the width without a closed row"
+It.RemoveItem It.ItemChild(third)
+Trovel.BeginUpdate
+It.RemoveItem i
+Trovel.EndUpdate
+ShowsLikeAnew "the width after the widest row went"
+Trovel.Columns(0).WidthAutoResize = False
+
 Trovel.Chart.FirstVisibleDate = #3/1/2026#
 Trovel.Chart.PaneWidth(False) = 150
 It.AddBar first, "Task", #3/2/2026#, #3/4/2026#
