@@ -124,6 +124,14 @@ TEST(Recordsets, StandAFailureOfEveryCall) {
             EXPECT_TRUE(result == DISP_E_EXCEPTION || Rows(host) == All) << call;
             EXPECT_EQ(host.control->put_DataSource(tasks.Get()), S_OK) << call;
             EXPECT_EQ(Rows(host), All) << call;
+
+            // A cell never shows what its record doesn't hold.
+            tasks->at = 2;
+            CNamedMembers::callsToFailure = call;
+            PutCell(host, 0, 1, CVariant(3));
+            CNamedMembers::callsToFailure = 0;
+            const long held = VariantToLong(tasks->records[0].values[1]);
+            EXPECT_TRUE(Rows(host) == All || (held == 3 && Rows(host) == L"Plan 3, Dig 5, Build 9")) << call;
         }
         EXPECT_GT(call, 20);
     }

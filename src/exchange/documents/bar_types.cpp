@@ -73,8 +73,12 @@ const Attribute<Type> LookAttributes[] = {
 const Attribute<Type> RowAttributes[] = {
     NumberOf<Histogram, &HistogramLook::pattern>(L"Histogram", ovPatternEmpty),
     NumberOf<Histogram, &HistogramLook::type>(L"HistogramType", 0),
-    {L"HistogramColor", Number, [](Type& type) { return SignedColour(type.GetHistogramColour()); },
-     [](Type& type, const CVariant& value) { type.SetHistogramColour(VariantToLong(value)); }, CVariant(0)},
+    {L"HistogramColor", Number,
+     [](Type& type) {  // black is written where it differs from the type's colour
+         const OLE_COLOR colour = type.GetHistogramColour();
+         return colour || type.look.colour ? SignedColour(colour) : CVariant();
+     },
+     [](Type& type, const CVariant& value) { type.SetHistogramColour(VariantToLong(value)); }},
     NumberOf<Histogram, &HistogramLook::criticalColour>(L"HistogramCriticalColor", 0x0000FF),
 
     {L"OverlaidType", Number, [](Type& type) { return CVariant(type.overlaying.GetType()); },

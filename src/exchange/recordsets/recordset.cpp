@@ -77,9 +77,12 @@ bool CRecordset::IsAtRest() { return !Is(L"EOF") && !Is(L"BOF") && VariantToLong
 
 CVariant CRecordset::Bookmark() { return m_hasBookmarks ? m_object.Call(L"Bookmark") : CVariant(); }
 
-void CRecordset::Write(const CVariant& bookmark, long field, const CVariant& value) {
+bool CRecordset::MoveTo(const CVariant& bookmark) {
     m_object.Put(L"Bookmark", bookmark);
-    if (Is(L"EOF")) return;
+    return !Is(L"EOF");
+}
+
+void CRecordset::Write(long field, const CVariant& value) {
     try {
         if (!m_isAdo) m_object.Call(L"Edit");
         Field(field).Put(L"Value", value);

@@ -20,7 +20,8 @@ public:
     bool IsAtRest();      // on a record that isn't being edited
     CVariant Bookmark();  // of the current record; empty where records can't be found again
 
-    void Write(const CVariant& bookmark, long field, const CVariant& value);
+    bool MoveTo(const CVariant& bookmark);  // false when the record has gone
+    void Write(long field, const CVariant& value);
 
 private:
     bool Is(std::wstring_view property);

@@ -172,14 +172,19 @@ void CRecordsetBinding::Write(CellName name, VARIANT& value) {
     const long field = column->boundFieldIndex;
     std::optional<ComError> refused;
     CVariant held;
+    bool isHeld = false;
     try {
-        recordset.Write(bookmark, field, CVariant(value));
+        isHeld = recordset.MoveTo(bookmark);  // else the value is another record's
+        if (isHeld) recordset.Write(field, CVariant(value));
     } catch (const ComError& error) {
         refused = error;
     }
     try {
-        held = recordset.Field(field).Call(L"Value");
+        if (isHeld) held = recordset.Field(field).Call(L"Value");
     } catch (const ComError&) {
+        isHeld = false;
+    }
+    if (!isHeld) {
         const CWindowListCell* cell = nullptr;
         if (const CWindowListItem* item = m_list.Model().items.FindItem(name.item)) cell = item->GetCell(name.column);
         if (cell) held = cell->GetValue();
