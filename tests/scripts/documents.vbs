@@ -99,6 +99,10 @@ Host.Check "positions", Trovel.Columns("A").Position & Trovel.Columns("B").Posit
 Host.Check "least width", Trovel.Columns("A").Width, 3
 Host.Check "least height", Items.ItemHeight(Row(2)), 0
 
+' A box that was checked stays so.
+Load "", "", "<Column EditType=""19""/>", "<Item><Cell Value=""-1""/></Item><Item><Cell Value=""0""/></Item><Item/>"
+Host.Check "a check box", Items.CellState(Row(0), 0) & Items.CellState(Row(1), 0), "10"
+
 ' Without columns the rows join those that are there.
 Load "", "", "", "<Item><Cell Value=""more""/></Item>"
 Host.Check "joined", Items.ItemCount & Items.CellValue(Row(3), 0), "4more"

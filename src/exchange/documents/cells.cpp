@@ -39,12 +39,13 @@ CVariant ReadValue(const CElementReader& element, const CWindowListColumnInfo* c
     CVariant text = element.Text(L"Value");
     if (text.IsEmpty() || !column) return text;
     const std::wstring_view characters = ViewOf(text.Get().bstrVal);
-    const bool isDate = column->sortType == SortDate || column->sortType == SortDateTime ||
-                        (column->editor && column->editor->editType == DateType);
+    const EditTypeEnum editType = column->editor ? column->editor->editType : ReadOnly;
+    const bool isDate = column->sortType == SortDate || column->sortType == SortDateTime || editType == DateType;
     if (isDate) {
         const auto date = element.Formats().ReadDate(characters);
         return date ? CVariant::Date(*date) : text;
     }
+    if (editType == CheckValueType && characters == L"-1") return CVariant(true);  // the number would be neither
     const auto number = column->sortType == SortNumeric ? element.Formats().ReadNumber(characters) : std::nullopt;
     return number ? CVariant(*number) : text;
 }
