@@ -25,16 +25,21 @@ struct Control {
     documents::Plan plan = documents::Plan::Of(view);
 };
 
-void Fill(const documents::Plan& plan) {
+// Each row that has others below it is expanded.
+void Fill(const documents::Plan& plan, long rowsInPhase) {
     const CRefreshScope refresh(plan.refresh, 1);
     for (long column = 0; column < CellsOfRow; column++) plan.list.columns.NewColumn(L"Column");
+    CWindowListItem* phase = nullptr;
     for (long row = 0; row < Rows; row++) {
-        CWindowListItem& item = *plan.list.items.InsertItem(nullptr);
+        const bool isPhase = row % rowsInPhase == 0;
+        CWindowListItem& item = *plan.list.items.InsertItem(isPhase ? nullptr : phase);
+        if (isPhase) phase = &item;
         for (long column = 0; column < CellsOfRow; column++) {
             item.GetCell(column)->PutValue(CVariant(L"Text " + std::to_wstring(row * CellsOfRow + column)));
         }
         plan.chart.bars.BarsOf(item).AddBar(CVariant(row), CVariant(L"Task"), CVariant::Date(Start + row % 25),
                                             CVariant::Date(Start + row % 25 + 9), CVariant::Missing());
+        if (row % rowsInPhase == 1) plan.list.items.Expand(*phase, true);
     }
 }
 
@@ -53,12 +58,9 @@ void Measure(double& best, Work work) {
     best = std::min(best, ProcessorMilliseconds() - start);
 }
 
-}  // namespace
-
-int main() {
-    CoInitialize(nullptr);
+void MeasurePlan(long rowsInPhase) {
     Control saved, loaded;
-    Fill(saved.plan);
+    Fill(saved.plan, rowsInPhase);
     std::wstring text;
     ComPtr<IXMLDOMNode> root;
     double save = 1e9, parse = 1e9, load = 1e9;
@@ -70,7 +72,15 @@ int main() {
         Measure(load, [&] { documents::Load(loaded.plan, root); });
     }
     load += parse;
-    std::printf("%ld items of %ld cells and a bar, %.0f MB of text\n", Rows, CellsOfRow, text.size() * 2 / 1e6);
+    std::printf("%ld items of %ld cells and a bar, in phases of %ld, %.0f MB of text\n", Rows, CellsOfRow, rowsInPhase,
+                text.size() * 2 / 1e6);
     std::printf("parser %6.0f ms\nsave   %6.0f ms, %.1f times as long\nload   %6.0f ms, %.1f times as long\n", parse,
                 save, save / parse, load, load / parse);
+}
+
+}  // namespace
+
+int main() {
+    CoInitialize(nullptr);
+    for (const long rowsInPhase : {1, 10, 1000}) MeasurePlan(rowsInPhase);
 }

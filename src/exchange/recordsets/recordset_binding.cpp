@@ -33,8 +33,9 @@ std::wstring KeyOf(const CVariant& bookmark) {
 
 // Others may have deleted it since the recordset was opened.
 bool IsOfDeletedRecord(const ComError& error) {
-    constexpr HRESULT DeletedRow = 0x80040E23, NoCurrentRecord = 0x800A0BCD;
-    return error.Code() == DeletedRow || error.Code() == NoCurrentRecord;
+    constexpr DWORD Deleted = 0x80040E23, DeletedInDao = 0x800A0C5F, NoCurrentRecord = 0x800A0BCD;
+    const DWORD code = error.Code();
+    return code == Deleted || code == DeletedInDao || code == NoCurrentRecord;
 }
 
 }  // namespace
