@@ -1,12 +1,17 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_notifications.h"
 #include "chartpane/gestures/bar_grip.h"
 #include "chartpane/gestures/pull_bars.h"
 #include "listwindow/list_notifications.h"
+#include "listwindow/list_layout.h"
 #include "listwindow/list_with_chart.h"
 #include "model/list_model.h"
+#include "platform/dpi.h"
+#include "platform/drawing/gdi.h"
 #include "platform/refresh.h"
 #include "platform/window/fake_input.h"
 
@@ -44,17 +49,26 @@ struct ChartDrag : testing::Test {
 
     // The bar, by so many days; then the button goes up, or `last` happens.
     void Pull(int days, const std::function<void()>& last, int grip = Middle) {
-        const RECT body = chart.Areas().body;
-        const POINT from = {body.left + grip, body.top + 9};
+        Drag({grip, 9}, {grip + days * 20, 9}, last);
+    }
+
+    // Counted from where the rows begin.
+    void Drag(POINT from, POINT to, const std::function<void()>& last) {
+        for (POINT* point : {&from, &to}) {
+            point->x += chart.Areas().body.left;
+            point->y += chart.Areas().body.top;
+        }
         const auto at = [&](POINT point) {
             ClientToScreen(chart.GetWindow(), &point);
             return point;
         };
+        input.buttons = {MouseButton::Primary};
         input.cursor = at(from);
-        input.script.emplace(input.ticks + 20, [=, this] { input.cursor = at({from.x + days * 20, from.y}); });
+        input.script.emplace(input.ticks + 20, [=, this] { input.cursor = at(to); });
         input.script.emplace(input.ticks + 60, last);
         chart.Mouse()->OnPress({.point = from});
     }
+    const std::function<void()> release = [this] { input.buttons.clear(); };
 };
 
 TEST_F(ChartDrag, EscapePutsTheBarBackAndLeavesTheMouse) {
@@ -68,17 +82,15 @@ TEST_F(ChartDrag, EscapePutsTheBarBackAndLeavesTheMouse) {
     EXPECT_FALSE(GetCapture());
     EXPECT_FALSE(chart.pulled);
 
-    Pull(3, [&] { input.buttons.clear(); });
+    Pull(3, release);
     EXPECT_EQ(bar->GetDates().start, First + 5);
 }
 
 TEST_F(ChartDrag, AQuickPullPastTheOtherEndLeavesTheShortestBar) {
-    const auto release = [&] { input.buttons.clear(); };
     Pull(-4, release, End);
     EXPECT_EQ(bar->GetDates(), (BarDates{First + 2, First + 3}));
     bar->SetProperty(ovBarEnd, CVariant::Date(First + 5));
     chart.Prepare();
-    input.buttons = {MouseButton::Primary};
     Pull(9, release, Start);
     EXPECT_EQ(bar->GetDates(), (BarDates{First + 4, First + 5}));
 }
@@ -88,9 +100,52 @@ TEST_F(ChartDrag, ScrollsAMonthInThreeSecondsWhereTheScreenEndsWithTheChart) {
     SetWindowPos(parent, nullptr, screen - 600, 0, 0, 0, SWP_NOSIZE | SWP_NOZORDER);
     Pull(3, [&] {
         input.cursor.x = screen - 1;
-        input.script.emplace(input.ticks + 3000, [&] { input.buttons.clear(); });
+        input.script.emplace(input.ticks + 3000, release);
     });
     EXPECT_NEAR(chart.time.scale.GetFirstVisibleDate(), First + 31, 3);
+}
+
+TEST_F(ChartDrag, TheSplitterGoesWhereTheButtonWentUpEvenBeforeItWasAsked) {
+    const POINT press = {chart.Areas().splitter.left + 3, 40};
+    input.buttons.clear();
+    PostMessageW(chart.GetWindow(), WM_LBUTTONUP, 0, MAKELPARAM(press.x + 50, press.y));
+    chart.Mouse()->OnPress({.point = press});
+    EXPECT_EQ(chart.settings.width, 350);
+}
+
+TEST_F(ChartDrag, FreeRowsAreAsHighAsThoseOfTheListOnEveryScreen) {
+    ProcessDPI().SetDPI(144, 144);
+    chart.settings.allowCreateBar = ovCreateBarAuto;
+    constexpr int Row = 27, ThirdFree = 3 * Row + Row / 2;
+    Drag({100, ThirdFree}, {200, ThirdFree}, release);
+    ProcessDPI().SetDPI(CDPI::Base, CDPI::Base);
+    EXPECT_EQ(list.Model().items.Rows().Count(), 4);
+}
+
+// The line comes from above, then.
+TEST_F(ChartDrag, ALinkKeepsItsStartWhileThatIsScrolledOutOfView) {
+    {
+        const CRefreshScope refresh(list.RefreshLock(), 1);
+        for (int i = 0; i < 40; i++) list.Model().items.InsertItem(nullptr);
+    }
+    MSG message;
+    while (PeekMessageW(&message, nullptr, 0, 0, PM_REMOVE)) DispatchMessageW(&message);  // the scroll bar appears
+    std::set<int> marked;  // along the top of the rows
+    Drag({Middle, 9}, {Middle + 10, 400}, [&] {
+        input.script.emplace(input.ticks + 2000, [&] {
+            const RECT body = chart.Areas().body;
+            const CMemoryContext picture(body.right, body.bottom);
+            chart.Drags().Running()->Paint(picture, body);
+            for (int x = 0; x < 200; x++) {
+                if (GetPixel(picture, body.left + x, body.top) == GetSysColor(COLOR_HIGHLIGHT)) marked.insert(x);
+            }
+            input.buttons.clear();
+        });
+    });
+    EXPECT_GT(list.Layout().Position().Here().row, 2);
+    ASSERT_FALSE(marked.empty());
+    EXPECT_GE(*marked.begin(), Middle);
+    EXPECT_LE(*marked.rbegin(), Middle + 10);
 }
 
 TEST_F(ChartDrag, EscapePutsANoteBackToo) {
