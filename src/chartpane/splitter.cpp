@@ -7,6 +7,7 @@
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_host.h"
 #include "chartpane/window_pane.h"
+#include "platform/dpi.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/shared_images.h"
 #include "platform/refresh.h"
@@ -31,15 +32,15 @@ void DrawRaisedBorder(HDC dc, const RECT& rect) {
     column(top, bottom, right - 1, COLOR_3DDKSHADOW);
 }
 
-// Three columns of 1, 3 and 5 pixels, from the tip on.
+constexpr int ArrowColumns = 3, ArrowsHeight = 12, FirstArrow = 1, SecondArrow = 9;
+
+// Columns of 1, 3, 5 and more pixels, from the tip on.
 void DrawArrow(HDC dc, LONG tip, LONG y, int direction) {
-    for (LONG i = 0; i < 3; i++) {
+    for (LONG i = 0; i < DPIScaleX(ArrowColumns); i++) {
         const LONG x = tip + i * direction;
         FillSolid(dc, {x, y - i, x + 1, y + i + 1}, 0);
     }
 }
-
-constexpr LONG ArrowsHeight = 12;
 
 }  // namespace
 
@@ -57,22 +58,24 @@ void CSplitter::Paint(HDC dc, const RECT& rect) {
     PaintSplitterBar(dc, rect, m_chart.Host().Look(), m_chart.settings.backColor);
     const RECT arrows = ArrowsIn(rect);
     if (IsRectEmpty(&arrows)) return;
-    const LONG left = rect.left + Width(rect) / 2 - 2;
-    DrawArrow(dc, left, arrows.top + 1, 1);
-    DrawArrow(dc, left + 2, arrows.top + 9, -1);
+    const LONG columns = DPIScaleX(ArrowColumns), left = rect.left + Width(rect) / 2 - (columns + 1) / 2;
+    DrawArrow(dc, left, arrows.top + DPIScaleY(FirstArrow), 1);
+    DrawArrow(dc, left + columns - 1, arrows.top + DPIScaleY(SecondArrow), -1);
 }
 
 RECT CSplitter::ArrowsIn(const RECT& splitter) {
     if (!(m_chart.settings.onResizeControl & ovSplitterShowButtons)) return {};
     const LONG rowHeight = m_chart.Host().Surroundings().rowHeight;
-    const LONG top = splitter.top + std::max((rowHeight - ArrowsHeight) / 2, 6L);
-    return {splitter.left, top, splitter.right, top + ArrowsHeight};
+    constexpr int Least = 6;  // above them
+    const LONG height = DPIScaleY(ArrowsHeight);
+    const LONG top = splitter.top + std::max<LONG>((rowHeight - height) / 2, DPIScaleY(Least));
+    return {splitter.left, top, splitter.right, top + height};
 }
 
 CSplitter::Arrow CSplitter::ArrowAt(POINT point) {
     constexpr int Around = 2;
     RECT arrows = ArrowsIn(m_chart.Areas().splitter);
-    const LONG middle = arrows.top + ArrowsHeight / 2;
+    const LONG middle = (arrows.top + arrows.bottom) / 2;
     if (IsRectEmpty(&arrows) || !InflateRect(&arrows, Around, Around) || !PtInRect(&arrows, point)) return Arrow::None;
     return point.y < middle ? Arrow::ToLeft : Arrow::ToRight;
 }

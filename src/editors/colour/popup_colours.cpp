@@ -8,6 +8,7 @@
 #include "model/editor/editor_settings.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
+#include "platform/dpi.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
 
@@ -22,6 +23,7 @@ HWND CreateTabs(HWND parent) {
     const HWND tabs = CreateWindowExW(0, WC_TABCONTROLW, L"", WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | TCS_FOCUSNEVER, 0, 0,
                                       0, 0, parent, nullptr, nullptr, nullptr);
     SendMessageW(tabs, WM_SETFONT, reinterpret_cast<WPARAM>(GetStockObject(DEFAULT_GUI_FONT)), FALSE);
+    SendMessageW(tabs, TCM_SETPADDING, 0, MAKELPARAM(DPIScaleX(6), DPIScaleY(3)));  // around the names
     for (const wchar_t* name : {L"Palette", L"System"}) {
         TCITEMW tab = {};
         tab.mask = TCIF_TEXT;

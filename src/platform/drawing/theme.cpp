@@ -1,7 +1,10 @@
 #include "platform/drawing/theme.h"
 
+#include <vsstyle.h>
+
 #include <algorithm>
 #include <atomic>
+#include <functional>
 
 #include "platform/dpi.h"
 #include "platform/drawing/aligned.h"
@@ -14,6 +17,19 @@ std::atomic<bool> themesAllowed = true;
 
 // Radio buttons and check boxes keep the size that the style has for the screen; everything else fills its rectangle.
 bool KeepsItsSize(std::wstring_view className, int part) { return className == L"BUTTON" && (part == 2 || part == 3); }
+
+// A sign in a frame, which some styles have for small screens only: they would enlarge the frame alone.
+bool HasSign(std::wstring_view className, int part) { return className == L"WINDOW" && part == WP_SMALLCLOSEBUTTON; }
+
+bool DrawEnlarged(HDC dc, const RECT& rect, SIZE size, const std::function<bool(HDC, const RECT&)>& draw) {
+    const CMemoryContext small(size.cx, size.cy);
+    if (!small) return false;
+    StretchBlt(small, 0, 0, size.cx, size.cy, dc, rect.left, rect.top, Width(rect), Height(rect), SRCCOPY);
+    if (!draw(small, {0, 0, size.cx, size.cy})) return false;
+    const CSavedContext saved(dc);
+    SetStretchBltMode(dc, HALFTONE);
+    return StretchBlt(dc, rect.left, rect.top, Width(rect), Height(rect), small, 0, 0, size.cx, size.cy, SRCCOPY);
+}
 
 }  // namespace
 
@@ -76,6 +92,13 @@ bool CXPThemeLib::DrawThemePart(HDC dc, RECT rect, std::wstring_view className, 
         SUCCEEDED(GetThemePartSize(theme, dc, part, state, &rect, TS_TRUE, &size))) {
         rect = CentredIn(rect, size);
     }
+    const auto draw = [&](HDC canvas, const RECT& place) {
+        return SUCCEEDED(DrawThemeBackground(theme, canvas, part, state, &place, nullptr));
+    };
+    if (theme && DPIIsScaled() && HasSign(className, part) &&
+        SUCCEEDED(GetThemePartSize(theme, dc, part, state, nullptr, TS_TRUE, &size)) && size.cx * 5 / 4 < Width(rect)) {
+        return DrawEnlarged(dc, rect, size, draw);
+    }
     if (theme && CIconStamp::IsFor(dc)) {
         std::lock_guard lock(m_lock);
         if (const CIconStamp* stamp = StampOf({theme, part, state, Width(rect), Height(rect)})) {
@@ -83,7 +106,7 @@ bool CXPThemeLib::DrawThemePart(HDC dc, RECT rect, std::wstring_view className, 
             return true;
         }
     }
-    return theme && SUCCEEDED(DrawThemeBackground(theme, dc, part, state, &rect, nullptr));
+    return theme && draw(dc, rect);
 }
 
 bool CXPThemeLib::GetThemePartExtent(HDC dc, std::wstring_view className, int part, int state, SIZE& size,
