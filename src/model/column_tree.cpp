@@ -115,6 +115,7 @@ void KeepFamiliesTogether(CWindowListColumns& columns, long movedColumn) {
     const CColumnTree tree(columns);
     if (tree.IsEmpty()) return;
     std::vector<long> order = columns.GetOrder();
+    if (columns.IsReversed()) std::ranges::reverse(order);
     if (tree.HasChildren(movedColumn)) {
         std::vector<bool> isBelow(order.size());
         for (const long below : tree.AllBelow(movedColumn)) isBelow[below] = true;
@@ -132,6 +133,7 @@ void KeepFamiliesTogether(CWindowListColumns& columns, long movedColumn) {
             column = parent;
         }
     }
+    if (columns.IsReversed()) std::ranges::reverse(order);
     columns.SetOrder(order);
 }
 

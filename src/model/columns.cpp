@@ -107,6 +107,7 @@ void CWindowListColumns::SetOrder(std::vector<long> order) {
 
 void CWindowListColumns::ReverseOrder() {
     std::reverse(m_order.begin(), m_order.end());
+    m_isReversed = !m_isReversed;
     NumberPositions();
     m_owner.RefreshAll(Refresh::Layout);
 }

@@ -38,6 +38,7 @@ public:
     // A position below 0 means the first place, one beyond the end the last.
     void MoveColumn(long index, long position);
     void ReverseOrder();
+    bool IsReversed() const { return m_isReversed; }  // the first to be read stands last
     std::vector<long> GetOrder() const { return m_order; }  // their indexes, as they are shown
     void SetOrder(std::vector<long> order);                 // each of them once
 
@@ -66,6 +67,7 @@ private:
     IListOwner& m_owner;
     std::vector<std::shared_ptr<CWindowListColumnInfo>> m_columns;
     std::vector<long> m_order;   // position → index
+    bool m_isReversed = false;
     long m_nextRadioGroup = -2;  // hosts number their groups upwards, and -1 is no group
     CObservers<IColumnObserver> m_observers;
 };

@@ -77,6 +77,21 @@ For i = 0 To 799
     If Trovel.ColumnFromPoint(i, 10) = 0 Then Exit For
 Next
 Host.Click i + columns(1).Width + 7, 10
-Host.Check "in its middle", Shown(), "ED*CB"
+Host.Check "in its middle", Shown(), "EDCB*"
 Host.Click i + 7, 10
 Host.Check "at its left end", Shown(), "EDA"
+
+' Its columns are read in their order, and go together.
+Start Array("0,1,2", "", "", "", "")
+columns(0).Expanded = False
+Host.Check "collapsed from right to left", Shown(), "EDA"
+columns(0).Expanded = True
+Host.Check "expanded from right to left", Shown(), "EDCBA*"
+Start Array("0,1,2", "", "", "", "")
+Host.Check "columns added there", Shown(), "EDCBA*"
+Trovel.Appearance = 0
+Host.Resize 400, 200
+Host.Check "one header above the family", Trovel.ColumnFromPoint(390, 10) & Trovel.ColumnFromPoint(220, 10), "00"
+Host.Drag 176, 30, 390, 10
+Host.Wait 50
+Host.Check "another one dragged before it", Shown(), "ECBA*D"

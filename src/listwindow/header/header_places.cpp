@@ -17,7 +17,9 @@ CHeaderPlaces::CHeaderPlaces(const RECT& band, const ColumnAreas& columns, const
     m_freeRoom = {band.left, band.bottom - levelHeight, band.right, band.bottom};
     for (const ColumnArea* area : {&columns.locked, &columns.scrolled}) {
         const RECT clip = {area->rect.left, band.top, area->rect.right, band.bottom};
-        for (const ShownColumn& shown : area->all) {
+        // As they are read: what has opened others stands before them.
+        for (size_t i = 0; i < area->all.size(); i++) {
+            const ShownColumn& shown = area->all[rightToLeft ? area->all.size() - 1 - i : i];
             const RECT foot = {shown.left, band.bottom - levelHeight, shown.Right(), band.bottom};
             RECT rect = foot;
             OffsetRect(&rect, 0, -levelHeight * levels.RaiseOf(shown.index));
