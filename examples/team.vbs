@@ -6,7 +6,7 @@ Option Explicit
 Const ovBarResources = 49, ovBarResourcesNames = 267, ovCellValueToItemBarProperty = 18, ovCellValueToItemBarKey = 19
 Const ovBarColor = 33, ovBarEffort = 21, TeamSize = 3
 Const ovPatternSolid = 1, ovShapeSolid = 1, ovHLines = 1, ovGridLinesSolid = 48, ovNoteEnd = 1
-Const Days = 4096, Monday = 1, ListWidth = 250, HeaderHeight = 36, RowHeight = 30, DayWidth = 26
+Const Days = 4096, Monday = 1, ListWidth = 256, HeaderHeight = 36, RowHeight = 30, DayWidth = 26
 Dim Chart, Items
 
 Sub AddTask(name, firstDay, lastDay, who, effort, color)
@@ -18,13 +18,13 @@ Sub AddTask(name, firstDay, lastDay, who, effort, color)
     Items.ItemBar(item, "task", ovBarColor) = color
 End Sub
 
-' To the right of the place in its bar, a little lower.
+' To the right of its place in the bar.
 Sub AddNote(row, place, text)
     With Chart.Notes.Add("note " & row, Items.ItemByIndex(row), "task", text)
         .RelativePosition = place
         .LinkColor = RGB(150, 120, 40)
         .PartHOffset(ovNoteEnd) = 24
-        .PartVOffset(ovNoteEnd) = 8
+        .PartVOffset(ovNoteEnd) = 0
         .PartBackColor(ovNoteEnd) = RGB(255, 248, 214)
         .PartBorderColor(ovNoteEnd) = RGB(214, 190, 120)
     End With
@@ -45,6 +45,7 @@ Trovel.SelForeColor = vbBlack
 Trovel.ShowFocusRect = False
 Trovel.Columns.Add("Task").Width = 80
 With Trovel.Columns.Add("Who")
+    .Width = 170
     .Def(ovCellValueToItemBarProperty) = ovBarResourcesNames
     .Def(ovCellValueToItemBarKey) = "task"
 End With

@@ -70,14 +70,21 @@ std::vector<POINT> JoinLoads(std::span<const LoadUnit> units, std::span<const lo
     return line;
 }
 
+// 1, 2, 5, 10, 20, 50… so that scales are easy to read.
+static double NextRound(double number) {
+    const double tens = std::pow(10, std::floor(std::log10(std::max(number, 1.0))));
+    for (const int digit : {1, 2, 5}) {
+        if (digit * tens >= number) return digit * tens;
+    }
+    return 10 * tens;
+}
+
 std::vector<LoadMark> PlaceMarks(const LoadSlice& slice, double scale, bool isPercent, long textHeight) {
     std::vector<LoadMark> marks;
     const long height = Height(slice.rect);
     double step = isPercent ? 0.1 : 2;
     if (!isPercent && scale > 4) step = std::max(std::floor(scale / std::max(height / 8, 1L)) * 2, 2.0);
-    // As many as have room: every second, third… of them.
-    const double pixels = step * slice.pixelsPerUnit;
-    step *= std::max(std::ceil(textHeight / std::max(pixels, 1e-300)), 1.0);
+    step *= NextRound(textHeight / std::max(step * slice.pixelsPerUnit, 1e-300));  // as many as have room
     if (!(step < scale * 2)) step = scale;
     const bool hasHalves = step * slice.pixelsPerUnit > 4;
     for (int half = 1; half * step / 2 <= scale * (1 + 1e-9) && half <= 2 * height; half++) {
