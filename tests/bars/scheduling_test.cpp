@@ -147,6 +147,22 @@ TEST_F(SchedulingTest, TiesIntoTimeOffHoldAfterIt) {
     EXPECT_EQ(b.GetDates(), (BarDates{7, 8}));
 }
 
+// Days off don't let the leader end just where the negative delay wants it.
+TEST_F(SchedulingTest, TheScheduledBarStaysThoughDaysOffKeepItsLeaderAway) {
+    WeekWithASunday week;
+    chart.time = &week;
+    CItemBar &leader = Bar(L"a", 8, 9), &bar = Bar(L"b", 4, 5), &tied = Bar(L"c", 5, 6), &last = Bar(L"d", 4, 5);
+    for (CItemBar* each : {&leader, &last}) each->SetProperty(ovBarKeepWorkingCount, Yes);
+    Link(leader, bar, -3);
+    Link(bar, tied, 0, 0, 0);
+    Link(tied, last, -1);
+    EXPECT_EQ(Schedule(bar), 0);
+    EXPECT_EQ(leader.GetDates(), (BarDates{5, 6}));
+    EXPECT_EQ(bar.GetDates(), (BarDates{4, 5}));
+    EXPECT_EQ(tied.GetDates(), (BarDates{4, 5}));
+    EXPECT_EQ(last.GetDates(), (BarDates{4, 5}));
+}
+
 TEST_F(SchedulingTest, TheLongestChainWithTheFewestLinksIsCritical) {
     CItemBar &a = Bar(L"a", 10, 11), &b = Bar(L"b", 0, 5), &c = Bar(L"c", 0, 2), &d = Bar(L"d", 0, 1);
     Link(a, b);

@@ -184,7 +184,8 @@ std::vector<int> CScheduleDates::FindRing() const {
 
 // A leader is bound to a follower that may overlap it.
 bool CScheduleDates::Binds(int leader, const ScheduleRelation& relation) const {
-    return relation.lag.IsNegative() && leader != m_waiting && GroupOf(leader) != GroupOf(relation.bar) &&
+    const bool isWaiting = m_waiting != -1 && GroupOf(leader) == GroupOf(m_waiting);
+    return relation.lag.IsNegative() && !isWaiting && GroupOf(leader) != GroupOf(relation.bar) &&
            !m_net.bars[leader].isJoint && !m_net.bars[relation.bar].isJoint && !m_isAllReleased &&
            !m_released.contains(&relation);
 }
@@ -201,9 +202,15 @@ bool CScheduleDates::Relax(int leader, const ScheduleRelation& relation) {
         if (Send(follower, earliest(), {leader}) == Move::Contradicts) return false;
     }
     if (!Binds(leader, relation)) return true;
-    const double days = Distance(leader, earliest(), m_records[follower].dates.start);
+    double days = Distance(leader, earliest(), m_records[follower].dates.start);
+    const auto pulled = [&] { return Add(leader, m_records[leader].dates.start, days); };
+    // Over days off it may only go too far, and would send on the bar that waits for its date.
+    const auto goesTooFar = [&] {
+        return StartsBefore(follower, AddLag(leader, DatesFrom(leader, pulled()).end, relation.lag));
+    };
+    while (m_waiting != -1 && days > 0 && goesTooFar()) days--;
     if (days <= 0 || DatesNear(days, 0)) return true;
-    return Send(leader, Add(leader, m_records[leader].dates.start, days), {follower, &relation}) != Move::Contradicts;
+    return Send(leader, pulled(), {follower, &relation}) != Move::Contradicts;
 }
 
 DATE CScheduleDates::Add(int bar, DATE date, double days) {
