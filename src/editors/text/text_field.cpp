@@ -319,6 +319,12 @@ std::wstring LinkToOpen(std::wstring_view text) {
     return {};
 }
 
+// What is typed goes on behind the address.
+void CLinkField::SelectAtFirst() {
+    const size_t end = GetText().size();
+    SendMessageW(GetWindow(), EM_SETSEL, end, end);
+}
+
 std::optional<LRESULT> CLinkField::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     switch (message) {
         case WM_SETCURSOR:

@@ -66,7 +66,7 @@ public:
     using CTextField::CTextField;
 
 protected:
-    void SelectAtFirst() override {}
+    void SelectAtFirst() override;
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
 };
 

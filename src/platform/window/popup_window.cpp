@@ -73,7 +73,8 @@ void CHostPopupWindow::Show(HWND content, const RECT& place, AlignmentEnum align
     int width = Width(size), height = Height(size);
     constexpr int Any = 100;
     const RECT inside = Inside({0, 0, Any, Any});
-    const int seenWidth = width + 2 * inside.left, seenHeight = height + 2 * inside.top;  // the shadow lies beyond
+    const int seenWidth = width + 2 * inside.left;  // the shadow lies beyond
+    const SIZE around = {Any - Width(inside), Any - Height(inside)};
 
     POINT corner = {place.left, place.bottom};
     if (alignment == CenterAlignment) corner.x = (place.left + place.right - seenWidth) / 2;
@@ -84,15 +85,16 @@ void CHostPopupWindow::Show(HWND content, const RECT& place, AlignmentEnum align
         const RECT& screen = monitor.rcMonitor;
         width = std::min(width, Width(screen));
         height = std::min(height, Height(screen));
-        const bool isCut = corner.y + height > screen.bottom;
-        if (isCut && place.top - seenHeight >= screen.top) corner.y = place.top - seenHeight;
-        corner.x = std::max(screen.left, std::min(corner.x, screen.right - width));
-        corner.y = std::max(screen.top, std::min(corner.y, screen.bottom - height));
+        const LONG wholeWidth = width + around.cx, wholeHeight = height + around.cy;
+        const bool isCut = corner.y + wholeHeight > screen.bottom;
+        if (isCut && place.top - wholeHeight >= screen.top) corner.y = place.top - wholeHeight;
+        corner.x = std::max(screen.left, std::min(corner.x, screen.right - wholeWidth));
+        corner.y = std::max(screen.top, std::min(corner.y, screen.bottom - wholeHeight));
     }
     const RECT client = Frame().GetContentRect({0, 0, Any, Any});
     MoveWindow(content, inside.left - client.left, inside.top - client.top, width, height, FALSE);
-    SetWindowPos(GetWindow(), HWND_TOPMOST, corner.x, corner.y, width + Any - Width(inside),
-                 height + Any - Height(inside), SWP_NOACTIVATE | SWP_FRAMECHANGED | SWP_SHOWWINDOW);
+    SetWindowPos(GetWindow(), HWND_TOPMOST, corner.x, corner.y, width + around.cx, height + around.cy,
+                 SWP_NOACTIVATE | SWP_FRAMECHANGED | SWP_SHOWWINDOW);
 }
 
 void CHostPopupWindow::Close() {

@@ -40,6 +40,21 @@ TEST(PopupWindow, StandsBelowItsPlaceAndStaysOnTheScreen) {
     }
 }
 
+// Its shadow neither lies over the cell that is edited nor beyond the screen, where there is nothing to shade.
+TEST(PopupWindow, KeepsItsShadowOnTheScreenAndOffItsPlace) {
+    const long width = GetSystemMetrics(SM_CXSCREEN), height = GetSystemMetrics(SM_CYSCREEN);
+    Owner owner;
+    CHostPopupWindow popup(owner);
+    ASSERT_TRUE(popup.Open(ShadowApp));
+    const HWND content = CreateWindowExW(0, L"STATIC", L"", WS_CHILD | WS_VISIBLE, 0, 0, 100, 50, popup.GetWindow(),
+                                         nullptr, nullptr, nullptr);
+    popup.Show(content, {width - 50, height - 30, width, height - 10}, LeftAlignment);
+    RECT rect;
+    GetWindowRect(popup.GetWindow(), &rect);
+    EXPECT_EQ(rect.right, width);
+    EXPECT_EQ(rect.bottom, height - 30);
+}
+
 TEST(PopupWindow, IsOpenAlone) {
     Owner first, second;
     CHostPopupWindow open(first), other(second);
