@@ -1,6 +1,6 @@
 ' Somebody walks through cells and types into them: nothing typed is lost, and nothing is stored that nobody typed.
 Option Explicit
-Const EditType = 1, DropDownListType = 3, SpinType = 4, MemoType = 5, CheckListType = 6, DateType = 7, SliderType = 20
+Const EditType = 1, DropDownListType = 3, SpinType = 4, MemoType = 5, CheckListType = 6, DateType = 7, LinkEditType = 15, SliderType = 20
 Dim Items, Editor, i, row, below, enterIsTab, jumps, told
 Set Items = Trovel.Items
 
@@ -82,6 +82,10 @@ Host.Wait 0
 Host.Type "{Subtract}{Enter}"
 Host.Check "in the tree it collapses", Items.ExpandItem(row) & Items.CellValue(row, 0), "FalseTask 1 "
 Items.RemoveItem Items.ItemChild(row)
+
+Begin LinkEditType, "", "plan"
+Host.Type "/june"
+Finish "behind an address, of which nothing is selected", "plan/june"
 
 ' Numbers stay numbers where nothing else can be typed.
 Copy "12{Enter}"
