@@ -12,6 +12,7 @@
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_with_chart.h"
 #include "platform/com/variant.h"
+#include "rounds.h"
 
 namespace {
 
@@ -43,19 +44,9 @@ void Fill(const documents::Plan& plan, long rowsInPhase) {
     }
 }
 
-// Of this process alone: other programs may run beside it.
-double ProcessorMilliseconds() {
-    FILETIME created, ended, kernel, user;
-    GetProcessTimes(GetCurrentProcess(), &created, &ended, &kernel, &user);
-    const auto count = [](const FILETIME& time) { return time.dwHighDateTime * 4294967296.0 + time.dwLowDateTime; };
-    return (count(kernel) + count(user)) / 10000;
-}
-
 template <class Work>
 void Measure(double& best, Work work) {
-    const double start = ProcessorMilliseconds();
-    work();
-    best = std::min(best, ProcessorMilliseconds() - start);
+    best = std::min(best, ProcessorTimeOf(work));
 }
 
 void MeasurePlan(long rowsInPhase) {

@@ -18,6 +18,7 @@
 #include "memory.h"
 #include "model/list_model.h"
 #include "platform/refresh.h"
+#include "rounds.h"
 
 namespace {
 
@@ -52,21 +53,6 @@ struct Plan {
         }
     }
 };
-
-// Of the processor, in milliseconds: other programs don't count.
-double TimeOf(const std::function<void()>& work) {
-    const auto now = [] {
-        FILETIME created, ended, kernel, user;
-        GetProcessTimes(GetCurrentProcess(), &created, &ended, &kernel, &user);
-        const auto part = [](const FILETIME& time) {
-            return ULONGLONG{time.dwHighDateTime} << 32 | time.dwLowDateTime;
-        };
-        return part(kernel) + part(user);
-    };
-    const ULONGLONG before = now();
-    work();
-    return static_cast<double>(now() - before) / 10'000;
-}
 
 // Looks at the memory that the process takes while it is painted.
 class CWatched : public IViewPicture {
@@ -103,7 +89,7 @@ int main() {
     {
         Plan plan(parent, 1000);
         Repaint(plan.view);
-        const double time = TimeOf([&] {
+        const double time = ProcessorTimeOf([&] {
             for (int i = 0; i < Rounds; ++i) Repaint(plan.view);
         });
         screen = time / Rounds / Screen.right / Screen.bottom;
@@ -119,7 +105,7 @@ int main() {
         size_t most = 0;
         SIZE size;
         bool isSaved = false;
-        const double time = TimeOf([&] {
+        const double time = ProcessorTimeOf([&] {
             const auto paper = ViewOnPaper(plan.view);
             CWatched watched(*paper);
             size = paper->Size();

@@ -16,6 +16,20 @@ inline void HandleMessages() {
     while (PeekMessageW(&message, nullptr, 0, 0, PM_REMOVE)) DispatchMessageW(&message);
 }
 
+// Of the processor, in milliseconds, for this process alone. It advances by some milliseconds at once.
+inline double ProcessorTime() {
+    FILETIME created, ended, kernel, user;
+    GetProcessTimes(GetCurrentProcess(), &created, &ended, &kernel, &user);
+    const auto count = [](const FILETIME& time) { return time.dwHighDateTime * 4294967296.0 + time.dwLowDateTime; };
+    return (count(kernel) + count(user)) / 10000;
+}
+
+inline double ProcessorTimeOf(const std::function<void()>& work) {
+    const double before = ProcessorTime();
+    work();
+    return ProcessorTime() - before;
+}
+
 // Long work is done in steps, so that a busy moment spoils a step and not the whole round.
 using Step = std::function<void(int)>;
 
