@@ -52,6 +52,17 @@ private:
     std::optional<long> m_start;
 };
 
+// Whatever handlers did to the window meanwhile: in the next one all rows are there again.
+struct Lifting {
+    explicit Lifting(CWindowList& list) : window(list), layout(list.Layout()) {}
+    ~Lifting() {
+        if (!window.IsDeleted()) layout.Lift(std::nullopt);
+    }
+
+    const CWindowWatch window;
+    CListLayout& layout;
+};
+
 class CMoveRows {
 public:
     CMoveRows(CListWithChart& view, HITEM pressed, RowBlock block, const MousePress& press, ULONGLONG since,
@@ -68,7 +79,8 @@ public:
 
     void Run(MouseButton button) {
         const HWND handle = m_list.GetWindow();
-        const CWindowWatch window(m_list);
+        const Lifting lifting(m_list);
+        const CWindowWatch& window = lifting.window;
         RECT rows = m_list.Layout().Areas().rows;
         MapWindowPoints(handle, nullptr, reinterpret_cast<POINT*>(&rows), 2);
         const track::TrackResult result = track::TrackMouse(

@@ -110,9 +110,13 @@ void CRowsPicture::PaintFrame(HDC dc, const RECT& rect) const {
 
 void CRowsPicture::Draw(HDC dc, const RECT& rect) {
     if (!m_picture) return;
+    const SIZE size = Size();
+    if (Width(rect) == size.cx && Height(rect) == size.cy) {
+        BitBlt(dc, rect.left, rect.top, size.cx, size.cy, *m_picture, 0, 0, SRCCOPY);
+        return;
+    }
     const CSavedContext saved(dc);
     SetStretchBltMode(dc, HALFTONE);
     SetBrushOrgEx(dc, 0, 0, nullptr);
-    StretchBlt(dc, rect.left, rect.top, Width(rect), Height(rect), *m_picture, 0, 0, m_picture->Width(),
-               m_picture->Height(), SRCCOPY);
+    StretchBlt(dc, rect.left, rect.top, Width(rect), Height(rect), *m_picture, 0, 0, size.cx, size.cy, SRCCOPY);
 }
