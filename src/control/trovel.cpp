@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "control/version.h"
+#include "exchange/dragging/object_description.h"
+#include "listwindow/header/header_bar.h"
+#include "listwindow/list_layout.h"
 #include "listwindow/list_refresh.h"
 #include "listwindow/sheet.h"
 #include "model/list_model.h"
@@ -63,6 +66,7 @@ bool CTrovel::Open(HWND parent, const RECT& place) {
 
 void CTrovel::Close() {
     m_list.DestroyWindow();
+    m_templates.References().Clear();
     if (m_core.Site()) return;
     // The host lets go of the control, which the variables of its templates may still hold.
     m_templates.Variables() = {};
@@ -96,6 +100,19 @@ ComPtr<IDispatch> CTrovel::ColumnObject(long column) {
 void CTrovel::OnChange(CellName cell, VARIANT& newValue) {
     CListEvents::OnChange(cell, newValue);
     m_recordset.Write(cell, newValue);
+}
+
+// A column in its header, or else the chart or the items. Each keeps working once the control is gone, so that a number
+// doesn't hold that.
+std::wstring CTrovel::DescribeObjectAt(POINT point) {
+    const ListAreas& areas = m_list.Layout().Areas();
+    const auto describe = [&](IDispatch* object, const RECT& place) {
+        return DescribeObject(m_templates.References().Add(object), m_list.GetWindow(), place);
+    };
+    if (PtInRect(&areas.chart, point)) return describe(m_chart.Get(), areas.chart);
+    const CWindowListColumnInfo* column = PtInRect(&areas.header, point) ? m_list.Header().ColumnAt(point) : nullptr;
+    if (column) return describe(ColumnObject(column->GetIndex()).Get(), m_list.Header().RectOf(*column));
+    return describe(m_items.Get(), areas.rows);
 }
 
 HRESULT CTrovel::get_Columns(IColumns** columns) {

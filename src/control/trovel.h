@@ -124,6 +124,7 @@ private:
     ComPtr<IDispatch> ColumnObject(long column) override;
     void OnChange(CellName cell, VARIANT& newValue) override;
 
+    std::wstring DescribeObjectAt(POINT point) override;
     bool RunsTemplate() const;  // in a window that a user works with
     void RunTemplateOnOpening();
     template <class Running>

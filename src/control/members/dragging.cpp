@@ -20,7 +20,8 @@ short ShiftOf(DWORD keys) {
 }  // namespace
 
 HRESULT CTrovelDragging::AcceptDrops() {
-    if (!m_copying) List().Input().dragging = &m_copying.emplace(View());
+    if (!m_copying)
+        List().Input().dragging = &m_copying.emplace(View(), [this](POINT point) { return DescribeObjectAt(point); });
     m_drops.Revoke();
     return m_dropMode == ovOLEDropNone || !List().GetWindow() ? S_OK : m_drops.Register(List().GetWindow());
 }
@@ -61,7 +62,8 @@ bool CTrovelDragging::ShowsCursorFor(DWORD effect) {
 
 HRESULT CTrovelDragging::OLEDrag() {
     return Call([&] {
-        if (m_isDragging || (m_copying && m_copying->IsDragging())) throw ComError(DISP_E_EXCEPTION, L"Data is being dragged already.");
+        if (m_isDragging || (m_copying && m_copying->IsDragging()))
+            throw ComError(DISP_E_EXCEPTION, L"Data is being dragged already.");
         const ComPtr<IUnknown> alive(Controlling());
         const CFlagScope dragging(m_isDragging);
         const auto data = MakeObject<CDragData>();

@@ -18,6 +18,7 @@ public:
 
 protected:
     HRESULT AcceptDrops();  // in each new window
+    virtual std::wstring DescribeObjectAt(POINT point) = 0;  // in client pixels
 
 private:
     void SetDropMode(ovOLEDropModeEnum mode);

@@ -2,9 +2,10 @@
 
 #include <algorithm>
 
+#include "exchange/dragging/copy_out.h"
 #include "exchange/dragging/data_blocks.h"
 #include "exchange/dragging/drag_data.h"
-#include "exchange/dragging/drag_out.h"
+#include "exchange/dragging/object_description.h"
 #include "exchange/pictures/metafile.h"
 #include "exchange/pictures/view_picture.h"
 #include "listwindow/dragging/drag_start.h"
@@ -22,7 +23,6 @@
 #include "platform/com/error.h"
 #include "platform/drawing/gdi.h"
 #include "platform/flag_scope.h"
-#include "platform/track/drag_image.h"
 
 namespace {
 
@@ -125,48 +125,32 @@ void GivePicture(CDragData& data, CListWithChart& view, const std::vector<HITEM>
 }
 
 void GiveSnapshot(CDragData& data, CListWithChart& view) {
-    const SIZE size = view.List().Layout().GetClient();
-    const CMemoryContext painted(size.cx, size.cy);
-    if (!painted) throw std::bad_alloc();
-    CSheet(view, {.size = size, .showsSelection = true}).Paint(painted, {0, 0, size.cx, size.cy});
+    const auto painted = PaintControl(view);
+    const SIZE size = {painted->Width(), painted->Height()};
     const CScreenContext screen;
     STGMEDIUM medium = {};
     medium.tymed = TYMED_GDI;
     medium.hBitmap = CreateCompatibleBitmap(screen, size.cx, size.cy);
     const HDC target = CreateCompatibleDC(screen);
     const HGDIOBJ before = SelectObject(target, medium.hBitmap);
-    BitBlt(target, 0, 0, size.cx, size.cy, painted, 0, 0, SRCCOPY);
+    BitBlt(target, 0, 0, size.cx, size.cy, *painted, 0, 0, SRCCOPY);
     SelectObject(target, before);
     DeleteDC(target);
     Give(data, CF_BITMAP, medium);
 }
 
-class CWhileOpen final : public IDragProgress {
-public:
-    explicit CWhileOpen(const CWindowWatch& window) : m_window(window) {}
-
-    bool MayGoOn() override { return !m_window.IsGone(); }
-    bool ShowsCursorFor(DWORD) override { return false; }
-
-private:
-    const CWindowWatch& m_window;
-};
-
-// It hangs below the mouse, and is shrunk where it would hide more than half of the screen.
-std::unique_ptr<track::CDragImage> ShowBelowMouse(CWindowList& list, CRowsPicture& rows, const MousePress& press) {
-    constexpr int Gap = 8;
+// Shrunk where it would hide more than half of the screen.
+HeldPicture PictureOf(CRowsPicture& rows, const MousePress& press) {
     constexpr BYTE NearlyOpaque = 232;
     const SIZE whole = rows.Size();
     const long most = std::min(GetSystemMetrics(SM_CXFULLSCREEN) / 2, GetSystemMetrics(SM_CYFULLSCREEN) / 2);
     const long longest = std::max(whole.cx, whole.cy);
     const double scale = most > 0 && longest > most ? static_cast<double>(most) / longest : 1;
     const auto shrunk = [&](long length) { return std::max(static_cast<long>(length * scale), 1L); };
-    const SIZE size = {shrunk(whole.cx), shrunk(whole.cy)};
-    const long grip = shrunk(press.point.x - rows.Place().left);
-    return std::make_unique<track::CDragImage>(
-        list.GetWindow(), size, [&rows](HDC dc, const RECT& rect) { rows.Draw(dc, rect); },
-        track::DragImagePosition{.offset = {size.cx / 2 - grip, Gap + size.cy / 2}},
-        track::WidgetLook{.alpha = NearlyOpaque}, list.MouseAndKeys());
+    return {.size = {shrunk(whole.cx), shrunk(whole.cy)},
+            .paint = [&rows](HDC dc, const RECT& rect) { rows.Draw(dc, rect); },
+            .grip = shrunk(press.point.x - rows.Place().left),
+            .alpha = NearlyOpaque};
 }
 
 }  // namespace
@@ -178,10 +162,9 @@ bool CCopyRows::Drag(CWindowListItem& row, const MousePress& press) {
     CWindowListItems& items = m_view.List().Model().items;
     const HITEM pressed = row.GetHandle();
     const std::vector<HITEM> rows = RowsToCopy(items, row);
-    const bool selects = press.button == MouseButton::Primary && !items.Selection().GetSingleSel();
     CWindowList& list = m_view.List();
     const CWindowWatch window(list);
-    if (!AwaitRowDrag(list, press, selects)) return false;
+    if (!m_view.AutoDrag().BeginsOnRow(press)) return false;
     const ComPtr<IUnknown> holder = list.Notifications().Holder();  // handlers may let go of the control
     const CFlagScope dragging(m_isDragging);
     const auto data = MakeObject<CDragData>();
@@ -193,13 +176,23 @@ bool CCopyRows::Drag(CWindowListItem& row, const MousePress& press) {
     offer(ovAutoDragCopyImage, [&] { GivePicture(*data.Get(), m_view, rows); });
     offer(ovAutoDragCopySnapShot, [&] { GiveSnapshot(*data.Get(), m_view); });
     if (window.IsGone() || data->IsEmpty()) return true;
+    if (mode == ovAutoDragCopySnapShot) {
+        DragCopy(list, *data.Get());
+        return true;
+    }
     CRowsPicture picture(m_view, rows, pressed, press.keys.ctrl, HeldRows::Copied);
-    if (mode != ovAutoDragCopySnapShot) picture.ShowDeeper(0);
-    if (window.IsGone()) return true;
-    const auto shown = mode == ovAutoDragCopySnapShot ? nullptr : ShowBelowMouse(list, picture, press);
-    CWhileOpen progress(window);
-    DragOut(*data.Get(), DROPEFFECT_COPY, progress);
+    picture.ShowDeeper(0);
+    if (!window.IsGone()) DragCopy(list, *data.Get(), PictureOf(picture, press));
     return true;
 }
 
 bool CCopyRows::DragChart(const MousePress& press) { return m_view.AutoDrag().DragChart(press); }
+
+bool CCopyRows::DragObject(const MousePress& press) {
+    CWindowList& list = m_view.List();
+    if (!m_describe || !AwaitRowDrag(list, press, true)) return false;
+    const ComPtr<IUnknown> holder = list.Notifications().Holder();
+    const CFlagScope dragging(m_isDragging);
+    DragDescription(m_view, m_describe(press.point));
+    return true;
+}

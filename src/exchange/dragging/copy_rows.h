@@ -1,6 +1,9 @@
-// Rows that the user drags to other programs (AutoDrag): as text, as a picture, as one of the whole control, or as all of
-// them. What other modes drag stays inside the control.
+// What the user drags to other programs without the host's help: rows (AutoDrag), as text, as a picture, as one of the
+// whole control, or as all of them; and descriptions of objects. What other modes drag stays inside the control.
 #pragma once
+
+#include <functional>
+#include <string>
 
 #include "listwindow/input/row_dragging.h"
 
@@ -8,13 +11,17 @@ class CListWithChart;
 
 class CCopyRows final : public IRowDragging {
 public:
-    explicit CCopyRows(CListWithChart& view) : m_view(view) {}
+    // The description of what lies at a point, in client pixels of the list.
+    using Describe = std::function<std::wstring(POINT point)>;
+    CCopyRows(CListWithChart& view, Describe describe) : m_view(view), m_describe(std::move(describe)) {}
 
     bool Drag(CWindowListItem& row, const MousePress& press) override;
     bool DragChart(const MousePress& press) override;
+    bool DragObject(const MousePress& press) override;
     bool IsDragging() const { return m_isDragging; }
 
 private:
     CListWithChart& m_view;
+    const Describe m_describe;
     bool m_isDragging = false;
 };

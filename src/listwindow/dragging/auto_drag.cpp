@@ -47,8 +47,15 @@ bool AwaitRowDrag(CWindowList& list, const MousePress& press, bool restsFirst) {
     return track::AwaitDrag(wait, list.MouseAndKeys()) && !window.IsGone();
 }
 
+// A finger that has a mode of its own does nothing else.
 bool CAutoDrag::Begins(const MousePress& press, bool restsFirst) {
-    return AwaitRowDrag(m_view.List(), press, restsFirst);
+    const bool isFingers = PressKindOf(press.button) == PressKind::Touch && setting & 0xFF00;
+    return AwaitRowDrag(m_view.List(), press, restsFirst && !isFingers);
+}
+
+bool CAutoDrag::BeginsOnRow(const MousePress& press) {
+    const bool selects = !m_view.List().Model().items.Selection().GetSingleSel();
+    return Begins(press, selects && press.button == MouseButton::Primary);
 }
 
 void CAutoDrag::Pull(const MousePress& press) {
@@ -63,8 +70,7 @@ bool CAutoDrag::Drag(CWindowListItem& row, const MousePress& press) {
     CWindowList& list = m_view.List();
     const HITEM pressed = row.GetHandle();
     const ULONGLONG since = list.MouseAndKeys().Ticks();
-    const bool selects = press.button == MouseButton::Primary && !list.Model().items.Selection().GetSingleSel();
-    if (!Begins(press, selects)) return false;
+    if (!BeginsOnRow(press)) return false;
     moves ? MoveRows(m_view, pressed, press, since, mode) : Pull(press);
     return true;
 }

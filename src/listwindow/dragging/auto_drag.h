@@ -18,6 +18,7 @@ public:
 
     AutoDragEnum setting = ovAutoDragNone;
 
+    bool BeginsOnRow(const MousePress& press);  // or is it a click, or selects rows?
     bool Drag(CWindowListItem& row, const MousePress& press) override;
     bool DragChart(const MousePress& press) override;
 

@@ -136,7 +136,9 @@ void CListInput::OnButtonDown(const MousePress& press) {
     m_pressed = TargetAt(press.point);
     m_followed = press.point;
     const bool isInChart = m_pressed.part == m_list.Chart().Mouse();
-    const bool isPulled = isInChart && dragging && dragging->DragChart(press);
+    const bool isExploring = press.button == MouseButton::Secondary && press.keys.ctrl && press.keys.shift;
+    const bool isPulled =
+        dragging && ((isExploring && dragging->DragObject(press)) || (isInChart && dragging->DragChart(press)));
     if (!isPulled) m_pressed.part->OnPress(m_pressed.Moved(press));
     if (window.IsDeleted()) return;
     if (isPulled) EndPress();

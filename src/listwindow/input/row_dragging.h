@@ -11,4 +11,6 @@ struct IRowDragging {
     // True when the press was a drag, which is over by then. Handlers may have done anything meanwhile.
     virtual bool Drag(CWindowListItem& row, const MousePress& press) = 0;
     virtual bool DragChart(const MousePress& press) = 0;  // in client pixels of the list
+    // A description of what lies there, whatever that is: with Ctrl, Shift and the secondary button.
+    virtual bool DragObject(const MousePress&) { return false; }
 };

@@ -20,7 +20,9 @@ bool IsOnlyButtonDown(MouseButton button, const IInput& input) {
 
 bool EndsWait(const MSG& message) {
     const bool isButton = message.message > WM_MOUSEMOVE && message.message <= WM_MOUSELAST;
-    return isButton || message.message == WM_KEYDOWN || message.message == WM_SYSKEYDOWN;
+    const bool isKey = message.message == WM_KEYDOWN || message.message == WM_SYSKEYDOWN;
+    const bool isHeld = message.wParam == VK_SHIFT || message.wParam == VK_CONTROL;  // and repeats
+    return isButton || (isKey && !isHeld);
 }
 
 }  // namespace
