@@ -9,29 +9,32 @@
 #include "listwindow/list_scroller.h"
 #include "listwindow/list_with_chart.h"
 #include "model/list_model.h"
+#include "platform/window/fake_input.h"
+#include "platform/window/mouse_target.h"
 
 namespace {
 
-// Dragged data over 100 rows beside a chart. It tells where it is every 50 ms.
-struct DataOverList : testing::Test {
+// A hundred rows beside a chart. Data that is dragged over them tells where it is every 50 ms.
+struct DragOverList : testing::Test {
     HWND parent =
         CreateWindowExW(0, L"STATIC", L"", WS_POPUP | WS_VISIBLE, 0, 0, 400, 300, nullptr, nullptr, nullptr, nullptr);
     IListNotifications ofList;
     IChartNotifications ofChart;
-    CListWithChart view{ofList, ofChart};
+    FakeInput input;
+    CListWithChart view{ofList, ofChart, input};
     CWindowList& list = view.List();
     CWindowListItems& items = list.Model().items;
     CHoverScroll hover;
     DWORD now = 0xFFFFFF00;  // the clock starts anew meanwhile
 
-    DataOverList() {
+    DragOverList() {
         view.Chart().settings.width = 200;
         list.Model().columns.NewColumn(L"Task");
         for (int row = 0; row < 100; row++) items.InsertItem(nullptr);
         items.InsertItem(items.GetFirstItem());
         list.Open(parent, {0, 0, 400, 300});
     }
-    ~DataOverList() override { DestroyWindow(parent); }
+    ~DragOverList() override { DestroyWindow(parent); }
 
     void WaitAt(POINT point, int seconds) {
         for (int i = 0; i < 20 * seconds; i++) hover.Follow(view, point, now += 50);
@@ -40,7 +43,7 @@ struct DataOverList : testing::Test {
 
 }  // namespace
 
-TEST_F(DataOverList, ScrollsFasterTheLongerItWaitsAtTheEdge) {
+TEST_F(DragOverList, ScrollsFasterTheLongerItWaitsAtTheEdge) {
     const RECT rows = list.Layout().Areas().rows;
     const auto rowsInASecond = [&](long y) {
         const long before = list.Scroller().GetPosition(ovVScroll);
@@ -54,7 +57,7 @@ TEST_F(DataOverList, ScrollsFasterTheLongerItWaitsAtTheEdge) {
     EXPECT_EQ(rowsInASecond(rows.top + 2), -first);
 }
 
-TEST_F(DataOverList, ScrollsThroughTimeAtTheEdgesOfTheChart) {
+TEST_F(DragOverList, ScrollsThroughTimeAtTheEdgesOfTheChart) {
     CTimeAxis& time = view.Chart().time;
     const RECT chart = list.Layout().Areas().chart;
     const DATE first = time.scale.GetFirstVisibleDate();
@@ -67,7 +70,7 @@ TEST_F(DataOverList, ScrollsThroughTimeAtTheEdgesOfTheChart) {
     EXPECT_EQ(time.scale.GetFirstVisibleDate(), first);
 }
 
-TEST_F(DataOverList, OpensAClosedParentAfterAWhile) {
+TEST_F(DragOverList, OpensAClosedParentAfterAWhile) {
     const CWindowListItem& group = *items.GetFirstItem();
     const RECT row = list.GetItemRect(group);
     const POINT point = {50, row.bottom - 2};
@@ -75,6 +78,27 @@ TEST_F(DataOverList, OpensAClosedParentAfterAWhile) {
     EXPECT_FALSE(group.IsExpanded());
     WaitAt(point, 1);
     EXPECT_TRUE(group.IsExpanded());
+}
+
+TEST_F(DragOverList, RowsScrollItNoFurtherThanTheyMayGo) {
+    items.Rows().At(30)->sortable = false;
+    view.AutoDrag().setting = ovAutoDragPositionAny;
+    CWindowListItem& item = *items.Rows().At(2);
+    const RECT row = list.GetItemRect(item), rows = list.Layout().Areas().rows;
+    const auto onScreen = [&](POINT point) {
+        ClientToScreen(list.GetWindow(), &point);
+        return point;
+    };
+    input.cursor = onScreen({50, row.top + 5});
+    long lastInView = 0;
+    input.script.emplace(input.ticks + 50, [&] { input.cursor = onScreen({50, rows.bottom + 200}); });
+    input.script.emplace(input.ticks + 1500, [&] {
+        lastInView = items.Rows().RowOf(*list.Layout().AroundGap().rows.back().item);
+        input.buttons.clear();
+    });
+    view.AutoDrag().Drag(item, {.point = {50, row.top + 5}, .button = MouseButton::Primary});
+    EXPECT_GE(lastInView, 29);
+    EXPECT_LE(lastInView, 31);
 }
 
 TEST(AutoDrag, HasAModeForEachKindOfPress) {
