@@ -77,6 +77,18 @@ struct Plan {
             view.ChartModel().bars.Groups().GroupBars(first, true, bar, true, ovPreserveBarLength, CVariant::Missing());
         });
     }
+    // Ten in view, the others on the last rows.
+    void AddNotes(long count) {
+        const CRefreshScope refresh(window.RefreshLock(), 1);
+        CNotes& notes = view.ChartModel().notes;
+        long row = 0;
+        const long rows = window.Model().items.Storage().Count();
+        view.ChartModel().bars.ForEachBar([&](CItemBar& bar) {
+            if (row++ < 10 || row > rows - count + 10) {
+                notes.TieToBar(CVariant(row), bar, CVariant(bar.GetKey())).settings.End().text = L"<b>Note</b> of a task";
+            }
+        });
+    }
     CItemBar& FirstBar() { return *CChartBars::FindBars(**window.Model().items.Storage().begin())->GetFirst(); }
 
     void Show() {
@@ -176,12 +188,14 @@ int main() {
     linked.LinkBars();
     Plan tied(parent, 100, 100);
     tied.TieBars();
+    Plan noted(parent, 2000, 2000);
+    noted.AddNotes(1000);
     list.view.Chart().settings.width = 0;
     std::vector<double> times =
         BestTimes(Rounds, {Repainting(list), Repainting(few), Repainting(million), Scrolling(few), Zooming(few),
                            Scrolling(tenThousand), Zooming(tenThousand), Repainting(linked), Repainting(unlinked),
                            Pulling(tenThousand), RepaintingFirstRow(tenThousand), Pulling(tied), Repainting(tied),
-                           PaintingPage(tenThousand), PaintingPage(linked)});
+                           PaintingPage(tenThousand), PaintingPage(linked), Scrolling(noted)});
     for (double& time : times) time /= TimesARound;
 
     Print("list and chart, 100 rows with bars", times[0 + 1], "the list alone", times[0], 1.5);
@@ -194,6 +208,7 @@ int main() {
     Print("a step of pulling 100 grouped bars", times[11], "a full repaint", times[12], 1);
     Print("a page of a plan of 10,000 rows", times[13], "a full repaint", times[1], 3);
     Print("a page of 5,000 linked bars", times[14], "a full repaint of them", times[7], 3);
+    Print("a step of scrolling with 1,000 notes", times[15], "without notes", times[3], 1.5);
     // An open chart library draws into a native window of the same size.
     Print("10,000 bars filled and shown", tenThousand.fill + tenThousand.firstPicture, "the best known open chart", 340, 0);
     Print("a step of scrolling there", times[5], "the best known open chart", 5.6, 0);

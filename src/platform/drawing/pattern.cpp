@@ -14,10 +14,20 @@ CFastPatterns::CFastPatterns(const CMemoryContext& context)
 
 CFastPatterns::~CFastPatterns() { fastPatterns = m_outer; }
 
-const CMemoryContext* CFastPatterns::Find(HDC dc) {
+// None where the context shows something else than one rectangle of its pixels.
+CFastPatterns::Part CFastPatterns::Find(HDC dc, const RECT& rect) {
     const CFastPatterns* found = fastPatterns;
     while (found && found->m_context != dc) found = found->m_outer;
-    return found ? &found->m_context : nullptr;
+    RECT clip;
+    if (!found || GetClipBox(dc, &clip) != SIMPLEREGION) return {};
+    Part part = {&found->m_context};
+    if (!IntersectRect(&part.rect, &rect, &clip)) return part;
+    SetBoundsRect(dc, &part.rect, DCB_ACCUMULATE);
+    LPtoDP(dc, &part.origin, 1);
+    OffsetRect(&part.rect, part.origin.x, part.origin.y);
+    const RECT all = {0, 0, part.picture->Width(), part.picture->Height()};
+    IntersectRect(&part.rect, &part.rect, &all);
+    return part;
 }
 
 CPattern::CPattern(const Rows& rows, int scale) : m_rows(rows), m_scale(scale) {
@@ -57,19 +67,11 @@ void CPattern::Fill(HDC dc, const RECT& rect, COLORREF colour) const {
 
 static constexpr int Modulo(int value, int period) { return (value % period + period) % period; }
 
-// False where the context has no pixels, or shows something else than one rectangle of them.
 bool CPattern::FillPixels(HDC dc, const RECT& rect, COLORREF colour) const {
-    const CMemoryContext* picture = CFastPatterns::Find(dc);
-    RECT clip, seen;
-    if (!picture || GetClipBox(dc, &clip) != SIMPLEREGION) return false;
-    if (!IntersectRect(&seen, &rect, &clip)) return true;
-    SetBoundsRect(dc, &seen, DCB_ACCUMULATE);
-    POINT origin = {}, brushOrigin;
-    LPtoDP(dc, &origin, 1);
+    const auto [picture, seen, origin] = CFastPatterns::Find(dc, rect);
+    if (!picture || IsRectEmpty(&seen)) return picture != nullptr;
+    POINT brushOrigin;
     GetBrushOrgEx(dc, &brushOrigin);
-    OffsetRect(&seen, origin.x, origin.y);
-    const RECT all = {0, 0, picture->Width(), picture->Height()};
-    if (!IntersectRect(&seen, &seen, &all)) return true;
 
     const int period = 8 * m_scale, left = Modulo(seen.left - origin.x - brushOrigin.x, period);
     const DWORD pixel = GetRValue(colour) << 16 | GetGValue(colour) << 8 | GetBValue(colour);

@@ -29,8 +29,8 @@ private:
     CGdiBrush m_brush;
 };
 
-// While one exists, patterns drawn on this thread into the context are written straight into its pixels. GDI needs
-// several passes for each.
+// While one exists, patterns and shadows drawn on this thread into the context are written straight into its pixels. GDI
+// needs several passes for each.
 class CFastPatterns {
 public:
     explicit CFastPatterns(const CMemoryContext& context);
@@ -38,7 +38,13 @@ public:
     CFastPatterns(const CFastPatterns&) = delete;
     CFastPatterns& operator=(const CFastPatterns&) = delete;
 
-    static const CMemoryContext* Find(HDC dc);  // null for any other context
+    // What a drawing into a rectangle changes, in pixels of the picture.
+    struct Part {
+        const CMemoryContext* picture = nullptr;  // null where GDI has to draw
+        RECT rect = {};
+        POINT origin = {};  // of the context
+    };
+    static Part Find(HDC dc, const RECT& rect);
 
 private:
     const CMemoryContext& m_context;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/drawing/colour.h"
+#include "platform/drawing/pattern.h"
 
 namespace {
 
@@ -12,6 +13,11 @@ constexpr int DarkestPercent = 40;
 int Strength(int place, int length) {
     const int fromEdge = std::min(place - CDropShadow::Depth, length - 1 - place) + 1;
     return std::clamp(fromEdge, 0, CDropShadow::Depth + 1);
+}
+
+DWORD Darker(DWORD pixel, int alpha) {
+    const auto part = [&](int shift) { return ((pixel >> shift & 0xFF) * (255 - alpha) + 127) / 255 << shift; };
+    return part(16) | part(8) | part(0);
 }
 
 }  // namespace
@@ -39,19 +45,32 @@ void CDropShadow::Draw(HDC dc, const RECT& rect) const {
 void PaintDropShadow(HDC dc, const RECT& rect) {
     const int width = Width(rect), height = Height(rect), depth = CDropShadow::Depth;
     if (width <= depth || height <= depth) return;
+    const auto alphaAt = [&](long x, long y) {
+        constexpr int Full = (CDropShadow::Depth + 1) * (CDropShadow::Depth + 1);
+        return 255 * DarkestPercent * Strength(x, width) * Strength(y, height) / (100 * Full);
+    };
     const auto paint = [&](const RECT& strip) {
+        RECT place = strip;
+        OffsetRect(&place, rect.left, rect.top);
+        if (const CFastPatterns::Part part = CFastPatterns::Find(dc, place); part.picture) {
+            const POINT corner = {rect.left + part.origin.x, rect.top + part.origin.y};
+            const std::span<DWORD> pixels = part.picture->Pixels();
+            for (long y = part.rect.top; y < part.rect.bottom; y++) {
+                DWORD* line = pixels.data() + static_cast<size_t>(y) * part.picture->Width();
+                for (long x = part.rect.left; x < part.rect.right; x++) {
+                    line[x] = Darker(line[x], alphaAt(x - corner.x, y - corner.y));
+                }
+            }
+            return;
+        }
         const CMemoryContext black(Width(strip), Height(strip));
         if (!black) return;
         auto pixel = black.Pixels().begin();
         for (long y = strip.top; y < strip.bottom; ++y) {
-            for (long x = strip.left; x < strip.right; ++x) {
-                constexpr int Full = (CDropShadow::Depth + 1) * (CDropShadow::Depth + 1);
-                const int alpha = 255 * DarkestPercent * Strength(x, width) * Strength(y, height) / (100 * Full);
-                *pixel++ = static_cast<DWORD>(alpha) << 24;
-            }
+            for (long x = strip.left; x < strip.right; ++x) *pixel++ = static_cast<DWORD>(alphaAt(x, y)) << 24;
         }
-        AlphaBlend(dc, rect.left + strip.left, rect.top + strip.top, Width(strip), Height(strip), black, 0, 0,
-                   Width(strip), Height(strip), {AC_SRC_OVER, 0, 255, AC_SRC_ALPHA});
+        AlphaBlend(dc, place.left, place.top, Width(strip), Height(strip), black, 0, 0, Width(strip), Height(strip),
+                   {AC_SRC_OVER, 0, 255, AC_SRC_ALPHA});
     };
     paint({width - depth, depth, width, height - depth});
     paint({depth, height - depth, width, height});
