@@ -142,7 +142,7 @@ Items.AddBar Row(0), "Task", #1/1/2001#, #1/2/2001#, "new"
 Host.Check "recorded again", Trovel.Chart.CanUndo, True
 
 ' Files. One that can't be written is a failure.
-Dim path
+Dim path, parser
 path = CreateObject("Scripting.FileSystemObject").GetSpecialFolder(2) & "\trovel documents.xml"
 Trovel.LoadXML plan
 Host.Check "to a file", Trovel.SaveXML(path), True
@@ -151,6 +151,12 @@ Host.Check "from a file", Second.LoadXML(path), True
 Second.SaveXML copy
 Host.Check "as it was", copy, plan
 CreateObject("Scripting.FileSystemObject").DeleteFile path
+Set parser = CreateObject("MSXML.DOMDocument")
+Host.Check "to a parser", Trovel.SaveXML(parser), True
+Second.Items.RemoveAllItems
+Host.Check "from a parser", Second.LoadXML(parser), True
+Second.SaveXML copy
+Host.Check "as it was there", copy, plan
 On Error Resume Next
 Trovel.SaveXML "Z:\no\such\folder\plan.xml"
 Host.Check "refused", Err.Description, "The document can't be written to Z:\no\such\folder\plan.xml."

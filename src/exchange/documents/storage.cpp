@@ -37,6 +37,13 @@ std::wstring ReasonOf(IXMLDOMDocument& parser) {
 
 bool IsText(const VARIANT& source) { return source.vt == VT_BSTR && ViewOf(source.bstrVal).starts_with(L'<'); }
 
+// Streams and other documents; nothing for an object that isn't there.
+CVariant ForParser(const VARIANT& given) {
+    const bool isObject = given.vt == VT_DISPATCH || given.vt == VT_UNKNOWN;
+    if (!isObject) return CVariant(given);
+    return given.punkVal ? CVariant(given.punkVal) : CVariant();
+}
+
 std::string ToUtf8(std::wstring_view text) {
     const int length = static_cast<int>(text.size());
     std::string bytes(WideCharToMultiByte(CP_UTF8, 0, text.data(), length, nullptr, 0, nullptr, nullptr), '\0');
@@ -57,7 +64,7 @@ ComPtr<IXMLDOMNode> Open(const VARIANT& source) {
     if (IsText(source)) {
         parser->loadXML(source.bstrVal, &isRead);
     } else {
-        parser->load(source, &isRead);
+        parser->load(ForParser(source), &isRead);
     }
     ComPtr<IXMLDOMElement> root;
     if (!isRead || parser->get_documentElement(&root) != S_OK) Fail(ReasonOf(*parser.Get()));
@@ -87,7 +94,7 @@ void Store(VARIANT& destination, std::wstring_view text) {
     VARIANT_BOOL isRead = VARIANT_FALSE;
     parser->loadXML(CBstr(text).Get(), &isRead);
     if (!isRead) Fail(ReasonOf(*parser.Get()));
-    if (parser->save(given) != S_OK) Fail(L"The document can't be written there.");
+    if (parser->save(ForParser(given)) != S_OK) Fail(L"The document can't be written there.");
 }
 
 }  // namespace documents
