@@ -141,6 +141,7 @@ TEST(Recordsets, EndWithTheColumnsThatShowThem) {
     CHost host;
     const auto tasks = MakeTasks();
     tasks->records[1].isDeleted = true;
+    tasks->state = 9;  // the server still sends
     ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
     EXPECT_EQ(Rows(host), L"Plan 2, Build 9") << "without the one that others have deleted";
 

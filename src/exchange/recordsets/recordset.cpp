@@ -33,7 +33,7 @@ CRecordset::CRecordset(IUnknown& source) : m_object(CVariant(&source)) {
         m_hasBookmarks = Is(L"Bookmarkable");
         return;
     }
-    if (!(VariantToLong(m_object.Call(L"State")) & Open)) {
+    if (!IsOpen()) {
         fail(L"The state of the recordset must be opened ( State = adStateOpen ).");
     }
     const auto supports = [&](long what) { return VariantToBool(m_object.Call(L"Supports", {CVariant(what)})); };
@@ -47,7 +47,7 @@ bool CRecordset::Is(std::wstring_view property) { return VariantToBool(m_object.
 
 bool CRecordset::HasClientCursor() { return VariantToLong(m_object.Call(L"CursorLocation")) == ClientCursor; }
 
-bool CRecordset::IsOpen() { return !m_isAdo || VariantToLong(m_object.Call(L"State")) == Open; }
+bool CRecordset::IsOpen() { return !m_isAdo || (VariantToLong(m_object.Call(L"State")) & Open); }
 
 CDatabaseObject CRecordset::Field(long index) {
     return CDatabaseObject(CDatabaseObject(m_object.Call(L"Fields")).Call(L"Item", {CVariant(index)}));
