@@ -91,7 +91,8 @@ public:
         members[L"Bookmark"] = {[this](const CVariant&) { return MarkOf(Current()); },
                                 [this](const CVariant& bookmark) {
                                     size_t found = 0;
-                                    while (!IsSame(MarkOf(records.at(found)), bookmark)) found++;
+                                    while (found < records.size() && !IsSame(MarkOf(records[found]), bookmark)) found++;
+                                    if (found == records.size()) throw ComError(E_FAIL, L"No such record.");
                                     MoveTo(found);
                                 }};
         members[L"Edit"] = action([this] { calls += L"edit "; });
