@@ -32,6 +32,7 @@ public:
     explicit CSite(std::function<void(const ScriptFailure&)> onFailure) : m_onFailure(std::move(onFailure)) {}
 
     void Add(const std::wstring& name, std::function<ComPtr<IDispatch>()> find) { m_objects[name] = std::move(find); }
+    void ForgetObjects() { m_objects.clear(); }
     void Fail(const ScriptFailure& failure) {
         ++m_failures;
         m_onFailure(failure);
@@ -115,6 +116,7 @@ CScriptEngine::CScriptEngine(const wchar_t* language, std::function<void(const S
 
 CScriptEngine::~CScriptEngine() {
     m_script->Close();
+    m_site->ForgetObjects();  // what the script made may still hold the site
 }
 
 void CScriptEngine::AddObject(const std::wstring& name, std::function<ComPtr<IDispatch>()> find) {
