@@ -6,17 +6,23 @@
 #include <string>
 #include <vector>
 
+#include "bars/chart_model.h"
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_notifications.h"
 #include "chartpane/chart_scroller.h"
+#include "chartpane/chart_settings.h"
 #include "chartpane/gestures/pull_bars.h"
+#include "chartpane/time_axis.h"
+#include "chartpane/window_pane.h"
 #include "listwindow/list_notifications.h"
+#include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "listwindow/sheet.h"
 #include "model/list_model.h"
 #include "platform/drawing/gdi.h"
 #include "platform/refresh.h"
 #include "rounds.h"
+#include "timescale/scale/time_scale.h"
 
 namespace {
 

@@ -2,9 +2,13 @@
 #include <cstdio>
 
 #include "chartpane/chart_notifications.h"
+#include "chartpane/chart_settings.h"
+#include "chartpane/window_pane.h"
+#include "listwindow/dragging/auto_drag.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_refresh.h"
+#include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "model/list_model.h"
 #include "platform/refresh.h"

@@ -7,13 +7,18 @@
 #include <memory>
 #include <string>
 
+#include "bars/chart_model.h"
 #include "chartpane/chart_notifications.h"
+#include "chartpane/chart_settings.h"
+#include "chartpane/time_axis.h"
+#include "chartpane/window_pane.h"
 #include "exchange/pdf/page_layout.h"
 #include "exchange/pictures/save_view.h"
 #include "exchange/pictures/view_picture.h"
 #include "exchange/print/paper_view.h"
 #include "exchange/print/view_on_paper.h"
 #include "listwindow/list_notifications.h"
+#include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "memory.h"
 #include "model/list_model.h"

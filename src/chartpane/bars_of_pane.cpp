@@ -4,7 +4,11 @@
 
 #include "bars/item/item_bar.h"
 #include "bars/types/view_bars.h"
+#include "chartpane/bar_types_of_pane.h"
+#include "chartpane/chart_host.h"
 #include "chartpane/chart_notifications.h"
+#include "chartpane/chart_settings.h"
+#include "chartpane/time_axis.h"
 #include "chartpane/window_pane.h"
 #include "model/item.h"
 

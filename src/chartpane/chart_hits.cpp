@@ -7,17 +7,22 @@
 #include "bars/row/bar_captions.h"
 #include "bars/row/bar_geometry.h"
 #include "cells/hover.h"
+#include "chartpane/bar_types_of_pane.h"
 #include "chartpane/chart_areas.h"
+#include "chartpane/chart_settings.h"
 #include "chartpane/columns/chart_columns.h"
 #include "chartpane/histogram/histogram.h"
+#include "chartpane/notes/shown_notes.h"
 #include "chartpane/row_bars.h"
 #include "chartpane/shown_links.h"
+#include "chartpane/time_axis.h"
 #include "chartpane/window_pane.h"
 #include "chartpane/zone_painter.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
 #include "timescale/labels/date_caption.h"
+#include "timescale/scale/level.h"
 
 CChartHits::Row CChartHits::RowAt(POINT point) {
     const RECT body = m_chart.Areas().body;

@@ -4,6 +4,7 @@
 
 #include "chartpane/chart_hits.h"
 #include "chartpane/chart_scroller.h"
+#include "chartpane/chart_settings.h"
 #include "chartpane/date_ticker.h"
 #include "chartpane/gestures/chart_drag.h"
 #include "chartpane/window_pane.h"

@@ -6,14 +6,18 @@
 #include "bars/chart_model.h"
 #include "bars/row/bar_captions.h"
 #include "bars/row/bar_geometry.h"
+#include "chartpane/bar_types_of_pane.h"
 #include "chartpane/body_painter.h"
 #include "chartpane/chart_areas.h"
+#include "chartpane/chart_settings.h"
+#include "chartpane/chart_setup.h"
 #include "chartpane/histogram/histogram.h"
 #include "chartpane/links_by_height.h"
 #include "chartpane/notes/shown_notes.h"
 #include "chartpane/row_bars.h"
 #include "chartpane/shown_links.h"
 #include "chartpane/splitter.h"
+#include "chartpane/time_axis.h"
 #include "chartpane/time_painter.h"
 #include "chartpane/window_pane.h"
 #include "platform/deferred_deletion.h"
@@ -115,8 +119,9 @@ void CChartSheet::Paint(HDC dc, CShownRows::Bands part, SheetRows sheet, const C
     };
     sheet.links = &m_links;
     const CShownRows rows(std::move(part), sheet);
-    const ChartPicture chart = {
-        m_chart.Host(), m_chart, m_scale, list, areas.body, rows, bars, links, hasPicture ? &m_chart.picture : nullptr};
+    const ChartPicture chart = {m_chart.Host(), m_chart.Setup(), m_scale,
+                                list,           areas.body,      rows,
+                                bars,           links,           hasPicture ? &m_chart.picture : nullptr};
     PaintChartBody(dc, chart);
     if (!IsRectEmpty(&areas.histogram)) m_chart.Histogram().PaintLoads(dc, areas.histogram, loads, m_scale, list);
     CTimePainter(m_chart.time, m_scale, m_chart.settings, Look().Elements()).PaintHeader(dc, areas.header);

@@ -4,6 +4,8 @@
 #include <utility>
 
 #include "chartpane/chart_areas.h"
+#include "chartpane/chart_settings.h"
+#include "chartpane/time_axis.h"
 #include "chartpane/window_pane.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"

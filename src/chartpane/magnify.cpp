@@ -4,7 +4,10 @@
 #include "bars/chart_model.h"
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_hits.h"
+#include "chartpane/chart_settings.h"
+#include "chartpane/time_axis.h"
 #include "chartpane/window_pane.h"
+#include "timescale/scale/time_scale.h"
 
 // The main button does it in the header, where the units stand; the other one everywhere.
 bool CMagnifyGesture::IsOnUnit(const MousePress& press) const {

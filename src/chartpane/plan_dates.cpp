@@ -2,9 +2,12 @@
 
 #include <iterator>
 
+#include "chartpane/chart_settings.h"
 #include "chartpane/row_bars.h"
+#include "chartpane/time_axis.h"
 #include "chartpane/window_pane.h"
 #include "model/list_model.h"
+#include "timescale/scale/time_scale.h"
 
 static std::optional<BarDates> DatesIn(const CWindowListItem& item, bool withHidden) {
     std::optional<BarDates> dates;

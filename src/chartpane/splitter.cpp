@@ -6,6 +6,7 @@
 #include "bars/chart_model.h"
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_host.h"
+#include "chartpane/chart_settings.h"
 #include "chartpane/window_pane.h"
 #include "platform/dpi.h"
 #include "platform/drawing/colour.h"

@@ -11,6 +11,7 @@
 #include "chartpane/chart_hits.h"
 #include "chartpane/chart_mouse.h"
 #include "chartpane/chart_scroller.h"
+#include "chartpane/chart_setup.h"
 #include "chartpane/columns/chart_columns.h"
 #include "chartpane/date_ticker.h"
 #include "chartpane/gestures/body_press.h"
@@ -68,10 +69,21 @@ struct CWindowPane::Parts {
     bool isAllStale = false;                  // already told to the system, which takes its time
 };
 
-CWindowPane::CWindowPane(IChartHost& host) : ChartSetup(host), m_host(host), m_parts(std::make_unique<Parts>(*this)) {}
+CWindowPane::CWindowPane(IChartHost& host)
+    : m_setup(std::make_unique<ChartSetup>(host)),
+      settings(m_setup->settings),
+      time(m_setup->time),
+      barTypes(m_setup->barTypes),
+      selectedDates(m_setup->selectedDates),
+      markedZones(m_setup->markedZones),
+      daysOff(m_setup->daysOff),
+      rowColours(m_setup->rowColours),
+      m_host(host),
+      m_parts(std::make_unique<Parts>(*this)) {}
 
 CWindowPane::~CWindowPane() { DestroyWindow(); }
 
+CChartModel& CWindowPane::Model() const { return m_host.ChartModel(); }
 CChartScroller& CWindowPane::Scroller() { return m_parts->scroller; }
 CRowBars& CWindowPane::RowBars() { return m_parts->rowBars; }
 CShownLinks& CWindowPane::Links() { return m_parts->links; }
@@ -174,7 +186,7 @@ void CWindowPane::Paint(HDC dc, SIZE area) {
     const ChartAreas areas = Areas();
     const ChartSurroundings list = m_host.Surroundings();
     const CShownRows rows(m_host);
-    const ChartPicture chart = {m_host, *this,     time.scale, list,     areas.body,
+    const ChartPicture chart = {m_host, *m_setup,  time.scale, list,     areas.body,
                                 rows,   RowBars(), Links(),    &picture, pulled};
     PaintChartBody(dc, chart);
     Histogram().PaintBelowRows(dc, areas.histogram);

@@ -4,49 +4,53 @@
 #include <memory>
 #include <optional>
 
-#include "chartpane/chart_host.h"
 #include "chartpane/chart_room.h"
-#include "chartpane/chart_scroller.h"
-#include "chartpane/chart_settings.h"
-#include "chartpane/chart_setup.h"
-#include "chartpane/date_ticker.h"
-#include "chartpane/days_off_of_items.h"
-#include "chartpane/gestures/body_press.h"
-#include "chartpane/gestures/chart_drag.h"
-#include "chartpane/gestures/header_press.h"
-#include "chartpane/gestures/pull_note.h"
-#include "chartpane/magnify.h"
 #include "chartpane/marked_zones.h"
-#include "chartpane/notes/shown_notes.h"
-#include "chartpane/overview/overview.h"
-#include "chartpane/plan_dates.h"
 #include "chartpane/pulled_bar.h"
 #include "platform/drawing/picture_display.h"
 #include "platform/window/window.h"
 
+class CBarTypesOfPane;
 class CChartDrags;
 class CChartScroller;
 class CDateTicker;
+class CDaysOffOfItems;
 class CHistogram;
-class COverview;
 class CPlanDates;
 class CRowBars;
+class CRowColours;
+class CSelectedDates;
 class CShownLinks;
 class CShownNotes;
+class CTimeAxis;
 class CWindowPaneZoomer;
+struct CChartModel;
 struct ChartAreas;
+struct ChartSettings;
+struct ChartSetup;
+struct IChartHost;
 
 // What is set up is there without the window too, and stays when that ends. Whoever uses one of the parts includes it.
-class CWindowPane final : public CUnkWindowImpl, public IChartRoom, public ChartSetup {
+class CWindowPane final : public CUnkWindowImpl, public IChartRoom {
+    const std::unique_ptr<ChartSetup> m_setup;
+
 public:
     explicit CWindowPane(IChartHost& host);
     ~CWindowPane() override;
 
+    ChartSettings& settings;
+    CTimeAxis& time;
+    CBarTypesOfPane& barTypes;
+    CSelectedDates& selectedDates;
+    MarkedZones& markedZones;
+    CDaysOffOfItems& daysOff;
+    CRowColours& rowColours;
     std::optional<PulledBar> pulled;
     CPictureDisplay picture{[this](HDC dc, const RECT& rect) { PaintGround(dc, rect); }};  // behind the rows
 
+    ChartSetup& Setup() { return *m_setup; }  // all of these
     IChartHost& Host() const { return m_host; }
-    CChartModel& Model() const { return m_host.ChartModel(); }
+    CChartModel& Model() const;
     ChartAreas Areas();  // the rows end with the range that the chart may be scrolled in
     CChartScroller& Scroller();
     CRowBars& RowBars();

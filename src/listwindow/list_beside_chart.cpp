@@ -4,6 +4,9 @@
 
 #include "cells/hit_test.h"
 #include "chartpane/chart_areas.h"
+#include "chartpane/chart_host.h"
+#include "chartpane/chart_settings.h"
+#include "chartpane/window_pane.h"
 #include "listwindow/header/header_bar.h"
 #include "listwindow/input/list_input.h"
 #include "listwindow/input/row_resize.h"
@@ -13,14 +16,16 @@
 #include "listwindow/list_refresh.h"
 #include "listwindow/list_scroller.h"
 #include "listwindow/list_tooltip.h"
+#include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "listwindow/window_look.h"
 #include "model/list_model.h"
 #include "platform/drawing/gdi.h"
 #include "platform/refresh.h"
 
-CListBesideChart::CListBesideChart(CListWithChart& view, IChartNotifications& notifications)
-    : m_view(view), m_list(view.List()), m_notifications(notifications) {}
+CListBesideChart::CListBesideChart(CListWithChart& view, CWindowList& list, CWindowPane& chart,
+                                   IChartNotifications& notifications)
+    : m_view(view), m_list(list), m_chart(chart), m_notifications(notifications) {}
 
 IUnknown* CListBesideChart::Holder() { return m_list.Notifications().Holder(); }
 CListModel& CListBesideChart::Model() { return m_list.Model(); }
@@ -31,7 +36,7 @@ IInput& CListBesideChart::Input() { return m_list.MouseAndKeys(); }
 
 // The end of a lock paints everything.
 void CListBesideChart::RepaintChart() {
-    if (!RefreshLock().IsRefreshLocked()) m_view.Chart().Invalidate();
+    if (!RefreshLock().IsRefreshLocked()) m_chart.Invalidate();
 }
 
 void CListBesideChart::RepaintStrips() {
@@ -39,8 +44,8 @@ void CListBesideChart::RepaintStrips() {
     const auto repaint = [&](const IChartStrip* strip, const RECT ListAreas::*place) {
         if (strip->Height()) InvalidateRect(m_list.GetWindow(), &(m_list.Layout().Areas().*place), FALSE);
     };
-    repaint(m_view.Chart().Overview(), &ListAreas::overview);
-    repaint(m_view.Chart().ScalesBelowList(), &ListAreas::histogram);
+    repaint(m_chart.Overview(), &ListAreas::overview);
+    repaint(m_chart.ScalesBelowList(), &ListAreas::histogram);
 }
 
 bool CListBesideChart::IsRefreshDue() { return m_list.RefreshState().IsDue(); }

@@ -5,6 +5,7 @@
 
 class CListWithChart;
 class CWindowList;
+class CWindowPane;
 
 struct ListAreas;
 
@@ -13,7 +14,7 @@ ChartSurroundings ChartBeside(CListWithChart& view, const ListAreas& areas);
 
 class CListBesideChart final : public IChartHost {
 public:
-    CListBesideChart(CListWithChart& view, IChartNotifications& notifications);
+    CListBesideChart(CListWithChart& view, CWindowList& list, CWindowPane& chart, IChartNotifications& notifications);
 
     IUnknown* Holder() override;
     CListModel& Model() override;
@@ -45,5 +46,6 @@ private:
 
     CListWithChart& m_view;
     CWindowList& m_list;
+    CWindowPane& m_chart;
     IChartNotifications& m_notifications;
 };

@@ -1,13 +1,39 @@
 #include "listwindow/list_with_chart.h"
 
+#include "bars/chart_model.h"
+#include "chartpane/bars_of_pane.h"
+#include "chartpane/window_pane.h"
+#include "listwindow/dragging/auto_drag.h"
 #include "listwindow/input/list_input.h"
+#include "listwindow/list_beside_chart.h"
+#include "listwindow/list_window.h"
 #include "model/list_model.h"
 
+struct CListWithChart::Parts {
+    Parts(CListWithChart& view, IListNotifications& ofList, IChartNotifications& ofChart, IInput& input)
+        : list(ofList, input, chart),
+          besideChart(view, list, chart, ofChart),
+          chart(besideChart),
+          barsOfPane(ofChart, chart),
+          chartModel(list.Model().items, barsOfPane),
+          autoDrag(view) {
+        list.Input().dragging = &autoDrag;
+    }
+
+    CWindowList list;
+    CListBesideChart besideChart;
+    CWindowPane chart;
+    CBarsOfPane barsOfPane;
+    CChartModel chartModel;
+    CAutoDrag autoDrag;
+};
+
 CListWithChart::CListWithChart(IListNotifications& ofList, IChartNotifications& ofChart, IInput& input)
-    : m_list(ofList, input, m_chart),
-      m_besideChart(*this, ofChart),
-      m_chart(m_besideChart),
-      m_barsOfPane(ofChart, m_chart),
-      m_chartModel(m_list.Model().items, m_barsOfPane) {
-    m_list.Input().dragging = &m_autoDrag;
-}
+    : m_parts(std::make_unique<Parts>(*this, ofList, ofChart, input)) {}
+
+CListWithChart::~CListWithChart() { m_parts->list.DestroyWindow(); }
+
+CWindowList& CListWithChart::List() { return m_parts->list; }
+CWindowPane& CListWithChart::Chart() { return m_parts->chart; }
+CChartModel& CListWithChart::ChartModel() { return m_parts->chartModel; }
+CAutoDrag& CListWithChart::AutoDrag() { return m_parts->autoDrag; }

@@ -1,28 +1,30 @@
 // The list with the chart beside it, and the data of both. They show the same rows.
 #pragma once
 
-#include "bars/chart_model.h"
-#include "chartpane/bars_of_pane.h"
-#include "chartpane/window_pane.h"
-#include "listwindow/dragging/auto_drag.h"
-#include "listwindow/list_beside_chart.h"
-#include "listwindow/list_window.h"
+#include <memory>
 
+#include "platform/window/input.h"
+
+class CAutoDrag;
+class CWindowList;
+class CWindowPane;
+struct CChartModel;
+struct IChartNotifications;
+struct IListNotifications;
+
+// Whoever uses one of the parts includes it.
 class CListWithChart {
 public:
     CListWithChart(IListNotifications& ofList, IChartNotifications& ofChart, IInput& input = SystemInput());
-    ~CListWithChart() { m_list.DestroyWindow(); }
+    ~CListWithChart();
 
-    CWindowList& List() { return m_list; }
-    CWindowPane& Chart() { return m_chart; }
-    CChartModel& ChartModel() { return m_chartModel; }
-    CAutoDrag& AutoDrag() { return m_autoDrag; }
+    CWindowList& List();
+    CWindowPane& Chart();
+    CChartModel& ChartModel();
+    CAutoDrag& AutoDrag();
 
 private:
-    CWindowList m_list;
-    CListBesideChart m_besideChart;
-    CWindowPane m_chart;
-    CBarsOfPane m_barsOfPane;
-    CChartModel m_chartModel;
-    CAutoDrag m_autoDrag{*this};
+    struct Parts;
+
+    const std::unique_ptr<Parts> m_parts;
 };

@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "chartpane/chart_notifications.h"
+#include "chartpane/selected_dates.h"
+#include "chartpane/window_pane.h"
 #include "exchange/layout/arrangement.h"
 #include "exchange/layout/state_text.h"
 #include "listwindow/list_notifications.h"
+#include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "model/list_model.h"
 #include "platform/com/date.h"

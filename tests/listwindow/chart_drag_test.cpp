@@ -2,12 +2,19 @@
 
 #include <set>
 
+#include "bars/chart_model.h"
+#include "bars/notes/note.h"
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_notifications.h"
+#include "chartpane/chart_settings.h"
 #include "chartpane/gestures/bar_grip.h"
 #include "chartpane/gestures/pull_bars.h"
+#include "chartpane/notes/shown_notes.h"
+#include "chartpane/time_axis.h"
+#include "chartpane/window_pane.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_notifications.h"
+#include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "model/list_model.h"
 #include "platform/dpi.h"

@@ -1,12 +1,16 @@
 #include <gtest/gtest.h>
 
 #include "chartpane/chart_notifications.h"
+#include "chartpane/chart_settings.h"
+#include "chartpane/time_axis.h"
+#include "chartpane/window_pane.h"
 #include "listwindow/dragging/auto_drag.h"
 #include "listwindow/dragging/hover_scroll.h"
 #include "listwindow/dragging/pull_view.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_scroller.h"
+#include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "model/list_model.h"
 #include "platform/window/fake_input.h"

@@ -4,10 +4,15 @@
 
 #include <string>
 
+#include "bars/chart_model.h"
 #include "chartpane/chart_notifications.h"
+#include "chartpane/chart_settings.h"
+#include "chartpane/time_axis.h"
+#include "chartpane/window_pane.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_scroller.h"
+#include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "listwindow/window_look.h"
 #include "model/list_model.h"

@@ -5,8 +5,11 @@
 
 #include "chartpane/accessibility/chart_elements.h"
 #include "chartpane/chart_areas.h"
+#include "chartpane/chart_host.h"
+#include "chartpane/chart_settings.h"
 #include "chartpane/overview/overview_areas.h"
 #include "chartpane/splitter.h"
+#include "chartpane/time_axis.h"
 #include "chartpane/window_pane.h"
 #include "platform/com/variant_text.h"
 #include "platform/drawing/gdi.h"

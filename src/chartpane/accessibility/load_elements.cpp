@@ -1,12 +1,15 @@
 #include "chartpane/accessibility/chart_elements.h"
 #include "chartpane/accessibility/chart_tree.h"
 #include "chartpane/chart_areas.h"
+#include "chartpane/chart_host.h"
 #include "chartpane/histogram/histogram.h"
 #include "chartpane/histogram/load_scales.h"
+#include "chartpane/time_axis.h"
 #include "chartpane/window_pane.h"
 #include "platform/com/variant.h"
 #include "platform/com/variant_text.h"
 #include "platform/drawing/gdi.h"
+#include "timescale/scale/scale_layout.h"
 
 namespace {
 

@@ -1,9 +1,12 @@
 #include "appearance/caption/plain_text.h"
 #include "chartpane/accessibility/chart_elements.h"
 #include "chartpane/chart_areas.h"
+#include "chartpane/time_axis.h"
 #include "chartpane/window_pane.h"
 #include "platform/drawing/gdi.h"
 #include "timescale/labels/date_caption.h"
+#include "timescale/scale/scale_layout.h"
+#include "timescale/scale/time_scale.h"
 
 namespace {
 

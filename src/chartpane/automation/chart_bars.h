@@ -5,6 +5,7 @@
 #include "bars/chart_bars.h"
 #include "bars/chart_model.h"
 #include "chartpane/automation/chart_base.h"
+#include "chartpane/bar_types_of_pane.h"
 #include "chartpane/chart_hits.h"
 
 namespace COM {

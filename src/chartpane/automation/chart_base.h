@@ -5,6 +5,7 @@
 #include <memory>
 
 #include "chartpane/chart_host.h"
+#include "chartpane/time_axis.h"
 #include "chartpane/window_pane.h"
 #include "model/automation/list_link.h"
 #include "platform/com/automation_object.h"

@@ -2,6 +2,8 @@
 #pragma once
 
 #include "chartpane/automation/chart_base.h"
+#include "chartpane/chart_settings.h"
+#include "chartpane/columns/columns_settings.h"
 #include "model/automation/font_copy.h"
 
 namespace COM {

@@ -2,7 +2,9 @@
 #pragma once
 
 #include "chartpane/automation/chart_base.h"
+#include "chartpane/chart_settings.h"
 #include "chartpane/histogram/histogram.h"
+#include "chartpane/histogram/histogram_settings.h"
 
 namespace COM {
 

@@ -2,6 +2,7 @@
 
 #include "chartpane/automation/inside_zooms.h"
 #include "chartpane/automation/level.h"
+#include "chartpane/time_axis.h"
 
 namespace COM {
 

@@ -5,6 +5,7 @@
 #include <memory>
 
 #include "chartpane/automation/chart_base.h"
+#include "timescale/scale/level.h"
 
 namespace COM {
 

@@ -1,6 +1,8 @@
 #include "chartpane/automation/chart_look.h"
 
 #include "chartpane/chart_scroller.h"
+#include "chartpane/chart_settings.h"
+#include "chartpane/row_colours.h"
 #include "model/list_model.h"
 
 namespace COM {

@@ -2,7 +2,10 @@
 #pragma once
 
 #include "chartpane/automation/chart_base.h"
+#include "chartpane/chart_settings.h"
+#include "chartpane/time_axis.h"
 #include "platform/drawing/picture.h"
+#include "timescale/scale/time_scale.h"
 
 #define LOOK_SETTING(type, name, setting, refresh) \
     PROPERTY(type, name, Settings().setting, Accept(Settings().setting, value), refresh)

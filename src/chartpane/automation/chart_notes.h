@@ -4,6 +4,7 @@
 #include "bars/automation/notes.h"
 #include "bars/chart_model.h"
 #include "chartpane/automation/chart_base.h"
+#include "chartpane/notes/shown_notes.h"
 
 namespace COM {
 

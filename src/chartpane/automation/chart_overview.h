@@ -2,6 +2,8 @@
 #pragma once
 
 #include "chartpane/automation/chart_base.h"
+#include "chartpane/chart_settings.h"
+#include "chartpane/time_axis.h"
 
 #define OVERVIEW_SETTING(type, name, setting, refresh) \
     PROPERTY(type, name, Settings().overview.setting, Accept(Settings().overview.setting, value), refresh)

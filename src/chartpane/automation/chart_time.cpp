@@ -2,10 +2,15 @@
 
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_hits.h"
+#include "chartpane/chart_settings.h"
+#include "chartpane/days_off_of_items.h"
 #include "chartpane/plan_dates.h"
+#include "chartpane/selected_dates.h"
+#include "chartpane/time_axis.h"
 #include "chartpane/zone_painter.h"
 #include "model/automation/host_array.h"
 #include "model/list_model.h"
+#include "timescale/calendar/calendar.h"
 #include "timescale/labels/date_caption.h"
 
 namespace COM {

@@ -4,6 +4,11 @@
 #include <algorithm>
 
 #include "chartpane/automation/chart_base.h"
+#include "chartpane/chart_settings.h"
+#include "chartpane/selected_dates.h"
+#include "chartpane/time_axis.h"
+#include "timescale/calendar/calendar.h"
+#include "timescale/scale/time_scale.h"
 
 #define TIME_SETTING(type, name, setting, refresh) PROPERTY(type, name, setting, Accept(setting, value), refresh)
 

@@ -2,7 +2,9 @@
 
 #include "cells/format_levels/format_levels.h"
 #include "cells/hover.h"
+#include "chartpane/chart_areas.h"
 #include "chartpane/chart_hits.h"
+#include "chartpane/chart_settings.h"
 #include "chartpane/window_pane.h"
 #include "model/items.h"
 #include "platform/drawing/blend.h"

@@ -4,7 +4,9 @@
 #include <optional>
 
 #include "chartpane/chart_areas.h"
+#include "chartpane/chart_host.h"
 #include "chartpane/chart_scroller.h"
+#include "chartpane/time_axis.h"
 #include "chartpane/window_pane.h"
 #include "platform/deferred_deletion.h"
 #include "platform/track/auto_scroll.h"

@@ -6,6 +6,7 @@
 #include "bars/chart_model.h"
 #include "chartpane/chart_hits.h"
 #include "chartpane/chart_notifications.h"
+#include "chartpane/chart_settings.h"
 #include "chartpane/window_pane.h"
 #include "chartpane/zoomer/window_pane_zoomer.h"
 #include "model/list_model.h"

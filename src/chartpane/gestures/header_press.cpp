@@ -6,11 +6,15 @@
 #include "bars/chart_changing.h"
 #include "bars/chart_model.h"
 #include "chartpane/chart_areas.h"
+#include "chartpane/chart_settings.h"
 #include "chartpane/gestures/chart_drag.h"
 #include "chartpane/gestures/magnify_unit.h"
 #include "chartpane/gestures/zoom_time.h"
+#include "chartpane/selected_dates.h"
+#include "chartpane/time_axis.h"
 #include "chartpane/window_pane.h"
 #include "platform/drawing/shared_images.h"
+#include "timescale/scale/time_scale.h"
 
 namespace {
 

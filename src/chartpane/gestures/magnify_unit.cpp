@@ -2,9 +2,12 @@
 
 #include <algorithm>
 
+#include "chartpane/time_axis.h"
 #include "chartpane/window_pane.h"
 #include "platform/dpi.h"
 #include "platform/drawing/shared_images.h"
+#include "timescale/scale/inside_zooms.h"
+#include "timescale/scale/time_scale.h"
 
 static std::optional<long> WidthOfZoom(const CZoomUnits& zooms, DATE unit) {
     const auto zoom = zooms.Find(unit);

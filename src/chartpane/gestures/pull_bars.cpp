@@ -9,6 +9,7 @@
 #include "bars/undo/undo_manager.h"
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_hits.h"
+#include "chartpane/chart_settings.h"
 #include "chartpane/window_pane.h"
 #include "chartpane/zoomer/window_pane_zoomer.h"
 #include "platform/com/date.h"

@@ -6,6 +6,7 @@
 #include "bars/chart_model.h"
 #include "chartpane/chart_hits.h"
 #include "chartpane/notes/note_anchor.h"
+#include "chartpane/notes/shown_notes.h"
 #include "chartpane/window_pane.h"
 #include "platform/dpi.h"
 #include "platform/drawing/shared_images.h"

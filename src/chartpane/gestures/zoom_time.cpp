@@ -5,10 +5,15 @@
 
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_scroller.h"
+#include "chartpane/chart_settings.h"
+#include "chartpane/selected_dates.h"
+#include "chartpane/time_axis.h"
 #include "chartpane/time_painter.h"
 #include "chartpane/window_pane.h"
 #include "platform/dpi.h"
 #include "platform/drawing/shared_images.h"
+#include "timescale/scale/scale_layout.h"
+#include "timescale/scale/time_scale.h"
 
 CZoomTime::CZoomTime(CWindowPane& chart, int pressX, long level, int pulledPixels)
     : m_chart(chart),

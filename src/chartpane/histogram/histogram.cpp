@@ -6,13 +6,16 @@
 #include "bars/chart_changing.h"
 #include "bars/chart_model.h"
 #include "chartpane/accessibility/chart_tree.h"
+#include "chartpane/bar_types_of_pane.h"
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_notifications.h"
+#include "chartpane/chart_settings.h"
 #include "chartpane/histogram/load_painter.h"
 #include "chartpane/histogram/load_scales.h"
 #include "chartpane/histogram/loaded_bars.h"
 #include "chartpane/histogram/loaded_items.h"
 #include "chartpane/splitter.h"
+#include "chartpane/time_axis.h"
 #include "chartpane/time_painter.h"
 #include "chartpane/window_pane.h"
 #include "chartpane/zone_painter.h"
@@ -29,6 +32,7 @@
 #include "platform/window/mouse_loop.h"
 #include "timescale/scale/nonworking_bands.h"
 #include "timescale/scale/scale_painter.h"
+#include "timescale/scale/time_scale.h"
 
 static long SplitterHeight() { return DPIScaleY(6); }
 

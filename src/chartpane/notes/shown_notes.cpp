@@ -10,6 +10,7 @@
 #include "chartpane/window_pane.h"
 #include "platform/deferred_deletion.h"
 #include "timescale/labels/date_caption.h"
+#include "timescale/scale/time_scale.h"
 
 // By the rows in view, so that they cost no more when there are many. On paper they also reach into parts that hold
 // neither their row nor their date.

@@ -5,13 +5,19 @@
 #include "bars/chart_changing.h"
 #include "bars/chart_model.h"
 #include "chartpane/accessibility/chart_tree.h"
+#include "chartpane/chart_host.h"
+#include "chartpane/chart_settings.h"
 #include "chartpane/gestures/chart_drag.h"
 #include "chartpane/overview/overview_drags.h"
 #include "chartpane/overview/overview_painter.h"
+#include "chartpane/overview/overview_settings.h"
 #include "chartpane/plan_dates.h"
+#include "chartpane/time_axis.h"
 #include "chartpane/window_pane.h"
 #include "platform/dpi.h"
+#include "platform/tooltip/content.h"
 #include "timescale/labels/date_caption.h"
+#include "timescale/scale/time_scale.h"
 
 long COverview::Height() const {
     const OverviewSettings& settings = m_chart.settings.overview;

@@ -2,12 +2,16 @@
 
 #include <algorithm>
 
+#include "chartpane/chart_host.h"
 #include "chartpane/chart_notifications.h"
+#include "chartpane/chart_settings.h"
+#include "chartpane/time_axis.h"
 #include "chartpane/window_pane.h"
 #include "model/list_model.h"
 #include "platform/dpi.h"
 #include "platform/drawing/shared_images.h"
 #include "platform/refresh.h"
+#include "timescale/scale/time_scale.h"
 
 DATE FloorToUnit(DATE date, const CViewTimeScaleLevels& scale) {
     return FloorToUnit(date, WholeUnitOf(scale.GetBaseStep()), scale.calendar.weeks);

@@ -4,7 +4,11 @@
 
 #include "appearance/caption/html_caption.h"
 #include "bars/row/row_painter.h"
+#include "chartpane/bar_types_of_pane.h"
+#include "chartpane/chart_settings.h"
+#include "chartpane/overview/overview_settings.h"
 #include "chartpane/row_bars.h"
+#include "chartpane/time_axis.h"
 #include "chartpane/time_painter.h"
 #include "chartpane/window_pane.h"
 #include "chartpane/zone_painter.h"
@@ -15,6 +19,8 @@
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/hatch.h"
 #include "platform/drawing/pattern_line.h"
+#include "timescale/calendar/calendar.h"
+#include "timescale/scale/time_scale.h"
 
 void COverviewPainter::PaintGround(const RECT& rect) {
     const OLE_COLOR colour = m_chart.settings.overview.backColor;

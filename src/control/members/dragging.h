@@ -6,6 +6,7 @@
 #include "control/ole/drop_target.h"
 #include "exchange/dragging/copy_rows.h"
 #include "exchange/dragging/drag_out.h"
+#include "listwindow/dragging/auto_drag.h"
 #include "listwindow/dragging/drop_marks.h"
 #include "listwindow/dragging/hover_scroll.h"
 

@@ -4,6 +4,7 @@
 
 #include "chartpane/chart_scroller.h"
 #include "chartpane/row_bars.h"
+#include "chartpane/window_pane.h"
 #include "listwindow/list_scroller.h"
 #include "model/automation/font_copy.h"
 

@@ -5,6 +5,7 @@
 #include "control/events/event_source.h"
 #include "control/ole/control_core.h"
 #include "listwindow/list_refresh.h"
+#include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "listwindow/window_look.h"
 #include "model/automation/list_link.h"

@@ -6,6 +6,7 @@
 #include "listwindow/header/header_bar.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/word_from_point.h"
+#include "model/column.h"
 #include "model/item.h"
 #include "platform/com/variant_text.h"
 

@@ -1,6 +1,7 @@
 #include "control/members/scrolling.h"
 
 #include "chartpane/chart_scroller.h"
+#include "chartpane/window_pane.h"
 #include "platform/com/variant_text.h"
 
 HRESULT CTrovelScrolling::Scroll(ScrollEnum direction, VARIANT to) {

@@ -1,6 +1,8 @@
 // The members that scroll the list and set up its scroll bars.
 #pragma once
 
+#include "chartpane/chart_settings.h"
+#include "chartpane/window_pane.h"
 #include "control/members/members.h"
 #include "listwindow/list_scroller.h"
 #include "model/automation/font_copy.h"

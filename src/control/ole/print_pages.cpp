@@ -1,5 +1,7 @@
 #include "control/ole/print_pages.h"
 
+#include "chartpane/chart_settings.h"
+#include "chartpane/window_pane.h"
 #include "exchange/print/paper_view.h"
 #include "exchange/print/print_job.h"
 #include "exchange/print/print_options.h"

@@ -1,5 +1,8 @@
 #include "exchange/documents/plan.h"
 
+#include "chartpane/bar_types_of_pane.h"
+#include "chartpane/window_pane.h"
+#include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "listwindow/window_look.h"
 #include "platform/com/variant_text.h"

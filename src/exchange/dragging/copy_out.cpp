@@ -6,6 +6,7 @@
 #include "exchange/dragging/drag_data.h"
 #include "exchange/dragging/drag_out.h"
 #include "listwindow/list_layout.h"
+#include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "listwindow/sheet.h"
 #include "platform/track/drag_image.h"

@@ -8,12 +8,14 @@
 #include "exchange/dragging/object_description.h"
 #include "exchange/pictures/metafile.h"
 #include "exchange/pictures/view_picture.h"
+#include "listwindow/dragging/auto_drag.h"
 #include "listwindow/dragging/drag_start.h"
 #include "listwindow/dragging/rows_picture.h"
 #include "listwindow/header/header_levels.h"
 #include "listwindow/header/hidden_columns.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_notifications.h"
+#include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "listwindow/sheet.h"
 #include "listwindow/window_look.h"
@@ -23,6 +25,7 @@
 #include "platform/com/error.h"
 #include "platform/drawing/gdi.h"
 #include "platform/flag_scope.h"
+#include "platform/window/window.h"
 
 namespace {
 

@@ -5,6 +5,7 @@
 #include "exchange/dragging/copy_out.h"
 #include "exchange/dragging/data_blocks.h"
 #include "exchange/dragging/drag_data.h"
+#include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "platform/bytes/narrow_text.h"
 

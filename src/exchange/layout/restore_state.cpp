@@ -1,6 +1,10 @@
 #include <algorithm>
 #include <utility>
 
+#include "chartpane/chart_settings.h"
+#include "chartpane/selected_dates.h"
+#include "chartpane/time_axis.h"
+#include "chartpane/window_pane.h"
 #include "exchange/layout/arrangement.h"
 #include "exchange/layout/restored_columns.h"
 #include "listwindow/filter/filter_bar.h"
@@ -9,10 +13,12 @@
 #include "listwindow/list_layout.h"
 #include "listwindow/list_refresh.h"
 #include "listwindow/list_scroller.h"
+#include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "listwindow/window_look.h"
 #include "model/list_model.h"
 #include "model/sort_by_column.h"
+#include "timescale/scale/time_scale.h"
 
 namespace {
 

@@ -2,10 +2,14 @@
 
 #include <algorithm>
 
+#include "chartpane/chart_settings.h"
 #include "chartpane/chart_sheet.h"
 #include "chartpane/row_bars.h"
+#include "chartpane/time_axis.h"
+#include "chartpane/window_pane.h"
 #include "exchange/print/paper_view.h"
 #include "listwindow/header/header_bar.h"
+#include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "listwindow/sheet.h"
 #include "model/list_model.h"

@@ -1,13 +1,17 @@
 #include "listwindow/dragging/auto_drag.h"
 
 #include "chartpane/chart_hits.h"
+#include "chartpane/chart_settings.h"
+#include "chartpane/window_pane.h"
 #include "listwindow/dragging/drag_start.h"
 #include "listwindow/dragging/move_rows.h"
 #include "listwindow/dragging/pull_view.h"
 #include "listwindow/list_layout.h"
+#include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "model/list_model.h"
 #include "platform/track/drag_detection.h"
+#include "platform/window/window.h"
 
 namespace {
 

@@ -7,6 +7,7 @@
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_refresh.h"
 #include "listwindow/list_scroller.h"
+#include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "listwindow/window_look.h"
 #include "model/list_model.h"
@@ -15,6 +16,7 @@
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/shared_images.h"
 #include "platform/track/mouse_track.h"
+#include "platform/window/window.h"
 
 namespace {
 

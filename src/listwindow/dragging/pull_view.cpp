@@ -2,14 +2,18 @@
 
 #include <cmath>
 
+#include "chartpane/time_axis.h"
+#include "chartpane/window_pane.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_refresh.h"
 #include "listwindow/list_scroller.h"
+#include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "listwindow/window_look.h"
 #include "platform/dpi.h"
 #include "platform/drawing/shared_images.h"
 #include "platform/track/mouse_track.h"
+#include "platform/window/window.h"
 
 namespace {
 

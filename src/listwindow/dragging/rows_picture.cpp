@@ -5,6 +5,7 @@
 
 #include "appearance/caption/caption_maker.h"
 #include "listwindow/list_layout.h"
+#include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "listwindow/sheet.h"
 #include "listwindow/window_look.h"

@@ -1,6 +1,7 @@
 #include "template/design/designer_target.h"
 
 #include "appearance/skin/skin_apps.h"
+#include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "platform/bytes/streams.h"
 #include "platform/com/variant_text.h"

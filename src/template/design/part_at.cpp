@@ -2,9 +2,11 @@
 
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_scroller.h"
+#include "chartpane/window_pane.h"
 #include "listwindow/header/header_bar.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_scroller.h"
+#include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "listwindow/window_look.h"
 #include "platform/scrollbar/layout.h"

@@ -1,11 +1,16 @@
 // A panel magnifies the chart around the mouse while the user holds the keys for it.
 #include <gtest/gtest.h>
 
+#include "bars/chart_model.h"
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_notifications.h"
+#include "chartpane/chart_settings.h"
+#include "chartpane/time_axis.h"
+#include "chartpane/window_pane.h"
 #include "chartpane/zoomer/window_pane_zoomer.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_notifications.h"
+#include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "model/list_model.h"
 #include "platform/window/fake_input.h"
