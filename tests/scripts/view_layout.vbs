@@ -30,7 +30,7 @@ Function Seen(control)
         Seen = Seen & " " & items.ItemToIndex(items.SelectedItem(i))
     Next
     Seen = Seen & "|" & items.ItemToIndex(items.FocusItem) & "|" & items.VisibleItemCount & "|" & control.ScrollPos(True) & _
-           "|" & control.FilterBarPromptVisible & control.FilterBarPromptPattern & "|" & control.FocusColumnIndex & "|" & _
+           "|" & control.ScrollPos(False) & "|" & control.FilterBarPromptVisible & control.FilterBarPromptPattern & "|" & control.FocusColumnIndex & "|" & _
            control.TreeColumnIndex & "|" & control.Chart.FirstVisibleDate & "|" & control.Chart.UnitWidth & "|" & _
            control.Chart.UnitScale & "|" & control.Chart.PaneWidth(True) & "|" & UBound(control.Chart.SelectDates)
 End Function
@@ -40,7 +40,7 @@ Fill Trovel
 Set Items = Trovel.Items
 Host.Check "nothing to tell without columns", Host.NewControl().Layout, ""
 Trovel.Columns(2).Position = 0
-Trovel.Columns(0).Width = 91
+Trovel.Columns(0).Width = 391
 Trovel.Columns(3).Visible = False
 Trovel.Columns(1).FormatLevel = "0,2"
 Trovel.Columns(0).FilterType = ovPattern + ovExclude
@@ -58,7 +58,9 @@ Trovel.Chart.UnitScale = ovDay
 Trovel.Chart.UnitWidth = 25
 Trovel.Chart.FirstVisibleDate = #3/14/2031#
 Trovel.Chart.SelectDate(#3/16/2031#) = True
+Trovel.Chart.PaneWidth(True) = 500
 Trovel.ScrollPos(True) = 7
+Trovel.ScrollPos(False) = 20
 stored = Trovel.Layout
 Set Second = Host.NewControl()
 Fill Second
@@ -66,6 +68,10 @@ Second.Layout = stored
 Host.Check "the same view", Seen(Second), Seen(Trovel)
 Host.Wait 50
 Host.Check "the same text", Second.Layout, stored
+Second.Chart.PaneWidth(True) = 100
+Host.Wait 0
+Second.Layout = stored
+Host.Check "scrolled as far beside a wider chart", Second.ScrollPos(False), 20
 
 ' The host hears of it once, and may store it then.
 Sub Trovel_LayoutChanged()
@@ -107,6 +113,12 @@ Second.ApplyFilter
 Second.Layout = "HasFilter=0;Collapse=""0-19"""
 Host.Check "neither words nor selection", Second.FilterBarPromptPattern & Second.Items.SelectCount, "0"
 Host.Check "all rows but those of the two", Second.Items.VisibleItemCount, 82
+Second.FilterBarPromptVisible = True
+Second.FilterBarPromptPattern = "no such row"
+Second.ApplyFilter
+Second.FilterBarPromptVisible = False  ' the list is filtered anew after a pause
+Second.Layout = "HasFilter=0;Collapse=""0-19"""
+Host.Check "before that pause", Second.Items.VisibleItemCount, 82
 Second.Layout = "Select=""0-2147483647 0-2147483647"";Collapse="""""
 Host.Check "everything", Second.Items.SelectCount & " " & Second.Items.VisibleItemCount, "100 82"
 Second.Layout = "nothing of a view"

@@ -63,7 +63,8 @@ void RestoreFilter(CWindowList& list, const ViewState& state, bool wasOn) {
     } else if (state.isFiltered) {
         prompt.SetText({});
     }
-    if (wasOn || state.isFiltered.value_or(0) || list.IsFilterOn()) ApplyFilter(list);
+    const bool isOn = wasOn || state.isFiltered.value_or(0) || list.IsFilterOn();
+    isOn ? ApplyFilter(list) : prompt.FilterNow();  // what was typed last may still wait
 }
 
 // The host may refuse, add the children that are missing, or remove any item.
@@ -118,7 +119,9 @@ void RestoreColumnRoles(CWindowList& list, const CRestoredColumns& columns, cons
     restore(state.selectColumn, [&](long column) { list.Look().settings.selectColumnIndex = column; });
 }
 
+// How far the list can be scrolled depends on all that was restored before.
 void RestoreScrolling(CWindowList& list, const ViewState& state) {
+    list.RefreshState().Changed(Refresh::Layout);
     const ScrollPlace now = list.Layout().Position().Here();
     list.Scroller().SetPlace({state.row.value_or(now.row), state.rowOffset.value_or(0), state.column.value_or(now.column)});
 }
@@ -140,6 +143,7 @@ void RestoreState(CListWithChart& view, const ViewState& state) {
         RestoreSelection(model.items, state);
         RestoreColumnRoles(list, columns, state);  // the focus takes some with it
         RestoreChart(view.Chart(), state.chart);
+        columns.RestoreWidths();
         RestoreScrolling(list, state);
     }
     list.TellRearranged();

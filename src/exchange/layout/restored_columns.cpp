@@ -45,14 +45,19 @@ void CRestoredColumns::Restore() {
 }
 
 void CRestoredColumns::RestoreOne(CWindowListColumnInfo& column, const ColumnState& state) {
-    constexpr long Narrowest = 3;
     if (state.isVisible) column.visible = *state.isVisible;
-    if (state.width) m_columns.SetWidth(column, std::max(*state.width, Narrowest));
     if (state.isSelected) column.selected = *state.isSelected;
     column.formatLevel = Renumber(state.formatLevel);
     column.defaults.Set(ovCellFormatLevel, CVariant(Renumber(state.cellFormatLevel)));
     if (state.filterType) column.filter.SetType(*state.filterType);
     column.filter.SetText(state.filter);
+}
+
+void CRestoredColumns::RestoreWidths() {
+    for (const auto& [index, target] : m_targets) {
+        const auto& [column, state] = target;
+        if (column && column->GetColumns() && state.width) m_columns.SetWidth(*column, *state.width);
+    }
 }
 
 std::wstring CRestoredColumns::Renumber(const std::wstring& formatLevel) const {

@@ -17,6 +17,8 @@ public:
 
     // With their order, but without the rows that their filters let through.
     void Restore();
+    // Once the list is as wide as it stays: columns that share its width would be sized anew.
+    void RestoreWidths();
     // -1 for one that isn't there any more.
     long Find(long stored) const;
 

@@ -20,6 +20,7 @@ public:
     void Show(bool show);
     void SetText(std::wstring_view text);
     void FilterLater();   // half a second after the last change
+    void FilterNow();     // if that still waits
     void ForgetChange();  // the list is filtered already
 
     int GetHeight() const;  // of its part of the bar, 0 while it is hidden
@@ -41,7 +42,6 @@ private:
     void PaintCaption();
     void OnFocus(bool hasFocus);
     void ReturnToList();
-    void FilterNow();
 
     CWindowList& m_list;
     CFilterBar& m_bar;
