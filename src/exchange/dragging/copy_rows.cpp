@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "cells/format_levels/format_levels.h"
 #include "exchange/dragging/copy_out.h"
 #include "exchange/dragging/data_blocks.h"
 #include "exchange/dragging/drag_data.h"
@@ -59,17 +60,27 @@ long ColumnAbove(const CHeaderLevels& levels, long column, long level) {
     return above <= std::ssize(parents) ? parents[above - 1] : -1;
 }
 
+// Those whose texts the user sees: where a column's cells show others as their parts, these.
+std::vector<std::shared_ptr<CWindowListColumnInfo>> ColumnsToCopy(CWindowList& list) {
+    const CWindowListColumns& all = list.Model().columns;
+    std::vector<std::shared_ptr<CWindowListColumnInfo>> columns;
+    for (const auto* column = all.NextVisible(nullptr); column; column = all.NextVisible(column)) {
+        const auto parts = list.Look().FormatLevels().Parse(column->defaults.GetText(ovCellFormatLevel));
+        for (const long index : parts ? FieldsOf(*parts) : std::vector{column->GetIndex()}) {
+            if (all.IsValidIndex(index)) columns.push_back(all.Share(index));
+        }
+    }
+    return columns;
+}
+
 // Reading cells may fire events, whose handlers may remove rows and columns.
 std::wstring TextOf(CListWithChart& view, const std::vector<HITEM>& rows) {
     CListModel& model = view.List().Model();
-    std::vector<std::shared_ptr<CWindowListColumnInfo>> columns;
-    for (const auto* column = model.columns.NextVisible(nullptr); column; column = model.columns.NextVisible(column)) {
-        columns.push_back(model.columns.Share(column->GetIndex()));
-    }
+    const std::vector<std::shared_ptr<CWindowListColumnInfo>> columns = ColumnsToCopy(view.List());
     std::wstring text;
     const auto addLine = [&](const auto& fieldOf) {
         for (const auto& column : columns) {
-            if (column != columns.front()) text += L'\t';
+            if (&column != &columns.front()) text += L'\t';
             text += InOneField(fieldOf(*column));
         }
         text += L'\n';
