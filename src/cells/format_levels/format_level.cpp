@@ -40,7 +40,7 @@ std::optional<long> NumberIn(const std::map<std::wstring, std::wstring>& attribu
 
 }  // namespace
 
-int FormatLevel::Borders() const { return NumberIn(attributes, L"b").value_or(15) & 15; }
+int FormatLevel::Borders() const { return NumberIn(attributes, L"b").value_or(15) & 255; }
 
 bool FormatLevel::HasBorders(bool hasGridLines) const {
     const long drawGridLines = NumberIn(attributes, L"dgl").value_or(255) & 255;

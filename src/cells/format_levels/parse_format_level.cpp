@@ -9,7 +9,7 @@ constexpr int MaxDepth = 50;  // of groups within each other
 
 class CFormatParser {
 public:
-    explicit CFormatParser(int borders) : m_borders(borders) {}
+    explicit CFormatParser(int borders) : m_borders(borders & 15) {}
 
     FormatLines ParseLines(std::wstring_view text) {
         FormatLines lines;
@@ -68,12 +68,13 @@ private:
             unit.size = std::max(NumberAtStart(TrimAndUnwrap(parts.back())), 0L);
             text.remove_suffix(parts.back().size() + 1);
         }
-        unit.borders = IsGroup(text) ? 0 : m_borders;
+        const bool isGroup = IsGroup(text);  // also by a blank behind its attributes
+        unit.borders = isGroup ? 0 : m_borders;
         const size_t end = FindAttributes(text);
         ReadAttributes(unit, text.substr(end));
         text = text.substr(0, end);
 
-        if (IsGroup(text)) {
+        if (isGroup || IsGroup(text)) {
             unit.kind = FormatKind::Group;
             unit.group = ParseLines(text);
         } else if (auto caption = Unquote(text)) {

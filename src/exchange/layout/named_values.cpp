@@ -89,6 +89,7 @@ private:
 double ReadNumber(std::wstring_view text) {
     bool isNegative = false;
     for (; text.starts_with(L'-') || text.starts_with(L'+'); text.remove_prefix(1)) isNegative ^= text.front() == L'-';
+    if (text.ends_with(L'.')) return 0;
     const double number = EXPR::ReadNumber(text).value_or(0);
     return !text.empty() ? 0 : isNegative ? -number : number;
 }

@@ -29,6 +29,8 @@ TEST(FormatLevel, ComesBackAsItWasUnderstood) {
         {L"[dgl=1][b=3]0,1[b=0],2[b=3]", L"[b=3][dgl=1]0,1[b=0],2"},
         {L"0[bg=rgb(0,0,255)]/(1", L"0[bg=RGB(0,0,255)]"},  // what isn't closed is lost with what follows
         {L"-5;0:-3,,1:99999999999", L"0,1:2147483647"},
+        {L"0[b=0] ,1", L"0,1"},  // a blank makes a group, which has the attributes in place of its field
+        {L"[b=19]0", L"[b=19]0[b=3]"},
     };
     for (const auto& [text, expected] : cases) {
         EXPECT_EQ(Rewritten(text), expected) << std::string(text.begin(), text.end());
