@@ -5,6 +5,8 @@
 
 #include "bars/chart_changing.h"
 #include "bars/chart_model.h"
+#include "cells/list_look_of.h"
+#include "cells/shown_cell.h"
 #include "chartpane/accessibility/chart_tree.h"
 #include "chartpane/bar_types_of_pane.h"
 #include "chartpane/chart_areas.h"
@@ -195,9 +197,11 @@ std::optional<CaptionLink> CHistogram::LinkAt(POINT point) const {
     return zones.CaptionLinkAt(PlaceInWindow().loads, point, &MarkedZone::captionsOfHistogram);
 }
 
+// As in the list, without what stands beside the text there.
 void CHistogram::PaintGroupCaptions(HDC dc, const Loads& loads, const RECT& area) const {
     CWindowListItems& items = m_chart.Host().Model().items;
-    const COLORREF before = SetTextColor(dc, ColourValue(m_chart.settings.foreColor));
+    CListLookOf look(m_chart.Host().Look());
+    CCellTexts texts(look);
     for (const LoadSlice& slice : PlaceLoads(loads, area)) {
         if (slice.rect.bottom < area.bottom) {
             const COLORREF line = ColourValue(m_chart.Host().Surroundings().gridLineColour);
@@ -205,11 +209,17 @@ void CHistogram::PaintGroupCaptions(HDC dc, const Loads& loads, const RECT& area
         }
         const CWindowListItem* head = items.FindItem(slice.group->head);
         CWindowListCell* cell = head ? head->GetCell(items.settings.treeColumn) : nullptr;
-        RECT text = slice.rect;
-        InflateRect(&text, -4, -4);
-        if (cell) DrawTextExt(GetCaptionText(*cell), dc, text, DefaultTextFlags | DT_SINGLELINE);
+        if (!cell) continue;
+        const CIntersectClipRect onlySlice(dc, slice.rect);
+        const CSavedContext saved(dc);
+        CShownCell caption(texts, dc, *cell);
+        RECT place = slice.rect;
+        InflateRect(&place, -TextMargin, -4);
+        const RECT text = caption.LayOut(place).text;
+        place.bottom = place.top + std::max(text.bottom - text.top, caption.Font()->lineHeight);
+        SetTextColor(dc, ColourValue(caption.ForeColour().value_or(m_chart.settings.foreColor)));
+        caption.DrawCaption({.caption = place}, TextState::Enabled, true);
     }
-    SetTextColor(dc, before);
 }
 
 std::shared_ptr<CElement> CHistogram::MakeElement() {
