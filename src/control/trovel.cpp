@@ -5,6 +5,7 @@
 #include "control/version.h"
 #include "exchange/dragging/object_description.h"
 #include "listwindow/header/header_bar.h"
+#include "listwindow/hosting/item_hosts.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_refresh.h"
 #include "listwindow/sheet.h"
@@ -71,6 +72,10 @@ void CTrovel::Close() {
     // The host lets go of the control, which the variables of its templates may still hold.
     m_templates.Variables() = {};
     m_imageList.Close();
+}
+
+bool CTrovel::TakeKey(MSG& key) {
+    return m_list.Input().Editor().Editing().TakeKey(key) || TakeKeyInItem(m_list, key);
 }
 
 bool CTrovel::WantsKey(const MSG& key) {

@@ -113,7 +113,7 @@ private:
     bool Open(HWND parent, const RECT& place) override;
     void Close() override;
     void Draw(HDC dc, const RECT& bounds) override;
-    bool TakeKey(MSG& key) override { return m_list.Input().Editor().Editing().TakeKey(key); }
+    bool TakeKey(MSG& key) override;
     bool WantsKey(const MSG& key) override;
 
     // What the list tells beyond its events.

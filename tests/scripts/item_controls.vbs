@@ -82,6 +82,14 @@ Host.Activate
 Host.Wait 0
 Host.Check "it comes back with the window", Hex(Host.Pixel(100, 100)), "FF"
 
+Items.ItemObject(first).UseTabKey = False
+Items.SelectItem(first) = True
+Host.Click 100, 60
+Host.Type "{Down}"
+Host.Check "it has the keys", Items.FocusItem, first
+Host.Type "{Tab}{Down}"
+Host.Check "until it doesn't want a Tab", Items.FocusItem <> first, True
+
 told = ""
 Host.Click 100, 60, "double"
 Host.Wait 50

@@ -24,6 +24,10 @@ const CWindowClass& HostClass() {
     return host;
 }
 
+// lParam: the MSG. Other windows of the list answer 0.
+constinit CRegisteredMessage GiveKey{L"OV_GIVEKEY"};
+enum KeyAnswer : LRESULT { Unused = 1, Used };
+
 class CWindowListHost final : public CWindowEventContainer, public IHostedControl {
 public:
     CWindowListHost(CWindowList& list, const CWindowListItem& item, const std::wstring& license)
@@ -54,6 +58,7 @@ private:
     // Others may move it too.
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override {
         if (message == WM_DESTROY) m_cut = {};
+        if (message == GiveKey) return TakeKey(*reinterpret_cast<MSG*>(lParam)) ? Used : Unused;
         if (message != message::MoveHost) return CWindowEventContainer::ProcessWindowMessage(message, wParam, lParam);
         const RECT place = {LOWORD(wParam), LOWORD(lParam), HIWORD(wParam), HIWORD(lParam)};
         if (IsRectEmpty(&place)) {
@@ -87,6 +92,18 @@ SeenCell PlaceOf(CWindowList& list, const CWindowListItem& item) {
 }
 
 }  // namespace
+
+bool TakeKeyInItem(CWindowList& list, MSG& key) {
+    HWND host = key.hwnd;
+    while (host && GetParent(host) != list.GetWindow()) host = GetParent(host);
+    if (!host || host == key.hwnd) return false;
+    const CWindowWatch window(list);
+    const LRESULT answer = SendMessageW(host, GiveKey, 0, reinterpret_cast<LPARAM>(&key));
+    if (answer == Used || window.IsGone()) return true;
+    const bool leaves = answer == Unused && key.message == WM_KEYDOWN && key.wParam == VK_TAB;
+    if (leaves) SetFocus(list.GetWindow());
+    return leaves;
+}
 
 void CItemHosts::Load(CWindowListItem& item, const std::wstring& license) {
     constexpr int Height = 128;

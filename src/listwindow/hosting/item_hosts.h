@@ -1,6 +1,8 @@
 // The controls that items host: each has a window over its row.
 #pragma once
 
+#include <windows.h>
+
 #include <string>
 #include <vector>
 
@@ -8,6 +10,10 @@
 
 class CWindowList;
 class CWindowListItem;
+
+// A key for the control in an item goes to it before it becomes a message; a Tab that it doesn't want leads back to the
+// list. True when either has happened.
+bool TakeKeyInItem(CWindowList& list, MSG& key);
 
 class CItemHosts {
 public:
