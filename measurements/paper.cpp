@@ -29,7 +29,7 @@ namespace {
 
 constexpr RECT Screen = {0, 0, 1024, 700};
 constexpr DATE Start = 46023;  // 1 January 2026
-constexpr int Rounds = 50;
+constexpr int Rounds = 300;
 
 // A year of days, with linked bars in every row.
 struct Plan {
@@ -90,19 +90,15 @@ int main() {
     OleInitialize(nullptr);
     const HWND parent = CreateWindowExW(0, L"Static", L"", WS_POPUP | WS_VISIBLE, 0, 0, Screen.right, Screen.bottom,
                                         nullptr, nullptr, nullptr, nullptr);
-    double screen = 0;  // milliseconds for each of its pixels
-    {
-        Plan plan(parent, 1000);
-        Repaint(plan.view);
-        const double time = ProcessorTimeOf([&] {
-            for (int i = 0; i < Rounds; ++i) Repaint(plan.view);
-        });
-        screen = time / Rounds / Screen.right / Screen.bottom;
-    }
     printf("%-8s %8s %10s %12s %12s %24s\n", "rows", "pages", "seconds", "ms a page", "memory, MB",
            "screen repaints, at most 3");
     for (const long rows : {1000L, 10'000L, 100'000L}) {
         Plan plan(parent, rows);
+        Repaint(plan.view);
+        const double repaints = ProcessorTimeOf([&] {
+            for (int i = 0; i < Rounds; ++i) Repaint(plan.view);
+        });
+        const double screen = repaints / Rounds / Screen.right / Screen.bottom;  // for each pixel
         wchar_t folder[MAX_PATH];
         GetTempPathW(MAX_PATH, folder);
         const std::wstring file = std::wstring(folder) + L"measured.pdf";

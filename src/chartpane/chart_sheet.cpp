@@ -12,7 +12,6 @@
 #include "chartpane/chart_settings.h"
 #include "chartpane/chart_setup.h"
 #include "chartpane/histogram/histogram.h"
-#include "chartpane/links_by_height.h"
 #include "chartpane/notes/shown_notes.h"
 #include "chartpane/row_bars.h"
 #include "chartpane/shown_links.h"
@@ -21,14 +20,13 @@
 #include "chartpane/time_painter.h"
 #include "chartpane/window_pane.h"
 #include "platform/deferred_deletion.h"
+#include "platform/dpi.h"
 #include "platform/drawing/gdi.h"
 
 CChartSheet::CChartSheet(CWindowPane& chart, long headerLevels) : m_chart(chart) {
     m_scale.CopyFrom(chart.time.scale);
     m_scale.SetLevelCount(headerLevels);
 }
-
-CChartSheet::~CChartSheet() = default;
 
 ILook& CChartSheet::Look() { return m_chart.Host().Look(); }
 
@@ -51,28 +49,56 @@ void CChartSheet::ShowDates(const BarDates& dates, int levelHeight) {
     }
 }
 
-DATE CChartSheet::EndOfCaptions(const CWindowListItem& item) {
+BarDates CChartSheet::DatesAround(const CWindowListItem& item) {
     const ScaleLayout& layout = m_scale.Layout();
-    const DATE end = layout.LastDate();
-    if (!layout.HasUnits() || layout.Base()->narrowest <= 0) return end;
+    const BarDates dates = {layout.FirstDate(), layout.LastDate()};
+    if (!layout.HasUnits() || layout.Base()->narrowest <= 0) return dates;
     PROTECTDELETEDOBJECT protect;  // formulas of captions fire events
     const CScreenContext screen;
     const CSelectObject font(screen, Look().Font());
-    const CBarGeometry places(layout, *m_chart.barTypes);
     const RECT row = {0, 0, layout.width, item.height};
-    long right = 0;
+    long left = row.left, right = row.right;
+    const auto include = [&](long from, long to) {
+        left = std::min(left, from);
+        right = std::max(right, to);
+    };
+
+    const CBarGeometry places(layout, *m_chart.barTypes);
+    const CLinksBars& links = m_chart.Model().links;
+    const long besideLinked = DPIScaleX(24);
     for (CItemBars* bars : BarsInRow(item, m_chart.settings.showCollapsedBars)) {
         for (CItemBar* bar : BarsAsDrawn(*bars, places.VisibleDates())) {
             if (bar->IsRemoved()) continue;
             const CaptionRoom room = RoomOf(*bar, places, OwnRow(*bar, row));
-            const int beside = CaptionWidthBeside(screen, Look(), room, *bar);
-            if (beside) right = std::max(right, room.span.right + beside);
+            include(row.left, room.span.right + CaptionWidthBeside(screen, Look(), room, *bar));
+            const RECT linked = {room.span.left - besideLinked, 0, room.span.right + besideLinked, 0};
+            if ((linked.left >= left && linked.right <= right) || !links.settings.AreShown()) continue;
+            for (const CLinkBars* link : links.LinksOf(*bar)) {
+                if (!link->HasBars() || !link->IsVisible()) continue;
+                for (const auto& [end, position] :
+                     {std::pair(link->GetStartBar(), ovLinkStartPos), std::pair(link->GetEndBar(), ovLinkEndPos)}) {
+                    const long side = end == bar ? link->GetLong(position) : 1;
+                    if (side == 0) include(linked.left, row.right);
+                    if (side == 2) include(row.left, linked.right);
+                }
+            }
         }
     }
-    // A caption that is longer than all the dates is wrapped instead.
-    const long beyond = std::min(right - row.right, row.right);
-    const int unit = layout.Base()->narrowest;
-    return beyond <= 0 ? end : m_scale.StepUnits(end, (beyond + unit - 1) / unit);
+    const CNotes& notes = m_chart.Model().notes;
+    for (const CNote* note : notes.areShown ? notes.NotesOf(item) : std::vector<CNote*>()) {
+        const std::optional<DrawnNote> drawn = CShownNotes::Arrange(screen, *note, row, m_scale, Look());
+        for (const RECT& part : drawn ? drawn->places : NotePlaces()) {
+            if (!IsRectEmpty(&part)) include(part.left, part.right);
+        }
+    }
+
+    // What is longer than all the dates is cut, or wrapped instead.
+    const auto unitsIn = [&](long pixels) {
+        const long unit = layout.Base()->narrowest;
+        return (std::min(pixels, row.right) + unit - 1) / unit;
+    };
+    return {m_scale.StepUnits(dates.start, -unitsIn(row.left - left)),
+            m_scale.StepUnits(dates.end, unitsIn(right - row.right))};
 }
 
 int CChartSheet::EdgeBefore(int x) {
@@ -117,7 +143,7 @@ void CChartSheet::Paint(HDC dc, CShownRows::Bands part, SheetRows sheet, const C
     sheet.arrange = [&](const CWindowListItem& item) {
         if (const std::optional<RowSpan> row = sheet.find(item)) arrange(*row);
     };
-    sheet.links = &m_links;
+    sheet.keys = &m_keys;
     const CShownRows rows(std::move(part), sheet);
     const ChartPicture chart = {m_chart.Host(), m_chart.Setup(), m_scale,
                                 list,           areas.body,      rows,

@@ -12,12 +12,11 @@ class CWindowPane;
 class CChartSheet final : private ITimeScaleHost {
 public:
     CChartSheet(CWindowPane& chart, long headerLevels);
-    ~CChartSheet();
 
     void ShowDates(const BarDates& dates, int levelHeight);  // in whole units, as wide as these are
     void ShowWidth(int width, int levelHeight);              // from the first date on that the screen shows
-    // Where the dates end that also hold the captions beside this row's bars.
-    DATE EndOfCaptions(const CWindowListItem& item);
+    // The dates that also hold what stands beside this row's bars: captions, links and notes.
+    BarDates DatesAround(const CWindowListItem& item);
     int Width() { return m_scale.Layout().width; }
     int EdgeBefore(int x);  // of the last unit that ends there or before; 0 for none
 
@@ -37,5 +36,5 @@ private:
 
     CWindowPane& m_chart;
     CViewTimeScaleLevels m_scale{*this};
-    std::unique_ptr<CLinksByHeight> m_links;
+    SheetKeys m_keys;
 };

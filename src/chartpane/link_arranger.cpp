@@ -5,7 +5,6 @@
 
 #include "bars/chart_model.h"
 #include "chartpane/chart_settings.h"
-#include "chartpane/links_by_height.h"
 #include "chartpane/row_bars.h"
 #include "model/list_model.h"
 #include "platform/com/variant_text.h"
@@ -28,10 +27,10 @@ std::vector<CLinkBars*> CLinkArranger::LinksInView() {
     return found;
 }
 
-std::unique_ptr<CLinksByHeight> CLinkArranger::LinksOnSheet() {
+CKeysByHeight CLinkArranger::LinksOnSheet() {
     constexpr long Beside = 64;  // what a link takes above and below the rows of its bars
     const CLinksBars& links = m_host.ChartModel().links;
-    std::vector<CLinksByHeight::Run> runs;
+    std::vector<CKeysByHeight::Run> runs;
     for (const CLinkBars* link : links.CollectLinks(L"<*>")) {
         if (!link->HasBars()) continue;
         const std::optional<RECT> start = RowOf(*link->GetStartBar()), end = RowOf(*link->GetEndBar());
@@ -40,15 +39,15 @@ std::unique_ptr<CLinksByHeight> CLinkArranger::LinksOnSheet() {
         runs.push_back(
             {std::min(start->top, end->top) - Beside, std::max(start->bottom, end->bottom) + Beside, link->GetKey()});
     }
-    return std::make_unique<CLinksByHeight>(std::move(runs));
+    return CKeysByHeight(std::move(runs));
 }
 
 // On paper they also run past rows that hold neither end. Where links that meet at a bar share the room there, each
 // comes with the others, so that it goes on in the same place on the next page.
 std::vector<CLinkBars*> CLinkArranger::LinksAcrossPart() {
     const CLinksBars& links = m_host.ChartModel().links;
-    const RECT& part = m_rows.Of(RowBand::Scrolled).Area();
-    std::unique_ptr<CLinksByHeight>& onSheet = *m_rows.Sheet()->links;
+    const RECT& part = m_rows.Sheet()->part;
+    std::optional<CKeysByHeight>& onSheet = m_rows.Sheet()->keys->links;
     if (!onSheet) onSheet = LinksOnSheet();
     std::set<CLinkBars*,
              decltype([](const CLinkBars* one, const CLinkBars* other) { return one->GetKey() < other->GetKey(); })>

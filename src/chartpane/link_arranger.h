@@ -38,7 +38,7 @@ private:
 
     std::vector<CLinkBars*> LinksInView();
     std::vector<CLinkBars*> LinksAcrossPart();
-    std::unique_ptr<CLinksByHeight> LinksOnSheet();
+    CKeysByHeight LinksOnSheet();
     const CWindowListItem& ShowingItem(const CItemBar& bar) const;
     std::optional<LinkLook> VisibleLook(const CLinkBars& link) const;
     bool IsInTime(const CLinkBars& link) const;

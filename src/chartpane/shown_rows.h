@@ -3,22 +3,26 @@
 
 #include <array>
 #include <functional>
-#include <memory>
 #include <optional>
 #include <utility>
 
 #include "chartpane/chart_host.h"
+#include "chartpane/keys_by_height.h"
 
-class CLinksByHeight;
+// Filled when the first part of a sheet is painted.
+struct SheetKeys {
+    std::optional<CKeysByHeight> links, notes;
+};
 
 // A sheet of paper holds more rows than are painted at a time, and links lead to all of them.
 struct SheetRows {
     RECT area = {};                                                           // of all of them
+    RECT part = {};                                                           // that is painted
     const CWindowListItem* first = nullptr;                                   // of those that scroll on the screen
     bool showsSelection = false;                                              // of bars and links
     std::function<std::optional<RowSpan>(const CWindowListItem& item)> find;  // none that isn't on the sheet
     std::function<void(const CWindowListItem& item)> arrange;  // gives bars that overlap their places in its row
-    std::unique_ptr<CLinksByHeight>* links = nullptr;          // once a part has asked
+    SheetKeys* keys = nullptr;
 };
 
 // Whoever fires events meanwhile protects the items from being deleted.

@@ -137,7 +137,8 @@ void CSheet::Parts::MeasureBands() {
     if (!content.hasBands) return;
     for (const ListBand& band : list.Layout().Bands()) {
         const bool isOverview = band.height == &BandSizes::overview, isHeader = band.height == &BandSizes::header;
-        if (!content.items.empty() ? isHeader : content.size || !isOverview) sizes.*band.height = band.strip.GetPaperHeight();
+        if (!content.items.empty() ? isHeader : content.size || !isOverview)
+            sizes.*band.height = band.strip.GetPaperHeight();
     }
     if (!hasChart) sizes.histogram = 0;
 }
@@ -298,10 +299,12 @@ void CSheet::Parts::PaintChart(HDC dc, const RECT& part) {
     CShownRows::Bands shown = {RowsIn(RowBand::Top, part).MovedTo(0, Width(place), -place.top),
                                RowsIn(RowBand::Scrolled, part).MovedTo(0, Width(place), -place.top),
                                RowsIn(RowBand::Bottom, part).MovedTo(0, Width(place), -place.top)};
-    RECT rowsArea = areas.rows;
+    RECT rowsArea = areas.rows, shownPart = part;
     OffsetRect(&rowsArea, 0, -place.top);
+    OffsetRect(&shownPart, -place.left, -place.top);
     const SheetRows sheet = {
         .area = rowsArea,
+        .part = shownPart,
         .first = RowsOf(RowBand::Scrolled).empty() ? nullptr : items.FindItem(RowsOf(RowBand::Scrolled).front().item),
         .showsSelection = content.showsSelection,
         .find = [&](const CWindowListItem& item) {

@@ -12,28 +12,48 @@
 #include "timescale/labels/date_caption.h"
 #include "timescale/scale/time_scale.h"
 
+std::optional<DrawnNote> CShownNotes::Arrange(HDC dc, const CNote& note, const RECT& row, CViewTimeScaleLevels& scale,
+                                              ILook& look) {
+    const ScaleLayout& layout = scale.Layout();
+    const DATE date = AnchorDateOf(note, layout);
+    const DatePlace place = layout.DateToX(date);
+    if (place.side != DateSide::Inside || !note.settings.IsSeen()) return std::nullopt;
+    const RECT ownRow = note.GetBar() ? OwnRow(*note.GetBar(), row) : row;
+    DrawnNote drawn = {note.GetKey(), note.settings, {row.left + place.x, (ownRow.top + ownRow.bottom) / 2}};
+    drawn.settings.data = {};  // the host's, which ends with the note
+    for (NotePart& part : drawn.settings.parts) part.text = FillDateTags(part.text, date, scale.calendar);
+    PlaceNote(dc, drawn, look);
+    return drawn;
+}
+
 // By the rows in view, so that they cost no more when there are many. On paper they also reach into parts that hold
 // neither their row nor their date.
 std::vector<DrawnNote> CShownNotes::Arrange(HDC dc, const ChartPicture& chart) {
     CNotes& notes = chart.host.ChartModel().notes;
     if (!notes.areShown || !notes.GetCount()) return {};
     std::vector<DrawnNote> drawn;
-    const RECT& body = chart.body;
-    const ScaleLayout& layout = chart.scale.Layout();
     const auto add = [&](const RowSpan& row, const CNote& note) {
-        const DATE date = AnchorDateOf(note, layout);
-        const DatePlace place = layout.DateToX(date);
-        if (place.side != DateSide::Inside || !note.settings.IsSeen()) return;
-        RECT rect = {body.left, row.top, body.right, row.top + row.height};
-        if (note.GetBar()) rect = OwnRow(*note.GetBar(), rect);
-        const POINT tiedTo = {body.left + place.x, (rect.top + rect.bottom) / 2};
-        DrawnNote& added = drawn.emplace_back(note.GetKey(), note.settings, tiedTo);
-        added.settings.data = {};  // the host's, which ends with the note
-        for (NotePart& part : added.settings.parts) part.text = FillDateTags(part.text, date, chart.scale.calendar);
+        const RECT rect = {chart.body.left, row.top, chart.body.right, row.top + row.height};
+        if (auto added = Arrange(dc, note, rect, chart.scale, chart.host.Look())) drawn.push_back(std::move(*added));
     };
     if (const SheetRows* sheet = chart.rows.Sheet()) {
-        for (const CNote* note : notes.GetAll()) {
-            if (const auto row = sheet->find(note->GetItem())) add(*row, *note);
+        const auto addTo = [&](const CNote* note) {
+            const auto row = note ? sheet->find(note->GetItem()) : std::nullopt;
+            if (row) add(*row, *note);
+        };
+        if (!sheet->keys->notes) {
+            for (const CNote* note : notes.GetAll()) addTo(note);
+            std::vector<CKeysByHeight::Run> runs;
+            for (const DrawnNote& note : drawn) {
+                const auto& [start, end] = note.places;
+                runs.push_back({std::min({note.tiedTo.y, start.top, end.top}),
+                                std::max({note.tiedTo.y, start.bottom, end.bottom}) + 1, note.key});
+            }
+            sheet->keys->notes.emplace(std::move(runs));
+            drawn.clear();
+        }
+        for (const std::wstring& key : sheet->keys->notes->Across(sheet->part.top, sheet->part.bottom)) {
+            addTo(notes.FindNote(key));
         }
     } else {
         chart.rows.ForEach([&](const RowSpan& row, const RECT&) {
@@ -41,16 +61,17 @@ std::vector<DrawnNote> CShownNotes::Arrange(HDC dc, const ChartPicture& chart) {
         });
     }
     std::ranges::sort(drawn, {}, &DrawnNote::key);
-    for (DrawnNote& note : drawn) PlaceNote(dc, note, chart.host.Look());
     return drawn;
 }
 
 std::optional<RECT> CShownNotes::ClipRect(const RECT& body, const RECT& rows) const {
     switch (m_chart.Model().notes.clipTo) {
-        case ovNotesClipToList: return body;
+        case ovNotesClipToList:
+            return body;
         case ovNotesClipToItems:
             return RECT{body.left, rows.top, body.right, rows.bottom};
-        default: return std::nullopt;
+        default:
+            return std::nullopt;
     }
 }
 

@@ -6,6 +6,7 @@
 
 #include "chartpane/notes/note_painter.h"
 
+class CViewTimeScaleLevels;
 class CWindowPane;
 struct ChartPicture;
 
@@ -14,6 +15,9 @@ public:
     explicit CShownNotes(CWindowPane& chart) : m_chart(chart) {}
 
     void Paint(HDC dc, const ChartPicture& chart);  // where it was painted before
+    // On its row, in a context with the chart's font. None where nothing is seen of it.
+    static std::optional<DrawnNote> Arrange(HDC dc, const CNote& note, const RECT& row, CViewTimeScaleLevels& scale,
+                                            ILook& look);
 
     struct Hit {
         const DrawnNote* note;  // until the next painting; the note itself may be gone

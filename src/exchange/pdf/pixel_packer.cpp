@@ -1,12 +1,8 @@
 #include "exchange/pdf/pixel_packer.h"
 
-#include <zlib.h>
-
 #include <algorithm>
 #include <array>
 #include <bit>
-
-#include "exchange/pictures/part_painter.h"
 
 namespace PDF {
 
@@ -102,23 +98,24 @@ void CPixelPacker::PutRepeat(const Repeat& repeat) {
     Put(distance.bits, distance.bitCount);
 }
 
-// What rows that repeat the one above add to the sum is known.
-void CPixelPacker::Sum(std::span<const DWORD> rows) {
-    std::span<const DWORD> above;
-    ULONG sum = 0;
-    for (; !rows.empty(); rows = rows.subspan(m_width)) {
-        const std::span<const DWORD> row = rows.first(m_width);
-        if (above.empty() || !std::ranges::equal(row, above)) {
-            const std::vector<BYTE> bytes = PixelBytes(row, ByteOrder::RedFirst);
-            sum = adler32(1, bytes.data(), static_cast<uInt>(bytes.size()));
-        }
-        m_sum = adler32_combine(m_sum, sum, static_cast<z_off_t>(m_width * BytesPerPixel));
-        above = row;
+// Adler's checksum: of all bytes, and of that sum after each byte.
+void CPixelPacker::Sum(std::span<const DWORD> pixels) {
+    constexpr UINT64 Modulus = 65521;
+    UINT64 sum = 0, sumOfSums = 0, tooMuch = 0;  // sums of whole pixels have green once and blue twice too often
+    for (const DWORD pixel : pixels) {
+        const DWORD red = pixel >> 16 & 0xFF, green = pixel >> 8 & 0xFF, blue = pixel & 0xFF;
+        sum += red + green + blue;
+        sumOfSums += sum;
+        tooMuch += green + 2 * blue;
     }
+    m_sumOfSums = (m_sumOfSums + pixels.size() * BytesPerPixel % Modulus * m_sum + sumOfSums % Modulus * BytesPerPixel +
+                   Modulus - tooMuch % Modulus) %
+                  Modulus;
+    m_sum = (m_sum + sum) % Modulus;
 }
 
 void CPixelPacker::Add(std::span<const DWORD> rows) {
-    Sum(rows);
+    for (auto rest = rows; !rest.empty(); rest = rest.subspan(m_width)) Sum(rest.first(m_width));
     Put(0b010, 3);  // a block in these codes
     CSeen seen(rows);
     for (size_t at = 0; at < rows.size();) {
@@ -153,7 +150,8 @@ std::vector<BYTE> CPixelPacker::Finish() {
     Put(0b011, 3);  // the last block, which is empty
     PutSymbol(EndOfBlock);
     if (m_bitCount) Put(0, 8 - m_bitCount);
-    for (const int shift : {24, 16, 8, 0}) m_packed.push_back(static_cast<BYTE>(m_sum >> shift));
+    const UINT64 sums = m_sumOfSums << 16 | m_sum;
+    for (const int shift : {24, 16, 8, 0}) m_packed.push_back(static_cast<BYTE>(sums >> shift));
     return std::move(m_packed);
 }
 

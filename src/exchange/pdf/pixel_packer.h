@@ -26,13 +26,13 @@ private:
     void Put(UINT bits, int count);
     void PutSymbol(UINT symbol);
     void PutRepeat(const Repeat& repeat);
-    void Sum(std::span<const DWORD> rows);
+    void Sum(std::span<const DWORD> pixels);
 
     const size_t m_width;
     std::vector<BYTE> m_packed;
     UINT64 m_bits = 0;  // that fill no byte yet
     int m_bitCount = 0;
-    ULONG m_sum = 1;
+    UINT64 m_sum = 1, m_sumOfSums = 0;
 };
 
 }  // namespace PDF

@@ -46,13 +46,13 @@ std::optional<BarDates> DatesOfBars(CListWithChart& view, const std::vector<HITE
     return BarDates{scale.StepUnits(unitOf(dates->start), -1), scale.StepUnits(unitOf(dates->end), 1)};
 }
 
-// So that they needn't be pushed back over the last bars.
-void AddRoomForCaptions(CListWithChart& view, const std::vector<HITEM>& items, BarDates& dates) {
+// What stands beside the outermost bars isn't cut off.
+void AddRoomAround(CListWithChart& view, const std::vector<HITEM>& items, BarDates& dates) {
     CWindowListItems& all = view.List().Model().items;
     CChartSheet chart(view.Chart(), view.List().Header().LevelCount());
     chart.ShowDates(dates, 0);
     const auto include = [&](const CWindowListItem* item) {
-        if (item) dates.end = std::max(dates.end, chart.EndOfCaptions(*item));
+        if (item) dates = dates.Including(chart.DatesAround(*item));
     };
     for (const HITEM item : items) include(all.FindItem(item));
     for (long row = 0; items.empty() && row < all.Rows().Count(); ++row) include(all.Rows().At(row));
@@ -63,7 +63,7 @@ SheetContent ContentOf(CListWithChart& view, const PaperContent& content) {
     if (content.isSelectionOnly) sheet.items = SelectedRows(view.List().Model().items);
     if (content.isSelectionOnly && sheet.items.empty()) sheet.rows = RowRange{0, -1};
     sheet.dates = DatesOfBars(view, sheet.items);
-    if (sheet.dates && !content.firstDate && !content.lastDate) AddRoomForCaptions(view, sheet.items, *sheet.dates);
+    if (sheet.dates && !content.firstDate && !content.lastDate) AddRoomAround(view, sheet.items, *sheet.dates);
     if (!sheet.dates && content.firstDate && content.lastDate) sheet.dates.emplace();
     if (sheet.dates && content.firstDate) sheet.dates->start = *content.firstDate;
     if (sheet.dates && content.lastDate) sheet.dates->end = *content.lastDate;

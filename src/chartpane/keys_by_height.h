@@ -1,17 +1,18 @@
-// The links on a sheet of paper by the heights that they run past: each part finds its own without going through all.
+// What runs past the rows of a sheet of paper, links and notes, by its heights: each part of the sheet finds its own
+// without going through all.
 #pragma once
 
 #include <string>
 #include <vector>
 
-class CLinksByHeight {
+class CKeysByHeight {
 public:
     struct Run {
         long top, bottom;
-        std::wstring link;  // its key: it may be gone since
+        std::wstring key;
     };
 
-    explicit CLinksByHeight(std::vector<Run> runs);
+    explicit CKeysByHeight(std::vector<Run> runs);
 
     std::vector<std::wstring> Across(long top, long bottom) const;
 
