@@ -12,7 +12,8 @@
 
 void CShownLinks::Arrange(const RECT& body, const ScaleLayout& scale, const CShownRows& rows) {
     const RECT area = rows.Sheet() ? rows.Sheet()->area : rows.Of(RowBand::Scrolled).Area();
-    const bool isSmooth = m_host.ChartModel().links.settings.areSmooth && !rows.Sheet() && gdiplus::CGDIPlus::IsLoaded();
+    const bool isSmooth =
+        m_host.ChartModel().links.settings.areSmooth && !rows.AreOnPaper() && gdiplus::CGDIPlus::IsLoaded();
     picture = {.area = {body.left, area.top, body.right, area.bottom}, .isSmooth = isSmooth};
     const CBarGeometry places(scale, *m_types);
     for (ArrangedLink& each : CLinkArranger(m_host, m_settings, places, rows, picture.area).Arrange()) {

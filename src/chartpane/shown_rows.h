@@ -19,6 +19,7 @@ struct SheetRows {
     RECT area = {};                                                           // of all of them
     RECT part = {};                                                           // that is painted
     const CWindowListItem* first = nullptr;                                   // of those that scroll on the screen
+    bool isPaper = true;                                                      // and no picture of the screen
     bool showsSelection = false;                                              // of bars and links
     std::function<std::optional<RowSpan>(const CWindowListItem& item)> find;  // none that isn't on the sheet
     std::function<void(const CWindowListItem& item)> arrange;  // gives bars that overlap their places in its row
@@ -35,6 +36,7 @@ public:
     CShownRows(Bands part, const SheetRows& sheet) : m_bands(std::move(part)), m_sheet(&sheet) {}
 
     const SheetRows* Sheet() const { return m_sheet; }  // null on the screen
+    bool AreOnPaper() const { return m_sheet && m_sheet->isPaper; }
     bool ShowsSelection() const { return !m_sheet || m_sheet->showsSelection; }
     const CRowGeometry& Of(RowBand band) const { return m_bands[static_cast<size_t>(band)]; }
 

@@ -306,6 +306,7 @@ void CSheet::Parts::PaintChart(HDC dc, const RECT& part) {
         .area = rowsArea,
         .part = shownPart,
         .first = RowsOf(RowBand::Scrolled).empty() ? nullptr : items.FindItem(RowsOf(RowBand::Scrolled).front().item),
+        .isPaper = !content.size,
         .showsSelection = content.showsSelection,
         .find = [&](const CWindowListItem& item) {
             const std::optional<RowSpan> row = FindRow(item);

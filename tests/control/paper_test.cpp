@@ -84,6 +84,13 @@ TEST(Paper, IsPrintedPageByPage) {
     EXPECT_EQ(CPrinter(host, L"Print=Selection").PrintAll(), 1);
     EXPECT_EQ(CPrinter(host, L"FitToPage=on").PrintAll(), 1);
     EXPECT_EQ(CPrinter(host, L"FitToPage=50%").PrintAll(), 2);
+
+    ComPtr<IChart> chart;
+    host.control->get_Chart(&chart);
+    chart->put_PaneWidth(VARIANT_TRUE, 50);
+    EXPECT_GT(CPrinter(host, L"DateStart=1/1/2026;DateEnd=2/1/2026").PrintAll(), 4);
+    EXPECT_EQ(CPrinter(host, L"DateStart=2/1/2026;DateEnd=1/1/2026").PrintAll(),
+              CPrinter(host, L"DateStart=1/1/2026;DateEnd=2/1/2026").PrintAll());
 }
 
 TEST(Paper, RowsMayGoWhileTheyArePrinted) {

@@ -1,6 +1,7 @@
 ' The whole view as files: what is in them, and that the screen stays as it is meanwhile.
 Option Explicit
 Const Days = 4096, ovBarCaption = 3, ovBarHAlignCaption = 4, OutsideRight = 18
+Const ovLinkStartPos = 6, ovLinkEndPos = 7, AtEnd = 2
 Dim It, parent, child, i, files, path, before, events, full
 
 Set files = CreateObject("Scripting.FileSystemObject")
@@ -54,6 +55,15 @@ It.ItemBar(child, "bar", ovBarCaption) = "beside it"
 It.ItemBar(child, "bar", ovBarHAlignCaption) = OutsideRight
 Host.Check "a caption beside the last bar has room", Left(Exported, 3) - Left(full, 3) >= 20, True
 It.ItemBar(child, "bar", ovBarCaption) = ""
+Trovel.Chart.Notes.Add "note", child, "bar", "beside it"
+Host.Check "so has a note", Left(Exported, 3) - Left(full, 3) >= 20, True
+Trovel.Chart.Notes.Clear
+It.AddBar parent, "Task", #6/3/2026#, #6/10/2026#, "bar"
+It.AddLink "link", parent, "bar", child, "bar"
+It.Link("link", ovLinkStartPos) = AtEnd
+It.Link("link", ovLinkEndPos) = AtEnd
+Host.Check "and a link from end to end", Left(Exported, 3) - Left(full, 3) >= 10, True
+It.RemoveBar parent, "bar"
 
 It.ExpandItem(parent) = False
 Host.Check "rows of closed parents are left out, and their bars", Exported, "394 x " & 18 + 20

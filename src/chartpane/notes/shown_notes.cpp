@@ -82,7 +82,7 @@ void CShownNotes::Paint(HDC dc, const ChartPicture& chart) {
     const SheetRows* sheet = chart.rows.Sheet();
     const auto clip = ClipRect(chart.body, sheet ? sheet->area : chart.rows.Of(RowBand::Scrolled).Area());
     if (clip) IntersectClipRect(dc, clip->left, clip->top, clip->right, clip->bottom);
-    const bool isSmooth = m_chart.Model().links.settings.areSmooth && !sheet;
+    const bool isSmooth = m_chart.Model().links.settings.areSmooth && !chart.rows.AreOnPaper();
     for (const DrawnNote& note : notes) PaintNote(dc, note, chart.host.Look(), isSmooth);
     m_drawn = std::move(notes);
 }

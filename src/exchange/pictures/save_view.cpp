@@ -11,6 +11,7 @@
 #include "exchange/pictures/view_picture.h"
 #include "expression/mask_word.h"
 #include "platform/bytes/new_file.h"
+#include "platform/com/variant_text.h"
 #include "platform/split_text.h"
 #include "platform/text_case.h"
 
@@ -44,7 +45,7 @@ PDF::CPageLayout PagesFor(const std::vector<std::wstring_view>& settings, SIZE p
 
 bool SaveView(IViewPicture& picture, std::wstring_view target) {
     const std::vector<std::wstring_view> settings = SplitText(target, L"|");
-    const std::wstring_view path = settings.front();
+    const std::wstring_view path = TrimBlanks(settings.front());
     try {
         CNewFile file{std::wstring(path)};
         if (!file) return false;

@@ -67,6 +67,7 @@ SheetContent ContentOf(CListWithChart& view, const PaperContent& content) {
     if (!sheet.dates && content.firstDate && content.lastDate) sheet.dates.emplace();
     if (sheet.dates && content.firstDate) sheet.dates->start = *content.firstDate;
     if (sheet.dates && content.lastDate) sheet.dates->end = *content.lastDate;
+    if (sheet.dates) sheet.dates = InOrder(sheet.dates->start, sheet.dates->end);
     return sheet;
 }
 
