@@ -26,6 +26,7 @@ const auto American = Country(L"M/d/yyyy", L"/", L"h:mm:ss tt", L":", L".");
 const auto German = Country(L"dd.MM.yyyy", L".", L"HH:mm:ss", L":", L",");
 const auto Finnish = Country(L"d.M.yyyy", L".", L"H.mm.ss", L".", L",");
 const auto Bulgarian = Country(L"d.M.yyyy 'г.'", L".", L"H:mm:ss", L":", L",");
+const auto Korean = Country(L"yyyy. M. d.", L". ", L"tt h:mm:ss", L":", L".");
 const auto British = Country(L"dd/MM/yy", L"/", L"HH:mm", L":", L".");
 
 }  // namespace
@@ -48,6 +49,7 @@ TEST(DocumentFormats, TakeDatesApartAsTheirWriterPutThemTogether) {
                  {Finnish, L"31.1.2001 18.05.09", evening},
                  {Finnish, L"1.02.03", *DateFromParts(1899, 12, 30, 1, 2, 3)},
                  {Bulgarian, L"31.1.2001 г. 18:05:09", evening},
+                 {Korean, L"2001. 1. 31. PM 6:05:09", evening},
                  {British, L"31/01/01 18:05", minute},
                  {British, L"", {}}};
     for (const auto& [country, text, date] : cases) {
@@ -56,7 +58,7 @@ TEST(DocumentFormats, TakeDatesApartAsTheirWriterPutThemTogether) {
 }
 
 TEST(DocumentFormats, WriteWhatTheyRead) {
-    for (const auto* country : {&American, &German, &Finnish, &Bulgarian}) {
+    for (const auto* country : {&American, &German, &Finnish, &Bulgarian, &Korean}) {
         const documents::CFormats formats(*country);
         for (const DATE date : {0.0, 0.5, 0.75, 1.0, 36922.0, 36922.25, *DateFromParts(2001, 1, 31, 0, 0, 1), -1.25}) {
             EXPECT_EQ(formats.ReadDate(formats.WriteDate(date)), date) << formats.WriteDate(date).c_str();

@@ -82,11 +82,16 @@ bool ReadHalfDay(std::wstring_view& text, DateFields& fields, const DateWords& w
     const bool isMorning = StartsWith(text, words.am);
     if (!isMorning && !StartsWith(text, words.pm)) return false;
     text.remove_prefix((isMorning ? words.am : words.pm).size());
-    if (fields.hour <= 12) fields.hour = fields.hour % 12 + (isMorning ? 0 : 12);
+    fields.isMorning = isMorning;
     return true;
 }
 
 }  // namespace
+
+std::optional<DATE> DateFields::ToDate() const {
+    const int hourOfDay = isMorning && hour <= 12 ? hour % 12 + (*isMorning ? 0 : 12) : hour;
+    return DateFromParts(year, month, day, hourOfDay, minute, second);
+}
 
 void SkipBlanks(std::wstring_view& text) {
     while (!text.empty() && IsBlank(text.front())) text.remove_prefix(1);

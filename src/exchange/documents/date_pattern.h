@@ -2,6 +2,7 @@
 // them back.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -19,9 +20,10 @@ struct DateWords {
 // What was read; the rest is that of date 0.
 struct DateFields {
     int year = 1899, month = 12, day = 30, hour = 0, minute = 0, second = 0;
-    bool hasShortYear = false;  // though the format has a long one
+    std::optional<bool> isMorning;  // where hours count to 12; some countries write it before them
+    bool hasShortYear = false;      // though the format has a long one
 
-    std::optional<DATE> ToDate() const { return DateFromParts(year, month, day, hour, minute, second); }
+    std::optional<DATE> ToDate() const;
 };
 
 class CDatePattern {
