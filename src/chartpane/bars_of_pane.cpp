@@ -11,6 +11,7 @@
 #include "chartpane/time_axis.h"
 #include "chartpane/window_pane.h"
 #include "model/item.h"
+#include "platform/accessibility/announce.h"
 
 CBarsOfPane::CBarsOfPane(IChartNotifications& notifications, CWindowPane& pane)
     : m_notifications(notifications), m_pane(pane), m_workingTime(pane.time.workingTime) {}
@@ -56,7 +57,10 @@ bool CBarsOfPane::AllowsParentChange(CItemBar& bar, CWindowListItem& newItem) {
 }
 
 void CBarsOfPane::LinkAdded(const std::wstring& key) { m_notifications.OnAddLink(key); }
-void CBarsOfPane::SelectionChanged() { m_notifications.OnChartSelectionChanged(); }
+void CBarsOfPane::SelectionChanged() {
+    Announce(m_pane.GetWindow(), EVENT_OBJECT_SELECTIONWITHIN);
+    m_notifications.OnChartSelectionChanged();
+}
 
 void CBarsOfPane::Repaint() { m_pane.Host().RepaintChart(); }
 DATE CBarsOfPane::GetFirstDate() { return m_pane.time.scale.GetFirstVisibleDate(); }

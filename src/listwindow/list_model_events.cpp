@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "chartpane/chart_room.h"
+#include "listwindow/accessibility/list_tree.h"
 #include "listwindow/direction.h"
 #include "listwindow/input/list_input.h"
 #include "listwindow/list_layout.h"
@@ -12,6 +13,7 @@
 #include "listwindow/window_look.h"
 #include "model/list_model.h"
 #include "model/store_value.h"
+#include "platform/accessibility/announce.h"
 #include "platform/dpi.h"
 
 void CListModelEvents::RefreshItem(CWindowListItem& item) {
@@ -68,6 +70,7 @@ void CListModelEvents::AfterExpandItem(CWindowListItem& item) {
     const HITEM handle = item.GetHandle();
     RefreshAll(Refresh::Layout);
     m_list.Scroller().ShowChildren(item);
+    Announce(m_list.GetWindow(), EVENT_OBJECT_STATECHANGE, handle);
     m_notifications.OnAfterExpandItem(handle);
 }
 
@@ -91,6 +94,12 @@ void CListModelEvents::BeforeRemoveColumn(CWindowListColumnInfo& column) {
 
 void CListModelEvents::SelectionChanged() {
     m_list.Input().Search().End();
+    const CWindowListSelection& selection = m_list.Model().items.Selection();
+    if (selection.GetCount() == 1) {
+        Announce(m_list.GetWindow(), EVENT_OBJECT_SELECTION, (*selection.Items().begin())->GetHandle());
+    } else {
+        Announce(m_list.GetWindow(), EVENT_OBJECT_SELECTIONWITHIN);
+    }
     m_notifications.OnSelectionChanged();
 }
 
@@ -102,6 +111,7 @@ void CListModelEvents::FocusChanged() {
     // Each selected row shows it in the column of the focus.
     const bool isInColumn = settings.fullRowSelect == ovColumnSel && m_list.Model().items.Selection().GetCount() > 1;
     if (isInColumn) m_list.RefreshState().Changed(Refresh::Paint);
+    if (m_list.Look().HasFocus()) AnnounceFocus(m_list);
     m_notifications.OnFocusChanged();
 }
 
@@ -125,7 +135,10 @@ void CListModelEvents::AfterGroup() { m_list.Model().filter.ChooseItems(); }
 
 GridLinesEnum CListModelEvents::GetDrawGridLines() const { return m_list.Look().settings.drawGridLines; }
 
-void CListModelEvents::CellStateChanged(CWindowListCell& cell) { m_notifications.OnCellStateChanged(NameOf(cell)); }
+void CListModelEvents::CellStateChanged(CWindowListCell& cell) {
+    Announce(m_list.GetWindow(), EVENT_OBJECT_STATECHANGE, cell.GetHandle());
+    m_notifications.OnCellStateChanged(NameOf(cell));
+}
 
 void CListModelEvents::EditValue(CWindowListCell& cell, const VARIANT& value) {
     VARIANT changed = CVariant(value).Detach();
@@ -136,7 +149,9 @@ void CListModelEvents::EditValue(CWindowListCell& cell, const VARIANT& value) {
     if (!item.GetHandle()) return;
     if (StoreValue(cell, stored)) RefreshAll(Refresh::Layout);
     if (item.GetHandle()) m_list.Input().Editor().Editing().OnValueChanged(cell);
-    if (item.GetHandle()) RefreshItem(item);
+    if (!item.GetHandle()) return;
+    RefreshItem(item);
+    Announce(m_list.GetWindow(), EVENT_OBJECT_NAMECHANGE, cell.GetHandle());
 }
 
 void CListModelEvents::FormatColumn(CWindowListCell& cell, VARIANT& value) {

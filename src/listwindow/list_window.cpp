@@ -26,6 +26,7 @@
 #include "model/list_model.h"
 #include "model/sort_by_column.h"
 #include "platform/accessibility/accessible.h"
+#include "platform/accessibility/announce.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/gdiplus/session.h"
@@ -72,6 +73,7 @@ struct CWindowList::Parts {
     // What OnPaint draws into. It is kept, since new memory costs as much time as the drawing.
     std::unique_ptr<CMemoryContext> picture;
     Arrangement arrangement;        // as the host knows it
+    unsigned toldLayout = 0;        // to screen readers
     CListModel model{modelEvents};  // ends before the others, which it tells
 };
 
@@ -283,6 +285,7 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
         case WM_SETFOCUS:
         case WM_KILLFOCUS:
             m_parts->refresh.Changed(Refresh::Paint);  // the selection looks different
+            if (message == WM_SETFOCUS) AnnounceFocus(*this);
             m_notifications.OnFocus(message == WM_SETFOCUS);
             return 0;
         case WM_SYSCOLORCHANGE:
@@ -400,6 +403,9 @@ void CWindowList::OnRefresh() {
     if (!rows.empty()) return RepaintRows(rows);
     m_parts->scroller.ShowOpened();
     if (!window.IsGone()) PlaceWindows();
+    if (window.IsGone()) return;
+    const unsigned layout = m_parts->refresh.LayoutVersion();
+    if (std::exchange(m_parts->toldLayout, layout) != layout) Announce(GetWindow(), EVENT_OBJECT_REORDER);
 }
 
 // A row that needs another height now moves all below it, and a text that makes its column wider the columns beside it.

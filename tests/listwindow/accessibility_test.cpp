@@ -55,6 +55,34 @@ struct ScreenReader : testing::Test {
     }
 };
 
+// What the system tells screen readers, by the name that each then asks for.
+struct CHeardEvents {
+    static inline std::wstring heard;
+    HWINEVENTHOOK hook = SetWinEventHook(EVENT_OBJECT_SHOW, EVENT_OBJECT_NAMECHANGE, nullptr, &OnEvent,
+                                         GetCurrentProcessId(), 0, WINEVENT_OUTOFCONTEXT);
+
+    CHeardEvents() { heard.clear(); }
+    ~CHeardEvents() { UnhookWinEvent(hook); }
+
+    static void CALLBACK OnEvent(HWINEVENTHOOK, DWORD event, HWND window, LONG object, LONG child, DWORD, DWORD) {
+        static const CSystemLibrary library{L"oleacc.dll"};
+        const auto find = library.Find<decltype(&AccessibleObjectFromEvent)>("AccessibleObjectFromEvent");
+        ComPtr<IAccessible> found;
+        CVariant part;
+        if (object <= 0 || FAILED(find(window, object, child, &found, part.Out()))) return;
+        const wchar_t* word = event == EVENT_OBJECT_FOCUS         ? L"focus "
+                              : event == EVENT_OBJECT_SELECTION   ? L"selected "
+                              : event == EVENT_OBJECT_STATECHANGE ? L"state "
+                                                                  : L"other ";
+        heard += word + NameOf(*found.Get()) + L"; ";
+    }
+    std::wstring Take() {
+        MSG message;
+        while (PeekMessageW(&message, nullptr, 0, 0, PM_REMOVE)) DispatchMessageW(&message);
+        return std::exchange(heard, {});
+    }
+};
+
 }  // namespace
 
 TEST_F(ScreenReader, StepsFromChildToChild) {
@@ -121,4 +149,15 @@ TEST_F(ScreenReader, HearsOfAllThatIsSelected) {
     EXPECT_EQ(all->Next(3, found, &count), S_FALSE);
     EXPECT_EQ(count, 2u);
     for (VARIANT& each : found) VariantClear(&each);
+}
+
+TEST_F(ScreenReader, FollowsTheKeyboard) {
+    SetForegroundWindow(parent);
+    SetFocus(list.GetWindow());
+    CHeardEvents events;
+    events.Take();
+    SendMessageW(list.GetWindow(), WM_KEYDOWN, VK_DOWN, 0);
+    const std::wstring heard = events.Take();
+    EXPECT_NE(heard.find(L"focus Walls; "), heard.npos) << CBstr(heard).Get();
+    EXPECT_NE(heard.find(L"selected Walls; "), heard.npos) << CBstr(heard).Get();
 }

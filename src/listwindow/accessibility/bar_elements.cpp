@@ -106,19 +106,24 @@ protected:
     }
 
 private:
-    static RECT Rect(CWindowList& list, const CWindowListColumnInfo& column, bool isKey) {
+    static RECT WholeRect(CWindowList& list, const CWindowListColumnInfo& column, bool isKey) {
+        return isKey ? list.Header().SortBar().RectOf(column) : list.Header().RectOf(column);
+    }
+    static RECT SeenPart(CWindowList& list, const RECT& rect, bool isKey) {
         const ListAreas& areas = list.Layout().Areas();
-        CHeaderBar& header = list.Header();
-        return isKey ? Intersected(header.SortBar().RectOf(column), areas.sortBar)
-                     : Intersected(header.RectOf(column), areas.header);
+        return Intersected(rect, isKey ? areas.sortBar : areas.header);
+    }
+    static RECT Rect(CWindowList& list, const CWindowListColumnInfo& column, bool isKey) {
+        return SeenPart(list, WholeRect(list, column, isKey), isKey);
     }
     static RECT ButtonRect(CWindowList& list, const CWindowListColumnInfo& column, bool isKey,
                            RECT HeaderParts::*button) {
-        const RECT header = Rect(list, column, isKey);
+        const RECT header = WholeRect(list, column, isKey);
         if (IsRectEmpty(&header)) return {};
         const std::optional<bool> isExpanded = isKey ? std::nullopt : list.Header().IsExpanded(column);
         const HeaderStyle style = {list.Look(), list.Header().settings};
-        return PartsOf(style, {.column = column, .rect = header, .isExpanded = isExpanded}).*button;
+        return SeenPart(list, PartsOf(style, {.column = column, .rect = header, .isExpanded = isExpanded}).*button,
+                        isKey);
     }
 
     CWindowList& m_list;

@@ -1,10 +1,15 @@
 #include "listwindow/accessibility/list_tree.h"
 
+#include <algorithm>
+
 #include "chartpane/chart_room.h"
 #include "listwindow/accessibility/list_elements.h"
+#include "listwindow/input/cell_focus.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_window.h"
+#include "model/item.h"
+#include "platform/accessibility/announce.h"
 
 namespace {
 
@@ -14,11 +19,10 @@ public:
 
     ComPtr<IUnknown> Holder() override { return m_list.Notifications().Holder(); }
     long FocusedPart() override {
-        const std::vector<Ptr> parts = Parts();
-        for (size_t index = 0; index < parts.size(); index++) {
-            if (parts[index]->FocusedPart() >= 0) return static_cast<long>(index);
-        }
-        return -1;
+        return PartWith([](CElement& part) { return part.FocusedPart(); });
+    }
+    long PlaceOf(long handle) override {
+        return PartWith([handle](CElement& part) { return part.PlaceOf(handle); });
     }
 
 protected:
@@ -40,9 +44,22 @@ protected:
     }
 
 private:
+    template <class Find>
+    long PartWith(Find find) {
+        const std::vector<Ptr> parts = Parts();
+        const auto at = std::ranges::find_if(parts, [&](const Ptr& part) { return find(*part) >= 0; });
+        return at == parts.end() ? -1 : static_cast<long>(at - parts.begin());
+    }
+
     CWindowList& m_list;
 };
 
 }  // namespace
 
 std::shared_ptr<CRootElement> MakeListTree(CWindowList& list) { return std::make_shared<CListElement>(list); }
+
+void AnnounceFocus(CWindowList& list) {
+    if (CWindowListCell* cell = CCellFocus(list).Get()) {
+        Announce(list.GetWindow(), EVENT_OBJECT_FOCUS, cell->GetHandle());
+    }
+}

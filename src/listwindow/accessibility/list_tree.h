@@ -6,3 +6,4 @@
 class CWindowList;
 
 std::shared_ptr<CRootElement> MakeListTree(CWindowList& list);
+void AnnounceFocus(CWindowList& list);  // the cell that the keys act on

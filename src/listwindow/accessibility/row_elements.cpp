@@ -90,14 +90,8 @@ public:
         return std::to_wstring(depth);
     }
 
-    long FocusedPart() override {
-        const CWindowListItem& item = *Item();
-        const CWindowListCell* focus = CCellFocus(m_list).Get();
-        if (!focus || &focus->GetItem() != &item) return -1;
-        const std::vector<CWindowListCell*> cells = CellsOf(m_list, *Item());
-        const auto at = std::ranges::find(cells, focus);
-        return at == cells.end() ? -1 : static_cast<long>(at - cells.begin()) + HasChildrenToShow(item);
-    }
+    long FocusedPart() override { return PlaceOf(CCellFocus(m_list).Get()); }
+    long PlaceOf(long handle) override { return PlaceOf(m_list.Model().items.FindCell(handle)); }
 
     bool Select(long flags) override { return SelectRow(m_list, *Item(), flags); }
 
@@ -130,6 +124,12 @@ protected:
 
 private:
     CWindowListItem* Item() const { return m_list.Model().items.FindItem(m_item); }
+    long PlaceOf(const CWindowListCell* cell) {
+        if (!cell || &cell->GetItem() != Item()) return -1;
+        const std::vector<CWindowListCell*> cells = CellsOf(m_list, *Item());
+        const auto at = std::ranges::find(cells, cell);
+        return at == cells.end() ? -1 : static_cast<long>(at - cells.begin()) + HasChildrenToShow(*Item());
+    }
 
     CWindowList& m_list;
     HITEM m_item;
@@ -164,6 +164,11 @@ public:
     }
     long FocusedPart() override {
         const CWindowListItem* item = Items().Focus().GetItem();
+        return item ? Rows().PlaceOf(*item) : -1;
+    }
+    long PlaceOf(long handle) override {
+        const CWindowListCell* cell = Items().FindCell(handle);
+        const CWindowListItem* item = cell ? &cell->GetItem() : Items().FindItem(handle);
         return item ? Rows().PlaceOf(*item) : -1;
     }
 

@@ -306,12 +306,27 @@ STDMETHODIMP CAccessibleElement::put_accValue(VARIANT child, BSTR value) {
     });
 }
 
+// Null where nothing has the handle.
+CElement::Ptr FindByHandle(CRootElement& root, long handle) {
+    const ComPtr<IUnknown> holder = root.Holder();
+    const PROTECTDELETEDOBJECT protect;
+    CElement::Ptr found;
+    for (long at = root.PlaceOf(handle); at >= 0; at = found ? found->PlaceOf(handle) : -1) {
+        found = (found ? *found : root).Part(at);
+    }
+    return found;
+}
+
 }  // namespace
 
 LRESULT AnswerScreenReader(WPARAM wParam, LPARAM lParam,
                            const std::function<std::shared_ptr<CRootElement>()>& makeRoot) {
     const LONG part = static_cast<LONG>(lParam);
-    if (!Library().resultFromObject || (part != OBJID_CLIENT && part != OBJID_WINDOW)) return 0;
-    const ComPtr<IAccessible> object = MakeObject<CAccessibleElement>(makeRoot());
+    const bool isHandle = part > 0;  // as events tell it
+    if (!Library().resultFromObject || (part != OBJID_CLIENT && part != OBJID_WINDOW && !isHandle)) return 0;
+    const std::shared_ptr<CRootElement> root = makeRoot();
+    const CElement::Ptr element = isHandle ? FindByHandle(*root, part) : root;
+    if (!element) return 0;
+    const ComPtr<IAccessible> object = MakeObject<CAccessibleElement>(element);
     return Library().resultFromObject(IID_IAccessible, wParam, object.Get());
 }
