@@ -286,10 +286,20 @@ bool ShowsHotHeader(const HeaderStyle& style) {
     return (ThemesOf(style) & ovHeaderVisualTheme && IsXPThemeActive()) || style.look.BackgroundOf(ovCursorHoverColumn);
 }
 
+// The system's style draws a line at the right. From right to left it is that of the next column, and the first has none.
+static RECT GroundOf(const HeaderStyle& style, const HeaderCell& cell) {
+    constexpr int Line = 2;
+    const CWindowListColumns* columns = cell.column.GetColumns();
+    const bool isFirst = style.look.Settings().rightToLeft && columns && !columns->NextVisible(&cell.column);
+    RECT ground = cell.rect;
+    if (isFirst && ThemesOf(style)) ground.right += DPIScaleX(Line);
+    return ground;
+}
+
 void PaintHeaderCell(HDC dc, const HeaderStyle& style, const HeaderCell& cell) {
     const CWindowListColumnInfo& column = cell.column;
     const CIntersectClipRect onlyCell(dc, cell.rect);
-    DrawGround(dc, style, cell.rect, cell.state, column.defaults.GetLong(ovHeaderBackColor));
+    DrawGround(dc, style, GroundOf(style, cell), cell.state, column.defaults.GetLong(ovHeaderBackColor));
     if (cell.state == HeaderState::Hot) DrawHot(dc, style, cell.rect);
 
     HeaderCell content = cell;
