@@ -38,7 +38,8 @@ long WidthFor(const IListLook& look, const ColumnArea& area, const ShownColumn& 
 
 // Of the cells that others show as their parts. None where all of these stay on one line: the host gives such rows their
 // height.
-std::optional<long> HeightOfParts(CCellTexts& texts, const ColumnArea& area, CWindowListItem& item) {
+std::optional<long> HeightOfParts(CCellTexts& texts, ColumnArea area, CWindowListItem& item) {
+    area.columns = area.all;
     CTreeLayout tree(texts.Look());
     std::optional<long> height;
     for (const RowCell& cell : GetRowCells(texts.Look(), SpanOf(item, 0, item.height), area)) {
@@ -61,10 +62,11 @@ std::optional<long> HeightOfParts(CCellTexts& texts, const ColumnArea& area, CWi
     return height && most >= 1 ? std::min(*height, most) : height;
 }
 
+// Scrolled out or not: rows keep their height while the list scrolls sideways.
 std::optional<long> HeightOfCells(CCellTexts& texts, const ColumnArea& area, CWindowListItem& item) {
     std::optional<long> height;
     bool hasParts = false;
-    for (const ShownColumn& column : area.columns) {
+    for (const ShownColumn& column : area.all) {
         CWindowListCell* cell = item.GetCell(column.index);
         if (!cell) continue;
         if (ShowsParts(texts.Look(), *cell)) {

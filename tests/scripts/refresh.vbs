@@ -66,6 +66,14 @@ Trovel.Columns(0).Def(16) = False
 Trovel.DefaultItemHeight = 40: ShowsLikeAnew "the least height of rows that wrap"
 Trovel.DefaultItemHeight = 18
 Trovel.Columns(0).Def(16) = True
+Trovel.Columns(0).Width = 900
+It.ItemHeight(0) = 18
+Host.Wait 0
+It.CellValue(It.ItemByIndex(4), 1) = "more than one line in its column"
+Host.Wait 0
+Trovel.ScrollPos(False) = 800: ShowsLikeAnew "texts that wrap where the list is scrolled to"
+Trovel.ScrollPos(False) = 0
+Trovel.Columns(0).Width = 120
 It.AddBar first, "Task", #3/5/2026#, #3/8/2026#, "length"
 Trovel.Columns(1).Def(18) = 513
 Trovel.Columns(1).Def(19) = "length"
