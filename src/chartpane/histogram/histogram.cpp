@@ -236,12 +236,14 @@ std::vector<LegendEntry> CHistogram::FindLegend() {
                            m_chart.Host().Model().items);
 }
 
+// In the colours of the list that it belongs to.
 void CHistogram::PaintScales(HDC dc, const RECT& strip, const Loads& loads, const ChartSurroundings& list) {
     RECT given = strip;
     if (const CDrawPart part(&m_chart.Host().Notifications(), ovDrawLeftHistogram, dc, given); !part.IsCancelled()) {
         const HistogramAreas areas = Place(given, list);
-        PaintGround(dc, {given.left, areas.loads.top, given.right, given.bottom});
-        const COLORREF before = SetTextColor(dc, ColourValue(m_chart.settings.foreColor));
+        IListLook& look = m_chart.Host().Look();
+        DrawColour(look.Elements(), look.Settings().backColor, dc, {given.left, areas.loads.top, given.right, given.bottom});
+        const COLORREF before = SetTextColor(dc, ColourValue(look.Settings().foreColor));
         PaintLoadScales(dc, loads, areas.loads, {list.isChartOnLeft, list.gridLineColour},
                         m_chart.Host().Model().items);
         SetTextColor(dc, before);
