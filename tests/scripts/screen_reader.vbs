@@ -104,13 +104,13 @@ For Each heading In Array("Dates", "Start", "End", "Place", "Street", "Town")
     Trovel.Columns.Add(heading).Visible = heading <> "Street" And heading <> "Town"
 Next
 Trovel.Columns(0).ExpandColumns = "1,2"
-Trovel.Columns(3).FormatLevel = "5,4"
+Trovel.Columns(3).FormatLevel = "5,4,""Where"""
 Host.Wait 50
 heard = ""
 opened = Host.Read
 expected = ""
 For Each line In Array("  grouping: Header", "    column header: Dates", "      outline button: Collapse (expanded)", _
-    "    column header: Start", "    column header: End", "    column header: Town", "    column header: Street", "  ")
+    "    column header: Start", "    column header: End", "    column header: Town", "    column header: Street", "    static text: Where", "  ")
     expected = expected & vbLf & line
 Next
 Host.Check "headers above and in others", Mid(opened, InStr(opened, vbLf & "  grouping: Header"), Len(expected)), expected

@@ -1,6 +1,6 @@
 ' Open editors and what drops down from them are read, and used, by a screen reader.
 Option Explicit
-Const SpinType = 4, DateType = 7
+Const SpinType = 4, DateType = 7, ColorType = 9
 Dim Items, item
 
 Host.Resize 300, 200
@@ -34,3 +34,10 @@ Open SpinType
 Host.Check "a step up", Host.PressPart("push button: Up"), True
 Host.Type "{Enter}"
 Host.Check "the value has followed", CLng(Items.CellValue(item, 0)), 6
+
+Items.CellValue(item, 0) = 255
+Open ColorType
+Host.PressPart "push button: Open"
+Host.Wait 0
+Reads "push button: 255, 0, 0 (selected)"
+Host.Type "{Esc}"

@@ -33,7 +33,8 @@ public:
     }
 
     // Answers the room that it takes beside the chart.
-    long PaintScale(const LoadSlice& slice, const TypeLoads& type, double scale, long distance) const {
+    long PaintScale(const LoadSlice& slice, const TypeLoads& type, double scale, long distance,
+                    std::vector<LegendEntry>& texts) const {
         const COLORREF colour = ColourValue(type.type->histogram.rulerLinesColour);
         constexpr long LongTick = 5, ShortTick = 3, AroundText = 16;
         FillSolid(m_dc, Place(distance, 1, slice.rect.top, slice.rect.bottom), colour);
@@ -52,14 +53,15 @@ public:
             above = top;
             RECT place = Place(distance + LongTick + 2, width, top, top + m_textHeight);
             DrawTextExt(text, m_dc, place, OneLine);
+            texts.push_back({text, place});
             widest = std::max(widest, width);
         }
         SetTextColor(m_dc, before);
         return widest + AroundText;
     }
 
-    std::vector<LegendEntry> PaintLegend(const Loads& loads, long distance, CWindowListItems& items) const {
-        std::vector<LegendEntry> legend;
+    void PaintLegend(const Loads& loads, long distance, CWindowListItems& items,
+                     std::vector<LegendEntry>& legend) const {
         constexpr long Inset = 2, Between = 4;
         long top = m_area.top + Inset, widest = 0;
         distance += Inset;
@@ -85,7 +87,6 @@ public:
                 }
             }
         }
-        return legend;
     }
 
 private:
@@ -114,6 +115,7 @@ std::vector<LegendEntry> PaintLoadScales(HDC dc, const Loads& loads, const RECT&
     if (IsRectEmpty(&area)) return {};
     const CIntersectClipRect onlyArea(dc, area);
     const CScalesPainter painter(dc, area, look.isChartOnLeft);
+    std::vector<LegendEntry> texts;
     long widest = 0;
     for (const LoadSlice& slice : PlaceLoads(loads, area)) {
         if (slice.rect.bottom < area.bottom) {
@@ -121,9 +123,11 @@ std::vector<LegendEntry> PaintLoadScales(HDC dc, const Loads& loads, const RECT&
         }
         long distance = 0;
         for (const TypeLoads& type : slice.group->types) {
-            if (type.type->histogram.rulerLinesColour) distance += painter.PaintScale(slice, type, loads.scale, distance);
+            if (type.type->histogram.rulerLinesColour)
+                distance += painter.PaintScale(slice, type, loads.scale, distance, texts);
         }
         widest = std::max(widest, distance);
     }
-    return painter.PaintLegend(loads, widest, items);
+    painter.PaintLegend(loads, widest, items, texts);
+    return texts;
 }

@@ -17,6 +17,7 @@ struct LegendEntry {
     std::wstring text;
     RECT rect;  // with its box
 };
-// The context has the font and the text colour. Answers the names of what is stacked.
+// The context has the font and the text colour. Answers all texts: the numbers of the
+// scales, from below, and the names of what is stacked.
 std::vector<LegendEntry> PaintLoadScales(HDC dc, const Loads& loads, const RECT& area, const ScalesLook& look,
                                          CWindowListItems& items);

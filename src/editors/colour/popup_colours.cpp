@@ -6,6 +6,7 @@
 #include "editors/colour/colour_dialog.h"
 #include "editors/colour/system_colours.h"
 #include "model/editor/editor_settings.h"
+#include "platform/accessibility/accessible.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 #include "platform/dpi.h"
@@ -20,8 +21,8 @@ constexpr int PalettePage = 0, SystemPage = 1;
 HWND CreateTabs(HWND parent) {
     const INITCOMMONCONTROLSEX classes = {sizeof(classes), ICC_TAB_CLASSES};
     InitCommonControlsEx(&classes);
-    const HWND tabs = CreateWindowExW(0, WC_TABCONTROLW, L"", WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | TCS_FOCUSNEVER, 0, 0,
-                                      0, 0, parent, nullptr, nullptr, nullptr);
+    const HWND tabs = CreateWindowExW(0, WC_TABCONTROLW, L"", WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | TCS_FOCUSNEVER,
+                                      0, 0, 0, 0, parent, nullptr, nullptr, nullptr);
     SendMessageW(tabs, WM_SETFONT, reinterpret_cast<WPARAM>(GetStockObject(DEFAULT_GUI_FONT)), FALSE);
     SendMessageW(tabs, TCM_SETPADDING, 0, MAKELPARAM(DPIScaleX(6), DPIScaleY(3)));  // around the names
     for (const wchar_t* name : {L"Palette", L"System"}) {
@@ -147,6 +148,11 @@ std::optional<LRESULT> CPopupColorWindowList::ProcessWindowMessage(UINT message,
     if (message == WM_NOTIFY && reinterpret_cast<const NMHDR*>(lParam)->code == static_cast<UINT>(TCN_SELCHANGE)) {
         ShowPage(static_cast<int>(SendMessageW(m_tabs, TCM_GETCURSEL, 0, 0)));
         return 0;
+    }
+    if (message == WM_GETOBJECT) {
+        return AnswerScreenReader(wParam, lParam, [this] {
+            return MakeWindowElement(*this, {}, [] { return std::vector<CElement::Ptr>(); });  // only those in it
+        });
     }
     return std::nullopt;
 }

@@ -1,5 +1,6 @@
 // The strips around the rows: sort bar, column header, filter bar.
 #include <algorithm>
+#include <iterator>
 #include <ranges>
 
 #include "appearance/caption/plain_text.h"
@@ -170,6 +171,9 @@ protected:
         std::vector<Ptr> headers;
         for (const long column : FindHeaders(m_list)) {
             headers.push_back(std::make_shared<CColumnElement>(m_list, columns.Share(column), false));
+        }
+        for (const HeaderPlace& place : m_list.Header().Places().InView()) {
+            std::ranges::move(MakeCaptionElements(place.format, place.area), std::back_inserter(headers));
         }
         return headers;
     }

@@ -1,3 +1,5 @@
+#include "appearance/caption/plain_text.h"
+#include "cells/format_levels/placed_format.h"
 #include "cells/row_selection.h"
 #include "cells/shown_cell.h"
 #include "listwindow/accessibility/list_elements.h"
@@ -111,4 +113,18 @@ private:
 
 CElement::Ptr MakeCellElement(CWindowList& list, CWindowListCell& cell) {
     return std::make_shared<CCellElement>(list, cell);
+}
+
+std::vector<CElement::Ptr> MakeCaptionElements(const PlacedFormat& format, const RECT& area) {
+    std::vector<CElement::Ptr> captions;
+    if (!format.layout) return captions;
+    for (const FormatPart& part : format.layout->parts) {
+        if (part.unit->kind != FormatKind::Caption) continue;
+        const std::wstring text = PlainTextOf(part.unit->caption);
+        const RECT room = format.RoomOf(part);
+        ElementState state = {.role = ROLE_SYSTEM_STATICTEXT};
+        const bool isSeen = IntersectRect(&state.rect, &room, &area);
+        if (isSeen && !text.empty()) captions.push_back(MakeElement(text, [state] { return state; }));
+    }
+    return captions;
 }

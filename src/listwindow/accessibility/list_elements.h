@@ -6,12 +6,15 @@
 
 class CWindowList;
 class CWindowListCell;
+struct PlacedFormat;
 
 CElement::Ptr MakeSortBarElement(CWindowList& list);
 CElement::Ptr MakeHeaderElement(CWindowList& list);
 CElement::Ptr MakeFilterBarElement(CWindowList& list);
 CElement::Ptr MakeRowsElement(CWindowList& list, RowBand band);
 CElement::Ptr MakeCellElement(CWindowList& list, CWindowListCell& cell);
+// The texts that a format level writes itself, where they are seen in the area.
+std::vector<CElement::Ptr> MakeCaptionElements(const PlacedFormat& format, const RECT& area);
 
 // Selects as the keys do, and is refused as they are. The flags are SELFLAG_…
 bool SelectRow(CWindowList& list, CWindowListItem& item, long flags);

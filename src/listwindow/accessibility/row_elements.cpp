@@ -1,6 +1,8 @@
 #include <algorithm>
+#include <iterator>
 
 #include "cells/cell_place.h"
+#include "cells/row_cells.h"
 #include "cells/row_parts.h"
 #include "cells/tree_layout.h"
 #include "listwindow/accessibility/list_elements.h"
@@ -53,6 +55,26 @@ std::vector<CWindowListCell*> CellsOf(CWindowList& list, CWindowListItem& item) 
         for (; part; part = parts.NextInOrder(*part, true)) cells.push_back(part);
     }
     return cells;
+}
+
+std::vector<CElement::Ptr> CaptionsOf(CWindowList& list, const CWindowListItem& item) {
+    std::vector<CElement::Ptr> captions;
+    CTreeLayout tree(list.Look());
+    for (const RowBand band : {RowBand::Top, RowBand::Bottom, RowBand::Scrolled}) {
+        const CRowGeometry rows = list.Layout().Rows(band);
+        const RowSpan* span = rows.Of(item);
+        if (!span) continue;
+        const ColumnAreas& columns = list.Layout().Columns();
+        for (const ColumnArea* area : {&columns.locked, &columns.scrolled}) {
+            const RECT room = {area->rect.left, rows.Area().top, area->rect.right, rows.Area().bottom};
+            for (const RowCell& cell : GetRowCells(list.Look(), *span, *area)) {
+                if (cell.format.empty()) continue;
+                std::ranges::move(MakeCaptionElements(PlaceFormatOf(tree, item, cell), room),
+                                  std::back_inserter(captions));
+            }
+        }
+    }
+    return captions;
 }
 
 class CRowElement final : public CElement {
@@ -119,6 +141,7 @@ protected:
             }));
         }
         for (CWindowListCell* cell : CellsOf(m_list, item)) parts.push_back(MakeCellElement(m_list, *cell));
+        std::ranges::move(CaptionsOf(m_list, item), std::back_inserter(parts));
         return parts;
     }
 
