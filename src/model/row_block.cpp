@@ -15,11 +15,6 @@ CWindowListItem* ChildAbove(const CWindowListItem& parent, CWindowListItem* item
     return item;
 }
 
-long LastRowOf(CWindowListItems& items, const CWindowListItem& item) {
-    const CWindowListItem* last = GetLastVisibleDescendant(item);
-    return items.Rows().RowOf(last ? *last : item);
-}
-
 // The block as it stands in the list now.
 struct Standing {
     Standing(CWindowListItems& items, const RowBlock& block)
@@ -53,6 +48,11 @@ struct Standing {
 };
 
 }  // namespace
+
+long LastRowOf(CWindowListItems& items, const CWindowListItem& item) {
+    const CWindowListItem* last = item.IsExpanded() ? GetLastVisibleDescendant(item) : nullptr;
+    return items.Rows().RowOf(last ? *last : item);
+}
 
 void RowBlock::ForgetRemoved(const CWindowListItems& items) {
     const auto isGone = [&](HITEM item) { return !items.FindItem(item); };

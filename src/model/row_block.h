@@ -9,6 +9,8 @@
 class CWindowListItem;
 class CWindowListItems;
 
+long LastRowOf(CWindowListItems& items, const CWindowListItem& item);  // of all that is shown below it; -1 for none
+
 // An unbroken part of the list: children of one parent, with all that is shown below them.
 struct RowBlock {
     std::vector<HITEM> rows;  // in the order of the list

@@ -67,6 +67,17 @@ TEST_F(RowBlockTest, IsAnUnbrokenPartWithOneParent) {
     EXPECT_FALSE(Take(L"b"));
 }
 
+TEST_F(RowBlockTest, TakesWhatAClosedParentHides) {
+    for (const wchar_t* name : {L"a", L"f"}) items.Expand(*Find(name), false);
+    const auto block = Take(L"a");
+    ASSERT_TRUE(block);
+    EXPECT_EQ(block->rows.size(), 1);
+    const auto place = FindDropPlace(items, *block, Find(L"h")->GetHandle(), DropReach::Anywhere);
+    ASSERT_TRUE(place);
+    MoveBlock(items, *block, *place);
+    EXPECT_EQ(Tree(items.Root()), L"f(g)a(b(cd)e)h");
+}
+
 TEST_F(RowBlockTest, ComesDownWhereTheTreeAllowsIt) {
     using enum DropReach;
     const struct {

@@ -54,6 +54,9 @@ Pull 27, "escape", "up "
 Trovel.HeaderVisible = False
 Trovel.SingleSel = False
 Pull 27, "hold", "drop Plan A" & vbTab & "10" & vbLf
+Items.ExpandItem(parent) = False
+Pull 9, "hold", "drop Design" & vbTab & "30" & vbLf
+Items.ExpandItem(parent) = True
 Items.SelectItem(parent) = True
 Items.SelectItem(Items.ItemByIndex(2)) = True
 Pull 27, "hold", "drop Design" & vbTab & "30" & vbLf & "Plan A" & vbTab & "10" & vbLf & "Building" & vbTab & vbLf

@@ -81,6 +81,10 @@ Expect "under the one above it", "A(A1A2)B(B1(B2))C(C1C2)"
 Pull 5, 5, -30, "hold"
 Expect "out of its family", "A(A1A2)B(B1)B2C(C1C2)"
 
+Items.ExpandItem(Items.RootItem(0)) = False
+Pull 0, 3, 0, ""
+Expect "a closed family", "B(B1B2)A(A1A2)C(C1C2)"
+
 ' A closed parent opens.
 Items.ExpandItem(Items.RootItem(0)) = False
 Pull 1, 1, 40, "hold"

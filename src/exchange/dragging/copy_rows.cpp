@@ -21,8 +21,8 @@
 #include "listwindow/sheet.h"
 #include "listwindow/window_look.h"
 #include "model/cell_caption.h"
-#include "model/item_walk.h"
 #include "model/list_model.h"
+#include "model/row_block.h"
 #include "platform/com/error.h"
 #include "platform/drawing/gdi.h"
 #include "platform/flag_scope.h"
@@ -33,8 +33,7 @@ namespace {
 // The pressed row with the others that are selected, or with all that is shown below it.
 std::vector<HITEM> RowsToCopy(CWindowListItems& items, const CWindowListItem& pressed) {
     const CWindowListSelection& selection = items.Selection();
-    const CWindowListItem* last = GetLastVisibleDescendant(pressed);
-    long row = items.Rows().RowOf(pressed), end = last ? items.Rows().RowOf(*last) : row;
+    long row = items.Rows().RowOf(pressed), end = LastRowOf(items, pressed);
     std::vector<HITEM> copied;
     if (row < 0) copied.push_back(pressed.GetHandle());  // a locked one
     const bool isBlock = selection.GetCount() > 1;
