@@ -84,10 +84,14 @@ BarDates CChartSheet::DatesAround(const CWindowListItem& item) {
             }
         }
     }
-    const CNotes& notes = m_chart.Model().notes;
-    for (const CNote* note : notes.areShown ? notes.NotesOf(item) : std::vector<CNote*>()) {
-        const std::optional<DrawnNote> drawn = CShownNotes::Arrange(screen, *note, row, m_scale, Look());
-        for (const RECT& part : drawn ? drawn->places : NotePlaces()) {
+    std::vector<DrawnNote> notes;
+    for (const CNote* note : m_chart.Model().notes.NotesOf(item)) {
+        if (!m_chart.Model().notes.areShown) break;
+        if (auto drawn = CShownNotes::TieToRow(*note, row, m_scale)) notes.push_back(std::move(*drawn));
+    }
+    for (DrawnNote& note : notes) {
+        PlaceNote(screen, note, Look());
+        for (const RECT& part : note.places) {
             if (!IsRectEmpty(&part)) include(part.left, part.right);
         }
     }

@@ -12,8 +12,7 @@
 #include "timescale/labels/date_caption.h"
 #include "timescale/scale/time_scale.h"
 
-std::optional<DrawnNote> CShownNotes::Arrange(HDC dc, const CNote& note, const RECT& row, CViewTimeScaleLevels& scale,
-                                              ILook& look) {
+std::optional<DrawnNote> CShownNotes::TieToRow(const CNote& note, const RECT& row, CViewTimeScaleLevels& scale) {
     const ScaleLayout& layout = scale.Layout();
     const DATE date = AnchorDateOf(note, layout);
     const DatePlace place = layout.DateToX(date);
@@ -22,7 +21,6 @@ std::optional<DrawnNote> CShownNotes::Arrange(HDC dc, const CNote& note, const R
     DrawnNote drawn = {note.GetKey(), note.settings, {row.left + place.x, (ownRow.top + ownRow.bottom) / 2}};
     drawn.settings.data = {};  // the host's, which ends with the note
     for (NotePart& part : drawn.settings.parts) part.text = FillDateTags(part.text, date, scale.calendar);
-    PlaceNote(dc, drawn, look);
     return drawn;
 }
 
@@ -34,7 +32,10 @@ std::vector<DrawnNote> CShownNotes::Arrange(HDC dc, const ChartPicture& chart) {
     std::vector<DrawnNote> drawn;
     const auto add = [&](const RowSpan& row, const CNote& note) {
         const RECT rect = {chart.body.left, row.top, chart.body.right, row.top + row.height};
-        if (auto added = Arrange(dc, note, rect, chart.scale, chart.host.Look())) drawn.push_back(std::move(*added));
+        if (auto added = TieToRow(note, rect, chart.scale)) drawn.push_back(std::move(*added));
+    };
+    const auto placeAll = [&] {
+        for (DrawnNote& note : drawn) PlaceNote(dc, note, chart.host.Look());
     };
     if (const SheetRows* sheet = chart.rows.Sheet()) {
         const auto addTo = [&](const CNote* note) {
@@ -43,6 +44,7 @@ std::vector<DrawnNote> CShownNotes::Arrange(HDC dc, const ChartPicture& chart) {
         };
         if (!sheet->keys->notes) {
             for (const CNote* note : notes.GetAll()) addTo(note);
+            placeAll();
             std::vector<CKeysByHeight::Run> runs;
             for (const DrawnNote& note : drawn) {
                 const auto& [start, end] = note.places;
@@ -61,6 +63,7 @@ std::vector<DrawnNote> CShownNotes::Arrange(HDC dc, const ChartPicture& chart) {
         });
     }
     std::ranges::sort(drawn, {}, &DrawnNote::key);
+    placeAll();
     return drawn;
 }
 

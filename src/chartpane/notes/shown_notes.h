@@ -15,9 +15,9 @@ public:
     explicit CShownNotes(CWindowPane& chart) : m_chart(chart) {}
 
     void Paint(HDC dc, const ChartPicture& chart);  // where it was painted before
-    // On its row, in a context with the chart's font. None where nothing is seen of it.
-    static std::optional<DrawnNote> Arrange(HDC dc, const CNote& note, const RECT& row, CViewTimeScaleLevels& scale,
-                                            ILook& look);
+    // A copy of a note on its row, for PlaceNote: who measures its texts may ask the host, who may remove notes. None
+    // where nothing is seen of it.
+    static std::optional<DrawnNote> TieToRow(const CNote& note, const RECT& row, CViewTimeScaleLevels& scale);
 
     struct Hit {
         const DrawnNote* note;  // until the next painting; the note itself may be gone
