@@ -187,6 +187,7 @@ HRESULT CTrovel::get_Enabled(VARIANT_BOOL* enabled) {
 HRESULT CTrovel::put_Enabled(VARIANT_BOOL enabled) {
     return Change(Nothing, [&] {
         m_isEnabled = enabled;
+        if (enabled == VARIANT_FALSE) m_list.Input().Editor().Finish();  // an open editor would go on taking keys
         if (m_list.GetWindow()) EnableWindow(m_list.GetWindow(), enabled != VARIANT_FALSE);
         m_core.ViewChanged();
     });

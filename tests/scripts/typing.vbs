@@ -135,6 +135,13 @@ Host.Wait 0
 Host.Check "a handler of Change selects another row", Items.ItemToIndex(Items.FocusItem), 5
 jumps = False
 
+Begin EditType, "", "x"
+Host.Type "typed"
+Trovel.Enabled = False
+Host.Type "too late"
+Trovel.Enabled = True
+Host.Check "a host disables the control meanwhile", Items.CellValue(row, 1), "typed"
+
 ' Letters in lists that drop down.
 Editor.AddItem 1, "Apple"
 Editor.AddItem 2, "Banana"
