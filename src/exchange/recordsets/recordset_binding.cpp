@@ -1,5 +1,6 @@
 #include "exchange/recordsets/recordset_binding.h"
 
+#include <algorithm>
 #include <functional>
 
 #include "exchange/recordsets/field_editor.h"
@@ -52,10 +53,15 @@ CRecordsetBinding::~CRecordsetBinding() {
 }
 
 void CRecordsetBinding::ForgetItem(CWindowListItem& item) {
-    const auto known = m_bookmarks.find(item.GetHandle());
-    if (known == m_bookmarks.end()) return;
-    m_items.erase(KeyOf(known->second));
-    m_bookmarks.erase(known);
+    CVariant* bookmark = FindBookmark(item.GetHandle());
+    if (!bookmark) return;
+    m_items.erase(KeyOf(*bookmark));
+    *bookmark = {};
+}
+
+CVariant* CRecordsetBinding::FindBookmark(HITEM item) {
+    const auto at = std::ranges::lower_bound(m_bookmarks, item, {}, &Bookmark::item);
+    return at == m_bookmarks.end() || at->item != item || at->value.IsEmpty() ? nullptr : &at->value;
 }
 
 void CRecordsetBinding::ForgetAllItems() {
@@ -139,7 +145,7 @@ CWindowListItem* CRecordsetBinding::AddRecord(CRecordset& recordset, std::vector
         const HITEM handle = item.GetHandle();
         if (!bookmark.IsEmpty()) {
             if (!m_items.empty()) m_items[KeyOf(bookmark)] = handle;
-            m_bookmarks[handle] = bookmark;
+            m_bookmarks.insert(std::ranges::lower_bound(m_bookmarks, handle, {}, &Bookmark::item), {handle, bookmark});
         }
         for (long i = 0; i < columns.GetCount(); i++) {
             const size_t field = columns.GetColumn(i)->boundFieldIndex;  // -1 is beyond all
@@ -163,13 +169,13 @@ void CRecordsetBinding::ShowValues(HITEM handle, const std::vector<CVariant>& va
 }
 
 void CRecordsetBinding::Write(CellName name, VARIANT& value) {
-    const auto known = m_bookmarks.find(name.item);
+    const CVariant* known = FindBookmark(name.item);
     const CWindowListColumnInfo* column = m_list.Model().columns.GetColumn(name.column);
-    if (!m_recordset || known == m_bookmarks.end() || !column || column->boundFieldIndex < 0) return;
+    if (!m_recordset || !known || !column || column->boundFieldIndex < 0) return;
 
     const CFlagScope writing(m_isWriting);
     CRecordset recordset = *m_recordset;  // its events may bind another
-    const CVariant bookmark = known->second;
+    const CVariant bookmark = *known;
     const long field = column->boundFieldIndex;
     std::optional<ComError> refused;
     CVariant held;
@@ -223,7 +229,9 @@ void CRecordsetBinding::OnChange(RecordsetChange change) {
 
 CWindowListItem* CRecordsetBinding::FindCurrent(CRecordset& recordset) {
     if (m_items.empty()) {
-        for (const auto& [item, bookmark] : m_bookmarks) m_items[KeyOf(bookmark)] = item;
+        for (const auto& [item, bookmark] : m_bookmarks) {
+            if (!bookmark.IsEmpty()) m_items[KeyOf(bookmark)] = item;
+        }
     }
     const auto found = m_items.find(KeyOf(recordset.Bookmark()));
     return found == m_items.end() ? nullptr : m_list.Model().items.FindItem(found->second);

@@ -32,6 +32,12 @@ public:
     void Write(CellName cell, VARIANT& value);
 
 private:
+    struct Bookmark {
+        HITEM item;
+        CVariant value;
+    };
+    CVariant* FindBookmark(HITEM item);  // null for an item that belongs to no record
+
     void ForgetItem(CWindowListItem& item) override;
     void ForgetAllItems() override;
     void ColumnAdded() override {}
@@ -56,7 +62,7 @@ private:
     CWindowList& m_list;
     std::optional<CRecordset> m_recordset;
     ComPtr<CRecordsetSink> m_sink;
-    std::unordered_map<HITEM, CVariant> m_bookmarks;
+    std::vector<Bookmark> m_bookmarks;                // by the numbers of their items; empty for those that have gone
     std::unordered_map<std::wstring, HITEM> m_items;  // by bookmarks; made when a record is first looked for
     HITEM m_leaving = 0;                              // whose record is being deleted
     bool m_isAwaiting = false;                        // a new record that couldn't be read yet
