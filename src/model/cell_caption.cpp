@@ -212,9 +212,13 @@ std::wstring GetCaptionText(CWindowListCell& cell) {
     return isHtml ? PlainTextOf(text) : text;
 }
 
+const VARIANT* GetShownValue(const CWindowListCell& cell) {
+    return ShowsItsValue(cell) ? &cell.GetValue().Get() : nullptr;
+}
+
 std::optional<DATE> GetShownDate(const CWindowListCell& cell) {
-    if (cell.GetValue().Type() != VT_DATE || !ShowsItsValue(cell)) return {};
-    return cell.GetValue().Get().date;
+    const VARIANT* shown = GetShownValue(cell);
+    return shown && shown->vt == VT_DATE ? std::optional(shown->date) : std::nullopt;
 }
 
 bool HasCaption(CWindowListCell& cell, std::wstring_view text) {

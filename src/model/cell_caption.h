@@ -56,7 +56,8 @@ CVariant GetCaption(CWindowListCell& cell, bool format);
 
 // The displayed value as plain text, without markup.
 std::wstring GetCaptionText(CWindowListCell& cell);
-// The date of a cell that shows just that: no need to read its text.
+// The value of a cell that shows just that: searches needn't read its text. Null where the text is made otherwise.
+const VARIANT* GetShownValue(const CWindowListCell& cell);
 std::optional<DATE> GetShownDate(const CWindowListCell& cell);
 bool HasCaption(CWindowListCell& cell, std::wstring_view text);  // capitals or not
 

@@ -8,38 +8,58 @@
 #include "model/cell_caption.h"
 #include "model/columns.h"
 #include "model/items.h"
+#include "platform/com/converted.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 
 namespace {
 
-// Writing a date takes much longer than comparing two: only those are written that may read as the caption sought.
+// Writing a number or a date takes much longer than comparing two: only those are written that may read as the caption
+// sought.
 class CSoughtCaption {
 public:
-    explicit CSoughtCaption(std::wstring_view text)
-        : m_text(text), m_hasDigits(std::ranges::any_of(text, [](wchar_t c) { return std::iswdigit(c) != 0; })) {
-        if (!m_hasDigits) return;
-        const std::optional<DATE> date = VariantToDate(CVariant(text));
-        if (date && VariantToText(CVariant::Date(*date)) == text) m_date = date;
+    explicit CSoughtCaption(std::wstring_view text) : m_text(text) {
+        if (std::ranges::none_of(text, [](wchar_t c) { return std::iswdigit(c) != 0; })) return;
+        const CVariant number = Converted(CVariant(text), VT_R8);
+        if (!number.IsEmpty()) m_number = number.Get().dblVal;
+        m_date = VariantToDate(CVariant(text));
+        m_isWholeDate = m_date && VariantToText(CVariant::Date(*m_date)) == text;
     }
 
     bool IsIn(CWindowListCell& cell) const {
-        const std::optional<DATE> shown = GetShownDate(cell);
+        const VARIANT* shown = GetShownValue(cell);
         return (!shown || MayBe(*shown)) && HasCaption(cell, m_text);
     }
 
 private:
+    bool MayBe(const VARIANT& shown) const {
+        switch (shown.vt) {
+            case VT_DATE: return MayBeDate(shown.date);
+            case VT_I4: return m_number && *m_number == shown.lVal;
+            case VT_R8: return MayBeNumber(shown.dblVal);
+            default: return true;
+        }
+    }
+
     // The system's formats may leave out the day or the century.
-    bool MayBe(DATE date) const {
+    bool MayBeDate(DATE date) const {
         constexpr double Month = 31, AlmostACentury = 36000;
-        if (!m_date) return m_hasDigits;
+        if (!m_isWholeDate) return m_date.has_value();
         const double distance = std::abs(date - *m_date);
         return distance <= Month || distance >= AlmostACentury;
     }
 
+    // Fifteen digits are written.
+    bool MayBeNumber(double number) const {
+        constexpr double Rounding = 1e-13;
+        if (!std::isfinite(number)) return true;
+        return m_number && std::abs(number - *m_number) <= std::abs(number) * Rounding;
+    }
+
     std::wstring_view m_text;
-    bool m_hasDigits;
+    std::optional<double> m_number;
     std::optional<DATE> m_date;
+    bool m_isWholeDate = false;
 };
 
 // Captions may be computed by the host, which may remove items meanwhile: they are kept by their handles.

@@ -47,6 +47,9 @@ Host.Check "find in no column", Items.FindItem("Design", 2), 0
 Items.CellValue(design, 0) = #5/14/2026 10:30#
 Host.Check "find a date", Items.FindItem(#5/14/2026 10:30#, 0), design
 Host.Check "find another time of that day", Items.FindItem(#5/14/2026#, 0), 0
+Items.CellValue(design, 0) = -12.5
+Host.Check "find a number", Items.FindItem("-12.5", 0), design
+Host.Check "find another number", Items.FindItem("12.5", 0), 0
 Items.CellValue(design, 0) = "Design"
 Host.Check "find data", Items.FindItemData(7), design
 Host.Check "data of another type", Items.FindItemData("7"), 0

@@ -214,6 +214,7 @@ void PaintInsideGridLines(HDC dc, const RECT& rows, CViewTimeScaleLevels& scale)
 }  // namespace
 
 void PaintHeader(HDC dc, const RECT& header, CViewTimeScaleLevels& scale, bool isMirrored) {
+    if (!RectVisible(dc, &header)) return;  // a row of the chart is painted alone
     const CSavedContext before(dc);
     ILook& look = scale.Host().Look();
     IntersectClipRect(dc, header.left, header.top, header.right, header.bottom);
