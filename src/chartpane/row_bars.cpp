@@ -97,13 +97,15 @@ void CRowBars::Paint(HDC dc, const RECT& body, const ScaleLayout& scale, const C
     settings.isForPaper = !rows.ShowsSelection();
     const COLORREF colour = GetTextColor(dc);
     rows.ForEach([&](const RowSpan& row, const RECT& area) {
+        const auto barsInRow = BarsInRow(*row.item, m_settings.showCollapsedBars);
+        if (barsInRow.empty()) return;
         const RECT rect = RectOf(row, body);
         const CIntersectClipRect inArea(dc, {body.left, area.top, body.right, area.bottom});
         const bool isSelected = grounds.ShowsSelection(*row.item, m_settings.selForeColor);
         SetTextColor(dc, isSelected ? ColourValue(*m_settings.selForeColor) : colour);
         const CItemBars* own = BarsOf(*row.item);
         const auto crossings = m_crossings.find(row.item->GetHandle());
-        for (CItemBars* bars : BarsInRow(*row.item, m_settings.showCollapsedBars)) {
+        for (CItemBars* bars : barsInRow) {
             const bool hasCrossings = bars == own && crossings != m_crossings.end();
             PaintBarRow(dc, *bars, rect, hasCrossings ? crossings->second : std::vector<BarCrossing>(), places, *this,
                         settings);

@@ -14,15 +14,17 @@ void CRowGrounds::PaintColours(HDC dc) const {
     IColourElements* elements = m_host.Look().Elements();
     CRowOrder& order = m_host.Model().items.Rows();
     m_rows.ForEach([&](const RowSpan& row, const RECT& area) {
+        const auto own = m_colours.Of(*row.item);
+        const bool isAlternate = !own && m_list.alternateColour && order.RowOf(*row.item) % 2 == 0;
+        const auto& selected = m_settings.selBackColor;
+        const bool isSelected = ShowsSelection(*row.item, selected);
+        if (!own && !isAlternate && !isSelected) return;
+
         const CIntersectClipRect inArea(dc, {m_body.left, area.top, m_body.right, area.bottom});
         const RECT rect = {m_body.left, row.top, m_body.right, row.Bottom()};
-        if (const auto own = m_colours.Of(*row.item)) {
-            DrawColour(elements, *own, dc, rect);
-        } else if (m_list.alternateColour && order.RowOf(*row.item) % 2 == 0) {
-            FillSolid(dc, rect, ColourValue(m_list.alternateColour));
-        }
-        const auto& selected = m_settings.selBackColor;
-        if (ShowsSelection(*row.item, selected)) DrawColour(elements, *selected, dc, rect);
+        if (own) DrawColour(elements, *own, dc, rect);
+        if (isAlternate) FillSolid(dc, rect, ColourValue(m_list.alternateColour));
+        if (isSelected) DrawColour(elements, *selected, dc, rect);
     });
     if (m_list.alternateColour) PaintBelow(dc);
 }

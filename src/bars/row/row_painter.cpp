@@ -30,6 +30,7 @@ void PaintBarRow(HDC dc, CItemBars& bars, const RECT& row, const std::vector<Bar
                  const CBarGeometry& places, IBarRowHost& host, const BarRowSettings& settings) {
     PROTECTDELETEDOBJECT protect;
     PaintSummaryBacks(dc, bars, row, places, host.Look());
+    if (!RectVisible(dc, &row)) return;
 
     const CIntersectClipRect clipped(dc, row);
     const auto paint = [&](CItemBar& bar) {
