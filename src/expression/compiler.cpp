@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "expression/formula_fault.h"
 #include "expression/literals.h"
 #include "expression/program.h"
 #include "platform/dpi.h"
@@ -40,6 +41,7 @@ public:
         : m_text(text), m_language(language), m_nesting(nesting) {}
 
     ProgramPointer Run();
+    std::wstring DescribeFault(std::wstring_view text) const;  // after a run in vain
 
 private:
     bool ReadElement();
@@ -55,7 +57,8 @@ private:
     void Flush(int priority);
     void AddOperand(Step step);
 
-    std::wstring_view m_text;  // what is still to be read
+    std::wstring_view m_text;     // what is still to be read
+    std::wstring_view m_element;  // from the one read last to the end
     const Language& m_language;
     const int m_nesting;
 
@@ -69,11 +72,31 @@ private:
 
 ProgramPointer CCompiler::Run() {
     while (!m_text.empty()) {
+        m_element = m_text;
         if (!ReadElement()) return nullptr;
     }
+    m_element = {};
     if (m_open != 0 || !CloseList()) return nullptr;
     Flush(INT_MIN);
     return MakeProgram(std::move(m_steps));
+}
+
+std::wstring CCompiler::DescribeFault(std::wstring_view text) const {
+    if (m_element.empty()) {
+        return m_open > 0 ? L"a parenthesis isn't closed" : L"a value or an operator is missing";
+    }
+    constexpr size_t Enough = 20;
+    const std::wstring place = L"`" + std::wstring(m_element.substr(0, Enough)) + L"` at " +
+                               std::to_wstring(text.size() - m_element.size() + 1);
+    switch (m_element.front()) {
+        case L')': return place + (m_open < 0 ? L" closes nothing" : L" ends a list of more than constants");
+        case L'%': return place + L" names no column";
+        case L'#': return place + L" is no date";
+        case L'"':
+        case L'\'':
+        case L'`': return place + L" has no closing quotation mark";
+        default: return place + L" is neither a value nor an operator";
+    }
 }
 
 bool CCompiler::ReadElement() {
@@ -233,6 +256,16 @@ ProgramPointer Compile(std::wstring_view text, const Language& language, int nes
     } catch (const std::exception&) {
         if (nesting > 0) throw;
         return nullptr;
+    }
+}
+
+std::wstring DescribeFault(std::wstring_view text, const Language& language) {
+    CCompiler compiler(text, language, 0);
+    try {
+        const ProgramPointer program = compiler.Run();
+        return program && program->complete ? std::wstring() : compiler.DescribeFault(text);
+    } catch (const std::exception&) {
+        return L"it is nested too deeply";
     }
 }
 

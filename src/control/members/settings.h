@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "control/members/members.h"
+#include "control/wrong_formulas.h"
 
 #define LIST_SETTING(type, name, setting, refresh) \
     PROPERTY(type, name, Settings().setting, Accept(Settings().setting, value), refresh)
@@ -78,7 +79,7 @@ public:
     // Kept for the host: texts compare alike whatever these hold
     PROPERTY(BSTR, ASCIILower, m_asciiLower, m_asciiLower = ViewOf(value), Nothing)
     PROPERTY(BSTR, ASCIIUpper, m_asciiUpper, m_asciiUpper = ViewOf(value), Nothing)
-    PROPERTY(VARIANT_BOOL, Debug, m_isDebugging, m_isDebugging = value != 0, Layout)
+    PROPERTY(VARIANT_BOOL, Debug, m_isDebugging, SetDebugging(value != 0), Layout)
 
     // Marks of cells with a tooltip
     LIST_SETTING(VARIANT_BOOL, MarkTooltipCells, markTooltipCells, Paint)
@@ -95,6 +96,11 @@ private:
         if (static_cast<size_t>(state) < count) return &icons[state];
         m_noIcon = 0;
         return &m_noIcon;
+    }
+
+    void SetDebugging(bool isOn) {
+        m_isDebugging = isOn;
+        if (isOn) TellWrongFormulas(*this, List());
     }
 
     long m_noIcon = 0;  // of a state that there isn't

@@ -1,0 +1,30 @@
+' Formulas that aren't understood count as 0. Debug tells of each, and where it goes wrong.
+Option Explicit
+Dim told, i
+Sub Trovel_Error(Code, Description)
+    told = told & Mid(Description, InStrRev(Description, "`: ") + 3) & "|"
+End Sub
+Sub Tells(formula, fault)
+    told = ""
+    Trovel.Columns(0).ComputedField = formula
+    Host.Check formula & ", without Debug", told, ""
+    Trovel.Debug = True
+    Host.Check formula, told, fault
+    Trovel.Debug = False
+End Sub
+
+Trovel.Columns.Add "Cost"
+Tells "%0 + 1", ""
+Tells "%0 + ", "a value or an operator is missing.|"
+Tells "(%0 + 1", "a parenthesis isn't closed.|"
+Tells "%0 + 1)", "`)` at 7 closes nothing.|"
+Tells "%x + 1", "`%x + 1` at 1 names no column.|"
+Tells "%0 plus 1", "`plus 1` at 4 is neither a value nor an operator.|"
+
+Trovel.Columns(0).ComputedField = ""
+Trovel.Columns(0).FormatColumn = "value 1"
+Trovel.ConditionalFormats.Add "%0 >"
+Trovel.FilterCriteria = "%0 xor %1"
+told = ""
+Trovel.Debug = True
+Host.Check "each place", UBound(Split(told, "|")), 3
