@@ -172,7 +172,8 @@ protected:
         for (const long column : FindHeaders(m_list)) {
             headers.push_back(std::make_shared<CColumnElement>(m_list, columns.Share(column), false));
         }
-        for (const HeaderPlace& place : m_list.Header().Places().InView()) {
+        const CHeaderPlaces places = m_list.Header().Places();
+        for (const HeaderPlace& place : places.InView()) {
             std::ranges::move(MakeCaptionElements(place.format, place.area), std::back_inserter(headers));
         }
         return headers;
