@@ -97,6 +97,7 @@ void CItemBars::RemoveBar(CItemBar& bar) {
     PROTECTDELETEDOBJECT protect;
     const CChange step(m_chart.Steps());
     m_chart.Observers().Tell(&IBarObserver::BarRemoving, bar);
+    if (bar.IsRemoved()) return;  // a handler was faster
     const std::vector<CItemBar*> summaries = m_chart.Summaries().ForgetBar(bar);
     Delete(bar);
     m_chart.RefreshItem(m_item);
