@@ -4,7 +4,6 @@
 #include <windows.h>
 
 #include <algorithm>
-#include <chrono>
 #include <functional>
 #include <limits>
 #include <numeric>
@@ -16,8 +15,29 @@ inline void HandleMessages() {
     while (PeekMessageW(&message, nullptr, 0, 0, PM_REMOVE)) DispatchMessageW(&message);
 }
 
-// Of the processor, in milliseconds, for this process alone. It advances by some milliseconds at once.
+// Linux, asked below Wine, whose own answer advances by ten milliseconds at once.
+inline double ProcessorTimeOfLinux() {
+    constexpr int OfThisProcess = 2;
+#ifdef _WIN64
+    struct {
+        long long seconds, nanoseconds;
+    } time = {};
+    long long clockGetTime = 228;
+    asm volatile("syscall" : "+a"(clockGetTime) : "D"(OfThisProcess), "S"(&time) : "rcx", "r11", "memory");
+#else
+    struct {
+        long seconds, nanoseconds;
+    } time = {};
+    long clockGetTime = 265;
+    asm volatile("int $0x80" : "+a"(clockGetTime) : "b"(OfThisProcess), "c"(&time) : "memory");
+#endif
+    return 1000.0 * time.seconds + time.nanoseconds / 1e6;
+}
+
+// Of the processor, in milliseconds, for this process alone.
 inline double ProcessorTime() {
+    static const bool isWine = GetProcAddress(GetModuleHandleW(L"ntdll"), "wine_get_version") != nullptr;
+    if (isWine) return ProcessorTimeOfLinux();
     FILETIME created, ended, kernel, user;
     GetProcessTimes(GetCurrentProcess(), &created, &ended, &kernel, &user);
     const auto count = [](const FILETIME& time) { return time.dwHighDateTime * 4294967296.0 + time.dwLowDateTime; };
@@ -51,10 +71,7 @@ inline std::vector<double> BestTimes(int rounds, const std::vector<Runner>& runn
         for (size_t i = 0; i < runners.size(); ++i) {
             const Step step = runners[i].start();
             for (int at = 0; at < runners[i].steps; ++at) {
-                const auto start = std::chrono::steady_clock::now();
-                step(at);
-                const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
-                best[i][at] = std::min(best[i][at], time.count());
+                best[i][at] = std::min(best[i][at], ProcessorTimeOf([&] { step(at); }));
             }
         }
     }
