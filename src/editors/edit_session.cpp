@@ -336,7 +336,7 @@ void CEditSession::OnFocusLost(HWND next) {
     Finish();
 }
 
-void CEditSession::EditTypeChanged(const CEditorSettings& editor) {
+void CEditSession::CloseEditorOf(const CEditorSettings& editor) {
     if (IsOpen() && m_settings.get() == &editor) Close();
 }
 

@@ -38,7 +38,7 @@ public:
     void Discard() override { Close(); }
     bool IsOpenOn(const CWindowListCell& cell) const override;
     const VARIANT* GetTypedValue(const CWindowListCell& cell) const override;
-    void EditTypeChanged(const CEditorSettings& editor) override;
+    void CloseEditorOf(const CEditorSettings& editor) override;
     void LoadControl(CEditorSettings& editor) override;
     void DropDown(const CEditorSettings& editor) override;
     bool TakeKey(MSG& key) override { return IsOpen() && m_editor->TakeKey(key); }

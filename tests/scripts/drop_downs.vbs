@@ -143,6 +143,10 @@ Trovel.Columns(0).Editor.Option(ovEditLimitText) = 0
 Press "{F2}{F4}four", "", True
 Host.Click 300, 200
 Host.Check "a click elsewhere keeps the text", Items.CellValue(Items.FirstVisibleItem, 0), "four"
+Press "{F2}{F4}lost", "", True
+Trovel.Columns(0).Editor.EditType = 0
+Host.Check "an editor that becomes another one closes", IsDropped(), False
+Trovel.Columns(0).Editor.EditType = MemoDropDownType
 Press "{F2}{F4}five", "", True
 Host.Deactivate
 Host.Check "so does the end of the window", Items.CellValue(Items.FirstVisibleItem, 0), "five"

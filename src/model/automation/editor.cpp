@@ -26,8 +26,8 @@ HRESULT CEditor::get_EditType(EditTypeEnum* type) {
 HRESULT CEditor::put_EditType(EditTypeEnum type) {
     return Call([&] {
         CEditorSettings& settings = Settings();
+        List().Editing().CloseEditorOf(settings);
         settings.SetType(type);
-        List().Editing().EditTypeChanged(settings);
         List().Editing().LoadControl(settings);
         Changed(Layout);
     });
@@ -149,9 +149,9 @@ HRESULT CEditor::DropDown() {
 HRESULT CEditor::UserEditor(BSTR controlID, BSTR license) {
     return Call([&] {
         if (List().OriginOfTexts() == TextOrigin::Data) return E_ACCESSDENIED;
+        List().Editing().CloseEditorOf(Settings());
         Settings().controlID = ViewOf(controlID);
         Settings().license = ViewOf(license);
-        List().Editing().EditTypeChanged(Settings());
         List().Editing().LoadControl(Settings());
         return S_OK;
     });

@@ -314,7 +314,7 @@ HRESULT CItemsCells::DeleteCellEditor(VARIANT item, VARIANT column) {
     return ChangeCell(item, column, [&](CWindowListCell& cell) {
         if (!cell.Attributes().editor) return;
         const auto before = std::exchange(cell.EditAttributes().editor, nullptr);
-        List().Editing().EditTypeChanged(*before);
+        List().Editing().CloseEditorOf(*before);
     });
 }
 

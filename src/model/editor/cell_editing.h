@@ -33,7 +33,7 @@ struct ICellEditing {
     virtual bool IsOpenOn(const CWindowListCell& cell) const { return false; }
     // What was typed there and isn't stored yet; null when there is nothing.
     virtual const VARIANT* GetTypedValue(const CWindowListCell& cell) const { return nullptr; }
-    virtual void EditTypeChanged(const CEditorSettings& editor) {}  // if it is open, it can't stay
+    virtual void CloseEditorOf(const CEditorSettings& editor) {}  // before it becomes another one
     virtual void LoadControl(CEditorSettings& editor) {}  // that a user editor names
     virtual void DropDown(const CEditorSettings& editor) {}  // opens that of the focused cell first
 

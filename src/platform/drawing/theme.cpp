@@ -21,6 +21,15 @@ bool KeepsItsSize(std::wstring_view className, int part) { return className == L
 // A sign in a frame, which some styles have for small screens only: they would enlarge the frame alone.
 bool HasSign(std::wstring_view className, int part) { return className == L"WINDOW" && part == WP_SMALLCLOSEBUTTON; }
 
+// Of a column that is millions of pixels wide, say: styles can't draw such rectangles.
+void CutFarEnds(HDC dc, RECT& rect) {
+    constexpr long Far = 1 << 14;
+    RECT seen;
+    if ((Width(rect) < Far && Height(rect) < Far) || GetClipBox(dc, &seen) == ERROR) return;
+    InflateRect(&seen, Far, Far);
+    IntersectRect(&rect, &rect, &seen);
+}
+
 bool DrawEnlarged(HDC dc, const RECT& rect, SIZE size, const std::function<bool(HDC, const RECT&)>& draw) {
     const CMemoryContext small(size.cx, size.cy);
     if (!small) return false;
@@ -87,6 +96,7 @@ const CIconStamp* CXPThemeLib::StampOf(const Look& look) {
 
 bool CXPThemeLib::DrawThemePart(HDC dc, RECT rect, std::wstring_view className, int part, int state) {
     const HTHEME theme = Find(className);
+    CutFarEnds(dc, rect);
     SIZE size = {};
     if (theme && DPIIsScaled() && KeepsItsSize(className, part) &&
         SUCCEEDED(GetThemePartSize(theme, dc, part, state, &rect, TS_TRUE, &size))) {
