@@ -96,13 +96,15 @@ public:
         return now;
     }
 
-    // What its cell in the tree says.
+    // What its cell in the tree says, or the first one with a text where that only shows a picture.
     std::wstring Name() override {
         const std::vector<CWindowListCell*> cells = CellsOf(m_list, *Item());
         if (cells.empty()) return {};
         const long treeColumn = m_list.Model().items.settings.treeColumn;
         const auto inTree = std::ranges::find(cells, treeColumn, &CWindowListCell::GetColumnIndex);
-        return GetSeenText(inTree == cells.end() ? *cells.front() : **inTree);
+        std::wstring name = GetSeenText(inTree == cells.end() ? *cells.front() : **inTree);
+        for (auto cell = cells.begin(); name.empty() && cell != cells.end(); ++cell) name = GetSeenText(**cell);
+        return name;
     }
 
     std::wstring Value() override {
