@@ -22,6 +22,7 @@ End Function
 For Each row In Array( _
         Array("Ann Lee,Bob Ray[50%]", "Ann Lee,Bob Ray[50%]"), Array("Bob, Ann", "Ann,Bob"), _
         Array("Anna 50%", "Anna[50%]"), Array("Jean-Luc O'Neil 12.5%", "Jean-Luc O'Neil[12.50%]"), _
+        Array("Dr. J. Smith,Dr. Jones. 50%,R&D", "Dr. J. Smith,Dr. Jones[50%],R&D"), _
         Array("Crane 1,Crane 2[-50%]", "Crane 1,Crane 2[50%]"), Array("A[50],B[100%],C[0%]", "A,B,C[0%]"), _
         Array("Анна,नीय[5%]", "Анна,नीय[5%]"))
     Give design, "d", row(0)

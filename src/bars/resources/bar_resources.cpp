@@ -28,15 +28,15 @@ bool BeginsWithUsage(std::wstring_view text) {
     return end != 0 && end != text.npos && text[end] == L'%';
 }
 
-// Of one or several words: "Jean-Luc Dubois".
+// Of one or several words: "Jean-Luc Dubois", "Dr. J. Smith".
 size_t LengthOfName(std::wstring_view text) {
-    constexpr std::wstring_view Blanks = L" \t", Joining = L"-'\x2019";
+    constexpr std::wstring_view Blanks = L" \t", Joining = L"-'\x2019.&/@";
     size_t end = 0;
     for (size_t next = 0; next < text.size() && IsNameCharacter(text[next]);) {
         if (next && BeginsWithUsage(text.substr(next))) break;
         end = std::ranges::find_if_not(text.substr(next), IsNameCharacter) - text.begin();
-        next = end < text.size() && Joining.find(text[end]) != Joining.npos ? end + 1
-                                                                           : text.find_first_not_of(Blanks, end);
+        const bool isJoined = end < text.size() && Joining.find(text[end]) != Joining.npos;
+        next = text.find_first_not_of(Blanks, end + isJoined);
     }
     return end;
 }
