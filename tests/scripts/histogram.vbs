@@ -83,6 +83,8 @@ Trovel.ClearFilter
 Chart.HistogramView = AllItems
 Items.ItemBar(other, "a", ovBarEffort) = "value - start"
 Host.Check "a formula for each day", Chart.HistogramValue(#6/5/2026#), 3.5
+Items.ItemBar(other, "a", ovBarEffort) = "much"
+Host.Check "no effort where it is no formula either", Chart.HistogramValue(#6/5/2026#), 1
 Items.ItemBar(other, "a", ovBarEffort) = "1 / 0"
 Host.Check "no number breaks it", Chart.HistogramValue(#6/5/2026#) >= 1, True
 Items.ItemBar(other, "a", ovBarEffort) = 1e300
@@ -149,6 +151,10 @@ Host.Wait 0
 Host.Click 443, 323
 Host.Wait 0
 Host.Check "a link in a marked zone", anchors & Chart.FirstVisibleDate, "7 " & #6/3/2026#
+Chart.HistogramBackColor = RGB(255, 200, 255)
+Chart.MarkTimeZone "fair", , , Chart.BackColor
+Host.Wait 0
+Host.Check "a zone in the chart's colour has only its texts", Hex(Host.Pixel(443, 345)), "FFC8FF"
 Chart.HistogramVisible = False
 Host.Wait 0
 Host.Check "gone", Right(told, 9), "[0 0 0 0]"

@@ -167,7 +167,7 @@ void CHistogram::PaintLoads(HDC dc, const RECT& band, const Loads& loads, CViewT
         const RECT& area = areas.loads;
         PaintGround(dc, {given.left, area.top, given.right, given.bottom});
         if (!IsRectEmpty(&areas.header)) PaintHeader(dc, areas.header, scale, true);
-        const CZonePainter zones(m_chart.markedZones, scale.Layout(), look, settings.histogram.backColor);
+        const CZonePainter zones(m_chart.markedZones, scale.Layout(), look, settings.backColor);
         CTimePainter time(m_chart.time, scale, settings, look.Elements());
         const CRowGeometry none = CRowGeometry::OfGiven(area, {});
         const SheetRows noSheet;
@@ -193,7 +193,7 @@ void CHistogram::PaintLoads(HDC dc, const RECT& band, const Loads& loads, CViewT
 
 std::optional<CaptionLink> CHistogram::LinkAt(POINT point) const {
     const CZonePainter zones(m_chart.markedZones, m_chart.time.scale.Layout(), m_chart.Host().Look(),
-                             m_chart.settings.histogram.backColor);
+                             m_chart.settings.backColor);
     return zones.CaptionLinkAt(PlaceInWindow().loads, point, &MarkedZone::captionsOfHistogram);
 }
 

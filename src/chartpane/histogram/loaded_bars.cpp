@@ -193,12 +193,12 @@ double CLoadedBars::FactorOf(long histogramType, const CItemBar& bar, const BarD
     return histogramType & ovHistOverAllocationMultiply ? length : 1 / length;
 }
 
-// Null for a number.
+// Null for a number. What is neither gives 0.
 const EXPR::CGeneralExpression* CLoadedBars::FormulaOf(const CVariant& effort) {
     if (effort.Type() != VT_BSTR || VariantToNumber(effort)) return nullptr;
     const auto [found, isNew] = m_formulas.try_emplace(VariantToText(effort));
     if (isNew) found->second = EXPR::CGeneralExpression(found->first, EffortLanguage());
-    return found->second.IsValid() ? &found->second : nullptr;
+    return &found->second;
 }
 
 LoadShare& CLoadedBars::ShareOf(TypeLoads& sum, const Group& group, const Bar& bar) const {
