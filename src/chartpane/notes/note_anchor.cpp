@@ -16,7 +16,7 @@ DATE AnchorDateOf(const CNote& note, const ScaleLayout& scale) {
         }
     }
     const DATE date = note.GetDate();
-    if (position.from != NotePosition::From::Share || !position.value) return date;
+    if (!position.value) return date;
     const DatePlace place = scale.DateToX(date);
     const auto unit = place.side == DateSide::Inside ? scale.UnitAt(place.x) : std::nullopt;
     return unit ? date + position.value * (unit->end - date) : date;
