@@ -123,7 +123,9 @@ RowNeed CChartSheet::NeedOf(CWindowListItem& item, long height) {
     return {needed, needed != bars->neededHeight, bars->ownHeight};
 }
 
-Loads CChartSheet::SumLoads(const CRowGeometry& allRows) { return m_chart.Histogram().Sum(m_scale.Layout(), allRows); }
+Loads CChartSheet::SumLoads(const CRowGeometry& allRows) {
+    return m_chart.Histogram().loads.SumFor(m_scale.Layout(), allRows);
+}
 
 void CChartSheet::Paint(HDC dc, CShownRows::Bands part, SheetRows sheet, const ChartSurroundings& list, bool hasPicture,
                         const Loads& loads) {

@@ -107,7 +107,7 @@ bool CWindowPane::Open(HWND list) {
 }
 
 void CWindowPane::Place(const RECT& rect) {
-    Histogram().AllChanged();
+    Histogram().loads.AllChanged();
     MoveWindow(GetWindow(), rect.left, rect.top, Width(rect), Height(rect), TRUE);
     Invalidate();
 }
@@ -136,7 +136,7 @@ void CWindowPane::SkinsChanged() { Scroller().Bar().Change(); }
 
 void CWindowPane::RowChanged(const CWindowListItem& item) {
     PlanDates().RowChanged(item);
-    Histogram().RowChanged(item);
+    Histogram().loads.RowChanged(item);
 }
 
 void CWindowPane::RepaintRow(const CWindowListItem& item) {
@@ -226,7 +226,7 @@ std::optional<LRESULT> CWindowPane::ProcessWindowMessage(UINT message, WPARAM wP
 
 void CWindowPane::Invalidate(const RECT* part) {
     if (!GetWindow()) return;
-    Histogram().Repainted();
+    Histogram().loads.Repainted();
     if (!m_parts->isAllStale) InvalidateRect(GetWindow(), part, FALSE);
     m_parts->isAllStale = m_parts->isAllStale || !part;
     m_host.RepaintStrips();  // they show the same

@@ -14,10 +14,7 @@ POINT CHistogramPress::InHeader(POINT point) const { return {point.x, m_chart.Ar
 
 bool CHistogramPress::Begin(const MousePress& press) {
     if (!IsAt(press.point)) return false;
-    if (press.button == MouseButton::Primary && m_chart.Histogram().IsSplitterAt(press.point.y)) {
-        m_chart.Histogram().Pull();
-        return true;
-    }
+    if (m_chart.Histogram().PullBy(press)) return true;
     if (m_chart.Histogram().LinkAt(press.point)) return false;  // the release clicks it
     MousePress inHeader = press;
     inHeader.point = InHeader(press.point);

@@ -1,0 +1,40 @@
+// The loads that the histogram shows now: added up when somebody needs them, and again when the chart shows other
+// dates. Where bars have changed, only they are read again and only their units are added up; after any other change,
+// all.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "chartpane/histogram/loads.h"
+
+class CLoadedBars;
+class CRowGeometry;
+class CWindowListItem;
+class CWindowPane;
+
+class CCurrentLoads {
+public:
+    explicit CCurrentLoads(CWindowPane& chart) : m_chart(chart) {}
+
+    void Repainted() { m_isOld = true; }
+    void RowChanged(const CWindowListItem& item);
+    void AllChanged();
+
+    std::shared_ptr<const Loads> Get();         // none while the histogram is hidden
+    std::shared_ptr<const Loads> GetUpdated();  // also while a change waits for being painted
+    // For another layout, such as that of paper.
+    Loads SumFor(const ScaleLayout& scale, const CRowGeometry& rowsInView) const;
+
+private:
+    bool DependOnBarsAlone() const;  // not on what is in view, selected or checked
+    std::shared_ptr<CLoadedBars> ReadBars(const CRowGeometry& rowsInView) const;
+    std::vector<LoadUnit> FindUnits(const ScaleLayout& scale) const;
+    Loads Sum(const CLoadedBars& bars, std::vector<LoadUnit> units) const;
+
+    CWindowPane& m_chart;
+    std::shared_ptr<CLoadedBars> m_bars;  // null until they are needed
+    std::vector<HITEM> m_changed;         // rows, since they were read
+    std::shared_ptr<Loads> m_loads;
+    bool m_isOld = false;  // the loads may be
+};
