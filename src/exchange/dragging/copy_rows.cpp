@@ -2,25 +2,19 @@
 
 #include <algorithm>
 
-#include "cells/format_levels/format_levels.h"
 #include "exchange/dragging/copy_out.h"
 #include "exchange/dragging/data_blocks.h"
 #include "exchange/dragging/drag_data.h"
 #include "exchange/dragging/object_description.h"
+#include "exchange/dragging/rows_as_text.h"
 #include "exchange/pictures/metafile.h"
 #include "exchange/pictures/view_picture.h"
 #include "listwindow/dragging/auto_drag.h"
-#include "listwindow/dragging/drag_start.h"
 #include "listwindow/dragging/rows_picture.h"
-#include "listwindow/header/header_levels.h"
-#include "listwindow/header/hidden_columns.h"
-#include "listwindow/list_layout.h"
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "listwindow/sheet.h"
-#include "listwindow/window_look.h"
-#include "model/cell_caption.h"
 #include "model/list_model.h"
 #include "model/row_block.h"
 #include "platform/com/error.h"
@@ -45,71 +39,6 @@ std::vector<HITEM> RowsToCopy(CWindowListItems& items, const CWindowListItem& pr
     return copied;
 }
 
-std::wstring InOneField(std::wstring text) {
-    std::replace_if(
-        text.begin(), text.end(), [](wchar_t c) { return c == L'\t' || c == L'\r' || c == L'\n'; }, L' ');
-    return text;
-}
-
-// The one whose header stands over the column on that level, counted from the lowest; -1 for none.
-long ColumnAbove(const CHeaderLevels& levels, long column, long level) {
-    const long above = level - levels.RaiseOf(column);
-    if (above <= 0) return above ? -1 : column;
-    const std::vector<long> parents = levels.Families().ParentsOf(column);
-    return above <= std::ssize(parents) ? parents[above - 1] : -1;
-}
-
-// Those whose texts the user sees: where a column's cells show others as their parts, these.
-std::vector<std::shared_ptr<CWindowListColumnInfo>> ColumnsToCopy(CWindowList& list) {
-    const CWindowListColumns& all = list.Model().columns;
-    std::vector<std::shared_ptr<CWindowListColumnInfo>> columns;
-    for (const auto* column = all.NextVisible(nullptr); column; column = all.NextVisible(column)) {
-        const auto parts = list.Look().FormatLevels().Parse(column->defaults.GetText(ovCellFormatLevel));
-        for (const long index : parts ? FieldsOf(*parts) : std::vector{column->GetIndex()}) {
-            if (all.IsValidIndex(index)) columns.push_back(all.Share(index));
-        }
-    }
-    return columns;
-}
-
-// Reading cells may fire events, whose handlers may remove rows and columns.
-std::wstring TextOf(CListWithChart& view, const std::vector<HITEM>& rows) {
-    CListModel& model = view.List().Model();
-    const std::vector<std::shared_ptr<CWindowListColumnInfo>> columns = ColumnsToCopy(view.List());
-    std::wstring text;
-    const auto addLine = [&](const auto& fieldOf) {
-        for (const auto& column : columns) {
-            if (&column != &columns.front()) text += L'\t';
-            text += InOneField(fieldOf(*column));
-        }
-        text += L'\n';
-    };
-    const RECT header = view.List().Layout().Areas().header;
-    if (!IsRectEmpty(&header)) {
-        // Those that others have opened into stand below them, each on its level.
-        const ListSettings& settings = view.List().Look().settings;
-        const CHeaderLevels levels(model.columns, view.List().Look().FormatLevels(), settings.rightToLeft);
-        const bool hasFamilies = !levels.Families().IsEmpty();
-        for (long level = hasFamilies ? levels.Count() - 1 : 0; level >= 0; level--) {
-            long before = -1;
-            addLine([&](const CWindowListColumnInfo& column) {
-                const long there = hasFamilies ? ColumnAbove(levels, column.GetIndex(), level) : column.GetIndex();
-                const bool isNew = there >= 0 && std::exchange(before, there) != there;
-                return isNew ? PlainCaption(*model.columns.GetColumn(there)) : std::wstring();
-            });
-        }
-    }
-    for (const HITEM row : rows) {
-        if (!model.items.FindItem(row)) continue;
-        addLine([&](const CWindowListColumnInfo& column) {
-            const CWindowListItem* item = model.items.FindItem(row);
-            CWindowListCell* cell = item ? item->GetCell(column.GetIndex()) : nullptr;
-            return cell ? GetCaptionText(*cell) : std::wstring();
-        });
-    }
-    return text;
-}
-
 class CSheetPicture final : public IViewPicture {
 public:
     explicit CSheetPicture(CSheet& sheet) : m_sheet(sheet) {}
@@ -121,20 +50,13 @@ private:
     CSheet& m_sheet;
 };
 
-void Give(CDragData& data, CLIPFORMAT kind, STGMEDIUM medium) {
-    FORMATETC format = {kind, nullptr, DVASPECT_CONTENT, -1, static_cast<DWORD>(medium.tymed)};
-    const HRESULT result = data.SetData(&format, &medium, FALSE);
-    ReleaseStgMedium(&medium);
-    Check(result);
-}
-
 void GivePicture(CDragData& data, CListWithChart& view, const std::vector<HITEM>& rows) {
     CSheet sheet(view, {.items = rows});
     CSheetPicture picture(sheet);
     STGMEDIUM medium = {};
     medium.tymed = TYMED_ENHMF;
     medium.hEnhMetaFile = CMetafile(picture).Detach();
-    Give(data, CF_ENHMETAFILE, medium);
+    WriteMedium(data, CF_ENHMETAFILE, medium);
 }
 
 void GiveSnapshot(CDragData& data, CListWithChart& view) {
@@ -149,7 +71,7 @@ void GiveSnapshot(CDragData& data, CListWithChart& view) {
     BitBlt(target, 0, 0, size.cx, size.cy, *painted, 0, 0, SRCCOPY);
     SelectObject(target, before);
     DeleteDC(target);
-    Give(data, CF_BITMAP, medium);
+    WriteMedium(data, CF_BITMAP, medium);
 }
 
 // Shrunk where it would hide more than half of the screen.
@@ -185,7 +107,7 @@ bool CCopyRows::Drag(CWindowListItem& row, const MousePress& press) {
     const auto offer = [&](AutoDragEnum kind, auto give) {
         if (!window.IsGone() && (mode == ovAutoDragCopy || mode == kind)) Guarded(give);
     };
-    offer(ovAutoDragCopyText, [&] { WriteText(*data.Get(), TextOf(m_view, rows)); });
+    offer(ovAutoDragCopyText, [&] { WriteText(*data.Get(), RowsAsText(m_view, rows)); });
     offer(ovAutoDragCopyImage, [&] { GivePicture(*data.Get(), m_view, rows); });
     offer(ovAutoDragCopySnapShot, [&] { GiveSnapshot(*data.Get(), m_view); });
     if (window.IsGone() || data->IsEmpty()) return true;

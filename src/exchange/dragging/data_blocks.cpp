@@ -71,7 +71,11 @@ void WriteBlock(IDataObject& data, CLIPFORMAT format, std::string_view bytes) {
     if (!memory) throw std::bad_alloc();
     std::memcpy(memory, bytes.data(), bytes.size());
     GlobalUnlock(medium.hGlobal);
-    FORMATETC given = InMemory(format);
+    WriteMedium(data, format, medium);
+}
+
+void WriteMedium(IDataObject& data, CLIPFORMAT format, STGMEDIUM medium) {
+    FORMATETC given = {format, nullptr, DVASPECT_CONTENT, -1, medium.tymed};
     const HRESULT result = data.SetData(&given, &medium, FALSE);
     ReleaseStgMedium(&medium);
     Check(result);

@@ -14,6 +14,9 @@ bool HasBlock(IDataObject& data, CLIPFORMAT format);
 std::optional<std::string> ReadBlock(IDataObject& data, CLIPFORMAT format);
 void WriteBlock(IDataObject& data, CLIPFORMAT format, std::string_view bytes);  // throws when the object refuses it
 
+// Of bitmaps and metafiles: the object takes a copy, and the medium ends.
+void WriteMedium(IDataObject& data, CLIPFORMAT format, STGMEDIUM medium);
+
 // As UTF-16 and in the system's code page, since many programs only ask for one of them.
 std::optional<std::wstring> ReadText(IDataObject& data);
 void WriteText(IDataObject& data, std::wstring_view text);

@@ -1,8 +1,8 @@
 // What is dragged out of the control: it keeps a copy in each format, and every program that asks gets one of its own.
 //
 //     auto data = MakeObject<CDragData>();
-//     WriteText(*data.Get(), L"Design\t3 days");    // data_blocks.h
-//     data->SetData(&bitmapFormat, &medium, TRUE);  // bitmaps and metafiles, in their own media
+//     WriteText(*data.Get(), L"Design\t3 days");  // data_blocks.h
+//     WriteMedium(*data.Get(), CF_BITMAP, medium);
 //     DragOut(*data.Get(), DROPEFFECT_COPY, progress);  // drag_out.h
 #pragma once
 
