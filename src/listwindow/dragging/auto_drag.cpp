@@ -3,57 +3,43 @@
 #include "chartpane/chart_hits.h"
 #include "chartpane/chart_settings.h"
 #include "chartpane/window_pane.h"
-#include "listwindow/dragging/drag_start.h"
 #include "listwindow/dragging/move_rows.h"
 #include "listwindow/dragging/pull_view.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "model/list_model.h"
-#include "platform/track/drag_detection.h"
-#include "platform/window/window.h"
 
 namespace {
 
-// The system marks the mouse messages that it makes of a finger's.
-bool IsTouch() {
-    constexpr LPARAM MarkBits = 0xFFFFFF80, Mark = 0xFF515780;
-    return (GetMessageExtraInfo() & MarkBits) == Mark;
+// The setting has a byte for each kind of press.
+constexpr int OfPrimary = 0, OfTouch = 8, OfSecondary = 16, OfLongTouch = 24;
+
+AutoDragEnum PartOf(AutoDragEnum setting, int shift) {
+    return static_cast<AutoDragEnum>(static_cast<unsigned>(setting) >> shift & 0xFF);
 }
 
 }  // namespace
 
-PressKind PressKindOf(MouseButton button) {
-    if (button == MouseButton::Secondary) return IsTouch() ? PressKind::LongTouch : PressKind::Secondary;
-    return IsTouch() ? PressKind::Touch : PressKind::Primary;
-}
-
 AutoDragEnum ModeOf(AutoDragEnum setting, PressKind press) {
-    const auto part = [bits = static_cast<unsigned>(setting)](int shift) {
-        return static_cast<AutoDragEnum>(bits >> shift & 0xFF);
+    const auto firstOf = [setting](int own, int other) {
+        return PartOf(setting, own) ? PartOf(setting, own) : PartOf(setting, other);
     };
-    constexpr int OfTouch = 8, OfSecondary = 16, OfLongTouch = 24;
     switch (press) {
-        case PressKind::Touch: return part(OfTouch) ? part(OfTouch) : part(0);
-        case PressKind::Secondary: return part(OfSecondary);
-        case PressKind::LongTouch: return part(OfLongTouch) ? part(OfLongTouch) : part(OfSecondary);
-        default: return part(0);
+        case PressKind::Touch:
+            return firstOf(OfTouch, OfPrimary);
+        case PressKind::Secondary:
+            return PartOf(setting, OfSecondary);
+        case PressKind::LongTouch:
+            return firstOf(OfLongTouch, OfSecondary);
+        default:
+            return PartOf(setting, OfPrimary);
     }
-}
-
-bool AwaitRowDrag(CWindowList& list, const MousePress& press, bool restsFirst) {
-    constexpr DWORD Rest = 256;
-    const CWindowWatch window(list);
-    POINT point = press.point;
-    ClientToScreen(list.GetWindow(), &point);
-    const track::DragWait wait = {
-        .window = list.GetWindow(), .press = point, .button = press.button, .rest = restsFirst ? Rest : 0};
-    return track::AwaitDrag(wait, list.MouseAndKeys()) && !window.IsGone();
 }
 
 // A finger that has a mode of its own does nothing else.
 bool CAutoDrag::Begins(const MousePress& press, bool restsFirst) {
-    const bool isFingers = PressKindOf(press.button) == PressKind::Touch && setting & 0xFF00;
+    const bool isFingers = PressKindOf(press.button) == PressKind::Touch && PartOf(setting, OfTouch);
     return AwaitRowDrag(m_view.List(), press, restsFirst && !isFingers);
 }
 
@@ -62,9 +48,7 @@ bool CAutoDrag::BeginsOnRow(const MousePress& press) {
     return Begins(press, selects && press.button == MouseButton::Primary);
 }
 
-void CAutoDrag::Pull(const MousePress& press) {
-    PullView(m_view, press, ModeOf(setting, PressKind::Touch) == ovAutoDragScroll && setting & 0xFF00);
-}
+void CAutoDrag::Pull(const MousePress& press) { PullView(m_view, press, PartOf(setting, OfTouch) == ovAutoDragScroll); }
 
 bool CAutoDrag::Drag(CWindowListItem& row, const MousePress& press) {
     const AutoDragEnum mode = ModeOf(setting, PressKindOf(press.button));

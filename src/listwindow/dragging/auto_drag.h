@@ -1,15 +1,14 @@
 // What dragging does on the rows: the host chooses it for each kind of press, with no more code than a property.
 #pragma once
 
+#include "listwindow/dragging/drag_start.h"
 #include "listwindow/input/row_dragging.h"
 #include "typelib/ovtrovel.h"
 
 class CListWithChart;
 
-enum class PressKind { Primary, Secondary, Touch, LongTouch };
-
-// The part of the setting that counts for the press, as one of the values for the primary button. A finger that has none
-// of its own does what the button does.
+// The part of the setting that counts for the press, as one of the values for the primary button. A finger that has
+// none of its own does what the button does.
 AutoDragEnum ModeOf(AutoDragEnum setting, PressKind press);
 
 class CAutoDrag final : public IRowDragging {
