@@ -18,6 +18,19 @@
 
 namespace {
 
+// The rows among which the item stands; none while it is scrolled out.
+std::optional<CRowGeometry> FindRowsWith(CWindowList& list, const CWindowListItem& item) {
+    for (const RowBand band : {RowBand::Top, RowBand::Bottom, RowBand::Scrolled}) {
+        CRowGeometry rows = list.Layout().Rows(band);
+        if (rows.Of(item)) return rows;
+    }
+    return std::nullopt;
+}
+
+RECT RoomOf(const ColumnArea& columns, const CRowGeometry& rows) {
+    return {columns.rect.left, rows.Area().top, columns.rect.right, rows.Area().bottom};
+}
+
 // What is seen of the row, and of its expand button.
 struct SeenRow {
     RECT row = {};
@@ -25,21 +38,16 @@ struct SeenRow {
 };
 
 SeenRow FindSeenRow(CWindowList& list, const CWindowListItem& item) {
+    const std::optional<CRowGeometry> rows = FindRowsWith(list, item);
+    if (!rows) return {};
     SeenRow seen;
-    for (const RowBand band : {RowBand::Top, RowBand::Bottom, RowBand::Scrolled}) {
-        const CRowGeometry rows = list.Layout().Rows(band);
-        const RowSpan* span = rows.Of(item);
-        if (!span) continue;
-        const RECT& area = rows.Area();
-        const RECT row = {area.left, span->top, area.right, span->Bottom()};
-        IntersectRect(&seen.row, &row, &area);
-        const ColumnAreas& columns = list.Layout().Columns();
-        for (const ColumnArea* part : {&columns.locked, &columns.scrolled}) {
-            const RECT button = GetExpandButtonRect(list.Look(), rows, *part, item);
-            const RECT room = {part->rect.left, area.top, part->rect.right, area.bottom};
-            if (IntersectRect(&seen.expandButton, &button, &room)) break;
-        }
-        break;
+    const RECT& area = rows->Area();
+    const RECT row = {area.left, rows->Of(item)->top, area.right, rows->Of(item)->Bottom()};
+    IntersectRect(&seen.row, &row, &area);
+    const ColumnAreas& columns = list.Layout().Columns();
+    for (const ColumnArea* part : {&columns.locked, &columns.scrolled}) {
+        const RECT button = GetExpandButtonRect(list.Look(), *rows, *part, item), room = RoomOf(*part, *rows);
+        if (IntersectRect(&seen.expandButton, &button, &room)) break;
     }
     return seen;
 }
@@ -59,19 +67,15 @@ std::vector<CWindowListCell*> CellsOf(CWindowList& list, CWindowListItem& item) 
 
 std::vector<CElement::Ptr> CaptionsOf(CWindowList& list, const CWindowListItem& item) {
     std::vector<CElement::Ptr> captions;
+    const std::optional<CRowGeometry> rows = FindRowsWith(list, item);
+    if (!rows) return captions;
     CTreeLayout tree(list.Look());
-    for (const RowBand band : {RowBand::Top, RowBand::Bottom, RowBand::Scrolled}) {
-        const CRowGeometry rows = list.Layout().Rows(band);
-        const RowSpan* span = rows.Of(item);
-        if (!span) continue;
-        const ColumnAreas& columns = list.Layout().Columns();
-        for (const ColumnArea* area : {&columns.locked, &columns.scrolled}) {
-            const RECT room = {area->rect.left, rows.Area().top, area->rect.right, rows.Area().bottom};
-            for (const RowCell& cell : GetRowCells(list.Look(), *span, *area)) {
-                if (cell.format.empty()) continue;
-                std::ranges::move(MakeCaptionElements(PlaceFormatOf(tree, item, cell), room),
-                                  std::back_inserter(captions));
-            }
+    const ColumnAreas& columns = list.Layout().Columns();
+    for (const ColumnArea* area : {&columns.locked, &columns.scrolled}) {
+        for (const RowCell& cell : GetRowCells(list.Look(), *rows->Of(item), *area)) {
+            if (cell.format.empty()) continue;
+            std::ranges::move(MakeCaptionElements(PlaceFormatOf(tree, item, cell), RoomOf(*area, *rows)),
+                              std::back_inserter(captions));
         }
     }
     return captions;

@@ -22,12 +22,6 @@ using SharedColumn = std::shared_ptr<CWindowListColumnInfo>;
 
 long StateOf(const CWindowListColumnInfo& column) { return column.enabled ? 0 : STATE_SYSTEM_UNAVAILABLE; }
 
-RECT Intersected(const RECT& rect, const RECT& area) {
-    RECT seen;
-    IntersectRect(&seen, &rect, &area);
-    return seen;
-}
-
 // The columns whose headers are shown, in reading order: first those above others, and what a format level shows in
 // place of its own column.
 std::vector<long> FindHeaders(CWindowList& list) {
@@ -53,13 +47,12 @@ std::vector<long> FindHeaders(CWindowList& list) {
 }
 
 // A click on it sorts, in the column header as in the sort bar.
-class CColumnElement final : public CElement {
+class CColumnElement : public CElement {
 public:
-    CColumnElement(CWindowList& list, SharedColumn column, bool isKey)
-        : m_list(list), m_column(std::move(column)), m_isKey(isKey) {}
+    CColumnElement(CWindowList& list, SharedColumn column) : m_list(list), m_column(std::move(column)) {}
 
     ElementState State() override {
-        return {ROLE_SYSTEM_COLUMNHEADER, StateOf(*m_column), Rect(m_list, *m_column, m_isKey), L"Press"};
+        return {ROLE_SYSTEM_COLUMNHEADER, StateOf(*m_column), SeenPart(Place()), L"Press"};
     }
     std::wstring Name() override { return PlainCaption(*m_column); }
     std::wstring Value() override {
@@ -68,8 +61,62 @@ public:
     }
 
 protected:
+    virtual RECT Place() const = 0;  // also what is scrolled out of the strip
+    virtual RECT Strip() const = 0;
+    virtual std::optional<bool> IsExpanded() const { return std::nullopt; }  // none: it has no others to open into
+
+    RECT SeenPart(const RECT& rect) const {
+        const RECT strip = Strip();
+        RECT seen;
+        IntersectRect(&seen, &rect, &strip);
+        return seen;
+    }
+    RECT FindButton(RECT HeaderParts::*button) const {
+        const RECT header = Place();
+        if (IsRectEmpty(&header)) return {};
+        const HeaderStyle style = {m_list.Look(), m_list.Header().settings};
+        return SeenPart(PartsOf(style, {.column = *m_column, .rect = header, .isExpanded = IsExpanded()}).*button);
+    }
+    Ptr MakeFilterButton() {
+        const auto self = std::static_pointer_cast<CColumnElement>(shared_from_this());
+        return MakeElement(L"Filter", [self] {
+            const RECT button = self->FindButton(&HeaderParts::filterButton);
+            return ElementState{ROLE_SYSTEM_BUTTONDROPDOWN, StateOf(*self->m_column), button, L"Press"};
+        });
+    }
+
+    CWindowList& m_list;
+    const SharedColumn m_column;
+};
+
+class CSortKeyElement final : public CColumnElement {
+    using CColumnElement::CColumnElement;
+
+    RECT Place() const override { return m_list.Header().SortBar().RectOf(*m_column); }
+    RECT Strip() const override { return m_list.Layout().Areas().sortBar; }
+    bool IsThere() override {
+        const long index = m_column->GetIndex();
+        return index >= 0 && m_list.Model().items.SortKeys().Find(index);
+    }
+    void ComeIntoView() override {}
+    std::vector<Ptr> Parts() override {
+        if (!m_column->displayFilterButton || m_column->visible) return {};
+        return {MakeFilterButton()};
+    }
+};
+
+class CColumnHeaderElement final : public CColumnElement {
+    using CColumnElement::CColumnElement;
+
+    RECT Place() const override { return m_list.Header().RectOf(*m_column); }
+    RECT Strip() const override { return m_list.Layout().Areas().header; }
+    std::optional<bool> IsExpanded() const override { return m_list.Header().IsExpanded(*m_column); }
+    bool IsThere() override {
+        const long index = m_column->GetIndex();
+        const std::vector<long> headers = FindHeaders(m_list);
+        return index >= 0 && std::ranges::find(headers, index) != headers.end();
+    }
     void ComeIntoView() override {
-        if (m_isKey) return;
         const CWindowListColumns& columns = m_list.Model().columns;
         const CWindowListColumnInfo* shown = m_column.get();
         for (const long below : CColumnTree(columns).AllBelow(m_column->GetIndex())) {
@@ -77,59 +124,24 @@ protected:
         }
         m_list.Scroller().ShowColumn(shown->visible ? *shown : *m_column);
     }
-    bool IsThere() override {
-        const long index = m_column->GetIndex();
-        if (index < 0) return false;
-        if (m_isKey) return m_list.Model().items.SortKeys().Find(index) != nullptr;
-        const std::vector<long> headers = FindHeaders(m_list);
-        return std::ranges::find(headers, index) != headers.end();
-    }
     std::vector<Ptr> Parts() override {
         std::vector<Ptr> parts;
-        const CColumnTree families(m_list.Model().columns);
-        const long index = m_column->GetIndex();
-        if (!m_isKey && m_column->displayExpandButton && families.HasChildren(index)) {
-            const wchar_t* name = families.IsExpanded(index) ? L"Collapse" : L"Expand";
-            parts.push_back(MakeElement(name, [&list = m_list, column = m_column] {
-                const bool isExpanded = CColumnTree(list.Model().columns).IsExpanded(column->GetIndex());
-                const long state = isExpanded ? STATE_SYSTEM_EXPANDED : STATE_SYSTEM_COLLAPSED;
-                const RECT button = ButtonRect(list, *column, false, &HeaderParts::expandButton);
-                return ElementState{ROLE_SYSTEM_OUTLINEBUTTON, StateOf(*column) | state, button, L"Press"};
-            }));
+        if (m_column->displayExpandButton && CColumnTree(m_list.Model().columns).HasChildren(m_column->GetIndex())) {
+            parts.push_back(MakeExpandButton());
         }
-        if (m_column->displayFilterButton && !(m_isKey && m_column->visible)) {
-            parts.push_back(MakeElement(L"Filter", [&list = m_list, column = m_column, isKey = m_isKey] {
-                const RECT button = ButtonRect(list, *column, isKey, &HeaderParts::filterButton);
-                return ElementState{ROLE_SYSTEM_BUTTONDROPDOWN, StateOf(*column), button, L"Press"};
-            }));
-        }
+        if (m_column->displayFilterButton) parts.push_back(MakeFilterButton());
         return parts;
     }
 
-private:
-    static RECT WholeRect(CWindowList& list, const CWindowListColumnInfo& column, bool isKey) {
-        return isKey ? list.Header().SortBar().RectOf(column) : list.Header().RectOf(column);
+    bool IsOpen() const { return CColumnTree(m_list.Model().columns).IsExpanded(m_column->GetIndex()); }
+    Ptr MakeExpandButton() {
+        const auto self = std::static_pointer_cast<CColumnHeaderElement>(shared_from_this());
+        return MakeElement(IsOpen() ? L"Collapse" : L"Expand", [self] {
+            const long state = self->IsOpen() ? STATE_SYSTEM_EXPANDED : STATE_SYSTEM_COLLAPSED;
+            const RECT button = self->FindButton(&HeaderParts::expandButton);
+            return ElementState{ROLE_SYSTEM_OUTLINEBUTTON, StateOf(*self->m_column) | state, button, L"Press"};
+        });
     }
-    static RECT SeenPart(CWindowList& list, const RECT& rect, bool isKey) {
-        const ListAreas& areas = list.Layout().Areas();
-        return Intersected(rect, isKey ? areas.sortBar : areas.header);
-    }
-    static RECT Rect(CWindowList& list, const CWindowListColumnInfo& column, bool isKey) {
-        return SeenPart(list, WholeRect(list, column, isKey), isKey);
-    }
-    static RECT ButtonRect(CWindowList& list, const CWindowListColumnInfo& column, bool isKey,
-                           RECT HeaderParts::*button) {
-        const RECT header = WholeRect(list, column, isKey);
-        if (IsRectEmpty(&header)) return {};
-        const std::optional<bool> isExpanded = isKey ? std::nullopt : list.Header().IsExpanded(column);
-        const HeaderStyle style = {list.Look(), list.Header().settings};
-        return SeenPart(list, PartsOf(style, {.column = column, .rect = header, .isExpanded = isExpanded}).*button,
-                        isKey);
-    }
-
-    CWindowList& m_list;
-    SharedColumn m_column;
-    bool m_isKey;
 };
 
 class CSortBarElement final : public CElement {
@@ -148,7 +160,7 @@ protected:
         std::vector<Ptr> keys;
         for (const SortKey& key : m_list.Model().items.SortKeys().Keys()) {
             if (SharedColumn column = m_list.Model().columns.Share(key.column)) {
-                keys.push_back(std::make_shared<CColumnElement>(m_list, std::move(column), true));
+                keys.push_back(std::make_shared<CSortKeyElement>(m_list, std::move(column)));
             }
         }
         return keys;
@@ -170,7 +182,7 @@ protected:
         const CWindowListColumns& columns = m_list.Model().columns;
         std::vector<Ptr> headers;
         for (const long column : FindHeaders(m_list)) {
-            headers.push_back(std::make_shared<CColumnElement>(m_list, columns.Share(column), false));
+            headers.push_back(std::make_shared<CColumnHeaderElement>(m_list, columns.Share(column)));
         }
         const CHeaderPlaces places = m_list.Header().Places();
         for (const HeaderPlace& place : places.InView()) {
