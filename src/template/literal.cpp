@@ -18,7 +18,6 @@ namespace {
 
 constexpr std::wstring_view HexDigits = L"0123456789ABCDEF";
 
-
 CVariant Unsigned(ULONG number) {
     CVariant value(0L);
     VARIANT* out = value.Out();

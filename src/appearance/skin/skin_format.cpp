@@ -4,7 +4,6 @@
 #include <array>
 #include <cstring>
 
-#include "platform/bytes/base64.h"
 #include "platform/bytes/fields.h"
 #include "platform/bytes/lzw.h"
 
@@ -160,10 +159,7 @@ std::vector<BYTE> WriteSkin(const COvSkinObjectRoot& skin) {
 }
 
 std::optional<COvSkinObjectRoot> ReadSkinText(std::wstring_view text) {
-    constexpr size_t Group = 4;  // a group that isn't complete doesn't count
-    const auto packed = DecodeBase64(text.substr(0, text.size() / Group * Group));
-    if (!packed) return {};
-    const std::vector<BYTE> file = DecodeLzw(*packed, LargestBody);
+    const std::vector<BYTE> file = DecodeCompressedText(text, LargestBody);
     return file.size() < LargestBody ? ReadSkin(file) : std::nullopt;
 }
 

@@ -3,17 +3,10 @@
 #include <algorithm>
 #include <cwchar>
 
+#include "platform/com/variant_text.h"
 #include "platform/text_case.h"
 
 namespace {
-
-constexpr std::wstring_view Blanks = L" \t";
-
-std::wstring_view Trim(std::wstring_view text) {
-    const size_t first = std::min(text.find_first_not_of(Blanks), text.size());
-    text.remove_prefix(first);
-    return text.substr(0, text.find_last_not_of(Blanks) + 1);
-}
 
 // Follows a text character by character.
 struct Nesting {
@@ -42,7 +35,7 @@ size_t FindClosing(std::wstring_view text, wchar_t open, wchar_t close) {
 }  // namespace
 
 std::wstring_view TrimAndUnwrap(std::wstring_view text) {
-    text = Trim(text);
+    text = TrimBlanks(text);
     const bool isWrapped = text.starts_with(L'(') && FindClosing(text, L'(', L')') == text.size() - 1;
     return isWrapped ? text.substr(1, text.size() - 2) : text;
 }
@@ -66,7 +59,7 @@ std::vector<std::wstring_view> SplitTopLevel(std::wstring_view text, std::wstrin
 
 std::map<std::wstring, std::wstring> TakeAttributes(std::wstring_view& text) {
     std::map<std::wstring, std::wstring> attributes;
-    text = Trim(text);
+    text = TrimBlanks(text);
     while (text.starts_with(L'[')) {
         const size_t end = FindClosing(text, L'[', L']');
         if (end == text.npos) break;

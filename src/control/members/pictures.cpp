@@ -4,20 +4,9 @@
 #include "exchange/pictures/save_view.h"
 #include "exchange/print/paper_view.h"
 #include "exchange/print/view_on_paper.h"
+#include "platform/bytes/streams.h"
 #include "platform/com/bstr.h"
-#include "platform/com/safe_array.h"
-#include "platform/com/variant.h"
 #include "platform/window/wait_cursor.h"
-
-namespace {
-
-CVariant ArrayOfBytes(const std::vector<BYTE>& bytes) {
-    CVariant array = MakeArray(VT_UI1, {static_cast<ULONG>(bytes.size())});
-    std::copy(bytes.begin(), bytes.end(), CArrayData(array.Get().parray).As<BYTE>());
-    return array;
-}
-
-}  // namespace
 
 // What can't be exported is no error: the answer stays False, and the clipboard keeps what it had.
 template <class Exporting>

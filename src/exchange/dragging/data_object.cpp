@@ -2,9 +2,8 @@
 
 #include <richedit.h>
 
-#include <cstring>
-
 #include "exchange/dragging/data_blocks.h"
+#include "platform/bytes/streams.h"
 #include "platform/com/converted.h"
 #include "platform/com/enumerator.h"
 #include "platform/com/host_value.h"
@@ -27,12 +26,6 @@ CLIPFORMAT FormatOf(const CHostValue& given) {
     const long format = number.Get().lVal;
     if (number.IsEmpty() || format == 0 || format < SHRT_MIN || format > USHRT_MAX) throw ComError(InvalidPropertyValue);
     return SystemFormat(format);
-}
-
-CVariant ToArray(std::string_view bytes) {
-    const CVariant array = MakeArray(VT_UI1, {static_cast<ULONG>(bytes.size())});
-    std::memcpy(CArrayData(ArrayOf(array)).As<char>(), bytes.data(), bytes.size());
-    return array;
 }
 
 std::string FromArray(const VARIANT& value) {
@@ -109,7 +102,7 @@ HRESULT COvDataObject::GetData(short format, VARIANT* result) {
         }
         const auto bytes = ReadBlock(*m_data.Get(), SystemFormat(format));
         if (!bytes) throw mismatch;
-        Answer(result, ToArray(*bytes));
+        Answer(result, ArrayOfBytes({reinterpret_cast<const BYTE*>(bytes->data()), bytes->size()}));
     });
 }
 

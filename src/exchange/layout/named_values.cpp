@@ -6,15 +6,11 @@
 #include "expression/literals.h"
 #include "platform/characters.h"
 #include "platform/com/date.h"
+#include "platform/com/variant_text.h"
 
 namespace {
 
 constexpr std::wstring_view LineEnd = L"\r\n", Blanks = L" \t";
-
-std::wstring_view Trimmed(std::wstring_view text) {
-    const size_t first = text.find_first_not_of(Blanks);
-    return first == text.npos ? std::wstring_view() : text.substr(first, text.find_last_not_of(Blanks) - first + 1);
-}
 
 // 0 where no separator stands.
 size_t SeparatorLength(std::wstring_view text) {
@@ -36,9 +32,9 @@ public:
         size_t end = 0;
         while (end < m_text.size() && m_text[end] != L'=' && !SeparatorLength(m_text.substr(end))) end++;
         const std::wstring_view name = Take(end);
-        if (!m_text.starts_with(L'=')) return {Trimmed(name), {}};
+        if (!m_text.starts_with(L'=')) return {TrimBlanks(name), {}};
         m_text.remove_prefix(1);
-        return {Trimmed(name), Trimmed(TakeValue())};
+        return {TrimBlanks(name), TrimBlanks(TakeValue())};
     }
 
 private:

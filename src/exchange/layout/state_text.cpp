@@ -6,7 +6,6 @@
 
 #include "exchange/layout/named_values.h"
 #include "expression/literals.h"
-#include "platform/bytes/base64.h"
 #include "platform/bytes/lzw.h"
 #include "platform/split_text.h"
 
@@ -147,10 +146,7 @@ std::optional<std::wstring> Unpack(std::wstring_view text) {
     const size_t first = text.find_first_not_of(Blanks);
     if (first == text.npos) return {};
     text = text.substr(first, text.find_last_not_of(Blanks) - first + 1);
-    constexpr size_t Group = 4;  // a piece of one is what a damaged text may end with
-    const auto packed = DecodeBase64(text.substr(0, text.size() / Group * Group));
-    if (!packed) return {};
-    const std::vector<BYTE> bytes = DecodeLzw(*packed, LargestText);
+    const std::vector<BYTE> bytes = DecodeCompressedText(text, LargestText);
     if (bytes.size() < sizeof(wchar_t)) return {};
     std::wstring plain(bytes.size() / sizeof(wchar_t), L'\0');
     std::memcpy(plain.data(), bytes.data(), plain.size() * sizeof(wchar_t));

@@ -175,6 +175,12 @@ std::vector<BYTE> DecodeLzw(std::span<const BYTE> data, size_t limit) {
 
 std::wstring EncodeCompressedText(std::span<const BYTE> bytes) { return EncodeBase64(EncodeLzw(bytes)); }
 
+std::vector<BYTE> DecodeCompressedText(std::wstring_view text, size_t limit) {
+    constexpr size_t Group = 4;
+    const auto packed = DecodeBase64(text.substr(0, text.size() / Group * Group));
+    return packed ? DecodeLzw(*packed, limit) : std::vector<BYTE>();
+}
+
 std::optional<std::vector<BYTE>> DecodeText(std::wstring_view text) {
     std::optional<std::vector<BYTE>> written = DecodeBase64(text);
     if (!written) return {};

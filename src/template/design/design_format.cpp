@@ -2,7 +2,6 @@
 
 #include <numeric>
 
-#include "platform/bytes/base64.h"
 #include "platform/bytes/fields.h"
 #include "platform/bytes/lzw.h"
 #include "platform/bytes/streams.h"
@@ -59,10 +58,7 @@ std::wstring WriteDesign(const Design& design) {
 }
 
 std::optional<Design> ReadDesign(std::wstring_view text) {
-    constexpr size_t Group = 4;  // letters behind the last whole group don't count
-    const auto packed = DecodeBase64(text.substr(0, text.size() / Group * Group));
-    if (!packed) return {};
-    const std::vector<BYTE> unpacked = DecodeLzw(*packed, LargestDesign);
+    const std::vector<BYTE> unpacked = DecodeCompressedText(text, LargestDesign);
     CFieldReader file(unpacked);
     if (!std::ranges::equal(file.Take(Magic.size()), Bytes(Magic))) return {};
     file.Take(sizeof(Version));

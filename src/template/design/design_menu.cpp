@@ -5,6 +5,7 @@
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/theme.h"
 #include "template/design/design_frame.h"
+#include "template/design/skin_commands.h"
 
 namespace {
 
@@ -15,9 +16,7 @@ constexpr int ArrowWidth = 12;
 }  // namespace
 
 CDesignMenu::CDesignMenu(const SkinMenuState& state) {
-    wchar_t name[8] = L"";
-    swprintf(name, std::size(name), L"%02X", static_cast<unsigned>(state.selected));
-    const std::wstring selected = name;
+    const std::wstring selected = NameOfSkin(state.selected);
     Add(DesignCommand::AddFile, L"Add New OBN ...\tIns");
     AddThemes();
     if (!state.hasSkins) return;

@@ -34,6 +34,12 @@ std::wstring WriteSkinCopy(const SkinCopy& copy) {
     return text;
 }
 
+std::wstring NameOfSkin(long identifier) {
+    wchar_t name[9];
+    swprintf(name, std::size(name), L"%02lX", identifier);
+    return name;
+}
+
 bool CSkinCommands::Has(long identifier) const { return m_target.Skins().All().contains(identifier); }
 
 long CSkinCommands::FirstFree() const {

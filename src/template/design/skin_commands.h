@@ -16,6 +16,8 @@ struct SkinCopy {
 std::optional<SkinCopy> ReadSkinCopy(const VARIANT& skin);  // nothing for any other skin
 std::wstring WriteSkinCopy(const SkinCopy& copy);
 
+std::wstring NameOfSkin(long identifier);  // "0A", as the designer shows it
+
 class CSkinCommands {
 public:
     explicit CSkinCommands(CVisualDesignerTarget& target) : m_target(target) {}

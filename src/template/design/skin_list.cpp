@@ -15,12 +15,6 @@ namespace {
 constexpr int ItemHeight = 36, NumberWidth = 24;  // at 96 DPI
 constexpr COLORREF FaintLine = RGB(0xC4, 0xC4, 0xC4);
 
-std::wstring NameOf(long identifier) {
-    wchar_t name[8];
-    swprintf(name, std::size(name), L"%02lX", identifier);
-    return name;
-}
-
 RECT FrameIn(RECT item) {
     InflateRect(&item, -2, -1);
     return item;
@@ -53,7 +47,7 @@ void CSkinList::Fill(long selected) {
     Send(WM_SETREDRAW, FALSE);
     Send(LB_RESETCONTENT);
     for (const auto& [identifier, skin] : m_skins.All()) {
-        const LRESULT item = Send(LB_ADDSTRING, 0, reinterpret_cast<LPARAM>(NameOf(identifier).c_str()));
+        const LRESULT item = Send(LB_ADDSTRING, 0, reinterpret_cast<LPARAM>(NameOfSkin(identifier).c_str()));
         Send(LB_SETITEMDATA, item, identifier);
     }
     Send(WM_SETREDRAW, TRUE);
@@ -66,7 +60,7 @@ long CSkinList::Selected() const {
 }
 
 void CSkinList::Select(long identifier) {
-    const std::wstring name = NameOf(identifier);
+    const std::wstring name = NameOfSkin(identifier);
     Send(LB_SETCURSEL, Send(LB_FINDSTRINGEXACT, static_cast<WPARAM>(-1), reinterpret_cast<LPARAM>(name.c_str())));
     InvalidateRect(GetWindow(), nullptr, TRUE);
 }
@@ -96,7 +90,7 @@ void CSkinList::Draw(const DRAWITEMSTRUCT& item) const {
     number.right = std::exchange(number.left, picture.left - DPIScaleX(NumberWidth));
     SetBkMode(dc, TRANSPARENT);
     SetTextColor(dc, RGB(0, 0, 0));
-    DrawTextW(dc, NameOf(identifier).c_str(), -1, &number, DT_SINGLELINE | DT_VCENTER);
+    DrawTextW(dc, NameOfSkin(identifier).c_str(), -1, &number, DT_SINGLELINE | DT_VCENTER);
 
     const auto copy = ReadSkinCopy(skin->second.data);
     DrawThrough(dc, picture, copy ? 128 : 255,
