@@ -5,9 +5,11 @@
 #include <optional>
 
 #include "control/property_map.h"
+#include "model/automation/host_array.h"
 #include "platform/bytes/streams.h"
 #include "platform/com/error.h"
 #include "platform/com/variant_stream.h"
+#include "platform/com/variant_text.h"
 #include "platform/flag_scope.h"
 #include "typelib/ovtrovel.h"
 
@@ -46,6 +48,15 @@ CVariant GetProperty(IDispatch& control, DISPID property) {
     if (result == E_NOTIMPL) return CVariant();
     Check(result);
     return value;
+}
+
+// Properties that take several numbers take them as a text too, which a stream can hold.
+CVariant ForStream(const CVariant& value) {
+    const auto numbers = ReadArray(value);
+    if (!numbers) return value;
+    std::wstring text;
+    for (const CVariant& number : *numbers) text += (text.empty() ? L"" : L",") + VariantToText(number);
+    return CVariant(text);
 }
 
 void PutProperty(IDispatch& control, DISPID property, const VARIANT& value) {
@@ -125,7 +136,9 @@ void CPersistence::WriteProperties(IStream& stream) {
     Write(stream, FormatVersion);
     Write(stream, m_core.Extent());
     auto control = AutomationOf(m_control);
-    for (const PropertyRow& row : PropertyMap()) WriteVariant(stream, GetProperty(*control.Get(), row.id));
+    for (const PropertyRow& row : PropertyMap()) {
+        WriteVariant(stream, ForStream(GetProperty(*control.Get(), row.id)));
+    }
 }
 
 HRESULT CPersistence::GetSizeMax(ULARGE_INTEGER* size) {

@@ -4,7 +4,9 @@
 #include <olectl.h>
 
 #include "control/host.h"
+#include "model/automation/host_array.h"
 #include "platform/bytes/streams.h"
+#include "platform/com/variant_text.h"
 #include "platform/drawing/icon_list.h"
 
 TEST(Control, LivesInTheWindowOfItsContainer) {
@@ -136,6 +138,7 @@ TEST(Control, ComesBackAsItWasSaved) {
     SIZEL extent = {9000, 7000};
     saved.As<IOleObject>()->SetExtent(DVASPECT_CONTENT, &extent);
     saved.control->put_UseTabKey(VARIANT_FALSE);
+    saved.control->put_FilterBarPromptColumns(MakeArray({CVariant(2), CVariant(0)}));
     ComPtr<IStream> stream;
     CreateStreamOnHGlobal(nullptr, TRUE, &stream);
     ASSERT_EQ(saved.As<IPersistStreamInit>()->Save(stream.Get(), TRUE), S_OK);
@@ -146,6 +149,9 @@ TEST(Control, ComesBackAsItWasSaved) {
     VARIANT_BOOL usesTab = VARIANT_TRUE;
     loaded.control->get_UseTabKey(&usesTab);
     EXPECT_EQ(usesTab, VARIANT_FALSE);
+    CVariant columns;
+    loaded.control->get_FilterBarPromptColumns(columns.Out());
+    EXPECT_EQ(VariantToText(columns), L"2,0");
     loaded.As<IOleObject>()->GetExtent(DVASPECT_CONTENT, &extent);
     EXPECT_EQ(extent.cy, 7000);
 }

@@ -63,6 +63,13 @@ TEST(VariantStream, KeepsPicturesOfEveryKind) {
     }
 }
 
+TEST(VariantStream, ReadsOnBehindAnEmptyValue) {
+    const std::vector<BYTE> bytes = {VT_EMPTY, 0, 2, 0, 0, 0, 0, 0, VT_I2, 0, 7, 0};
+    const auto stream = StreamOf(bytes);
+    EXPECT_TRUE(ReadVariant(*stream.Get())->IsEmpty());
+    EXPECT_EQ(ReadVariant(*stream.Get())->Get().iVal, 7);
+}
+
 TEST(VariantStream, RefusesWhatAStrangerPutThere) {
     EXPECT_EQ(CodeOfReading({VT_BSTR, 0, 0xFF, 0xFF, 0xFF, 0xFF, 'a', 0}), STG_E_READFAULT) << "a size beyond the end";
     EXPECT_EQ(CodeOfReading({VT_DISPATCH, 0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16}), E_ACCESSDENIED)

@@ -3,6 +3,7 @@ Option Explicit
 Const SortNumeric = 1, SortDate = 2, DateType = 7
 Const ovBarStart = 1, ovBarEnd = 2, ovBarColor = 33, ovBarMinStart = 22, ovBarPercent = 12, ovLinkPDMDelay = 17
 Const ovBarExtraCaption = 44, ovBarExtraCaptionHOffset = 47
+Const ovBarEffort = 21, ovBarBackgroundExtInflate = 55
 Dim Second, Items, plan, copy, root, a, b, told, added
 
 Function Error_(control, source)
@@ -48,6 +49,8 @@ Items.AddBar Items.LockedItem(0, 0), "Task", #2/6/2001#, #2/8/2001#, "locked"
 Items.ItemBar(b, "B", ovBarExtraCaption) = Array("", "second", "third")
 Items.ItemBar(b, "B", ovBarExtraCaptionHOffset) = Array(0, 5, -7)
 Trovel.Chart.Bars("Task").Def(ovBarExtraCaption) = Array("of", "the type")
+Trovel.Chart.Bars("Task").OverlaidType = 2
+Trovel.Chart.Bars("Task").Overlaid(2) = 0
 Items.AddLink "L", a, "A", b, "B"
 Items.Link("L", ovLinkPDMDelay) = 1.5
 Items.AddLink "to a locked row", a, "A", Items.LockedItem(0, 0), "locked"
@@ -72,18 +75,19 @@ Host.Check "several captions", told, "|second|third|0|5|-7|"
 told = Empty
 Host.Check "text", Second.Items.CellValue(Second.Items.ItemByIndex(0), 0), _
            "<b>Plan</b> & ""more""" & vbCrLf & vbTab & "中"
+Host.Check "types by their names", InStr(plan, "OverlaidIntersect=""Deadline""") > 0, True
 Host.Check "no link to a locked row", InStr(plan, "to a locked row"), 0
 
 ' A machine in Germany wrote this one.
 Const German = "<DateFormat Separator=""."" Short=""dd.MM.yyyy"" Long=""""/><TimeFormat Separator="":"" Format=""HH:mm:ss"" AM="""" PM=""""/><NumberFormat Decimal="",""/>"
 Load German, "<Chart><Bars><Bar Name=""T"" Color=""2147483656"" HistogramCriticalValue=""99,5"" Def.Effort=""1,5""/></Bars>" & _
-     "<Links><Link Key=""L"" StartItem=""0"" StartBar=""x"" EndItem=""2"" EndBar=""y"" PDMDelay=""2,5""/>" & _
+     "<Links><Link Key=""L"" StartBar=""x"" EndItem=""2"" EndBar=""y"" PDMDelay=""2,5""/>" & _
      "<Link Key=""M"" StartItem=""0"" StartBar=""x"" EndItem=""9"" EndBar=""y""/></Links></Chart>", _
      "<Column Caption=""B"" Position=""1"" SortType=""1""/><Column Caption=""A"" Position=""0"" EditType=""7"" Width=""1""/>", _
      "<Item><Cell Value=""0,5""/><Cell Value=""31.01.2001 18:00:00""/><Cell/>" & _
-     "<Bars><Bar Name=""T"" Key=""x"" Start=""31.01.2001"" End=""02.02.2001"" Percent=""0,5"" MinStart=""05.02.2001""/></Bars>" & _
+     "<Bars><Bar Name=""T"" Key=""x"" Start=""31.01.2001"" End=""02.02.2001"" Percent=""0,5"" MinStart=""05.02.2001"" Effort=""value * 2"" BackgroundExtInflate=""4,5""/></Bars>" & _
      "<Items><other/></Items></Item><!-- between --><Item Height=""-5""><Cell Value=""1.5""/><Cell Value=""soon""/>" & _
-     "<Bars><Bar Name=""T"" Key=""y"" Start=""03.02.2001"" End=""04.02.2001""/></Bars></Item>"
+     "<Bars><Bar Name=""T"" Key=""y"" Start=""03.02.2001"" End=""04.02.2001"" Effort=""1,5"" Percent=""0.5""/></Bars></Item>"
 Host.Check "rows", Items.ItemCount, 3
 Host.Check "its number", Items.CellValue(Row(0), 0), 0.5
 Host.Check "its date", Items.CellValue(Row(0), 1), #1/31/2001 18:00#
@@ -91,6 +95,10 @@ Host.Check "texts that are neither", Items.CellValue(Row(2), 0) & " " & Items.Ce
 Host.Check "a bar stays where it was", Items.ItemBar(Row(0), "x", ovBarStart), #1/31/2001#
 Host.Check "its percent", Items.ItemBar(Row(0), "x", ovBarPercent), 0.5
 Host.Check "the limit", Items.ItemBar(Row(0), "x", ovBarMinStart), #2/5/2001#
+Host.Check "its formula", Items.ItemBar(Row(0), "x", ovBarEffort), "value * 2"
+Host.Check "sides, not a fraction", Items.ItemBar(Row(0), "x", ovBarBackgroundExtInflate), "4,5"
+Host.Check "a number where a formula may stand", Items.ItemBar(Row(2), "y", ovBarEffort), 1.5
+Host.Check "no number there", Items.ItemBar(Row(2), "y", ovBarPercent), 0
 Host.Check "the delay", Items.Link("L", ovLinkPDMDelay), 2.5
 Host.Check "no link to a missing row", Items.NextLink("L"), Empty
 Host.Check "a system colour", Hex(Trovel.Chart.Bars("T").Color), "80000008"
@@ -104,8 +112,10 @@ Load "", "", "<Column EditType=""19""/>", "<Item><Cell Value=""-1""/></Item><Ite
 Host.Check "a check box", Items.CellState(Row(0), 0) & Items.CellState(Row(1), 0), "10"
 
 ' Without columns the rows join those that are there.
-Load "", "", "", "<Item><Cell Value=""more""/></Item>"
+Trovel.Chart.Notes.Add "old", Row(0), #1/1/2001#, "goes"
+Load "", "<Chart><Notes/></Chart>", "", "<Item><Cell Value=""more""/></Item>"
 Host.Check "joined", Items.ItemCount & Items.CellValue(Row(3), 0), "4more"
+Host.Check "notes are those of the document", Trovel.Chart.Notes.Count, 0
 
 ' What can't be loaded leaves everything as it is.
 Host.Check "no document of ours", Trovel.LoadXML("<Plan><Columns/><Items/></Plan>"), True

@@ -35,7 +35,7 @@ const std::vector<BarAttribute>& BarAttributes() {
                                                          {L"Offset", Number},
                                                          {L"Transparent", Number},
                                                          {L"KeepWorkingCount", Number},
-                                                         {L"Effort", Number},
+                                                         {L"Effort", Formula},
                                                          {L"MinStart", Date},
                                                          {L"MaxStart", Date},
                                                          {L"MinEnd", Date},
@@ -69,7 +69,7 @@ const std::vector<BarAttribute>& BarAttributes() {
                                                          {L"OverlaidKey", Text},
                                                          {L"BackgroundExt", Text},
                                                          {L"BackgroundExtFlags", Number},
-                                                         {L"BackgroundExtInflate", Number}};
+                                                         {L"BackgroundExtInflate", Numbers}};
     return attributes;
 }
 

@@ -34,15 +34,15 @@ Attribute<Type> CornerColour(const wchar_t* name) {
 }
 
 template <OverlaidBarsTypeEnum mode>
-Attribute<Type> OverlaidOption(const wchar_t* name, ValueKind kind) {
-    return {name, kind,
+Attribute<Type> OverlaidOption(const wchar_t* name) {
+    return {name, Number,
             [](Type& type) { return type.overlaying.mode == mode ? type.overlaying.OptionOf(mode) : CVariant(); },
             [](Type& type, const CVariant& value) { type.overlaying.options[mode] = value; },
             Overlaying().OptionOf(mode)};
 }
 
 template <EXPR::CGeneralExpression HistogramLook::*formula>
-Attribute<Type> Formula(const wchar_t* name) {
+Attribute<Type> FormulaField(const wchar_t* name) {
     return {name, Text, [](Type& type) { return CVariant((type.histogram.*formula).GetExpression()); },
             [](Type& type, const CVariant& value) { (type.histogram.*formula).SetExpression(VariantToText(value)); },
             CVariant(L"")};
@@ -83,9 +83,14 @@ const Attribute<Type> RowAttributes[] = {
 
     {L"OverlaidType", Number, [](Type& type) { return CVariant(type.overlaying.GetType()); },
      [](Type& type, const CVariant& value) { type.overlaying.SetType(VariantToLong(value)); }, CVariant(0)},
-    OverlaidOption<ovOverlaidBarsOffset>(L"OverlaidOffset", Number),
-    OverlaidOption<ovOverlaidBarsIntersect>(L"OverlaidIntersect", Text),
-    OverlaidOption<ovOverlaidBarsStack>(L"OverlaidStack", Number),
+    OverlaidOption<ovOverlaidBarsOffset>(L"OverlaidOffset"),
+    {L"OverlaidIntersect", Text,
+     [](Type& type) {  // by its name, since the text of a place would be read as one
+         const Type* shared = type.GetIntersectType();
+         return shared ? CVariant(shared->GetName()) : CVariant();
+     },
+     [](Type& type, const CVariant& value) { type.overlaying.options[ovOverlaidBarsIntersect] = value; }},
+    OverlaidOption<ovOverlaidBarsStack>(L"OverlaidStack"),
     {L"OverlaidTransparent", Number, [](Type& type) { return CVariant(type.overlaying.transparency); },
      [](Type& type, const CVariant& value) { type.overlaying.transparency = VariantToLong(value); }, CVariant(50)},
     {L"OverlaidGroup", Text, [](Type& type) { return CVariant(type.overlaidGroup); },
@@ -104,8 +109,8 @@ const Attribute<Type> RowAttributes[] = {
      CVariant(6)},
     NumberOf<Histogram, &HistogramLook::cumulativeOriginalColours>(L"HistogramCumulativeOriginalColorBars", -1),
     NumberOf<Histogram, &HistogramLook::cumulativeLegend>(L"HistogramCumulativeShowLegend", 0),
-    Formula<&HistogramLook::showValues>(L"ShowHistogramValues"),
-    Formula<&HistogramLook::formatValues>(L"FormatHistogramValues"),
+    FormulaField<&HistogramLook::showValues>(L"ShowHistogramValues"),
+    FormulaField<&HistogramLook::formatValues>(L"FormatHistogramValues"),
 };
 
 std::wstring NameOf(const Type* type) { return type ? type->GetName() : std::wstring(); }

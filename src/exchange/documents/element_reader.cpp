@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/characters.h"
 #include "platform/com/variant_text.h"
 
 namespace documents {
@@ -25,11 +26,13 @@ ComPtr<IXMLDOMNode> ElementFrom(ComPtr<IXMLDOMNode> node) {
 // Colours may come without a sign. Flags may be words, in the languages that the system knows.
 CVariant NumberIn(const CVariant& text, const CFormats& formats) {
     constexpr double Least = -2147483648.0, Most = 4294967295.0;
-    if (const auto number = formats.ReadNumber(ViewOf(text.Get().bstrVal))) {
+    const std::wstring_view characters = ViewOf(text.Get().bstrVal);
+    if (const auto number = formats.ReadNumber(characters)) {
         const bool isWhole = std::trunc(*number) == *number && *number >= Least && *number <= Most;
         return isWhole ? CVariant(static_cast<long>(static_cast<long long>(*number))) : CVariant(*number);
     }
     CVariant flag;
+    if (std::ranges::any_of(characters, IsDigit)) return flag;  // a number of another country
     VariantChangeType(flag.Out(), const_cast<VARIANT*>(&text.Get()), 0, VT_BOOL);
     return flag;
 }
@@ -76,15 +79,20 @@ CVariant CElementReader::Text(std::wstring_view name) const {
 CVariant CElementReader::Value(std::wstring_view name, ValueKind kind) const {
     const CVariant* text = Find(name);
     if (!text) return {};
+    const std::wstring_view characters = ViewOf(text->Get().bstrVal);
     switch (kind) {
         case ValueKind::Text:
             return *text;
         case ValueKind::Number:
             return NumberIn(*text, m_formats);
+        case ValueKind::Formula:
+            return m_formats.ReadNumber(characters) ? NumberIn(*text, m_formats) : *text;
+        case ValueKind::Numbers:
+            return characters.find(L',') == characters.npos ? NumberIn(*text, m_formats) : *text;
         case ValueKind::Date:
             break;
     }
-    const auto date = m_formats.ReadDate(ViewOf(text->Get().bstrVal));
+    const auto date = m_formats.ReadDate(characters);
     return date ? CVariant::Date(*date) : CVariant();
 }
 

@@ -16,7 +16,13 @@
 
 namespace documents {
 
-enum class ValueKind { Text, Number, Date };
+enum class ValueKind {
+    Text,
+    Number,
+    Date,
+    Formula,  // a number, or a text that makes one
+    Numbers,  // a number, or several whole ones with commas between them in every country
+};
 using enum ValueKind;
 
 class CElementReader {

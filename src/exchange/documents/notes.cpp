@@ -128,6 +128,7 @@ void SaveNotes(DocumentText& document, CNotes& notes, const SavedRows& rows) {
 }
 
 void LoadNotes(const CElementReader& element, CNotes& notes, const CLoadedRows& rows) {
+    notes.Clear();
     notes.areShown = !element.Has(L"ShowNotes") || VariantToBool(element.Value(L"ShowNotes", Number));
     element.ForEach([&](const CElementReader& of) {
         CNote* note = EqualsIgnoringCase(of.Name(), L"Note") ? TieNote(of, notes, rows) : nullptr;

@@ -54,10 +54,11 @@ public:
     }
     void Put(size_t place, const CWindowListItem& item) { m_rows[place] = item.GetHandle(); }
 
-    // Null for a place without a row, and for a row without such a bar.
-    CWindowListItem* Find(std::optional<long> place) const {
-        const bool isPlace = place && *place >= 0 && *place < static_cast<long>(m_rows.size());
-        return isPlace ? m_items.FindItem(m_rows[*place]) : nullptr;
+    // Null for a place without a row, and for a row without such a bar. What names no place means the first.
+    CWindowListItem* Find(std::optional<long> named) const {
+        const long place = named.value_or(0);
+        const bool isPlace = place >= 0 && place < static_cast<long>(m_rows.size());
+        return isPlace ? m_items.FindItem(m_rows[place]) : nullptr;
     }
     CItemBar* FindBar(std::optional<long> place, const CVariant& key) const;
 

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <string>
 
+#include "platform/com/bstr.h"
 #include "platform/com/com_ptr.h"
 #include "platform/com/error.h"
 #include "platform/com/variant_types.h"
@@ -91,6 +92,7 @@ void WriteVariant(IStream& stream, const VARIANT& value) {
     if (size) Write(stream, &held.Get().llVal, size);
     if (isObject) WriteObject(stream, held.Get().punkVal);
     if (type == VT_BSTR) WriteText(stream, held.Get().bstrVal);
+    if (type == VT_EMPTY || type == VT_NULL) WriteText(stream, CBstr(L"").Get());
 }
 
 std::optional<CVariant> ReadVariant(IStream& stream) {
@@ -102,6 +104,7 @@ std::optional<CVariant> ReadVariant(IStream& stream) {
     switch (plain.vt) {
         case VT_EMPTY:
         case VT_NULL:
+            ReadText(stream);  // an empty one
             break;
         case VT_BSTR:
             return ReadText(stream);
