@@ -22,6 +22,7 @@
 #include "listwindow/list_refresh.h"
 #include "listwindow/list_scroller.h"
 #include "listwindow/list_tooltip.h"
+#include "listwindow/rows_in_view.h"
 #include "listwindow/window_look.h"
 #include "model/list_model.h"
 #include "model/sort_by_column.h"
@@ -35,12 +36,6 @@
 #include "platform/track/auto_scroll.h"
 #include "platform/window/border.h"
 #include "platform/window/messages.h"
-
-namespace {
-
-constexpr RowBand AllBands[] = {RowBand::Top, RowBand::Bottom, RowBand::Scrolled};
-
-}  // namespace
 
 // What a host may want to store and bring back.
 struct CWindowList::Arrangement {
@@ -222,7 +217,7 @@ std::shared_ptr<const CaptionLink> CWindowList::AnchorFromPoint(POINT point) {
 }
 
 HitInfo CWindowList::HitTest(POINT point) {
-    for (const RowBand band : AllBands) {
+    for (const RowBand band : {RowBand::Top, RowBand::Bottom, RowBand::Scrolled}) {
         const CRowGeometry rows = m_parts->layout.Rows(band);
         if (!PtInRect(&rows.Area(), point)) continue;
         for (ColumnArea area : {m_parts->layout.Columns().locked, m_parts->layout.Columns().scrolled}) {
@@ -238,20 +233,16 @@ HitInfo CWindowList::HitTest(POINT point) {
 }
 
 RECT CWindowList::GetItemRect(const CWindowListItem& item) {
-    for (const RowBand band : AllBands) {
-        const CRowGeometry rows = m_parts->layout.Rows(band);
-        if (const RowSpan* row = rows.Of(item)) return {rows.Area().left, row->top, rows.Area().right, row->Bottom()};
-    }
-    return {};
+    const std::optional<CRowGeometry> rows = FindRowsWith(m_parts->layout, item);
+    if (!rows) return {};
+    const RowSpan& row = *rows->Of(item);
+    return {rows->Area().left, row.top, rows->Area().right, row.Bottom()};
 }
 
 RowPlace CWindowList::GetRowPlace(const CWindowListItem& item) {
-    for (const RowBand band : AllBands) {
-        const CRowGeometry rows = m_parts->layout.Rows(band);
-        const RowSpan* row = rows.Of(item);
-        if (row) return rows.IsWhole(*row) ? RowPlace::Inside : RowPlace::PartlyInside;
-    }
-    return RowPlace::Outside;
+    const std::optional<CRowGeometry> rows = FindRowsWith(m_parts->layout, item);
+    if (!rows) return RowPlace::Outside;
+    return rows->IsWhole(*rows->Of(item)) ? RowPlace::Inside : RowPlace::PartlyInside;
 }
 
 std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {

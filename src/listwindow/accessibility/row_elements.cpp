@@ -11,21 +11,13 @@
 #include "listwindow/input/row_selecting.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_window.h"
+#include "listwindow/rows_in_view.h"
 #include "listwindow/window_look.h"
 #include "model/band_rows.h"
 #include "model/editor/password.h"
 #include "model/list_model.h"
 
 namespace {
-
-// The rows among which the item stands; none while it is scrolled out.
-std::optional<CRowGeometry> FindRowsWith(CWindowList& list, const CWindowListItem& item) {
-    for (const RowBand band : {RowBand::Top, RowBand::Bottom, RowBand::Scrolled}) {
-        CRowGeometry rows = list.Layout().Rows(band);
-        if (rows.Of(item)) return rows;
-    }
-    return std::nullopt;
-}
 
 RECT RoomOf(const ColumnArea& columns, const CRowGeometry& rows) {
     return {columns.rect.left, rows.Area().top, columns.rect.right, rows.Area().bottom};
@@ -38,12 +30,11 @@ struct SeenRow {
 };
 
 SeenRow FindSeenRow(CWindowList& list, const CWindowListItem& item) {
-    const std::optional<CRowGeometry> rows = FindRowsWith(list, item);
+    const std::optional<CRowGeometry> rows = FindRowsWith(list.Layout(), item);
     if (!rows) return {};
     SeenRow seen;
-    const RECT& area = rows->Area();
-    const RECT row = {area.left, rows->Of(item)->top, area.right, rows->Of(item)->Bottom()};
-    IntersectRect(&seen.row, &row, &area);
+    const RECT row = list.GetItemRect(item);
+    IntersectRect(&seen.row, &row, &rows->Area());
     const ColumnAreas& columns = list.Layout().Columns();
     for (const ColumnArea* part : {&columns.locked, &columns.scrolled}) {
         const RECT button = GetExpandButtonRect(list.Look(), *rows, *part, item), room = RoomOf(*part, *rows);
@@ -67,7 +58,7 @@ std::vector<CWindowListCell*> CellsOf(CWindowList& list, CWindowListItem& item) 
 
 std::vector<CElement::Ptr> CaptionsOf(CWindowList& list, const CWindowListItem& item) {
     std::vector<CElement::Ptr> captions;
-    const std::optional<CRowGeometry> rows = FindRowsWith(list, item);
+    const std::optional<CRowGeometry> rows = FindRowsWith(list.Layout(), item);
     if (!rows) return captions;
     CTreeLayout tree(list.Look());
     const ColumnAreas& columns = list.Layout().Columns();
