@@ -1,10 +1,8 @@
 #include "template/design/visual_design.h"
 
 #include "appearance/skin/skin_apps.h"
-#include "editors/colour/colour_dialog.h"
 #include "platform/dpi.h"
 #include "platform/drawing/colour.h"
-#include "platform/window/file_dialog.h"
 #include "platform/window/messages.h"
 #include "platform/window/mouse_loop.h"
 #include "template/design/design_frame.h"
@@ -21,8 +19,6 @@ constexpr const wchar_t* Description =
     L"The Visual Design page allows you to change the visual appearance for different parts of the control. Right "
     L"click or drag any OBN files to the left panel, and next click the OBN and drag to the part of the control you "
     L"want to change its visual appearance.";
-
-HFONT Font() { return static_cast<HFONT>(GetStockObject(DEFAULT_GUI_FONT)); }
 
 HWND TopLevelOf(HWND window) {
     while (!(GetWindowLongPtrW(window, GWL_STYLE) & WS_POPUP) && GetParent(window)) window = GetParent(window);
@@ -71,7 +67,7 @@ bool CVisualDesign::Open(HWND parent, IUnknown* edited) {
         !m_preview.Open(GetWindow(), edited, m_stored)) {
         return false;
     }
-    m_skins = std::make_unique<CSkinCommands>(m_preview.Target());
+    m_commands = std::make_unique<CDesignCommands>(*this, m_preview.Target());
     m_list = std::make_unique<CSkinList>(static_cast<ISkinListOwner&>(*this), m_preview.Target().Skins());
     m_list->Open(GetWindow(), 0x8001);
     for (const auto& [button, text] :
@@ -81,7 +77,7 @@ bool CVisualDesign::Open(HWND parent, IUnknown* edited) {
                         reinterpret_cast<HMENU>(static_cast<UINT_PTR>(button)), nullptr, nullptr);
     }
     for (HWND child = ::GetWindow(GetWindow(), GW_CHILD); child; child = ::GetWindow(child, GW_HWNDNEXT)) {
-        SendMessageW(child, WM_SETFONT, reinterpret_cast<WPARAM>(Font()), FALSE);
+        SendMessageW(child, WM_SETFONT, reinterpret_cast<WPARAM>(GetStockObject(DEFAULT_GUI_FONT)), FALSE);
     }
     EnableWindow(GetDlgItem(GetWindow(), ApplyButton), FALSE);
     m_list->Fill(0);
@@ -116,7 +112,7 @@ void CVisualDesign::PlaceChildren() {
 
 void CVisualDesign::Paint(HDC dc, const RECT& client) {
     FillSolid(dc, client, GetSysColor(COLOR_BTNFACE));
-    const CSelectObject font(dc, Font());
+    const CSelectObject font(dc, GetStockObject(DEFAULT_GUI_FONT));
     SetBkMode(dc, TRANSPARENT);
     SetTextColor(dc, GetSysColor(COLOR_BTNTEXT));
     RECT place = LayOut(GetWindow(), false).description;
@@ -131,13 +127,6 @@ void CVisualDesign::Tell(DesignNotification notification) {
                  reinterpret_cast<LPARAM>(GetWindow()));
 }
 
-void CVisualDesign::Changed(long selected) {
-    m_list->Fill(selected);
-    m_preview.Repaint();
-    EnableWindow(GetDlgItem(GetWindow(), ApplyButton), TRUE);
-    Tell(DesignNotification::Changed);
-}
-
 void CVisualDesign::OnButton(WORD button) {
     const HWND top = TopLevelOf(GetWindow());
     switch (button) {
@@ -145,7 +134,7 @@ void CVisualDesign::OnButton(WORD button) {
             EnableWindow(GetDlgItem(GetWindow(), ApplyButton), FALSE);
             return Tell(DesignNotification::Apply);
         case CancelButton:
-            m_skins->RemoveAll();
+            m_commands->Skins().RemoveAll();
             m_preview.Target().ResetColours();
             m_preview.Target().PutDesign(m_stored);
             Tell(DesignNotification::Cancel);
@@ -159,108 +148,18 @@ void CVisualDesign::OnButton(WORD button) {
     PostMessageW(top, WM_CLOSE, 0, 0);
 }
 
-// Commands.
-
-bool CVisualDesign::Confirm(const wchar_t* question) {
-    const CWindowWatch watch(*this);
-    const int answer =
-        MessageBoxW(GetWindow(), question, L"Kimbaret.VisualAppearance.Designer", MB_YESNOCANCEL | MB_ICONQUESTION);
-    return answer == IDYES && !watch.IsGone();
-}
-
-std::vector<std::wstring> CVisualDesign::AskForSkins(bool several) {
-    const CWindowWatch watch(*this);
-    auto files = AskForFiles(GetWindow(), {L"Load OBN", L"OBN files (*.obn)\0*.obn\0All Files (*.*)\0*.*\0", several});
-    return watch.IsGone() ? std::vector<std::wstring>() : std::move(files);
-}
-
-// The last one that is there now.
-long CVisualDesign::AddSkins(const DesignChoice& choice) {
-    if (choice.command == DesignCommand::AddTheme) return m_skins->Add(choice.theme);
-    long added = 0;
-    for (const std::wstring& file : AskForSkins(true)) {
-        if (const long identifier = m_skins->Add(file)) added = identifier;
-    }
-    return added;
-}
-
-void CVisualDesign::Run(const DesignChoice& choice) {
-    const long selected = m_list->Selected();
-    switch (choice.command) {
-        case DesignCommand::AddFile:
-        case DesignCommand::AddTheme:
-            if (const long added = AddSkins(choice)) Changed(added);
-            break;
-        case DesignCommand::AddCopy:
-            if (const long copy = selected ? m_skins->AddCopy(selected) : 0) Changed(copy);
-            break;
-        case DesignCommand::Replace: {
-            const auto files = selected ? AskForSkins(false) : std::vector<std::wstring>();
-            if (!files.empty() && m_skins->Replace(selected, files.front())) Changed(selected);
-            break;
-        }
-        case DesignCommand::Remove:
-            if (!selected || !Confirm(L"Do you want to remove the selected OBN object?")) break;
-            m_skins->Remove(selected);
-            Changed(0);
-            break;
-        case DesignCommand::RemoveAll:
-            if (m_preview.Target().Skins().All().empty() || !Confirm(L"Do you want to remove all OBN objects?")) break;
-            m_skins->RemoveAll();
-            Changed(0);
-            break;
-        case DesignCommand::IncreaseIdentifier:
-        case DesignCommand::DecreaseIdentifier: {
-            const bool isUp = choice.command == DesignCommand::IncreaseIdentifier;
-            Changed(m_skins->Move(selected, isUp ? 1 : -1));
-            break;
-        }
-        default:
-            break;
-    }
-}
-
-void CVisualDesign::RunOnPart(const DesignChoice& choice, long part) {
-    CVisualDesignerTarget& target = m_preview.Target();
-    switch (choice.command) {
-        case DesignCommand::AddFile:
-        case DesignCommand::AddTheme:
-            if (const long added = AddSkins(choice)) {
-                target.SetColour(part, MakeColour(added, 0));
-                Changed(added);
-            }
-            break;
-        case DesignCommand::RestoreColours:
-            target.ResetColour(part);
-            if (HasDesignColour(-part)) target.ResetColour(-part);
-            Changed(m_list->Selected());
-            break;
-        case DesignCommand::RestoreAllColours:
-            target.ResetColours();
-            Changed(m_list->Selected());
-            break;
-        case DesignCommand::ChangeGround:
-            ChangeColour(part);
-            break;
-        case DesignCommand::ChangeText:
-            ChangeColour(-part);
-            break;
-        default:
-            break;
-    }
-}
-
-// A skin keeps on showing, in the new colour.
-void CVisualDesign::ChangeColour(long part) {
-    const OLE_COLOR before = m_preview.Target().GetColour(part);
-    const CWindowWatch watch(*this);
-    const auto colour = AskForColour(GetWindow(), ColourValue(before));
-    if (!colour || watch.IsGone()) return;
-    m_preview.Target().SetColour(part, MakeColour(ColourIdentifier(before), *colour));
-    Changed(m_list->Selected());
+void CVisualDesign::Changed(long selected) {
+    m_list->Fill(selected);
+    m_preview.Repaint();
+    EnableWindow(GetDlgItem(GetWindow(), ApplyButton), TRUE);
+    Tell(DesignNotification::Changed);
 }
 
 void CVisualDesign::OnSkinCommand(DesignCommand command) { Run({command}); }
+
+void CVisualDesign::Run(const DesignChoice& choice) {
+    if (const auto selected = m_commands->Run(choice, m_list->Selected())) Changed(*selected);
+}
 
 void CVisualDesign::OnSkinMenu(POINT onScreen) {
     const auto& skins = m_preview.Target().Skins().All();
@@ -276,16 +175,12 @@ void CVisualDesign::OnSkinMenu(POINT onScreen) {
 }
 
 void CVisualDesign::OnCopyHandle(const CopyHandle& handle) {
-    m_skins->MoveSide(m_list->Selected(), handle.side, handle.by);
+    m_commands->Skins().MoveSide(m_list->Selected(), handle.side, handle.by);
     Changed(m_list->Selected());
 }
 
 void CVisualDesign::OnFilesDropped(const std::vector<std::wstring>& files) {
-    long added = 0;
-    for (const std::wstring& file : files) {
-        if (const long identifier = m_skins->Add(file)) added = identifier;
-    }
-    if (added) Changed(added);
+    if (const auto added = m_commands->AddFiles(files)) Changed(*added);
 }
 
 void CVisualDesign::ShowPartMenu(POINT onScreen) {
@@ -301,10 +196,8 @@ void CVisualDesign::ShowPartMenu(POINT onScreen) {
     if (watch.IsGone()) return;
     m_isInMenu = false;
     ShowFrame({});
-    RunOnPart(choice, place.part);
+    if (const auto selected = m_commands->RunOnPart(choice, place.part, m_list->Selected())) Changed(*selected);
 }
-
-// The mouse.
 
 void CVisualDesign::ShowFrame(const PartPlace& place) {
     if (!m_frame) {

@@ -7,8 +7,8 @@
 #include "platform/track/drag_widget.h"
 #include "platform/window/painted_window.h"
 #include "platform/window/timer.h"
+#include "template/design/design_commands.h"
 #include "template/design/design_preview.h"
-#include "template/design/skin_commands.h"
 #include "template/design/skin_list.h"
 
 // What the designer tells its parent, as WM_COMMAND from the identifier below.
@@ -37,13 +37,8 @@ private:
     void OnFilesDropped(const std::vector<std::wstring>& files) override;
 
     void Run(const DesignChoice& choice);
-    void RunOnPart(const DesignChoice& choice, long part);
-    long AddSkins(const DesignChoice& choice);
-    std::vector<std::wstring> AskForSkins(bool several);
-    bool Confirm(const wchar_t* question);
-    void ChangeColour(long part);
-    void ShowPartMenu(POINT onScreen);
     void Changed(long selected);  // the skins or colours of the design
+    void ShowPartMenu(POINT onScreen);
     void Tell(DesignNotification notification);
 
     bool IsStandalone() const;
@@ -56,7 +51,7 @@ private:
 
     CDesignPreview m_preview;
     std::unique_ptr<CSkinList> m_list;
-    std::unique_ptr<CSkinCommands> m_skins;
+    std::unique_ptr<CDesignCommands> m_commands;
     std::unique_ptr<track::CDragWidget> m_frame;  // around the part under the mouse
     CTimer m_watch{[this] { WatchFrame(); }};     // as long as that is shown
     CTimer m_hold{[this] { ShowPartMenu(m_pressed); }};
