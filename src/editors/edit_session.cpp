@@ -23,6 +23,7 @@
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/colour.h"
 #include "platform/flag_scope.h"
+#include "platform/window/map_rect.h"
 
 namespace {
 
@@ -132,9 +133,7 @@ CWindowLook& CEditSession::LookOfList() const { return m_list.Look(); }
 
 RECT CEditSession::CellOnScreen() const {
     const CWindowListCell* cell = FindCell();
-    RECT rect = cell ? FindCellRoom(m_list, *cell) : RECT();
-    MapWindowPoints(m_list.GetWindow(), nullptr, reinterpret_cast<POINT*>(&rect), 2);
-    return rect;
+    return OnScreen(m_list.GetWindow(), cell ? FindCellRoom(m_list, *cell) : RECT());
 }
 
 bool CEditSession::IsOpenOn(const CWindowListCell& cell) const { return IsOpen() && FindCell() == &cell; }

@@ -16,6 +16,7 @@
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/inplace_border.h"
 #include "platform/track/push_button.h"
+#include "platform/window/map_rect.h"
 #include "platform/window/messages.h"
 
 bool CEditorFrame::Open(const EditorPlace& place, ICellEditor& editor, const VARIANT& value) {
@@ -179,9 +180,8 @@ void CEditorFrame::OnHover(POINT point) {
     RECT room = Inside();
     const CButtonStrip buttons(m_host.Settings(), room);
     const int button = buttons.At(point);
-    RECT place = button == CButtonStrip::None ? RECT() : buttons.RectOf(button);
-    MapWindowPoints(GetWindow(), m_list.GetWindow(), reinterpret_cast<POINT*>(&place), 2);
+    const RECT place = button == CButtonStrip::None ? RECT() : buttons.RectOf(button);
     TRACKMOUSEEVENT leave = {sizeof(leave), TME_LEAVE, GetWindow(), 0};
     TrackMouseEvent(&leave);
-    m_host.HoverButton(button, place);
+    m_host.HoverButton(button, MapRect(GetWindow(), m_list.GetWindow(), place));
 }

@@ -17,6 +17,7 @@
 #include "platform/drawing/colour.h"
 #include "platform/drawing/hatch.h"
 #include "platform/drawing/pattern_line.h"
+#include "platform/window/map_rect.h"
 #include "timescale/scale/scale_painter.h"
 
 namespace {
@@ -174,7 +175,7 @@ void CWindowPaneZoomer::Place() {
     const long bottom = m_rowTop + heightOf(item) + heightOf(neighbours.below) + MeasureCaption();
     RECT rect = {m_left, top, m_left + m_scale.Layout().width, bottom};
     InflateRect(&rect, Frame, Frame);
-    MapWindowPoints(m_chart.GetWindow(), nullptr, reinterpret_cast<POINT*>(&rect), 2);
+    rect = OnScreen(m_chart.GetWindow(), rect);
     if (!m_panel) {
         static const CWindowClass kind({.name = L"Kimbaret.Trovel.Chart.Zoomer", .style = CS_HREDRAW | CS_VREDRAW});
         const track::WidgetLook look = {.kind = &kind};

@@ -2,6 +2,7 @@
 
 #include "model/automation/font_copy.h"
 #include "platform/com/variant_text.h"
+#include "platform/window/map_rect.h"
 
 namespace {
 
@@ -45,7 +46,7 @@ HRESULT CTrovelToolTips::ShowToolTip(BSTR text, VARIANT title, VARIANT alignment
         toolTip.alignment = static_cast<ToolTipAlignment>(VariantToLong(CHostValue(alignment)));
         constexpr long Reach = 4;  // it goes when the mouse moves on
         toolTip.hotRect = {cursor.x - Reach, cursor.y - Reach, cursor.x + Reach, cursor.y + Reach};
-        MapWindowPoints(nullptr, List().GetWindow(), reinterpret_cast<POINT*>(&toolTip.hotRect), 2);
+        toolTip.hotRect = MapRect(nullptr, List().GetWindow(), toolTip.hotRect);
         Window().Hold(toolTip, [] { return true; });
     });
 }

@@ -13,6 +13,7 @@
 #include "listwindow/window_look.h"
 #include "model/list_model.h"
 #include "platform/drawing/colour.h"
+#include "platform/window/map_rect.h"
 
 namespace {
 
@@ -53,9 +54,7 @@ void CDropMarks::Shown::Show(CListWithChart& view, const Mark& other) {
         [&look, colour](HDC dc, const RECT& rect) { DrawColour(look.Elements(), colour, dc, rect); },
         track::WidgetLook{.alpha = mark.showsBeneath && !ColourIdentifier(colour) ? Half : Opaque,
                           .transparentColour = unseen});
-    RECT place = mark.rect;
-    MapWindowPoints(view.List().GetWindow(), nullptr, reinterpret_cast<POINT*>(&place), 2);
-    widget->ShowAt(place);
+    widget->ShowAt(OnScreen(view.List().GetWindow(), mark.rect));
 }
 
 CDropMarks::Mark CDropMarks::MarkOnRow(CListWithChart& view, POINT point) {

@@ -16,6 +16,7 @@
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/shared_images.h"
 #include "platform/track/mouse_track.h"
+#include "platform/window/map_rect.h"
 #include "platform/window/window.h"
 
 namespace {
@@ -83,8 +84,7 @@ public:
         const HWND handle = m_list.GetWindow();
         const Lifting lifting(m_list);
         const CWindowWatch& window = lifting.window;
-        RECT rows = m_list.Layout().Areas().rows;
-        MapWindowPoints(handle, nullptr, reinterpret_cast<POINT*>(&rows), 2);
+        const RECT rows = OnScreen(handle, m_list.Layout().Areas().rows);
         const track::TrackResult result = track::TrackMouse(
             {.window = handle,
              .move = [&](POINT& point) { return window.IsGone() ? track::Place{.cancels = true} : Move(point); },

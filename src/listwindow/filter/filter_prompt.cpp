@@ -15,6 +15,7 @@
 #include "platform/deferred_deletion.h"
 #include "platform/dpi.h"
 #include "platform/drawing/colour_sample.h"
+#include "platform/window/map_rect.h"
 #include "platform/window/select_all.h"
 #include "platform/window/window_text.h"
 
@@ -186,9 +187,7 @@ void CFilterPrompt::PaintCaption() {
     const HDC dc = BeginPaint(GetWindow(), &paint);
     {
         const CSavedContext saved(dc);
-        RECT band = m_list.Layout().Areas().filterBar;
-        MapWindowPoints(m_list.GetWindow(), GetWindow(), reinterpret_cast<POINT*>(&band), 2);
-        m_bar.PaintBackground(dc, band);
+        m_bar.PaintBackground(dc, MapRect(m_list.GetWindow(), GetWindow(), m_list.Layout().Areas().filterBar));
 
         SelectObject(dc, FontHandle(m_bar.settings.font.Get()));
         SetTextColor(dc, ColourValue(m_bar.settings.foreColor));

@@ -15,6 +15,7 @@
 #include "model/list_model.h"
 #include "platform/com/variant_text.h"
 #include "platform/split_text.h"
+#include "platform/window/map_rect.h"
 
 namespace {
 
@@ -30,10 +31,8 @@ RECT PlaceBelow(CWindowList& list, const CWindowListColumnInfo& column, const RE
     const ListAreas& areas = list.Layout().Areas();
     const long rows = areas.lockedBottom.bottom - areas.lockedTop.top;
     const long height = std::max(SizeOf(list.FilterBar().settings.dropDownHeight, rows), Least);
-    RECT place = {box.right - SizeOf(column.filterBarDropDownWidth, Width(box)), box.bottom, box.right,
-                  box.bottom + height};
-    MapWindowPoints(list.GetWindow(), nullptr, reinterpret_cast<POINT*>(&place), 2);
-    return place;
+    const long width = SizeOf(column.filterBarDropDownWidth, Width(box));
+    return OnScreen(list.GetWindow(), {box.right - width, box.bottom, box.right, box.bottom + height});
 }
 
 // What a host leaves out stays as it is.

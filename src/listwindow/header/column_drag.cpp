@@ -19,14 +19,10 @@
 #include "platform/refresh.h"
 #include "platform/track/mouse_track.h"
 #include "platform/track/targets.h"
+#include "platform/window/map_rect.h"
 #include "platform/window/window.h"
 
 namespace {
-
-RECT OnScreen(HWND window, RECT rect) {
-    MapWindowPoints(window, nullptr, reinterpret_cast<POINT*>(&rect), 2);
-    return rect;
-}
 
 // One of the two bands as a place to drop the column.
 class CBandTarget final : public track::ITrackTarget {

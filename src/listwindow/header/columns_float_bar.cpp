@@ -19,6 +19,7 @@
 #include "platform/refresh.h"
 #include "platform/tooltip/placement.h"
 #include "platform/track/push_button.h"
+#include "platform/window/map_rect.h"
 #include "platform/window/messages.h"
 #include "platform/window/mouse_loop.h"
 #include "platform/window/window_text.h"
@@ -67,8 +68,7 @@ void CWindowListFloatBar::Open() {
 // At the upper right corner of the list.
 RECT CWindowListFloatBar::FirstPlace() const {
     constexpr long Width = 128, Entries = 7;
-    RECT corner = m_list.layout.Areas().list;
-    MapWindowPoints(m_list.window.GetWindow(), nullptr, reinterpret_cast<POINT*>(&corner), 2);
+    const RECT corner = OnScreen(m_list.window.GetWindow(), m_list.layout.Areas().list);
     RECT rect = {corner.right - DPIScaleX(Width), corner.top, corner.right, corner.top + Entries * Sizes().entry};
     AdjustWindowRectEx(&rect, Style, FALSE, WS_EX_TOOLWINDOW);
     return KeepWithin(rect, WorkAreaAt({corner.right, corner.top}));
@@ -231,7 +231,7 @@ void CWindowListFloatBar::OnPress(POINT point) {
 
 void CWindowListFloatBar::PressEntry(CWindowListColumnInfo& column, RECT rect) {
     if (!column.enabled) return;
-    MapWindowPoints(GetWindow(), m_list.window.GetWindow(), reinterpret_cast<POINT*>(&rect), 2);
+    rect = MapRect(GetWindow(), m_list.window.GetWindow(), rect);
     const long index = column.GetIndex();
     m_marked = -1;
     const auto show = [&](bool isPressed) {

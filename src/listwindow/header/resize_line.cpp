@@ -2,6 +2,7 @@
 
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
+#include "platform/window/map_rect.h"
 
 static void DrawDots(HDC dc, const RECT& rect) {
     constexpr long Dot = 2;
@@ -19,7 +20,5 @@ void CResizeLine::ShowEdge(long x) {
 
 void CResizeLine::Show(track::CDragWidget& line, long x) {
     if (x < m_rows.left || x >= m_rows.right) return line.Hide();
-    RECT rect = {x, m_rows.top, x + 1, m_rows.bottom};
-    MapWindowPoints(m_list, nullptr, reinterpret_cast<POINT*>(&rect), 2);
-    line.ShowAt(rect);
+    line.ShowAt(OnScreen(m_list, {x, m_rows.top, x + 1, m_rows.bottom}));
 }

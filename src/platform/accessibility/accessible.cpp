@@ -4,6 +4,7 @@
 #include "platform/com/enumerator.h"
 #include "platform/deferred_deletion.h"
 #include "platform/libraries.h"
+#include "platform/window/map_rect.h"
 
 namespace {
 
@@ -34,11 +35,6 @@ HRESULT ObjectOfWindow(HWND window, long part, VARIANT* found) {
 long ChildOf(const VARIANT& child) {
     CVariant number;
     return SUCCEEDED(VariantChangeType(number.Out(), const_cast<VARIANT*>(&child), 0, VT_I4)) ? number.Get().lVal : 0;
-}
-
-RECT OnScreen(CElement& element, RECT rect) {
-    MapWindowPoints(element.Root().Window(), nullptr, reinterpret_cast<POINT*>(&rect), 2);
-    return rect;
 }
 
 // An element without parts is a number of the object that it is part of; all others are objects themselves.
@@ -245,7 +241,7 @@ STDMETHODIMP CAccessibleElement::accSelect(long flags, VARIANT child) {
 
 STDMETHODIMP CAccessibleElement::accLocation(long* left, long* top, long* width, long* height, VARIANT child) {
     return AskChild(child, left && top && width && height, [&](CElement& target) {
-        const RECT rect = OnScreen(target, target.State().rect);
+        const RECT rect = OnScreen(target.Root().Window(), target.State().rect);
         *left = rect.left;
         *top = rect.top;
         *width = rect.right - rect.left;

@@ -1,5 +1,6 @@
 #include "platform/accessibility/element.h"
 
+#include "platform/window/map_rect.h"
 #include "platform/window/post_press.h"
 #include "platform/window/window_text.h"
 
@@ -24,10 +25,7 @@ public:
     explicit CInnerWindowElement(HWND window) : m_window(window) {}
 
     ElementState State() override {
-        ElementState state = {.role = ROLE_SYSTEM_WINDOW};
-        GetWindowRect(m_window, &state.rect);
-        MapWindowPoints(nullptr, GetParent(m_window), reinterpret_cast<POINT*>(&state.rect), 2);
-        return state;
+        return {.role = ROLE_SYSTEM_WINDOW, .rect = PlaceInParent(m_window)};
     }
     std::wstring Name() override { return TextOfWindow(m_window); }
     HWND OtherWindow() const override { return m_window; }

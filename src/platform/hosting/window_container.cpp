@@ -1,6 +1,7 @@
 #include "platform/hosting/window_container.h"
 
 #include "platform/drawing/gdi.h"
+#include "platform/window/map_rect.h"
 
 CWindowEventContainer::CWindowEventContainer(const CWindowClass& kind, const std::wstring& identifier,
                                              const std::wstring& license)
@@ -42,9 +43,7 @@ bool CWindowEventContainer::ShowIn(HWND parent, const RECT& place, DWORD style) 
 }
 
 void CWindowEventContainer::Move(const RECT& place) {
-    RECT now;
-    GetWindowRect(GetWindow(), &now);
-    MapWindowPoints(nullptr, GetParent(GetWindow()), reinterpret_cast<POINT*>(&now), 2);
+    const RECT now = PlaceInParent(GetWindow());
     if (!EqualRect(&now, &place)) MoveWindow(GetWindow(), place.left, place.top, Width(place), Height(place), TRUE);
 }
 

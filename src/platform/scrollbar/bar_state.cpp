@@ -4,6 +4,7 @@
 
 #include "platform/drawing/gdi.h"
 #include "platform/scrollbar/scroll_bar.h"
+#include "platform/window/map_rect.h"
 
 namespace OVSCROLLBAR {
 
@@ -21,9 +22,7 @@ void ShowRange(CWindowScrollBar& bar, const BarState& state) {
 void PlaceBar(CWindowScrollBar& bar, const RECT& place, bool show) {
     const HWND window = bar.GetWindow();
     if (IsRectEmpty(&place)) show = false;
-    RECT before = {};
-    GetWindowRect(window, &before);
-    MapWindowPoints(nullptr, GetParent(window), reinterpret_cast<POINT*>(&before), 2);
+    const RECT before = PlaceInParent(window);
     const bool wasShown = GetWindowLongPtrW(window, GWL_STYLE) & WS_VISIBLE;
     if (show == wasShown && EqualRect(&before, &place)) return;
     SetWindowPos(window, nullptr, place.left, place.top, Width(place), Height(place),

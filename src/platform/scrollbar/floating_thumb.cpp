@@ -9,6 +9,7 @@
 #include "platform/flag_scope.h"
 #include "platform/scrollbar/painter.h"
 #include "platform/scrollbar/scroll_bar.h"
+#include "platform/window/map_rect.h"
 #include "platform/window/messages.h"
 #include "platform/window/mouse_loop.h"
 
@@ -92,7 +93,7 @@ BarSurroundings CFloatingThumb::Around(POINT cursor) const {
     const HWND bar = m_bar.GetWindow(), parent = GetParent(bar);
     GetWindowRect(bar, &around.bar);
     GetClientRect(parent, &around.parent);
-    MapWindowPoints(parent, nullptr, reinterpret_cast<POINT*>(&around.parent), 2);
+    around.parent = OnScreen(parent, around.parent);
     MONITORINFO monitor = {};
     monitor.cbSize = sizeof(monitor);
     if (GetMonitorInfoW(MonitorFromPoint(cursor, MONITOR_DEFAULTTONEAREST), &monitor)) around.screen = monitor.rcMonitor;

@@ -2,6 +2,7 @@
 
 #include "platform/drawing/gdi.h"
 #include "platform/scrollbar/layout.h"
+#include "platform/window/map_rect.h"
 
 namespace OVSCROLLBAR {
 
@@ -20,8 +21,7 @@ POINT PlaceBesideThumb(const RECT& thumb, SIZE toolTip, bool isHorizontal, bool 
 void CThumbToolTip::Follow() {
     const ToolTipContent content = {.title = m_model->toolTipTitle, .caption = m_model->toolTip};
     if (content.IsEmpty() || m_model->press.pressedPart != ovThumbPart || !IsWindow(m_bar)) return;
-    RECT thumb = CScrollLayout(*m_model).Thumb();
-    MapWindowPoints(m_bar, nullptr, reinterpret_cast<POINT*>(&thumb), 2);
+    const RECT thumb = OnScreen(m_bar, CScrollLayout(*m_model).Thumb());
     if (m_toolTip && content == m_content && EqualRect(&thumb, &m_thumb)) return;
     m_content = content;
     m_thumb = thumb;

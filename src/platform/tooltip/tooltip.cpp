@@ -5,6 +5,7 @@
 
 #include "platform/drawing/font_object.h"
 #include "platform/drawing/theme.h"
+#include "platform/window/map_rect.h"
 #include "platform/window/messages.h"
 #include "typelib/ovtrovel.h"
 
@@ -23,7 +24,7 @@ RECT ToScreen(HWND window, RECT rect) {
     if (IsRectEmpty(&rect)) {
         GetWindowRect(window, &rect);
     } else {
-        MapWindowPoints(window, nullptr, reinterpret_cast<POINT*>(&rect), 2);
+        rect = OnScreen(window, rect);
     }
     return rect;
 }
@@ -246,7 +247,7 @@ void CWindow_Comment::DrawBackground(HDC dc, RECT& rect) const {
     if (Frame().HasFrame() && !back) {
         RECT window;
         GetWindowRect(GetWindow(), &window);
-        MapWindowPoints(nullptr, GetWindow(), reinterpret_cast<POINT*>(&window), 2);
+        window = MapRect(nullptr, GetWindow(), window);
         Frame().DrawFrame(dc, window);
     } else if (IsThemed()) {
         Themes().DrawThemePart(dc, rect, ThemeClass, ThemePart, ThemeState);

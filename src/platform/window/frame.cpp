@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/drawing/gdi.h"
+#include "platform/window/map_rect.h"
 #include "platform/window/messages.h"
 #include "platform/window/window.h"
 
@@ -108,7 +109,7 @@ void CNewFrameImpl::OnNcPaint() {
     OffsetRect(&rect, -origin.x, -origin.y);
     RECT client;
     GetClientRect(window, &client);
-    MapWindowPoints(window, nullptr, reinterpret_cast<POINT*>(&client), 2);
+    client = OnScreen(window, client);
     OffsetRect(&client, -origin.x, -origin.y);
 
     const HDC dc = GetWindowDC(window);

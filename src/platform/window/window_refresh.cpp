@@ -3,6 +3,7 @@
 #include <utility>
 #include <vector>
 
+#include "platform/window/map_rect.h"
 #include "platform/window/messages.h"
 
 namespace {
@@ -44,11 +45,7 @@ bool CWindowLockRefresh::IsChildVisible(HWND child) const {
 
 RECT CWindowLockRefresh::GetChildRect(HWND child) const {
     const auto pending = m_moves.find(child);
-    if (pending != m_moves.end()) return pending->second;
-    RECT rect = {};
-    GetWindowRect(child, &rect);
-    if (const HWND parent = GetParent(child)) MapWindowPoints(nullptr, parent, reinterpret_cast<POINT*>(&rect), 2);
-    return rect;
+    return pending == m_moves.end() ? PlaceInParent(child) : pending->second;
 }
 
 void CWindowLockRefresh::ShowChild(HWND child, bool show) {

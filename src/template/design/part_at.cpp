@@ -11,6 +11,7 @@
 #include "listwindow/window_look.h"
 #include "platform/scrollbar/layout.h"
 #include "platform/scrollbar/painter.h"
+#include "platform/window/map_rect.h"
 
 namespace {
 
@@ -49,8 +50,7 @@ private:
         if (!part) return {};
         // The track on both sides of the thumb is dressed as one.
         const bool isTrack = OVSCROLLBAR::IsTrack(part);
-        RECT rect = isTrack ? layout.Track() : layout.RectOf(part);
-        MapWindowPoints(window, list, reinterpret_cast<POINT*>(&rect), 2);
+        const RECT rect = MapRect(window, list, isTrack ? layout.Track() : layout.RectOf(part));
         const unsigned dressed = isTrack ? unsigned{ovBackgroundPart} : part;
         return PartPlace{Background(OVSCROLLBAR::BackgroundPartOf(bar.Model().kind, dressed, 0)), rect};
     }
@@ -101,6 +101,6 @@ PartPlace PartAt(CListWithChart& view, POINT onScreen) {
         return {};
     }
     PartPlace place = CPartFinder(view, point).Find();
-    MapWindowPoints(list.GetWindow(), nullptr, reinterpret_cast<POINT*>(&place.rect), 2);
+    place.rect = OnScreen(list.GetWindow(), place.rect);
     return place;
 }

@@ -4,6 +4,7 @@
 #include "platform/dpi.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
+#include "platform/window/map_rect.h"
 #include "platform/window/message_pump.h"
 #include "platform/window/messages.h"
 #include "platform/window/window_text.h"
@@ -163,9 +164,9 @@ ToolTip CMemberList::DescriptionOf(int index) const {
     RECT popup, item;
     GetWindowRect(m_popup.GetWindow(), &popup);
     SendMessageW(m_list, LB_GETITEMRECT, index, reinterpret_cast<LPARAM>(&item));
-    MapWindowPoints(m_list, m_popup.GetWindow(), reinterpret_cast<POINT*>(&item), 2);
+    item = MapRect(m_list, m_popup.GetWindow(), item);
     const RECT hot = item;
-    MapWindowPoints(m_popup.GetWindow(), nullptr, reinterpret_cast<POINT*>(&item), 2);
+    item = OnScreen(m_popup.GetWindow(), item);
     return {.content = {.title = member.classes + L'.' + member.name, .caption = member.description},
             .hotRect = hot,
             .position = {popup.right + 2, item.top}};

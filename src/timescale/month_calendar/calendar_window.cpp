@@ -5,6 +5,7 @@
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/blend.h"
 #include "platform/track/push_button.h"
+#include "platform/window/map_rect.h"
 #include "platform/window/messages.h"
 #include "platform/window/mouse_loop.h"
 #include "timescale/month_calendar/calendar_elements.h"
@@ -244,9 +245,7 @@ void CCalendarWindow::HoldArrow(const CalendarHit& arrow) {
         last = m_input.Ticks();
         return false;
     };
-    RECT within = arrow.rect;
-    MapWindowPoints(GetWindow(), nullptr, reinterpret_cast<POINT*>(&within), 2);
-    CaptureMouseLoop({.window = GetWindow(), .step = step, .within = within}, m_input);
+    CaptureMouseLoop({.window = GetWindow(), .step = step, .within = OnScreen(GetWindow(), arrow.rect)}, m_input);
 }
 
 void CCalendarWindow::DragYears() {
