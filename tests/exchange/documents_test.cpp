@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "chartpane/chart_notifications.h"
 #include "exchange/documents/document.h"
 #include "exchange/documents/element_writer.h"
@@ -9,6 +11,7 @@
 #include "listwindow/list_with_chart.h"
 #include "platform/com/date.h"
 #include "platform/com/error.h"
+#include "platform/com/variant_text.h"
 
 namespace {
 
@@ -27,6 +30,8 @@ const auto German = Country(L"dd.MM.yyyy", L".", L"HH:mm:ss", L":", L",");
 const auto Finnish = Country(L"d.M.yyyy", L".", L"H.mm.ss", L".", L",");
 const auto Bulgarian = Country(L"d.M.yyyy 'г.'", L".", L"H:mm:ss", L":", L",");
 const auto Korean = Country(L"yyyy. M. d.", L". ", L"tt h:mm:ss", L":", L".");
+const auto Indian = Country(L"dd-MMM-yy", L"-", L"HH:mm", L":", L".");
+const auto Weekly = Country(L"ddd, d MMMM yyyy", L"/", L"HH:mm", L":", L".");
 const auto British = Country(L"dd/MM/yy", L"/", L"HH:mm", L":", L".");
 
 }  // namespace
@@ -39,6 +44,7 @@ TEST(DocumentFormats, TakeDatesApartAsTheirWriterPutThemTogether) {
         std::optional<DATE> date;
     } cases[] = {{American, L"1/31/2001", 36922},
                  {American, L"1/31/2001 6:05:09 PM", evening},
+                 {American, L"1/31/2001 18:05:09", evening},
                  {American, L"12:00:00 AM", 0},
                  {American, L"31/1/2001", {}},
                  {American, L"1/31/2001 and more", {}},
@@ -51,6 +57,10 @@ TEST(DocumentFormats, TakeDatesApartAsTheirWriterPutThemTogether) {
                  {Bulgarian, L"31.1.2001 г. 18:05:09", evening},
                  {Korean, L"2001. 1. 31. PM 6:05:09", evening},
                  {British, L"31/01/01 18:05", minute},
+                 {Indian, L"31-Jan-01 18:05", minute},
+                 {Indian, L"31-JAN-2001", 36922},
+                 {Indian, L"31-Jen-01", {}},
+                 {Weekly, L"Wed, 31 January 2001", 36922},
                  {British, L"", {}}};
     for (const auto& [country, text, date] : cases) {
         EXPECT_EQ(documents::CFormats(country).ReadDate(text), date) << CBstr(text).Text().c_str();
@@ -73,6 +83,18 @@ TEST(DocumentFormats, ReadNumbersWithTheirOwnPoint) {
     EXPECT_EQ(american.ReadNumber(L"1.5"), 1.5);
     for (const wchar_t* text : {L"", L"1.5", L"1,5,5", L"5 apples", L"-", L"nan"}) {
         EXPECT_EQ(german.ReadNumber(text), std::nullopt) << text;
+    }
+}
+
+TEST(DocumentFormats, LeaveTextsThatNoNumberWouldGive) {
+    const documents::CFormats german(German);
+    for (const double number : {0.0, -7.0, 0.1 + 0.2, 1234567.0, 123456789012345.0, 1e20, 0.00001, -1.5e-7}) {
+        std::wstring text = VariantToText(CVariant(number));
+        std::ranges::replace(text, L'.', L',');
+        EXPECT_NEAR(german.ReadWrittenNumber(text).value_or(99), number, 1e-15) << text;
+    }
+    for (const wchar_t* text : {L"007", L"1,50", L"+5", L" 5", L"12E4", L"12345678901234567890", L"1.5"}) {
+        EXPECT_EQ(german.ReadWrittenNumber(text), std::nullopt) << text;
     }
 }
 

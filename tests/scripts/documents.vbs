@@ -87,7 +87,7 @@ Load German, "<Chart><Bars><Bar Name=""T"" Color=""2147483656"" HistogramCritica
      "<Item><Cell Value=""0,5""/><Cell Value=""31.01.2001 18:00:00""/><Cell/>" & _
      "<Bars><Bar Name=""T"" Key=""x"" Start=""31.01.2001"" End=""02.02.2001"" Percent=""0,5"" MinStart=""05.02.2001"" Effort=""value * 2"" BackgroundExtInflate=""4,5""/></Bars>" & _
      "<Items><other/></Items></Item><!-- between --><Item Height=""-5""><Cell Value=""1.5""/><Cell Value=""soon""/>" & _
-     "<Bars><Bar Name=""T"" Key=""y"" Start=""03.02.2001"" End=""04.02.2001"" Effort=""1,5"" Percent=""0.5""/></Bars></Item>"
+     "<Bars><Bar Name=""T"" Key=""y"" Start=""03.02.2001"" End=""04.02.2001"" Effort=""1,5"" Color=""&amp;HFF""/></Bars></Item>"
 Host.Check "rows", Items.ItemCount, 3
 Host.Check "its number", Items.CellValue(Row(0), 0), 0.5
 Host.Check "its date", Items.CellValue(Row(0), 1), #1/31/2001 18:00#
@@ -98,7 +98,7 @@ Host.Check "the limit", Items.ItemBar(Row(0), "x", ovBarMinStart), #2/5/2001#
 Host.Check "its formula", Items.ItemBar(Row(0), "x", ovBarEffort), "value * 2"
 Host.Check "sides, not a fraction", Items.ItemBar(Row(0), "x", ovBarBackgroundExtInflate), "4,5"
 Host.Check "a number where a formula may stand", Items.ItemBar(Row(2), "y", ovBarEffort), 1.5
-Host.Check "no number there", Items.ItemBar(Row(2), "y", ovBarPercent), 0
+Host.Check "a number in letters", Items.ItemBar(Row(2), "y", ovBarColor), "&HFF"
 Host.Check "the delay", Items.Link("L", ovLinkPDMDelay), 2.5
 Host.Check "no link to a missing row", Items.NextLink("L"), Empty
 Host.Check "a system colour", Hex(Trovel.Chart.Bars("T").Color), "80000008"

@@ -35,7 +35,7 @@ const std::vector<BarAttribute>& BarAttributes() {
                                                          {L"Offset", Number},
                                                          {L"Transparent", Number},
                                                          {L"KeepWorkingCount", Number},
-                                                         {L"Effort", Formula},
+                                                         {L"Effort", Number},
                                                          {L"MinStart", Date},
                                                          {L"MaxStart", Date},
                                                          {L"MinEnd", Date},
@@ -105,6 +105,7 @@ CVariant ReadBarProperty(const CElementReader& element, const std::wstring& name
         return MakeArray(values);
     }
     CVariant value = element.Value(name, kind);
+    if (value.IsEmpty() && kind == Number) return element.Text(name);  // a formula, or a colour as "&HFF"
     const bool isFlag = DefaultOfBarProperty(property).Type() == VT_BOOL && value.Type() == VT_I4 &&
                         (value.Get().lVal == 0 || value.Get().lVal == -1);
     return isFlag ? CVariant(value.Get().lVal != 0) : value;

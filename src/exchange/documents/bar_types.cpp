@@ -42,7 +42,7 @@ Attribute<Type> OverlaidOption(const wchar_t* name) {
 }
 
 template <EXPR::CGeneralExpression HistogramLook::*formula>
-Attribute<Type> FormulaField(const wchar_t* name) {
+Attribute<Type> Formula(const wchar_t* name) {
     return {name, Text, [](Type& type) { return CVariant((type.histogram.*formula).GetExpression()); },
             [](Type& type, const CVariant& value) { (type.histogram.*formula).SetExpression(VariantToText(value)); },
             CVariant(L"")};
@@ -109,8 +109,8 @@ const Attribute<Type> RowAttributes[] = {
      CVariant(6)},
     NumberOf<Histogram, &HistogramLook::cumulativeOriginalColours>(L"HistogramCumulativeOriginalColorBars", -1),
     NumberOf<Histogram, &HistogramLook::cumulativeLegend>(L"HistogramCumulativeShowLegend", 0),
-    FormulaField<&HistogramLook::showValues>(L"ShowHistogramValues"),
-    FormulaField<&HistogramLook::formatValues>(L"FormatHistogramValues"),
+    Formula<&HistogramLook::showValues>(L"ShowHistogramValues"),
+    Formula<&HistogramLook::formatValues>(L"FormatHistogramValues"),
 };
 
 std::wstring NameOf(const Type* type) { return type ? type->GetName() : std::wstring(); }

@@ -46,7 +46,8 @@ CVariant ReadValue(const CElementReader& element, const CWindowListColumnInfo* c
         return date ? CVariant::Date(*date) : text;
     }
     if (editType == CheckValueType && characters == L"-1") return CVariant(true);  // the number would be neither
-    const auto number = column->sortType == SortNumeric ? element.Formats().ReadNumber(characters) : std::nullopt;
+    if (column->sortType != SortNumeric) return text;
+    const auto number = element.Formats().ReadWrittenNumber(characters);
     return number ? CVariant(*number) : text;
 }
 

@@ -18,6 +18,7 @@ constexpr struct {
     int DateFields::*read;
 } Letters[] = {{L'y', Part::Year, &DateParts::year, &DateFields::year},
                {L'M', Part::Month, &DateParts::month, &DateFields::month},
+               {L'M', Part::MonthName, nullptr, nullptr},
                {L'd', Part::Day, &DateParts::day, &DateFields::day},
                {L'H', Part::Hour, &DateParts::hour, &DateFields::hour},
                {L'h', Part::HalfDayHour, &DateParts::hour, &DateFields::hour},
@@ -77,13 +78,18 @@ bool ReadLiteral(std::wstring_view literal, std::wstring_view& text, const DateW
     return true;
 }
 
-bool ReadHalfDay(std::wstring_view& text, DateFields& fields, const DateWords& words) {
-    if (words.am.empty() || words.pm.empty()) return true;
+// Hours that count to 24 stand without it.
+void ReadHalfDay(std::wstring_view& text, DateFields& fields, const DateWords& words) {
+    if (words.am.empty() || words.pm.empty()) return;
     const bool isMorning = StartsWith(text, words.am);
-    if (!isMorning && !StartsWith(text, words.pm)) return false;
+    if (!isMorning && !StartsWith(text, words.pm)) return;
     text.remove_prefix((isMorning ? words.am : words.pm).size());
     fields.isMorning = isMorning;
-    return true;
+}
+
+void SkipWord(std::wstring_view& text) {
+    const auto end = std::ranges::find_if_not(text, [](wchar_t character) { return std::iswalpha(character); });
+    text.remove_prefix(end - text.begin());
 }
 
 }  // namespace
@@ -114,11 +120,18 @@ CDatePattern::CDatePattern(std::wstring_view format) {
             at++;
         } else {
             const int width = static_cast<int>(end - at);
-            const bool isName = width > 2 && (row->part == Part::Month || row->part == Part::Day);
-            m_pieces.push_back({isName ? Part::Name : row->part, width});
+            m_pieces.push_back({row->part, width});
+            if (width > 2) MakeName(m_pieces.back());
             at = end;
         }
     }
+}
+
+void CDatePattern::MakeName(Piece& piece) {
+    if (piece.part == Part::Day) piece.part = Part::Name;
+    if (piece.part != Part::Month) return;
+    piece.part = Part::MonthName;
+    piece.months.emplace(piece.width);
 }
 
 void CDatePattern::AddLiteral(wchar_t character) {
@@ -175,10 +188,25 @@ void CDatePattern::Write(std::wstring& text, const DateParts& date, const DateWo
 }
 
 bool CDatePattern::ReadPiece(const Piece& piece, std::wstring_view& text, DateFields& fields, const DateWords& words) {
-    if (piece.part == Part::Literal) return ReadLiteral(piece.literal, text, words);
-    if (piece.part == Part::HalfDay) return ReadHalfDay(text, fields, words);
+    switch (piece.part) {
+        case Part::Literal:
+            return ReadLiteral(piece.literal, text, words);
+        case Part::MonthName:
+            fields.month = piece.months->Read(text);
+            return fields.month != 0;
+        case Part::HalfDay:
+            ReadHalfDay(text, fields, words);
+            return true;
+        case Part::Name:
+            SkipWord(text);
+            return true;
+        default:
+            return ReadNumber(piece, text, fields);
+    }
+}
+
+bool CDatePattern::ReadNumber(const Piece& piece, std::wstring_view& text, DateFields& fields) {
     const auto read = RowOf(piece.part)->read;
-    if (!read) return false;
     const bool isYear = piece.part == Part::Year;
     const int count = ReadDigits(text, isYear ? 4 : 2, fields.*read);
     if (isYear && count <= 2) {

@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "exchange/documents/month_names.h"
 #include "platform/com/date.h"
 
 namespace documents {
@@ -28,13 +29,25 @@ struct DateFields {
 
 class CDatePattern {
 public:
-    enum class Part { Literal, Year, Month, Day, Hour, HalfDayHour, Minute, Second, HalfDay, Name };
+    enum class Part {
+        Literal,
+        Year,
+        Month,
+        MonthName,
+        Day,
+        Hour,
+        HalfDayHour,
+        Minute,
+        Second,
+        HalfDay,
+        Name,  // of the day in its week, or of an era
+    };
 
     explicit CDatePattern(std::wstring_view format);
     std::wstring GetFormat() const;
 
     bool Has(Part part) const;
-    bool HasNames() const { return Has(Part::Name); }  // of months or days, in one language
+    bool HasNames() const { return Has(Part::MonthName) || Has(Part::Name); }  // in one language
     void WriteLongYears();
     CDatePattern WithoutSeconds() const;
 
@@ -47,10 +60,13 @@ private:
         Part part;
         int width = 0;  // how often its letter stands there
         std::wstring literal = {};
+        std::optional<CMonthNames> months = {};
     };
 
+    static void MakeName(Piece& piece);  // where a number has so many letters
     void AddLiteral(wchar_t character);
     static bool ReadPiece(const Piece& piece, std::wstring_view& text, DateFields& fields, const DateWords& words);
+    static bool ReadNumber(const Piece& piece, std::wstring_view& text, DateFields& fields);
 
     std::vector<Piece> m_pieces;
 };

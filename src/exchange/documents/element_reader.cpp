@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cwctype>
 
-#include "platform/characters.h"
 #include "platform/com/variant_text.h"
 
 namespace documents {
@@ -31,9 +31,10 @@ CVariant NumberIn(const CVariant& text, const CFormats& formats) {
         const bool isWhole = std::trunc(*number) == *number && *number >= Least && *number <= Most;
         return isWhole ? CVariant(static_cast<long>(static_cast<long long>(*number))) : CVariant(*number);
     }
+    // The system takes numbers of this country for flags too.
     CVariant flag;
-    if (std::ranges::any_of(characters, IsDigit)) return flag;  // a number of another country
-    VariantChangeType(flag.Out(), const_cast<VARIANT*>(&text.Get()), 0, VT_BOOL);
+    const bool isWord = std::ranges::all_of(characters, [](wchar_t character) { return std::iswalpha(character); });
+    if (isWord) VariantChangeType(flag.Out(), const_cast<VARIANT*>(&text.Get()), 0, VT_BOOL);
     return flag;
 }
 
@@ -85,8 +86,6 @@ CVariant CElementReader::Value(std::wstring_view name, ValueKind kind) const {
             return *text;
         case ValueKind::Number:
             return NumberIn(*text, m_formats);
-        case ValueKind::Formula:
-            return m_formats.ReadNumber(characters) ? NumberIn(*text, m_formats) : *text;
         case ValueKind::Numbers:
             return characters.find(L',') == characters.npos ? NumberIn(*text, m_formats) : *text;
         case ValueKind::Date:

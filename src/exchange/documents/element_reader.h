@@ -20,7 +20,6 @@ enum class ValueKind {
     Text,
     Number,
     Date,
-    Formula,  // a number, or a text that makes one
     Numbers,  // a number, or several whole ones with commas between them in every country
 };
 using enum ValueKind;

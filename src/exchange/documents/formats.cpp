@@ -17,6 +17,21 @@ std::wstring SettingOfUser(LCTYPE type) {
     return text;
 }
 
+// With a point for decimals; none for a text that can't be a number.
+std::optional<std::string> PlainDigits(std::wstring_view text, std::wstring_view decimal) {
+    constexpr size_t Longest = 40;  // the system writes none that is longer
+    std::string digits;
+    while (!text.empty()) {
+        const wchar_t character = text.front();
+        const bool isPoint = !decimal.empty() && text.starts_with(decimal);
+        const bool isOfNumber = IsDigit(character) || std::wstring_view(L"+-eE").find(character) != text.npos;
+        if (digits.size() == Longest || (!isPoint && !isOfNumber)) return {};
+        digits += isPoint ? '.' : character == L'E' ? 'e' : static_cast<char>(character);
+        text.remove_prefix(isPoint ? decimal.size() : 1);
+    }
+    return digits;
+}
+
 }  // namespace
 
 FormatTexts FormatTexts::OfUser() {
@@ -87,18 +102,22 @@ std::wstring CFormats::WriteDate(DATE date) const {
 std::optional<double> CFormats::ReadNumber(std::wstring_view text) const {
     text = TrimBlanks(text);
     if (text.starts_with(L'+')) text.remove_prefix(1);
-    char digits[40];  // the system writes none that is longer
-    size_t count = 0;
-    while (!text.empty()) {
-        const bool isPoint = !m_texts.decimal.empty() && text.starts_with(m_texts.decimal);
-        const bool isOfNumber = IsDigit(text.front()) || std::wstring_view(L"+-eE").find(text.front()) != text.npos;
-        if (count == std::size(digits) || (!isPoint && !isOfNumber)) return {};
-        digits[count++] = isPoint ? '.' : static_cast<char>(text.front());
-        text.remove_prefix(isPoint ? m_texts.decimal.size() : 1);
-    }
+    const auto digits = PlainDigits(text, m_texts.decimal);
+    if (!digits) return {};
+    const char* const end = digits->data() + digits->size();
     double number = 0;
-    const auto [end, error] = std::from_chars(digits, digits + count, number);
-    return error == std::errc() && end == digits + count ? std::optional(number) : std::nullopt;
+    const auto [rest, error] = std::from_chars(digits->data(), end, number);
+    return error == std::errc() && rest == end ? std::optional(number) : std::nullopt;
+}
+
+std::optional<double> CFormats::ReadWrittenNumber(std::wstring_view text) const {
+    const auto number = ReadNumber(text);
+    if (!number) return {};
+    constexpr int DigitsOfSystem = 15;
+    char written[32];
+    const auto end =
+        std::to_chars(written, std::end(written), *number, std::chars_format::general, DigitsOfSystem).ptr;
+    return PlainDigits(text, m_texts.decimal) == std::string(written, end) ? number : std::nullopt;
 }
 
 bool CFormats::ReadTime(std::wstring_view text, DateFields& fields) const {

@@ -36,6 +36,8 @@ public:
 
     // None unless the whole text is one.
     std::optional<double> ReadNumber(std::wstring_view text) const;
+    // Only one that would be written so again: "007" and "1.50" are texts.
+    std::optional<double> ReadWrittenNumber(std::wstring_view text) const;
     std::optional<DATE> ReadDate(std::wstring_view text) const;
 
 private:
