@@ -18,14 +18,16 @@ void CGridLines::AddVertical(long x, long top, long bottom) {
     }
 }
 
+// The edge of the list closes the first column of a list that runs from right to left.
+void CGridLines::AddEnd(long x, long top, long bottom) {
+    if (!m_settings.rightToLeft || x < m_area.whole.right) AddVertical(x - 1, top, bottom);
+}
+
 void CGridLines::AddRow(const RowSpan& row, const std::vector<RowCell>& cells) {
     if (row.pitch > row.height) m_horizontal.push_back(row.Bottom() - 1);
     if (!m_settings.HasColumnLines() || cells.empty()) return;
     if (m_settings.rightToLeft) AddVertical(cells.front().rect.left - 1, row.top, row.Bottom());
-    for (const RowCell& cell : cells) {
-        // The edge of the list closes the first column of a list that runs from right to left.
-        if (!m_settings.rightToLeft || &cell != &cells.back()) AddVertical(cell.rect.right - 1, row.top, row.Bottom());
-    }
+    for (const RowCell& cell : cells) AddEnd(cell.rect.right, row.top, row.Bottom());
 }
 
 void CGridLines::AddDivider(const RowSpan& row) {
@@ -40,11 +42,9 @@ void CGridLines::AddDivider(const RowSpan& row) {
 
 void CGridLines::AddBelowRows(long top, long rowPitch) {
     if (m_settings.drawGridLines == ovRowLines) return;
-    if (m_settings.HasColumnLines()) {
-        for (const ShownColumn& column : m_area.columns) {
-            const long x = m_settings.rightToLeft ? column.left : column.Right();
-            AddVertical(x - 1, top, m_area.rect.bottom);
-        }
+    if (m_settings.HasColumnLines() && !m_area.columns.empty()) {
+        if (m_settings.rightToLeft) AddVertical(m_area.columns.front().left - 1, top, m_area.rect.bottom);
+        for (const ShownColumn& column : m_area.columns) AddEnd(column.Right(), top, m_area.rect.bottom);
     }
     if (m_settings.drawGridLines != ovAllLines && m_settings.drawGridLines != ovHLines) return;
     for (long y = top + rowPitch - 1; rowPitch > 0 && y < m_area.rect.bottom; y += rowPitch) m_horizontal.push_back(y);

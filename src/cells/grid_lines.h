@@ -26,6 +26,7 @@ private:
         long bottom;
     };
     void AddVertical(long x, long top, long bottom);
+    void AddEnd(long x, long top, long bottom);  // of a column
 
     const ListSettings& m_settings;
     const ColumnArea& m_area;

@@ -11,6 +11,7 @@ class CRowParts {
 public:
     CRowParts(const IListLook& look, CWindowListItem& item);
 
+    bool IsEmpty() const { return m_hosts.empty(); }
     CWindowListCell& HostOf(CWindowListCell& cell) const;  // the cell itself where it stands alone
     // Pixels of the row, from its first column on. Only parts and the cells that have some have a place.
     RECT RectOf(const CWindowListCell& cell) const;

@@ -86,11 +86,16 @@ long HeightOfDividerLine(const CWindowListRowInfo& row) {
     return row.dividerLineAlignment == DividerBoth ? 2 * thickness + 1 : thickness;
 }
 
-// None where texts have no say: they stay on one line, or the user sizes the row.
+// Otherwise the user sizes the row, or the control that it holds.
+bool FollowsTexts(const ListSettings& settings, const CWindowListItem& item) {
+    const bool isSizable = item.Row().allowSizing.value_or(settings.itemsAllowSizing != ovNoSizing);
+    return !isSizable && item.Row().controlID.empty();
+}
+
+// None where texts have no say, or stay on one line.
 std::optional<long> HeightOfTexts(CCellTexts& texts, const ColumnAreas& columns, CWindowListItem& item) {
     const ListSettings& settings = texts.Look().Settings();
-    const bool isSizable = item.Row().allowSizing.value_or(settings.itemsAllowSizing != ovNoSizing);
-    if (isSizable || !item.Row().controlID.empty()) return {};
+    if (!FollowsTexts(settings, item)) return {};
     const auto needed = std::max(HeightOfCells(texts, columns.locked, item), HeightOfCells(texts, columns.scrolled, item));
     if (!needed) return {};
     const CWindowListRowInfo& row = item.Row();
@@ -99,10 +104,7 @@ std::optional<long> HeightOfTexts(CCellTexts& texts, const ColumnAreas& columns,
     return std::max(least, *needed) + HeightOfDividerLine(row);
 }
 
-}  // namespace
-
-long FittedHeight(CCellTexts& texts, const ColumnAreas& columns, CWindowListItem& item, const RowNeed& ofBars) {
-    const std::optional<long> ofTexts = HeightOfTexts(texts, columns, item);
+long HeightOf(const CWindowListItem& item, std::optional<long> ofTexts, const RowNeed& ofBars) {
     long height = item.height;
     if (ofTexts) {
         height = std::max(*ofTexts, ofBars.height);
@@ -110,6 +112,12 @@ long FittedHeight(CCellTexts& texts, const ColumnAreas& columns, CWindowListItem
         height = ofBars.height ? ofBars.height : ofBars.ownHeight;
     }
     return std::max(height, item.Row().minHeight);
+}
+
+}  // namespace
+
+long FittedHeight(CCellTexts& texts, const ColumnAreas& columns, CWindowListItem& item, const RowNeed& ofBars) {
+    return HeightOf(item, HeightOfTexts(texts, columns, item), ofBars);
 }
 
 class CContentSizes::CMeasuring {
@@ -124,12 +132,30 @@ private:
     CIgnoreRepaints m_ignore;
 };
 
+void CContentSizes::ForgetAll() {
+    m_measured.clear();
+    const CWindowListItems& items = m_texts.Look().Items();
+    if (m_fitted.size() <= static_cast<size_t>(items.GetItemCount())) return;
+    std::erase_if(m_fitted, [&](const auto& row) { return !items.FindItem(row.first); });  // they are gone
+}
+
+long CContentSizes::OwnHeight(const CWindowListItem& item) const {
+    const auto fitted = m_fitted.find(item.GetHandle());
+    const bool isAsFitted = fitted != m_fitted.end() && fitted->second.height == item.height;
+    return isAsFitted && FollowsTexts(m_texts.Look().Settings(), item) ? fitted->second.ownHeight : item.height;
+}
+
 void CContentSizes::FitRow(CWindowListItem& item, std::shared_ptr<const ColumnAreas> columns) {
     if (item.height <= 0 || m_isMeasuring) return;  // the host or a filter hides the row
     if (!m_measured.insert(item.GetHandle()).second) return;
     const CMeasuring measuring(*this);
     const RowNeed ofBars = m_chart.TakeNeedOf(item);
-    item.height = FittedHeight(m_texts, *columns, item, ofBars);
+    const std::optional<long> ofTexts = HeightOfTexts(m_texts, *columns, item);
+    const long own = OwnHeight(item);
+    if (!ofTexts && own != item.height) item.height = std::max(own, ofBars.height);  // nothing wraps any more
+    item.height = HeightOf(item, ofTexts, ofBars);
+    m_fitted.erase(item.GetHandle());
+    if (ofTexts && item.height != own) m_fitted[item.GetHandle()] = {own, item.height};
 }
 
 long CContentSizes::WidthOf(const CWindowListColumnInfo& column, CWindowListItem& item, HDC dc) {

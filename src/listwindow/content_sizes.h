@@ -4,6 +4,7 @@
 
 #include <map>
 #include <memory>
+#include <unordered_map>
 #include <unordered_set>
 #include <utility>
 #include <vector>
@@ -33,7 +34,7 @@ public:
     // A row is measured once, until it changes or what all depend on: columns, fonts, settings.
     void FitRow(CWindowListItem& item, std::shared_ptr<const ColumnAreas> columns);
     void Forget(const CWindowListItem& item) { m_measured.erase(item.GetHandle()); }
-    void ForgetAll() { m_measured.clear(); }
+    void ForgetAll();
 
     // What a column needs for its widest cell, of some rows or of all that can be scrolled to.
     long WidthOf(const CWindowListColumnInfo& column, const std::vector<CRowGeometry>& rows);
@@ -45,6 +46,12 @@ public:
 
 private:
     class CMeasuring;
+
+    // A row that its texts made higher or lower than the host and the user had left it.
+    struct FittedRow {
+        long ownHeight, height;
+    };
+    long OwnHeight(const CWindowListItem& item) const;
 
     struct WidestCell {
         long width = 0;
@@ -59,6 +66,7 @@ private:
     IChartRoom& m_chart;
     bool m_isMeasuring = false;
     std::unordered_set<HITEM> m_measured;
+    std::unordered_map<HITEM, FittedRow> m_fitted;
     std::map<long, WidestCell> m_widest;  // by the column's index
     unsigned m_widestLayout = 0, m_widestContent = 0;  // the refresh's versions that they were measured for
     std::vector<HITEM> m_added;                        // not compared with them yet

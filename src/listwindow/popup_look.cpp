@@ -1,9 +1,15 @@
 #include "listwindow/popup_look.h"
 
+#include <cmath>
+
+#include "cells/cell_texts.h"
 #include "listwindow/header/header_bar.h"
 #include "listwindow/list_tooltip.h"
 #include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
+#include "platform/dpi.h"
+
+long GetTextHeight(CWindowList& list) { return std::lround(list.Texts().FontOf({})->lineHeight / DPIFactorY()); }
 
 void LookAsPopup(CWindowList& list, CWindowList& dropping) {
     CWindowLook &look = list.Look(), &other = dropping.Look();
@@ -12,7 +18,6 @@ void LookAsPopup(CWindowList& list, CWindowList& dropping) {
     settings.searchHeedsCapitals = false;
     settings.readOnly = ovReadOnly;
     settings.scrollBars = ovVertical;
-    settings.defaultItemHeight = other.settings.defaultItemHeight;
     settings.selBackColor = other.settings.selBackColor;
     settings.selForeColor = other.settings.selForeColor;
     settings.rightToLeft = other.settings.rightToLeft;

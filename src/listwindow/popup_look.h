@@ -3,5 +3,7 @@
 
 class CWindowList;
 
+long GetTextHeight(CWindowList& list);  // of a line in the list's font, at 96 DPI
+
 // It looks as the other list and leaves the keyboard there. Only rows are left of it.
 void LookAsPopup(CWindowList& list, CWindowList& dropping);

@@ -9,11 +9,10 @@
 
 namespace {
 
-// Numbers that name no column are passed over; a word stands for the first one.
+// Numbers that name no column are passed over; a word, or nothing between two commas, stands for the first one.
 std::vector<long> ReadColumns(std::wstring_view text, long count) {
     std::vector<long> columns;
     for (std::wstring_view piece : SplitText(text, L",")) {
-        if (piece.empty()) continue;
         piece.remove_prefix(std::min(piece.find_first_not_of(L" \t"), piece.size()));
         const bool isNegative = piece.starts_with(L'-');
         if (isNegative || piece.starts_with(L'+')) piece.remove_prefix(1);

@@ -31,8 +31,8 @@ struct PaintedRows : ListPicture {
         columns.AddColumn(added);
         return *added;
     }
-    void Paint() {
-        const ColumnArea area = Area(300, 200);
+    void Paint() { Paint(Area(300, 200)); }
+    void Paint(const ColumnArea& area) {
         FillSolid(canvas, area.rect, White);
         const CRowGeometry rows = Rows(area);
         PaintRows(texts, canvas, rows, area);
@@ -123,6 +123,18 @@ TEST_F(PaintedRows, HaveTheLinesThatAreAskedFor) {
         EXPECT_EQ(canvas.PixelAt(199, 9) == Line, expected.down) << expected.lines;
         EXPECT_EQ(canvas.PixelAt(150, 18) == Line, expected.across) << expected.lines;
         EXPECT_EQ(canvas.PixelAt(150, 37) == Line, expected.below) << expected.lines;
+    }
+}
+
+TEST_F(PaintedRows, EndWithALineWhereLockedColumnsFollowFromRightToLeft) {
+    look.settings.drawGridLines = ovVLines;
+    look.settings.rightToLeft = true;
+    for (const long locked : {0, 100}) {
+        ColumnArea area = Area(300, 200);
+        area.whole.right += locked;
+        Paint(area);
+        EXPECT_EQ(canvas.PixelAt(299, 9) == Line, locked > 0);
+        EXPECT_EQ(canvas.PixelAt(299, 100) == Line, locked > 0);  // below the last row
     }
 }
 

@@ -32,6 +32,7 @@ For Each test In Array( _
     Array(Array("1,2,3", "", "", "", ""), "*BCDE", "AE", "*BCDE"), _
     Array(Array("0,1,2", "", "", "", ""), "A*BCDE", "ADE", "A*BCDE"), _
     Array(Array("1,2", "", "3,4", "", ""), "*B*DE", "A", "*BC"), _
+    Array(Array("1,2,", "", "", "", ""), "A*BCDE", "ADE", "A*BCDE"), _
     Array(Array("", "", "x", "", ""), "*ABDE", "*ABDE", "*ABDE"), _
     Array(Array("x,7,-1,99999999999", "", "", "", ""), "ABCDE", "ABCDE", "ABCDE"), _
     Array(Array("1", "0", "3", "", ""), "ABCDE", "ABCDE", "ABCDE"), _

@@ -77,6 +77,16 @@ Expect "an editor in a part", "edits 3"
 Host.Type "x{Enter}"
 Host.Wait 0
 Host.Check "what was typed", Items.CellValue(second, 3), "x"
+With Trovel.Columns(3).Editor
+    .EditType = 3
+    .AddItem 1, "one"
+    .AddItem 2, "two"
+End With
+Host.Click 150, 36 + 36 + 27
+Host.Type "{F4}"
+Host.Wait 0
+Host.Click 110, 36 + 72 + 27
+Host.Check "what drops down has rows as high as its texts", Items.CellValue(second, 3), 2
 told = ""
 
 Host.Click 150, 27
@@ -123,3 +133,6 @@ Host.Check "one line of 20 pixels and two of three texts", Items.ItemHeight(firs
 Items.CellValue(first, 2) = "one"
 Host.Wait 0
 Host.Check "and shrink again", Items.ItemHeight(first) < 20 + 2 * 25, True
+Items.CellSingleLine(first, 2) = True
+Host.Wait 0
+Host.Check "to their own height where nothing wraps", Items.ItemHeight(first), 36

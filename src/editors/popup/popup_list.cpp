@@ -5,6 +5,7 @@
 
 #include "cells/cell_texts.h"
 #include "cells/hit_test.h"
+#include "cells/row_parts.h"
 #include "cells/shown_cell.h"
 #include "cells/tree_layout.h"
 #include "editors/editor_types.h"
@@ -24,6 +25,15 @@ namespace {
 
 long ValueOf(const CWindowListItem& row) { return VariantToLong(row.GetData()); }
 
+// That of the rows which it drops down from, unless these hold several lines.
+long RowHeightBelow(CWindowList& list) {
+    constexpr long Edges = 5;  // above and below a text, together
+    const long usual = list.Look().settings.defaultItemHeight;
+    CWindowListItem* edited = list.Model().items.Focus().GetItem();
+    const bool hasParts = edited && !CRowParts(list.Look(), *edited).IsEmpty();
+    return hasParts ? std::min(usual, GetTextHeight(list) + Edges) : usual;
+}
+
 }  // namespace
 
 CPopupWindowList::CPopupWindowList(IDropDownHost& host)
@@ -42,6 +52,7 @@ void CPopupWindowList::TakeLook() {
     CWindowLook& from = m_host.Editor().LookOfList();
     LookAsPopup(m_list, m_host.Editor().List());
     ListSettings& settings = m_list.Look().settings;
+    settings.defaultItemHeight = RowHeightBelow(m_host.Editor().List());
     const bool isTree = m_settings.items.HasParents();
     settings.linesAtRoot = isTree ? ovLinesAtRoot : ovNoLinesAtRoot;
     settings.indent = from.settings.indent;

@@ -1,7 +1,6 @@
 #include "listwindow/filter/filter_window.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "appearance/caption/plain_text.h"
 #include "appearance/skin/themed_parts.h"
@@ -9,6 +8,7 @@
 #include "listwindow/filter/filter_calendar.h"
 #include "listwindow/filter/filter_colours.h"
 #include "listwindow/filter/filtering.h"
+#include "listwindow/popup_look.h"
 #include "listwindow/window_look.h"
 #include "model/list_model.h"
 #include "platform/accessibility/accessible.h"
@@ -91,9 +91,7 @@ bool CFilterWindow::Open() {
     {
         const CScreenContext dc;
         const CSelectObject font(dc, look.Font());
-        TEXTMETRICW metrics = {};
-        GetTextMetricsW(dc, &metrics);
-        m_content.list.lineHeight = std::lround(metrics.tmHeight / DPIFactorY()) + FilterLineEdges;
+        m_content.list.lineHeight = GetTextHeight(m_owner) + FilterLineEdges;
         m_sizes.line = DPIScaleY(m_content.list.lineHeight);
         const std::wstring& caption = FieldCaption();
         SIZE size = {};
