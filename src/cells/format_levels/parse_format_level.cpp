@@ -46,6 +46,7 @@ private:
             }
         }
         if (IsGroup(text)) {
+            text = TrimAndUnwrap(text);  // a second pair of parentheses makes no group within the group
             line.left.push_back({.number = ++m_count, .kind = FormatKind::Group, .group = ParseLines(text), .borders = 0});
             return line;
         }
