@@ -91,11 +91,16 @@ TEST(DocumentFormats, LeaveTextsThatNoNumberWouldGive) {
     for (const double number : {0.0, -7.0, 0.1 + 0.2, 1234567.0, 123456789012345.0, 1e20, 0.00001, -1.5e-7}) {
         std::wstring text = VariantToText(CVariant(number));
         std::ranges::replace(text, L'.', L',');
-        EXPECT_NEAR(german.ReadWrittenNumber(text).value_or(99), number, 1e-15) << text;
+        const CVariant read = german.ReadNumberOrText(text);
+        EXPECT_EQ(read.Type(), VT_R8) << text;
+        EXPECT_NEAR(VariantToNumber(read), number, 1e-15) << text;
     }
-    for (const wchar_t* text : {L"007", L"1,50", L"+5", L" 5", L"12E4", L"12345678901234567890", L"1.5"}) {
-        EXPECT_EQ(german.ReadWrittenNumber(text), std::nullopt) << text;
+    for (const wchar_t* text : {L"007", L"+5", L" 5", L"12E4", L"12345678901234567890", L"1.5", L"5 apples", L""}) {
+        const CVariant read = german.ReadNumberOrText(text);
+        EXPECT_EQ(read.Type(), VT_BSTR) << text;
+        EXPECT_EQ(VariantToText(read), text);
     }
+    EXPECT_EQ(VariantToText(german.ReadNumberOrText(L"1,50")), L"1.50") << "as it is written here";
 }
 
 // A plan without any window.

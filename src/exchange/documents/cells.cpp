@@ -46,9 +46,7 @@ CVariant ReadValue(const CElementReader& element, const CWindowListColumnInfo* c
         return date ? CVariant::Date(*date) : text;
     }
     if (editType == CheckValueType && characters == L"-1") return CVariant(true);  // the number would be neither
-    if (column->sortType != SortNumeric) return text;
-    const auto number = element.Formats().ReadWrittenNumber(characters);
-    return number ? CVariant(*number) : text;
+    return column->sortType == SortNumeric ? element.Formats().ReadNumberOrText(characters) : text;
 }
 
 }  // namespace

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "platform/characters.h"
-#include "platform/com/variant.h"
 #include "platform/com/variant_text.h"
 
 namespace documents {
@@ -110,14 +109,18 @@ std::optional<double> CFormats::ReadNumber(std::wstring_view text) const {
     return error == std::errc() && rest == end ? std::optional(number) : std::nullopt;
 }
 
-std::optional<double> CFormats::ReadWrittenNumber(std::wstring_view text) const {
+CVariant CFormats::ReadNumberOrText(std::wstring_view text) const {
     const auto number = ReadNumber(text);
-    if (!number) return {};
+    if (!number) return CVariant(text);
     constexpr int DigitsOfSystem = 15;
     char written[32];
     const auto end =
         std::to_chars(written, std::end(written), *number, std::chars_format::general, DigitsOfSystem).ptr;
-    return PlainDigits(text, m_texts.decimal) == std::string(written, end) ? number : std::nullopt;
+    if (PlainDigits(text, m_texts.decimal) == std::string(written, end)) return CVariant(*number);
+    std::wstring own(text);
+    const size_t point = own.find(m_texts.decimal);
+    if (point != own.npos) own.replace(point, m_texts.decimal.size(), FormatTexts::OfUser().decimal);
+    return CVariant(own);
 }
 
 bool CFormats::ReadTime(std::wstring_view text, DateFields& fields) const {

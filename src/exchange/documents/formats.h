@@ -9,6 +9,7 @@
 #include <string_view>
 
 #include "exchange/documents/date_pattern.h"
+#include "platform/com/variant.h"
 
 namespace documents {
 
@@ -36,8 +37,8 @@ public:
 
     // None unless the whole text is one.
     std::optional<double> ReadNumber(std::wstring_view text) const;
-    // Only one that would be written so again: "007" and "1.50" are texts.
-    std::optional<double> ReadWrittenNumber(std::wstring_view text) const;
+    // A number only where it would be written so again: "007" and "1.50" stay texts, with the user's decimal point.
+    CVariant ReadNumberOrText(std::wstring_view text) const;
     std::optional<DATE> ReadDate(std::wstring_view text) const;
 
 private:
