@@ -82,7 +82,8 @@ Host.Check "no link to a locked row", InStr(plan, "to a locked row"), 0
 Const German = "<DateFormat Separator=""."" Short=""dd.MM.yyyy"" Long=""""/><TimeFormat Separator="":"" Format=""HH:mm:ss"" AM="""" PM=""""/><NumberFormat Decimal="",""/>"
 Load German, "<Chart><Bars><Bar Name=""T"" Color=""2147483656"" HistogramCriticalValue=""99,5"" Def.Effort=""1,5""/></Bars>" & _
      "<Links><Link Key=""L"" StartBar=""x"" EndItem=""2"" EndBar=""y"" PDMDelay=""2,5""/>" & _
-     "<Link Key=""M"" StartItem=""0"" StartBar=""x"" EndItem=""9"" EndBar=""y""/></Links></Chart>", _
+     "<Link Key=""M"" StartItem=""0"" StartBar=""x"" EndItem=""9"" EndBar=""y""/></Links>" & _
+     "<Groups><Group KeyA=""x"" ItemB=""2"" KeyB=""y"" GroupBarsOptions=""24"" Options=""1;5,5""/></Groups></Chart>", _
      "<Column Caption=""B"" Position=""1"" SortType=""1""/><Column Caption=""A"" Position=""0"" EditType=""7"" Width=""1""/>", _
      "<Item><Cell Value=""0,5""/><Cell Value=""31.01.2001 18:00:00""/><Cell/>" & _
      "<Bars><Bar Name=""T"" Key=""x"" Start=""31.01.2001"" End=""02.02.2001"" Percent=""0,5"" MinStart=""05.02.2001"" Effort=""value * 2"" BackgroundExtInflate=""4,5""/></Bars>" & _
@@ -106,6 +107,9 @@ Host.Check "a number of a type", Trovel.Chart.Bars("T").HistogramCriticalValue, 
 Host.Check "positions", Trovel.Columns("A").Position & Trovel.Columns("B").Position, "01"
 Host.Check "least width", Trovel.Columns("A").Width, 3
 Host.Check "least height", Items.ItemHeight(Row(2)), 0
+copy = ""
+Trovel.SaveXML copy
+Host.Check "limits without the zero before them", InStr(copy, "Options=""0;1;5.5""") > 0, True
 
 ' A box that was checked stays so.
 Load "", "", "<Column EditType=""19""/>", "<Item><Cell Value=""-1""/></Item><Item><Cell Value=""0""/></Item><Item/>"

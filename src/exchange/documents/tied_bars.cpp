@@ -8,13 +8,18 @@ namespace documents {
 
 namespace {
 
+// The interval and both limits. Other versions leave out zeros at the front: where there are limits, "1;5" is these.
 SGroupBarOption ReadOptions(const CElementReader& element, long flags) {
+    constexpr size_t Count = 3;
     const std::wstring text = VariantToText(element.Text(L"Options"));
-    const auto numbers = SplitText(text, L";");
-    const auto number = [&](size_t at) {
-        return at < numbers.size() ? element.Formats().ReadNumber(numbers[at]).value_or(0) : 0;
-    };
-    return SGroupBarOption::Make(flags, number(0), number(1), number(2));
+    std::vector<double> numbers;
+    for (const std::wstring_view number : SplitText(text, L";")) {
+        numbers.push_back(element.Formats().ReadNumber(number).value_or(0));
+    }
+    const bool hasLimits = SGroupBarOption::Make(flags, 0, 0, 0).HasLimits();
+    if (hasLimits && numbers.size() < Count) numbers.insert(numbers.begin(), Count - numbers.size(), 0);
+    numbers.resize(Count);
+    return SGroupBarOption::Make(flags, numbers[0], numbers[1], numbers[2]);
 }
 
 // Those that make the tie again from where the bars stand now.
