@@ -93,6 +93,7 @@ TEST(DraggedData, RefusesValuesThatDoNotFitTheirFormat) {
     } cases[] = {
         {"a text alone", CVariant(L"a"), CVariant::Missing(), S_OK},
         {"a number as text", CVariant(5), CVariant(ovCFText), S_OK},
+        {"an empty cell", CVariant(), CVariant(ovCFText), S_OK},
         {"no text", CVariant::Missing(), CVariant(ovCFText), Invalid},
         {"bytes", Bytes({2}), CVariant(ovCFRTF), S_OK},
         {"a text for bytes", CVariant(L"a"), CVariant(ovCFRTF), Invalid},

@@ -28,12 +28,31 @@ CLIPFORMAT FormatOf(const CHostValue& given) {
     return SystemFormat(format);
 }
 
+// An empty cell has an empty text.
+std::wstring TextOf(const CHostValue& value) {
+    const CVariant text = Converted(value, VT_BSTR);
+    if (text.IsEmpty() && value->vt != VT_EMPTY) throw ComError(InvalidPropertyValue);
+    return std::wstring(text.IsEmpty() ? L"" : ViewOf(text.Get().bstrVal));
+}
+
 std::string FromArray(const VARIANT& value) {
     SAFEARRAY* array = ArrayOf(value);
     const bool isBytes = array && ElementType(array) == VT_UI1 && SafeArrayGetDim(array) == 1 &&
                          array->rgsabound[0].lLbound == 0 && array->rgsabound[0].cElements > 0;
     if (!isBytes) throw ComError(InvalidPropertyValue);
     return {CArrayData(array).As<char>(), array->rgsabound[0].cElements};
+}
+
+// Hosts read in the error which class it comes from.
+HRESULT Fail(std::wstring_view text) {
+    const HRESULT code = FailWithText(DISP_E_EXCEPTION, text);
+    ComPtr<IErrorInfo> error;
+    ComPtr<ICreateErrorInfo> editable;
+    if (GetErrorInfo(0, &error) == S_OK && SUCCEEDED(error.As(&editable))) {
+        editable->SetSource(const_cast<LPOLESTR>(L"OvTrovel.OvDataObject"));
+        SetErrorInfo(0, error.Get());
+    }
+    return code;
 }
 
 }  // namespace
@@ -94,15 +113,15 @@ HRESULT COvDataObject::GetData(short format, VARIANT* result) {
     if (!m_data || !result) return E_POINTER;
     return Guarded([&] {
         VariantClear(result);
-        const ComError mismatch(DISP_E_EXCEPTION, L"Specified format doesn't match format of data.");
+        CVariant value;
         if (format == ovCFText) {
-            const auto text = ReadText(*m_data.Get());
-            if (!text) throw mismatch;
-            return Answer(result, CVariant(*text));
+            if (const auto text = ReadText(*m_data.Get())) value = CVariant(*text);
+        } else if (const auto bytes = ReadBlock(*m_data.Get(), SystemFormat(format))) {
+            value = ArrayOfBytes({reinterpret_cast<const BYTE*>(bytes->data()), bytes->size()});
         }
-        const auto bytes = ReadBlock(*m_data.Get(), SystemFormat(format));
-        if (!bytes) throw mismatch;
-        Answer(result, ArrayOfBytes({reinterpret_cast<const BYTE*>(bytes->data()), bytes->size()}));
+        if (value.IsEmpty()) return Fail(L"Specified format doesn't match format of data.");
+        Answer(result, value);
+        return S_OK;
     });
 }
 
@@ -121,18 +140,21 @@ HRESULT COvDataObject::SetData(VARIANT value, VARIANT format) {
         std::wstring text;
         std::string bytes;
         if (kind == ovCFText) {
-            const CVariant converted = Converted(CHostValue(value), VT_BSTR);
-            if (converted.IsEmpty()) throw ComError(InvalidPropertyValue);
-            text = ViewOf(converted.Get().bstrVal);
+            text = TextOf(CHostValue(value));
         } else if (kind != ovCFFiles) {
             bytes = FromArray(value);
         }
         try {
-            if (kind == ovCFText) return WriteText(*m_data.Get(), text);
-            if (kind == ovCFFiles) return WriteFiles(*m_data.Get(), Files().names);
-            WriteBlock(*m_data.Get(), kind, bytes);
+            if (kind == ovCFText) {
+                WriteText(*m_data.Get(), text);
+            } else if (kind == ovCFFiles) {
+                WriteFiles(*m_data.Get(), Files().names);
+            } else {
+                WriteBlock(*m_data.Get(), kind, bytes);
+            }
+            return S_OK;
         } catch (const ComError&) {
-            throw ComError(DISP_E_EXCEPTION, L"Invalid object use.");
+            return Fail(L"Invalid object use.");
         }
     });
 }
