@@ -1,6 +1,6 @@
 ' Data goes to other programs and comes from them: here from one control to another, with the mouse.
 Option Explicit
-Dim told, offered, allowed, answer, kept, harm, i, states
+Dim told, offered, allowed, answer, kept, harm, i, states, waits
 
 Sub Tell(text)
     If Right(told, Len(text) + 1) <> " " & text Then told = told & " " & text
@@ -16,7 +16,13 @@ Sub Pull(keys)
 End Sub
 
 Sub Trovel_MouseDown(Button, Shift, X, Y)
-    If Y < 60 Then Trovel.OLEDrag
+    If Y < 60 And Not waits Then Trovel.OLEDrag
+End Sub
+Sub Trovel_MouseMove(Button, Shift, X, Y)
+    If Button = 1 And waits Then Trovel.OLEDrag
+End Sub
+Sub Trovel_EditOpen()
+    Tell "edit"
 End Sub
 Sub Trovel_MouseUp(Button, Shift, X, Y)
     Tell "up"
@@ -42,6 +48,7 @@ Sub Trovel_OLEGiveFeedback(Effect, DefaultCursors)
         Trovel.OLEDrag
         Tell Err.Description
     End If
+    If harm = "ignore" Then Trovel.OLEDropMode = 0
 End Sub
 Sub Trovel_OLECompleteDrag(Effect)
     Tell "complete" & Effect
@@ -96,6 +103,10 @@ Trovel.OLEDropMode = 0
 Pull ""
 Expect "nobody takes it", "start0 complete0"
 Trovel.OLEDropMode = 1
+harm = "ignore"
+Pull ""
+Expect "nobody takes it any more", "start0 enter3 complete0"
+Trovel.OLEDropMode = 1
 harm = "close"
 Pull ""
 Expect "the control closes under the mouse", "start0 enter3 over3 complete0"
@@ -103,3 +114,11 @@ harm = ""
 Host.Activate
 Pull ""
 Expect "a new window takes drops too", "start0 enter3 over3 drop2 at 30,100 C:\plan.xml C:\costs.txt complete2"
+
+' A host may wait until the mouse moves. What the press began is over then.
+waits = True
+Trovel.SingleSel = False
+Trovel.Columns(0).Editor.EditType = 1
+Pull ""
+Host.Wait 50
+Expect "from a cell that can be edited", "start0 enter3 over3 drop2 at 30,100 C:\plan.xml C:\costs.txt complete2"

@@ -29,7 +29,7 @@ DWORD DragOut(IDataObject& data, DWORD effects, IDragProgress& progress) {
     Check(ole.Result());
     ReleaseCapture();
     DWORD effect = DROPEFFECT_NONE;
+    // Where the other side fails, nothing was dropped.
     const HRESULT result = DoDragDrop(&data, MakeObject<CDropSource>(progress).Get(), effects, &effect);
-    Check(result);
     return result == DRAGDROP_S_DROP ? effect : DROPEFFECT_NONE;
 }

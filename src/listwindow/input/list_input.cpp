@@ -122,10 +122,10 @@ void CListInput::OnButtonDown(const MousePress& press) {
     const CWindowWatch window(m_list);
     const bool isDblClick = press.isSecond && press.button == MouseButton::Primary;  // as hosts hear of it
     m_first.reset();
+    m_hasEnded = false;
     if (!isDblClick) {
         if (press.button == MouseButton::Primary) m_first = {press.point, static_cast<DWORD>(GetMessageTime())};
         m_clicking = press.button;
-        m_hasEnded = false;
         m_notifications.OnMouseDown(press.button, press.point);
         if (window.IsGone() || m_hasEnded) return;
     }

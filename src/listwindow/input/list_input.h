@@ -27,6 +27,7 @@ public:
     void TellMouse(UINT message, POINT point);  // over an editor that covers the list
     void AwaitRelease();  // of a press that goes on, whatever covers the list by now
     void EndPress();      // without a release: the list does nothing more for it
+    bool HasEndedPress() const { return m_hasEnded; }
     // Whether a press of the primary button over an editor is WM_LBUTTONDOWN or WM_LBUTTONDBLCLK for the host.
     UINT KindOfPress(POINT point);
 
@@ -68,7 +69,7 @@ private:
     IMouseTarget* m_hovered = nullptr;
     Target m_pressed;
     std::optional<MouseButton> m_clicking;  // its release in the client area is a click
-    bool m_hasEnded = false;                // the host ended the press when it heard of it
+    bool m_hasEnded = false;                // the last press, before its release
     struct Press {
         POINT point;
         DWORD time;

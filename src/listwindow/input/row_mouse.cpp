@@ -101,7 +101,7 @@ void CRowMouse::OnPress(const MousePress& press) {
         if (!window.IsGone()) m_list.Input().EndPress();
         return;
     }
-    if (!isThere() || m_list.Model().items.Locked().IsLocked(*hit.item)) return;
+    if (!isThere() || m_list.Input().HasEndedPress() || m_list.Model().items.Locked().IsLocked(*hit.item)) return;
     if (command.part != PressedPart::Check) m_list.EnsureVisible(*hit.item);
     if (command.opensEditor && isThere()) m_editor.Ask();
 }
