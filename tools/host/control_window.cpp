@@ -52,6 +52,15 @@ void CControlWindow::Resize(int width, int height) {
     SetWindowPos(GetWindow(), nullptr, 0, 0, size.cx, size.cy, SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
 }
 
+void CControlWindow::MoveTo(POINT inside) {
+    POINT present = {};
+    ClientToScreen(Inside(), &present);
+    RECT place;
+    GetWindowRect(GetWindow(), &place);
+    SetWindowPos(GetWindow(), nullptr, place.left + inside.x - present.x, place.top + inside.y - present.y, 0, 0,
+                 SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
+}
+
 // What drops down in the control may have the focus for a while.
 static bool HasDropDownFocus() {
     const HWND front = GetForegroundWindow();

@@ -20,6 +20,7 @@ public:
     HWND Inside() const;
 
     void Resize(int width, int height);
+    void MoveTo(POINT inside);  // on the screen, where the control's inside then begins
     void TakeFocus();
 
     // The active control sees keys before they become messages: true when it used this one.

@@ -43,6 +43,7 @@ const CHostObject::Member CHostObject::kMembers[] = {
     {L"SelectPart", 1, 2, &CHostObject::SelectPart},
     {L"PressPart", 1, 1, &CHostObject::PressPart},
     {L"Resize", 2, 3, &CHostObject::Resize},
+    {L"Place", 3, 3, &CHostObject::Place},
     {L"NewControl", 0, 0, &CHostObject::NewControl},
     {L"Properties", 0, 0, &CHostObject::Properties},
     {L"Country", 1, 1, &CHostObject::Country},
@@ -258,6 +259,11 @@ CVariant CHostObject::PressPart(const CArguments& line) {
 
 CVariant CHostObject::Resize(const CArguments& sizeAndControl) {
     ControlIn(sizeAndControl, 2).Resize(sizeAndControl.Number(0), sizeAndControl.Number(1));
+    return {};
+}
+
+CVariant CHostObject::Place(const CArguments& positionAndControl) {
+    ControlIn(positionAndControl, 2).MoveTo(OnScreen(positionAndControl, 0));
     return {};
 }
 

@@ -65,6 +65,7 @@ private:
     CVariant SelectPart(const CArguments& lineAndFlags);
     CVariant PressPart(const CArguments& line);
     CVariant Resize(const CArguments& sizeAndControl);
+    CVariant Place(const CArguments& positionAndControl);
     CVariant NewControl(const CArguments&);
     CVariant Properties(const CArguments&);
     CVariant Country(const CArguments& name);

@@ -36,7 +36,7 @@ void DragCopy(CWindowList& list, CDragData& data, const HeldPicture& picture) {
                       track::WidgetLook{.alpha = picture.alpha}, list.MouseAndKeys());
     }
     CWhileOpen progress(list);
-    DragOut(data, DROPEFFECT_COPY, progress);
+    DragOut(data, DROPEFFECT_COPY | DROPEFFECT_SCROLL, progress);
 }
 
 std::unique_ptr<CMemoryContext> PaintControl(CListWithChart& view) {

@@ -37,10 +37,11 @@ CDragData::~CDragData() {
     for (auto& [format, medium] : m_media) ReleaseStgMedium(&medium);
 }
 
+// Many ask for a block of bytes, whatever the format is: a picture comes in its own medium all the same.
 const STGMEDIUM* CDragData::Find(const FORMATETC& wanted) const {
     const auto found = m_media.find(wanted.cfFormat);
     const bool fits = found != m_media.end() && wanted.dwAspect == DVASPECT_CONTENT &&
-                      (wanted.tymed & found->second.tymed);
+                      (wanted.tymed & (found->second.tymed | TYMED_HGLOBAL));
     return fits ? &found->second : nullptr;
 }
 
