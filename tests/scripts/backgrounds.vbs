@@ -54,6 +54,14 @@ Items.ItemBar(first, "K", BackgroundExt) = ""
 Expect "none any more", "b", ""
 Host.Check "as it was written", Items.ItemBar(first, "K", BackgroundExt), ""
 
+Trovel.Chart.AllowUndoRedo = True
+Dim update : update = Items.StartUpdateBar(first, "K")
+Items.ItemBar(first, "K", BackgroundExt) = "client[back=RGB(255,0,0)]"
+Items.EndUpdateBar update
+Expect "a new one", "b", "r"
+Trovel.Chart.Undo
+Expect "undone", "b", ""
+
 ' A type gives it to its bars.
 Trovel.Chart.Bars("Task").Def(BackgroundExt) = "root[back=RGB(0,255,0)]"
 Items.AddBar first, "Task", #3/14/2026#, #3/18/2026#, "L"

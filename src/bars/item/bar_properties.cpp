@@ -29,11 +29,6 @@ void Store(CItemBar& bar, long property, const VARIANT& value) {
     Tell(bar, property);
 }
 
-void WriteBackground(CItemBar& bar, long property, const VARIANT& value) {
-    bar.ForgetBackground();
-    Store(bar, property, value);
-}
-
 CVariant ReadName(CItemBar& bar, long) {
     return bar.Values().Has(ovBarName) ? bar.Values().Get(ovBarName) : CVariant(bar.GetType());
 }
@@ -388,7 +383,7 @@ const std::vector<BarProperty>& Properties() {
         {ovBarResourceFormat, ReadStored, Store},
         {ovBarFrameColor, ReadStored, Store, CVariant(0)},
         {ovBarOverlaidKey, ReadStored, Store},
-        {ovBarBackgroundExt, ReadStored, WriteBackground},
+        {ovBarBackgroundExt, ReadStored, Store},
         {ovBarBackgroundExtFlags, ReadStored, Store, CVariant(0)},
         {ovBarBackgroundExtInflate, ReadStored, Store, CVariant(0)},
 

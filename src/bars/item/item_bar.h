@@ -57,7 +57,10 @@ public:
     void SetProperty(long property, const VARIANT& value);
     // What the host gave the bar, or its type does; names, keys and dates have their own members.
     const CViewItemBar& Values() const { return m_values; }
-    CViewItemBar& EditValues() { return m_values; }
+    CViewItemBar& EditValues() {
+        if (m_more) m_more->background.reset();  // it is read from one of them
+        return m_values;
+    }
     CVariant PutType(const VARIANT& name);  // both give back as CViewItemBar::PutValue does
     CVariant PutKeyValue(const VARIANT& key);
 
@@ -93,9 +96,6 @@ public:
 
     // Read when it is first shown; null without one.
     APPEARANCE::CClientSkinObjectExt* GetBackground();
-    void ForgetBackground() {
-        if (m_more) m_more->background.reset();
-    }
 
     // Bars that follow: CGroupBars and CSummaryBars write these.
     const BarTies& Ties() const { return Has().ties; }
