@@ -57,6 +57,7 @@ TEST(BackgroundText, ReadsWhatHostsWriteAndWritesWhatItReads) {
         {L"client[pattern=4,pattern=1,patterncolor=rgb(1,1,1)]", L"client[pattern=0x005]"},
         {L"client[unknown=1,text=`open", L"client"},
         {L"client left", L"client"},
+        {L"client[back=2147483663]( )", L"client[back=0x8000000F]"},
     };
     for (const auto& [text, written] : cases) EXPECT_EQ(WriteBackground(ReadBackground(text)), written) << text;
 }

@@ -134,10 +134,10 @@ TEST(DesignPage, AppliesByItselfInABareWindow) {
 
     const std::wstring text = WriteDesign({{{HeaderPart, 255}}, {}});
     host.control->put_VisualDesign(CBstr(text).Get());
-    IUnknown* const control = host.control.Get();
+    IUnknown* controls[] = {host.control.Get(), host.control.Get()};  // the first is dressed
     const RECT place = {0, 0, info.size.cx, info.size.cy};
     EXPECT_EQ(page->Apply(), S_OK) << "of nothing";
-    page->SetObjects(1, const_cast<IUnknown**>(&control));
+    page->SetObjects(2, controls);
     ASSERT_EQ(page->Activate(host.window, &place, TRUE), S_OK);
     const HWND dialog = GetWindow(host.window, GW_CHILD), designer = GetDlgItem(dialog, CVisualDesign::Identifier);
     const auto press = [&](int button) {

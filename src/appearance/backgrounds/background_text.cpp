@@ -86,8 +86,9 @@ bool BeginsWith(std::wstring_view text, std::wstring_view keyword) {
 
 // Numbers and colours.
 
+// Colours may come without a sign.
 DWORD NumberOf(const std::wstring& text) {
-    return text.starts_with(L"0x") ? std::wcstoul(text.c_str(), nullptr, 16) : std::wcstol(text.c_str(), nullptr, 10);
+    return static_cast<DWORD>(std::wcstoll(text.c_str(), nullptr, text.starts_with(L"0x") ? 16 : 10));
 }
 
 OLE_COLOR ColourOf(const std::wstring& text) {
@@ -219,7 +220,8 @@ void ReadChildren(CSkinObjectExt& parent, std::wstring_view text, bool isRoot, i
         at = skipBlanks(at);
         if (at < text.size() && text[at] == L'(') {
             const size_t end = EndOfGroup(text, at);
-            if (level < MostLevels) ReadChildren(node, InGroup(text.substr(at, end - at)), isRootItself, level + 1);
+            if (level < MostLevels)
+                ReadChildren(node, TrimBlanks(InGroup(text.substr(at, end - at))), isRootItself, level + 1);
             at = skipBlanks(end);
         }
         if (at < text.size() && text[at] != L',') return;

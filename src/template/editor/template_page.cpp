@@ -31,7 +31,7 @@ RECT InPixels(HWND dialog, RECT units) {
 
 ComPtr<ITrovel> CTemplatePage::Edited() const {
     ComPtr<ITrovel> control;
-    if (Object()) Object()->QueryInterface(IID_PPV_ARGS(&control));
+    if (Object() && !EditsSeveral()) Object()->QueryInterface(IID_PPV_ARGS(&control));
     return control;
 }
 

@@ -19,7 +19,7 @@ private:
     void ApplyChanges() override;
     bool OnCommand(WORD control, WORD notification) override;
 
-    ComPtr<ITrovel> Edited() const;
+    ComPtr<ITrovel> Edited() const;  // null unless it is one alone
     void ShowText();
     void Replace(WORD resource);
     void ShowPreview();

@@ -81,7 +81,8 @@ HRESULT CPropertyPage::GetPageInfo(PROPPAGEINFO* info) {
 
 HRESULT CPropertyPage::SetObjects(ULONG count, IUnknown** objects) {
     if (count && !objects) return E_POINTER;
-    m_object = count == 1 ? objects[0] : nullptr;
+    m_object = count ? objects[0] : nullptr;
+    m_editsSeveral = count > 1;
     return Guarded([&] { OnNewObject(); });
 }
 

@@ -32,7 +32,8 @@ protected:
     ~CPropertyPage() override;
 
     HWND Window() const { return m_window; }             // null while the page isn't shown
-    IUnknown* Object() const { return m_object.Get(); }  // null unless the page edits one alone
+    IUnknown* Object() const { return m_object.Get(); }  // the first that the page edits; null for none
+    bool EditsSeveral() const { return m_editsSeveral; }
     void SetDirty(bool isDirty);
 
     virtual void OnOpen() = 0;
@@ -48,6 +49,7 @@ private:
     const PageTexts m_texts;
     ComPtr<IPropertyPageSite> m_site;
     ComPtr<IUnknown> m_object;
+    bool m_editsSeveral = false;
     HWND m_window = nullptr;
     bool m_isDirty = false;
 };
