@@ -1,7 +1,7 @@
 ' Somebody dresses the control on its property pages, and another form loads what was stored.
 Option Explicit
 Const HeaderSkin = &H1000000
-Dim stage, text, other, colour, skin
+Dim stage, text, other, colour, skin, page
 skin = CreateObject("Scripting.FileSystemObject").GetAbsolutePathName("examples/skins/header.obn")
 colour = Trovel.BackColorHeader
 
@@ -30,6 +30,14 @@ Sub Go()
             Host.Check "until it is applied, nothing changes", Trovel.BackColorHeader, colour
             Host.Click 590, 398                                 ' OK
         Case 5
+            page = Host.Picture
+            Host.Click 105, 17
+            Host.Wait 200
+            Host.Move 300, 200                                  ' a frame stands around the part under the mouse
+            Host.Wait 200
+            Host.Type "{Left}"
+            Host.Wait 300
+            Host.Check "no frame on the other page", Host.Picture, page
             Host.Click 105, 17
             Host.Wait 200
             Later 500

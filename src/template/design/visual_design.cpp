@@ -214,7 +214,8 @@ void CVisualDesign::ShowFrame(const PartPlace& place) {
 void CVisualDesign::WatchFrame() {
     POINT cursor;
     GetCursorPos(&cursor);
-    if (GetForegroundWindow() != TopLevelOf(GetWindow()) || (!m_isInMenu && !m_preview.PartAt(cursor).part)) {
+    const bool isInFront = IsWindowVisible(GetWindow()) && GetForegroundWindow() == TopLevelOf(GetWindow());
+    if (!isInFront || (!m_isInMenu && !m_preview.PartAt(cursor).part)) {
         m_frame->Hide();
     } else if (m_frame->IsShown()) {
         m_watch.Start(WatchTime);
