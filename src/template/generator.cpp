@@ -3,6 +3,8 @@
 #include <charconv>
 #include <vector>
 
+#include "platform/bytes/base64.h"
+#include "platform/bytes/streams.h"
 #include "platform/characters.h"
 #include "platform/com/com_ptr.h"
 #include "platform/com/date.h"
@@ -60,6 +62,7 @@ std::wstring TextOf(const CVariant& value) {
                  date->minute, date->second);
         return text;
     }
+    if (const auto bytes = BytesOf(value)) return L'[' + EncodeBase64(*bytes) + L']';
     return OnOneLine(VariantToText(value));
 }
 
@@ -70,10 +73,14 @@ std::wstring LiteralOf(const CVariant& value) {
     return quote + ReplaceAll(text, quote, quote + quote) + quote;
 }
 
+// "PaneWidth(True)" has its arguments with it.
 CVariant Read(IDispatch* object, std::wstring_view name) {
+    const CallParts call = SplitCall(name);
+    std::vector<CVariant> arguments;
+    for (const std::wstring_view text : call.arguments) arguments.push_back(ReadLiteral(text).value_or(CVariant(0L)));
     CVariant value;
-    const auto member = CMember::Find(object, name);
-    return member && SUCCEEDED(member->Call({}, value)) ? value : CVariant();
+    const auto member = CMember::Find(object, call.name);
+    return member && SUCCEEDED(member->Call(arguments, value)) ? value : CVariant();
 }
 
 bool IsOfName(wchar_t character) {

@@ -60,15 +60,15 @@ TEST(ControlTemplate, MayKeepTheControlInAVariable) {
 TEST(ControlTemplate, IsWrittenAsItReads) {
     constexpr const wchar_t* Members =
         L"BackColor\nHeaderVisible = True\nSortBarCaption\nColumns\n"
-        L"\t_NewEnum = Add(`%Caption`)\n\t\tWidth = 64\n\t\tToolTip = `...`\n\t\tAllowSort = True\n"
-        L"Chart\n\tFirstVisibleDate\n\tUnitWidth = 18\n";
+        L"\t_NewEnum = Add(`%Caption`)\n\t\tWidth = 64\n\t\tToolTip = `...`\n\t\tAllowSort = True\n\t\tData\n"
+        L"Chart\n\tPaneWidth(True)\n\tFirstVisibleDate\n\tUnitWidth = 18\n";
     constexpr const wchar_t* Text =
         L"BackColor = 255\r\n"
         L"SortBarCaption = `a \"quoted\" ``word``\\r\\nbelow`\r\n"
         L"Columns\r\n{\r\n"
-        L"\tAdd(`Tasks ``A```)\r\n\t{\r\n\t\tWidth = 100\r\n\t\tAllowSort = False\r\n\t}\r\n"
+        L"\tAdd(`Tasks ``A```)\r\n\t{\r\n\t\tWidth = 100\r\n\t\tAllowSort = False\r\n\t\tData = [AQI=]\r\n\t}\r\n"
         L"\tAdd(`B`)\r\n}\r\n"
-        L"Chart\r\n{\r\n\tFirstVisibleDate = #3/2/2026 00:00:00#\r\n}";
+        L"Chart\r\n{\r\n\tPaneWidth(True) = 150\r\n\tFirstVisibleDate = #3/2/2026 00:00:00#\r\n}";
     CHost host;
     host.Activate();
     Execute(host, Text);
