@@ -139,7 +139,8 @@ void CListInput::OnButtonDown(const MousePress& press) {
     const bool isExploring = press.button == MouseButton::Secondary && press.keys.ctrl && press.keys.shift;
     const bool isPulled =
         dragging && ((isExploring && dragging->DragObject(press)) || (isInChart && dragging->DragChart(press)));
-    if (!isPulled) m_pressed.part->OnPress(m_pressed.Moved(press));
+    if (window.IsDeleted()) return;
+    if (!isPulled && m_pressed.part) m_pressed.part->OnPress(m_pressed.Moved(press));  // unless a handler has ended it
     if (window.IsDeleted()) return;
     if (isPulled) EndPress();
     m_followed.reset();
