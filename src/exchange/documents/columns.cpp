@@ -12,24 +12,6 @@ namespace {
 
 using Column = CWindowListColumnInfo;
 
-template <std::wstring Column::*field>
-Attribute<Column> TextField(const wchar_t* name) {
-    return {name, Text, [](Column& column) { return CVariant(column.*field); },
-            [](Column& column, const CVariant& value) { column.*field = VariantToText(value); }, CVariant(L"")};
-}
-
-template <long Column::*field>
-Attribute<Column> NumberField(const wchar_t* name) {
-    return {name, Number, [](Column& column) { return CVariant(column.*field); },
-            [](Column& column, const CVariant& value) { column.*field = VariantToLong(value); }, CVariant(0)};
-}
-
-template <bool Column::*field>
-Attribute<Column> FlagField(const wchar_t* name, bool usual) {
-    return {name, Number, [](Column& column) { return FlagValue(column.*field); },
-            [](Column& column, const CVariant& value) { column.*field = VariantToBool(value); }, FlagValue(usual)};
-}
-
 // What the column gives to its cells.
 template <DefColumnEnum property>
 Attribute<Column> CellDefault(const wchar_t* name, ValueKind kind, CVariant usual) {
@@ -46,18 +28,18 @@ Attribute<Column> CellFlag(const wchar_t* name, bool usual) {
 
 const Attribute<Column> ColumnAttributes[] = {
     TextField<&Column::htmlCaption>(L"HTMLCaption"),
-    NumberField<&Column::headerImage>(L"Image"),
-    FlagField<&Column::visible>(L"Visible", true),
+    NumberField<&Column::headerImage>(L"Image", CVariant(0)),
+    FlagField<&Column::visible>(L"Visible", FlagValue(true)),
     {L"LevelKey", Text, [](Column& column) { return column.levelKey; },
      [](Column& column, const CVariant& value) { column.levelKey = value; }},
-    FlagField<&Column::partialCheck>(L"PartialCheck", false),
-    FlagField<&Column::displayFilterButton>(L"DisplayFilterButton", false),
-    FlagField<&Column::displayFilterPattern>(L"DisplayFilterPattern", true),
+    FlagField<&Column::partialCheck>(L"PartialCheck", FlagValue(false)),
+    FlagField<&Column::displayFilterButton>(L"DisplayFilterButton", FlagValue(false)),
+    FlagField<&Column::displayFilterPattern>(L"DisplayFilterPattern", FlagValue(true)),
     {L"FilterType", Number, [](Column& column) { return CVariant(column.filter.GetType()); },
      [](Column& column, const CVariant& value) { column.filter.SetType(VariantToLong(value)); }, CVariant(0)},
-    NumberField<&Column::filterList>(L"FilterList"),
-    FlagField<&Column::filterOnType>(L"FilterOnType", false),
-    FlagField<&Column::displayFilterDate>(L"DisplayFilterDate", false),
+    NumberField<&Column::filterList>(L"FilterList", CVariant(0)),
+    FlagField<&Column::filterOnType>(L"FilterOnType", FlagValue(false)),
+    FlagField<&Column::displayFilterDate>(L"DisplayFilterDate", FlagValue(false)),
     CellFlag<ovCellHasCheckBox>(L"CheckBox", false),
     CellFlag<ovCellSingleLine>(L"SingleLine", true),
     CellDefault<ovCellValueFormat>(L"ValueFormat", Number, CVariant(0)),
@@ -66,7 +48,7 @@ const Attribute<Column> ColumnAttributes[] = {
          if (column.editor) column.editor->SetType(static_cast<EditTypeEnum>(VariantToLong(value)));
      },
      CVariant(0)},
-    NumberField<&Column::sortType>(L"SortType"),
+    NumberField<&Column::sortType>(L"SortType", CVariant(0)),
     CellDefault<ovCellValueToItemBarProperty>(L"CellValueToItemBarProperty", Number, CVariant(-1)),
     CellDefault<ovCellValueToItemBarKey>(L"CellValueToItemBarKey", Text, {}),
     TextField<&Column::formatLevel>(L"FormatLevel"),

@@ -12,22 +12,6 @@ namespace {
 
 enum { OnDate = 2, OnBar = 3 };  // how many values "Related" tells the note to have
 
-template <class Object, auto field>
-Attribute<Object> Whole(const wchar_t* name) {
-    using Field = std::remove_reference_t<decltype(std::declval<Object&>().*field)>;
-    return {name, Number, [](Object& object) { return CVariant(static_cast<long>(object.*field)); },
-            [](Object& object, const CVariant& value) { object.*field = static_cast<Field>(VariantToLong(value)); }};
-}
-template <class Object, auto field>
-Attribute<Object> Flag(const wchar_t* name) {
-    return {name, Number, [](Object& object) { return FlagValue(object.*field); },
-            [](Object& object, const CVariant& value) { object.*field = VariantToBool(value); }};
-}
-template <auto field>
-Attribute<NotePart> Words(const wchar_t* name) {
-    return {name, Text, [](NotePart& part) { return CVariant(part.*field); },
-            [](NotePart& part, const CVariant& value) { part.*field = VariantToText(value); }, CVariant(L"")};
-}
 // -1 is none.
 template <auto field>
 Attribute<NotePart> Option(const wchar_t* name) {
@@ -45,34 +29,34 @@ Attribute<NotePart> Offset(const wchar_t* name) {
 }
 
 const Attribute<NoteSettings> OfNote[] = {
-    Whole<NoteSettings, &NoteSettings::link>(L"ShowLink"),
+    NumberField<&NoteSettings::link>(L"ShowLink"),
     {L"LinkColor", Number, [](NoteSettings& note) { return UnsignedColour(note.linkColour); },
      [](NoteSettings& note, const CVariant& value) { note.linkColour = VariantToLong(value); }},
-    Whole<NoteSettings, &NoteSettings::linkWidth>(L"LinkWidth"),
-    Whole<NoteSettings, &NoteSettings::linkStyle>(L"LinkStyle"),
-    Flag<NoteSettings, &NoteSettings::isVisible>(L"Visible"),
+    NumberField<&NoteSettings::linkWidth>(L"LinkWidth"),
+    NumberField<&NoteSettings::linkStyle>(L"LinkStyle"),
+    FlagField<&NoteSettings::isVisible>(L"Visible"),
     {L"UserData", Text, [](NoteSettings& note) { return note.data; },
      [](NoteSettings& note, const CVariant& value) { note.data = value; }},
 };
 
 // Each stands there for the start, with an S before its name, and with an E for the end.
 const Attribute<NotePart> OfPart[] = {
-    Flag<NotePart, &NotePart::isVisible>(L"Visible"),
-    Flag<NotePart, &NotePart::hasShadow>(L"Shadow"),
-    Flag<NotePart, &NotePart::canMove>(L"CanMove"),
-    Words<&NotePart::text>(L"Text"),
-    Whole<NotePart, &NotePart::foreColour>(L"ForeColor"),
+    FlagField<&NotePart::isVisible>(L"Visible"),
+    FlagField<&NotePart::hasShadow>(L"Shadow"),
+    FlagField<&NotePart::canMove>(L"CanMove"),
+    TextField<&NotePart::text>(L"Text"),
+    NumberField<&NotePart::foreColour>(L"ForeColor"),
     Option<&NotePart::borderColour>(L"BorderColor"),
     Option<&NotePart::backColour>(L"BackColor"),
     Option<&NotePart::width>(L"FixedWidth"),
     Option<&NotePart::height>(L"FixedHeight"),
-    Words<&NotePart::toolTipTitle>(L"ToolTipTitle"),
-    Words<&NotePart::toolTip>(L"ToolTipText"),
-    Whole<NotePart, &NotePart::borderSize>(L"BorderSize"),
+    TextField<&NotePart::toolTipTitle>(L"ToolTipTitle"),
+    TextField<&NotePart::toolTip>(L"ToolTipText"),
+    NumberField<&NotePart::borderSize>(L"BorderSize"),
     Offset<&POINT::x>(L"HOffset"),
     Offset<&POINT::y>(L"VOffset"),
-    Whole<NotePart, &NotePart::transparency>(L"Transparency"),
-    Whole<NotePart, &NotePart::alignment>(L"Alignment"),
+    NumberField<&NotePart::transparency>(L"Transparency"),
+    NumberField<&NotePart::alignment>(L"Alignment"),
 };
 
 constexpr const wchar_t* PartNames[] = {L"S", L"E"};
