@@ -24,46 +24,67 @@ std::optional<DrawnNote> CShownNotes::TieToRow(const CNote& note, const RECT& ro
     return drawn;
 }
 
-// By the rows in view, so that they cost no more when there are many. On paper they also reach into parts that hold
-// neither their row nor their date.
-std::vector<DrawnNote> CShownNotes::Arrange(HDC dc, const ChartPicture& chart) {
-    CNotes& notes = chart.host.ChartModel().notes;
-    if (!notes.areShown || !notes.GetCount()) return {};
+namespace {
+
+void PlaceAll(HDC dc, std::vector<DrawnNote>& notes, ILook& look) {
+    for (DrawnNote& note : notes) PlaceNote(dc, note, look);
+}
+
+void AddTo(std::vector<DrawnNote>& drawn, const CNote& note, const RowSpan& row, const ChartPicture& chart) {
+    const RECT rect = {chart.body.left, row.top, chart.body.right, row.top + row.height};
+    if (auto added = CShownNotes::TieToRow(note, rect, chart.scale)) drawn.push_back(std::move(*added));
+}
+
+// By the rows, so that they cost no more when there are many notes.
+std::vector<DrawnNote> TieNotesInView(const ChartPicture& chart) {
     std::vector<DrawnNote> drawn;
-    const auto add = [&](const RowSpan& row, const CNote& note) {
-        const RECT rect = {chart.body.left, row.top, chart.body.right, row.top + row.height};
-        if (auto added = TieToRow(note, rect, chart.scale)) drawn.push_back(std::move(*added));
-    };
-    const auto placeAll = [&] {
-        for (DrawnNote& note : drawn) PlaceNote(dc, note, chart.host.Look());
-    };
-    if (const SheetRows* sheet = chart.rows.Sheet()) {
-        const auto addTo = [&](const CNote* note) {
-            const auto row = note ? sheet->find(note->GetItem()) : std::nullopt;
-            if (row) add(*row, *note);
-        };
-        if (!sheet->keys->notes) {
-            for (const CNote* note : notes.GetAll()) addTo(note);
-            placeAll();
-            std::vector<CKeysByHeight::Run> runs;
-            for (const DrawnNote& note : drawn) {
-                const auto& [start, end] = note.places;
-                runs.push_back({std::min({note.tiedTo.y, start.top, end.top}),
-                                std::max({note.tiedTo.y, start.bottom, end.bottom}) + 1, note.key});
-            }
-            sheet->keys->notes.emplace(std::move(runs));
-            drawn.clear();
-        }
-        for (const std::wstring& key : sheet->keys->notes->Across(sheet->part.top, sheet->part.bottom)) {
-            addTo(notes.FindNote(key));
-        }
-    } else {
-        chart.rows.ForEach([&](const RowSpan& row, const RECT&) {
-            for (const CNote* note : notes.NotesOf(*row.item)) add(row, *note);
-        });
+    chart.rows.ForEach([&](const RowSpan& row, const RECT&) {
+        for (const CNote* note : chart.host.ChartModel().notes.NotesOf(*row.item)) AddTo(drawn, *note, row, chart);
+    });
+    return drawn;
+}
+
+// Each may be null.
+std::vector<DrawnNote> TieNotesOnSheet(const std::vector<CNote*>& notes, const ChartPicture& chart) {
+    std::vector<DrawnNote> drawn;
+    for (const CNote* note : notes) {
+        const auto row = note ? chart.rows.Sheet()->find(note->GetItem()) : std::nullopt;
+        if (row) AddTo(drawn, *note, *row, chart);
     }
+    return drawn;
+}
+
+CKeysByHeight FindHeights(std::vector<DrawnNote> notes, HDC dc, const ChartPicture& chart) {
+    PlaceAll(dc, notes, chart.host.Look());
+    std::vector<CKeysByHeight::Run> runs;
+    for (const DrawnNote& note : notes) {
+        const auto& [start, end] = note.places;
+        runs.push_back({std::min({note.tiedTo.y, start.top, end.top}),
+                        std::max({note.tiedTo.y, start.bottom, end.bottom}) + 1, note.key});
+    }
+    return CKeysByHeight(std::move(runs));
+}
+
+// They also reach into parts of the sheet that hold neither their row nor their date.
+std::vector<DrawnNote> TieNotesInPart(const SheetRows& sheet, HDC dc, const ChartPicture& chart) {
+    CNotes& notes = chart.host.ChartModel().notes;
+    std::optional<CKeysByHeight>& keys = sheet.keys->notes;
+    if (!keys) keys = FindHeights(TieNotesOnSheet(notes.GetAll(), chart), dc, chart);
+    std::vector<CNote*> inPart;
+    for (const std::wstring& key : keys->Across(sheet.part.top, sheet.part.bottom))
+        inPart.push_back(notes.FindNote(key));
+    return TieNotesOnSheet(inPart, chart);
+}
+
+}  // namespace
+
+std::vector<DrawnNote> CShownNotes::Arrange(HDC dc, const ChartPicture& chart) {
+    const CNotes& notes = chart.host.ChartModel().notes;
+    if (!notes.areShown || !notes.GetCount()) return {};
+    const SheetRows* sheet = chart.rows.Sheet();
+    std::vector<DrawnNote> drawn = sheet ? TieNotesInPart(*sheet, dc, chart) : TieNotesInView(chart);
     std::ranges::sort(drawn, {}, &DrawnNote::key);
-    placeAll();
+    PlaceAll(dc, drawn, chart.host.Look());
     return drawn;
 }
 
