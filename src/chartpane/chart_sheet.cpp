@@ -49,19 +49,54 @@ void CChartSheet::ShowDates(const BarDates& dates, int levelHeight) {
     }
 }
 
+namespace {
+
+// In pixels from the first date.
+struct Reach {
+    long left, right;
+
+    void Include(const Reach& other) {
+        left = std::min(left, other.left);
+        right = std::max(right, other.right);
+    }
+    bool Holds(const Reach& other) const { return left <= other.left && right >= other.right; }
+};
+
+// Lines run beside the ends of the bar where its links begin or end.
+void IncludeLinks(Reach& reach, const CItemBar& bar, const Reach& withLines, const CLinksBars& links) {
+    for (const CLinkBars* link : links.LinksOf(bar)) {
+        if (!link->HasBars() || !link->IsVisible()) continue;
+        for (const auto& [end, position] :
+             {std::pair(link->GetStartBar(), ovLinkStartPos), std::pair(link->GetEndBar(), ovLinkEndPos)}) {
+            const long side = end == &bar ? link->GetLong(position) : 1;
+            if (side == 0) reach.left = std::min(reach.left, withLines.left);
+            if (side == 2) reach.right = std::max(reach.right, withLines.right);
+        }
+    }
+}
+
+std::vector<DrawnNote> PlaceNotes(HDC dc, const std::vector<CNote*>& notes, const RECT& row,
+                                  CViewTimeScaleLevels& scale, ILook& look) {
+    std::vector<DrawnNote> placed;
+    for (const CNote* note : notes) {
+        if (auto drawn = CShownNotes::TieToRow(*note, row, scale)) placed.push_back(std::move(*drawn));
+    }
+    for (DrawnNote& note : placed) PlaceNote(dc, note, look);
+    return placed;
+}
+
+}  // namespace
+
+// Measuring captions and notes may ask the host, whose handlers may remove what is measured.
 BarDates CChartSheet::DatesAround(const CWindowListItem& item) {
     const ScaleLayout& layout = m_scale.Layout();
     const BarDates dates = {layout.FirstDate(), layout.LastDate()};
     if (!layout.HasUnits() || layout.Base()->narrowest <= 0) return dates;
-    PROTECTDELETEDOBJECT protect;  // formulas of captions fire events
+    PROTECTDELETEDOBJECT protect;
     const CScreenContext screen;
     const CSelectObject font(screen, Look().Font());
     const RECT row = {0, 0, layout.width, item.height};
-    long left = row.left, right = row.right;
-    const auto include = [&](long from, long to) {
-        left = std::min(left, from);
-        right = std::max(right, to);
-    };
+    Reach reach = {row.left, row.right};
 
     const CBarGeometry places(layout, *m_chart.barTypes);
     const CLinksBars& links = m_chart.Model().links;
@@ -70,29 +105,16 @@ BarDates CChartSheet::DatesAround(const CWindowListItem& item) {
         for (CItemBar* bar : BarsAsDrawn(*bars, places.VisibleDates())) {
             if (bar->IsRemoved()) continue;
             const CaptionRoom room = RoomOf(*bar, places, OwnRow(*bar, row));
-            include(row.left, room.span.right + CaptionWidthBeside(screen, Look(), room, *bar));
-            const RECT linked = {room.span.left - besideLinked, 0, room.span.right + besideLinked, 0};
-            if ((linked.left >= left && linked.right <= right) || !links.settings.AreShown()) continue;
-            for (const CLinkBars* link : links.LinksOf(*bar)) {
-                if (!link->HasBars() || !link->IsVisible()) continue;
-                for (const auto& [end, position] :
-                     {std::pair(link->GetStartBar(), ovLinkStartPos), std::pair(link->GetEndBar(), ovLinkEndPos)}) {
-                    const long side = end == bar ? link->GetLong(position) : 1;
-                    if (side == 0) include(linked.left, row.right);
-                    if (side == 2) include(row.left, linked.right);
-                }
-            }
+            reach.Include({row.left, room.span.right + CaptionWidthBeside(screen, Look(), room, *bar)});
+            const Reach withLines = {room.span.left - besideLinked, room.span.right + besideLinked};
+            if (!reach.Holds(withLines) && links.settings.AreShown()) IncludeLinks(reach, *bar, withLines, links);
         }
     }
-    std::vector<DrawnNote> notes;
-    for (const CNote* note : m_chart.Model().notes.NotesOf(item)) {
-        if (!m_chart.Model().notes.areShown) break;
-        if (auto drawn = CShownNotes::TieToRow(*note, row, m_scale)) notes.push_back(std::move(*drawn));
-    }
-    for (DrawnNote& note : notes) {
-        PlaceNote(screen, note, Look());
+    const CNotes& notes = m_chart.Model().notes;
+    const std::vector<CNote*> shown = notes.areShown ? notes.NotesOf(item) : std::vector<CNote*>();
+    for (const DrawnNote& note : PlaceNotes(screen, shown, row, m_scale, Look())) {
         for (const RECT& part : note.places) {
-            if (!IsRectEmpty(&part)) include(part.left, part.right);
+            if (!IsRectEmpty(&part)) reach.Include({part.left, part.right});
         }
     }
 
@@ -101,8 +123,8 @@ BarDates CChartSheet::DatesAround(const CWindowListItem& item) {
         const long unit = layout.Base()->narrowest;
         return (std::min(pixels, row.right) + unit - 1) / unit;
     };
-    return {m_scale.StepUnits(dates.start, -unitsIn(row.left - left)),
-            m_scale.StepUnits(dates.end, unitsIn(right - row.right))};
+    return {m_scale.StepUnits(dates.start, -unitsIn(row.left - reach.left)),
+            m_scale.StepUnits(dates.end, unitsIn(reach.right - row.right))};
 }
 
 int CChartSheet::EdgeBefore(int x) {
