@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cwchar>
 
+#include "appearance/backgrounds/quoted_parts.h"
 #include "platform/com/variant_text.h"
 #include "platform/text_case.h"
 
@@ -11,74 +12,6 @@ namespace {
 
 constexpr int MostLevels = 64;
 constexpr const wchar_t* DockNames[] = {L"none", L"left", L"right", L"client", L"top", L"bottom"};
-
-// Quotes and brackets.
-
-bool IsQuote(wchar_t character) { return std::wstring_view(L"`'\"").find(character) != std::wstring_view::npos; }
-
-size_t EndOfQuoted(std::wstring_view text, size_t at) {
-    const wchar_t quote = text[at++];
-    for (size_t slashes = 0; at < text.size(); at++) {
-        if (text[at] == quote && slashes % 2 == 0) return at + 1;
-        slashes = text[at] == L'\\' ? slashes + 1 : 0;
-    }
-    return at;
-}
-
-size_t EndOfGroup(std::wstring_view text, size_t at) {
-    for (int depth = 0; at < text.size();) {
-        const wchar_t character = text[at];
-        at = IsQuote(character) ? EndOfQuoted(text, at) : at + 1;
-        depth += (character == L'(') - (character == L')');
-        if (!depth) break;
-    }
-    return at;
-}
-
-// Behind the character, or behind all that it opens.
-size_t Next(std::wstring_view text, size_t at) {
-    return IsQuote(text[at]) ? EndOfQuoted(text, at) : text[at] == L'(' ? EndOfGroup(text, at) : at + 1;
-}
-
-// A backslash guards a quote, and before a quote another backslash. Elsewhere it is a character like others.
-std::wstring Unquoted(std::wstring_view quoted) {
-    const wchar_t quote = quoted.front();
-    std::wstring text;
-    size_t slashes = 0;
-    for (const wchar_t character : quoted.substr(1)) {
-        if (character == quote) {
-            text.resize(text.size() - (slashes + 1) / 2);
-            if (slashes % 2 == 0) break;
-        }
-        text += character;
-        slashes = character == L'\\' ? slashes + 1 : 0;
-    }
-    return text;
-}
-
-std::wstring Quoted(std::wstring_view text) {
-    std::wstring quoted = L"`";
-    size_t slashes = 0;
-    for (const wchar_t character : text) {
-        if (character == L'`') quoted.append(slashes + 1, L'\\');
-        quoted += character;
-        slashes = character == L'\\' ? slashes + 1 : 0;
-    }
-    return quoted.append(slashes, L'\\') + L'`';
-}
-
-std::wstring_view InGroup(std::wstring_view group) {
-    group.remove_prefix(1);
-    if (group.ends_with(L')')) group.remove_suffix(1);
-    return group;
-}
-
-std::wstring Content(std::wstring_view text) {
-    text = TrimBlanks(text);
-    if (text.empty()) return {};
-    if (IsQuote(text.front())) return Unquoted(text);
-    return std::wstring(text.front() == L'(' ? InGroup(text.substr(0, EndOfGroup(text, 0))) : text);
-}
 
 bool BeginsWith(std::wstring_view text, std::wstring_view keyword) {
     return EqualsIgnoringCase(text.substr(0, keyword.size()), keyword);
@@ -168,7 +101,7 @@ std::vector<Attribute> ReadAttributes(std::wstring_view text, size_t& at) {
         const wchar_t character = text[at];
         if (character != L',' && character != L']') {
             if (character == L'=' && equals == text.npos) equals = at;
-            at = Next(text, at);
+            at = NextPlace(text, at);
             continue;
         }
         const size_t nameEnd = std::min(equals, at);
@@ -229,19 +162,6 @@ void ReadChildren(CSkinObjectExt& parent, std::wstring_view text, bool isRoot, i
 }
 
 }  // namespace
-
-std::vector<std::wstring> SplitValues(std::wstring_view text) {
-    std::vector<std::wstring> values;
-    if (text.empty()) return values;
-    size_t start = 0;
-    for (size_t at = 0; at < text.size(); at = Next(text, at)) {
-        if (text[at] != L',') continue;
-        values.emplace_back(text.substr(start, at - start));
-        start = at + 1;
-    }
-    values.emplace_back(text.substr(start));
-    return values;
-}
 
 std::wstring PlaceOf(const CSkinObjectExt& node) {
     const COvSkinClient& client = node.client;

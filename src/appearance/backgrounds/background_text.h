@@ -7,7 +7,6 @@
 
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "appearance/backgrounds/background_node.h"
 
@@ -17,8 +16,6 @@ namespace APPEARANCE {
 CSkinObjectExt ReadBackground(std::wstring_view text);
 std::wstring WriteBackground(const CSkinObjectExt& node, bool isRoot = true);
 
-// The pieces between commas that stand in no quotes or brackets.
-std::vector<std::wstring> SplitValues(std::wstring_view text);
 // The place of a part as text: one size where it takes a side, four values where it is free.
 std::wstring PlaceOf(const CSkinObjectExt& node);
 void PutPlace(CSkinObjectExt& node, std::wstring_view place);
