@@ -52,12 +52,6 @@ void CChartScroller::Show(const RECT& place) {
     PlaceBar(m_bar, place, isShown);
 }
 
-void CChartScroller::Draw(HDC dc, const RECT& place) {
-    if (IsRectEmpty(&place)) return;
-    ShowState();
-    DrawBar(dc, m_bar, place);
-}
-
 void CChartScroller::OnScrollBar(WORD code) {
     const long page = std::max(m_time.CountVisibleUnits(), 1L);
     switch (code) {

@@ -20,7 +20,6 @@ public:
 
     bool Create(HWND chart);
     void Show(const RECT& place);  // empty: there is no bar
-    void Draw(HDC dc, const RECT& place);
 
     void OnScrollBar(WORD code);  // as WM_HSCROLL has it
     bool OnWheel(int delta);      // false without a bar

@@ -19,7 +19,6 @@ public:
                   CLockRefresh& refresh, IListNotifications& notifications);
 
     bool CreateBars(HWND parent) { return m_bars.Create(parent); }
-    void DrawBars(HDC dc) { m_bars.Draw(dc, m_layout); }
     CListScrollBars& Bars() { return m_bars; }
     void ShowBars();  // after something else than scrolling changed the layout
 

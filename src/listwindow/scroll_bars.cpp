@@ -32,16 +32,6 @@ void CListScrollBars::Show(CListLayout& layout) {
     PlaceBar(m_sizeBox, areas.sizeBox, vertical.isShown);
 }
 
-void CListScrollBars::Draw(HDC dc, CListLayout& layout) {
-    const ListAreas& areas = layout.Areas();
-    const BarState vertical = layout.Bar(ovVScroll), horizontal = layout.Bar(ovHScroll);
-    ShowRange(m_vertical, vertical);
-    ShowRange(m_horizontal, horizontal);
-    if (vertical.isShown) DrawBar(dc, m_vertical, areas.verticalBar);
-    if (horizontal.isShown) DrawBar(dc, m_horizontal, areas.horizontalBar);
-    DrawBar(dc, m_sizeBox, areas.sizeBox);
-}
-
 std::optional<ScrollBarEnum> CListScrollBars::Find(HWND bar) const {
     if (bar == m_vertical.GetWindow()) return ovVScroll;
     return bar == m_horizontal.GetWindow() ? std::optional(ovHScroll) : std::nullopt;

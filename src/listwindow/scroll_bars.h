@@ -14,8 +14,7 @@ public:
     explicit CListScrollBars(CWindowLook& look);
 
     bool Create(HWND parent);
-    void Show(CListLayout& layout);          // places, ranges and positions
-    void Draw(HDC dc, CListLayout& layout);  // also without windows
+    void Show(CListLayout& layout);  // places, ranges and positions
 
     // For whoever sets up their parts, fonts and colours.
     OVSCROLLBAR::CWindowScrollBar& Get(ScrollBarEnum bar) { return bar == ovHScroll ? m_horizontal : m_vertical; }

@@ -48,16 +48,6 @@ CWindowListItem* CWindowListItems::GetParent(const CWindowListItem& item) const 
     return parent && parent->GetHandle() ? parent : nullptr;
 }
 
-CWindowListItem* CWindowListItems::GetNextItem(CWindowListItem& item, ChildList which) {
-    if (item.hasChildren && !item.IsExpanded()) {
-        const HITEM handle = item.GetHandle();
-        PROTECTDELETEDOBJECT protect;
-        m_owner.BeforeExpandItem(item);
-        if (!IsValidItem(handle)) return nullptr;
-    }
-    return GetNextInTree(item, m_root, which);
-}
-
 CWindowListItem& CWindowListItems::MakeItem() {
     auto item = std::make_unique<CWindowListItem>(*this, m_columns.GetCount(), m_owner.DefaultItemHeight());
     item->m_handle = m_handles.Add(*item);

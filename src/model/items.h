@@ -56,7 +56,6 @@ public:
     CWindowListItem& Root() { return m_root; }
     CWindowListItem* GetParent(const CWindowListItem& item) const;  // null for items at the top and locked ones
     CWindowListItem* GetFirstItem() const { return m_root.AllChildren().First(); }
-    CWindowListItem* GetNextItem(CWindowListItem& item, ChildList which);  // lets the host add missing children first
 
     ItemsSettings settings;
     CaptionWork captions;

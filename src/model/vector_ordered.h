@@ -40,7 +40,6 @@ public:
 
     // By position, from 0 in the order shown.
     long PositionOf(const T* object) const { return Place(m_order, object); }
-    T* AtPosition(long position) const { return Object(m_order.At(position)); }
     T* First() const { return Object(m_order.First()); }
     T* Last() const { return Object(m_order.Last()); }
     T* Next(const T* object) const { return Neighbour(object, &COrderedList<Entry>::Next); }

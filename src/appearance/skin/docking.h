@@ -20,7 +20,6 @@ public:
     explicit CDocking(const RECT& parent) : m_parent(parent), m_free(parent) {}
 
     RECT Place(Dock dock, const COvSkinClient& client);
-    const RECT& Free() const { return m_free; }
 
 private:
     RECT m_parent;

@@ -93,15 +93,3 @@ void CGroupBars::Clear() {
 long CGroupBars::GetFlags(const CItemBar& a, const CItemBar& b, const SGroupBar& tie) {
     return tie.GetFlags() | GetKept(a, b);
 }
-
-std::vector<CItemBar*> CGroupBars::CollectGroupMembers(CItemBar& bar) {
-    if (bar.Ties().empty()) return {};
-    BarSet seen{&bar};
-    std::vector<CItemBar*> members{&bar};
-    for (size_t next = 0; next < members.size(); next++) {
-        for (const auto& [partner, tie] : members[next]->Ties()) {
-            if (seen.insert(partner).second) members.push_back(partner);
-        }
-    }
-    return members;
-}

@@ -31,8 +31,6 @@ public:
 
     // The flags that make the tie again.
     static long GetFlags(const CItemBar& a, const CItemBar& b, const SGroupBar& tie);
-    // Every bar that the ties lead to, itself included; empty without a tie.
-    static std::vector<CItemBar*> CollectGroupMembers(CItemBar& bar);
 
 private:
     CChartBars& m_chart;

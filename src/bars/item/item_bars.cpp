@@ -16,11 +16,6 @@ CItemBar* CItemBars::GetNext(const std::wstring& key) {
     return at == m_bars.end() || ++at == m_bars.end() ? nullptr : &at->second;
 }
 
-CItemBar* CItemBars::GetPrev(const CItemBar& bar) {
-    const auto at = m_bars.find(bar.GetKey());
-    return at == m_bars.begin() ? nullptr : &std::prev(at)->second;
-}
-
 CVariant CItemBars::GetProperty(const BarValue& value) {
     CItemBar* bar = FindBar(VariantToKey(value.key));
     return bar ? bar->GetProperty(value.property) : CVariant();

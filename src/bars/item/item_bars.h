@@ -22,8 +22,6 @@ public:
     CItemBar* GetFirst() { return m_bars.empty() ? nullptr : &m_bars.begin()->second; }
     CItemBar* GetNext(const std::wstring& key);  // null too when there is no such key
     CItemBar* GetNext(const CItemBar& bar) { return GetNext(bar.GetKey()); }
-    CItemBar* GetLast() { return m_bars.empty() ? nullptr : &m_bars.rbegin()->second; }
-    CItemBar* GetPrev(const CItemBar& bar);
     auto All() { return std::views::values(m_bars); }  // for loops that neither add nor remove any
     CVariant GetProperty(const BarValue& value) override;
     void SetProperty(const BarValue& value, const VARIANT& to) override;

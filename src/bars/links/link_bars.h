@@ -32,7 +32,6 @@ public:
     CItemBar* GetStartBar() const { return m_startBar; }
     CItemBar* GetEndBar() const { return m_endBar; }
     bool HasBars() const { return m_startBar && m_endBar; }
-    bool IsLinkOf(const CItemBar& bar) const { return m_startBar == &bar || m_endBar == &bar; }
     CItemBar* GetOther(const CItemBar& bar) const { return m_startBar == &bar ? m_endBar : m_startBar; }
 
     // Any of LinkPropertyEnum that is stored, as the host gave it.

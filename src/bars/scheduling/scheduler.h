@@ -27,7 +27,6 @@ public:
     // Links are drawn over those with a lower one.
     enum Emphasis { Plain = 0, Scheduled = 164, Critical = 196 };
     Emphasis EmphasisOf(const CLinkBars& link) const;
-    bool HasEmphasis() const { return !m_linkMarks.empty(); }
     bool IsOnCriticalPath(const CItemBar& bar) const;
 
 private:

@@ -43,7 +43,6 @@ public:
     void Mark(std::optional<size_t> entry);
     void Move(WPARAM key);        // with the keys that lead through rows
     bool Type(wchar_t character);  // only the values that begin so are shown; false when there are none
-    bool IsTyping() const { return !m_typed.empty(); }
 
 private:
     void OnMouseMove(POINT point) override;

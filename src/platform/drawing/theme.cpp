@@ -119,12 +119,6 @@ bool CXPThemeLib::DrawThemePart(HDC dc, RECT rect, std::wstring_view className, 
     return theme && draw(dc, rect);
 }
 
-bool CXPThemeLib::GetThemePartExtent(HDC dc, std::wstring_view className, int part, int state, SIZE& size,
-                                     THEMESIZE kind) {
-    const HTHEME theme = Find(className);
-    return theme && SUCCEEDED(GetThemePartSize(theme, dc, part, state, nullptr, kind, &size));
-}
-
 bool CXPThemeLib::GetThemePartContentRect(HDC dc, std::wstring_view className, int part, int state, const RECT& bounds,
                                           RECT& content) {
     const HTHEME theme = Find(className);

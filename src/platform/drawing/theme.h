@@ -24,8 +24,6 @@ public:
     ~CXPThemeLib() { OnThemeChanged(); }
 
     bool DrawThemePart(HDC dc, RECT rect, std::wstring_view className, int part, int state);
-    bool GetThemePartExtent(HDC dc, std::wstring_view className, int part, int state, SIZE& size,
-                            THEMESIZE kind = TS_TRUE);
     bool GetThemePartContentRect(HDC dc, std::wstring_view className, int part, int state, const RECT& bounds,
                                  RECT& content);
 

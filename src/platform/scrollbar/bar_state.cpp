@@ -1,7 +1,5 @@
 #include "platform/scrollbar/bar_state.h"
 
-#include <utility>
-
 #include "platform/drawing/gdi.h"
 #include "platform/scrollbar/scroll_bar.h"
 #include "platform/window/map_rect.h"
@@ -27,13 +25,6 @@ void PlaceBar(CWindowScrollBar& bar, const RECT& place, bool show) {
     if (show == wasShown && EqualRect(&before, &place)) return;
     SetWindowPos(window, nullptr, place.left, place.top, Width(place), Height(place),
                  SWP_NOZORDER | SWP_NOACTIVATE | (show ? SWP_SHOWWINDOW : SWP_HIDEWINDOW));
-}
-
-void DrawBar(HDC dc, CWindowScrollBar& bar, const RECT& place) {
-    if (IsRectEmpty(&place)) return;
-    const RECT area = std::exchange(bar.Change().area, {0, 0, Width(place), Height(place)});
-    bar.DrawTo(dc, place);
-    bar.Change().area = area;
 }
 
 }  // namespace OVSCROLLBAR

@@ -21,7 +21,5 @@ struct BarState {
 // A bar that shows the same already is neither moved nor painted again: each step of scrolling comes by here.
 void ShowRange(CWindowScrollBar& bar, const BarState& state);
 void PlaceBar(CWindowScrollBar& bar, const RECT& place, bool show);
-// For prints and pictures, without its window.
-void DrawBar(HDC dc, CWindowScrollBar& bar, const RECT& place);
 
 }  // namespace OVSCROLLBAR

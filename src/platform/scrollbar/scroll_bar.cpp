@@ -103,15 +103,6 @@ void CWindowScrollBar::SetEnabled(bool enabled) {
     if (GetWindow()) EnableWindow(GetWindow(), enabled);
 }
 
-void CWindowScrollBar::DrawTo(HDC dc, const RECT& rect) {
-    const RECT area = m_model->area;
-    CMemoryContext picture(area.right, area.bottom);
-    if (!picture) return;
-    CParentNotifier parent(GetWindow(), *m_model);
-    PaintScrollBar(*m_model, picture, &parent);
-    BitBlt(dc, rect.left, rect.top, Width(rect), Height(rect), picture, 0, 0, SRCCOPY);
-}
-
 std::optional<LRESULT> CWindowScrollBar::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     switch (message) {
         case WM_PAINT:

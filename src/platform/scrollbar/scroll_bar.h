@@ -32,7 +32,6 @@ public:
     void PullThumb(POINT cursor, MouseButton button, const std::function<void(POINT cursor)>& follow);
     void ScrollByLine(unsigned button);  // once, as a click on it does
     void SetEnabled(bool enabled);
-    void DrawTo(HDC dc, const RECT& rect);  // for prints and pictures
 
 protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;

@@ -61,10 +61,4 @@ bool CGraphics::FillCurve(const Gdiplus::Pen* pen, const Gdiplus::Brush& brush, 
     return filled;
 }
 
-void CGraphics::FillDrawPolygon(const Gdiplus::Pen& pen, const Gdiplus::Brush& brush, std::span<const POINT> points) {
-    const std::vector<Gdiplus::Point> corners = ToPoints(points);
-    FillPolygon(&brush, corners.data(), static_cast<int>(corners.size()));
-    DrawPolygon(&pen, corners.data(), static_cast<int>(corners.size()));
-}
-
 }  // namespace gdiplus

@@ -38,7 +38,6 @@ public:
     // within the points' own bounds.
     bool FillCurve(const Gdiplus::Pen* pen, const Gdiplus::Brush& brush, std::span<const POINT> points,
                    const RECT* clip = nullptr);
-    void FillDrawPolygon(const Gdiplus::Pen& pen, const Gdiplus::Brush& brush, std::span<const POINT> points);
 };
 
 }  // namespace gdiplus
