@@ -81,7 +81,8 @@ TEST(DocumentFormats, ReadNumbersWithTheirOwnPoint) {
     EXPECT_EQ(german.ReadNumber(L" -1,5 "), -1.5);
     EXPECT_EQ(german.ReadNumber(L"1E+20"), 1e20);
     EXPECT_EQ(american.ReadNumber(L"1.5"), 1.5);
-    for (const wchar_t* text : {L"", L"1.5", L"1,5,5", L"5 apples", L"-", L"nan"}) {
+    EXPECT_EQ(german.ReadNumber(L"1.5"), 1.5) << "as some parsers write it everywhere";
+    for (const wchar_t* text : {L"", L"1.500,5", L"1,5,5", L"5 apples", L"-", L"nan"}) {
         EXPECT_EQ(german.ReadNumber(text), std::nullopt) << text;
     }
 }
@@ -95,7 +96,7 @@ TEST(DocumentFormats, LeaveTextsThatNoNumberWouldGive) {
         EXPECT_EQ(read.Type(), VT_R8) << text;
         EXPECT_NEAR(VariantToNumber(read), number, 1e-15) << text;
     }
-    for (const wchar_t* text : {L"007", L"+5", L" 5", L"12E4", L"12345678901234567890", L"1.5", L"5 apples", L""}) {
+    for (const wchar_t* text : {L"007", L"+5", L" 5", L"12E4", L"12345678901234567890", L"1.500,5", L"5 apples", L""}) {
         const CVariant read = german.ReadNumberOrText(text);
         EXPECT_EQ(read.Type(), VT_BSTR) << text;
         EXPECT_EQ(VariantToText(read), text);

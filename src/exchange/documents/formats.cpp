@@ -16,19 +16,34 @@ std::wstring SettingOfUser(LCTYPE type) {
     return text;
 }
 
-// With a point for decimals; none for a text that can't be a number.
-std::optional<std::string> PlainDigits(std::wstring_view text, std::wstring_view decimal) {
+// None for a text that can't be a number.
+std::optional<std::string> PlainDigits(std::wstring_view text) {
     constexpr size_t Longest = 40;  // the system writes none that is longer
+    if (text.size() > Longest) return {};
     std::string digits;
-    while (!text.empty()) {
-        const wchar_t character = text.front();
-        const bool isPoint = !decimal.empty() && text.starts_with(decimal);
-        const bool isOfNumber = IsDigit(character) || std::wstring_view(L"+-eE").find(character) != text.npos;
-        if (digits.size() == Longest || (!isPoint && !isOfNumber)) return {};
-        digits += isPoint ? '.' : character == L'E' ? 'e' : static_cast<char>(character);
-        text.remove_prefix(isPoint ? decimal.size() : 1);
+    for (const wchar_t character : text) {
+        if (!IsDigit(character) && std::wstring_view(L".+-eE").find(character) == std::wstring_view::npos) return {};
+        digits += character == L'E' ? 'e' : static_cast<char>(character);
     }
     return digits;
+}
+
+std::optional<double> ParseNumber(std::wstring_view text) {
+    text = TrimBlanks(text);
+    if (text.starts_with(L'+')) text.remove_prefix(1);
+    const auto digits = PlainDigits(text);
+    if (!digits) return {};
+    const char* const end = digits->data() + digits->size();
+    double number = 0;
+    const auto [rest, error] = std::from_chars(digits->data(), end, number);
+    return error == std::errc() && rest == end ? std::optional(number) : std::nullopt;
+}
+
+std::wstring Replaced(std::wstring_view text, std::wstring_view what, std::wstring_view by) {
+    std::wstring replaced(text);
+    const size_t at = text.find(what);
+    if (at != text.npos) replaced.replace(at, what.size(), by);
+    return replaced;
 }
 
 }  // namespace
@@ -99,28 +114,19 @@ std::wstring CFormats::WriteDate(DATE date) const {
 }
 
 std::optional<double> CFormats::ReadNumber(std::wstring_view text) const {
-    text = TrimBlanks(text);
-    if (text.starts_with(L'+')) text.remove_prefix(1);
-    const auto digits = PlainDigits(text, m_texts.decimal);
-    if (!digits) return {};
-    const char* const end = digits->data() + digits->size();
-    double number = 0;
-    const auto [rest, error] = std::from_chars(digits->data(), end, number);
-    return error == std::errc() && rest == end ? std::optional(number) : std::nullopt;
+    return ParseNumber(Replaced(text, m_texts.decimal, L"."));
 }
 
 CVariant CFormats::ReadNumberOrText(std::wstring_view text) const {
-    const auto number = ReadNumber(text);
+    const std::wstring plain = Replaced(text, m_texts.decimal, L".");
+    const auto number = ParseNumber(plain);
     if (!number) return CVariant(text);
     constexpr int DigitsOfSystem = 15;
     char written[32];
     const auto end =
         std::to_chars(written, std::end(written), *number, std::chars_format::general, DigitsOfSystem).ptr;
-    if (PlainDigits(text, m_texts.decimal) == std::string(written, end)) return CVariant(*number);
-    std::wstring own(text);
-    const size_t point = own.find(m_texts.decimal);
-    if (point != own.npos) own.replace(point, m_texts.decimal.size(), FormatTexts::OfUser().decimal);
-    return CVariant(own);
+    if (PlainDigits(plain) == std::string(written, end)) return CVariant(*number);
+    return CVariant(Replaced(plain, L".", FormatTexts::OfUser().decimal));
 }
 
 bool CFormats::ReadTime(std::wstring_view text, DateFields& fields) const {

@@ -35,7 +35,7 @@ public:
     std::optional<std::wstring> Write(const VARIANT& value) const;
     std::wstring WriteDate(DATE date) const;
 
-    // None unless the whole text is one.
+    // None unless the whole text is one. Numbers may have a point in every country: some parsers write it so.
     std::optional<double> ReadNumber(std::wstring_view text) const;
     // A number only where it would be written so again: "007" and "1.50" stay texts, with the user's decimal point.
     CVariant ReadNumberOrText(std::wstring_view text) const;
