@@ -4,6 +4,7 @@
 
 #include "bars/item/item_bar.h"
 #include "bars/types/view_bars.h"
+#include "chartpane/accessibility/chart_tree.h"
 #include "chartpane/bar_types_of_pane.h"
 #include "chartpane/chart_host.h"
 #include "chartpane/chart_notifications.h"
@@ -11,7 +12,6 @@
 #include "chartpane/time_axis.h"
 #include "chartpane/window_pane.h"
 #include "model/item.h"
-#include "platform/accessibility/announce.h"
 
 CBarsOfPane::CBarsOfPane(IChartNotifications& notifications, CWindowPane& pane)
     : m_notifications(notifications), m_pane(pane), m_workingTime(pane.time.workingTime) {}
@@ -58,7 +58,7 @@ bool CBarsOfPane::AllowsParentChange(CItemBar& bar, CWindowListItem& newItem) {
 
 void CBarsOfPane::LinkAdded(const std::wstring& key) { m_notifications.OnAddLink(key); }
 void CBarsOfPane::SelectionChanged() {
-    Announce(m_pane.GetWindow(), EVENT_OBJECT_SELECTIONWITHIN);
+    AnnounceSelection(m_pane);
     m_notifications.OnChartSelectionChanged();
 }
 

@@ -111,7 +111,8 @@ void CListModelEvents::FocusChanged() {
     // Each selected row shows it in the column of the focus.
     const bool isInColumn = settings.fullRowSelect == ovColumnSel && m_list.Model().items.Selection().GetCount() > 1;
     if (isInColumn) m_list.RefreshState().Changed(Refresh::Paint);
-    if (m_list.Look().HasFocus()) AnnounceFocus(m_list);
+    // A list that drops down gets the keys from the field in the cell.
+    if (m_list.Look().HasFocus() || !settings.takesFocus) AnnounceFocus(m_list);
     m_notifications.OnFocusChanged();
 }
 

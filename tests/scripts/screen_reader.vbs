@@ -117,3 +117,11 @@ Host.Check "headers above and in others", Mid(opened, InStr(opened, vbLf & "  gr
 Host.Check "columns collapse by their button", HeardOf(Host.PressPart("outline button: Collapse")) & Trovel.Columns(0).Expanded, "True: click False"
 Host.Check "it says so", InStr(Host.Read, "outline button: Expand (collapsed)") > 0, True
 Host.Check "a header in another sorts", HeardOf(Host.PressPart("column header: Street")), "True: click column Street "
+
+' From right to left the header is read as the rows are.
+Trovel.Columns.Clear
+Trovel.Columns.Add "First"
+Trovel.Columns.Add "Second"
+Trovel.RightToLeft = True
+Host.Wait 50
+Host.Check "from right to left", InStr(Host.Read, "    column header: First" & vbLf & "    column header: Second") > 0, True

@@ -86,3 +86,55 @@ Host.Resize 500, 300
 Host.Wait 50
 expected = vbLf & "  grouping: Legend" & vbLf & "    static text: Shell" & vbLf & "  client: Chart"
 Host.Check "the legend of the histogram", InStr(Host.Read, expected) > 0, True
+
+' All that is written in the chart, by its dates and each text once: backgrounds, links, notes, marked dates, cells.
+Const ovBarCaption = 3, ovBarBackgroundExt = 53, ovLinkText = 12, ovLinkSelected = 257, TakeSelection = 2, ovShapeNone = 0
+Chart.HistogramVisible = False
+Chart.Bars.Add("Composed").Shape = ovShapeNone
+Items.AddBar task, "Composed", #7/2/2026#, #7/3/2026#, "late"
+Items.ItemBar(task, "late", ovBarBackgroundExt) = "left[20,text=`<b>ROOF</b>`],client[text=`Two<r>parts`]"
+Items.AddBar task, "Task", #7/1/2026#, #7/2/2026#, "soon"
+Items.AddLink "link", task, "soon", task, "late"
+Items.Link("link", ovLinkText) = "<i>at once</i>"
+Chart.Notes.Add "note", task, "soon", "Ask <b>Lena</b>"
+Chart.MarkTimeZone "zone", #7/1/2026#, #7/3/2026#, 255, ";;<b>Fair</b>"
+Chart.AllowInsideZoom = True
+Chart.InsideZooms.Add #7/2/2026#
+Chart.ColumnsFormatLevel = "0"
+Chart.DefaultInsideZoomFormat.InsideUnit = 65536
+Host.Wait 50
+line = Host.Read
+Host.Wait 50
+expected = ""
+For Each line In Array( _
+    "    grouping: Time Scale", _
+    "      row: Day", _
+    "        static text: Tuesday", _
+    "        static text: Wednesday", _
+    "        static text: Thursday", _
+    "          static text: 00", _
+    "          static text: 04", _
+    "          static text: 08", _
+    "          static text: 12", _
+    "    table: Bars", _
+    "      row: Shell (selected)", _
+    "        graphic: Ines, Shell, 6/30/2026 - 7/1/2026 = 50%", _
+    "        cell: Shell", _
+    "      row: Roof", _
+    "        graphic: Roof, 7/1/2026", _
+    "          link: at once, Roof", _
+    "        graphic: ROOF, Two parts, 7/2/2026", _
+    "        static text: Ask Lena", _
+    "        cell: Roof", _
+    "    static text: Fair, 7/1/2026 - 7/2/2026")
+    expected = expected & vbLf & line
+Next
+line = Host.Read
+Host.Check "all that is written", Mid(line, InStr(line, vbLf & "    grouping: Time Scale")), expected
+Chart.AllowSelectObjects = 3
+Host.Check "a link is selected", Host.SelectPart("link: at once") & CBool(Items.Link("link", ovLinkSelected)), "TrueTrue"
+Host.Wait 0
+Host.Heard  ' the chart has taken the focus
+Host.SelectPart "graphic: ROOF", TakeSelection
+Host.Wait 0
+Host.Check "it hears which bar is selected", Host.Heard, "selected graphic: ROOF, Two parts, 7/2/2026 (selected)" & vbLf

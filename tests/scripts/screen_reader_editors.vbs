@@ -1,6 +1,6 @@
 ' Open editors and what drops down from them are read, and used, by a screen reader.
 Option Explicit
-Const SpinType = 4, DateType = 7, ColorType = 9
+Const SpinType = 4, DateType = 7, ColorType = 9, ListType = 3, SliderType = 20
 Dim Items, item
 
 Host.Resize 300, 200
@@ -17,6 +17,14 @@ Sub Open(kind)
 End Sub
 Sub Reads(line) : Host.Check "reads " & line, InStr(Host.Read, line) > 0, True : End Sub
 
+' The keyboard stays with the field in the cell, but the screen reader hears where the keys lead.
+Sub Hears(keys, line)
+    Host.Heard
+    Host.Type keys
+    Host.Wait 0
+    Host.Check keys & " leads to " & line, InStr(Host.Heard, line) > 0, True
+End Sub
+
 Open DateType
 Reads "  client: Due"
 Reads "push button: Open"
@@ -25,6 +33,7 @@ Host.Wait 0
 Reads "client: Calendar"
 Reads "static text: June 2026"
 Reads "push button: 6/15/2026 (selected, focused)"
+Hears "{Down}", "focus push button: 6/22/2026 (selected, focused)"
 Host.Check "a day is picked", Host.PressPart("push button: 6/20/2026"), True
 Host.Type "{Enter}"
 Host.Check "the cell has it", Items.CellValue(item, 0), #6/20/2026#
@@ -40,4 +49,22 @@ Open ColorType
 Host.PressPart "push button: Open"
 Host.Wait 0
 Reads "push button: 255, 0, 0 (selected)"
+Hears "^{Down}", "focus push button: 192, 0, 0 (selected)"
 Host.Type "{Esc}"
+
+Trovel.Columns(0).Editor.AddItem 1, "Oak"
+Trovel.Columns(0).Editor.AddItem 2, "Larch"
+Items.CellValue(item, 0) = 1
+Open ListType
+Hears "{F4}", "focus cell: Oak (selected, focused)"
+Reads "client: List"
+Hears "{Down}", "focus cell: Larch (selected, focused)"
+Host.Type "{Esc}{Esc}"
+
+Items.CellValue(item, 0) = 20
+Open SliderType
+Reads "slider: Slider = 20"
+Host.Heard
+Host.Type "^a50"
+Host.Wait 0
+Host.Check "the slider tells its value", InStr(Host.Heard, "value slider: Slider = 50") > 0, True

@@ -40,6 +40,7 @@ const CHostObject::Member CHostObject::kMembers[] = {
     {L"Type", 1, 1, &CHostObject::Type},
     {L"Read", 0, 0, &CHostObject::Read},
     {L"ReadAt", 2, 2, &CHostObject::ReadAt},
+    {L"Heard", 0, 0, &CHostObject::Heard},
     {L"SelectPart", 1, 2, &CHostObject::SelectPart},
     {L"PressPart", 1, 1, &CHostObject::PressPart},
     {L"Resize", 2, 3, &CHostObject::Resize},
@@ -244,6 +245,11 @@ CVariant CHostObject::Read(const CArguments&) {
 
 CVariant CHostObject::ReadAt(const CArguments& position) {
     return CVariant(::ReadAt(WindowToRead(), OnScreen(position, 0)));
+}
+
+CVariant CHostObject::Heard(const CArguments&) {
+    Ready();
+    return CVariant(TakeHeard());
 }
 
 CVariant CHostObject::SelectPart(const CArguments& arguments) {

@@ -62,6 +62,7 @@ private:
     CVariant Type(const CArguments& keys);
     CVariant Read(const CArguments&);
     CVariant ReadAt(const CArguments& position);
+    CVariant Heard(const CArguments&);
     CVariant SelectPart(const CArguments& lineAndFlags);
     CVariant PressPart(const CArguments& line);
     CVariant Resize(const CArguments& sizeAndControl);

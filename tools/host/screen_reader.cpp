@@ -5,6 +5,7 @@
 
 #include <functional>
 #include <optional>
+#include <utility>
 
 #include "platform/com/bstr.h"
 #include "platform/com/com_ptr.h"
@@ -94,7 +95,25 @@ std::optional<Part> Find(HWND window, const std::wstring& line) {
     return found;
 }
 
+std::wstring heard;
+
+void CALLBACK Hear(HWINEVENTHOOK, DWORD event, HWND window, LONG object, LONG child, DWORD, DWORD) {
+    const wchar_t* word = event == EVENT_OBJECT_FOCUS         ? L"focus "
+                          : event == EVENT_OBJECT_SELECTION   ? L"selected "
+                          : event == EVENT_OBJECT_VALUECHANGE ? L"value "
+                                                              : nullptr;
+    Part part;
+    if (!word || FAILED(AccessibleObjectFromEvent(window, object, child, &part.object, part.child.Out()))) return;
+    heard += word + LineOf(part) + L"\n";
+}
+
 }  // namespace
+
+std::wstring TakeHeard() {
+    static const HWINEVENTHOOK hook = SetWinEventHook(EVENT_OBJECT_FOCUS, EVENT_OBJECT_VALUECHANGE, nullptr, &Hear,
+                                                      GetCurrentProcessId(), 0, WINEVENT_OUTOFCONTEXT);
+    return hook ? std::exchange(heard, {}) : std::wstring();
+}
 
 std::wstring ReadAloud(HWND window) {
     std::wstring text;

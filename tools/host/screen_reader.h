@@ -9,6 +9,9 @@
 std::wstring ReadAloud(HWND window);
 std::wstring ReadAt(HWND window, POINT onScreen);  // the innermost part there
 
+// What it was told since the last call, a line for each event: "focus cell: Wires". It listens from the first call on.
+std::wstring TakeHeard();
+
 // The first part whose line begins so; false where none does, or where it refuses.
 bool SelectPart(HWND window, const std::wstring& line, long flags);  // SELFLAG_…
 bool PressPart(HWND window, const std::wstring& line);

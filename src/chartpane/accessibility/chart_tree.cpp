@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 
 #include "chartpane/accessibility/chart_elements.h"
 #include "chartpane/chart_areas.h"
@@ -13,6 +14,7 @@
 #include "chartpane/window_pane.h"
 #include "platform/com/variant_text.h"
 #include "platform/drawing/gdi.h"
+#include "timescale/scale/scale_layout.h"
 
 namespace {
 
@@ -35,6 +37,7 @@ protected:
             if (!IsRectEmpty(&rows)) parts.push_back(MakeBarRowsElement(m_chart, band));
         }
         if (!IsRectEmpty(&areas.histogram)) parts.push_back(MakeHistogramElement(m_chart));
+        std::ranges::move(MakeZoneElements(m_chart), std::back_inserter(parts));
         return parts;
     }
 
@@ -129,6 +132,16 @@ std::wstring DatesAsRead(DATE start, DATE end) {
     if (areDays) end--;
     const std::wstring first = VariantToText(CVariant::Date(start));
     return start == end ? first : first + L" - " + VariantToText(CVariant::Date(end));
+}
+
+RECT SeenPartOf(CWindowPane& chart, const RECT& area, DATE start, DATE end) {
+    RECT seen = {};
+    const auto range = chart.time.scale.Layout().RangeToX(start, end);
+    if (!range) return seen;
+    const long left = chart.Areas().body.left;  // where the scale begins
+    const RECT column = {left + range->left, area.top, left + range->right, area.bottom};
+    IntersectRect(&seen, &column, &area);
+    return seen;
 }
 
 std::shared_ptr<CRootElement> MakeChartTree(CWindowPane& chart) { return std::make_shared<CChartElement>(chart); }

@@ -30,13 +30,7 @@ protected:
             const double load = m_chart.Histogram().GetValue(CVariant::Date(start), CVariant::Missing(), CVariant::Missing());
             if (load <= 0) continue;
             loads.push_back(MakeElement(DatesAsRead(start, end) + L": " + NumberToText(load), [&chart = m_chart, start, end] {
-                const RECT area = chart.Areas().histogram;
-                ElementState state = {.role = ROLE_SYSTEM_GRAPHIC};
-                if (const auto range = chart.time.scale.Layout().RangeToX(start, end)) {
-                    const RECT column = {area.left + range->left, area.top, area.left + range->right, area.bottom};
-                    IntersectRect(&state.rect, &column, &area);
-                }
-                return state;
+                return ElementState{ROLE_SYSTEM_GRAPHIC, 0, SeenPartOf(chart, chart.Areas().histogram, start, end)};
             }));
         }
         return loads;

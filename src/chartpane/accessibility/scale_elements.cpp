@@ -10,29 +10,34 @@
 
 namespace {
 
+struct UnitLabel {
+    std::wstring text;
+    DATE start, end;
+    std::vector<UnitLabel> inside = {};  // of a magnified unit
+};
+
 // Where it stands follows from its level.
 class CUnitElement final : public CElement {
 public:
-    CUnitElement(CViewTimeScaleLevels& scale, std::wstring label, DATE start, DATE end)
-        : m_scale(scale), m_label(std::move(label)), m_start(start), m_end(end) {}
+    CUnitElement(CWindowPane& chart, UnitLabel label) : m_chart(chart), m_label(std::move(label)) {}
 
     ElementState State() override {
-        ElementState state = {.role = ROLE_SYSTEM_STATICTEXT};
         const RECT level = Parent() ? Parent()->State().rect : RECT();
-        if (const auto range = m_scale.Layout().RangeToX(m_start, m_end)) {
-            const RECT unit = {level.left + range->left, level.top, level.left + range->right, level.bottom};
-            IntersectRect(&state.rect, &unit, &level);
-        }
-        return state;
+        return {ROLE_SYSTEM_STATICTEXT, 0, SeenPartOf(m_chart, level, m_label.start, m_label.end)};
     }
-    std::wstring Name() override { return m_label; }
-    std::wstring Description() override { return DatesAsRead(m_start, m_end); }
-    long Count() override { return 0; }
+    std::wstring Name() override { return m_label.text; }
+    std::wstring Description() override { return DatesAsRead(m_label.start, m_label.end); }
+
+protected:
+    std::vector<Ptr> Parts() override {
+        std::vector<Ptr> parts;
+        for (const UnitLabel& label : m_label.inside) parts.push_back(std::make_shared<CUnitElement>(m_chart, label));
+        return parts;
+    }
 
 private:
-    CViewTimeScaleLevels& m_scale;
-    std::wstring m_label;
-    DATE m_start, m_end;
+    CWindowPane& m_chart;
+    UnitLabel m_label;
 };
 
 class CLevelElement final : public CElement {
@@ -59,21 +64,44 @@ protected:
         const auto level = Scale().GetLevel(m_level);
         if (!level || m_level >= static_cast<long>(layout.levels.size())) return {};
         const LevelUnits units = layout.levels[m_level];
-        CDateCaption label(Scale().calendar);
-        label.SetText(level->GetShownLabel());
         std::vector<Ptr> parts;
         for (size_t unit = 0; unit < units.Count(); unit++) {
-            const auto [x, start, end] = units.units[unit];
             if (units.WidthOf(unit) <= 0) continue;
-            const std::wstring text = label.PlainText(start);
-            const auto formatted = level->HasFormat() ? level->FormatLabel(text, start) : std::nullopt;
-            parts.push_back(std::make_shared<CUnitElement>(Scale(), formatted ? PlainTextOf(*formatted) : text, start,
-                                                           end));
+            UnitLabel label = LabelOf(*level, units.units[unit]);
+            const MagnifiedUnit* magnified = m_level == layout.base ? layout.MagnifiedAt(unit) : nullptr;
+            if (magnified) AddInside(label, *magnified);
+            if (!label.text.empty()) parts.push_back(std::make_shared<CUnitElement>(m_chart, std::move(label)));
         }
         return parts;
     }
 
 private:
+    std::wstring TextOf(std::wstring_view label, DATE date) const {
+        return SpokenTextOf(FillDateTags(label, date, Scale().calendar));
+    }
+
+    UnitLabel LabelOf(CTimeScaleLevel& level, const ScaleUnit& unit) const {
+        const auto [x, start, end] = unit;
+        if (level.HasFormat()) {
+            CDateCaption label(Scale().calendar);
+            label.SetText(level.GetShownLabel());
+            if (const auto text = level.FormatLabel(label.PlainText(start), start)) return {SpokenTextOf(*text), start, end};
+        }
+        return {TextOf(level.GetShownLabel(), start), start, end};
+    }
+
+    void AddInside(UnitLabel& owner, const MagnifiedUnit& magnified) const {
+        const std::shared_ptr<CZoomUnit> zoom = Scale().zooms.Find(owner.start);
+        if (!zoom) return;
+        const CInsideZoomLevel& format = Scale().zooms.FormatOf(*zoom);
+        if (!format.ownerLabel.empty()) owner.text = TextOf(format.ownerLabel, owner.start);
+        const std::vector<InsideLabel>& labels = magnified.labels;
+        for (size_t i = 0; i < labels.size(); i++) {
+            const DATE start = labels[i].start, end = i + 1 < labels.size() ? labels[i + 1].start : owner.end;
+            owner.inside.push_back({TextOf(format.insideLabel, start), start, end});
+        }
+    }
+
     CViewTimeScaleLevels& Scale() const { return m_chart.time.scale; }
 
     CWindowPane& m_chart;
@@ -101,5 +129,25 @@ private:
 };
 
 }  // namespace
+
+std::vector<CElement::Ptr> MakeZoneElements(CWindowPane& chart) {
+    std::vector<CElement::Ptr> texts;
+    const auto add = [&](const MarkedZone& zone, const std::vector<ZoneCaption>& captions, RECT ChartAreas::*area) {
+        for (const ZoneCaption& caption : captions) {
+            const std::wstring text = SpokenTextOf(caption.text);
+            if (text.empty()) continue;
+            const DATE first = zone.First(), last = zone.Last();
+            texts.push_back(MakeElement(text + L", " + DatesAsRead(first, last), [&chart, first, last, area] {
+                return ElementState{ROLE_SYSTEM_STATICTEXT, 0, SeenPartOf(chart, chart.Areas().*area, first, last)};
+            }));
+        }
+    };
+    for (const auto& [key, zone] : chart.markedZones) {
+        if (!zone.IsShown()) continue;
+        add(zone, zone.captions, &ChartAreas::body);
+        add(zone, zone.captionsOfHistogram, &ChartAreas::histogram);
+    }
+    return texts;
+}
 
 CElement::Ptr MakeScaleElement(CWindowPane& chart) { return std::make_shared<CScaleElement>(chart); }

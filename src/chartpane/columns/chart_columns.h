@@ -15,6 +15,7 @@ public:
 
     void Paint(HDC dc, const RECT& body, const CShownRows& rows);
     HitInfo HitTest(const RECT& body, const CShownRows& rows, POINT point);
+    RECT RectIn(const RowSpan& row, const RECT& body) const { return StripOf(row, body).rect; }
 
 private:
     HFONT Font() const override;

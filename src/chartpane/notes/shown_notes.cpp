@@ -111,6 +111,11 @@ void CShownNotes::Paint(HDC dc, const ChartPicture& chart) {
     m_drawn = std::move(notes);
 }
 
+RECT CShownNotes::PlaceOf(const std::wstring& key, size_t part) const {
+    const auto drawn = std::ranges::find(m_drawn, key, &DrawnNote::key);
+    return drawn == m_drawn.end() ? RECT() : drawn->places[part];
+}
+
 std::vector<CShownNotes::Hit> CShownNotes::HitsAt(POINT point) const {
     std::vector<Hit> hits;
     const auto clip = ClipRect(m_chart.Areas().body, m_chart.Host().Rows(RowBand::Scrolled).Area());

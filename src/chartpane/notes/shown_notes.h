@@ -19,6 +19,8 @@ public:
     // where nothing is seen of it.
     static std::optional<DrawnNote> TieToRow(const CNote& note, const RECT& row, CViewTimeScaleLevels& scale);
 
+    RECT PlaceOf(const std::wstring& key, size_t part) const;  // NotePartEnum; empty where it isn't seen
+
     struct Hit {
         const DrawnNote* note;  // until the next painting; the note itself may be gone
         size_t part;            // NotePartEnum

@@ -4,6 +4,7 @@
 #include "editors/colour/colour_dialog.h"
 #include "editors/popup/drop_down_content.h"
 #include "platform/accessibility/accessible.h"
+#include "platform/accessibility/announce.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
@@ -33,6 +34,10 @@ void CPaletteColorWindow::Select(int cell) {
     if (GetWindow()) InvalidateRect(GetWindow(), nullptr, FALSE);
 }
 
+void CPaletteColorWindow::AnnounceFocus() const {
+    if (m_selected != palette::None) AnnouncePart(GetWindow(), EVENT_OBJECT_FOCUS, m_selected);
+}
+
 bool CPaletteColorWindow::IsOnEmptyCell() const {
     constexpr COLORREF Empty = RGB(255, 255, 255);
     return m_selected >= palette::FirstCustom && palette::ColourOf(m_selected, GetCustomColours()) == Empty;
@@ -42,6 +47,7 @@ void CPaletteColorWindow::OnArrowKey(WPARAM key) {
     const int cell = palette::CellBeside(m_selected, key);
     if (cell == m_selected) return;
     Select(cell);
+    AnnounceFocus();
     m_pick(cell, false);
 }
 

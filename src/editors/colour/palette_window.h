@@ -17,6 +17,7 @@ public:
     bool Create(HWND parent, const RECT& rect);
     void Select(int cell);  // None for a colour that isn't there
     void OnArrowKey(WPARAM key);
+    void AnnounceFocus() const;  // to screen readers: the keyboard stays with the field in the cell
     bool IsOnEmptyCell() const;  // where a colour that the user mixes may go
 
 protected:

@@ -150,9 +150,7 @@ std::optional<LRESULT> CPopupColorWindowList::ProcessWindowMessage(UINT message,
         return 0;
     }
     if (message == WM_GETOBJECT) {
-        return AnswerScreenReader(wParam, lParam, [this] {
-            return MakeWindowElement(*this, {}, [] { return std::vector<CElement::Ptr>(); });  // only those in it
-        });
+        return AnswerScreenReader(wParam, lParam, [this] { return MakeFrameElement(*this); });
     }
     return std::nullopt;
 }

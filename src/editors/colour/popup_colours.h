@@ -14,6 +14,7 @@ public:
 
     HWND Open(HWND frame, long width) override;
     void Show(const VARIANT& value) override;
+    void OnShow() override { m_palette.AnnounceFocus(); }
     bool OnKey(UINT message, WPARAM key, LPARAM data) override;
 
 private:

@@ -10,6 +10,7 @@ public:
 
     HWND Open(HWND frame, long width) override;
     void Show(const VARIANT& value) override;  // today when it has no day
+    void OnShow() override { m_calendar.AnnounceFocus(); }
     // Left and Right move the caret, and with Ctrl the day.
     bool OnKey(UINT message, WPARAM key, LPARAM data) override;
 

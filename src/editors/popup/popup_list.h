@@ -7,6 +7,7 @@
 #include "cells/hit_test.h"
 #include "editors/cell_editor.h"
 #include "editors/popup/drop_down_content.h"
+#include "listwindow/accessibility/list_tree.h"
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_window.h"
 #include "model/editor/cell_editing.h"
@@ -22,6 +23,7 @@ public:
 
     HWND Open(HWND frame, long width) override;
     void Show(const VARIANT& value) override;
+    void OnShow() override { AnnounceFocus(m_list); }
     void OnTyped(const VARIANT& value) override;
     bool OnKey(UINT message, WPARAM key, LPARAM data) override;
 

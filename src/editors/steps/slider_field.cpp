@@ -3,9 +3,12 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <utility>
 
 #include "listwindow/window_look.h"
 #include "model/editor/editor_settings.h"
+#include "platform/accessibility/accessible.h"
+#include "platform/accessibility/announce.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 #include "platform/window/messages.h"
@@ -13,6 +16,31 @@
 
 // Hosts heard of the press already, in the closed cell.
 constexpr UINT PressOfClosedCell = WM_APP;
+
+// It can be set by its value, as a slider of the system.
+class CSliderWindow::CSliderElement final : public CRootElement {
+public:
+    explicit CSliderElement(CSliderWindow& slider) : CRootElement(slider), m_slider(slider) {}
+
+    ElementState State() override {
+        ElementState state = CRootElement::State();
+        state.role = ROLE_SYSTEM_SLIDER;
+        if (m_slider.m_host.IsLocked()) state.state |= STATE_SYSTEM_READONLY;
+        return state;
+    }
+    std::wstring Name() override { return L"Slider"; }
+    std::wstring Value() override { return NumberToText(m_slider.m_value); }
+    bool SetValue(const std::wstring& value) override {
+        const double number = VariantToNumber(CVariant(value), std::numeric_limits<double>::quiet_NaN());
+        if (m_slider.m_host.IsLocked() || std::isnan(number)) return false;
+        const ComPtr<IUnknown> holder = m_slider.m_host.Keep();
+        m_slider.m_onPick(number);
+        return true;
+    }
+
+private:
+    CSliderWindow& m_slider;
+};
 
 bool CSliderWindow::Open(HWND frame) {
     static const CWindowClass slider({.name = L"Kimbaret.Trovel.Slider"});
@@ -31,7 +59,7 @@ RECT CSliderWindow::Move(const RECT& cell) {
 }
 
 void CSliderWindow::Show(double value) {
-    m_value = value;
+    if (std::exchange(m_value, value) != value) Announce(GetWindow(), EVENT_OBJECT_VALUECHANGE);
     RedrawWindow(GetWindow(), nullptr, nullptr, RDW_INVALIDATE | RDW_UPDATENOW);
 }
 
@@ -52,6 +80,8 @@ std::optional<LRESULT> CSliderWindow::ProcessWindowMessage(UINT message, WPARAM 
         case PressOfClosedCell:
             OnPress(PointFromParam(lParam));
             return 0;
+        case WM_GETOBJECT:
+            return AnswerScreenReader(wParam, lParam, [this] { return std::make_shared<CSliderElement>(*this); });
     }
     return CPaintedWindow::ProcessWindowMessage(message, wParam, lParam);
 }

@@ -20,6 +20,8 @@ protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
 
 private:
+    class CSliderElement;
+
     void Paint(HDC dc, const RECT& client) override;
     void OnPress(POINT point);
 

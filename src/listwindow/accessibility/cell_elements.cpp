@@ -92,13 +92,14 @@ protected:
                 return ElementState{role, StateOfCheck(*checked), FindSeenPart(list, handle, &CellLayout::check), action};
             }));
         }
-        const auto addIcon = [&](RECT CellLayout::*part) {
-            parts.push_back(MakeElement(L"Icon", [&list = m_list, handle = m_cell, part] {
+        const auto addImage = [&](const wchar_t* name, RECT CellLayout::*part) {
+            parts.push_back(MakeElement(name, [&list = m_list, handle = m_cell, part] {
                 return ElementState{ROLE_SYSTEM_GRAPHIC, 0, FindSeenPart(list, handle, part), L"Press"};
             }));
         };
-        if (cell.Attributes().image) addIcon(&CellLayout::icon);
-        if (!cell.Attributes().images.IsEmpty()) addIcon(&CellLayout::icons);
+        if (cell.Attributes().image) addImage(L"Icon", &CellLayout::icon);
+        if (!cell.Attributes().images.IsEmpty()) addImage(L"Icon", &CellLayout::icons);
+        if (cell.Attributes().picture.Type() != VT_EMPTY) addImage(L"Picture", &CellLayout::picture);
         return parts;
     }
 

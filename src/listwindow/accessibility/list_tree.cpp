@@ -1,13 +1,12 @@
 #include "listwindow/accessibility/list_tree.h"
 
-#include <algorithm>
-
 #include "chartpane/chart_room.h"
 #include "listwindow/accessibility/list_elements.h"
 #include "listwindow/input/cell_focus.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_window.h"
+#include "listwindow/window_look.h"
 #include "model/item.h"
 #include "platform/accessibility/announce.h"
 
@@ -18,11 +17,10 @@ public:
     explicit CListElement(CWindowList& list) : CRootElement(list), m_list(list) {}
 
     ComPtr<IUnknown> Holder() override { return m_list.Notifications().Holder(); }
-    long FocusedPart() override {
-        return PartWith([](CElement& part) { return part.FocusedPart(); });
-    }
-    long PlaceOf(long handle) override {
-        return PartWith([handle](CElement& part) { return part.PlaceOf(handle); });
+    std::wstring Name() override {
+        const std::wstring name = CRootElement::Name();  // the host may have given it one
+        const bool dropsDown = !m_list.Look().settings.takesFocus;
+        return name.empty() && dropsDown ? L"List" : name;
     }
 
 protected:
@@ -44,13 +42,6 @@ protected:
     }
 
 private:
-    template <class Find>
-    long PartWith(Find find) {
-        const std::vector<Ptr> parts = Parts();
-        const auto at = std::ranges::find_if(parts, [&](const Ptr& part) { return find(*part) >= 0; });
-        return at == parts.end() ? -1 : static_cast<long>(at - parts.begin());
-    }
-
     CWindowList& m_list;
 };
 

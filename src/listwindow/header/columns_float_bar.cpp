@@ -12,6 +12,8 @@
 #include "model/column_tree.h"
 #include "model/columns.h"
 #include "model/items.h"
+#include "platform/accessibility/accessible.h"
+#include "platform/accessibility/announce.h"
 #include "platform/dpi.h"
 #include "platform/drawing/blend.h"
 #include "platform/drawing/draw_text.h"
@@ -131,6 +133,10 @@ std::optional<LRESULT> CWindowListFloatBar::ProcessWindowMessage(UINT message, W
         case WM_CHAR:
             OnChar(static_cast<wchar_t>(wParam));
             return 0;
+        case WM_GETOBJECT:
+            return AnswerScreenReader(wParam, lParam, [this] {
+                return MakeWindowElement(*this, TextOfWindow(GetWindow()), [this] { return Elements(); });
+            });
         case WM_ACTIVATE:
             InvalidateRect(GetWindow(), nullptr, FALSE);
             return std::nullopt;
@@ -142,6 +148,27 @@ std::optional<LRESULT> CWindowListFloatBar::ProcessWindowMessage(UINT message, W
             return std::nullopt;
     }
     return CPaintedWindow::ProcessWindowMessage(message, wParam, lParam);
+}
+
+// The columns come first.
+std::vector<CElement::Ptr> CWindowListFloatBar::Elements() const {
+    const std::vector<CWindowListColumnInfo*> entries = Entries();
+    const FloatBarLayout layout = Layout();
+    std::vector<CElement::Ptr> elements;
+    for (size_t i = 0; i < layout.entries.size(); i++) {
+        const CWindowListColumnInfo& column = *entries[layout.top + i];
+        ElementState state = {ROLE_SYSTEM_COLUMNHEADER, 0, layout.entries[i], L"Press"};
+        if (!column.enabled) state.state |= STATE_SYSTEM_UNAVAILABLE;
+        if (column.GetIndex() == m_marked) state.state |= STATE_SYSTEM_FOCUSED;
+        elements.push_back(MakeElement(PlainCaption(column), [state] { return state; }));
+    }
+    const auto add = [&](const wchar_t* name, const RECT& rect) {
+        if (!IsRectEmpty(&rect)) elements.push_back(MakeButton(name, rect));
+    };
+    add(L"Up", layout.up);
+    add(L"Down", layout.down);
+    if (Frame().HasFrame()) add(L"Close", CloseButton());
+    return elements;
 }
 
 void CWindowListFloatBar::Paint(HDC dc, const RECT& client) {
@@ -318,4 +345,5 @@ void CWindowListFloatBar::MarkNext(bool backwards) {
     const FloatBarLayout layout = Layout();
     const long last = layout.top + static_cast<long>(layout.entries.size()) - 1;
     ScrollTo(next < layout.top ? next : layout.top + std::max(next - last, 0L));
+    AnnouncePart(GetWindow(), EVENT_OBJECT_FOCUS, next - Layout().top);
 }

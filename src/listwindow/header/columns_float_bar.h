@@ -7,6 +7,7 @@
 
 #include "listwindow/header/float_bar_layout.h"
 #include "listwindow/header/header_surroundings.h"
+#include "platform/accessibility/element.h"
 #include "platform/window/painted_window.h"
 #include "typelib/ovtrovel.h"
 
@@ -41,6 +42,7 @@ private:
     FloatBarSizes Sizes() const;
     FloatBarLayout Layout() const { return LayOutFloatBar(Sizes(), m_top); }
 
+    std::vector<CElement::Ptr> Elements() const;
     void Paint(HDC dc, const RECT& client) override;
     void PaintCaptionBand(HDC dc) const;
     void PaintScrollButton(HDC dc, const RECT& rect, bool isUp) const;

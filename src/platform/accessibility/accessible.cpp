@@ -4,6 +4,7 @@
 #include "platform/com/enumerator.h"
 #include "platform/deferred_deletion.h"
 #include "platform/libraries.h"
+#include "platform/one_line.h"
 #include "platform/window/map_rect.h"
 
 namespace {
@@ -149,7 +150,7 @@ STDMETHODIMP CAccessibleElement::get_accChild(VARIANT child, IDispatch** found) 
 }
 
 STDMETHODIMP CAccessibleElement::get_accName(VARIANT child, BSTR* name) {
-    return ReadText(child, name, [](CElement& target) { return target.Name(); });
+    return ReadText(child, name, [](CElement& target) { return InOneLine(target.Name()); });
 }
 
 STDMETHODIMP CAccessibleElement::get_accValue(VARIANT child, BSTR* value) {

@@ -1,5 +1,7 @@
 #include "platform/accessibility/element.h"
 
+#include <algorithm>
+
 #include "platform/window/map_rect.h"
 #include "platform/window/post_press.h"
 #include "platform/window/window_text.h"
@@ -74,6 +76,10 @@ CElement::Ptr MakeButton(std::wstring name, const RECT& rect, long state) {
 
 std::shared_ptr<CRootElement> MakeWindowElement(const CUnkWindowImpl& window, std::wstring name, MakeParts makeParts) {
     return std::make_shared<CSimpleWindowElement>(window, std::move(name), std::move(makeParts));
+}
+
+std::shared_ptr<CRootElement> MakeFrameElement(const CUnkWindowImpl& window) {
+    return MakeWindowElement(window, {}, [] { return std::vector<CElement::Ptr>(); });
 }
 
 CElement::Ptr CElement::MakePart(long index) {
@@ -152,6 +158,23 @@ long CRootElement::PartAt(POINT point) {
     }
     const long own = CElement::PartAt(point);
     return own >= 0 && BeginsWithWindows() ? own + static_cast<long>(windows.size()) : own;
+}
+
+// Of its own parts: windows tell of theirs themselves.
+long CRootElement::FindPart(const std::function<bool(CElement& part)>& isIt) {
+    const std::vector<Ptr> parts = Parts();
+    const auto at = std::ranges::find_if(parts, [&](const Ptr& part) { return isIt(*part); });
+    if (at == parts.end()) return -1;
+    const long before = BeginsWithWindows() ? static_cast<long>(InnerWindows(m_window).size()) : 0;
+    return before + static_cast<long>(at - parts.begin());
+}
+
+long CRootElement::FocusedPart() {
+    return FindPart([](CElement& part) { return part.FocusedPart() >= 0; });
+}
+
+long CRootElement::PlaceOf(long handle) {
+    return FindPart([handle](CElement& part) { return part.PlaceOf(handle) >= 0; });
 }
 
 CElement::Ptr CRootElement::MakePart(long index) {

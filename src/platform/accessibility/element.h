@@ -81,6 +81,8 @@ public:
     std::wstring Name() override;
     long Count() override;
     long PartAt(POINT point) override;  // windows lie above the parts
+    long FocusedPart() override;
+    long PlaceOf(long handle) override;
 
 protected:
     virtual bool BeginsWithWindows() const { return false; }  // they stand before its own parts
@@ -89,6 +91,7 @@ protected:
 
 private:
     long PlaceOfWindows() { return BeginsWithWindows() ? 0 : CElement::Count(); }
+    long FindPart(const std::function<bool(CElement& part)>& isIt);
 
     CWindowWatch m_watch;
     HWND m_window;
@@ -101,3 +104,5 @@ CElement::Ptr MakeButton(std::wstring name, const RECT& rect, long state = 0);
 // A window that consists of such parts. The function is asked each time anew, as long as the window is there.
 using MakeParts = std::function<std::vector<CElement::Ptr>()>;
 std::shared_ptr<CRootElement> MakeWindowElement(const CUnkWindowImpl& window, std::wstring name, MakeParts makeParts);
+// One that only holds other windows.
+std::shared_ptr<CRootElement> MakeFrameElement(const CUnkWindowImpl& window);

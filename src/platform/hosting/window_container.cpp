@@ -1,5 +1,6 @@
 #include "platform/hosting/window_container.h"
 
+#include "platform/accessibility/accessible.h"
 #include "platform/drawing/gdi.h"
 #include "platform/window/map_rect.h"
 
@@ -63,6 +64,8 @@ std::optional<LRESULT> CWindowEventContainer::ProcessWindowMessage(UINT message,
         case WM_SETFOCUS:
             if (m_control) TakeFocus();
             return 0;
+        case WM_GETOBJECT:
+            return AnswerScreenReader(wParam, lParam, [this] { return MakeFrameElement(*this); });
         case WM_DESTROY:
             if (m_control) m_control->Deactivate();
             return 0;

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "platform/accessibility/accessible.h"
+#include "platform/accessibility/announce.h"
 #include "platform/drawing/font_object.h"
 #include "platform/drawing/gdi.h"
 #include "platform/scrollbar/bar_elements.h"
@@ -86,7 +87,10 @@ ScrollBarModel& CWindowScrollBar::Change() {
 }
 
 bool CWindowScrollBar::SetPos(long long position) {
-    return m_model->range.Clamp(position) != m_model->range.Position() && Change().range.SetPosition(position);
+    if (m_model->range.Clamp(position) == m_model->range.Position()) return false;
+    const bool isChanged = Change().range.SetPosition(position);
+    if (isChanged) Announce(GetWindow(), EVENT_OBJECT_VALUECHANGE);
+    return isChanged;
 }
 
 void CWindowScrollBar::AskFor(long position) {
@@ -178,6 +182,7 @@ LRESULT CWindowScrollBar::SetScrollInfo(const SCROLLINFO* info) {
     if (info->fMask & SIF_RANGE) range.SetRange(info->nMin, info->nMax);
     if (info->fMask & SIF_PAGE) range.SetPage(static_cast<int>(std::min<UINT>(info->nPage, INT_MAX)));
     if (info->fMask & SIF_POS) range.SetPosition(info->nPos);
+    if (range.Position() != before) Announce(GetWindow(), EVENT_OBJECT_VALUECHANGE);
     return before;
 }
 

@@ -120,6 +120,11 @@ void CToolTipPicture::DrawPictureOrObject(HDC dc, const RECT& rect) const {
     RenderPicture(dc, {left, top, left + size.cx, top + size.cy}, picture.Get());
 }
 
+std::wstring CToolTipPicture::PlainText() const {
+    const std::wstring caption = m_caption ? m_caption->GetPlainText() : L"";
+    return m_content.title.empty() || caption.empty() ? m_content.title + caption : m_content.title + L", " + caption;
+}
+
 std::wstring CToolTipPicture::AnchorAt(POINT point) const {
     return m_caption ? m_caption->AnchorAt(point) : std::wstring();
 }

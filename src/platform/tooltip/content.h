@@ -43,6 +43,7 @@ public:
     SIZE Measure() const;
     void Draw(HDC dc, RECT rect);
     std::wstring AnchorAt(POINT point) const;  // as last drawn
+    std::wstring PlainText() const;            // the title and what stands below it
 
 private:
     std::vector<std::wstring> TitleLines(HDC dc) const;

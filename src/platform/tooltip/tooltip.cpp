@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "platform/accessibility/accessible.h"
 #include "platform/drawing/font_object.h"
 #include "platform/drawing/theme.h"
 #include "platform/window/map_rect.h"
@@ -35,6 +36,21 @@ bool IsSamePlace(const ToolTip& one, const ToolTip& other) {
 }
 
 }  // namespace
+
+class CWindow_Comment::CToolTipElement final : public CRootElement {
+public:
+    explicit CToolTipElement(const CWindow_Comment& toolTip) : CRootElement(toolTip), m_toolTip(toolTip) {}
+
+    ElementState State() override {
+        ElementState state = CRootElement::State();
+        state.role = ROLE_SYSTEM_TOOLTIP;
+        return state;
+    }
+    std::wstring Name() override { return m_toolTip.m_picture ? m_toolTip.m_picture->PlainText() : L""; }
+
+private:
+    const CWindow_Comment& m_toolTip;
+};
 
 CWindow_Comment::CWindow_Comment(IInput& input) : m_input(input) {
     m_look.font = CreateFontObject(L"Arial", FontPoints);
@@ -187,6 +203,8 @@ std::optional<LRESULT> CWindow_Comment::ProcessWindowMessage(UINT message, WPARA
             return 1;
         case WM_GETFONT:
             return reinterpret_cast<LRESULT>(FontHandle(m_look.font.Get()));
+        case WM_GETOBJECT:
+            return AnswerScreenReader(wParam, lParam, [this] { return std::make_shared<CToolTipElement>(*this); });
         case WM_MOUSEACTIVATE:
             return MA_NOACTIVATE;
         case WM_MOUSEMOVE:

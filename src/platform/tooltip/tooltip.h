@@ -57,6 +57,8 @@ protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
 
 private:
+    class CToolTipElement;
+
     bool IsShown() const;
     bool IsOwnerActive() const;
     ToolTipMoment Now() const;

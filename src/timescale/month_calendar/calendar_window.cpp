@@ -1,7 +1,10 @@
 #include "timescale/month_calendar/calendar_window.h"
 
+#include <algorithm>
+
 #include "appearance/look.h"
 #include "platform/accessibility/accessible.h"
+#include "platform/accessibility/announce.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/blend.h"
 #include "platform/track/push_button.h"
@@ -198,7 +201,15 @@ void CCalendarWindow::OnKey(WPARAM key) {
     }
     BringIntoView(day, Layout().Columns());  // the rows of months keep their places
     Update();
+    AnnounceFocus();
     if (!onlyMoves) Report(PickedBy::Key);
+}
+
+void CCalendarWindow::AnnounceFocus() const {
+    const std::vector<CElement::Ptr> parts = PartsOf(Layout(), settings, m_dates);
+    const auto isFocused = [](const CElement::Ptr& part) { return part->State().state & STATE_SYSTEM_FOCUSED; };
+    const auto day = std::ranges::find_if(parts, isFocused);
+    if (day != parts.end()) AnnouncePart(GetWindow(), EVENT_OBJECT_FOCUS, static_cast<long>(day - parts.begin()));
 }
 
 void CCalendarWindow::OnPress(POINT point) {

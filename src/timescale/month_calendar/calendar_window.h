@@ -39,6 +39,7 @@ public:
     void ClearDates();
     DayCompare GetCompare() const { return m_compare; }
     void SetCompare(DayCompare compare);
+    void AnnounceFocus() const;  // to screen readers: the keyboard may stay with a field
 
 protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
