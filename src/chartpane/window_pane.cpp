@@ -207,6 +207,9 @@ std::optional<LRESULT> CWindowPane::ProcessWindowMessage(UINT message, WPARAM wP
             return 0;
         case WM_ERASEBKGND:
             return 1;
+        case WM_SETFOCUS:  // the list has the keys for both
+            SetFocus(GetParent(GetWindow()));
+            return 0;
         case WM_GETOBJECT:
             return AnswerScreenReader(wParam, lParam, [this] { return MakeChartTree(*this); });
         case WM_HSCROLL:

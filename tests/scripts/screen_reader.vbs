@@ -125,3 +125,21 @@ Trovel.Columns.Add "Second"
 Trovel.RightToLeft = True
 Host.Wait 50
 Host.Check "from right to left", InStr(Host.Read, "    column header: First" & vbLf & "    column header: Second") > 0, True
+
+' Small windows beside the list.
+Trovel.RightToLeft = False
+Trovel.Appearance = 0
+Trovel.Chart.PaneWidth(True) = 0
+Trovel.Columns(1).Visible = False
+Host.Resize 500, 200
+Host.Wait 0
+Trovel.ColumnsFloatBarVisible = True
+Host.Wait 0
+Host.Resize 300, 200
+Host.Wait 0
+Host.Check "a hidden column", Host.ReadAt(430, 8), "column header: Second"
+Trovel.ColumnsFloatBarVisible = False
+Trovel.ToolTipDelay = 1
+Trovel.ShowToolTip "<b>Due</b> tomorrow", "Roof", 0, 50, 100
+Host.Wait 200
+Host.Check "a tooltip", Host.ReadAt(55, 105), "tool tip: Roof, Due tomorrow"

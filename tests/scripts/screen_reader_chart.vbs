@@ -133,8 +133,10 @@ line = Host.Read
 Host.Check "all that is written", Mid(line, InStr(line, vbLf & "    grouping: Time Scale")), expected
 Chart.AllowSelectObjects = 3
 Host.Check "a link is selected", Host.SelectPart("link: at once") & CBool(Items.Link("link", ovLinkSelected)), "TrueTrue"
+Host.Type "{Home}{Down}"
+Host.Check "the list has the keys still", Items.FocusItem, task
 Host.Wait 0
-Host.Heard  ' the chart has taken the focus
+Host.Heard
 Host.SelectPart "graphic: ROOF", TakeSelection
 Host.Wait 0
 Host.Check "it hears which bar is selected", Host.Heard, "selected graphic: ROOF, Two parts, 7/2/2026 (selected)" & vbLf

@@ -244,7 +244,8 @@ CVariant CHostObject::Read(const CArguments&) {
 }
 
 CVariant CHostObject::ReadAt(const CArguments& position) {
-    return CVariant(::ReadAt(WindowToRead(), OnScreen(position, 0)));
+    Ready();
+    return CVariant(::ReadAt(OnScreen(position, 0)));
 }
 
 CVariant CHostObject::Heard(const CArguments&) {

@@ -124,8 +124,8 @@ std::wstring ReadAloud(HWND window) {
     return text;
 }
 
-std::wstring ReadAt(HWND window, POINT onScreen) {
-    Part part = PartOf(window);
+std::wstring ReadAt(POINT onScreen) {
+    Part part = PartOf(WindowFromPoint(onScreen));
     for (;;) {
         CVariant found;
         part.object->accHitTest(onScreen.x, onScreen.y, found.Out());

@@ -7,7 +7,7 @@
 
 // A line for each part that is seen, indented as they lie in each other: "cell: Wires (selected)".
 std::wstring ReadAloud(HWND window);
-std::wstring ReadAt(HWND window, POINT onScreen);  // the innermost part there
+std::wstring ReadAt(POINT onScreen);  // the innermost part there, in whatever window of the program
 
 // What it was told since the last call, a line for each event: "focus cell: Wires". It listens from the first call on.
 std::wstring TakeHeard();
