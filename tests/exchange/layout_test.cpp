@@ -46,6 +46,13 @@ TEST(StoredView, KnowsWhereATextEnds) {
     }
 }
 
+TEST(StoredView, ReadsDatesOfEachCountry) {
+    for (const wchar_t* date : {L"#12/31/2026 18:05:00#", L"#12. 31. 2026 18.05#", L"# 12-31-2026, 18 h 5#"}) {
+        const std::optional<ViewState> state = ReadState(std::wstring(L"Chart.FirstVisibleDate=") + date);
+        EXPECT_EQ(state->chart.firstDate, DateFromParts(2026, 12, 31, 18, 5)) << CBstr(date).Text().c_str();
+    }
+}
+
 // Hosts keep such texts for years, in files that suffer.
 TEST(StoredView, RestoresWhatIsLeftOfADamagedText) {
     IListNotifications nobody;

@@ -117,8 +117,17 @@ std::wstring WriteDate(DATE date) {
     return std::wstring(text, length) + L'#';
 }
 
+// Older texts have dates as their country writes them: "#12. 31. 2026#".
 DATE ReadDate(std::wstring_view text) {
-    std::wstring_view fields = Between(text, L'#').value_or(std::wstring_view());
+    std::wstring numbers;
+    for (const wchar_t character : Between(text, L'#').value_or(std::wstring_view())) {
+        if (IsDigit(character)) {
+            numbers += character;
+        } else if (!numbers.empty() && numbers.back() != L'/') {
+            numbers += L'/';
+        }
+    }
+    std::wstring_view fields = numbers;
     return EXPR::ReadDateFields(fields, L'#').value_or(CurrentDate());
 }
 
