@@ -96,6 +96,10 @@ Host.Drag 10, 27, 10, 9
 Expect "headers trade places", "arranged"
 Host.Check "in the header", Trovel.Columns(0).FormatLevel, "2/1,3"
 Host.Check "and the cells", Trovel.Columns(0).Def(32), "2/1,3"
+Trovel.HeaderAppearance = 1
+Trovel.Columns(0).FormatLevel = "2/1[bg=65535],3"
+Host.Wait 0
+Host.Check "a part has the colour that the level gives it", Host.Pixel(90, 27), 65535
 
 ' Captions of the text itself have links too.
 Trovel.Columns(0).Def(32) = """<a 7>call</a>"",3"

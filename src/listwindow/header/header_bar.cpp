@@ -97,7 +97,9 @@ void CHeaderBar::PaintParts(HDC dc, const PlacedFormat& format, const RECT& rect
     const CWindowListColumns& columns = m_list.look.Items().GetColumns();
     PaintFormat(texts, dc, format, [&](const FormatPart& part) {
         const CWindowListColumnInfo* column = columns.GetColumn(part.unit->field);
-        if (column) PaintHeaderCell(dc, Style(), {*column, format.RoomOf(part), stateOf(*column), !m_isOnPaper});
+        if (!column) return;
+        const OLE_COLOR back = part.unit->backColour.value_or(0);
+        PaintHeaderCell(dc, Style(), {*column, format.RoomOf(part), stateOf(*column), !m_isOnPaper, {}, back});
     });
 }
 

@@ -299,7 +299,8 @@ static RECT GroundOf(const HeaderStyle& style, const HeaderCell& cell) {
 void PaintHeaderCell(HDC dc, const HeaderStyle& style, const HeaderCell& cell) {
     const CWindowListColumnInfo& column = cell.column;
     const CIntersectClipRect onlyCell(dc, cell.rect);
-    DrawGround(dc, style, GroundOf(style, cell), cell.state, column.defaults.GetLong(ovHeaderBackColor));
+    const OLE_COLOR own = column.defaults.GetLong(ovHeaderBackColor);
+    DrawGround(dc, style, GroundOf(style, cell), cell.state, own ? own : cell.backColour);
     if (cell.state == HeaderState::Hot) DrawHot(dc, style, cell.rect);
 
     HeaderCell content = cell;

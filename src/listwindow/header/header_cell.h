@@ -47,6 +47,7 @@ struct HeaderCell {
     HeaderState state = HeaderState::Normal;
     bool showsFilterButton = true;  // if the column has one
     std::optional<bool> isExpanded = {};  // none: there is nothing to expand
+    OLE_COLOR backColour = 0;             // where the column has none of its own
 };
 
 // The context has the list's font and the colour of header texts.
