@@ -3,6 +3,7 @@
 #include "control/host.h"
 #include "control/ole/object_safety.h"
 #include "platform/com/bstr.h"
+#include "template/editor/members.h"
 #include "template/generator.h"
 
 namespace {
@@ -75,4 +76,14 @@ TEST(ControlTemplate, IsWrittenAsItReads) {
     EXPECT_EQ(GenerateTemplate(host.control.Get(), Members), Text);
     EXPECT_EQ(GenerateTemplate(host.control.Get(), L"Columns\n\tUnknown\nNothing"), L"");
     EXPECT_EQ(GenerateTemplate(nullptr, Members), L"");
+}
+
+TEST(TemplateMembers, AreDescribedToWhoeverLooksThemUp) {
+    CHost host;
+    CTemplateMembers members;
+    members.Load(*host.control.Get());
+    ASSERT_FALSE(members.All().empty());
+    for (const TemplateMember& member : members.All()) {
+        EXPECT_FALSE(member.description.empty()) << member.classes << L"." << member.name;
+    }
 }
