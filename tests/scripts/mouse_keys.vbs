@@ -164,6 +164,17 @@ told = ""
 Press "{Tab}{Tab}", "focus Task 1/2 focus Task 1/0"
 Trovel.RightToLeft = False
 
+' Rows end with their columns.
+Trovel.SingleSel = False
+Trovel.ColumnAutoResize = False
+For i = 0 To Trovel.Columns.Count - 1
+    Trovel.Columns(i).Width = 100
+Next
+Host.Drag 350, 27, 390, 27 + 18 * 2
+Host.Check "a drag beside them", Items.SelectCount, 0
+Host.Drag 350, 27, 60, 27 + 18
+Host.Check "a drag that reaches them", Items.SelectCount, 2
+
 ' A handler that is asked for the text under the mouse removes its row.
 Dim armed, removing
 Sub Trovel_MouseDown(Button, Shift, X, Y)

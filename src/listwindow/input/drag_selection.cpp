@@ -29,6 +29,14 @@ long ColumnAt(CListLayout& layout, long x) {
     return nearest ? nearest->index : -1;
 }
 
+bool HasColumnBetween(CListLayout& layout, long left, long right) {
+    for (const ColumnArea* area : {&layout.Columns().locked, &layout.Columns().scrolled}) {
+        const auto meets = [&](const ShownColumn& column) { return column.left <= right && column.Right() >= left; };
+        if (std::ranges::any_of(area->columns, meets)) return true;
+    }
+    return false;
+}
+
 // Half a second after the first scroll, then faster and faster.
 ULONGLONG PauseAfter(int scrolls, ULONGLONG) {
     constexpr int FirstPause = 512, FullSpeed = 8;
@@ -107,11 +115,13 @@ bool CDragSelection::Step(POINT point, IInput& input) {
     }
     const Corner end = CornerAt(point);
     const POINT from = PlaceOf(m_start), to = PlaceOf(end);
-    ShowFrame({std::min(from.x, to.x), std::min(from.y, to.y), std::max(from.x, to.x), std::max(from.y, to.y)});
+    const RECT frame = {std::min(from.x, to.x), std::min(from.y, to.y), std::max(from.x, to.x), std::max(from.y, to.y)};
+    ShowFrame(frame);
     if (m_list.Look().settings.fullRowSelect == ovRectSel) {
         SelectColumns(m_list, ColumnAt(m_list.Layout(), from.x), ColumnAt(m_list.Layout(), to.x));
     }
-    SelectUpTo(RowOf(end));
+    const bool isOnRows = HasColumnBetween(m_list.Layout(), frame.left, frame.right);  // rows end with their columns
+    SelectUpTo(isOnRows ? std::optional(RowOf(end)) : std::nullopt);
     return !window.IsGone();
 }
 
@@ -137,27 +147,27 @@ void CDragSelection::Begin() {
 }
 
 // Only rows that come into the span or leave it change.
-void CDragSelection::SelectUpTo(long row) {
-    if (row == m_end) return;
+void CDragSelection::SelectUpTo(std::optional<long> row) {
+    if (m_hasBegun && row == m_end) return;
     CWindowListItems& items = m_list.Model().items;
     const CFocusChanged toldLast(items.Focus());
     const CSelectionChange change(items.Selection());
-    if (!m_end) Begin();
+    if (!std::exchange(m_hasBegun, true)) Begin();
     const long start = RowOf(m_start);
     const auto spans = [start](long at, std::optional<long> end) {
         return end && at >= std::min(start, *end) && at <= std::max(start, *end);
     };
     const std::optional<long> before = std::exchange(m_end, row);
     const long lastRow = items.Rows().Count() - 1;
-    const long last = std::min(std::max({start, row, before.value_or(row)}), lastRow);
-    for (long at = std::min({start, row, before.value_or(row)}); at <= last; at++) {
+    const long last = std::min(std::max({start, row.value_or(start), before.value_or(start)}), lastRow);
+    for (long at = std::min({start, row.value_or(start), before.value_or(start)}); at <= last; at++) {
         if (spans(at, before) == spans(at, row)) continue;
         CWindowListItem* item = items.Rows().At(at);
         if (!item) continue;  // the drag began at a row that is hidden now
         const bool wasSelected = m_kept.contains(item->GetHandle());
         spans(at, row) != wasSelected ? items.Selection().Select(*item) : items.Selection().Unselect(*item);
     }
-    CWindowListItem* reached = items.Rows().At(std::min(row, lastRow));
+    CWindowListItem* reached = row ? items.Rows().At(std::min(*row, lastRow)) : nullptr;
     if (reached && reached->IsSelectable()) items.Focus().SetItem(reached);
 }
 

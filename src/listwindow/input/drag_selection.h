@@ -32,7 +32,7 @@ private:
     long RowOf(const Corner& corner) const;
     POINT PlaceOf(const Corner& corner) const;  // in client pixels now, maybe outside
     void ScrollTowards(unsigned sides);
-    void SelectUpTo(long row);
+    void SelectUpTo(std::optional<long> row);  // none: the frame meets no row
     void Begin();
     void ShowFrame(const RECT& frame);
 
@@ -42,6 +42,7 @@ private:
     std::unordered_set<HITEM> m_kept;  // what was selected before
     bool m_isOn;
     bool m_hasMoved = false;
+    bool m_hasBegun = false;    // to select
     std::optional<long> m_end;  // the row that the selection reaches to
     track::CScrollPace m_pace;
 };
