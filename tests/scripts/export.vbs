@@ -66,7 +66,10 @@ Host.Check "and a link from end to end", Left(Exported, 3) - Left(full, 3) >= 10
 It.RemoveBar parent, "bar"
 
 It.ExpandItem(parent) = False
-Host.Check "rows of closed parents are left out, and their bars", Exported, "394 x " & 18 + 20
+Host.Check "rows of closed parents are left out, but not their dates", Exported, "340 x " & 18 + 20
+It.ClearBars child
+Host.Check "without bars, the dates of the screen", Exported, "394 x " & 18 + 20
+It.AddBar child, "Task", #6/3/2026#, #6/10/2026#, "bar"
 It.ExpandItem(parent) = True
 Trovel.BeginUpdate
 Host.Check "while updates are held back", Exported, full

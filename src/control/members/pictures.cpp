@@ -27,10 +27,11 @@ HRESULT CTrovelPictures::Copy() {
 
 HRESULT CTrovelPictures::CopyTo(BSTR file, VARIANT* result) {
     const std::wstring_view target = ViewOf(file);
-    if (IsRestricted() && !target.empty()) return E_ACCESSDENIED;
+    const bool isFile = !target.empty() && !target.starts_with(L'|');
+    if (IsRestricted() && isFile) return E_ACCESSDENIED;
     CVariant exported(false);
     const HRESULT done = !file ? Copy() : Export([&](IPaperView& view) {
-        exported = target.empty() ? ArrayOfBytes(CMetafile(view).Bytes()) : CVariant(SaveView(view, target));
+        exported = isFile ? CVariant(SaveView(view, target)) : ArrayOfBytes(CMetafile(view).Bytes());
     });
     if (result) *result = exported.Detach();
     return done;

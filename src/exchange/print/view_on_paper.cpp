@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "bars/chart_model.h"
 #include "chartpane/chart_settings.h"
 #include "chartpane/chart_sheet.h"
 #include "chartpane/row_bars.h"
@@ -24,16 +25,18 @@ std::vector<HITEM> SelectedRows(CWindowListItems& items) {
     return selected;
 }
 
+// Of these items, or of the whole plan: closing a phase leaves the dates as they are.
 std::optional<BarDates> DatesOfBars(CListWithChart& view, const std::vector<HITEM>& items) {
     std::optional<BarDates> dates;
-    const auto include = [&](const CWindowListItem& item) {
-        for (const CItemBars* bars : BarsInRow(item, view.Chart().settings.showCollapsedBars)) {
-            if (const auto more = bars->GetDates()) dates = dates ? dates->Including(*more) : *more;
+    const auto include = [&](const BarDates& more) { dates = dates ? dates->Including(more) : more; };
+    CChartBars& all = view.Chart().Model().bars;
+    if (items.empty()) all.ForEachBar([&](const CItemBar& bar) { include(all.GetShownDates(bar.GetDates())); });
+    for (const HITEM item : items) {
+        const CWindowListItem& row = *view.List().Model().items.FindItem(item);
+        for (const CItemBars* bars : BarsInRow(row, view.Chart().settings.showCollapsedBars)) {
+            if (const auto more = bars->GetDates()) include(*more);
         }
-    };
-    CWindowListItems& all = view.List().Model().items;
-    for (const HITEM item : items) include(*all.FindItem(item));
-    for (long row = 0; items.empty() && row < all.Rows().Count(); ++row) include(*all.Rows().At(row));
+    }
     if (!dates) return {};
 
     // Bars don't begin at the very edge, unless time is left out.
