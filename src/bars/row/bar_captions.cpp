@@ -7,7 +7,6 @@
 #include "appearance/look.h"
 #include "bars/row/bar_geometry.h"
 #include "model/row_variables.h"
-#include "platform/com/variant_text.h"
 #include "platform/dpi.h"
 #include "platform/drawing/gdi.h"
 

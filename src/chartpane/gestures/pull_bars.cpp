@@ -12,7 +12,6 @@
 #include "chartpane/chart_settings.h"
 #include "chartpane/window_pane.h"
 #include "chartpane/zoomer/window_pane_zoomer.h"
-#include "platform/com/date.h"
 #include "platform/drawing/shared_images.h"
 
 namespace {

@@ -11,7 +11,6 @@
 #include "listwindow/window_look.h"
 #include "model/editor/editor_settings.h"
 #include "model/editor/mask/mask_date.h"
-#include "platform/com/variant_text.h"
 #include "platform/drawing/gdi.h"
 #include "platform/flag_scope.h"
 #include "platform/replace_text.h"

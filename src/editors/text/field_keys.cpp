@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <iterator>
 
-#include "platform/com/variant_text.h"
 
 namespace {
 

@@ -2,6 +2,7 @@
 
 #include "bars/item/bar_properties.h"
 #include "model/automation/host_array.h"
+#include "typelib/ovtrovel.h"
 
 namespace documents {
 

@@ -10,41 +10,39 @@ namespace {
 bool IsHighSurrogate(wchar_t character) { return character >= 0xD800 && character < 0xDC00; }
 bool IsLowSurrogate(wchar_t character) { return character >= 0xDC00 && character < 0xE000; }
 
-// Characters that no document may have are left out. Line breaks and tabs would come back as blanks.
+// Line breaks and tabs would come back as blanks.
+std::wstring_view EscapeOf(wchar_t character) {
+    switch (character) {
+        case L'&':
+            return L"&amp;";
+        case L'<':
+            return L"&lt;";
+        case L'"':
+            return L"&quot;";
+        case L'\t':
+            return L"&#9;";
+        case L'\n':
+            return L"&#10;";
+        case L'\r':
+            return L"&#13;";
+        default:
+            return {};
+    }
+}
+
+// Characters that no document may have are left out.
 void AppendEscaped(std::wstring& out, std::wstring_view text) {
     size_t kept = 0;
-    const auto replace = [&](size_t at, std::wstring_view by) {
-        out.append(text, kept, at - kept);
-        out += by;
-        kept = at + 1;
-    };
     for (size_t at = 0; at < text.size(); at++) {
         const wchar_t character = text[at];
-        switch (character) {
-            case L'&':
-                replace(at, L"&amp;");
-                continue;
-            case L'<':
-                replace(at, L"&lt;");
-                continue;
-            case L'"':
-                replace(at, L"&quot;");
-                continue;
-            case L'\t':
-                replace(at, L"&#9;");
-                continue;
-            case L'\n':
-                replace(at, L"&#10;");
-                continue;
-            case L'\r':
-                replace(at, L"&#13;");
-                continue;
-        }
-        if (character >= L' ' && character < 0xD800) continue;
+        const std::wstring_view escape = EscapeOf(character);
+        if (escape.empty() && character >= L' ' && character < 0xD800) continue;
         if (IsHighSurrogate(character) && at + 1 < text.size() && IsLowSurrogate(text[at + 1])) {
             at++;
-        } else if (character < 0xE000 || character >= 0xFFFE) {
-            replace(at, {});
+        } else if (!escape.empty() || character < 0xE000 || character >= 0xFFFE) {
+            out.append(text, kept, at - kept);
+            out += escape;
+            kept = at + 1;
         }
     }
     out.append(text, kept);

@@ -12,7 +12,6 @@
 #include "model/column_tree.h"
 #include "model/columns.h"
 #include "model/items.h"
-#include "platform/dpi.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/icon.h"
 #include "platform/drawing/shared_images.h"

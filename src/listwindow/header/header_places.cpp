@@ -8,7 +8,6 @@
 #include "cells/list_settings.h"
 #include "listwindow/header/header_levels.h"
 #include "model/columns.h"
-#include "platform/dpi.h"
 #include "platform/drawing/gdi.h"
 
 CHeaderPlaces::CHeaderPlaces(const RECT& band, const ColumnAreas& columns, const CHeaderLevels& levels,
