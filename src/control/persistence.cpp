@@ -7,6 +7,7 @@
 #include "control/property_map.h"
 #include "model/automation/host_array.h"
 #include "platform/bytes/streams.h"
+#include "platform/com/call_failure.h"
 #include "platform/com/error.h"
 #include "platform/com/variant_stream.h"
 #include "platform/com/variant_text.h"
@@ -38,13 +39,10 @@ std::optional<Value> Read(IStream& stream) {
 CVariant GetProperty(IDispatch& control, DISPID property) {
     CVariant value;
     DISPPARAMS none = {};
-    EXCEPINFO failure = {};
+    CallFailure failure;
     HRESULT result = control.Invoke(property, IID_NULL, LOCALE_USER_DEFAULT, DISPATCH_PROPERTYGET, &none, value.Out(),
                                     &failure, nullptr);
-    SysFreeString(failure.bstrSource);
-    SysFreeString(failure.bstrDescription);
-    SysFreeString(failure.bstrHelpFile);
-    if (result == DISP_E_EXCEPTION) result = failure.scode;
+    result = failure.Code(result);
     if (result == E_NOTIMPL) return CVariant();
     Check(result);
     return value;

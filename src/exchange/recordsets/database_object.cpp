@@ -2,18 +2,15 @@
 
 #include <string>
 
+#include "platform/com/call_failure.h"
 #include "platform/com/error.h"
 
 namespace {
 
-void CheckCall(HRESULT result, EXCEPINFO& failure) {
-    if (result == DISP_E_EXCEPTION && failure.pfnDeferredFillIn) failure.pfnDeferredFillIn(&failure);
-    std::wstring words(ViewOf(failure.bstrDescription));
-    SysFreeString(failure.bstrSource);
-    SysFreeString(failure.bstrDescription);
-    SysFreeString(failure.bstrHelpFile);
+void CheckCall(HRESULT result, CallFailure& failure) {
     if (SUCCEEDED(result)) return;
-    throw ComError(result == DISP_E_EXCEPTION && FAILED(failure.scode) ? failure.scode : result, std::move(words));
+    if (result == DISP_E_EXCEPTION && failure.pfnDeferredFillIn) failure.pfnDeferredFillIn(&failure);
+    throw ComError(failure.Code(result), std::wstring(ViewOf(failure.bstrDescription)));
 }
 
 }  // namespace
@@ -24,14 +21,14 @@ CDatabaseObject::CDatabaseObject(const VARIANT& object) {
 }
 
 CVariant CDatabaseObject::Call(std::wstring_view member, std::initializer_list<CVariant> arguments) {
-    EXCEPINFO failure = {};
+    CallFailure failure;
     CVariant result;
     CheckCall(Find(member).Call({arguments.begin(), arguments.size()}, result, &failure), failure);
     return result;
 }
 
 void CDatabaseObject::Put(std::wstring_view member, const CVariant& value) {
-    EXCEPINFO failure = {};
+    CallFailure failure;
     CheckCall(Find(member).Put({}, value, &failure), failure);
 }
 
