@@ -25,7 +25,7 @@ struct MarkedZone {
     std::wstring options;  // as the host gave them
 
     // "50;1;text;18;text;33;;text" is the transparency, the pattern, then texts with their places; after an empty text
-    // come those of the histogram.
+    // come those of the histogram. Transparency, pattern and the first text stay as they are where it has none.
     void SetOptions(std::wstring_view text);
 
     bool IsShown() const { return start != NoDate && end != NoDate && start != end; }

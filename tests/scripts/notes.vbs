@@ -128,6 +128,7 @@ Host.Check "to another date", other.Key, #6/5/2026#
 ' Links in texts are clicked, in notes and in marked time.
 other.PartFixedWidth(EndPart) = 0 : other.PartText(EndPart) = "<a n>mmmmmmmm</a>"
 Chart.MarkTimeZone "fair", #6/15/2026#, #6/19/2026#, RGB(200, 255, 200), "0;1;<a z>mmmmmm</a>;17"
+Chart.MarkTimeZone "fair", , , , "50"                    ' its text stays
 Host.Wait 0
 Host.Click 373, 48
 Host.Click 603, 100
