@@ -250,4 +250,22 @@ const CHTMLElement* CShownCell::CaptionElementAt(const CellLayout& layout, POINT
     return m_markup->ElementFromPoint(m_dc, TextRect(layout), point, Effects());
 }
 
+std::vector<LinkInCell> CShownCell::GetLinks(const CellLayout& layout) {
+    std::vector<LinkInCell> links;
+    if (!m_markup) return links;
+    m_markup->SetFormat(AlignmentFlag(m_parts.hAlignment));
+    LinkPlace last = {};
+    for (const LinkPlace& place : m_markup->GetLinks(m_dc, TextRect(layout), Effects())) {
+        const RECT& rect = place.rect;
+        const CHTMLElement* piece =
+            CaptionElementAt(layout, {(rect.left + rect.right) / 2, (rect.top + rect.bottom) / 2});
+        if (!piece) continue;
+        const bool goesOn = last.link && last.link->id == place.link->id && last.rect.right == rect.left;
+        if (!goesOn) links.push_back({.rect = rect});
+        last = place;
+        links.back().text += piece->text;
+    }
+    return links;
+}
+
 CListMeasure::CListMeasure(const IListLook& look) : m_font(m_dc, look.Font()) {}

@@ -5,12 +5,18 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "cells/cell_layout.h"
 #include "cells/cell_texts.h"
 #include "platform/drawing/draw_text.h"
 
 class CWindowListCell;
+
+struct LinkInCell {
+    std::wstring text;
+    RECT rect;  // of its first piece with a look of its own
+};
 
 // Made for one paint, measurement or hit test. The context keeps the font of the cell made last selected.
 class CShownCell final : private ICellCaption {
@@ -36,6 +42,7 @@ public:
     // Rows may be lower than a line, which is drawn as high as it is.
     bool IsLineInside(const RECT& cell, const CellLayout& layout) const;
     const CHTMLElement* CaptionElementAt(const CellLayout& layout, POINT point);
+    std::vector<LinkInCell> GetLinks(const CellLayout& layout);
 
 private:
     void ReadParts();

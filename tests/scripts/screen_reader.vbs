@@ -11,6 +11,7 @@ End Sub
 Sub Trovel_CellStateChanged(Item, ColIndex) : heard = heard & "checked " & ColIndex & " " : End Sub
 Sub Trovel_CellImageClick(Item, ColIndex) : heard = heard & "icon " : End Sub
 Sub Trovel_ButtonClick(Item, ColIndex, Key) : heard = heard & "button " : End Sub
+Sub Trovel_AnchorClick(AnchorID, Options) : heard = heard & "link " & AnchorID & " " : End Sub
 Sub Trovel_Click() : heard = heard & "click " : End Sub
 Sub Trovel_ColumnClick(Column) : heard = heard & "column " & Column.Caption & " " : End Sub
 
@@ -76,6 +77,8 @@ Host.Check "check box", HeardOf(Host.PressPart("check button: Raise")), "True: c
 Host.Check "it says so", InStr(Host.Read, "check button: Raise walls (checked)") > 0, True
 Host.Check "icon", HeardOf(Host.PressPart("graphic")), "True: selected icon click "
 Host.Check "button", HeardOf(Host.PressPart("push button: Tomasz")), "True: click button "
+Items.CellValue(task, 0) = "<b>Raise</b> <a walls>wa<b>lls</b></a>"
+Host.Check "a link", HeardOf(Host.PressPart("link: walls")), "True: link walls click "
 Host.Check "a header sorts", HeardOf(Host.PressPart("column header: Owner")), "True: click column Owner "
 Host.Check "and says how", InStr(Host.Read, "column header: Owner = Descending") > 0, True
 refuses = True

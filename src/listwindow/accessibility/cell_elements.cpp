@@ -17,17 +17,33 @@
 
 namespace {
 
-// What is seen of a part of the cell; empty while the cell is scrolled out.
-RECT FindSeenPart(CWindowList& list, HCELL handle, RECT CellLayout::*part) {
+// A cell as it is seen now; all of it is empty while it is scrolled out.
+struct SeenParts {
+    RECT seen = {};
+    CellLayout layout = {};
+    std::vector<LinkInCell> links = {};
+
+    RECT SeenOf(const RECT& part) const {
+        RECT rect;
+        IntersectRect(&rect, &part, &seen);
+        return rect;
+    }
+};
+
+SeenParts FindSeenParts(CWindowList& list, HCELL handle) {
     CWindowListCell* cell = list.Model().items.FindCell(handle);
     if (!cell) return {};
     const SeenCell place = FindSeenCell(list.Look(), list.Layout(), *cell);
     if (IsRectEmpty(&place.seen)) return {};
     const CListMeasure dc(list.Look());
-    const CellLayout layout = CShownCell(list.Texts(), dc, *cell).LayOut(place.room);
-    RECT seen;
-    IntersectRect(&seen, &(layout.*part), &place.seen);
-    return seen;
+    CShownCell shown(list.Texts(), dc, *cell);
+    const CellLayout layout = shown.LayOut(place.room);
+    return {place.seen, layout, shown.GetLinks(layout)};
+}
+
+RECT FindSeenPart(CWindowList& list, HCELL handle, RECT CellLayout::*part) {
+    const SeenParts parts = FindSeenParts(list, handle);
+    return parts.SeenOf(parts.layout.*part);
 }
 
 long StateOfCheck(CWindowListCell& cell) {
@@ -100,10 +116,22 @@ protected:
         if (cell.Attributes().image) addImage(L"Icon", &CellLayout::icon);
         if (!cell.Attributes().images.IsEmpty()) addImage(L"Icon", &CellLayout::icons);
         if (cell.Attributes().picture.Type() != VT_EMPTY) addImage(L"Picture", &CellLayout::picture);
+        if (cell.GetValueFormat() == ovHTML) AddLinks(parts);
         return parts;
     }
 
 private:
+    void AddLinks(std::vector<Ptr>& parts) const {
+        const std::vector<LinkInCell> links = FindSeenParts(m_list, m_cell).links;
+        for (size_t link = 0; link < links.size(); link++) {
+            parts.push_back(MakeElement(links[link].text, [&list = m_list, handle = m_cell, link] {
+                const SeenParts now = FindSeenParts(list, handle);
+                const RECT place = link < now.links.size() ? now.SeenOf(now.links[link].rect) : RECT();
+                return ElementState{ROLE_SYSTEM_LINK, 0, place, L"Press"};
+            }));
+        }
+    }
+
     CWindowListCell* Cell() const { return m_list.Model().items.FindCell(m_cell); }
 
     CWindowList& m_list;
