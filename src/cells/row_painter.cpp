@@ -19,6 +19,7 @@
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/blend.h"
 #include "platform/drawing/colour.h"
+#include "platform/drawing/drawing_scopes.h"
 #include "platform/drawing/icon_list.h"
 #include "platform/drawing/pattern_line.h"
 
@@ -37,11 +38,8 @@ public:
           m_room(RoomOfRows()),
           m_grid(m_settings, area, m_room),
           m_backColour(ColourValue(area.locked ? m_settings.backColorLock : m_settings.backColor)),
-          m_saved(dc) {
-        IntersectClipRect(dc, area.rect.left, area.rect.top, area.rect.right, area.rect.bottom);
-        SelectObject(dc, m_look.Font());
-        SetBkMode(dc, TRANSPARENT);
-    }
+          m_onlyArea(dc, area.rect),
+          m_context(dc, m_look.Font()) {}
     ~CAreaPainter() { m_grid.Draw(m_dc); }
 
     void Paint(const RowSpan& row) {
@@ -260,7 +258,8 @@ private:
     const RECT m_room;  // what rows fill from side to side
     CGridLines m_grid;
     COLORREF m_backColour;
-    CSavedContext m_saved;
+    const CIntersectClipRect m_onlyArea;
+    const CTextContext m_context;
 };
 
 }  // namespace
@@ -278,7 +277,8 @@ void PaintPartsAlone(CCellTexts& texts, HDC dc, const RowSpan& row, const RowCel
 }
 
 void PaintBelowLastRow(CCellTexts& texts, HDC dc, const CRowGeometry& rows, const ColumnArea& area) {
-    if (rows.Bottom() >= area.rect.bottom) return;
+    const RECT below = {area.rect.left, rows.Bottom(), area.rect.right, area.rect.bottom};
+    if (IsRectEmpty(&below) || !RectVisible(dc, &below)) return;
     const CWindowListItem* last = rows.Rows().empty() ? nullptr : rows.Rows().back().item;
     CAreaPainter(texts, dc, area).PaintBelow(rows.Bottom(), last);
 }

@@ -64,6 +64,7 @@ struct IChartRoom {
 
     virtual void RowChanged(const CWindowListItem& item) {}  // the plan may reach further
     virtual void RepaintRow(const CWindowListItem& item) {}  // with the links that lead there
+    virtual bool ShowsCellsOf(const CWindowListItem& item) { return false; }  // or what depends on them
 
     // The mouse and the keys are the list's. Points are client pixels of the chart.
     virtual IMouseTarget* Mouse() { return nullptr; }

@@ -20,6 +20,7 @@ OLE_COLOR CRowBars::ColourByLinks(const CItemBar& bar) {
 }
 OLE_COLOR CRowBars::ColourByHistogram(const CItemBar& bar) { return m_histogram.ColourOf(bar); }
 IDrawPartProvider* CRowBars::DrawPartsOf(CItemBar& bar) {
+    bar.GetBars().showsCells = true;  // for all that is known
     return &m_drawnByHost.Begin(bar, m_host.Notifications());
 }
 

@@ -3,7 +3,7 @@
 #include "chartpane/chart_settings.h"
 #include "model/list_model.h"
 #include "platform/drawing/colour.h"
-#include "platform/drawing/gdi.h"
+#include "platform/drawing/drawing_scopes.h"
 #include "platform/drawing/pattern_line.h"
 
 bool CRowGrounds::ShowsSelection(const CWindowListItem& item, const std::optional<OLE_COLOR>& colour) const {
@@ -43,9 +43,8 @@ void CRowGrounds::PaintBelow(HDC dc) const {
 
 void CRowGrounds::PaintLines(HDC dc, GridLinesStyleEnum style) const {
     if (!m_settings.HasHLines()) return;
-    const CSavedContext saved(dc);
     constexpr int PatternLength = 8;
-    SetBrushOrgEx(dc, -m_list.place.x % PatternLength, 0, nullptr);  // dots keep their distance across the splitter
+    const CBrushOrigin inStep(dc, -m_list.place.x % PatternLength, 0);  // dots keep their distance across the splitter
     const COLORREF colour = ColourValue(m_list.gridLineColour);
     const LinePattern pattern = PatternOfHLines(style);
     const auto draw = [&](long y, const RECT& area) {

@@ -11,7 +11,7 @@
 #include "chartpane/time_axis.h"
 #include "platform/drawing/blend.h"
 #include "platform/drawing/colour.h"
-#include "platform/drawing/gdi.h"
+#include "platform/drawing/drawing_scopes.h"
 #include "platform/drawing/hatch.h"
 #include "platform/drawing/pattern_line.h"
 #include "timescale/scale/nonworking_bands.h"
@@ -21,9 +21,8 @@ namespace {
 
 // Two columns of pixels whose dots stand in turns.
 void DrawCheckedLine(HDC dc, int x, const RECT& rows, COLORREF colour, bool isFirstOdd = false) {
-    const CSavedContext saved(dc);
     for (const int column : {0, 1}) {
-        SetBrushOrgEx(dc, 0, column ^ static_cast<int>(isFirstOdd), nullptr);
+        const CBrushOrigin inTurns(dc, 0, column ^ static_cast<int>(isFirstOdd));
         DrawLineV(dc, x + column, rows.top, rows.bottom, colour, LinePattern::Dots);
     }
 }
@@ -31,7 +30,6 @@ void DrawCheckedLine(HDC dc, int x, const RECT& rows, COLORREF colour, bool isFi
 }  // namespace
 
 void CTimePainter::PaintHeader(HDC dc, const RECT& header) {
-    const CSavedContext saved(dc);
     const CIntersectClipRect onlyHeader(dc, header);
     ::PaintHeader(dc, header, m_scale);
 }

@@ -33,7 +33,7 @@
 #include "platform/com/com_ptr.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/colour.h"
-#include "platform/drawing/gdi.h"
+#include "platform/drawing/drawing_scopes.h"
 #include "platform/drawing/pattern.h"
 #include "platform/refresh.h"
 #include "platform/window/messages.h"
@@ -65,8 +65,8 @@ struct CWindowPane::Parts {
     CShownNotes notes{chart};
     CRowBars rowBars{chart.m_host, chart.barTypes, chart.settings, links, histogram};
     std::unique_ptr<CMemoryContext> picture;  // kept, since new memory costs as much time as the drawing
-    RECT prepared = {};                       // the part of it that waits for being shown
-    bool isAllStale = false;                  // already told to the system, which takes its time
+    RECT stale = {};                          // the part of it that is to be painted, which the system knows too
+    RECT prepared = {};                       // and that waits for being shown
 };
 
 CWindowPane::CWindowPane(IChartHost& host)
@@ -155,6 +155,12 @@ void CWindowPane::RepaintRow(const CWindowListItem& item) {
     Invalidate(&part);
 }
 
+bool CWindowPane::ShowsCellsOf(const CWindowListItem& item) {
+    if (Histogram().Height() || !settings.columns.format.empty()) return true;
+    const CItemBars* bars = CChartBars::FindBars(item);
+    return bars && bars->GetCount() && (bars->showsCells || m_host.Model().formats.HasBarFormats());
+}
+
 bool CWindowPane::IsPulled() const { return m_parts->drags.Running(); }
 std::optional<CaptionLink> CWindowPane::LinkAt(POINT point) { return CChartHits(*this).LinkAt(point); }
 HitInfo CWindowPane::CellAt(POINT point) { return CChartHits(*this).CellAt(point); }
@@ -177,9 +183,7 @@ void CWindowPane::PaintGround(HDC dc, const RECT& rect) const {
 }
 
 void CWindowPane::Paint(HDC dc, SIZE area) {
-    const CSavedContext saved(dc);
-    SelectObject(dc, m_host.Look().Font());
-    SetBkMode(dc, TRANSPARENT);
+    const CTextContext texts(dc, m_host.Look().Font());
     PaintGround(dc, {0, 0, area.cx, area.cy});
 
     PROTECTDELETEDOBJECT protect;
@@ -202,6 +206,9 @@ std::optional<LRESULT> CWindowPane::ProcessWindowMessage(UINT message, WPARAM wP
     const ComPtr<IUnknown> holder = m_host.Holder();
     switch (message) {
         case WM_PAINT:
+            if (RECT uncovered; GetUpdateRect(GetWindow(), &uncovered, FALSE)) {
+                UnionRect(&m_parts->stale, &m_parts->stale, &uncovered);
+            }
             Prepare();
             Show();
             return 0;
@@ -217,7 +224,7 @@ std::optional<LRESULT> CWindowPane::ProcessWindowMessage(UINT message, WPARAM wP
             UpdateWindow(GetWindow());
             return 0;
         case WM_DESTROY:
-            m_parts->isAllStale = false;
+            m_parts->stale = {};
             Zoomer().Close();
             m_parts->picture.reset();
             return std::nullopt;
@@ -230,14 +237,19 @@ std::optional<LRESULT> CWindowPane::ProcessWindowMessage(UINT message, WPARAM wP
 void CWindowPane::Invalidate(const RECT* part) {
     if (!GetWindow()) return;
     Histogram().loads.Repainted();
-    if (!m_parts->isAllStale) InvalidateRect(GetWindow(), part, FALSE);
-    m_parts->isAllStale = m_parts->isAllStale || !part;
+    RECT more;
+    GetClientRect(GetWindow(), &more);
+    if (part) IntersectRect(&more, &more, part);
+    RECT all;
+    UnionRect(&all, &m_parts->stale, &more);
+    if (!EqualRect(&all, &m_parts->stale)) InvalidateRect(GetWindow(), &more, FALSE);  // which takes its time
+    m_parts->stale = all;
     m_host.RepaintStrips();  // they show the same
 }
 
 // A higher row may bring others out of view, and a wider one in.
 void CWindowPane::ArrangeRows() {
-    if (!GetWindow() || !GetUpdateRect(GetWindow(), nullptr, FALSE) || m_host.RefreshLock().IsRefreshLocked()) return;
+    if (IsRectEmpty(&m_parts->stale) || m_host.RefreshLock().IsRefreshLocked()) return;
     constexpr int MostRounds = 4;
     for (int round = 0; round < MostRounds; round++) {
         const RECT body = Areas().body;
@@ -249,11 +261,10 @@ void CWindowPane::ArrangeRows() {
 // While the lock is held the window keeps its picture; the refresh that follows paints it all.
 void CWindowPane::Prepare() {
     ArrangeRows();
-    m_parts->isAllStale = false;
-    RECT part;
-    if (!GetWindow() || !GetUpdateRect(GetWindow(), &part, FALSE)) return;
-    ValidateRect(GetWindow(), nullptr);  // first: what drawing changes is painted again
-    if (m_host.RefreshLock().IsRefreshLocked() || IsRectEmpty(&part)) return;
+    const RECT part = std::exchange(m_parts->stale, {});
+    if (IsRectEmpty(&part)) return;
+    ValidateRect(GetWindow(), &part);  // first: what drawing changes is painted again
+    if (m_host.RefreshLock().IsRefreshLocked()) return;
 
     Scroller().Show(PlaceOfScrollBar());
     RECT client;
@@ -263,6 +274,7 @@ void CWindowPane::Prepare() {
     if (!picture || picture->Width() != client.right || picture->Height() != client.bottom) {
         picture = std::make_unique<CMemoryContext>(client.right, client.bottom);
     }
+    UseFont(*picture, m_host.Look().Font());  // it stays
     {
         const CFastPatterns fast(*picture);
         const CIntersectClipRect onlyPart(*picture, part);

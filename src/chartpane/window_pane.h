@@ -81,6 +81,7 @@ public:
     void Show() override;
     void RowChanged(const CWindowListItem& item) override;
     void RepaintRow(const CWindowListItem& item) override;
+    bool ShowsCellsOf(const CWindowListItem& item) override;
     IMouseTarget* Mouse() override;
     bool IsPulled() const override;
     std::optional<CaptionLink> LinkAt(POINT point) override;

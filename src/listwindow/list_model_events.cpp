@@ -17,11 +17,21 @@
 #include "platform/dpi.h"
 
 void CListModelEvents::RefreshItem(CWindowListItem& item) {
+    ForgetMeasures(item);
+    m_list.Chart().RowChanged(item);
+    m_list.RefreshState().RowChanged(item);
+}
+
+void CListModelEvents::RefreshCells(CWindowListItem& item) {
+    if (m_list.Chart().ShowsCellsOf(item)) return RefreshItem(item);
+    ForgetMeasures(item);
+    m_list.RefreshState().CellsChanged(item);
+}
+
+void CListModelEvents::ForgetMeasures(CWindowListItem& item) {
     m_sortedLayout.reset();
     m_list.Model().formats.Invalidate(item);
     m_list.Layout().RowChanged(item);
-    m_list.Chart().RowChanged(item);
-    m_list.RefreshState().RowChanged(item);
 }
 
 // Where many change, the chart finds while it paints them that they need other heights.
@@ -151,7 +161,7 @@ void CListModelEvents::EditValue(CWindowListCell& cell, const VARIANT& value) {
     if (StoreValue(cell, stored)) RefreshAll(Refresh::Layout);
     if (item.GetHandle()) m_list.Input().Editor().Editing().OnValueChanged(cell);
     if (!item.GetHandle()) return;
-    RefreshItem(item);
+    RefreshCells(item);
     Announce(m_list.GetWindow(), EVENT_OBJECT_NAMECHANGE, cell.GetHandle());
 }
 

@@ -44,6 +44,8 @@ public:
     void FormatColumn(CWindowListCell& cell, VARIANT& value) override;
 
 private:
+    void RefreshCells(CWindowListItem& item);  // they alone have changed
+    void ForgetMeasures(CWindowListItem& item);
     void OtherRows();  // one came or went
 
     CWindowList& m_list;

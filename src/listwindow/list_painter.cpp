@@ -8,7 +8,7 @@
 #include "listwindow/list_layout.h"
 #include "listwindow/window_look.h"
 #include "platform/drawing/drag_frame.h"
-#include "platform/drawing/gdi.h"
+#include "platform/drawing/drawing_scopes.h"
 #include "platform/drawing/pattern_line.h"
 
 namespace {
@@ -51,23 +51,20 @@ void PaintEdgeAbove(HDC dc, const ListSettings& settings, const RECT& lockedBott
 
 void PaintAboveChart(HDC dc, const ListAreas& areas, const IListLook& look, const HeaderSettings& header) {
     const RECT rect = {areas.chart.left, areas.sortBar.top, areas.chart.right, areas.sortBar.bottom};
-    if (IsRectEmpty(&rect)) return;
+    if (IsRectEmpty(&rect) || !RectVisible(dc, &rect)) return;
     DrawGround(look.Elements(), header.sortBar.backColor, look.Settings().backColor, dc, rect);
 }
 
-void PaintList(HDC dc, CListLayout& layout, CWindowLook& look, CCellTexts& texts, int scrolledBy) {
-    const CSavedContext saved(dc);
-    SelectObject(dc, look.Font());
-    SetBkMode(dc, TRANSPARENT);
-
+void PaintList(HDC dc, CListLayout& layout, CWindowLook& look, CCellTexts& cells, int scrolledBy) {
+    const CTextContext texts(dc, look.Font());
     const ListAreas areas = layout.Areas();
     const ColumnAreas columns = layout.Columns();
     for (const ListBand& band : layout.Bands()) PaintStrip(dc, band.strip, areas.*band.place, columns);
     for (const RowBand band : {RowBand::Top, RowBand::Scrolled, RowBand::Bottom}) {
         const CRowGeometry rows = layout.Rows(band);
-        SetBrushOrgEx(dc, 0, band == RowBand::Scrolled ? scrolledBy : 0, nullptr);
-        PaintRowsOver(dc, texts, rows, columns.locked, &look.picture);
-        PaintRowsOver(dc, texts, rows, columns.scrolled, &look.picture);
+        const CBrushOrigin inStep(dc, 0, band == RowBand::Scrolled ? scrolledBy : 0);
+        PaintRowsOver(dc, cells, rows, columns.locked, &look.picture);
+        PaintRowsOver(dc, cells, rows, columns.scrolled, &look.picture);
     }
     PaintDragFrame(dc, look.dragFrame, areas.rows);
     PaintEdgeAbove(dc, look.settings, areas.lockedBottom);

@@ -25,22 +25,28 @@ void CListRefresh::CountChange(unsigned flags) {
     if (flags & LayoutChanged) m_contentVersion++;
 }
 
-void CListRefresh::RowChanged(const CWindowListItem& item) {
+void CListRefresh::RowChanged(const CWindowListItem& item) { RowOfListChanged({item.GetHandle(), item.height}); }
+
+void CListRefresh::CellsChanged(const CWindowListItem& item) {
+    RowOfListChanged({.item = item.GetHandle(), .height = item.height, .isInChart = false});
+}
+
+void CListRefresh::RowOfListChanged(const ChangedRow& row) {
     if (IgnoresRows()) return;
-    if (m_rows.size() == FewRows) return OnRefresh(0);
-    Add({item.GetHandle(), item.height, true});
+    m_rows.size() == FewRows ? OnRefresh(0) : Add(row);
 }
 
 bool CListRefresh::RowOfChartChanged(const CWindowListItem& item) {
     if (IgnoresRows()) return true;
     if (m_rows.size() == FewRows) m_isChartChanged = true;
-    if (!m_isChartChanged) Add({item.GetHandle(), item.height, false});
+    if (!m_isChartChanged) Add({.item = item.GetHandle(), .height = item.height, .isInList = false});
     return !m_isChartChanged;
 }
 
 void CListRefresh::Add(const ChangedRow& row) {
     if (!m_rows.empty() && m_rows.back().item == row.item) {
         m_rows.back().isInList |= row.isInList;
+        m_rows.back().isInChart |= row.isInChart;
         return;
     }
     m_rows.push_back(row);
@@ -57,6 +63,7 @@ void CListRefresh::OnRefresh(unsigned flags) {
 }
 
 std::vector<ChangedRow> CListRefresh::TakeRows() {
+    Arrived();
     std::vector<ChangedRow> rows = std::exchange(m_rows, {});
     if (std::exchange(m_waitsForAll, false)) rows.clear();
     m_flags = 0;

@@ -11,7 +11,7 @@
 struct ChangedRow {
     HITEM item;
     long height;    // as it was painted
-    bool isInList;  // not only in the chart
+    bool isInList = true, isInChart = true;
 };
 
 // The flags of the list's refresh: painting alone has none.
@@ -26,6 +26,7 @@ public:
     void Changed(Refresh kind);
     void OtherRows();  // one came or went
     void RowChanged(const CWindowListItem& item);
+    void CellsChanged(const CWindowListItem& item);  // and nothing else of the row
     bool RowOfChartChanged(const CWindowListItem& item);  // false when all of the chart is painted instead
     void OnRefresh(unsigned flags) override;
 
@@ -45,6 +46,7 @@ private:
     static constexpr size_t FewRows = 16;
 
     void CountChange(unsigned flags);
+    void RowOfListChanged(const ChangedRow& row);
     bool IgnoresRows() const { return m_ignores || m_waitsForAll || IsRefreshLocked(); }  // all is painted in the end
     void Add(const ChangedRow& row);
 

@@ -29,7 +29,7 @@
 #include "platform/accessibility/accessible.h"
 #include "platform/accessibility/announce.h"
 #include "platform/deferred_deletion.h"
-#include "platform/drawing/gdi.h"
+#include "platform/drawing/drawing_scopes.h"
 #include "platform/drawing/gdiplus/session.h"
 #include "platform/drawing/pattern.h"
 #include "platform/drawing/theme.h"
@@ -402,12 +402,12 @@ void CWindowList::OnRefresh() {
 // A row that needs another height now moves all below it, and a text that makes its column wider the columns beside it.
 void CWindowList::RepaintRows(const std::vector<ChangedRow>& rows) {
     if (GetArrangement() != m_parts->arrangement) return m_parts->refresh.Changed(Refresh::Layout);
-    for (const auto& [handle, height, isInList] : rows) {
+    for (const auto& [handle, height, isInList, isInChart] : rows) {
         CWindowListItem* item = m_parts->model.items.FindItem(handle);
         if (!item) continue;
         m_parts->layout.FitRow(*item);
         if (item->height != height) return m_parts->refresh.Changed(Refresh::Layout);
-        m_chart.RepaintRow(*item);
+        if (isInChart) m_chart.RepaintRow(*item);
         const RECT rect = GetItemRect(*item);
         if (isInList && !IsRectEmpty(&rect)) InvalidateRect(GetWindow(), &rect, FALSE);
     }
@@ -427,6 +427,7 @@ void CWindowList::OnPaint() {
         if (!picture || picture->Width() != client.cx || picture->Height() != client.cy) {
             picture = std::make_unique<CMemoryContext>(client.cx, client.cy);
         }
+        UseFont(*picture, m_parts->look.Font());  // it stays
         {
             const CFastPatterns fast(*picture);
             const CListScroller::CPainting painting(m_parts->scroller);

@@ -59,6 +59,15 @@ It.AddBar first, "Task", #3/2/2026#, #3/4/2026#
 It.AddBar third, "Task", #3/5/2026#, #3/8/2026#
 It.AddLink "next", first, "", third, ""
 ShowsLikeAnew "a link"
+It.ItemBar(first, "", 3) = "<%=%C1%>": Host.Wait 0
+It.CellValue(first, 1) = "Eve": ShowsLikeAnew "a bar that shows a cell"
+Trovel.ConditionalFormats.Add("%1 = `Bob`").BarColor = vbRed
+Trovel.ConditionalFormats(0).ApplyToBars = "Task": Host.Wait 0
+It.CellValue(third, 1) = "Bob": ShowsLikeAnew "the colour that a cell gives a bar"
+Trovel.ConditionalFormats.Clear
+Trovel.Chart.ColumnsFormatLevel = "1": Host.Wait 0
+It.CellValue(It.ItemByIndex(3), 1) = "Eve": ShowsLikeAnew "a cell beside the bars"
+Trovel.Chart.ColumnsFormatLevel = ""
 It.ClearBars third: ShowsLikeAnew "the link of a bar that went"
 
 Trovel.Columns(1).FormatColumn = ""
@@ -86,6 +95,11 @@ It.AddBar child, "Task", #4/5/2026#, #4/8/2026#: ShowsLikeAnew "the overview wit
 Trovel.Chart.ShowCollapsedBars = True: ShowsLikeAnew "the overview with bars of closed parents"
 Trovel.Chart.ShowEmptyBars = 5: ShowsLikeAnew "the overview with longer bars"
 Trovel.Chart.OverviewVisible = 0
+
+' Few positions lead the thumb to another pixel, but captions of the track move with it.
+Trovel.ScrollPos(True) = 1: ShowsLikeAnew "the bar of the rows"
+Trovel.ScrollPartCaption(0, 512) = "a": Host.Wait 0
+Trovel.ScrollPos(True) = 0: ShowsLikeAnew "a caption beside its thumb"
 
 ' Without the bar of the rows there is room for all columns.
 Trovel.Chart.PaneWidth(True) = 0

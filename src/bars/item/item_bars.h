@@ -46,6 +46,7 @@ public:
     long ownHeight = 0;           // that the row had before
     bool needsNewHeight = false;  // until the row has it
     bool isArranged = false;      // some of them carry ArrangedValues
+    bool showsCells = false;      // when they were painted, a caption or the host asked for cells of the item
 
     // From the first start to the last end as it is shown; none without bars.
     std::optional<BarDates> GetDates() const;

@@ -17,7 +17,10 @@ public:
     explicit CBarVariables(CItemBar& bar) : m_bar(bar) {}
 
     bool Read(long id, EXPR::CComVariantExpression& value) override {
-        if (id < 0) return CRowVariables(m_bar.GetItem()).Read(id, value);
+        if (id < 0) {
+            m_bar.GetBars().showsCells = true;
+            return CRowVariables(m_bar.GetItem()).Read(id, value);
+        }
         value = EXPR::CComVariantExpression(m_bar.GetProperty(id).Get());
         return true;
     }

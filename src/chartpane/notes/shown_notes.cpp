@@ -102,6 +102,7 @@ std::optional<RECT> CShownNotes::ClipRect(const RECT& body, const RECT& rows) co
 void CShownNotes::Paint(HDC dc, const ChartPicture& chart) {
     PROTECTDELETEDOBJECT protect;  // formulas in the texts may ask the host
     std::vector<DrawnNote> notes = Arrange(dc, chart);
+    if (notes.empty()) return m_drawn.clear();
     const CSavedContext saved(dc);
     const SheetRows* sheet = chart.rows.Sheet();
     const auto clip = ClipRect(chart.body, sheet ? sheet->area : chart.rows.Of(RowBand::Scrolled).Area());

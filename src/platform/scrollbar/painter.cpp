@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <optional>
 
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/pattern.h"
@@ -62,12 +63,12 @@ private:
     // True when a skin drew the part.
     bool DrawPart(unsigned part, bool drawsWithoutSkin) {
         const RECT rect = m_layout.RectOf(part);
-        if (IsRectEmpty(&rect)) return false;
-        const CSavedContext saved(m_dc);
-        IntersectClipRect(m_dc, rect.left, rect.top, rect.right, rect.bottom);
-
+        if (IsRectEmpty(&rect) || !RectVisible(m_dc, &rect)) return false;
+        const CIntersectClipRect onlyPart(m_dc, rect);
         const bool isOwnerDrawn = m_owner && Contains(m_model.ownerDrawnParts, part);
         bool isSkinned = false;
+        std::optional<CSavedContext> beforeOwner;
+        if (isOwnerDrawn) beforeOwner.emplace(m_dc);
         if (!isOwnerDrawn || !m_owner->DrawPart(part, m_dc)) {
             const unsigned state = StateOf(part);
             if (const OLE_COLOR skin = SkinOf(part, state)) {
@@ -207,6 +208,19 @@ private:
 
 void PaintScrollBar(const ScrollBarModel& model, HDC dc, IPartPainter* owner) {
     CPainter(model, dc, owner).Paint();
+}
+
+RECT ChangedByThumb(const ScrollBarModel& model, const RECT& before, const RECT& now) {
+    const auto isPlain = [&](unsigned half) {
+        return !model.captions.contains(half) && std::ranges::none_of(SkinnedStates, [&](unsigned state) {
+            return model.backgroundOf && model.backgroundOf(BackgroundPartOf(model.kind, half, state));
+        });
+    };
+    const bool changesOthers = model.ownerDrawnParts || model.disablesAtLimits;
+    if (changesOthers || !isPlain(ovLowerBackPart) || !isPlain(ovUpperBackPart)) return model.area;
+    RECT changed = {};
+    if (!EqualRect(&before, &now)) UnionRect(&changed, &before, &now);
+    return changed;
 }
 
 OLE_COLOR PaintFloatingThumb(const ScrollBarModel& model, HDC dc, const RECT& rect, unsigned state) {

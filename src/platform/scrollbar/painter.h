@@ -16,6 +16,10 @@ struct IPartPainter {
 
 void PaintScrollBar(const ScrollBarModel& model, HDC dc, IPartPainter* owner = nullptr);
 
+// What the bar shows otherwise when its position leads the thumb elsewhere: the halves of the track may have skins and
+// captions of their own, and buttons that end at the limits. In a long list the thumb often stays on its pixel.
+RECT ChangedByThumb(const ScrollBarModel& model, const RECT& before, const RECT& now);
+
 // In a state as below. Gives back the skin that drew it, 0 for none.
 OLE_COLOR PaintFloatingThumb(const ScrollBarModel& model, HDC dc, const RECT& rect, unsigned state);
 

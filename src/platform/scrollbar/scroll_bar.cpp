@@ -87,10 +87,12 @@ ScrollBarModel& CWindowScrollBar::Change() {
 }
 
 bool CWindowScrollBar::SetPos(long long position) {
-    if (m_model->range.Clamp(position) == m_model->range.Position()) return false;
-    const bool isChanged = Change().range.SetPosition(position);
-    if (isChanged) Announce(GetWindow(), EVENT_OBJECT_VALUECHANGE);
-    return isChanged;
+    const RECT before = CScrollLayout(*m_model).Thumb();
+    if (!m_model->range.SetPosition(position)) return false;
+    const RECT changed = ChangedByThumb(*m_model, before, CScrollLayout(*m_model).Thumb());
+    if (GetWindow() && !IsRectEmpty(&changed)) InvalidateRect(GetWindow(), &changed, FALSE);
+    Announce(GetWindow(), EVENT_OBJECT_VALUECHANGE);
+    return true;
 }
 
 void CWindowScrollBar::AskFor(long position) {
@@ -206,17 +208,29 @@ LRESULT CWindowScrollBar::EnableArrows(WPARAM disabled) {
     return 0;
 }
 
+// New memory costs as much time as the drawing. While the parent draws its parts, the bar may be painted again.
+std::shared_ptr<CMemoryContext> CWindowScrollBar::TakePicture() {
+    const RECT& area = m_model->area;
+    const bool isFree = m_picture.use_count() == 1;
+    if (!isFree || m_picture->Width() != area.right || m_picture->Height() != area.bottom) {
+        m_picture = std::make_shared<CMemoryContext>(area.right, area.bottom);
+    }
+    return m_picture;
+}
+
 // The parent may draw parts, and destroy the bar while it does: only what this function holds is used after that.
 LRESULT CWindowScrollBar::OnPaint() {
     const HWND window = GetWindow();
     const std::shared_ptr<ScrollBarModel> model = m_model;
     PAINTSTRUCT paint;
     const HDC dc = BeginPaint(window, &paint);
-    const CMemoryContext picture(model->area.right, model->area.bottom);
-    if (dc && picture) {
+    const RECT& part = paint.rcPaint;
+    const std::shared_ptr<CMemoryContext> picture = TakePicture();
+    if (dc && *picture) {
+        const CIntersectClipRect onlyPart(*picture, part);
         CParentNotifier parent(window, *model);
-        PaintScrollBar(*model, picture, &parent);
-        BitBlt(dc, 0, 0, picture.Width(), picture.Height(), picture, 0, 0, SRCCOPY);
+        PaintScrollBar(*model, *picture, &parent);
+        BitBlt(dc, part.left, part.top, Width(part), Height(part), *picture, part.left, part.top, SRCCOPY);
     }
     EndPaint(window, &paint);
     return 0;

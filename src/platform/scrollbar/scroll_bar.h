@@ -8,6 +8,8 @@
 #include "platform/window/input.h"
 #include "platform/window/window.h"
 
+class CMemoryContext;
+
 namespace OVSCROLLBAR {
 
 class CFloatingThumb;
@@ -43,6 +45,7 @@ private:
     LRESULT EnableArrows(WPARAM disabled);
 
     LRESULT OnPaint();
+    std::shared_ptr<CMemoryContext> TakePicture();
     LRESULT OnSize(int width, int height);
     LRESULT OnPress(POINT point, MouseButton button);
     using Follow = std::function<void(POINT cursor)>;
@@ -54,6 +57,7 @@ private:
 
     std::shared_ptr<ScrollBarModel> m_model = std::make_shared<ScrollBarModel>();
     IInput& m_input;
+    std::shared_ptr<CMemoryContext> m_picture;        // that it is painted into
     std::shared_ptr<CFloatingThumb> m_floatingThumb;  // where the host shows one
 };
 

@@ -127,7 +127,7 @@ void CWindow_Comment::ShowNow(const ToolTip& toolTip) {
 
 void CWindow_Comment::Hide() {
     if (!GetWindow()) return;
-    KillTimer(GetWindow(), Timer);
+    if (!m_timing.IsIdle()) KillTimer(GetWindow(), Timer);  // else it ends by itself
     m_holds = nullptr;
     m_timing.Dismiss(m_input.Cursor());
     HideWindow();

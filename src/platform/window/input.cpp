@@ -9,7 +9,10 @@ public:
     bool IsKeyDown(int virtualKey) const override { return GetAsyncKeyState(virtualKey) < 0; }
 
     HeldKeys KeysOfMessage() const override {
-        return {GetKeyState(VK_SHIFT) < 0, GetKeyState(VK_CONTROL) < 0, GetKeyState(VK_MENU) < 0};
+        constexpr BYTE Down = 0x80;
+        BYTE keys[256] = {};
+        GetKeyboardState(keys);  // one call in place of three
+        return {(keys[VK_SHIFT] & Down) != 0, (keys[VK_CONTROL] & Down) != 0, (keys[VK_MENU] & Down) != 0};
     }
 
     // The state of now knows the buttons by their place on the mouse, that of the last message by what they do. Wine's

@@ -28,14 +28,16 @@ WPARAM TakeWaiting(HWND window, UINT message) {
     return flags;
 }
 
-void PostOnce(HWND window, UINT message, WPARAM flags = 0) {
-    if (window) PostMessageW(window, message, flags | TakeWaiting(window, message), 0);
+void PostOnce(HWND window, UINT message) {
+    if (window) PostMessageW(window, message, TakeWaiting(window, message), 0);
 }
 
 }  // namespace
 
 void CWindowLockRefresh::OnRefresh(unsigned flags) {
-    if (!IsRefreshLocked()) PostOnce(m_window, message::Refresh, flags);
+    if (IsRefreshLocked() || !m_window) return;
+    if (std::exchange(m_mayWait, true)) flags |= TakeWaiting(m_window, message::Refresh);
+    PostMessageW(m_window, message::Refresh, flags, 0);
 }
 
 bool CWindowLockRefresh::IsChildVisible(HWND child) const {

@@ -25,8 +25,12 @@ public:
     void ApplyShowChildren();
     void ApplyMoveChildren();
 
+protected:
+    void Arrived() { m_mayWait = false; }  // the refresh that was posted; who tells spares the search for it
+
 private:
     HWND m_window = nullptr;
+    bool m_mayWait = true;  // a refresh
     std::map<HWND, RECT> m_moves;
     std::map<HWND, bool> m_shows;
 };
