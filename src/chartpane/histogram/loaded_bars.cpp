@@ -69,6 +69,17 @@ private:
     const DATE m_dates[3];
 };
 
+bool IsWhole(double load) {
+    constexpr double MostDigits = 1e15;
+    return load == std::trunc(load) && std::abs(load) < MostDigits;
+}
+
+bool AreWhole(const GroupLoads& sums, UnitRange range) {
+    return std::ranges::all_of(sums.types, [&](const TypeLoads& sum) {
+        return std::all_of(sum.loads.begin() + range.first, sum.loads.begin() + range.last, IsWhole);
+    });
+}
+
 void AddTo(std::vector<double>& sum, const std::vector<double>& loads) {
     std::ranges::transform(sum, loads, sum.begin(), std::plus());
 }
@@ -138,6 +149,11 @@ void CLoadedBars::ReadBars(const CWindowListItem& item, long place, std::vector<
     }
 }
 
+// Such loads can be taken from a sum without leaving a trace of rounding.
+bool CLoadedBars::HaveWholeLoads(const std::vector<Bar>& bars) {
+    return std::ranges::all_of(bars, [](const Bar& bar) { return !bar.formula && IsWhole(bar.load); });
+}
+
 bool CLoadedBars::ReadAgain(const CWindowListItem& item, Loads* loads) {
     for (size_t at = 0; at < m_groups.size(); at++) {
         Group& group = m_groups[at];
@@ -155,16 +171,23 @@ bool CLoadedBars::ReadAgain(const CWindowListItem& item, Loads* loads) {
         BarDates changed = now.front().dates;
         for (const Bar& bar : before) changed = changed.Including(bar.dates);
         for (const Bar& bar : now) changed = changed.Including(bar.dates);
+        const std::vector<Bar> old(before.begin(), before.end());
         std::ranges::copy(now, before.begin());
 
         const auto isStacked = [](const auto& type) { return AreStacked(type->histogram); };
         if (!loads || loads->stacked || std::ranges::any_of(m_types, isStacked)) return false;
         const CUnitMiddles middles(loads->units);
         const UnitRange range = middles.Inside(changed);
-        for (TypeLoads& sum : loads->groups[at].types) {
-            std::fill(sum.loads.begin() + range.first, sum.loads.begin() + range.last, 0);
+        GroupLoads& sums = loads->groups[at];
+        if (HaveWholeLoads(old) && HaveWholeLoads(now) && AreWhole(sums, range)) {
+            Add(group, old, middles, range, sums, -1);
+            Add(group, now, middles, range, sums);
+        } else {
+            for (TypeLoads& sum : sums.types) {
+                std::fill(sum.loads.begin() + range.first, sum.loads.begin() + range.last, 0);
+            }
+            Add(group, group.bars, middles, range, sums);
         }
-        Add(group, middles, range, loads->groups[at]);
         loads->FindScale();
         return true;
     }
@@ -215,20 +238,21 @@ LoadShare& CLoadedBars::ShareOf(TypeLoads& sum, const Group& group, const Bar& b
 }
 
 // What the bars load of these units.
-void CLoadedBars::Add(const Group& group, const CUnitMiddles& middles, UnitRange range, GroupLoads& sums) const {
+void CLoadedBars::Add(const Group& group, const std::vector<Bar>& bars, const CUnitMiddles& middles, UnitRange range,
+                      GroupLoads& sums, double factor) const {
     std::vector<TypeLoads*> byType(m_types.size());
     for (TypeLoads& sum : sums.types) byType[std::ranges::find(m_types, sum.type) - m_types.begin()] = &sum;
-    for (const Bar& bar : group.bars) {
+    for (const Bar& bar : bars) {
         const UnitRange whole = middles.Inside(bar.dates);
         const size_t first = std::max(whole.first, range.first), last = std::min(whole.last, range.last);
         if (first >= last) continue;
         TypeLoads& sum = *byType[bar.type];
         std::vector<double>* share = AreStacked(sum.type->histogram) ? &ShareOf(sum, group, bar).loads : nullptr;
-        double load = bar.load;
+        double load = bar.load * factor;
         for (size_t unit = first; unit < last; unit++) {
             if (bar.formula) {
                 CEffortDates variables(middles[unit], bar.dates);
-                load = LimitedLoad(bar.formula->GetValue(&variables).AsDouble() * bar.load);
+                load = LimitedLoad(bar.formula->GetValue(&variables).AsDouble() * bar.load) * factor;
             }
             sum.loads[unit] += load;
             if (share) (*share)[unit] += load;
@@ -246,7 +270,7 @@ Loads CLoadedBars::Sum(std::vector<LoadUnit> units, bool stacksGroups) const {
         for (size_t type = 0; type < m_types.size(); type++) {
             if (areThere[type]) sums.types.push_back({m_types[type], std::vector<double>(loads.units.size())});
         }
-        Add(group, middles, {0, loads.units.size()}, sums);
+        Add(group, group.bars, middles, {0, loads.units.size()}, sums);
     }
     if (stacksGroups) loads.stacked = StackGroups(loads.groups);
     loads.FindScale();

@@ -46,7 +46,9 @@ private:
     unsigned FindType(const std::wstring& name);
     double FactorOf(long histogramType, const CItemBar& bar, const BarDates& dates) const;
     const EXPR::CGeneralExpression* FormulaOf(const CVariant& effort);
-    void Add(const Group& group, const CUnitMiddles& middles, UnitRange range, GroupLoads& sums) const;
+    static bool HaveWholeLoads(const std::vector<Bar>& bars);
+    void Add(const Group& group, const std::vector<Bar>& bars, const CUnitMiddles& middles, UnitRange range,
+             GroupLoads& sums, double factor = 1) const;
     LoadShare& ShareOf(TypeLoads& sum, const Group& group, const Bar& bar) const;
 
     const LoadSource m_source;
