@@ -1,7 +1,10 @@
 #include "control/trovel.h"
 
+#include <olectl.h>
+
 #include <algorithm>
 
+#include "control/key_state.h"
 #include "control/version.h"
 #include "exchange/dragging/object_description.h"
 #include "listwindow/header/header_bar.h"
@@ -12,6 +15,7 @@
 #include "model/list_model.h"
 #include "platform/com/bstr.h"
 #include "platform/com/member_value.h"
+#include "platform/com/variant_text.h"
 #include "platform/drawing/gdi.h"
 #include "platform/refresh.h"
 
@@ -72,6 +76,10 @@ void CTrovel::Close() {
     // The host lets go of the control, which the variables of its templates may still hold.
     m_templates.Variables() = {};
     m_imageList.Close();
+}
+
+void CTrovel::OnHitTest() {
+    if (IsDown(VK_LBUTTON) && m_core.IsDesignMode()) m_imageList.Flash();
 }
 
 bool CTrovel::TakeKey(MSG& key) {
@@ -207,8 +215,11 @@ HRESULT CTrovel::get_ShowImageList(VARIANT_BOOL* isShown) {
 
 HRESULT CTrovel::put_ShowImageList(VARIANT_BOOL show) {
     if (!m_core.IsDesignMode()) return S_OK;
-    if (!show) m_imageList.Close();
-    return !show || m_imageList.Show(nullptr) ? S_OK : E_FAIL;
+    return Call([&] {
+        if (!show) return m_imageList.Close();
+        const std::wstring control = VariantToText(m_core.Ambient(DISPID_AMBIENT_DISPLAYNAME));
+        if (!m_imageList.Show(control.empty() ? L"Icons" : control)) throw ComError(E_FAIL);
+    });
 }
 
 HRESULT CTrovel::get_hWnd(long* window) {

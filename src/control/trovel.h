@@ -113,6 +113,7 @@ private:
     bool Open(HWND parent, const RECT& place) override;
     void Close() override;
     void Draw(HDC dc, const RECT& bounds) override;
+    void OnHitTest() override;
     bool TakeKey(MSG& key) override;
     bool WantsKey(const MSG& key) override;
 

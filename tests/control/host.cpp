@@ -41,6 +41,7 @@ HRESULT CSite::GetWindowContext(IOleInPlaceFrame** frame, IOleInPlaceUIWindow** 
 HRESULT CSite::Invoke(DISPID property, REFIID, LCID, WORD, DISPPARAMS*, VARIANT* result, EXCEPINFO*, UINT*) {
     CVariant value;
     if (property == DISPID_AMBIENT_USERMODE) value = CVariant(!isDesigner);
+    if (property == DISPID_AMBIENT_DISPLAYNAME) value = CVariant(L"Plan1");
     if (property == DISPID_AMBIENT_FONT && font) value = CVariant(font.Get());
     *result = value.Detach();
     return result->vt == VT_EMPTY ? DISP_E_MEMBERNOTFOUND : S_OK;

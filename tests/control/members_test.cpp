@@ -91,7 +91,7 @@ TEST(Members, ShowDesignersTheIconsAndSaveThemWithTheForm) {
     CHost host;
     host.site->isDesigner = true;
     ASSERT_EQ(host.control->put_ShowImageList(VARIANT_TRUE), S_OK);
-    const HWND icons = FindWindowW(nullptr, L"Icons"), list = FindWindowExW(icons, nullptr, L"LISTBOX", nullptr);
+    const HWND icons = FindWindowW(nullptr, L"Plan1"), list = FindWindowExW(icons, nullptr, L"LISTBOX", nullptr);
     EXPECT_EQ(host.As<IPersistStreamInit>()->IsDirty(), S_FALSE);
     host.control->ReplaceIcon(CVariant(HandleToLong(LoadIconW(nullptr, IDI_WARNING))), CVariant::Missing(), nullptr);
     EXPECT_EQ(SendMessageW(list, LB_GETCOUNT, 0, 0), 1);

@@ -122,7 +122,7 @@ TEST_F(IconList, BorrowedListOutlivesItsUser) {
 
 TEST_F(IconList, DesignerRemovesTheSelectedIconByKey) {
     CIconListDialog dialog(icons);
-    ASSERT_TRUE(dialog.Show(nullptr));
+    ASSERT_TRUE(dialog.Show(L"Icons"));
     HWND rows = GetWindow(dialog.GetWindow(), GW_CHILD);
     EXPECT_EQ(SendMessageW(rows, LB_GETCOUNT, 0, 0), 2);
     SendMessageW(rows, LB_SETCURSEL, 0, 0);

@@ -17,6 +17,7 @@ HRESULT CTrovelMembers::StoreFont(IFontDisp* font, ComPtr<IFont>& held, DISPID p
         held = drawn;
         Core().SetDirty(true);
         RefreshList(refresh);
+        Core().DataChanged();
         Events().PropertyChanged(property);
         return S_OK;
     });

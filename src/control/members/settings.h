@@ -70,7 +70,13 @@ public:
     LIST_SETTING(VARIANT_BOOL, EnsureOnSort, ensureOnSort, Nothing)
 
     // Scrolling
-    LIST_SETTING(ScrollBarsEnum, ScrollBars, scrollBars, Layout)
+    // It doesn't tell of a missing place for the answer.
+    STDMETHODIMP get_ScrollBars(ScrollBarsEnum* bars) override {
+        return bars ? Read(bars, [&] { return Settings().scrollBars; }) : S_OK;
+    }
+    STDMETHODIMP put_ScrollBars(ScrollBarsEnum bars) override {
+        return Change(Layout, [&] { Settings().scrollBars = bars; });
+    }
     LIST_NUMBER(ScrollWidth, scrollWidth, -1, Layout)
     LIST_NUMBER(ScrollHeight, scrollHeight, -1, Layout)
     LIST_SETTING(VARIANT_BOOL, ScrollBySingleLine, scrollBySingleLine, Layout)

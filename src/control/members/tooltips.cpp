@@ -34,7 +34,7 @@ HRESULT CTrovelToolTips::put_ToolTipFont(IFontDisp* font) {
 }
 
 HRESULT CTrovelToolTips::putref_ToolTipFont(IFontDisp* font) {
-    return StoreFont(font, Window().Look().font, ToolTipFontId, Nothing);
+    return StoreFont(font, Window().Look().font, ToolTipFontId, Paint);
 }
 
 HRESULT CTrovelToolTips::ShowToolTip(BSTR text, VARIANT title, VARIANT alignment, VARIANT x, VARIANT y) {

@@ -47,6 +47,7 @@ HRESULT COleObject::DoVerb(LONG verb, LPMSG, IOleClientSite*, LONG, HWND parent,
             return S_OK;
         case OLEIVERB_PROPERTIES:
             return ShowProperties(parent, place);
+        case OLEIVERB_OPEN:  // in a window apart from the container, which it has none of
         case OLEIVERB_DISCARDUNDOSTATE:
             return S_OK;
         default:

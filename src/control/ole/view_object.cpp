@@ -54,6 +54,7 @@ HRESULT CViewObject::QueryHitPoint(DWORD aspect, LPCRECT bounds, POINT point, LO
     if (!bounds || !hit) return E_POINTER;
     if (aspect != DVASPECT_CONTENT) return E_FAIL;
     *hit = PtInRect(bounds, point) ? HITRESULT_HIT : HITRESULT_OUTSIDE;
+    if (*hit == HITRESULT_HIT) m_core.Window().OnHitTest();
     return S_OK;
 }
 

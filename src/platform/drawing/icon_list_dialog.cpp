@@ -23,7 +23,8 @@ enum ControlId { ListId = 100, LoadId };
 
 // An empty dialog; its controls are made with it.
 struct DialogTemplate {
-    DLGTEMPLATE head = {WS_POPUP | WS_CAPTION | WS_SYSMENU | WS_THICKFRAME, 0, 0, 0, 0, 0, 0};
+    DLGTEMPLATE head = {.style = WS_POPUP | WS_CAPTION | WS_SYSMENU | WS_THICKFRAME,
+                        .dwExtendedStyle = WS_EX_TOPMOST | WS_EX_TOOLWINDOW};
     WORD menu = 0, windowClass = 0, title = 0;
 };
 
@@ -38,12 +39,13 @@ void CIconListDialog::Close() {
     if (m_window) DestroyWindow(m_window);
 }
 
-bool CIconListDialog::Show(HWND owner) {
+bool CIconListDialog::Show(const std::wstring& title) {
     if (!m_window) {
         const DialogTemplate dialog;
-        CreateDialogIndirectParamW(ModuleInstance(), &dialog.head, owner, Procedure, reinterpret_cast<LPARAM>(this));
+        CreateDialogIndirectParamW(ModuleInstance(), &dialog.head, nullptr, Procedure, reinterpret_cast<LPARAM>(this));
     }
     if (!m_window) return false;
+    SetWindowTextW(m_window, title.c_str());
     Refresh();
     ShowWindow(m_window, SW_SHOW);
     return true;
@@ -56,6 +58,10 @@ void CIconListDialog::Refresh() {
     // The rows hold nothing: each is drawn from the icon with its number.
     for (int i = 0; i < m_icons.Count(); ++i) SendMessageW(m_list, LB_ADDSTRING, 0, i);
     SendMessageW(m_list, LB_SETCURSEL, std::min<LRESULT>(selected, m_icons.Count() - 1), 0);
+}
+
+void CIconListDialog::Flash() {
+    if (m_window) FlashWindow(m_window, TRUE);
 }
 
 INT_PTR CALLBACK CIconListDialog::Procedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam) {
@@ -104,7 +110,6 @@ int CIconListDialog::OnKey(int key) {
 }
 
 void CIconListDialog::CreateControls() {
-    SetWindowTextW(m_window, L"Icons");
     auto create = [&](const wchar_t* kind, const wchar_t* text, DWORD style, ControlId id) {
         HWND control = CreateWindowExW(0, kind, text, style | WS_CHILD | WS_VISIBLE | WS_TABSTOP, 0, 0, 0, 0, m_window,
                                        reinterpret_cast<HMENU>(static_cast<INT_PTR>(id)), ModuleInstance(), nullptr);

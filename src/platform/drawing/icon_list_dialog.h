@@ -3,6 +3,8 @@
 
 #include <windows.h>
 
+#include <string>
+
 #include "platform/drawing/icon_list.h"
 
 // Modeless: it goes with its object, which must go before the icons.
@@ -13,10 +15,11 @@ public:
     CIconListDialog(const CIconListDialog&) = delete;
     CIconListDialog& operator=(const CIconListDialog&) = delete;
 
-    bool Show(HWND owner);
+    bool Show(const std::wstring& title);
     void Close();
     HWND GetWindow() const { return m_window; }  // null when it is closed
     void Refresh();                              // after the icons have changed elsewhere
+    void Flash();                                // so that it is found among other windows
 
 private:
     static INT_PTR CALLBACK Procedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
