@@ -122,3 +122,5 @@ Trovel.Columns(0).Editor.EditType = 1
 Pull ""
 Host.Wait 50
 Expect "from a cell that can be edited", "start0 enter3 over3 drop2 at 30,100 C:\plan.xml C:\costs.txt complete2"
+Pull "escape"
+Expect "Escape, and the mouse moves on", "start0 enter3 over3 leave0 complete0 up"

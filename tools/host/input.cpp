@@ -121,6 +121,7 @@ CInput& CInput::Drag(POINT from, POINT to, const MouseManner& manner) {
         Key(VK_ESCAPE, true);
         Key(VK_ESCAPE, false);
         m_steps.back().pause = kPauseAroundKeys;
+        MoveHolding({to.x + 1, to.y}, manner.held);  // no hand stands still
     }
     Mouse(manner.up);
     Hold(manner.held, false);

@@ -64,6 +64,7 @@ HRESULT CTrovelDragging::OLEDrag() {
     return Call([&] {
         if (m_isDragging || (m_copying && m_copying->IsDragging()))
             throw ComError(DISP_E_EXCEPTION, L"Data is being dragged already.");
+        if (List().Input().IsGivenUp()) return;  // hosts that drag as the mouse moves ask at once again
         const ComPtr<IUnknown> alive(Controlling());
         const CFlagScope dragging(m_isDragging);
         const auto data = MakeObject<CDragData>();
@@ -76,6 +77,7 @@ HRESULT CTrovelDragging::OLEDrag() {
         if (!List().GetWindow()) return;
         const DWORD effect = DragOut(*data.Get(), effects ? static_cast<DWORD>(effects) : DROPEFFECT_COPY, *this);
         picture.reset();
+        List().Input().KeepGivenUpPress();
         Events().Raise(event::OLECompleteDrag, static_cast<long>(effect));
     });
 }

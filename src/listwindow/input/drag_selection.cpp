@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "listwindow/input/cell_focus.h"
+#include "listwindow/input/list_input.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_scroller.h"
 #include "listwindow/list_window.h"
@@ -94,7 +95,7 @@ bool CDragSelection::Run(IInput& input) {
     if (window.IsGone()) return true;
     const auto step = [&](POINT cursor) {
         ScreenToClient(m_list.GetWindow(), &cursor);
-        return !Step(cursor, input) || window.IsGone();
+        return m_list.Input().HasEndedPress() || !Step(cursor, input) || window.IsGone();
     };
     CaptureMouseLoop({.window = m_list.GetWindow(), .step = step}, input);
     if (!window.IsGone()) ShowFrame({});

@@ -143,6 +143,7 @@ void CListInput::OnButtonDown(const MousePress& press) {
     if (!isPulled && m_pressed.part) m_pressed.part->OnPress(m_pressed.Moved(press));  // unless a handler has ended it
     if (window.IsDeleted()) return;
     if (isPulled) EndPress();
+    KeepGivenUpPress();
     m_followed.reset();
     if (isDblClick && !window.IsGone()) m_notifications.OnDblClick(press.point);
 }
@@ -196,6 +197,16 @@ void CListInput::EndPress() {
     m_clicking.reset();
     m_first.reset();
     m_hasEnded = true;
+}
+
+void CListInput::KeepGivenUpPress() {
+    const bool isDown = m_input.IsButtonDown(MouseButton::Primary) || m_input.IsButtonDown(MouseButton::Secondary);
+    if (m_hasEnded && isDown && m_list.GetWindow()) SetCapture(m_list.GetWindow());
+}
+
+bool CListInput::IsGivenUp() const {
+    const HWND window = m_list.GetWindow();
+    return m_hasEnded && window && GetCapture() == window;
 }
 
 bool CListInput::EndsClick(MouseButton button, POINT point) {

@@ -28,6 +28,9 @@ public:
     void AwaitRelease();  // of a press that goes on, whatever covers the list by now
     void EndPress();      // without a release: the list does nothing more for it
     bool HasEndedPress() const { return m_hasEnded; }
+    // After Escape the button is still down: until it goes up, the press begins nothing more.
+    void KeepGivenUpPress();
+    bool IsGivenUp() const;
     // Whether a press of the primary button over an editor is WM_LBUTTONDOWN or WM_LBUTTONDBLCLK for the host.
     UINT KindOfPress(POINT point);
 
