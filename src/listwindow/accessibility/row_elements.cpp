@@ -170,9 +170,9 @@ public:
 
     long Count() override { return Rows().Count(); }
     long PartAt(POINT point) override {
-        const RowSpan* row = m_list.Layout().Rows(m_band).At(point.y);
-        const RECT area = m_list.Layout().Rows(m_band).Area();
-        return row && PtInRect(&area, point) ? Rows().PlaceOf(*row->item) : -1;
+        const CRowGeometry rows = m_list.Layout().Rows(m_band);
+        const RowSpan* row = PtInRect(&rows.Area(), point) ? rows.At(point.y) : nullptr;
+        return row ? Rows().PlaceOf(*row->item) : -1;
     }
     std::vector<long> SelectedParts() override {
         std::vector<long> selected;

@@ -204,6 +204,10 @@ public:
 
     ElementState State() override { return {ROLE_SYSTEM_STATUSBAR, 0, m_list.Layout().Areas().filterBar}; }
     std::wstring Name() override { return PlainTextOf(m_list.FilterBar().GetDescription()); }
+    std::wstring Description() override {  // what the field for typing asks for
+        CFilterBar& bar = m_list.FilterBar();
+        return bar.Prompt().GetHeight() > 0 ? SpokenTextOf(bar.settings.promptCaption) : L"";
+    }
 
 protected:
     std::vector<Ptr> Parts() override {
