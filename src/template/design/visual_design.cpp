@@ -280,9 +280,12 @@ std::optional<LRESULT> CVisualDesign::ProcessWindowMessage(UINT message, WPARAM 
         case WM_COMMAND:
             if (HIWORD(wParam) == BN_CLICKED && lParam) OnButton(LOWORD(wParam));
             return 0;
-        case WM_CONTEXTMENU:
-            ShowPartMenu(point);
+        case WM_CONTEXTMENU: {
+            const POINT onScreen = point;
+            ScreenToClient(GetWindow(), &point);
+            if (ChildWindowFromPoint(GetWindow(), point) == m_preview.GetWindow()) ShowPartMenu(onScreen);
             return 0;
+        }
         case WM_MOUSEMOVE:
         case WM_LBUTTONDOWN:
         case WM_LBUTTONUP:
