@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "cells/cell_texts.h"
 #include "cells/format_levels/format_levels.h"
 #include "cells/list_look.h"
-#include "cells/cell_texts.h"
 #include "cells/row_cells.h"
 #include "cells/row_painter.h"
 #include "model/columns.h"

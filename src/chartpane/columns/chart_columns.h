@@ -4,8 +4,8 @@
 #include "cells/cell_texts.h"
 #include "cells/list_look_of.h"
 #include "cells/row_strip.h"
-#include "chartpane/columns/columns_settings.h"
 #include "chartpane/chart_mouse.h"
+#include "chartpane/columns/columns_settings.h"
 #include "chartpane/shown_rows.h"
 
 // Good for one paint or hit test.
@@ -26,8 +26,8 @@ private:
     CCellTexts m_texts{*this};
 };
 
-// Boxes, icons and expand buttons there act as in the list. Captions leave the mouse to the bars
-// below, but for the links in them.
+// Boxes, icons and expand buttons there act as in the list. Captions leave the mouse to the bars below, but for the
+// links in them.
 class CColumnsPress final : public IChartGesture {
 public:
     explicit CColumnsPress(CWindowPane& chart) : m_chart(chart) {}

@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "appearance/look.h"
 #include "chartpane/histogram/load_slices.h"
 
 class CWindowListItems;
@@ -17,7 +16,7 @@ struct LegendEntry {
     std::wstring text;
     RECT rect;  // with its box
 };
-// The context has the font and the text colour. Answers all texts: the numbers of the
-// scales, from below, and the names of what is stacked.
+// The context has the font and the text colour. The answer is all texts: the numbers of the scales, from below, and the
+// names of what is stacked.
 std::vector<LegendEntry> PaintLoadScales(HDC dc, const Loads& loads, const RECT& area, const ScalesLook& look,
                                          CWindowListItems& items);

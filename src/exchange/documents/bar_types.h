@@ -9,7 +9,7 @@ class CViewBars;
 namespace documents {
 
 void SaveBarTypes(DocumentText& document, const CViewBars& types);
-void LoadBarTypes(const CElementReader& element,
-                  CViewBars& types);  // in the place of those that are there, unless it has none
+// In the place of those that are there, unless the element has none.
+void LoadBarTypes(const CElementReader& element, CViewBars& types);
 
 }  // namespace documents

@@ -1,10 +1,9 @@
+#include "chartpane/chart_scroller.h"
 #include "chartpane/chart_settings.h"
 #include "chartpane/selected_dates.h"
 #include "chartpane/time_axis.h"
 #include "chartpane/window_pane.h"
 #include "exchange/layout/arrangement.h"
-
-#include "chartpane/chart_scroller.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"

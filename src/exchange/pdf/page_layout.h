@@ -26,9 +26,8 @@ public:
     CPageLayout(SIZE picture, const CPDFPaper& paper, Pages pages);
 
     const CPDFPaper& Paper() const { return m_paper; }
-    int Count() const {
-        return m_columns * m_rows;
-    }                             // 0 where nothing fits on the paper, and for a mad number of pages
+    // 0 where nothing fits on the paper, and for a mad number of pages.
+    int Count() const { return m_columns * m_rows; }
     RECT PartOn(int page) const;  // of the picture: downwards first, then to the right
     ImagePlace PlaceOn(int page) const;
 
