@@ -2,6 +2,7 @@
 
 #include "appearance/look.h"
 #include "bars/chart_model.h"
+#include "bars/row/covered_bars.h"
 #include "chartpane/bar_types_of_pane.h"
 #include "chartpane/chart_notifications.h"
 #include "chartpane/chart_settings.h"
@@ -98,9 +99,11 @@ void CRowBars::Paint(HDC dc, const RECT& body, const ScaleLayout& scale, const C
     settings.isForPaper = !rows.ShowsSelection();
     const COLORREF colour = GetTextColor(dc);
     rows.ForEach([&](const RowSpan& row, const RECT& area) {
-        const auto barsInRow = BarsInRow(*row.item, m_settings.showCollapsedBars);
+        std::vector<CItemBars*> barsInRow = BarsInRow(*row.item, m_settings.showCollapsedBars);
         if (barsInRow.empty()) return;
         const RECT rect = RectOf(row, body);
+        LeaveOutCovered(barsInRow, {places, rect, *this},
+                        [](CItemBars* bars) { return bars->GetCount() == 1 ? bars->GetFirst() : nullptr; });
         const CIntersectClipRect inArea(dc, {body.left, area.top, body.right, area.bottom});
         const bool isSelected = grounds.ShowsSelection(*row.item, m_settings.selForeColor);
         SetTextColor(dc, isSelected ? ColourValue(*m_settings.selForeColor) : colour);

@@ -54,3 +54,21 @@ Host.Check "rows for a bar below the last one", Items.ItemCount, 5
 Host.Type "Paint{Enter}"
 Host.Wait 0
 Host.Check "what is typed next names it", Items.CellValue(a, 0) & Items.CellValue(Items.ItemByIndex(4), 0), "APaint"
+
+' Of bars that stand exactly upon each other only the last is seen, but all that the others show beside it.
+Dim parent, lower, upper, plain, i, seen
+Trovel.Items.RemoveAllItems
+Trovel.Chart.ShowCollapsedBars = True
+parent = Trovel.Items.AddItem("closed")
+lower = Trovel.Items.InsertItem(parent)
+upper = Trovel.Items.InsertItem(parent)
+For Each i In Array(lower, upper)
+    Trovel.Items.AddBar i, "Task", Trovel.Chart.FirstVisibleDate + 1, Trovel.Chart.FirstVisibleDate + 3, "bar"
+Next
+Host.Wait 0
+plain = Host.Picture
+Trovel.Items.ItemBar(lower, "bar", 4) = 18
+Trovel.Items.ItemBar(lower, "bar", 3) = "beside": Host.Wait 0
+Host.Check "the caption of a covered bar", Host.Picture <> plain, True
+Trovel.Items.RemoveBar lower, "bar": Host.Wait 0
+Host.Check "a bar without the one below it", Host.Picture = plain, True

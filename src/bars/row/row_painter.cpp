@@ -1,9 +1,11 @@
 #include "bars/row/row_painter.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "appearance/look.h"
 #include "bars/chart_bars.h"
+#include "bars/row/covered_bars.h"
 #include "model/formats/cache_conditionals.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/blend.h"
@@ -44,7 +46,8 @@ void PaintBarRow(HDC dc, CItemBars& bars, const RECT& row, const std::vector<Bar
             CItemBarPainter(target, places, host, settings).Paint(bar, ownRow);
         });
     };
-    const std::vector<CItemBar*> drawn = BarsAsDrawn(bars, places.VisibleDates());
+    std::vector<CItemBar*> drawn = BarsAsDrawn(bars, places.VisibleDates());
+    LeaveOutCovered(drawn, {places, row, host}, std::identity());
     const auto firstTransparent =
         std::partition_point(drawn.begin(), drawn.end(), [](const CItemBar* bar) { return bar->GetAlpha() == 255; });
     std::for_each(drawn.begin(), firstTransparent, [&](CItemBar* bar) { paint(*bar); });
