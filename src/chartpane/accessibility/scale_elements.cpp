@@ -85,7 +85,8 @@ private:
         if (level.HasFormat()) {
             CDateCaption label(Scale().calendar);
             label.SetText(level.GetShownLabel());
-            if (const auto text = level.FormatLabel(label.PlainText(start), start)) return {SpokenTextOf(*text), start, end};
+            const auto formatted = level.FormatLabel(label.PlainText(start), start);
+            if (formatted) return {SpokenTextOf(*formatted), start, end};
         }
         return {TextOf(level.GetShownLabel(), start), start, end};
     }
