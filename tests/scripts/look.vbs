@@ -56,6 +56,19 @@ Trovel.ScrollFont(VScroll) = Trovel.Font
 Trovel.Font.Bold = False
 Host.Check "a bar has a font of its own", Trovel.ScrollFont(VScroll).Bold, True
 
+Sub IsSeen(what, font)
+    Host.Wait 0
+    Dim before : before = Host.Picture
+    font.Size = 16
+    Host.Wait 0
+    Host.Check what & " is seen when it changes in place", Host.Picture <> before, True
+End Sub
+Trovel.ScrollBars = 15
+Trovel.FilterBarPromptVisible = True
+IsSeen "the font of a bar", Trovel.ScrollFont(VScroll)
+IsSeen "the font of the filter bar", Trovel.FilterBarFont
+Trovel.FilterBarPromptVisible = False
+
 Const ovCellValueFormat = 17, HTML = 1
 Set Trovel.Picture = Nothing
 Trovel.BackColor = vbWhite

@@ -2,8 +2,6 @@
 
 #include "model/automation/font_copy.h"
 
-constexpr DISPID FilterBarFontId = 51;
-
 HRESULT CTrovelFilter::ApplyFilter() {
     return Call([&] { ::ApplyFilter(List()); });
 }
@@ -24,14 +22,13 @@ HRESULT CTrovelFilter::put_FilterCriteria(BSTR criteria) {
 }
 
 HRESULT CTrovelFilter::get_FilterBarFont(IFontDisp** font) {
-    return ReadFont(font, Bar().font);
+    return ReadFont(font, Bar().font, m_font);
 }
 
 HRESULT CTrovelFilter::put_FilterBarFont(IFontDisp* font) {
-    const ComPtr<IFontDisp> copy = CopyFont(font);
-    return putref_FilterBarFont(copy.Get());
+    return putref_FilterBarFont(CopyFont(font).Get());
 }
 
 HRESULT CTrovelFilter::putref_FilterBarFont(IFontDisp* font) {
-    return StoreFont(font, Bar().font, FilterBarFontId, Layout);
+    return StoreFont(font, Bar().font, m_font, FontId);
 }

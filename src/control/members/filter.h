@@ -39,4 +39,7 @@ private:
     CListFilter& Filter() { return List().Model().filter; }
     FilterBarSettings& Bar() { return List().FilterBar().settings; }
     CFilterPrompt& Prompt() { return List().FilterBar().Prompt(); }
+
+    static constexpr DISPID FontId = 51;
+    CFontWatch m_font{[this] { FontChanged(FontId, Layout); }};
 };

@@ -15,6 +15,7 @@ public:
     CFontWatch& operator=(const CFontWatch&) = delete;
 
     void Watch(IUnknown* font);  // and no longer the one before
+    void Tell() const { m_sink->OnChanged(DISPID_UNKNOWN); }  // as a change of it does
 
 private:
     class CSink final : public CComObject<IPropertyNotifySink> {

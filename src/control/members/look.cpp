@@ -30,45 +30,16 @@ void CTrovelLook::SetBackground(BackgroundPartEnum part, OLE_COLOR colour) {
     View().Chart().Scroller().Bar().Change();
 }
 
-// A host may change the object that it gets: Trovel.Font.Bold = True
 HRESULT CTrovelLook::get_Font(IFontDisp** font) {
-    return Read(font, [&] {
-        ComPtr<IFontDisp> held;
-        Look().font.As(&held);
-        m_fontWatch.Watch(held.Get());
-        return held;
-    });
+    return ReadFont(font, Look().font, m_font);
 }
 
 HRESULT CTrovelLook::put_Font(IFontDisp* font) {
-    if (!font) return S_OK;
-    ComPtr<IFontDisp> copy = CopyFont(font);
-    return copy ? SetFont(std::move(copy)) : E_INVALIDARG;
+    return putref_Font(CopyFont(font).Get());
 }
 
 HRESULT CTrovelLook::putref_Font(IFontDisp* font) {
-    return font ? SetFont(font) : S_OK;
-}
-
-HRESULT CTrovelLook::SetFont(ComPtr<IFontDisp> font) {
-    return Link().Call([&](IListView&) -> HRESULT {
-        ComPtr<IFont> drawn;
-        if (FAILED(font.As(&drawn))) return E_INVALIDARG;
-        if (!Events().MayPropertyChange(DISPID_FONT)) return S_FALSE;
-        return Guarded([&] {
-            Look().font = drawn;
-            m_fontWatch.Watch(font.Get());
-            FontChanged();
-        });
-    });
-}
-
-void CTrovelLook::FontChanged() {
-    List().FontChanged();
-    Core().SetDirty(true);
-    Core().ViewChanged();
-    Core().DataChanged();
-    Events().PropertyChanged(DISPID_FONT);
+    return StoreFont(font, Look().font, m_font, DISPID_FONT);
 }
 
 CVariant CTrovelLook::FindPicture(std::wstring_view key) {

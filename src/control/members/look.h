@@ -2,7 +2,6 @@
 #pragma once
 
 #include "bars/chart_model.h"
-#include "control/members/font_watch.h"
 #include "control/members/members.h"
 #include "platform/drawing/gdiplus/session.h"
 
@@ -49,10 +48,11 @@ private:
     // Until it is set, and when it is set to that one, it follows the usual colour.
     static void SetHot(std::optional<OLE_COLOR>& hot, OLE_COLOR colour, OLE_COLOR usual);
     void SetBackground(BackgroundPartEnum part, OLE_COLOR colour);
-    HRESULT SetFont(ComPtr<IFontDisp> font);
-    void FontChanged();
     CVariant FindPicture(std::wstring_view key);
     void SetPicture(std::wstring_view key, const VARIANT& picture);
 
-    CFontWatch m_fontWatch{[this] { FontChanged(); }};
+    CFontWatch m_font{[this] {
+        List().FontChanged();
+        FontChanged(DISPID_FONT, Layout);
+    }};
 };

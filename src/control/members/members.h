@@ -3,6 +3,7 @@
 #pragma once
 
 #include "control/events/event_source.h"
+#include "control/members/font_watch.h"
 #include "control/ole/control_core.h"
 #include "listwindow/list_refresh.h"
 #include "listwindow/list_window.h"
@@ -39,7 +40,9 @@ protected:
         if (!List().GetWindow()) Core().ViewChanged();  // the container draws the control
     }
 
-    // Of a part with a font of its own. None changes nothing.
-    HRESULT ReadFont(IFontDisp** font, const ComPtr<IFont>& held);
-    HRESULT StoreFont(IFontDisp* font, ComPtr<IFont>& held, DISPID property, Refreshing refresh);
+    // A host may change the object that it gets, or the one that it gave: Trovel.Font.Bold = True. The font's watch
+    // leads to FontChanged then, and when another is stored. None changes nothing.
+    HRESULT ReadFont(IFontDisp** font, const ComPtr<IFont>& held, CFontWatch& watch);
+    HRESULT StoreFont(IFontDisp* font, ComPtr<IFont>& held, CFontWatch& watch, DISPID property);
+    void FontChanged(DISPID property, Refreshing refresh);
 };

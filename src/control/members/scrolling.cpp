@@ -24,12 +24,23 @@ OVSCROLLBAR::PartCaption CTrovelScrolling::CaptionOf(ScrollBarEnum bar, ScrollPa
 ComPtr<IFontDisp> CTrovelScrolling::FontOf(ScrollBarEnum bar) {
     ComPtr<IFontDisp> font;
     if (Bar(bar).font) Bar(bar).font.As(&font);
+    WatchFont(bar);
     return font;
 }
 
 void CTrovelScrolling::SetFont(ScrollBarEnum bar, ComPtr<IFontDisp> font) {
     ComPtr<IFont> drawn;
-    if (font && SUCCEEDED(font.As(&drawn))) Edit(bar).font = drawn;
+    if (!font || FAILED(font.As(&drawn))) return;
+    Edit(bar).font = drawn;
+    WatchFont(bar);
+}
+
+void CTrovelScrolling::WatchFont(ScrollBarEnum bar) {
+    const auto changed = [this, bar] {
+        Core().SetDirty(true);
+        Edit(bar);
+    };
+    m_fonts.try_emplace(&Bar(bar), changed).first->second.Watch(Bar(bar).font.Get());
 }
 
 void CTrovelScrolling::SetButtons(int Model::*size, long value) {

@@ -1,6 +1,8 @@
 // The members that scroll the list and set up its scroll bars.
 #pragma once
 
+#include <map>
+
 #include "chartpane/chart_settings.h"
 #include "chartpane/window_pane.h"
 #include "control/members/members.h"
@@ -61,7 +63,10 @@ private:
     OVSCROLLBAR::PartCaption CaptionOf(ScrollBarEnum bar, ScrollPartEnum part);
     ComPtr<IFontDisp> FontOf(ScrollBarEnum bar);
     void SetFont(ScrollBarEnum bar, ComPtr<IFontDisp> font);  // none changes nothing
+    void WatchFont(ScrollBarEnum bar);
     void SetButtons(int Model::*size, long value);
+
+    std::map<const Model*, CFontWatch> m_fonts;  // that hosts may change in place, by their bars
 };
 
 #undef PART_PROPERTY

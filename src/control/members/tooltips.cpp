@@ -6,8 +6,6 @@
 
 namespace {
 
-constexpr DISPID ToolTipFontId = 134;
-
 // A text is a distance from the cursor, -1 the cursor itself.
 long PlaceOf(const VARIANT& given, long cursor) {
     const CHostValue value(given);
@@ -25,16 +23,15 @@ void CTrovelToolTips::SetDelay(int ToolTipDelays::*delay, long value) {
 }
 
 HRESULT CTrovelToolTips::get_ToolTipFont(IFontDisp** font) {
-    return ReadFont(font, Window().Look().font);
+    return ReadFont(font, Window().Look().font, m_font);
 }
 
 HRESULT CTrovelToolTips::put_ToolTipFont(IFontDisp* font) {
-    const ComPtr<IFontDisp> copy = CopyFont(font);
-    return putref_ToolTipFont(copy.Get());
+    return putref_ToolTipFont(CopyFont(font).Get());
 }
 
 HRESULT CTrovelToolTips::putref_ToolTipFont(IFontDisp* font) {
-    return StoreFont(font, Window().Look().font, ToolTipFontId, Paint);
+    return StoreFont(font, Window().Look().font, m_font, FontId);
 }
 
 HRESULT CTrovelToolTips::ShowToolTip(BSTR text, VARIANT title, VARIANT alignment, VARIANT x, VARIANT y) {

@@ -20,4 +20,7 @@ public:
 private:
     CWindow_Comment& Window() { return List().ToolTip().Window(); }
     void SetDelay(int ToolTipDelays::*delay, long value);
+
+    static constexpr DISPID FontId = 134;
+    CFontWatch m_font{[this] { FontChanged(FontId, Paint); }};
 };
