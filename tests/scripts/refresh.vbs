@@ -22,6 +22,10 @@ Sub ShowsLikeAnew(change)
     Host.Check change, shown, Host.Picture
 End Sub
 
+It.CellFormatLevel(It.ItemByIndex(1), 0) = """no."",1": Host.Wait 0
+It.ItemBold(first) = True: ShowsLikeAnew "a bold row above the text of a format level"
+It.CellFormatLevel(It.ItemByIndex(1), 0) = ""
+It.ItemBold(first) = False
 It.ItemHeight(first) = 50: ShowsLikeAnew "a taller row"
 It.ItemHeight(first) = 20: ShowsLikeAnew "a lower row"
 It.ItemHeight(0) = 24: ShowsLikeAnew "the height of all rows"

@@ -9,7 +9,7 @@
 #include "cells/shown_cell.h"
 #include "platform/drawing/aligned.h"
 #include "platform/drawing/colour.h"
-#include "platform/drawing/gdi.h"
+#include "platform/drawing/drawing_scopes.h"
 #include "platform/drawing/pattern_line.h"
 
 namespace {
@@ -82,6 +82,7 @@ void PaintFormat(CCellTexts& texts, HDC dc, const PlacedFormat& format,
         if (unit.backColour) DrawColour(look.Elements(), *unit.backColour, dc, PlaceOf(format, part));
         const COLORREF before = GetTextColor(dc);
         if (unit.foreColour) SetTextColor(dc, ColourValue(*unit.foreColour));
+        UseFont(dc, look.Font());  // the cell before may have left its own
         if (unit.kind == FormatKind::Caption) PaintCaption(dc, PlaceCaption(texts, dc, unit, format.RoomOf(part)));
         if (part.IsField()) paintField(part);
         SetTextColor(dc, before);
@@ -91,6 +92,7 @@ void PaintFormat(CCellTexts& texts, HDC dc, const PlacedFormat& format,
         for (const FormatPart& part : layout->parts) PaintBorders(dc, PlaceOf(format, part), part.unit->borders, colour);
     }
     if (!layout->level->ShowsNumbers()) return;
+    UseFont(dc, look.Font());
     for (const FormatPart& part : layout->parts) {
         if (part.unit->kind != FormatKind::Group) PaintNumber(dc, PlaceOf(format, part), part.unit->number);
     }
