@@ -16,12 +16,13 @@ namespace {
 // Two columns of 100 pixels and a chart of 300 in units of 30; below a header of 20, ten rows of 50.
 class CTable : public IPaperView {
 public:
-    explicit CTable(int width = 500) : m_width(width) {}
+    explicit CTable(int width = 500, bool isRightToLeft = false) : m_width(width), m_isRightToLeft(isRightToLeft) {}
 
     SIZE Size() const override { return {m_width, 520}; }
     int HeaderHeight() const override { return 20; }
     int ListWidth() const override { return 200; }
     int ColumnStart(int position) const override { return std::min(position, 2) * 100; }
+    bool IsRightToLeft() const override { return m_isRightToLeft; }
     int RowEdge(int end) const override { return 20 + (end - 20) / 50 * 50; }
     int ColumnEdge(int end) const override { return end < 200 ? end / 100 * 100 : 200 + (end - 200) / 30 * 30; }
     // The header is red, rows are green.
@@ -33,6 +34,7 @@ public:
 
 private:
     int m_width;
+    bool m_isRightToLeft;
 };
 
 std::string TextOf(const std::vector<PagePart>& parts) {
@@ -104,6 +106,14 @@ TEST(PageCutter, EndsPagesBetweenRowsAndUnits) {
             EXPECT_EQ(TextOf(cutter.CutPage(each.page)), page);
         }
         EXPECT_TRUE(cutter.IsDone()) << each.columnsOnEveryPage << " " << each.page.cx;
+    }
+}
+
+TEST(PageCutter, RepeatsTheColumnsThatAreReadFirst) {
+    for (const bool isRightToLeft : {false, true}) {
+        const CTable table(500, isRightToLeft);
+        EXPECT_EQ(TextOf(CPageCutter(table, 0.25).CutPage({400, 600})),
+                  std::string(isRightToLeft ? "100-200" : "0-100") + " x 20-520 at 0; 200-500 x 20-520 at 100; ");
     }
 }
 

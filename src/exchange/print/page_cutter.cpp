@@ -34,6 +34,7 @@ std::vector<PagePart> CPageCutter::CutPage(SIZE page) {
     const LONG header = m_view.HeaderHeight() < page.cy ? m_view.HeaderHeight() : 0;
     const LONG share = static_cast<LONG>(page.cx * m_shareOfColumns);
     const LONG columns = std::min<LONG>(share, m_view.ListWidth() - m_firstColumn);
+    const LONG firstColumn = m_view.IsRightToLeft() ? m_view.ListWidth() - columns : m_firstColumn;
     const LONG right =
         EndOfPage(m_next.x, std::max(page.cx - columns, 1L), size.cx, [&](LONG end) { return m_view.ColumnEdge(end); });
     const LONG bottom =
@@ -43,9 +44,9 @@ std::vector<PagePart> CPageCutter::CutPage(SIZE page) {
     const auto add = [&](const RECT& part, POINT place) {
         if (!IsRectEmpty(&part)) parts.push_back({part, place});
     };
-    add({m_firstColumn, 0, m_firstColumn + columns, header}, {0, 0});
+    add({firstColumn, 0, firstColumn + columns, header}, {0, 0});
     add({m_next.x, 0, right, header}, {columns, 0});
-    add({m_firstColumn, m_next.y, m_firstColumn + columns, bottom}, {0, header});
+    add({firstColumn, m_next.y, firstColumn + columns, bottom}, {0, header});
     add({m_next.x, m_next.y, right, bottom}, {columns, header});
 
     m_next = right < size.cx ? POINT{right, m_next.y} : POINT{m_start.x, bottom};

@@ -8,6 +8,7 @@ public:
     virtual int HeaderHeight() const = 0;  // above the rows, for every page
     virtual int ListWidth() const = 0;     // the chart stands right of it
     virtual int ColumnStart(int position) const = 0;
+    virtual bool IsRightToLeft() const = 0;  // the columns are read from the list's right edge on
 
     // The last edge that isn't beyond `end`: of a row, and of a column or unit of time.
     virtual int RowEdge(int end) const = 0;

@@ -13,6 +13,7 @@
 #include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "listwindow/sheet.h"
+#include "listwindow/window_look.h"
 #include "model/list_model.h"
 
 namespace {
@@ -24,6 +25,13 @@ std::vector<HITEM> SelectedRows(CWindowListItems& items) {
     }
     return selected;
 }
+
+DATE StartOfUnit(CViewTimeScaleLevels& scale, DATE date) {
+    const UnitStep step = scale.GetBaseStep();
+    return FirstUnitFrom(FloorToStep(date, step), step, scale.calendar.weeks, scale.shown);
+}
+
+DATE EndOfUnit(CViewTimeScaleLevels& scale, DATE date) { return scale.StepUnits(StartOfUnit(scale, date), 1); }
 
 // Of these items, or of the whole plan: closing a phase leaves the dates as they are.
 std::optional<BarDates> DatesOfBars(CListWithChart& view, const std::vector<HITEM>& items) {
@@ -42,11 +50,7 @@ std::optional<BarDates> DatesOfBars(CListWithChart& view, const std::vector<HITE
     // Bars don't begin at the very edge, unless time is left out.
     CViewTimeScaleLevels& scale = view.Chart().time.scale;
     if (scale.shown.HidesTime()) return dates;
-    const UnitStep step = scale.GetBaseStep();
-    const auto unitOf = [&](DATE date) {
-        return FirstUnitFrom(FloorToStep(date, step), step, scale.calendar.weeks, scale.shown);
-    };
-    return BarDates{scale.StepUnits(unitOf(dates->start), -1), scale.StepUnits(unitOf(dates->end), 1)};
+    return BarDates{scale.StepUnits(StartOfUnit(scale, dates->start), -1), EndOfUnit(scale, dates->end)};
 }
 
 // What stands beside the outermost bars isn't cut off.
@@ -66,28 +70,32 @@ SheetContent ContentOf(CListWithChart& view, const PaperContent& content) {
     if (content.isSelectionOnly) sheet.items = SelectedRows(view.List().Model().items);
     if (content.isSelectionOnly && sheet.items.empty()) sheet.rows = RowRange{0, -1};
     sheet.dates = DatesOfBars(view, sheet.items);
-    if (sheet.dates && !content.firstDate && !content.lastDate) AddRoomAround(view, sheet.items, *sheet.dates);
+    if (sheet.dates && !(content.firstDate && content.lastDate)) AddRoomAround(view, sheet.items, *sheet.dates);
     if (!sheet.dates && content.firstDate && content.lastDate) sheet.dates.emplace();
     if (sheet.dates && content.firstDate) sheet.dates->start = *content.firstDate;
     if (sheet.dates && content.lastDate) sheet.dates->end = *content.lastDate;
     if (sheet.dates) sheet.dates = InOrder(sheet.dates->start, sheet.dates->end);
+    if (sheet.dates && content.lastDate) sheet.dates->end = EndOfUnit(view.Chart().time.scale, sheet.dates->end);
     return sheet;
 }
 
 class CViewOnPaper final : public IPaperView {
 public:
-    CViewOnPaper(CListWithChart& view, const PaperContent& content) : m_sheet(view, ContentOf(view, content)) {}
+    CViewOnPaper(CListWithChart& view, const PaperContent& content)
+        : m_sheet(view, ContentOf(view, content)), m_isRightToLeft(view.List().Look().settings.rightToLeft) {}
 
     SIZE Size() const override { return m_sheet.Size(); }
     bool Paint(HDC dc, const RECT& part) override { return m_sheet.Paint(dc, part); }
     int HeaderHeight() const override { return m_sheet.HeaderHeight(); }
     int ListWidth() const override { return m_sheet.ListWidth(); }
     int ColumnStart(int position) const override { return m_sheet.ColumnStart(position); }
+    bool IsRightToLeft() const override { return m_isRightToLeft; }
     int RowEdge(int end) const override { return m_sheet.RowEdge(end); }
     int ColumnEdge(int end) const override { return m_sheet.ColumnEdge(end); }
 
 private:
     CSheet m_sheet;
+    const bool m_isRightToLeft;
 };
 
 }  // namespace

@@ -11,7 +11,8 @@ class IPaperView;
 
 struct PaperContent {
     bool isSelectionOnly = false;  // of the rows
-    // Of the chart. None is where the first bar begins or the last one ends, with a unit of time beside it.
+    // Of the chart, the last one with its whole unit of time. None is where the first bar begins or the last one ends,
+    // with a unit beside it.
     std::optional<DATE> firstDate = {};
     std::optional<DATE> lastDate = {};
 };
