@@ -86,7 +86,7 @@ void MeasureHeader() {
             for (int paint = 0; paint < Paints; ++paint) {
                 chart.scale.SetFirstVisibleDate(std::floor(Start + paint * days / Paints));
                 chart.scale.Changed();
-                PaintHeader(dc, {0, 0, Width, 54}, chart.scale);
+                PaintHeader(dc, {0, 0, Width, 54}, {0, 0, Width, 54}, chart.scale);
             }
         });
     };

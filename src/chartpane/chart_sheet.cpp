@@ -177,8 +177,9 @@ void CChartSheet::Paint(HDC dc, CShownRows::Bands part, SheetRows sheet, const C
                                 list,           areas.body,      rows,
                                 bars,           links,           hasPicture ? &m_chart.picture : nullptr};
     PaintChartBody(dc, chart);
-    if (!IsRectEmpty(&areas.histogram)) m_chart.Histogram().PaintLoads(dc, areas.histogram, loads, m_scale, list);
-    CTimePainter(m_chart.time, m_scale, m_chart.settings, Look().Elements()).PaintHeader(dc, areas.header);
+    if (!IsRectEmpty(&areas.histogram))
+        m_chart.Histogram().PaintLoads(dc, areas.histogram, sheet.part, loads, m_scale, list);
+    CTimePainter(m_chart.time, m_scale, m_chart.settings, Look().Elements()).PaintHeader(dc, areas.header, sheet.part);
     if (!IsRectEmpty(&areas.splitter)) CSplitter(m_chart).Paint(dc, areas.splitter);
     CShownNotes(m_chart).Paint(dc, chart);
 }

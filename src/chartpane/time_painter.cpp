@@ -29,9 +29,9 @@ void DrawCheckedLine(HDC dc, int x, const RECT& rows, COLORREF colour, bool isFi
 
 }  // namespace
 
-void CTimePainter::PaintHeader(HDC dc, const RECT& header) {
+void CTimePainter::PaintHeader(HDC dc, const RECT& header, const RECT& seen) {
     const CIntersectClipRect onlyHeader(dc, header);
-    ::PaintHeader(dc, header, m_scale);
+    ::PaintHeader(dc, header, seen, m_scale);
 }
 
 void CTimePainter::PaintMagnifiedUnits(HDC dc, const RECT& body) { PaintInsideZoomGrounds(dc, body, m_scale); }

@@ -18,7 +18,7 @@ public:
                  IColourElements* elements)
         : m_time(time), m_scale(scale), m_settings(settings), m_elements(elements) {}
 
-    void PaintHeader(HDC dc, const RECT& header);
+    void PaintHeader(HDC dc, const RECT& header, const RECT& seen);  // all of it, or the part on a page
 
     void PaintMagnifiedUnits(HDC dc, const RECT& body);
     void PaintNonworkingTime(HDC dc, const RECT& body, const CShownRows& rows, CDaysOffOfItems& ofItems);

@@ -195,7 +195,7 @@ void CWindowPane::Paint(HDC dc, SIZE area) {
     PaintChartBody(dc, chart);
     Histogram().PaintBelowRows(dc, areas.histogram);
     if (IChartDrag* drag = Drags().Running()) drag->Paint(dc, areas.body);
-    CTimePainter(time, time.scale, settings, m_host.Look().Elements()).PaintHeader(dc, areas.header);
+    CTimePainter(time, time.scale, settings, m_host.Look().Elements()).PaintHeader(dc, areas.header, areas.header);
     if (!settings.hasScrollBar) PaintScrollStrip(dc, m_host.Look(), areas.scrollBar);
     m_parts->splitter.Paint(dc, areas.splitter);
     Notes().Paint(dc, chart);

@@ -2,6 +2,8 @@
 
 #include <objsafe.h>
 
+#include <algorithm>
+
 #include "control/events/event_table.h"
 #include "control/host.h"
 #include "platform/com/bstr.h"
@@ -42,9 +44,12 @@ public:
     }
     HRESULT Print() {
         const CMemoryContext page(200, 120);
+        PatBlt(page, 0, 0, 200, 120, WHITENESS);
         const HRESULT result = m_pages->PrintPage(m_options, HandleToLong(static_cast<HDC>(page)), 0, &m_more);
         sum = 0;
         for (const DWORD pixel : page.Pixels()) sum = sum * 31 + pixel;
+        const auto isDark = [](DWORD pixel) { return !(pixel & 0x808080); };
+        titledPages += std::ranges::any_of(page.Pixels().first(200 * 15), isDark);
         return result;
     }
     int PrintAll() {
@@ -54,7 +59,8 @@ public:
         return pages;
     }
 
-    DWORD sum = 0;  // of the last page
+    DWORD sum = 0;        // of the last page
+    int titledPages = 0;  // with a text at the top
 
 private:
     ComPtr<IPrintExt> m_pages;
@@ -91,6 +97,25 @@ TEST(Paper, IsPrintedPageByPage) {
     EXPECT_GT(CPrinter(host, L"DateStart=1/1/2026;DateEnd=2/1/2026").PrintAll(), 4);
     EXPECT_EQ(CPrinter(host, L"DateStart=2/1/2026;DateEnd=1/1/2026").PrintAll(),
               CPrinter(host, L"DateStart=1/1/2026;DateEnd=2/1/2026").PrintAll());
+}
+
+TEST(Paper, ShowsTheLastDateAndOnEachPageItsMonth) {
+    CFilledHost host(1);
+    ComPtr<IChart> chart;
+    ComPtr<ILevel> months;
+    host.control->get_Chart(&chart);
+    chart->put_PaneWidth(VARIANT_TRUE, 50);
+    chart->put_LevelCount(2);
+    chart->get_Level(0, &months);
+    months->put_Label(CVariant(L"<%mmmm%><||><||>16"));
+    months->put_Alignment(static_cast<AlignmentEnum>(CenterAlignment | ovHOutside));
+
+    CPrinter june(host, L"ColumnsOnEveryPage=-9;DateStart=6/1/2026;DateEnd=6/30/2026");
+    EXPECT_EQ(june.PrintAll(), 3);
+    EXPECT_EQ(june.titledPages, 3);
+    CPrinter toEvening(host, L"ColumnsOnEveryPage=-9;DateStart=6/1/2026;DateEnd=6/30/2026 23:00");
+    toEvening.PrintAll();
+    EXPECT_EQ(june.sum, toEvening.sum);
 }
 
 TEST(Paper, RowsMayGoWhileTheyArePrinted) {

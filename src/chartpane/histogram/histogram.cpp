@@ -51,14 +51,14 @@ void CHistogram::PaintGround(HDC dc, const RECT& rect) const {
 
 void CHistogram::PaintBelowRows(HDC dc, const RECT& band) {
     if (IsRectEmpty(&band) || !RectVisible(dc, &band)) return;
-    PaintLoads(dc, band, *loads.Get(), m_chart.time.scale, m_chart.Host().Surroundings());
+    PaintLoads(dc, band, band, *loads.Get(), m_chart.time.scale, m_chart.Host().Surroundings());
 }
 
 void CHistogram::Paint(HDC dc, const RECT& strip) {
     PaintScales(dc, strip, *loads.Get(), m_chart.Host().Surroundings());
 }
 
-void CHistogram::PaintLoads(HDC dc, const RECT& band, const Loads& shown, CViewTimeScaleLevels& scale,
+void CHistogram::PaintLoads(HDC dc, const RECT& band, const RECT& seen, const Loads& shown, CViewTimeScaleLevels& scale,
                             const ChartSurroundings& list) {
     const CIntersectClipRect onlyBand(dc, band);
     const ChartSettings& settings = m_chart.settings;
@@ -68,7 +68,7 @@ void CHistogram::PaintLoads(HDC dc, const RECT& band, const Loads& shown, CViewT
         const HistogramAreas areas = Place(given, list);
         const RECT& area = areas.loads;
         PaintGround(dc, {given.left, area.top, given.right, given.bottom});
-        if (!IsRectEmpty(&areas.header)) PaintHeader(dc, areas.header, scale, true);
+        if (!IsRectEmpty(&areas.header)) PaintHeader(dc, areas.header, seen, scale, true);
         const CZonePainter zones(m_chart.markedZones, scale.Layout(), look, settings.backColor);
         CTimePainter time(m_chart.time, scale, settings, look.Elements());
         const CRowGeometry none = CRowGeometry::OfGiven(area, {});

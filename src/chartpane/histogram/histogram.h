@@ -23,8 +23,8 @@ public:
     OLE_COLOR ColourOf(const CItemBar& bar);  // that it takes from its share; 0 leaves it as it is
 
     void PaintBelowRows(HDC dc, const RECT& band);
-    // Both parts, on paper as on the screen.
-    void PaintLoads(HDC dc, const RECT& band, const Loads& shown, CViewTimeScaleLevels& scale,
+    // Both parts, on paper as on the screen. `seen` is the band, or the part on a page.
+    void PaintLoads(HDC dc, const RECT& band, const RECT& seen, const Loads& shown, CViewTimeScaleLevels& scale,
                     const ChartSurroundings& list);
     void PaintScales(HDC dc, const RECT& strip, const Loads& shown, const ChartSurroundings& list);
 

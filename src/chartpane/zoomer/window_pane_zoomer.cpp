@@ -208,7 +208,7 @@ void CWindowPaneZoomer::Paint(HDC dc, RECT rect) {
     InflateRect(&rect, -Frame, -Frame);
 
     RECT band = {rect.left, rect.top, rect.right, rect.top + Levels * m_scale.GetLevelHeight()};
-    PaintHeader(dc, band, m_scale);
+    PaintHeader(dc, band, band, m_scale);
     const Neighbours neighbours = NeighboursOf(*item);
     for (CWindowListItem* row : {neighbours.above, item, neighbours.below}) {
         if (!row) continue;

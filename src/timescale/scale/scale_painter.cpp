@@ -49,7 +49,7 @@ private:
 // Draws one level of the header into its band.
 class CLevelPainter {
 public:
-    CLevelPainter(HDC dc, CViewTimeScaleLevels& scale, int level, const RECT& band, bool isMirrored)
+    CLevelPainter(HDC dc, CViewTimeScaleLevels& scale, int level, const RECT& band, const RECT& seen, bool isMirrored)
         : m_dc(dc),
           m_scale(scale),
           m_look(scale.Host().Look()),
@@ -58,6 +58,8 @@ public:
           m_units(m_layout.levels[level]),
           m_isBase(level == m_layout.base),
           m_band(band),
+          m_seenLeft(std::max(band.left, seen.left)),
+          m_seenRight(std::min(band.right, seen.right)),
           m_isMirrored(isMirrored),
           m_label(Caption(m_level.GetShownLabel())) {}
 
@@ -127,8 +129,8 @@ private:
     void PaintLabel(CDateCaption& label, DATE date, const RECT& unit) {
         RECT room = {unit.left + Margin, unit.top, unit.right - Margin, unit.bottom};
         if (m_level.alignment & ovHOutside) {
-            room.left = std::max(room.left, m_band.left + Margin);
-            room.right = std::min(room.right, m_band.right - Margin);
+            room.left = std::max(room.left, m_seenLeft + Margin);
+            room.right = std::min(room.right, m_seenRight - Margin);
         }
         if (room.left >= room.right) return;
         const CIntersectClipRect clipped(m_dc, unit);
@@ -191,6 +193,7 @@ private:
     const LevelUnits& m_units;
     const bool m_isBase;
     const RECT m_band;
+    const LONG m_seenLeft, m_seenRight;
     const bool m_isMirrored;
     const std::unique_ptr<CDateCaption> m_label;
     std::set<int> m_borrowedLines;  // the right edges that have one
@@ -213,7 +216,7 @@ void PaintInsideGridLines(HDC dc, const RECT& rows, CViewTimeScaleLevels& scale)
 
 }  // namespace
 
-void PaintHeader(HDC dc, const RECT& header, CViewTimeScaleLevels& scale, bool isMirrored) {
+void PaintHeader(HDC dc, const RECT& header, const RECT& seen, CViewTimeScaleLevels& scale, bool isMirrored) {
     if (!RectVisible(dc, &header)) return;  // a row of the chart is painted alone
     const CSavedContext before(dc);
     ILook& look = scale.Host().Look();
@@ -227,7 +230,7 @@ void PaintHeader(HDC dc, const RECT& header, CViewTimeScaleLevels& scale, bool i
     for (const LevelBand& band : scale.Bands()) {
         const LONG top = isMirrored ? header.bottom - band.top - band.height : header.top + band.top;
         const RECT rect = {header.left, top, header.right, top + band.height};
-        CLevelPainter(dc, scale, band.level, rect, isMirrored).Paint();
+        CLevelPainter(dc, scale, band.level, rect, seen, isMirrored).Paint();
         if (separator) {
             const LONG y = isMirrored ? rect.top : rect.bottom - 1;
             DrawLineH(dc, rect.left, rect.right, y, ColourValue(HeaderLineColour), *separator);

@@ -35,7 +35,8 @@ struct Header : FakeScaleHost, CViewTimeScaleLevels {
     void Paint(bool isMirrored = false) {
         Changed();
         FillSolid(picture, {0, 0, picture.Width(), picture.Height()}, White);
-        PaintHeader(picture, {0, 0, picture.Width(), height}, *this, isMirrored);
+        const RECT header = {0, 0, picture.Width(), height};
+        PaintHeader(picture, header, header, *this, isMirrored);
         PaintLevelGridLines(picture, {0, height, picture.Width(), height + Rows}, *this);
     }
     bool HasInk(const RECT& rect) const {
