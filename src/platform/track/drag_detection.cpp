@@ -49,11 +49,15 @@ bool AwaitDrag(const DragWait& wait, IInput& input) {
     const CMouseCapture capture(wait.window);
     CMessagePump pump(wait.window, input);
     const ULONGLONG rested = input.Ticks() + wait.rest;
+    bool hasRested = !wait.rest;
     while (capture.IsHeld()) {
         // A quick hand has let go already.
         if (const auto release = FindWaitingRelease(wait.button)) return !wait.rest && !IsClick(wait.press, *release);
         if (!IsOnlyButtonDown(wait.button, input)) return false;
-        if (!IsClick(wait.press, input.Cursor())) return input.Ticks() >= rested;
+        // It rests as long as it is seen there: on a busy machine much time may pass before a quick move is noticed.
+        const bool isLate = input.Ticks() >= rested;
+        if (!IsClick(wait.press, input.Cursor())) return hasRested;
+        hasRested |= isLate;
         MSG message;
         const Pumped pumped = pump.Next(message, Interval);
         if (pumped == Pumped::Ended) return false;

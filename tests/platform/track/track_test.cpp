@@ -256,6 +256,11 @@ TEST_F(DragDetectionTest, TellsDragsFromClicks) {
     } cases[] = {
         {"moved soon", [&] { MoveAt(50, {254, 250}); }, true, false},
         {"moved after a rest", [&] { MoveAt(400, {250, 254}); }, true, true},
+        {"moved soon, seen late",
+         [&] {
+             At(50, [&] { input.cursor = {254, 250}, input.ticks += 400; });
+         },
+         true, false},
         {"a trembling hand",
          [&] {
              MoveAt(50, {253, 247}), ReleaseAt(400);

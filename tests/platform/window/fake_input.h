@@ -1,6 +1,7 @@
 // Keys, mouse and clock of a test: time runs only when somebody waits, and the script changes the rest as it passes.
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <map>
 #include <set>
@@ -19,7 +20,7 @@ struct FakeInput : IInput {
             ticks = script.begin()->first;
             script.extract(script.begin()).mapped()();
         }
-        ticks = end;
+        ticks = std::max(ticks, end);  // the script may hold the program up
     }
 
     std::set<int> keys;
