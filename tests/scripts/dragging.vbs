@@ -99,7 +99,7 @@ Pull 1, 4, 0, "hold"
 Host.Check "selected still", Items.SelectCount, 2
 Expect "a block", "AB(B1B2A1A2)C(C1C2)"
 Host.Click 60, 27 + 18
-Pull 1, 3, 0, ""
+Pull 1, 3, 0, "quick"
 Host.Check "moved at once, the mouse selects", Items.SelectCount, 3
 Expect "and moves nothing", "A(A1A2)B(B1B2)C(C1C2)"
 Trovel.SingleSel = True

@@ -121,13 +121,19 @@ CVariant CHostObject::Wait(const CArguments& milliseconds) {
 // Calls a function of the script after a while, also when the control waits for the user in a loop of its own, as a
 // drop-down does. Input that the function plays is for that loop: it returns at once.
 CVariant CHostObject::Later(const CArguments& arguments) {
-    const auto call = [this, name = arguments.Text(1)] {
+    CallLater(static_cast<DWORD>(arguments.Number(0)), arguments.Text(1));
+    return {};
+}
+
+void CHostObject::CallLater(DWORD milliseconds, const std::wstring& name) {
+    const auto call = [this, milliseconds, name] {
+        // What is being played may open the loop that the function is for.
+        if (m_quiet.players) return CallLater(milliseconds, name);
         const bool before = std::exchange(m_isLater, true);
         m_call(name);
         m_isLater = before;
     };
-    m_timers.emplace_back(call).Start(static_cast<DWORD>(arguments.Number(0)));
-    return {};
+    m_timers.emplace_back(call).Start(milliseconds);
 }
 
 CVariant CHostObject::Run(const CArguments& path) {
@@ -137,9 +143,9 @@ CVariant CHostObject::Run(const CArguments& path) {
 
 void CHostObject::Play(const CInput& input) {
     if (m_isLater) {
-        m_player = input.Start();
+        m_player = input.Start(m_quiet, std::move(m_player));
     } else {
-        input.Play(m_loop);
+        input.Play(m_loop, m_quiet);
     }
 }
 

@@ -81,6 +81,7 @@ private:
     CControlWindow& ControlIn(const CArguments& arguments, size_t index);  // the main one where none is given
     HWND WindowToRead();
     POINT OnScreen(const CArguments& arguments, size_t first);
+    void CallLater(DWORD milliseconds, const std::wstring& name);
     void Play(const CInput& input);
     // Plays input that presses a button there, not so soon after the last time that both make a double click.
     void Press(POINT position, const CInput& input);
@@ -95,6 +96,7 @@ private:
     std::function<void(const std::wstring&)> m_call;  // a function of the script
     std::function<void(const std::wstring&)> m_run;   // another script, by its file
     std::list<CTimer> m_timers;
-    std::jthread m_player;
+    CQuiet m_quiet;
+    std::jthread m_player;  // of what a later call plays
     bool m_isLater = false;
 };

@@ -6,9 +6,8 @@
 
 #include "platform/com/error.h"
 
-// The system joins moves that come faster than they are read.
-static constexpr std::chrono::milliseconds kPauseAfterMove(16);
-// Wine takes held keys for released shortly after each move: they wait for that, and the next move waits for them.
+static constexpr std::chrono::milliseconds kNoPause(0);
+// Wine takes held keys for released shortly after each move: they wait for that.
 static constexpr std::chrono::milliseconds kPauseAroundKeys(30);
 static constexpr std::chrono::milliseconds kRest(400);
 static constexpr int kMovesOfDrag = 12;
@@ -29,6 +28,8 @@ MouseManner MouseMannerOf(std::wstring_view words) {
             manner.escapes = true;
         } else if (word == L"hold") {
             manner.rests = true;
+        } else if (word == L"quick") {
+            manner.isQuick = true;
         } else if (word == L"ctrl") {
             manner.held.push_back(VK_CONTROL);
         } else if (word == L"shift") {
@@ -37,7 +38,7 @@ MouseManner MouseMannerOf(std::wstring_view words) {
             manner.held.push_back(VK_MENU);
         } else {
             throw ComError(E_INVALIDARG,
-                           L"Unknown word \"" + word + L"\": use right, middle, double, escape, hold, ctrl, shift, alt");
+                           L"Unknown word \"" + word + L"\": use right, middle, double, escape, hold, quick, ctrl, shift, alt");
         }
     }
     return manner;
@@ -87,7 +88,7 @@ CInput& CInput::MoveTo(POINT position) {
     INPUT& input = m_steps.back().input;
     input.mi.dx = PartOfScreen(position.x, GetSystemMetrics(SM_CXSCREEN));
     input.mi.dy = PartOfScreen(position.y, GetSystemMetrics(SM_CYSCREEN));
-    m_steps.back().pause = kPauseAfterMove;
+    m_steps.back().pause = kNoPause;
     return *this;
 }
 
@@ -96,7 +97,10 @@ void CInput::MoveHolding(POINT position, const std::vector<WORD>& keys) {
     MoveTo(position);
     if (keys.empty()) return;
     m_steps.back().pause = kPauseAroundKeys;
-    Hold(keys, true);
+    for (WORD key : keys) {
+        Key(key, true);
+        m_steps.back().isHeld = true;
+    }
 }
 
 CInput& CInput::Click(POINT position, const MouseManner& manner) {
@@ -112,8 +116,8 @@ CInput& CInput::Click(POINT position, const MouseManner& manner) {
 CInput& CInput::Drag(POINT from, POINT to, const MouseManner& manner) {
     MoveHolding(from, manner.held);
     Mouse(manner.down);
-    m_steps.back().pause = manner.rests ? kRest : kPauseAroundKeys;
-    for (int i = 1; i <= kMovesOfDrag; ++i) {
+    if (!manner.isQuick) m_steps.back().pause = manner.rests ? kRest : kPauseAroundKeys;
+    for (int i = manner.isQuick ? kMovesOfDrag / 2 : 1; i <= kMovesOfDrag; ++i) {
         POINT position = {from.x + (to.x - from.x) * i / kMovesOfDrag, from.y + (to.y - from.y) * i / kMovesOfDrag};
         MoveHolding(position, manner.held);
     }
@@ -153,21 +157,41 @@ CInput& CInput::Type(const std::vector<KeyStroke>& strokes) {
     return *this;
 }
 
-void CInput::Send() const {
+void CInput::Send(CQuiet& quiet, const std::stop_token& stop) const {
     for (Step step : m_steps) {
         SendInput(1, &step.input, sizeof(step.input));
-        std::this_thread::sleep_for(step.pause);
+        if (step.pause) quiet.Await(stop);
+        if (step.pause > kNoPause) {
+            std::this_thread::sleep_for(*step.pause);
+            quiet.Await(stop);
+        }
+        while (step.isHeld && !stop.stop_requested()) {
+            quiet.Await(stop);
+            if (GetAsyncKeyState(step.input.ki.wVk) < 0) break;
+            SendInput(1, &step.input, sizeof(step.input));
+        }
     }
 }
 
-std::jthread CInput::Start() const {
-    return std::jthread([input = *this] { input.Send(); });
+std::jthread CInput::Start(CQuiet& quiet, std::jthread before) const {
+    ++quiet.players;
+    return std::jthread([input = *this, &quiet, before = std::move(before)](const std::stop_token& stop) mutable {
+        const std::stop_callback stopBoth(stop, [&before] { before.request_stop(); });
+        if (before.joinable()) {
+            before.join();
+            quiet.Await(stop);
+        }
+        input.Send(quiet, stop);
+        --quiet.players;
+    });
 }
 
-void CInput::Play(CMessageLoop& loop) const {
+void CInput::Play(CMessageLoop& loop, CQuiet& quiet) const {
+    ++quiet.players;
     std::unique_ptr<void, decltype(&CloseHandle)> done(CreateEventW(nullptr, TRUE, FALSE, nullptr), &CloseHandle);
-    std::jthread player([this, &done] {
-        Send();
+    std::jthread player([this, &quiet, &done](const std::stop_token& stop) {
+        Send(quiet, stop);
+        --quiet.players;
         SetEvent(done.get());
     });
     loop.HandleUntil(done.get());
