@@ -3,6 +3,7 @@
 #include "cells/tree_layout.h"
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_scroller.h"
+#include "chartpane/time_axis.h"
 #include "chartpane/window_pane.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_scroller.h"
