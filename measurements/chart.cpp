@@ -91,7 +91,8 @@ struct Plan {
         const long rows = window.Model().items.Storage().Count();
         view.ChartModel().bars.ForEachBar([&](CItemBar& bar) {
             if (row++ < 10 || row > rows - count + 10) {
-                notes.TieToBar(CVariant(row), bar, CVariant(bar.GetKey())).settings.End().text = L"<b>Note</b> of a task";
+                notes.TieToBar(CVariant(row), bar, CVariant(bar.GetKey())).settings.End().text =
+                    L"<b>Note</b> of a task";
             }
         });
     }

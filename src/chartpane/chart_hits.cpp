@@ -111,8 +111,8 @@ HitInfo CChartHits::CellAt(POINT point) {
     if (m_chart.settings.columns.format.empty()) return {};
     PROTECTDELETEDOBJECT protect;  // captions may ask the host
     IChartHost& host = m_chart.Host();
-    const HitInfo hit = CChartColumns(host.Look(), m_chart.settings.columns)
-                            .HitTest(m_chart.Areas().body, CShownRows(host), point);
+    const HitInfo hit =
+        CChartColumns(host.Look(), m_chart.settings.columns).HitTest(m_chart.Areas().body, CShownRows(host), point);
     return hit.item && hit.item->GetHandle() ? hit : HitInfo();
 }
 

@@ -82,9 +82,7 @@ void CTrovel::OnHitTest() {
     if (IsDown(VK_LBUTTON) && m_core.IsDesignMode()) m_imageList.Flash();
 }
 
-bool CTrovel::TakeKey(MSG& key) {
-    return m_list.Input().Editor().Editing().TakeKey(key) || TakeKeyInItem(m_list, key);
-}
+bool CTrovel::TakeKey(MSG& key) { return m_list.Input().Editor().Editing().TakeKey(key) || TakeKeyInItem(m_list, key); }
 
 bool CTrovel::WantsKey(const MSG& key) {
     if (key.message < WM_KEYFIRST || key.message > WM_KEYLAST) return false;

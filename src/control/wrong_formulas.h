@@ -1,4 +1,5 @@
-// A formula that isn't understood counts as 0 in silence. Whoever develops a host hears of them all by turning on Debug.
+// A formula that isn't understood counts as 0 in silence. Whoever develops a host hears of them all by turning on
+// Debug.
 #pragma once
 
 struct ITrovel;

@@ -89,13 +89,18 @@ std::wstring CCompiler::DescribeFault(std::wstring_view text) const {
     const std::wstring place = L"`" + std::wstring(m_element.substr(0, Enough)) + L"` at " +
                                std::to_wstring(text.size() - m_element.size() + 1);
     switch (m_element.front()) {
-        case L')': return place + (m_open < 0 ? L" closes nothing" : L" ends a list of more than constants");
-        case L'%': return place + L" names no column";
-        case L'#': return place + L" is no date";
+        case L')':
+            return place + (m_open < 0 ? L" closes nothing" : L" ends a list of more than constants");
+        case L'%':
+            return place + L" names no column";
+        case L'#':
+            return place + L" is no date";
         case L'"':
         case L'\'':
-        case L'`': return place + L" has no closing quotation mark";
-        default: return place + L" is neither a value nor an operator";
+        case L'`':
+            return place + L" has no closing quotation mark";
+        default:
+            return place + L" is neither a value nor an operator";
     }
 }
 

@@ -36,8 +36,8 @@ long WidthFor(const IListLook& look, const ColumnArea& area, const ShownColumn& 
     return std::max(width, 0L);
 }
 
-// Of the cells that others show as their parts. None where all of these stay on one line: the host gives such rows their
-// height.
+// Of the cells that others show as their parts. None where all of these stay on one line: the host gives such rows
+// their height.
 std::optional<long> HeightOfParts(CCellTexts& texts, ColumnArea area, CWindowListItem& item) {
     area.columns = area.all;
     CTreeLayout tree(texts.Look());

@@ -26,7 +26,7 @@ public:
     void Changed(Refresh kind);
     void OtherRows();  // one came or went
     void RowChanged(const CWindowListItem& item);
-    void CellsChanged(const CWindowListItem& item);  // and nothing else of the row
+    void CellsChanged(const CWindowListItem& item);       // and nothing else of the row
     bool RowOfChartChanged(const CWindowListItem& item);  // false when all of the chart is painted instead
     void OnRefresh(unsigned flags) override;
 

@@ -38,7 +38,7 @@ public:
     // A position below 0 means the first place, one beyond the end the last.
     void MoveColumn(long index, long position);
     void ReverseOrder();
-    bool IsReversed() const { return m_isReversed; }  // the first to be read stands last
+    bool IsReversed() const { return m_isReversed; }        // the first to be read stands last
     std::vector<long> GetOrder() const { return m_order; }  // their indexes, as they are shown
     void SetOrder(std::vector<long> order);                 // each of them once
 

@@ -34,10 +34,14 @@ public:
 private:
     bool MayBe(const VARIANT& shown) const {
         switch (shown.vt) {
-            case VT_DATE: return MayBeDate(shown.date);
-            case VT_I4: return m_number && *m_number == shown.lVal;
-            case VT_R8: return MayBeNumber(shown.dblVal);
-            default: return true;
+            case VT_DATE:
+                return MayBeDate(shown.date);
+            case VT_I4:
+                return m_number && *m_number == shown.lVal;
+            case VT_R8:
+                return MayBeNumber(shown.dblVal);
+            default:
+                return true;
         }
     }
 

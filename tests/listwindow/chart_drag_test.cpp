@@ -137,7 +137,7 @@ TEST_F(ChartDrag, ALinkKeepsItsStartWhileThatIsScrolledOutOfView) {
     }
     MSG message;
     while (PeekMessageW(&message, nullptr, 0, 0, PM_REMOVE)) DispatchMessageW(&message);  // the scroll bar appears
-    std::set<int> marked;  // along the top of the rows
+    std::set<int> marked;                                                                 // along the top of the rows
     Drag({Middle, 9}, {Middle + 10, 400}, [&] {
         input.script.emplace(input.ticks + 2000, [&] {
             const RECT body = chart.Areas().body;

@@ -58,10 +58,13 @@ public:
         : m_file(line.script),
           m_loop([this](MSG& message) { return TakeKey(message); }),
           m_script(LanguageOf(line.script), [this](const ScriptFailure& failure) { Report(failure); }) {
-        auto host = MakeObject<CHostObject>(static_cast<IControls&>(*this), m_loop, line.arguments,
-                                            [this](const std::wstring& text) { Report({0, text}); },
-                                            [this](const std::wstring& function) { Call(function); },
-                                            [this](const std::wstring& path) { RunAnother(path); });
+        auto host = MakeObject<CHostObject>(
+            static_cast<IControls&>(*this), m_loop, line.arguments,
+            [this](const std::wstring& text) {
+                Report({0, text});
+            },
+            [this](const std::wstring& function) { Call(function); },
+            [this](const std::wstring& path) { RunAnother(path); });
         m_script.AddObject(L"Host", [host]() -> ComPtr<IDispatch> { return host; });
         m_script.AddObject(L"Trovel", [this] { return Main().Automation(); });
     }

@@ -69,8 +69,8 @@ std::vector<long> SizesOf(const std::vector<Parts>& parts, long Parts::*size, in
 // Calls visit(unit, span) for those that have room in a line of that width.
 template <class Visit>
 void ForEachUnit(const FormatLine& line, long width, const Visit& visit) {
-    const Spans spans =
-        ShareRoom(SizesOf(line.left, &FormatUnit::size, DPIScaleX), SizesOf(line.right, &FormatUnit::size, DPIScaleX), width);
+    const Spans spans = ShareRoom(SizesOf(line.left, &FormatUnit::size, DPIScaleX),
+                                  SizesOf(line.right, &FormatUnit::size, DPIScaleX), width);
     for (size_t i = 0; i < spans.back.size(); i++) visit(*(line.right.rbegin() + i), spans.back[i]);
     for (size_t i = 0; i < spans.front.size(); i++) visit(line.left[i], spans.front[i]);
 }

@@ -28,8 +28,8 @@ struct FormatLayout {
 };
 FormatLayout LayOutFormatLevel(std::shared_ptr<const FormatLevel> level, SIZE size);
 
-// How high the level has to be in that width for each field to get what it needs. Lines without a height are all as high
-// as the highest of them.
+// How high the level has to be in that width for each field to get what it needs. Lines without a height are all as
+// high as the highest of them.
 long HeightOfFormat(const FormatLevel& level, long width, const std::function<long(const FormatPart& field)>& needOf);
 
 enum class Towards { Above, Below, Left, Right };

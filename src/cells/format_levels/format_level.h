@@ -50,7 +50,7 @@ struct FormatLevel {
     std::map<std::wstring, std::wstring> attributes;  // of the whole, those without a meaning too
     FormatLines lines;
 
-    int Borders() const;  // that units have unless they say otherwise, in the lowest four bits
+    int Borders() const;                       // that units have unless they say otherwise, in the lowest four bits
     bool HasBorders(bool hasGridLines) const;  // whether any are drawn
     bool ShowsNumbers() const;                 // of its units: for whoever writes the text
     long RowCount() const;                     // how many units stand above each other at most

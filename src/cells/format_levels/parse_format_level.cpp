@@ -47,7 +47,8 @@ private:
         }
         if (IsGroup(text)) {
             text = TrimAndUnwrap(text);  // a second pair of parentheses makes no group within the group
-            line.left.push_back({.number = ++m_count, .kind = FormatKind::Group, .group = ParseLines(text), .borders = 0});
+            line.left.push_back(
+                {.number = ++m_count, .kind = FormatKind::Group, .group = ParseLines(text), .borders = 0});
             return line;
         }
         std::vector<FormatUnit>* to = &line.left;

@@ -89,7 +89,8 @@ void PaintFormat(CCellTexts& texts, HDC dc, const PlacedFormat& format,
     }
     if (format.hasBorders) {
         const COLORREF colour = ColourValue(look.Settings().gridLineColor);
-        for (const FormatPart& part : layout->parts) PaintBorders(dc, PlaceOf(format, part), part.unit->borders, colour);
+        for (const FormatPart& part : layout->parts)
+            PaintBorders(dc, PlaceOf(format, part), part.unit->borders, colour);
     }
     if (!layout->level->ShowsNumbers()) return;
     UseFont(dc, look.Font());

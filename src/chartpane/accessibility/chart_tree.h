@@ -6,6 +6,6 @@
 class CWindowPane;
 
 std::shared_ptr<CRootElement> MakeChartTree(CWindowPane& chart);
-void AnnounceSelection(CWindowPane& chart);  // of bars and links
+void AnnounceSelection(CWindowPane& chart);             // of bars and links
 CElement::Ptr MakeOverviewElement(CWindowPane& chart);  // stands in the list's window
 CElement::Ptr MakeLegendElement(CWindowPane& chart);    // of the histogram, there too

@@ -29,9 +29,10 @@ protected:
             const auto [x, start, end] = layout.Base()->units[unit];
             const double load = m_chart.Histogram().GetValue(CVariant::Date(start), CVariant::Missing(), CVariant::Missing());
             if (load <= 0) continue;
-            loads.push_back(MakeElement(DatesAsRead(start, end) + L": " + NumberToText(load), [&chart = m_chart, start, end] {
-                return ElementState{ROLE_SYSTEM_GRAPHIC, 0, SeenPartOf(chart, chart.Areas().histogram, start, end)};
-            }));
+            loads.push_back(
+                MakeElement(DatesAsRead(start, end) + L": " + NumberToText(load), [&chart = m_chart, start, end] {
+                    return ElementState{ROLE_SYSTEM_GRAPHIC, 0, SeenPartOf(chart, chart.Areas().histogram, start, end)};
+                }));
         }
         return loads;
     }

@@ -144,8 +144,8 @@ void CLoadedBars::ReadBars(const CWindowListItem& item, long place, std::vector<
         const EXPR::CGeneralExpression* formula = hasEffort ? FormulaOf(values.Get(ovBarEffort)) : nullptr;
         const double effort = formula ? 1 : hasEffort ? bar.GetEffort() : m_usualEffort;
         const OLE_COLOR own = values.Has(ovBarColor) ? values.GetLong(ovBarColor) : 0;
-        read.push_back({dates, LimitedLoad(effort * factor), formula, place, type,
-                        own ? own : m_types[type]->look.colour});
+        read.push_back(
+            {dates, LimitedLoad(effort * factor), formula, place, type, own ? own : m_types[type]->look.colour});
     }
 }
 
@@ -208,9 +208,8 @@ unsigned CLoadedBars::FindType(const std::wstring& name) {
 double CLoadedBars::FactorOf(long histogramType, const CItemBar& bar, const BarDates& dates) const {
     const long kind = histogramType & 0xFF;
     if (kind != ovHistOverAllocation) return kind == ovHistOverload;
-    const double length = bar.KeepsWorkingCount()
-                              ? m_source.bars.GetOwner().WorkingTime().Between(bar.GetItem(), dates)
-                              : dates.Length();
+    const double length =
+        bar.KeepsWorkingCount() ? m_source.bars.GetOwner().WorkingTime().Between(bar.GetItem(), dates) : dates.Length();
     if (!(length > 0)) return 0;
     if (histogramType & ovHistOverAllocationFixed) return 1;
     return histogramType & ovHistOverAllocationMultiply ? length : 1 / length;

@@ -21,14 +21,8 @@ HRESULT CTrovelFilter::put_FilterCriteria(BSTR criteria) {
     return !current.HasExpression() || current.IsValid() ? S_OK : S_FALSE;
 }
 
-HRESULT CTrovelFilter::get_FilterBarFont(IFontDisp** font) {
-    return ReadFont(font, Bar().font, m_font);
-}
+HRESULT CTrovelFilter::get_FilterBarFont(IFontDisp** font) { return ReadFont(font, Bar().font, m_font); }
 
-HRESULT CTrovelFilter::put_FilterBarFont(IFontDisp* font) {
-    return putref_FilterBarFont(CopyFont(font).Get());
-}
+HRESULT CTrovelFilter::put_FilterBarFont(IFontDisp* font) { return putref_FilterBarFont(CopyFont(font).Get()); }
 
-HRESULT CTrovelFilter::putref_FilterBarFont(IFontDisp* font) {
-    return StoreFont(font, Bar().font, m_font, FontId);
-}
+HRESULT CTrovelFilter::putref_FilterBarFont(IFontDisp* font) { return StoreFont(font, Bar().font, m_font, FontId); }

@@ -30,17 +30,11 @@ void CTrovelLook::SetBackground(BackgroundPartEnum part, OLE_COLOR colour) {
     View().Chart().Scroller().Bar().Change();
 }
 
-HRESULT CTrovelLook::get_Font(IFontDisp** font) {
-    return ReadFont(font, Look().font, m_font);
-}
+HRESULT CTrovelLook::get_Font(IFontDisp** font) { return ReadFont(font, Look().font, m_font); }
 
-HRESULT CTrovelLook::put_Font(IFontDisp* font) {
-    return putref_Font(CopyFont(font).Get());
-}
+HRESULT CTrovelLook::put_Font(IFontDisp* font) { return putref_Font(CopyFont(font).Get()); }
 
-HRESULT CTrovelLook::putref_Font(IFontDisp* font) {
-    return StoreFont(font, Look().font, m_font, DISPID_FONT);
-}
+HRESULT CTrovelLook::putref_Font(IFontDisp* font) { return StoreFont(font, Look().font, m_font, DISPID_FONT); }
 
 CVariant CTrovelLook::FindPicture(std::wstring_view key) {
     return CVariant(static_cast<IDispatch*>(Look().captions.Pictures().FindPicture(std::wstring(key))));

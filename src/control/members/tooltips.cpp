@@ -22,13 +22,9 @@ void CTrovelToolTips::SetDelay(int ToolTipDelays::*delay, long value) {
     Window().SetDelays(delays);
 }
 
-HRESULT CTrovelToolTips::get_ToolTipFont(IFontDisp** font) {
-    return ReadFont(font, Window().Look().font, m_font);
-}
+HRESULT CTrovelToolTips::get_ToolTipFont(IFontDisp** font) { return ReadFont(font, Window().Look().font, m_font); }
 
-HRESULT CTrovelToolTips::put_ToolTipFont(IFontDisp* font) {
-    return putref_ToolTipFont(CopyFont(font).Get());
-}
+HRESULT CTrovelToolTips::put_ToolTipFont(IFontDisp* font) { return putref_ToolTipFont(CopyFont(font).Get()); }
 
 HRESULT CTrovelToolTips::putref_ToolTipFont(IFontDisp* font) {
     return StoreFont(font, Window().Look().font, m_font, FontId);

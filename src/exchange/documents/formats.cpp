@@ -123,8 +123,7 @@ CVariant CFormats::ReadNumberOrText(std::wstring_view text) const {
     if (!number) return CVariant(text);
     constexpr int DigitsOfSystem = 15;
     char written[32];
-    const auto end =
-        std::to_chars(written, std::end(written), *number, std::chars_format::general, DigitsOfSystem).ptr;
+    const auto end = std::to_chars(written, std::end(written), *number, std::chars_format::general, DigitsOfSystem).ptr;
     if (PlainDigits(plain) == std::string(written, end)) return CVariant(*number);
     return CVariant(Replaced(plain, L".", FormatTexts::OfUser().decimal));
 }

@@ -35,7 +35,8 @@ std::vector<long> FindHeaders(CWindowList& list) {
         headers.push_back(column);
     };
     std::vector<const CWindowListColumnInfo*> shown;
-    for (auto* column = columns.NextVisible(nullptr); column; column = columns.NextVisible(column)) shown.push_back(column);
+    for (auto* column = columns.NextVisible(nullptr); column; column = columns.NextVisible(column))
+        shown.push_back(column);
     if (list.Look().settings.rightToLeft) std::ranges::reverse(shown);
     for (const CWindowListColumnInfo* column : shown) {
         std::ranges::for_each(families.ParentsOf(column->GetIndex()) | std::views::reverse, add);

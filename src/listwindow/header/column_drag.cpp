@@ -114,9 +114,11 @@ void DragColumn(const HeaderSurroundings& list, CHeaderBar& header, const Column
     const auto show = [&] { column->visible |= !CColumnTree(columns).IsExpanded(column->GetIndex()); };
     CSortBar& sortBar = header.SortBar();
     CBandTarget places(
-        handle, list.layout.Areas().header, [&](POINT point) {
+        handle, list.layout.Areas().header,
+        [&](POINT point) {
             const bool isPart = drag.grabbed == GrabbedHeader::Part && column->formatLevel.empty();
-            return isPart ? FindPartDrop(header.Places(), *column, point) : FindHeaderDrop(header.Places(), *column, point);
+            return isPart ? FindPartDrop(header.Places(), *column, point)
+                          : FindHeaderDrop(header.Places(), *column, point);
         },
         [&](const ColumnDrop& drop) {
             if (drop.other) {

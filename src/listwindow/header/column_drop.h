@@ -1,5 +1,5 @@
-// Where a column that is dragged would go: between two headers, or between two keys of the sort bar. The part of another
-// header trades places with another part.
+// Where a column that is dragged would go: between two headers, or between two keys of the sort bar. The part of
+// another header trades places with another part.
 #pragma once
 
 #include <windows.h>

@@ -286,7 +286,8 @@ bool ShowsHotHeader(const HeaderStyle& style) {
     return (ThemesOf(style) & ovHeaderVisualTheme && IsXPThemeActive()) || style.look.BackgroundOf(ovCursorHoverColumn);
 }
 
-// The system's style draws a line at the right. From right to left it is that of the next column, and the first has none.
+// The system's style draws a line at the right. From right to left it is that of the next column, and the first has
+// none.
 static RECT GroundOf(const HeaderStyle& style, const HeaderCell& cell) {
     constexpr int Line = 2;
     const CWindowListColumns* columns = cell.column.GetColumns();

@@ -26,9 +26,7 @@ class CInnerWindowElement final : public CElement {
 public:
     explicit CInnerWindowElement(HWND window) : m_window(window) {}
 
-    ElementState State() override {
-        return {.role = ROLE_SYSTEM_WINDOW, .rect = PlaceInParent(m_window)};
-    }
+    ElementState State() override { return {.role = ROLE_SYSTEM_WINDOW, .rect = PlaceInParent(m_window)}; }
     std::wstring Name() override { return TextOfWindow(m_window); }
     HWND OtherWindow() const override { return m_window; }
 

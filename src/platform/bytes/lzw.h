@@ -16,7 +16,8 @@ std::vector<BYTE> DecodeLzw(std::span<const BYTE> data, size_t limit = size_t{25
 
 // The same as text, in Base64.
 std::wstring EncodeCompressedText(std::span<const BYTE> bytes);
-// Letters behind the last whole group don't count. Empty for a text that isn't Base64, or whose bytes aren't compressed.
+// Letters behind the last whole group don't count. Empty for a text that isn't Base64, or whose bytes aren't
+// compressed.
 std::vector<BYTE> DecodeCompressedText(std::wstring_view text, size_t limit);
 // Bytes that were written as text, compressed or not; nothing for a text that isn't Base64.
 std::optional<std::vector<BYTE>> DecodeText(std::wstring_view text);

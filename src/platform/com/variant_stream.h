@@ -1,5 +1,5 @@
-// A value in a stream: its type in 16 bits, then the number, the text, or the font or picture itself. An empty value has
-// an empty text.
+// A value in a stream: its type in 16 bits, then the number, the text, or the font or picture itself. An empty value
+// has an empty text.
 #pragma once
 
 #include <objidl.h>

@@ -29,8 +29,8 @@ private:
     CGdiBrush m_brush;
 };
 
-// While one exists, patterns and shadows drawn on this thread into the context are written straight into its pixels. GDI
-// needs several passes for each.
+// While one exists, patterns and shadows drawn on this thread into the context are written straight into its pixels.
+// GDI needs several passes for each.
 class CFastPatterns {
 public:
     explicit CFastPatterns(const CMemoryContext& context);

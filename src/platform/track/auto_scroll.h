@@ -13,7 +13,8 @@ namespace track {
 // On which sides of a rectangle a point lies.
 enum OutCode : unsigned { OutLeft = 1, OutAbove = 2, OutRight = 4, OutBelow = 8 };
 unsigned GetOutCode(POINT point, const RECT& rect);  // 0 inside, and for an empty rectangle
-// Beside a part of the window, in client pixels. The screen's edge counts as well: the mouse can't leave a maximised window.
+// Beside a part of the window, in client pixels. The screen's edge counts as well: the mouse can't leave a maximised
+// window.
 unsigned GetSidesBeyond(HWND window, POINT point, const RECT& part);
 
 struct ScrollSpeed {
