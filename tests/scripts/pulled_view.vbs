@@ -43,5 +43,5 @@ Host.Check "a click selects", Items.SelectCount, 1
 ' Let go on the move, it runs on.
 Trovel.AutoDrag = Scroll + OnTouch
 Trovel.ScrollPos(True) = 0
-Pull 60, 200, 0, -92, ""
+Pull 60, 200, 0, -92, "quick"
 Host.Check "runs on", Trovel.ScrollPos(True) > 6, True

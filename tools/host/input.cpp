@@ -117,9 +117,10 @@ CInput& CInput::Drag(POINT from, POINT to, const MouseManner& manner) {
     MoveHolding(from, manner.held);
     Mouse(manner.down);
     if (!manner.isQuick) m_steps.back().pause = manner.rests ? kRest : kPauseAroundKeys;
-    for (int i = manner.isQuick ? kMovesOfDrag / 2 : 1; i <= kMovesOfDrag; ++i) {
+    for (int i = 1; i <= kMovesOfDrag; ++i) {
         POINT position = {from.x + (to.x - from.x) * i / kMovesOfDrag, from.y + (to.y - from.y) * i / kMovesOfDrag};
         MoveHolding(position, manner.held);
+        if (manner.isQuick) m_steps.back().pause.reset();
     }
     if (manner.escapes) {
         Key(VK_ESCAPE, true);

@@ -36,7 +36,7 @@ public:
 
     void Run(MouseButton button, bool glides) {
         IInput& input = m_list.MouseAndKeys();
-        CFlick flick(input.Cursor(), input.Ticks());
+        CFlick flick(m_press, input.Ticks());  // a quick hand has left it already
         const auto move = [&](POINT& point) {
             flick.Move(point, input.Ticks());
             return track::Place{.cancels = m_window.IsGone() || !PullTo(point)};
