@@ -84,6 +84,9 @@ Chart.ShowLinks = InFront
 Host.Wait 0
 Host.Check "in front", Host.Pixel(383, Top(2)), RGB(0, 0, 255)
 
+Host.Move 100, 150                                                  ' from wherever the mouse was
+Host.Wait 0
+toolTips = Empty
 Host.Move 403, Top(2)
 Host.Check "no tooltip", toolTips, Empty
 Items.Link("ab", ToolTip) = "<b>waits</b>"
