@@ -4,30 +4,12 @@
 
 #include "appearance/caption/caption_host.h"
 #include "platform/drawing/colour.h"
+#include "platform/drawing/drawing_scopes.h"
 
 namespace {
 
 constexpr COLORREF MarkTextColour = RGB(0, 0, 0);
 constexpr COLORREF MarkBackColour = RGB(255, 255, 255);
-
-// Text and background colour of a context, as they are put back when the scope ends.
-class CTextColours {
-public:
-    explicit CTextColours(HDC dc) : m_dc(dc), m_text(GetTextColor(dc)), m_back(GetBkColor(dc)), m_mode(GetBkMode(dc)) {}
-    ~CTextColours() {
-        SetTextColor(m_dc, m_text);
-        SetBkColor(m_dc, m_back);
-        SetBkMode(m_dc, m_mode);
-    }
-    CTextColours(const CTextColours&) = delete;
-    CTextColours& operator=(const CTextColours&) = delete;
-
-private:
-    HDC m_dc;
-    COLORREF m_text;
-    COLORREF m_back;
-    int m_mode;
-};
 
 void SetOpaqueBackground(HDC dc, COLORREF colour) {
     SetBkColor(dc, colour);
