@@ -121,6 +121,7 @@ private:
     IUnknown* Holder() override { return Controlling(); }
     TextOrigin OriginOfTexts() const override { return IsRestricted() ? TextOrigin::Data : TextOrigin::Host; }
     void OnFocus(bool hasFocus) override { m_inPlace.FocusChanged(hasFocus); }
+    void OnLaidOut() override { TellWrongFormulas(); }
     bool UsesTabKey() override { return m_usesTabKey != VARIANT_FALSE; }
     ComPtr<IDispatch> ColumnObject(long column) override;
     void OnChange(CellName cell, VARIANT& newValue) override;

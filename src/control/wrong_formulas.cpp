@@ -1,6 +1,7 @@
 #include "control/wrong_formulas.h"
 
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "expression/formula_fault.h"
@@ -42,7 +43,7 @@ void CheckFormats(ITrovel& control, CFaults& faults) {
 
 }  // namespace
 
-void TellWrongFormulas(ITrovel& control, CWindowList& list) {
+void CWrongFormulas::Tell(ITrovel& control, CWindowList& list) {
     CFaults faults;
     const CListModel& model = list.Model();
     for (long i = 0; i < model.columns.GetCount(); i++) {
@@ -53,5 +54,8 @@ void TellWrongFormulas(ITrovel& control, CWindowList& list) {
     }
     CheckFormats(control, faults);
     faults.Check(L"FilterCriteria", model.filter.criteria.GetExpression(), EXPR::CriteriaLanguage);
-    for (const std::wstring& text : faults.Texts()) list.Notifications().OnError(0, text);
+    const std::set<std::wstring> told = std::exchange(m_told, {faults.Texts().begin(), faults.Texts().end()});
+    for (const std::wstring& text : faults.Texts()) {
+        if (!told.contains(text)) list.Notifications().OnError(0, text);
+    }
 }

@@ -2,8 +2,18 @@
 // Debug.
 #pragma once
 
+#include <set>
+#include <string>
+
 struct ITrovel;
 class CWindowList;
 
-// Tells each as an error: where the host has set it, and what is wrong with it.
-void TellWrongFormulas(ITrovel& control, CWindowList& list);
+class CWrongFormulas {
+public:
+    // Tells each that is new as an error: where the host has set it, and what is wrong with it.
+    void Tell(ITrovel& control, CWindowList& list);
+    void Forget() { m_told.clear(); }
+
+private:
+    std::set<std::wstring> m_told;
+};

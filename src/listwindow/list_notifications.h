@@ -43,6 +43,7 @@ struct IListNotifications {
     virtual void OnKeyPress(short& character) {}
     virtual void OnScrollButtonClick(ScrollBarEnum bar, ScrollPartEnum part) {}
     virtual void OnFocus(bool hasFocus) {}
+    virtual void OnLaidOut() {}  // after settings or rows have changed
     virtual bool UsesTabKey() { return true; }  // otherwise TAB goes to the container
 
     // Columns, by their index.

@@ -396,7 +396,9 @@ void CWindowList::OnRefresh() {
     if (!window.IsGone()) PlaceWindows();
     if (window.IsGone()) return;
     const unsigned layout = m_parts->refresh.LayoutVersion();
-    if (std::exchange(m_parts->toldLayout, layout) != layout) Announce(GetWindow(), EVENT_OBJECT_REORDER);
+    if (std::exchange(m_parts->toldLayout, layout) == layout) return;
+    Announce(GetWindow(), EVENT_OBJECT_REORDER);
+    m_notifications.OnLaidOut();
 }
 
 // A row that needs another height now moves all below it, and a text that makes its column wider the columns beside it.

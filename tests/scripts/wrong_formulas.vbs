@@ -28,3 +28,8 @@ Trovel.FilterCriteria = "%0 xor %1"
 told = ""
 Trovel.Debug = True
 Host.Check "each place", UBound(Split(told, "|")), 3
+
+told = ""
+Trovel.Columns(0).ComputedField = "%0 plus 1"
+Host.Wait 0
+Host.Check "set while Debug is on, told once", told, "`plus 1` at 4 is neither a value nor an operator.|"

@@ -92,6 +92,11 @@ public:
     LIST_SETTING(long, MarkTooltipCellsImage, markTooltipCellsImage, Paint)
     LIST_SETTING(OLE_COLOR, TooltipCellsColor, tooltipCellsColor, Paint)
 
+protected:
+    void TellWrongFormulas() {
+        if (m_isDebugging) m_wrongFormulas.Tell(*this, List());
+    }
+
 private:
     template <size_t count>
     static long* IconOf(long (&icons)[count], VARIANT_BOOL isOn) {
@@ -106,12 +111,14 @@ private:
 
     void SetDebugging(bool isOn) {
         m_isDebugging = isOn;
-        if (isOn) TellWrongFormulas(*this, List());
+        m_wrongFormulas.Forget();
+        TellWrongFormulas();
     }
 
     long m_noIcon = 0;  // of a state that there isn't
     std::wstring m_asciiLower, m_asciiUpper;
     bool m_isDebugging = false;
+    CWrongFormulas m_wrongFormulas;
 };
 
 #undef LIST_SETTING
