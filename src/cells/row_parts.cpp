@@ -24,10 +24,17 @@ CRowParts::CRowParts(const IListLook& look, CWindowListItem& item) : m_item(item
 const CRowParts::Host* CRowParts::FindHost(const CWindowListCell& cell) const {
     const long column = cell.GetSplitRoot().GetColumnIndex();
     auto found = std::ranges::find_if(m_hosts, [&](const Host& host) { return host.format.FindField(column); });
-    if (found == m_hosts.end()) {
-        found = std::ranges::find_if(m_hosts, [&](const Host& host) { return host.cell.cell == &cell; });
-    }
+    return found == m_hosts.end() ? FindParts(cell) : &*found;
+}
+
+const CRowParts::Host* CRowParts::FindParts(const CWindowListCell& host) const {
+    const auto found = std::ranges::find_if(m_hosts, [&](const Host& each) { return each.cell.cell == &host; });
     return found == m_hosts.end() ? nullptr : &*found;
+}
+
+bool CRowParts::StandsIn(const CWindowListCell& cell, const CWindowListCell& host) const {
+    const Host* shownBy = FindHost(cell);
+    return (shownBy ? shownBy->cell.cell : &cell) == &host;
 }
 
 CWindowListCell& CRowParts::HostOf(CWindowListCell& cell) const {
@@ -57,7 +64,8 @@ CWindowListCell* CRowParts::Neighbour(const Host& host, RECT from, Towards side,
     const auto cellOf = [&](const FormatPart& part) { return m_item.GetCell(part.unit->field); };
     const FormatPart* part = FindNeighbour(*host.format.layout, from, side, [&](const FormatPart& each) {
         const CWindowListCell* cell = cellOf(each);
-        return cell && accepts(*cell);
+        const bool isRepeated = host.format.FindField(each.unit->field) != &each;
+        return cell && !isRepeated && accepts(*cell);
     });
     return part ? cellOf(*part) : nullptr;
 }
@@ -70,33 +78,22 @@ CWindowListCell* CRowParts::Beside(CWindowListCell& cell, Towards side, const Ac
     return Neighbour(*host, RectOf(cell), side, accepts);
 }
 
-std::vector<CWindowListCell*> CRowParts::InOrder(const Host& host) const {
+std::vector<CWindowListCell*> CRowParts::CellsIn(CWindowListCell& host) const {
+    const Host* parts = FindParts(host);
     std::vector<CWindowListCell*> cells;
-    for (const long field : FieldsOf(*host.format.layout->level)) {
-        CWindowListCell* cell = host.format.FindField(field) ? m_item.GetCell(field) : nullptr;
+    for (const long field : parts ? FieldsOf(*parts->format.layout->level) : std::vector<long>()) {
+        CWindowListCell* cell = parts->format.FindField(field) ? m_item.GetCell(field) : nullptr;
         if (cell) cells.push_back(cell);
     }
+    if (cells.empty()) cells = {&host};
+    std::erase_if(cells, [&](const CWindowListCell* cell) { return !StandsIn(*cell, host); });
     return cells;
 }
 
-CWindowListCell* CRowParts::NextInOrder(const CWindowListCell& cell, bool forwards) const {
-    const Host* host = FindHost(cell);
-    if (!host) return nullptr;
-    const std::vector<CWindowListCell*> cells = InOrder(*host);
-    const auto at = std::ranges::find(cells, &cell);
-    if (at == cells.end() || at == (forwards ? cells.end() - 1 : cells.begin())) return nullptr;
-    return forwards ? at[1] : at[-1];
-}
-
-CWindowListCell& CRowParts::FirstInOrder(CWindowListCell& cell, bool forwards) const {
-    const Host* host = FindHost(cell);
-    const std::vector<CWindowListCell*> cells = host ? InOrder(*host) : std::vector<CWindowListCell*>();
-    return cells.empty() ? cell : forwards ? *cells.front() : *cells.back();
-}
-
 CWindowListCell* CRowParts::Enter(CWindowListCell& cell, const RECT& from, Towards side, const Accepts& accepts) const {
-    const auto host = std::ranges::find_if(m_hosts, [&](const Host& each) { return each.cell.cell == &cell; });
-    if (host == m_hosts.end()) return accepts(cell) ? &cell : nullptr;
+    const auto standsHere = [&](const CWindowListCell& part) { return StandsIn(part, cell) && accepts(part); };
+    const Host* host = FindParts(cell);
+    if (!host) return standsHere(cell) ? &cell : nullptr;
     const SIZE size = host->format.layout->size;
     const POINT corner = host->format.corner;
     RECT edge = from;
@@ -104,7 +101,7 @@ CWindowListCell* CRowParts::Enter(CWindowListCell& cell, const RECT& from, Towar
     if (side == Towards::Right) edge.left = edge.right = corner.x;
     if (side == Towards::Above) edge.top = edge.bottom = corner.y + size.cy;
     if (side == Towards::Below) edge.top = edge.bottom = corner.y;
-    return Neighbour(*host, edge, side, accepts);
+    return Neighbour(*host, edge, side, standsHere);
 }
 
 const CWindowListColumnInfo& FindShownColumn(const IListLook& look, const CWindowListColumnInfo& column) {

@@ -20,9 +20,9 @@ public:
     using Accepts = std::function<bool(const CWindowListCell& cell)>;
     // The next part of the same host, and null where there is none on that side.
     CWindowListCell* Beside(CWindowListCell& cell, Towards side, const Accepts& accepts) const;
-    // The same as they are read: from left to right, line by line.
-    CWindowListCell* NextInOrder(const CWindowListCell& cell, bool forwards) const;
-    CWindowListCell& FirstInOrder(CWindowListCell& host, bool forwards) const;
+    // Its parts as they are read, from left to right and line by line; a cell without parts is its own. What others
+    // show too stands in the first of them alone.
+    std::vector<CWindowListCell*> CellsIn(CWindowListCell& host) const;
     // The part that the focus comes to on its way from a place outside of the host; a cell without parts is its own.
     CWindowListCell* Enter(CWindowListCell& host, const RECT& from, Towards side, const Accepts& accepts) const;
 
@@ -32,7 +32,8 @@ private:
         PlacedFormat format;
     };
     const Host* FindHost(const CWindowListCell& cell) const;  // that shows it or, if none does, that it is
-    std::vector<CWindowListCell*> InOrder(const Host& host) const;
+    const Host* FindParts(const CWindowListCell& host) const;  // null where it has none
+    bool StandsIn(const CWindowListCell& cell, const CWindowListCell& host) const;
     CWindowListCell* Neighbour(const Host& host, RECT from, Towards side, const Accepts& accepts) const;
 
     CWindowListItem& m_item;

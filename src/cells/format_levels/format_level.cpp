@@ -1,6 +1,7 @@
 #include "cells/format_levels/format_level.h"
 
 #include <algorithm>
+#include <set>
 #include <utility>
 
 #include "cells/format_levels/format_text.h"
@@ -53,8 +54,9 @@ long FormatLevel::RowCount() const { return CountRows(lines); }
 
 std::vector<long> FieldsOf(const FormatLevel& level) {
     std::vector<long> fields;
+    std::set<long> found;
     VisitUnits(level.lines, [&](const FormatUnit& unit) {
-        if (unit.kind == FormatKind::Field) fields.push_back(unit.field);
+        if (unit.kind == FormatKind::Field && found.insert(unit.field).second) fields.push_back(unit.field);
     });
     return fields;
 }

@@ -60,7 +60,7 @@ struct FormatLevel {
 std::shared_ptr<const FormatLevel> ParseFormatLevel(std::wstring_view text);
 std::wstring WriteFormatLevel(const FormatLevel& level);
 
-// Each field of the level, from top to bottom and from left to right.
+// Each field of the level once, from top to bottom and from left to right.
 std::vector<long> FieldsOf(const FormatLevel& level);
 bool ShowsField(const FormatLevel& level, long field);
 

@@ -45,15 +45,7 @@ SeenRow FindSeenRow(CWindowList& list, const CWindowListItem& item) {
 
 // As they are read: merged ones as one, each piece of a split one, and those that a cell shows in place of its own.
 std::vector<CWindowListCell*> CellsOf(CWindowList& list, CWindowListItem& item) {
-    const CRowParts parts(list.Look(), item);
-    const bool readsToRight = !list.Look().settings.rightToLeft;
-    std::vector<CWindowListCell*> cells;
-    CWindowListCell* at = CellAtEnd(item, readsToRight ? Side::Left : Side::Right);
-    for (; at; at = CellBeside(*at, readsToRight ? Side::Right : Side::Left)) {
-        CWindowListCell* part = &parts.FirstInOrder(*at, true);
-        for (; part; part = parts.NextInOrder(*part, true)) cells.push_back(part);
-    }
-    return cells;
+    return CellsAsRead({list.Look(), item}, item, list.Look().settings.rightToLeft ? Side::Right : Side::Left);
 }
 
 std::vector<CElement::Ptr> CaptionsOf(CWindowList& list, const CWindowListItem& item) {

@@ -52,8 +52,7 @@ CWindowListCell* CCellFocus::FindBeside(CWindowListCell& cell, Side side) const 
     const CRowParts parts = PartsOf(cell.GetItem());
     const Towards towards = toRight ? Towards::Right : Towards::Left;
     if (CWindowListCell* part = parts.Beside(cell, towards, TakesFocus)) return part;
-    CWindowListCell* next = &parts.HostOf(cell);
-    while ((next = CellBeside(*next, side))) {
+    for (CWindowListCell* next : CellsBeside(parts.HostOf(cell), side)) {
         if (CWindowListCell* found = parts.Enter(*next, parts.RectOf(cell), towards, TakesFocus)) return found;
     }
     return nullptr;
@@ -72,7 +71,7 @@ void CCellFocus::EnterRow(CWindowListItem& item, Side from) {
     const CRowParts parts = PartsOf(item);
     const RECT corner = fromLeft ? RECT() : RECT{0, item.height, 0, item.height};
     const Towards onwards = fromLeft ? Towards::Right : Towards::Left;
-    for (auto* at = CellAtEnd(item, from); at; at = CellBeside(*at, fromLeft ? Side::Right : Side::Left)) {
+    for (CWindowListCell* at : CellsFrom(item, from)) {
         if (CWindowListCell* cell = parts.Enter(*at, corner, onwards, TakesFocus)) return Set(*cell);
     }
 }
@@ -108,14 +107,17 @@ void CCellFocus::StepAround(Side side) {
         return;
     }
     const CRowParts parts = PartsOf(cell->GetItem());
-    const bool forwards = side == Side::Right;
-    CWindowListCell* next = parts.NextInOrder(*cell, forwards);
-    if (!next) {
-        next = CellBeside(parts.HostOf(*cell), side);
-        if (!next) next = CellAtEnd(cell->GetItem(), forwards ? Side::Left : Side::Right);
-        if (next) next = &parts.FirstInOrder(*next, forwards);
+    std::vector<CWindowListCell*> cells = CellsAsRead(parts, cell->GetItem(), Side::Left);
+    if (cells.empty()) return;
+    if (side == Side::Left) std::ranges::reverse(cells);
+    auto at = std::ranges::find(cells, cell);
+    if (at != cells.end()) {
+        at++;
+    } else if (const auto beside = CellsBeside(parts.HostOf(*cell), side); !beside.empty()) {
+        at = std::ranges::find_if(cells, [&](CWindowListCell* each) { return &parts.HostOf(*each) == beside.front(); });
     }
-    if (!next || next == cell) return;
+    CWindowListCell* next = at == cells.end() ? cells.front() : *at;
+    if (next == cell) return;
     const bool staysInColumn = &next->GetSplitRoot() == &cell->GetSplitRoot();
     Set(*next);
     if (staysInColumn) items.GetOwner().SelectionChanged();  // what is selected of the cell
