@@ -2,7 +2,7 @@
 ' The script moves the mouse as a planner would; what the host adds are the names and looks of new bars.
 ' ./run examples/planning.vbs PICTURE.png
 Option Explicit
-Const ovBarName = 0, ovBarStart = 1, ovBarDuration = 513, ovCellValueToItemBarProperty = 18, ovCellValueToItemBarKey = 19
+Const ovBarName = 0, ovBarMoveStart = 544, ovBarDuration = 513, ovCellValueToItemBarProperty = 18, ovCellValueToItemBarKey = 19
 Const ovCreateBarAuto = 1, ovPatternSolid = 1, ovShapeSolid = 1, ovHLines = 1, ovGridLinesSolid = 48
 Const Days = 4096, Monday = 1, RightAlignment = 2
 Const ListWidth = 270, HeaderHeight = 36, RowHeight = 28, DayWidth = 24
@@ -61,7 +61,7 @@ Trovel.SelBackColor = RGB(204, 228, 250)
 Trovel.SelForeColor = vbBlack
 Trovel.ShowFocusRect = False
 Trovel.Columns.Add("Task").Width = 140
-ShowOfBar "Start", 80, ovBarStart
+ShowOfBar "Start", 80, ovBarMoveStart
 ShowOfBar "Days", 40, ovBarDuration
 Items.AllowCellValueToItemBar = True
 With Chart
