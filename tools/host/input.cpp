@@ -4,6 +4,7 @@
 #include <memory>
 #include <sstream>
 
+#include "host/pointer.h"
 #include "platform/com/error.h"
 
 static constexpr std::chrono::milliseconds kNoPause(0);
@@ -49,7 +50,7 @@ void CInput::Mouse(DWORD flags, DWORD data) {
     input.type = INPUT_MOUSE;
     input.mi.dwFlags = flags;
     input.mi.mouseData = data;
-    m_steps.push_back({input});
+    m_steps.push_back({.input = input});
 }
 
 static bool IsExtended(WORD key) {
@@ -63,7 +64,7 @@ void CInput::Key(WORD key, bool down) {
     input.ki.wVk = key;
     input.ki.wScan = static_cast<WORD>(MapVirtualKeyW(key, MAPVK_VK_TO_VSC));
     input.ki.dwFlags = (down ? 0 : KEYEVENTF_KEYUP) | (IsExtended(key) ? KEYEVENTF_EXTENDEDKEY : 0);
-    m_steps.push_back({input});
+    m_steps.push_back({.input = input});
 }
 
 void CInput::Character(wchar_t character, bool down) {
@@ -71,24 +72,15 @@ void CInput::Character(wchar_t character, bool down) {
     input.type = INPUT_KEYBOARD;
     input.ki.wScan = character;
     input.ki.dwFlags = KEYEVENTF_UNICODE | (down ? 0 : KEYEVENTF_KEYUP);
-    m_steps.push_back({input});
+    m_steps.push_back({.input = input});
 }
 
 void CInput::Hold(const std::vector<WORD>& keys, bool down) {
     for (WORD key : keys) Key(key, down);
 }
 
-// The system counts the screen in 65536 parts and cuts off what is left over.
-static LONG PartOfScreen(LONG position, int size) {
-    return (position * 65536 + size - 1) / size;
-}
-
 CInput& CInput::MoveTo(POINT position) {
-    Mouse(MOUSEEVENTF_MOVE | MOUSEEVENTF_ABSOLUTE);
-    INPUT& input = m_steps.back().input;
-    input.mi.dx = PartOfScreen(position.x, GetSystemMetrics(SM_CXSCREEN));
-    input.mi.dy = PartOfScreen(position.y, GetSystemMetrics(SM_CYSCREEN));
-    m_steps.back().pause = kNoPause;
+    m_steps.push_back({.move = position, .pause = kNoPause});
     return *this;
 }
 
@@ -160,7 +152,11 @@ CInput& CInput::Type(const std::vector<KeyStroke>& strokes) {
 
 void CInput::Send(CQuiet& quiet, const std::stop_token& stop) const {
     for (Step step : m_steps) {
-        SendInput(1, &step.input, sizeof(step.input));
+        if (step.move) {
+            MovePointer(*step.move);
+        } else {
+            SendInput(1, &step.input, sizeof(step.input));
+        }
         if (step.pause) quiet.Await(stop);
         if (step.pause > kNoPause) {
             std::this_thread::sleep_for(*step.pause);

@@ -53,7 +53,8 @@ private:
     void MoveHolding(POINT position, const std::vector<WORD>& keys);
 
     struct Step {
-        INPUT input;
+        std::optional<POINT> move = {};  // in place of the input
+        INPUT input = {};
         std::optional<std::chrono::milliseconds> pause = {};  // once the control has handled it
         bool isHeld = false;                                  // a key that must be down for the next step
     };
