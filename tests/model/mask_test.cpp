@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "model/editor/mask/mask_date.h"
+#include "platform/com/date.h"
 #include "platform/com/variant.h"
 
 namespace {
@@ -148,31 +149,52 @@ TEST(Mask, ShowsAsMuchOfADateAsItHasRoomFor) {
         {L"00/00/0000 00:00", Day, L"01/02/2024 00:00"},
         {L"00/00/0000 00:00", Afternoon, L"01/02/2024 15:30"},
         {L"00/00/00 00:00 LL", Afternoon, L"01/02/24 03:30 PM"},
-        {L"00:00", Afternoon - Day, L"15:30"},
+        {L"00:00", Afternoon, L"15:30"},
+        {L"{1,31}/{1,12}/{1900,2100}", Day, L"2/1/2024"},
+        {L"{1,12}/{1,31}/{2025,2030}", Day, L"_/_/_"},
     };
     for (const auto& [mask, date, shown] : cases) {
         const MaskedText field = ReadMask(mask, L'_');
-        FillWithDate(*field.text, date, field.options.leading);
+        FillWithDate(*field.text, date, date, field.options.leading);
         EXPECT_EQ(field.text->GetShown(), shown) << mask;
     }
 }
 
-TEST(Mask, ReadsWhatIsAWholeDate) {
-    constexpr DATE Day = 46117;  // 5 April 2026
+TEST(Mask, ReadsOnlyTheDateThatWasTyped) {
+    constexpr DATE Day = 46117, Before = 46090 + 10.25 / 24;  // 5 April 2026; 9 March 2026 10:15
     constexpr struct {
         const wchar_t *mask, *typed;
-        bool isWhole;
+        std::optional<DATE> date;
     } cases[] = {
-        {L"00/00/0000", L"04/05/26", true},
-        {L"00/00/0000", L"04/05/2", false},
-        {L"00/00/0000", L"04/05/202", false},
-        {L"00/00/0000", L"04/05", false},
-        {L"00/00/0000 00:00", L"04/05/2026", true},
+        {L"00/00/0000", L"4/5/2026", Day + 10.25 / 24},
+        {L"00/00/0000", L"04/05/26", Day + 10.25 / 24},
+        {L"00/00/0000", L"04/05/2", std::nullopt},
+        {L"00/00/0000", L"04/05/202", std::nullopt},
+        {L"00/00/0000", L"13/01/2024", std::nullopt},
+        {L"00/00/0000;;0", L"4/5/26", Day + 10.25 / 24},
+        {L"00/00/0000;;0", L"1/2", std::nullopt},
+        {L"{1,12}/{1,31}/{1900,2100}", L"1/1/199", std::nullopt},
+        {L"{1,31}/{1,12}/{1900,2100}", L"5/4/2026", Day + 10.25 / 24},
+        {L"00/00", L"04/05", Day + 10.25 / 24},
+        {L"00/0000", L"04/2026", 46121 + 10.25 / 24},
+        {L"00/00/0000 00:00", L"04/05/2026", Day},
+        {L"00/00/0000 00:00 LL", L"04/05/2026 03:30pM", std::nullopt},
+        {L"00/00/0000 00:00 >>", L"04/05/2026 03:30pM", Day + 15.5 / 24},
+        {L"00/00/0000 00:00", L"04/05/2026 9:3", std::nullopt},
+        {L"00:00", L"11:30", 46090 + 11.5 / 24},
+        {L"00.00:00", L"11:30", std::nullopt},
+        {L"&& ??? 0000", L"5 Apr2026", Day},
     };
-    for (const auto& [mask, typed, isWhole] : cases) {
+    for (const auto& [mask, typed, date] : cases) {
         Typist typist(mask);
-        typist.Type(typed);
-        EXPECT_EQ(ReadShortDate(*typist.field.text), isWhole ? std::optional(Day) : std::nullopt) << mask << ": " << typed;
+        for (const wchar_t key : std::wstring_view(typed)) {
+            if (typist.field.text->Type(typist.caret, key, false) == Typing::Passed) {
+                typist.field.text->PadNumbers(typist.caret.start, L'0');
+            }
+        }
+        const std::optional<DATE> read = ReadDate(*typist.field.text, Before);
+        EXPECT_EQ(read.has_value(), date.has_value()) << mask << ": " << typed;
+        if (read && date) EXPECT_TRUE(DatesNear(*read, *date)) << mask << ": " << typed << " gives " << *read;
     }
 }
 

@@ -72,6 +72,9 @@ Items.CellValue(row, 0) = DateSerial(2026, 5, 1)
 Trovel.Columns(0).Editor.Option(ovDateAllowNullDate) = False
 Press "{F2}^a{Delete}{Enter}", "close", False
 Host.Check "there must be a date", Items.CellValue(row, 0), DateSerial(2026, 5, 1)
+Items.CellValue(row, 0) = "after the summer"
+Press "{F2}{Enter}{Enter}", "close", False
+Host.Check "a word stays", Items.CellValue(row, 0), "after the summer"
 Items.CellValue(row, 0) = Empty
 Press "{F2}^asoon{Enter}", "close", False
 Host.Type "{F2}{F4}{Enter}"

@@ -63,7 +63,31 @@ Fill "a date with a short year", "00/00/00", #1/2/2024#, "{End}{Backspace}5", "0
 Fill "the day of a time", "00/00/0000", #1/2/2024 3:05:00 PM#, "{End}{Backspace}5", "01/02/2025", "1/2/2025 3:05:00 PM"
 Fill "zeros for places", "00/00/0000;;0", #1/2/2024#, "{End}{Backspace}5", "01/02/2025", "1/2/2025"
 Fill "an incomplete date", "00/00/0000", #1/2/2024#, "{End}{Backspace}", "01/02/202_", ""
-Trovel.Columns(0).Editor.EditType = 8
+Fill "a month that there isn't", "00/00/0000", #1/2/2024#, "13/1/2024", "13/01/2024", ""
+Fill "a day that there isn't", "{1,12}/{1,31}/{1900,2100}", #1/2/2024#, "1/45/2024", "1/4/2024", ""
+Fill "a short year for a long one", "{1,12}/{1,31}/{1900,2100}", #1/2/2024#, "12/31/25", "12/31/2025", "12/31/2025"
+Fill "a long year for a short one", "00/00/00", #1/2/2024#, "12-31-2025", "12/31/25", "12/31/2025"
+Fill "a year of another century", "00/00/00", #1/2/2024#, "12/31/1925", "12/31/19", ""
+Fill "a time alone", "00:00", #1/2/2024 3:05:00 PM#, "{End}{Backspace}7", "15:07", "1/2/2024 3:07:00 PM"
+
+' What is pasted is read as a whole, or it stays away.
+Sub Paste(kind, mask, before, text, shown, stored)
+    Trovel.Columns(0).Editor.EditType = 1
+    Trovel.Columns(0).Editor.Mask = ""
+    Items.CellValue(Items.FirstVisibleItem, 0) = text
+    Host.Click 50, 9
+    Host.Type "^a^c{Esc}"
+    Trovel.Columns(0).Editor.EditType = kind
+    Fill text & " pasted into " & mask, mask, before, "^v", shown, stored
+End Sub
+Paste 7, "00/00/00", #1/2/2024#, "2025-12-31", "12/31/25", "12/31/2025"
+Paste 7, "{1,31}/{1,12}/{1900,2100}", #1/2/2024#, "5/4/2025", "5/4/2025", "4/5/2025"
+Paste 7, "00/00/0000", #1/2/2024#, "no date", "01/02/2024", ""
+Paste 8, ";;;float", 7, "1.5E+06", "1,500,000", "1,500,000"
+Paste 8, ";;;float,digits=0", 7, "1,234.50", "1,234", "1,234"
+Paste 8, ";;;float", 7, "1.234,50", "7", ""
+Fill "a date as a text", "00/00/0000;;;validateas=1", "1/2/2024", "^a4/5/25", "04/05/25__", "04/05/2025"
+Fill "a text that is no date", "00/00/0000;;;validateas=1", "1/2/2024", "^a4/5", "04/5_/____", ""
 
 ' What is typed on the closed cell goes through the mask, as does what is pasted; separators are stepped over.
 Trovel.Columns(0).Editor.Mask = Phone
@@ -93,3 +117,11 @@ With Trovel.Columns(0).Editor
     Items.CellValue(Items.FirstVisibleItem, 0) = "hidden"
     Host.Check "a password", Host.Picture, shown
 End With
+
+' Masks that were made for another country.
+Host.Country "sv-SE"
+Trovel.Columns(0).Editor.EditType = 7
+Fill "a date", "00/00/0000", DateSerial(2026, 3, 31), "{End}{Backspace}7", "31/03/2027", "2027-03-31"
+Fill "a date of ranges", "{1,12}/{1,31}/{1900,2100}", DateSerial(2026, 5, 4), "{End}{Backspace}7", "5/4/2027", "2027-05-04"
+Trovel.Columns(0).Editor.EditType = 8
+Fill "a number", "0.00;;;float", 1.25, "7.5", "7.5", "7,5"

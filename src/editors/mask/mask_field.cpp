@@ -11,6 +11,8 @@
 #include "listwindow/window_look.h"
 #include "model/editor/editor_settings.h"
 #include "model/editor/mask/mask_date.h"
+#include "model/editor/mask/number_entry.h"
+#include "platform/com/variant_text.h"
 #include "platform/drawing/gdi.h"
 #include "platform/flag_scope.h"
 #include "platform/replace_text.h"
@@ -66,8 +68,10 @@ DWORD CMaskField::Style() const {
 
 std::wstring CMaskField::ShownText(const VARIANT& value) {
     if (!HasMask()) return CTextField::ShownText(value);
+    m_withoutPlace.clear();
+    m_before = value.vt == VT_DATE ? value.date : 0;
     if (value.vt == VT_DATE) {
-        FillWithDate(Text(), value.date, Options().leading);
+        FillWithDate(Text(), value.date, value.date, Options().leading);
     } else {
         Text().SetValue(value, Options().mode);
     }
@@ -91,7 +95,9 @@ void CMaskField::Write(const std::wstring& text) {
 }
 
 bool CMaskField::Open(HWND frame, const RECT& place, const VARIANT& value) {
+    m_first = CVariant(value);
     if (!CTextField::Open(frame, place, value)) return false;
+    m_first = GetValue();
     m_shown = GetText();
     m_tip.Create(GetWindow());
     if (IsRich()) SendMessageW(GetWindow(), EM_SETBKGNDCOLOR, 0, Host().Look().back);
@@ -106,10 +112,33 @@ void CMaskField::Move(const RECT& place) {
     CTextField::Move({place.left - inset, place.top, place.right + inset, place.bottom});
 }
 
+// What is shown, as a text; as a number or date where the user's country would read another one in that.
 CVariant CMaskField::GetValue() const {
     if (!HasMask()) return CTextField::GetValue();
     if (Options().isEmptyValid && Text().IsEmpty()) return CVariant(L"");
-    return CVariant(Text().GetValue(Options().mode));
+    const CVariant value(Text().GetValue(Options().mode));
+    const auto number = Text().GetNumber();
+    if (number && ReadLocalNumber(VariantToText(value)) != number) return CVariant(*number);
+    const auto date = Options().mustBeDate || m_before != 0 ? ReadMasked() : std::nullopt;
+    if (!date) return DropsTyped() ? m_first : value;
+    const auto whole = Text().Copy();
+    FillWithDate(*whole, *date, m_before, Options().leading);
+    const bool isRight = VariantToDate(CVariant(whole->GetValue(TextMode::WithLiterals))) == date;
+    return isRight ? CVariant(whole->GetValue(Options().mode)) : CVariant::Date(*date);
+}
+
+std::optional<DATE> CMaskField::ReadMasked() const {
+    return m_withoutPlace.empty() ? ReadDate(Text(), m_before) : std::nullopt;
+}
+
+bool CMaskField::DropsTyped() const { return Options().mustBeDate && Options().invalid.empty() && !IsValid(); }
+
+bool CMaskField::TakeDate(DATE date) {
+    auto text = Text().Copy();
+    FillWithDate(*text, date, m_before, Options().leading);
+    if (text->IsEmpty()) return false;
+    m_mask.text = std::move(text);
+    return true;
 }
 
 void CMaskField::SetValue(const VARIANT& value) {
@@ -174,6 +203,7 @@ void CMaskField::Show(TextSpan selection) {
 
 void CMaskField::ShowChanged(TextSpan selection) {
     m_typedTo.reset();
+    m_withoutPlace.clear();
     m_hidesPlaces = Options().hidesEmpty && Text().IsEmpty();
     Show(selection);
 }
@@ -188,11 +218,32 @@ void CMaskField::ShowTip(std::wstring text, POINT place) {
     m_tip.ShowNow({.content = {.caption = std::move(text)}, .position = place});
 }
 
+// Another separator of days leads on too, where it can't mean another order. Years may be typed with all their digits.
+Typing CMaskField::TypeInDate(TextSpan& selection, wchar_t character) {
+    constexpr std::wstring_view Separators = L"/-.";
+    const auto isSeparator = [&](wchar_t of) { return Separators.find(of) != Separators.npos; };
+    const std::wstring shown = Text().GetShown();
+    const size_t end = Text().RunAt(selection.start).end;
+    const bool leadsOn = end < shown.size() && isSeparator(character) && isSeparator(shown[end]);
+    if (leadsOn && HasOrderOfCountry(Text())) {
+        return Text().Type(selection, shown[end], IsOverwriting());
+    }
+    if (IsCharAlphaW(character)) return Typing::Refused;
+    m_withoutPlace += selection.start == shown.size() ? character : L'?';
+    const auto date = ReadDate(Text(), m_before, m_withoutPlace);
+    if (!date || !TakeDate(*date)) return Typing::Refused;
+    m_withoutPlace.clear();
+    selection.start = selection.end = Text().GetShown().size();
+    return Typing::Stored;
+}
+
 bool CMaskField::TypeOne(TextSpan& selection, wchar_t character) {
+    if (!selection.IsEmpty()) m_withoutPlace.clear();
     const size_t before = Text().GetShown().size();
     const bool goesOn = selection.IsEmpty() && selection.start == m_typedTo;
     const size_t caret = selection.start;
-    const Typing result = Text().Type(selection, character, IsOverwriting());
+    Typing result = Text().Type(selection, character, IsOverwriting());
+    if (result == Typing::Refused && TakesDate()) result = TypeInDate(selection, character);
     if (result == Typing::Passed && PadsNumbers()) {
         if (goesOn && IsOverwriting()) DropRestOfNumber(caret, selection);
         Text().PadNumbers(selection.start, Options().leading);
@@ -214,17 +265,30 @@ void CMaskField::DropRestOfNumber(size_t caret, TextSpan& selection) {
     selection.end = selection.start;
 }
 
+// As the mask writes it, or else as the user's country does.
+std::optional<DATE> CMaskField::FindPastedDate(const std::wstring& text) const {
+    const auto pasted = Text().Copy();
+    TextSpan all = {0, pasted->GetShown().size()};
+    const auto date = pasted->Paste(all, text) ? ReadDate(*pasted, m_before) : std::nullopt;
+    return date ? date : FindDate(text);
+}
+
 void CMaskField::Paste(const std::wstring& text) {
     TextSpan selection = Selected();
     const bool replacesAll = Text().IsEmpty() || (selection.start == 0 && selection.end >= Text().GetShown().size());
-    if (const auto date = TakesDate() && replacesAll ? FindDate(TrimCopied(text)) : std::nullopt) {
-        FillWithDate(Text(), *date, Options().leading);
+    const auto date = TakesDate() && replacesAll ? FindPastedDate(TrimCopied(text)) : std::nullopt;
+    bool fits = true;
+    if (date && TakeDate(*date)) {
         selection.start = selection.end = Text().GetShown().size();
     } else {
-        Text().Paste(selection, text);
-        if (PadsNumbers()) Text().PadNumbers(selection.start, Options().leading);
+        auto pasted = Text().Copy();
+        fits = pasted->Paste(selection, text);
+        if (!fits && pasted->IsEmpty()) return WarnOfTyped();
+        if (PadsNumbers()) pasted->PadNumbers(selection.start, Options().leading);
+        m_mask.text = std::move(pasted);
     }
     ShowChanged(selection);
+    if (!fits) m_withoutPlace = L"?";
 }
 
 void CMaskField::Type(std::wstring_view characters) {
@@ -234,7 +298,10 @@ void CMaskField::Type(std::wstring_view characters) {
     m_hidesPlaces = false;
     const CWindowWatch window(*this);
     Show(selection);
-    if (!isRefused || window.IsGone()) return;
+    if (isRefused && !window.IsGone()) WarnOfTyped();
+}
+
+void CMaskField::WarnOfTyped() {
     POINT caret = {};
     GetCaretPos(&caret);
     ShowTip(Options().warning, {caret.x, caret.y + LineHeight() + TipDistance});
@@ -376,8 +443,7 @@ std::optional<LRESULT> CMaskField::ProcessWindowMessage(UINT message, WPARAM wPa
 
 bool CMaskField::IsValid() const {
     if (Options().isEmptyValid && Text().IsEmpty()) return true;
-    if (Options().mustBeDate && ReadShortDate(Text())) return true;
-    return Text().IsComplete() && (!Options().mustBeDate || FindDate(Text().GetValue(TextMode::WithLiterals)));
+    return Options().mustBeDate ? ReadMasked().has_value() : Text().IsComplete();
 }
 
 // A mask with a text for invalid values doesn't let them into the cell.

@@ -15,6 +15,7 @@ public:
     bool IsReadOnly() const override { return Options().isReadOnly || Host().IsLocked(); }
     CVariant GetValue() const override;
     void SetValue(const VARIANT& value) override;
+    bool DropsTyped() const override;
     bool MayStore() override;
     void Insert(std::wstring_view text) override;
 
@@ -39,6 +40,9 @@ protected:
     IGuidedText& Text() const { return *m_mask.text; }
     const MaskOptions& Options() const { return m_mask.options; }
     virtual bool TakesDate() const { return Options().mustBeDate; }
+    std::optional<DATE> ReadMasked() const;  // the date that was typed
+    CVariant m_first;                        // as the editor opened
+    DATE m_before = 0;                       // the date that the field was given: what the mask has no room for stays
 
 private:
     // The rich field counts the end of a line as one character.
@@ -50,7 +54,11 @@ private:
     void Show(TextSpan selection);
     void ShowChanged(TextSpan selection);  // by anything but typing
     bool TypeOne(TextSpan& selection, wchar_t character);  // false when it is refused
+    Typing TypeInDate(TextSpan& selection, wchar_t character);
+    void WarnOfTyped();
+    bool TakeDate(DATE date);  // false when the mask can't show it
     void Type(std::wstring_view characters);
+    std::optional<DATE> FindPastedDate(const std::wstring& text) const;
     void Paste(const std::wstring& text);
     void DropRestOfNumber(size_t caret, TextSpan& selection);
     bool PadsNumbers() const { return Options().padsNumbers || TakesDate(); }
@@ -63,6 +71,7 @@ private:
     MaskedText m_mask;
     std::optional<bool> m_overwrites;  // as the mask wants it, or then the user
     std::optional<size_t> m_typedTo;   // where the caret stands when a character was typed last
+    std::wstring m_withoutPlace;       // of a date that was typed: what the mask refused, until something is erased
     bool m_hidesPlaces = false;
     std::wstring m_shown;  // by the window
     bool m_isWriting = false;

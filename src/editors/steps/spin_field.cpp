@@ -52,7 +52,8 @@ void CSpinField::SetValue(const VARIANT& value) {
 }
 
 CVariant CSpinField::GetNumber() const {
-    return HasMask() ? CVariant(Text().GetValue(TextMode::WithLiterals)) : GetValue();
+    CVariant value = GetValue();
+    return HasMask() && value.Type() == VT_BSTR ? CVariant(Text().GetValue(TextMode::WithLiterals)) : value;
 }
 
 void CSpinField::Step(int steps) {

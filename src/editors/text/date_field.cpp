@@ -1,39 +1,29 @@
 #include "editors/text/date_field.h"
 
-#include <cmath>
-
 #include "model/editor/editor_settings.h"
-#include "model/editor/mask/mask_date.h"
-#include "platform/com/variant_text.h"
+#include "platform/com/date.h"
 
 bool CDateField::AllowsNone() const { return Host().Settings().options.GetBool(ovDateAllowNullDate); }
 
 bool CDateField::Open(HWND frame, const RECT& place, const VARIANT& value) {
-    m_first = CVariant(value);
     if (!CMaskField::Open(frame, place, value)) return false;
-    m_proposes = !VariantToDate(value) && !GetText().empty();
-    if (!m_proposes) m_first = GetValue();
+    m_proposes = VariantToText(value).empty() && !GetText().empty();
+    if (m_proposes) m_first = CVariant(value);
     return true;
 }
 
-// Where there is no date and must be one, it begins with the current one.
+// Where there is no date and must be one, it begins with the current one. A word stays until a date is typed.
 std::wstring CDateField::ShownText(const VARIANT& value) {
-    m_unseenTime = 0;
-    if (AllowsNone() && VariantToText(value).empty()) return CMaskField::ShownText(CVariant());
-    const std::wstring shown = CMaskField::ShownText(CVariant::Date(VariantToDateOrNow(value)));
-    const std::optional<DATE> own = HasMask() ? VariantToDate(value) : std::nullopt;
-    if (own && ReadDate(Text()) == std::floor(*own)) m_unseenTime = *own - std::floor(*own);
+    if (const auto date = VariantToDate(value)) return CMaskField::ShownText(CVariant::Date(*date));
+    if (!VariantToText(value).empty()) return CMaskField::ShownText(HasMask() ? CVariant() : CVariant(value));
+    if (AllowsNone()) return CMaskField::ShownText(CVariant());
+    const std::wstring shown = CMaskField::ShownText(CVariant::Date(CurrentDate()));
+    m_before = 0;
     return shown;
-}
-
-std::optional<DATE> CDateField::ReadTyped() const {
-    if (!HasMask()) return VariantToDate(CMaskField::GetValue());
-    const std::optional<DATE> date = ReadDate(Text());
-    return date ? date : ReadShortDate(Text());
 }
 
 CVariant CDateField::GetValue() const {
     if (IsEmpty()) return AllowsNone() ? CVariant() : m_first;
     const std::optional<DATE> date = ReadTyped();
-    return date ? CVariant::Date(*date + m_unseenTime) : m_first;
+    return date ? CVariant::Date(*date) : m_first;
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "editors/mask/mask_field.h"
+#include "platform/com/variant_text.h"
 
 class CDateField final : public CMaskField {
 public:
@@ -20,9 +21,7 @@ protected:
 private:
     bool AllowsNone() const;
     bool IsEmpty() const { return HasMask() ? Text().IsEmpty() : GetText().empty(); }
-    std::optional<DATE> ReadTyped() const;
+    std::optional<DATE> ReadTyped() const { return HasMask() ? ReadMasked() : VariantToDate(CMaskField::GetValue()); }
 
-    CVariant m_first;         // as the editor opened
     bool m_proposes = false;  // the current date, which the cell hasn't
-    DATE m_unseenTime = 0;    // of the day, where the mask has no room for it: it stays
 };

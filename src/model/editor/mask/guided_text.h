@@ -4,6 +4,7 @@
 #include <oaidl.h>
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -23,24 +24,39 @@ enum class Typing {
     Refused,  // nothing changed
 };
 
+// Where one number stands: in adjacent places for digits, or in one for a range.
+struct NumberPlace {
+    std::wstring typed;  // a blank for each place without a digit
+    long least = 0, most = 0;
+    bool followsColon = false;
+};
+
 struct IGuidedText {
     virtual ~IGuidedText() = default;
 
+    virtual std::unique_ptr<IGuidedText> Copy() const = 0;
+
     virtual std::wstring GetShown() const = 0;
     virtual std::wstring GetValue(TextMode mode) const = 0;
+    virtual std::optional<double> GetNumber() const { return std::nullopt; }  // where a mask takes nothing else
     virtual void SetValue(const VARIANT& value, TextMode mode) = 0;
     virtual bool IsComplete() const = 0;
     virtual bool IsEmpty() const = 0;
 
     // The selection is replaced, and becomes the caret.
     virtual Typing Type(TextSpan& selection, wchar_t character, bool overwrites) = 0;
-    virtual void Paste(TextSpan& selection, std::wstring_view text) = 0;
+    // False when some of it found no place.
+    virtual bool Paste(TextSpan& selection, std::wstring_view text) = 0;
     // Without a selection they erase one character. Unless the field overwrites, Backspace pulls the next ones along.
     virtual void Backspace(TextSpan& selection, bool overwrites) = 0;
     virtual void Delete(TextSpan& selection, bool overwrites) = 0;
 
     // Digits at the start of their places move to the end of them, as far as a position: "1_/" becomes "01/".
     virtual void PadNumbers(size_t end, wchar_t leading) = 0;
+
+    // None when something else may stand before or between the numbers.
+    virtual std::vector<NumberPlace> FindNumbers() const = 0;
+    virtual void SetNumbers(const std::vector<std::wstring>& numbers) = 0;
 
     // Where the caret may stand, at or beyond a position.
     virtual size_t NearestBefore(size_t position) const = 0;

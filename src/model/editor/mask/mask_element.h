@@ -30,6 +30,8 @@ public:
     bool TakesDigits() const { return m_kind == L'0' || m_kind == L'9' || m_kind == L'#'; }
     bool IsOptional() const;
     bool IsVariable() const { return m_kind == AnyLength || m_kind == Range; }
+    long Least() const { return m_minimum; }  // of a range
+    long Most() const { return m_maximum; }
     bool IsFull() const;
     bool IsBlank() const { return m_text.empty() || (IsOptional() && m_text == L" "); }
 

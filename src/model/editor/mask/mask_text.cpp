@@ -8,6 +8,12 @@
 #include "platform/com/variant_text.h"
 #include "platform/decimal_symbol.h"
 
+namespace {
+
+constexpr long LargestNumber = 99'999'999;  // that matters in a date
+
+}  // namespace
+
 CMaskText::CMaskText(ParsedMask mask, wchar_t maskChar)
     : m_elements(std::move(mask.elements)), m_fillsFromEnd(mask.fillsFromEnd), m_maskChar(maskChar) {}
 
@@ -167,10 +173,11 @@ Typing CMaskText::Type(TextSpan& selection, wchar_t character, bool overwrites) 
     return result;
 }
 
-void CMaskText::Paste(TextSpan& selection, std::wstring_view text) {
+bool CMaskText::Paste(TextSpan& selection, std::wstring_view text) {
     EraseAll(selection, false);
-    InsertAll(selection.start, text, true);
+    const bool fits = InsertAll(selection.start, text, true);
     selection.end = selection.start;
+    return fits;
 }
 
 void CMaskText::Erase(size_t position, bool pulls) {
@@ -208,28 +215,68 @@ void CMaskText::Delete(TextSpan& selection, bool overwrites) {
     Erase(selection.start, false);
 }
 
+std::vector<CMaskText::Run> CMaskText::FindNumberRuns() const {
+    std::vector<Run> runs;
+    bool goesOn = false;
+    for (size_t i = 0; i < m_elements.size(); ++i) {
+        const bool takesDigits = m_elements[i].TakesDigits();
+        if (takesDigits && goesOn) {
+            ++runs.back().last;
+        } else if (takesDigits || m_elements[i].GetKind() == CMaskElement::Range) {
+            runs.push_back({i, i + 1});
+        }
+        goesOn = takesDigits;
+    }
+    return runs;
+}
+
 void CMaskText::PadNumbers(size_t end, wchar_t leading) {
-    const auto takesDigits = [](const CMaskElement& element) { return element.TakesDigits(); };
-    for (auto first = m_elements.begin(); first != m_elements.end();) {
-        first = std::find_if(first, m_elements.end(), takesDigits);
-        const auto last = std::find_if_not(first, m_elements.end(), takesDigits);
-        if (StartOf(last - m_elements.begin()) > end) return;
-        PadNumber(first - m_elements.begin(), last - m_elements.begin(), leading);
-        first = last;
+    for (const Run run : FindNumberRuns()) {
+        if (StartOf(run.last) > end) return;
+        if (m_elements[run.first].TakesDigits()) PadNumber(run, leading);
     }
 }
 
-void CMaskText::PadNumber(size_t first, size_t last, wchar_t leading) {
+void CMaskText::PadNumber(Run run, wchar_t leading) {
     std::wstring digits;
-    for (size_t i = first; i < last; ++i) digits += m_elements[i].IsBlank() ? L" " : m_elements[i].GetText();
+    for (size_t i = run.first; i < run.last; ++i) digits += m_elements[i].IsBlank() ? L" " : m_elements[i].GetText();
     const size_t count = digits.find_last_not_of(L' ') + 1;
-    if (count == 0) return;
-    digits = std::wstring(digits.size() - count, leading) + digits.substr(0, count);
-    for (size_t i = first; i < last; ++i) {
-        size_t offset = 0;
-        m_elements[i].Clear();
-        m_elements[i].Accept(digits[i - first], offset, false);
+    if (count) Write(run, std::wstring(digits.size() - count, leading) + digits.substr(0, count));
+}
+
+void CMaskText::Write(Run run, std::wstring_view number) {
+    for (size_t i = run.first; i < run.last; ++i) m_elements[i].Clear();
+    for (const wchar_t digit : number) {
+        CMaskElement& element = m_elements[run.first];
+        size_t offset = element.GetText().size();
+        element.Accept(digit, offset, false);
+        if (!element.IsVariable() && ++run.first == run.last) return;
     }
+}
+
+std::vector<NumberPlace> CMaskText::FindNumbers() const {
+    std::vector<NumberPlace> numbers;
+    size_t before = 0;
+    for (const Run run : FindNumberRuns()) {
+        for (; before < run.first; ++before) {
+            if (m_elements[before].IsEditable()) return {};
+        }
+        before = run.last;
+        NumberPlace place = {.followsColon = run.first > 0 && m_elements[run.first - 1].GetText().ends_with(L':')};
+        for (size_t i = run.first; i < run.last; ++i) {
+            const CMaskElement& element = m_elements[i];
+            place.typed += element.IsBlank() && !element.IsVariable() ? L" " : element.GetText();
+            place.least = element.Least();
+            place.most = element.IsVariable() ? element.Most() : std::min(place.most * 10 + 9, LargestNumber);
+        }
+        numbers.push_back(std::move(place));
+    }
+    return numbers;
+}
+
+void CMaskText::SetNumbers(const std::vector<std::wstring>& numbers) {
+    const std::vector<Run> runs = FindNumberRuns();
+    for (size_t i = 0; i < std::min(runs.size(), numbers.size()); ++i) Write(runs[i], numbers[i]);
 }
 
 size_t CMaskText::NearestBefore(size_t position) const {

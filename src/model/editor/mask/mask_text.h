@@ -9,16 +9,19 @@ public:
     CMaskText(ParsedMask mask, wchar_t maskChar);
     const std::vector<CMaskElement>& Elements() const { return m_elements; }
 
+    std::unique_ptr<IGuidedText> Copy() const override { return std::make_unique<CMaskText>(*this); }
     std::wstring GetShown() const override;
     std::wstring GetValue(TextMode mode) const override;
     void SetValue(const VARIANT& value, TextMode mode) override;
     bool IsComplete() const override;
     bool IsEmpty() const override;
     Typing Type(TextSpan& selection, wchar_t character, bool overwrites) override;
-    void Paste(TextSpan& selection, std::wstring_view text) override;
+    bool Paste(TextSpan& selection, std::wstring_view text) override;
     void Backspace(TextSpan& selection, bool overwrites) override;
     void Delete(TextSpan& selection, bool overwrites) override;
     void PadNumbers(size_t end, wchar_t leading) override;
+    std::vector<NumberPlace> FindNumbers() const override;
+    void SetNumbers(const std::vector<std::wstring>& numbers) override;
     size_t NearestBefore(size_t position) const override;
     size_t NearestBehind(size_t position) const override;
     std::vector<TextSpan> FindPlaces() const override;
@@ -41,7 +44,12 @@ private:
     void PushOn(size_t element, std::wstring carried);
     void Erase(size_t position, bool pulls);
     void EraseAll(TextSpan& selection, bool pulls);
-    void PadNumber(size_t first, size_t last, wchar_t leading);
+    struct Run {
+        size_t first, last;  // behind it
+    };
+    std::vector<Run> FindNumberRuns() const;
+    void PadNumber(Run run, wchar_t leading);
+    void Write(Run run, std::wstring_view number);
     void Clear();
 
     std::vector<CMaskElement> m_elements;

@@ -3,10 +3,12 @@
 #include <windows.h>
 
 #include <algorithm>
+#include <charconv>
 #include <iterator>
 
 #include "platform/characters.h"
 #include "platform/com/number_text.h"
+#include "platform/com/variant.h"
 #include "platform/com/variant_text.h"
 #include "platform/decimal_symbol.h"
 
@@ -26,7 +28,48 @@ NumberFormat LocaleFormat() {
     return format;
 }
 
+std::wstring Group(std::wstring text, const NumberFormat& format) {
+    constexpr size_t GroupSize = 3;
+    if (!format.grouping) return text;
+    const size_t start = text.starts_with(L'-') ? 1 : 0;
+    for (size_t at = std::min(text.find(format.decimal), text.size()); at > start + GroupSize;) {
+        at -= GroupSize;
+        text.insert(at, 1, format.grouping);
+    }
+    return text;
+}
+
+bool IsBlank(wchar_t character) { return character == L' ' || character == L'\x00A0' || character == L'\x202F'; }
+
+// "1,234.5" as "1234.5". None for what isn't all one number.
+std::optional<std::wstring> ReadAs(const NumberFormat& format, std::wstring_view written) {
+    std::wstring text(written.substr(written.starts_with(L'+')));
+    if (IsBlank(format.grouping)) std::ranges::replace_if(text, IsBlank, format.grouping);
+    if (std::wstring plain = text; format.grouping && std::erase(plain, format.grouping)) {
+        if (Group(plain, format) != text) return {};
+        text = std::move(plain);
+    }
+    text = WithoutExponent(text, format.decimal);
+    std::wstring digits = text.substr(text.starts_with(L'-'));
+    if (const size_t decimal = digits.find(format.decimal); decimal != digits.npos) digits.erase(decimal, 1);
+    return !digits.empty() && std::ranges::all_of(digits, IsDigit) ? std::optional(text) : std::nullopt;
+}
+
+double ToNumber(std::wstring_view plain, wchar_t decimal) {
+    std::string digits;
+    for (const wchar_t character : plain) digits += character == decimal ? '.' : static_cast<char>(character);
+    double number = 0;
+    std::from_chars(digits.data(), digits.data() + digits.size(), number);
+    return number;
+}
+
 }  // namespace
+
+std::optional<double> ReadLocalNumber(std::wstring_view text) {
+    const NumberFormat format = LocaleFormat();
+    const auto number = ReadAs(format, text);
+    return number ? std::optional(ToNumber(*number, format.decimal)) : std::nullopt;
+}
 
 // Groups of digits, then the decimal symbol and the fraction: the last separator of the mask is the decimal symbol.
 NumberFormat FindNumberFormat(const std::vector<CMaskElement>& mask, const MaskOptions& options) {
@@ -73,17 +116,17 @@ NumberFormat FindNumberFormat(const std::vector<CMaskElement>& mask, const MaskO
     return format;
 }
 
+std::wstring CNumberEntry::GetShown() const { return Group(m_text, m_format); }
+
 size_t CNumberEntry::IntegerEnd() const { return std::min(m_text.find(m_format.decimal), m_text.size()); }
 
-std::wstring CNumberEntry::Group(std::wstring text) const {
-    constexpr size_t GroupSize = 3;
-    if (!m_format.grouping) return text;
-    const size_t start = text.starts_with(L'-') ? 1 : 0;
-    for (size_t at = std::min(text.find(m_format.decimal), text.size()); at > start + GroupSize;) {
-        at -= GroupSize;
-        text.insert(at, 1, m_format.grouping);
-    }
-    return text;
+// As the mask writes numbers, or else as the user's country does.
+std::optional<std::wstring> CNumberEntry::ReadWhole(std::wstring_view text) const {
+    if (auto number = ReadAs(m_format, text)) return number;
+    const NumberFormat country = LocaleFormat();
+    auto number = ReadAs(country, text);
+    if (number) std::ranges::replace(*number, country.decimal, m_format.decimal);
+    return number;
 }
 
 size_t CNumberEntry::Ungrouped(size_t position) const {
@@ -110,7 +153,11 @@ std::wstring CNumberEntry::GetValue(TextMode mode) const {
         text.append(m_format.fractionPadding - fraction, L'0');
     }
     if (m_format.integerPadding > end - start) text.insert(start, m_format.integerPadding - (end - start), L'0');
-    return Group(text);
+    return Group(std::move(text), m_format);
+}
+
+std::optional<double> CNumberEntry::GetNumber() const {
+    return IsEmpty() ? std::nullopt : std::optional(ToNumber(m_text, m_format.decimal));
 }
 
 // The value keeps its sign and all of its integer digits, whatever may be typed.
@@ -118,7 +165,7 @@ void CNumberEntry::SetValue(const VARIANT& value, TextMode) {
     std::wstring text = VariantToText(value);
     if (IsNumber(value)) std::ranges::replace(text, DecimalSymbol(), m_format.decimal);
     m_text.clear();
-    for (const wchar_t character : WithoutExponent(text, m_format.decimal)) {
+    for (const wchar_t character : ReadWhole(text).value_or(text)) {
         const bool isDecimal = character == m_format.decimal;
         if (isDecimal && (m_format.fractionDigits == 0 || IntegerEnd() < m_text.size())) break;
         if (isDecimal || IsDigit(character) || (character == L'-' && m_text.empty())) m_text += character;
@@ -136,6 +183,8 @@ void CNumberEntry::EraseAll(TextSpan& selection) {
 }
 
 Typing CNumberEntry::Type(TextSpan& selection, wchar_t character, bool overwrites) {
+    // The key for it writes that of the country, whatever the mask says.
+    if (character == DecimalSymbol() && character != m_format.grouping) character = m_format.decimal;
     const bool isDigit = IsDigit(character);
     if (!isDigit && character != L'-' && character != L'#' && character != m_format.decimal) return Typing::Refused;
     if (character == L'#' || (character == L'-' && !m_format.mayBeNegative)) return Typing::Passed;
@@ -168,9 +217,21 @@ Typing CNumberEntry::Type(TextSpan& selection, wchar_t character, bool overwrite
     return result;
 }
 
-void CNumberEntry::Paste(TextSpan& selection, std::wstring_view text) {
-    EraseAll(selection);
-    for (const wchar_t character : text) Type(selection, character, false);
+// Over all that stands there it puts a number or nothing: its digits alone could be another one.
+bool CNumberEntry::Paste(TextSpan& selection, std::wstring_view text) {
+    constexpr std::wstring_view PartsOfNumbers = L"0123456789+-.,'()\x2212";
+    if (Ungrouped(selection.end) - Ungrouped(selection.start) < m_text.size()) {
+        EraseAll(selection);
+        for (const wchar_t character : text) Type(selection, character, false);
+        return true;
+    }
+    const size_t first = std::min(text.find_first_of(PartsOfNumbers), text.size());
+    text = text.substr(first, text.find_last_of(PartsOfNumbers) + 1 - first);
+    const auto number = ReadWhole(text);
+    if (!number || (number->starts_with(L'-') && !m_format.mayBeNegative)) return false;
+    SetValue(CVariant(*number), TextMode::Shown);
+    selection.start = selection.end = GetShown().size();
+    return true;
 }
 
 void CNumberEntry::Backspace(TextSpan& selection, bool) {

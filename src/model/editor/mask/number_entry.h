@@ -16,20 +16,27 @@ struct NumberFormat {
 // The user's own, as far as neither the mask nor its options say otherwise.
 NumberFormat FindNumberFormat(const std::vector<CMaskElement>& mask, const MaskOptions& options);
 
+// As the user's country writes it, all of it.
+std::optional<double> ReadLocalNumber(std::wstring_view text);
+
 class CNumberEntry final : public IGuidedText {
 public:
     explicit CNumberEntry(NumberFormat format) : m_format(format) {}
 
-    std::wstring GetShown() const override { return Group(m_text); }
+    std::unique_ptr<IGuidedText> Copy() const override { return std::make_unique<CNumberEntry>(*this); }
+    std::wstring GetShown() const override;
     std::wstring GetValue(TextMode mode) const override;
+    std::optional<double> GetNumber() const override;
     void SetValue(const VARIANT& value, TextMode mode) override;
     bool IsComplete() const override { return !IsEmpty(); }
     bool IsEmpty() const override { return m_text.empty(); }
     Typing Type(TextSpan& selection, wchar_t character, bool overwrites) override;
-    void Paste(TextSpan& selection, std::wstring_view text) override;
+    bool Paste(TextSpan& selection, std::wstring_view text) override;
     void Backspace(TextSpan& selection, bool overwrites) override;
     void Delete(TextSpan& selection, bool overwrites) override;
     void PadNumbers(size_t, wchar_t) override {}
+    std::vector<NumberPlace> FindNumbers() const override { return {}; }
+    void SetNumbers(const std::vector<std::wstring>&) override {}
     size_t NearestBefore(size_t position) const override { return position; }
     size_t NearestBehind(size_t position) const override { return position; }
     std::vector<TextSpan> FindPlaces() const override { return {}; }
@@ -40,7 +47,7 @@ private:
     // Positions in the text as it is shown, and in the one without grouping.
     size_t Ungrouped(size_t position) const;
     size_t Grouped(size_t position) const;
-    std::wstring Group(std::wstring text) const;
+    std::optional<std::wstring> ReadWhole(std::wstring_view text) const;
     void CutFraction();
     void EraseAll(TextSpan& selection);
     bool HasSign() const { return m_text.starts_with(L'-'); }
