@@ -22,8 +22,8 @@ namespace {
 class CComputing {
 public:
     explicit CComputing(CWindowListCell& cell) : m_cells(cell.GetItem().GetItems().captions.computing) {
-        m_isCircle = std::find(m_cells.begin(), m_cells.end(), &cell) != m_cells.end();
-        m_cells.push_back(&cell);
+        m_isCircle = std::ranges::find(m_cells, &cell, &CaptionWork::Computing::cell) != m_cells.end();
+        m_cells.push_back({&cell, {}});
     }
     ~CComputing() { m_cells.pop_back(); }
     CComputing(const CComputing&) = delete;
@@ -32,7 +32,7 @@ public:
     bool IsCircle() const { return m_isCircle; }
 
 private:
-    std::vector<const CWindowListCell*>& m_cells;
+    std::vector<CaptionWork::Computing>& m_cells;
     bool m_isCircle;
 };
 
@@ -85,10 +85,9 @@ void Compute(CWindowListCell& cell, CVariant& value) {
         if (formula.empty()) return;
         if (const auto text = fields.EvaluateText(formula, row)) value = CVariant(*text);
     } else if (const CWindowListColumnInfo* column = cell.GetColumn(); column && !column->computedField.empty()) {
-        // Hosts read the result of a computed column back as the cell's value.
         if (const auto text = fields.EvaluateText(std::wstring(column->computedField), row)) {
             value = CVariant(*text);
-            cell.PutValue(value);
+            cell.GetItem().GetItems().captions.computing.back().result = value;
         }
     }
 }
@@ -191,8 +190,12 @@ CVariant GetCurrentValue(CWindowListCell& cell) {
     PROTECTDELETEDOBJECT protect;
     const CWindowListColumnInfo* column = cell.GetColumn();
     const bool hasOwnFormula = cell.Attributes().valueFormat == ovComputedField;  // hosts read its text
-    if (column && !column->computedField.empty() && !hasOwnFormula) GetComputedValue(cell);
-    return GetEffectiveValue(cell);
+    if (!column || column->computedField.empty() || hasOwnFormula) return GetEffectiveValue(cell);
+    // An event may ask for the value of the very cell that it formats.
+    const auto& computing = cell.GetItem().GetItems().captions.computing;
+    const auto at = std::ranges::find(computing, &cell, &CaptionWork::Computing::cell);
+    if (at == computing.end()) return GetComputedValue(cell);
+    return at->result.IsEmpty() ? GetEffectiveValue(cell) : at->result;
 }
 
 CVariant GetCaption(CWindowListCell& cell, bool format) {

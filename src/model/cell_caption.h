@@ -20,8 +20,14 @@ enum class CaptionSteps { Compute, EditorAndCompute, All };
 struct CaptionWork {
     using Known = std::map<std::pair<const CWindowListCell*, CaptionSteps>, CVariant>;
 
+    // A cell whose caption is being computed, and what the formula of its column gave.
+    struct Computing {
+        const CWindowListCell* cell;
+        CVariant result;
+    };
+
     CComputedFields fields;
-    std::vector<const CWindowListCell*> computing;  // the cells whose captions are being computed, from the outermost
+    std::vector<Computing> computing;  // from the outermost
 
     // One reading of a row: formulas that read the same cell compute it once.
     struct Reading {

@@ -1,6 +1,7 @@
 #include "model/check_states.h"
 
 #include <algorithm>
+#include <optional>
 #include <vector>
 
 #include "model/cell_caption.h"
@@ -9,6 +10,7 @@
 #include "model/items.h"
 #include "model/list_owner.h"
 #include "platform/com/variant_text.h"
+#include "platform/deferred_deletion.h"
 
 namespace {
 
@@ -24,7 +26,7 @@ long OwnState(CWindowListCell& cell) {
 }
 
 void PutOwnState(CWindowListCell& cell, long state) {
-    if (cell.GetState() == state) return;
+    if (OwnState(cell) == state) return;
     cell.PutState(state);
     if (!cell.ShowsCheckValue()) return;
     cell.GetItem().GetItems().GetOwner().EditValue(cell, CVariant(state != 0));
@@ -36,30 +38,36 @@ bool HasPartialCheck(const CWindowListCell& cell) {
     return column && column->partialCheck;
 }
 
-// Gives the ancestors and the siblings of all of them the states that they show, from the top down, so that a parent
-// can become partial without its other children changing.
-void SettleAbove(const CWindowListItem& item, long column) {
-    CWindowListItems& items = item.GetItems();
-    std::vector<CWindowListItem*> ancestors;
-    for (CWindowListItem* above = items.GetParent(item); above; above = items.GetParent(*above)) {
-        ancestors.push_back(above);
+// What the values of all that have no children themselves make of their parent. They change without telling it.
+long StateOfValuesBelow(const CWindowListItem& item, long column) {
+    PROTECTDELETEDOBJECT protect;  // computing a value may fire an event
+    std::optional<long> shared;
+    for (CWindowListItem* at = item.AllChildren().First(); at; at = GetNextInTree(*at, item, ChildList::All)) {
+        CWindowListCell* cell = at->AllChildren().IsEmpty() ? at->GetCell(column) : nullptr;
+        if (!cell) continue;
+        const long state = OwnState(*cell);
+        if (shared.value_or(state) != state) return Partial;
+        shared = state;
     }
-    for (auto above = ancestors.rbegin(); above != ancestors.rend(); ++above) {
-        CWindowListCell* cell = (*above)->GetCell(column);
-        if (!cell || OwnState(*cell) >= Partial) continue;
-        if (items.CheckedCells().AllChildrenHave(**above, column, cell->GetState())) continue;
-        for (CWindowListItem* child : (*above)->AllChildren()) {
-            if (CWindowListCell* below = child->GetCell(column)) PutOwnState(*below, cell->GetState());
-        }
-    }
+    return shared.value_or(0);
 }
 
-void SpreadOverParents(const CWindowListItem& item, long column, long state) {
-    CWindowListItems& items = item.GetItems();
-    for (CWindowListItem* above = items.GetParent(item); above; above = items.GetParent(*above)) {
-        if (state != Partial && !items.CheckedCells().AllChildrenHave(*above, column, state)) state = Partial;
-        if (CWindowListCell* cell = above->GetCell(column)) cell->PutState(state);
-    }
+// False when its state was the same before.
+bool TakeStateOfChildren(CWindowListItem& parent, long column) {
+    CWindowListCell* cell = parent.GetCell(column);
+    const CWindowListItem* child = parent.AllChildren().First();
+    if (!cell || !child) return false;
+    const long state = child->GetCell(column)->GetState();
+    const bool isShared = parent.GetItems().CheckedCells().AllChildrenHave(parent, column, state);
+    const long before = cell->GetState();
+    cell->PutState(isShared ? state : Partial);
+    return cell->GetState() != before;
+}
+
+void SpreadOverParents(const CWindowListItem& item, long column) {
+    const CWindowListItems& items = item.GetItems();
+    CWindowListItem* above = items.GetParent(item);
+    while (above && TakeStateOfChildren(*above, column)) above = items.GetParent(*above);
 }
 
 void SpreadOverChildren(const CWindowListItem& item, long column, long state) {
@@ -67,6 +75,14 @@ void SpreadOverChildren(const CWindowListItem& item, long column, long state) {
     for (CWindowListItem* at = item.AllChildren().First(); at; at = GetNextInTree(*at, item, ChildList::All)) {
         if (CWindowListCell* cell = at->GetCell(column)) PutOwnState(*cell, state);
     }
+}
+
+std::vector<long> ColumnsWithPartialCheck(const CWindowListItems& items) {
+    std::vector<long> columns;
+    for (long column = 0; column < items.GetColumns().GetCount(); column++) {
+        if (items.GetColumns().GetColumn(column)->partialCheck) columns.push_back(column);
+    }
+    return columns;
 }
 
 bool ColumnHasRadioButton(const CWindowListCell& cell) {
@@ -108,18 +124,9 @@ void CheckInRadioGroup(CWindowListCell& checked) {
 }  // namespace
 
 long GetCheckState(CWindowListCell& cell) {
-    if (HasPartialCheck(cell)) {
-        const CWindowListItems& items = cell.GetItem().GetItems();
-        const long column = cell.GetColumnIndex();
-        // Of all that aren't partial the highest one decides: those below follow it themselves.
-        CWindowListCell* followed = nullptr;
-        for (CWindowListItem* above = items.GetParent(cell.GetItem()); above; above = items.GetParent(*above)) {
-            CWindowListCell* over = above->GetCell(column);
-            if (over && OwnState(*over) < Partial) followed = over;
-        }
-        if (followed) PutOwnState(cell, followed->GetState());
-    }
-    return OwnState(cell);
+    const CWindowListItem& item = cell.GetItem();
+    const bool followsValues = !item.AllChildren().IsEmpty() && cell.ShowsCheckValue() && HasPartialCheck(cell);
+    return followsValues ? StateOfValuesBelow(item, cell.GetColumnIndex()) : OwnState(cell);
 }
 
 long GetCheckImage(CWindowListCell& cell) {
@@ -138,17 +145,45 @@ void SetCheckState(CWindowListCell& cell, long state) {
     CWindowListItems& items = item.GetItems();
     if (HasPartialCheck(cell)) {
         const long column = cell.GetColumnIndex();
-        SettleAbove(item, column);
         PutOwnState(cell, state);
-        SpreadOverParents(item, column, cell.GetState());
         SpreadOverChildren(item, column, cell.GetState());
+        SpreadOverParents(item, column);
         items.GetOwner().RefreshAll(Refresh::Paint);
     } else {
         PutOwnState(cell, state);
         items.RowRefresh().RefreshItem(item);
     }
     if (cell.HasRadioButton()) CheckInRadioGroup(cell);
-    if (OwnState(cell) != before) items.GetOwner().CellStateChanged(cell);
+    if (GetCheckState(cell) != before) items.GetOwner().CellStateChanged(cell);
+}
+
+void TakeChecksOfParent(CWindowListItem& item) {
+    const CWindowListItem* parent = item.GetItems().GetParent(item);
+    if (!parent) return;
+    for (const long column : ColumnsWithPartialCheck(item.GetItems())) {
+        const long state = parent->GetCell(column)->GetState();
+        if (state < Partial) item.GetCell(column)->PutState(state);
+    }
+}
+
+void FollowChildren(CWindowListItem& parent) {
+    if (!parent.GetHandle()) return;
+    for (const long column : ColumnsWithPartialCheck(parent.GetItems())) {
+        if (TakeStateOfChildren(parent, column)) SpreadOverParents(parent, column);
+    }
+}
+
+void FollowChildrenEverywhere(CWindowListItems& items) {
+    const std::vector<long> columns = ColumnsWithPartialCheck(items);
+    if (columns.empty()) return;
+    std::vector<CWindowListItem*> parents;
+    const CWindowListItem& root = items.Root();
+    for (CWindowListItem* at = items.GetFirstItem(); at; at = GetNextInTree(*at, root, ChildList::All)) {
+        if (!at->AllChildren().IsEmpty()) parents.push_back(at);
+    }
+    for (auto parent = parents.rbegin(); parent != parents.rend(); ++parent) {
+        for (const long column : columns) TakeStateOfChildren(**parent, column);
+    }
 }
 
 long GetRadioGroup(const CWindowListCell& cell) {

@@ -2,10 +2,12 @@
 #pragma once
 
 class CWindowListCell;
+class CWindowListItem;
+class CWindowListItems;
 
 // A state is 0 for unchecked, 1 for checked, 2 for partially checked.
 
-// As it is shown: in a column with partial checks a cell follows a parent that is checked or unchecked.
+// As it is shown: in a column with partial checks a parent has the state that its children share, else the partial one.
 long GetCheckState(CWindowListCell& cell);
 
 // Which image its check box shows; an editor that shows a check box chooses one for each state.
@@ -14,6 +16,11 @@ long GetCheckImage(CWindowListCell& cell);
 // Unchecks the others of a radio group, or spreads over parents and children where the column has partial checks.
 // Does nothing for a disabled cell, and for one without a check box or a radio button.
 void SetCheckState(CWindowListCell& cell, long state);
+
+// Whoever changes the tree tells it here, so that columns with partial checks stay right.
+void TakeChecksOfParent(CWindowListItem& item);  // a new one
+void FollowChildren(CWindowListItem& parent);    // after some came or went; those above it follow too
+void FollowChildrenEverywhere(CWindowListItems& items);
 
 // Cells whose radio button comes from the column make one group, whatever number they have.
 long GetRadioGroup(const CWindowListCell& cell);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "model/check_states.h"
 #include "model/columns.h"
 #include "model/list_owner.h"
 #include "platform/deferred_deletion.h"
@@ -59,6 +60,7 @@ CWindowListItem& CWindowListItems::AddItem(CWindowListItem& parent, CVariant dat
     item.m_data = std::move(data);
     m_storage.Append(item);
     parent.AddChild(item);
+    TakeChecksOfParent(item);
     m_rows.Show(item);
     m_observers.Tell(&IItemObserver::ItemAdded, item);
     return item;
@@ -94,8 +96,10 @@ bool CWindowListItems::RemoveItem(CWindowListItem& item) {
 
     const CWindowListItem* parent = GetParent(item);
     const HITEM parentHandle = parent ? parent->GetHandle() : 0;
+    CWindowListItem& above = *item.m_parent;
     Forget(item);
-    item.m_parent->RemoveChild(item);
+    above.RemoveChild(item);
+    FollowChildren(above);
     m_storage.Remove(item);
     Destroy(item);
     m_owner.AfterRemoveItem(FindItem(parentHandle));
@@ -171,8 +175,11 @@ bool CWindowListItems::SetParent(CWindowListItem& item, CWindowListItem* parent)
     if (!AcceptSetParent(item, parent)) return false;
     CWindowListItem& from = *item.m_parent;
     m_rows.Hide(item);
+    CWindowListItem& to = parent ? *parent : m_root;
     from.RemoveChild(item);
-    (parent ? *parent : m_root).AddChild(item);
+    to.AddChild(item);
+    FollowChildren(from);
+    FollowChildren(to);
     m_rows.Show(item);
     m_owner.RefreshAll(Refresh::Layout);
     m_groups.RemoveIfEmpty(from);

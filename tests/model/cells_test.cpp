@@ -15,10 +15,13 @@ struct CaptionTest : ListFixture {
     CWindowListCell& cell = *item.GetCell(1);
 };
 
-TEST_F(CaptionTest, ComputedColumnStoresItsResult) {
+TEST_F(CaptionTest, HostReadsTheResultOfAComputedColumnAlsoWhileItIsFormatted) {
     total.computedField = L"%0 * 2";
+    total.fireFormatColumn = true;
+    CVariant read;
+    owner.onFormatColumn = [&](CWindowListCell& formatted, VARIANT&) { read = GetCurrentValue(formatted); };
     EXPECT_EQ(GetCaptionText(cell), L"8");
-    EXPECT_EQ(VariantToText(cell.GetValue()), L"8");
+    EXPECT_EQ(VariantToText(read), L"8");
 }
 
 TEST_F(CaptionTest, FormatOfTheCellWinsAndTheHostHasTheLastWord) {
@@ -153,6 +156,18 @@ TEST_F(CheckTest, ParentsKnowTheirChildrenHoweverTheyCome) {
     Check(first, 1);
     EXPECT_EQ(StateOf(top), 2) << "another one has come";
     Check(other, 1);
+    EXPECT_EQ(StateOf(top), 1);
+}
+
+TEST_F(CheckTest, ParentFollowsTheValuesOfItsChildrenAndLookingChangesNone) {
+    column.editor->editType = CheckValueType;
+    CWindowListItem &top = Add(), &first = Add(&top), &second = Add(&top);
+    first.GetCell(0)->PutValue(CVariant(true));
+    EXPECT_EQ(StateOf(top), 2);
+    EXPECT_EQ(StateOf(first), 1);
+    EXPECT_EQ(StateOf(second), 0);
+    Check(top, 1);
+    EXPECT_TRUE(VariantToBool(second.GetCell(0)->GetValue()));
     EXPECT_EQ(StateOf(top), 1);
 }
 

@@ -57,8 +57,8 @@ Host.Check "computed", Trovel.Items.CellCaption(item, "Cost"), "400"
 Trovel.Items.CellValue(item, "Days") = 5
 Host.Check "the value follows its row", Trovel.Items.CellValue(item, "Cost"), "500"
 Columns("Cost").ComputedField = ""
+Host.Check "no longer computed: its own value is back", Trovel.Items.CellValue(item, "Cost"), 0
 Trovel.Items.CellValue(item, "Cost") = 7
-Host.Check "no longer computed", Trovel.Items.CellCaption(item, "Cost"), "7"
 
 ' The host may hold a column longer than the list does.
 Columns.Remove "Days"

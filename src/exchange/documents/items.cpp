@@ -5,6 +5,7 @@
 #include "exchange/documents/attributes.h"
 #include "exchange/documents/cells.h"
 #include "exchange/documents/item_bars.h"
+#include "model/check_states.h"
 #include "model/list_owner.h"
 #include "platform/com/variant_text.h"
 
@@ -166,6 +167,7 @@ CLoadedRows LoadItems(const CElementReader& element, const Plan& plan) {
     plan.listSettings.scrollBySingleLine = VariantToBool(element.Value(L"ScrollBySingleLine", Number));
     CLoadedRows rows(plan.list.items);
     CItemsReader(plan, rows).ReadChildren(element, 0);
+    FollowChildrenEverywhere(plan.list.items);
     return rows;
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "model/automation/editor.h"
+#include "model/check_states.h"
 #include "model/column_tree.h"
 #include "model/list_owner.h"
 #include "model/sort_by_column.h"
@@ -60,6 +61,17 @@ HRESULT CColumn::get_Expanded(VARIANT_BOOL* isExpanded) {
 HRESULT CColumn::put_Expanded(VARIANT_BOOL expand) {
     return Change(Layout, [&] {
         if (m_column->GetColumns()) ExpandColumn(*m_column->GetColumns(), m_column->GetIndex(), expand != 0);
+    });
+}
+
+HRESULT CColumn::get_PartialCheck(VARIANT_BOOL* has) {
+    return Read(has, [&] { return m_column->partialCheck; });
+}
+
+HRESULT CColumn::put_PartialCheck(VARIANT_BOOL has) {
+    return Change(Paint, [&] {
+        m_column->partialCheck = has != 0;
+        if (m_link->List() && m_column->GetColumns()) FollowChildrenEverywhere(m_link->List()->Model().items);
     });
 }
 

@@ -64,7 +64,8 @@ public:
     COLUMN_SETTING(VARIANT_BOOL, AllowDragging, allowDragging, Layout)
     COLUMN_SETTING(VARIANT_BOOL, AllowSort, allowSort, Nothing)
     COLUMN_SETTING(VARIANT_BOOL, AllowGroupBy, allowGroupBy, Nothing)
-    COLUMN_SETTING(VARIANT_BOOL, PartialCheck, partialCheck, Paint)
+    STDMETHODIMP get_PartialCheck(VARIANT_BOOL* has) override;
+    STDMETHODIMP put_PartialCheck(VARIANT_BOOL has) override;
     COLUMN_SETTING(AutoSearchEnum, AutoSearch, autoSearch, Nothing)
 
     STDMETHODIMP get_SortOrder(SortOrderEnum* order) override;

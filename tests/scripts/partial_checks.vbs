@@ -1,0 +1,37 @@
+' In a column with partial checks parents follow their children, and no row loses its check.
+Option Explicit
+Dim Items, phase, sand, done
+Set Items = Trovel.Items
+
+Function States()
+    Dim i
+    Host.Wait 0
+    For i = 0 To Items.ItemCount - 1
+        States = States & Items.CellState(Items.ItemByIndex(i), 0)
+    Next
+End Function
+
+Trovel.Columns.Add("Task").Def(0) = True
+Trovel.Columns.Add "Who"
+phase = Items.AddItem(Array("Garden", "Ann"))
+sand = Items.InsertItem(phase, , Array("Sand", "Ann"))
+Items.InsertItem phase, , Array("Grass", "Bob")
+done = Items.AddItem(Array("Plan", "Bob"))
+Items.ExpandItem(phase) = True
+Items.CellState(sand, 0) = 1
+Items.CellState(done, 0) = 1
+Trovel.Columns("Task").PartialCheck = True
+Host.Check "set for rows that are checked", States, "2101"
+Items.CellState(sand, 0) = 0
+Items.SetParent done, phase
+Host.Check "a checked row comes", States, "2001"
+Items.SetParent done, 0
+Host.Check "and goes", States, "0001"
+
+Trovel.AllowGroupBy = True
+Trovel.SortBarVisible = True
+Trovel.Columns("Who").SortOrder = 1
+Host.Wait 0
+Host.Check "grouped", Items.CellState(done, 0) & Items.CellState(Items.ItemParent(done), 0), "11"
+Trovel.Ungroup
+Host.Check "no longer grouped", States, "0001"
