@@ -57,9 +57,16 @@ void CWindowListItem::Family::SetOrder(const std::vector<CWindowListItem*>& orde
     all.Assign(order);
 }
 
+// A place among the shown ones is in front of the same row among all of them.
 void CWindowListItem::MoveChild(CWindowListItem& child, long position) {
-    m_family->all.Move(child, position);
-    if (m_family->shown) m_family->shown->Move(child, position);
+    auto& [all, shown] = *m_family;
+    if (!shown) return all.Move(child, position);
+    const bool isShown = shown->Contains(child);
+    if (isShown) shown->Move(child, position);
+    const CWindowListItem* next = isShown ? shown->Next(child) : shown->At(position);
+    all.Remove(child);
+    all.Append(child);
+    if (next) all.Move(child, all.IndexOf(*next));
 }
 
 void CWindowListItem::SetData(CVariant data) {

@@ -189,11 +189,13 @@ bool CWindowListItems::SetParent(CWindowListItem& item, CWindowListItem* parent)
 bool CWindowListItems::SetChildPosition(CWindowListItem& item, long position) {
     CWindowListItem& parent = *item.m_parent;
     const CItemList& siblings = parent.Children();
-    if (position < 0 || position >= siblings.Count() || siblings.IndexOf(item) == position) return false;
+    const bool isShown = siblings.Contains(item);
+    const long last = siblings.Count() - isShown;
+    if (position < 0 || position > last || siblings.IndexOf(item) == position) return false;
     m_rows.Hide(item);
     m_treeNumbers.Forget();
     parent.MoveChild(item, position);
-    m_rows.Show(item);
+    if (isShown) m_rows.Show(item);
     m_owner.RefreshAll(Refresh::Layout);
     return true;
 }

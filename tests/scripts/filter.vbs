@@ -52,7 +52,11 @@ Trovel.Columns(0).Filter = "*e*"
 Trovel.ApplyFilter
 Trovel.PutItems Array("elder", "fir")
 Host.Check "what is put in passes or stays hidden", Shown(), "elm beech elder"
+Items.ItemPosition(Items.ItemByIndex(5)) = 0
+Items.ItemPosition(Items.ItemByIndex(4)) = 0
+Host.Check "moved among the shown ones", Shown(), "elder elm beech"
 Trovel.ClearFilter
+Host.Check "and among all", Shown(), "oak ash fir elder elm beech"
 Items.RemoveItem Items.ItemByIndex(5)
 Items.RemoveItem Items.ItemByIndex(4)
 
