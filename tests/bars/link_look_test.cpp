@@ -7,7 +7,7 @@
 
 TEST(LinkLook, SelectedBarsMakeTheirLinksStandOut) {
     enum : OLE_COLOR { OfChart = 1, Marked = 2, FromBar = 3, ToBar = 4, Other = 5 };
-    const CLinkBars link(CVariant(L"link"));
+    const CLinkBars link(CVariant(L"link"), 1);
     LinksSettings settings;
     settings.color = OfChart;
     settings.Related(ovShowLinksStartFrom) = {.color = FromBar, .isForBarsToo = true};

@@ -109,10 +109,39 @@ TEST_F(UndoTest, TheQueueKeepsTheNewestActions) {
 TEST_F(UndoTest, WhatNoLongerAppliesIsSkipped) {
     Move(b, 1);
     Move(a, 1);
-    a.GetBars().ChangeKey(a, CVariant(L"other"));
+    a.GetBars().RemoveBar(a);
+    undo.UndoRemoveAction(static_cast<long>(UndoKind::RemoveBar), 1);
     undo.Undo();
     EXPECT_EQ(b.GetDates(), (BarDates{3, 5}));
     EXPECT_FALSE(undo.CanUndo());
+}
+
+TEST_F(UndoTest, ANewKeyChangesNothingAboutWhatIsUndone) {
+    links.AddLink(CVariant(L"L"), a, b);
+    links.RemoveLink(*links.FindLink(L"L"));
+    const long update = undo.StartUpdate(a);
+    a.SetProperty(ovBarCaption, CVariant(L"new"));
+    undo.EndUpdate(update);
+    Move(a, 1);
+    a.SetProperty(ovBarKey, CVariant(L"A"));
+    undo.Undo();
+    EXPECT_EQ(a.GetDates(), (BarDates{1, 3}));
+    undo.Undo();
+    EXPECT_EQ(VariantToText(a.GetProperty(ovBarCaption)), L"");
+    undo.Undo();
+    ASSERT_TRUE(links.FindLink(L"L"));
+    EXPECT_EQ(links.FindLink(L"L")->GetStartBar(), &a);
+    links.SetProperty(*links.GetFirst(), ovLinkKey, CVariant(L"M"));
+    undo.Undo();
+    EXPECT_EQ(links.GetCount(), 0);
+}
+
+TEST_F(UndoTest, ABarThatHasTheKeyOfARemovedOneStays) {
+    a.GetBars().RemoveBar(a);
+    b.SetProperty(ovBarKey, CVariant(L"a"));
+    undo.Undo();
+    EXPECT_EQ(Find(L"a"), &b);
+    EXPECT_EQ(b.GetDates(), (BarDates{3, 5}));
 }
 
 TEST_F(UndoTest, AnUpdateIsOneRecordOfAllThatChanged) {

@@ -84,6 +84,24 @@ Plan.PutRes People.ResHandle, Save
 Host.Check "carried back", Has(design, "d") & " from the " & Day(Tasks.ItemBar(design, "d", ovBarStart)), "Bob[25%],Cid from the 3"
 Host.Check "a task made since keeps its people", Has(test, "t"), "Eve"
 
+' Either way is one step to undo, whole.
+Dim before
+before = Has(design, "d")
+Plan.Chart.AllowUndoRedo = True
+Shares.ItemBar(cid, KeyOf(cid), ovBarMove) = 1
+Shares.ItemBar(cid, KeyOf(cid), ovBarPercent) = 0.5
+Plan.PutRes People.ResHandle, Save
+Host.Check "saved", Has(design, "d") & Day(Tasks.ItemBar(design, "d", ovBarStart)), "Bob[25%],Cid[50%]4"
+Plan.Chart.Undo
+Host.Check "not saved", Has(design, "d") & Day(Tasks.ItemBar(design, "d", ovBarStart)), before & "3"
+own = Shown
+People.Chart.AllowUndoRedo = True
+People.PutRes Plan.ResHandle, Load
+People.Chart.Undo
+Host.Check "loaded and undone", Replace(Shown, " Eve:", ""), own
+Plan.PutRes People.ResHandle, Save
+Host.Check "a task that isn't there again keeps its people", Has(test, "t"), "Eve"
+
 ' A task that is gone stands for no other, and neither does a control.
 Tasks.RemoveBar build, "b"
 Tasks.AddBar build, "Task", #3/9/2026#, #3/13/2026#, "b"

@@ -25,10 +25,14 @@ void CItemBars::SetProperty(const BarValue& value, const VARIANT& to) {
     if (CItemBar* bar = FindBar(VariantToKey(value.key))) bar->SetProperty(value.property, to);
 }
 
-CItemBar& CItemBars::MakeBar(const std::wstring& key, const VARIANT& type) {
-    const auto at = m_bars.try_emplace(key, m_chart.NextNumber()).first;
+CItemBar& CItemBars::MakeBar(const std::wstring& key, unsigned number) {
+    const auto at = m_bars.try_emplace(key, number).first;
     Entered(at);
-    CItemBar& bar = at->second;
+    return at->second;
+}
+
+CItemBar& CItemBars::MakeBarOfType(const std::wstring& key, const VARIANT& type) {
+    CItemBar& bar = MakeBar(key, m_chart.NextNumber());
     bar.PutType(type);
     const CViewItemBar* defaults = m_chart.GetOwner().FindTypeDefaults(bar.GetType());
     if (!defaults) return bar;
@@ -58,7 +62,7 @@ CItemBar* CItemBars::AddBar(const VARIANT& key, const VARIANT& type, const VARIA
     const long update = isNew ? 0 : m_chart.GetModel().undoRedo.StartUpdate(*bar);
     CVariant typeBefore, captionBefore;
     if (isNew) {
-        bar = &MakeBar(name, typeValue);
+        bar = &MakeBarOfType(name, typeValue);
     } else {
         typeBefore = bar->PutType(typeValue);
     }
@@ -76,6 +80,18 @@ CItemBar* CItemBars::AddBar(const VARIANT& key, const VARIANT& type, const VARIA
     // The host may hear of it and remove the bar.
     if (!bar->IsRemoved()) m_chart.RefreshItem(bar->GetItem());
     return bar->IsRemoved() ? nullptr : bar;
+}
+
+CItemBar* CItemBars::RestoreBar(unsigned number, const VARIANT& key, const BarDates& dates) {
+    const std::wstring name = VariantToKey(key);
+    if (FindBar(name)) return nullptr;
+    CItemBar& bar = MakeBar(name, number);
+    bar.PutKeyValue(key);
+    bar.PutDates(dates);
+    bar.KeepPreviousDates();
+    m_chart.Observers().Tell(&IBarObserver::BarAdded, bar);
+    m_chart.RefreshItem(m_item);
+    return &bar;
 }
 
 // What somebody further up still works with is deleted when he is done.

@@ -32,6 +32,8 @@ public:
     CItemBar* AddBar(const VARIANT& key, const VARIANT& type, const VARIANT& start, const VARIANT& end,
                      const VARIANT& text);
     void RemoveBar(CItemBar& bar);
+    // One that was removed, with the number that it had, but nothing else yet. Null when another has its key now.
+    CItemBar* RestoreBar(unsigned number, const VARIANT& key, const BarDates& dates);
     using Report = CBarChanges::Report;
     void Clear(Report report = Report::ToAll);
     void Abandon();  // as Clear, where all bars of the chart go: nobody is told
@@ -54,7 +56,8 @@ public:
 private:
     using Bars = std::map<std::wstring, CItemBar>;
 
-    CItemBar& MakeBar(const std::wstring& key, const VARIANT& type);
+    CItemBar& MakeBar(const std::wstring& key, unsigned number);
+    CItemBar& MakeBarOfType(const std::wstring& key, const VARIANT& type);
     void Entered(Bars::iterator bar);
     Bars::node_type Extract(CItemBar& bar);
     void Delete(CItemBar& bar);

@@ -2,7 +2,8 @@
 
 #include "platform/com/variant_text.h"
 
-CLinkBars::CLinkBars(const VARIANT& key) : m_key(VariantToKey(key)), m_keyValue(key) {
+CLinkBars::CLinkBars(const VARIANT& key, unsigned number)
+    : m_number(number), m_key(VariantToKey(key)), m_keyValue(key) {
     constexpr long FromChart = -1;
     for (const long property : {ovLinkColor, ovLinkStyle, ovLinkWidth, ovLinkArrowColor}) {
         m_values[property] = CVariant(FromChart);

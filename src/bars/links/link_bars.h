@@ -20,11 +20,12 @@ public:
     using Values = std::array<CVariant, PropertyCount>;
 
     // CLinksBars makes and removes links.
-    explicit CLinkBars(const VARIANT& key);
+    CLinkBars(const VARIANT& key, unsigned number);
     CLinkBars(const CLinkBars&) = delete;
     CLinkBars& operator=(const CLinkBars&) = delete;
 
     bool IsRemoved() const { return !m_isKept; }
+    unsigned GetNumber() const { return m_number; }  // no other link of the process has it
     const std::wstring& GetKey() const { return m_key; }
     const CVariant& GetKeyValue() const { return m_keyValue; }  // as the host gave it
 
@@ -49,6 +50,7 @@ public:
 private:
     friend class CLinksBars;
 
+    unsigned m_number;
     std::wstring m_key;
     CVariant m_keyValue;
     Values m_values;

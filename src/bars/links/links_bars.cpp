@@ -69,8 +69,8 @@ std::wstring CLinksBars::NewKey() const {
     }
 }
 
-CLinkBars& CLinksBars::MakeLink(const VARIANT& key) {
-    auto link = std::make_unique<CLinkBars>(key);
+CLinkBars& CLinksBars::MakeLink(const VARIANT& key, unsigned number) {
+    auto link = std::make_unique<CLinkBars>(key, number);
     link->m_isKept = true;
     CLinkBars& made = *link;
     m_links.emplace(made.GetKey(), std::move(link));
@@ -82,8 +82,8 @@ bool CLinksBars::AddLink(const VARIANT& key, CItemBar& start, CItemBar& end) {
     if (name.empty()) return false;
     CLinkBars* link = FindLink(name);
     const bool isNew = !link;
-    if (isNew) link = &MakeLink(key);
-    const CLinkBars::Values before = isNew ? CLinkBars::Values() : link->m_values;
+    if (isNew) link = &MakeLink(key, CChartBars::NextNumber());
+    const long update = isNew ? 0 : m_bars.GetModel().undoRedo.StartUpdate(*link);
     Detach(*link);
     link->m_values[ovLinkStartItem] = CVariant(start.GetItem().GetHandle());
     link->m_values[ovLinkStartBar] = start.GetKeyValue();
@@ -91,23 +91,24 @@ bool CLinksBars::AddLink(const VARIANT& key, CItemBar& start, CItemBar& end) {
     link->m_values[ovLinkEndBar] = end.GetKeyValue();
     Attach(*link);
     m_owner.Repaint();
-    if (isNew) {
-        m_observers.Tell(&ILinkObserver::LinkAdded, *link);
-    } else {
-        m_observers.Tell(&ILinkObserver::LinkJoined, *link, before);
-    }
+    if (isNew) m_observers.Tell(&ILinkObserver::LinkAdded, *link);
+    if (update) m_bars.GetModel().undoRedo.EndUpdate(update);
     m_owner.LinkAdded(name);
     return true;
 }
 
-CLinkBars* CLinksBars::RestoreLink(const VARIANT& key, const CLinkBars::Values& values) {
-    CLinkBars* link = FindLink(VariantToKey(key));
-    if (!link) link = &MakeLink(key);
-    Detach(*link);
-    link->m_values = values;
-    Attach(*link);
+void CLinksBars::PutValues(CLinkBars& link, CLinkBars::Values values) {
+    Detach(link);
+    std::swap(link.m_values, values);
+    Attach(link);
     m_owner.Repaint();
-    return link;
+}
+
+CLinkBars* CLinksBars::RestoreLink(unsigned number, const VARIANT& key, const CLinkBars::Values& values) {
+    if (FindLink(VariantToKey(key))) return nullptr;
+    CLinkBars& link = MakeLink(key, number);
+    PutValues(link, values);
+    return &link;
 }
 
 void CLinksBars::RemoveLink(CLinkBars& link) {

@@ -20,8 +20,7 @@ struct ILinkObserver {
     virtual ~ILinkObserver() = default;
 
     virtual void LinkAdded(CLinkBars& link) {}
-    virtual void LinkJoined(CLinkBars& link, const CLinkBars::Values& before) {}  // with other bars than before
-    virtual void LinkRemoving(CLinkBars& link) {}                                 // by the host: it may want it back
+    virtual void LinkRemoving(CLinkBars& link) {}  // by the host: it may want it back
     // Nobody may hold a pointer to the link after this, however it goes.
     virtual void ForgetLink(CLinkBars& link) {}
 };
@@ -54,15 +53,16 @@ public:
     // False when another link has the key that this one shall get.
     bool SetProperty(CLinkBars& link, long property, const VARIANT& value);
 
-    // As it was: what the links of an undone step come back with.
-    CLinkBars* RestoreLink(const VARIANT& key, const CLinkBars::Values& values);
+    void PutValues(CLinkBars& link, CLinkBars::Values values);  // all of them
+    // One that was removed, as it was. Null when another has its key now.
+    CLinkBars* RestoreLink(unsigned number, const VARIANT& key, const CLinkBars::Values& values);
 
     CObservers<ILinkObserver>& Observers() { return m_observers; }
 
 private:
     using Links = std::map<std::wstring, std::unique_ptr<CLinkBars>>;
 
-    CLinkBars& MakeLink(const VARIANT& key);
+    CLinkBars& MakeLink(const VARIANT& key, unsigned number);
     void Delete(CLinkBars& link);
     void Attach(CLinkBars& link);
     void Detach(CLinkBars& link);

@@ -142,20 +142,32 @@ std::vector<CItemBar*> CResourceChart::AddBars(const Task& task, long column, st
     return bars;
 }
 
+// One by one, so that the user can have them back.
+void CResourceChart::RemoveBars() {
+    std::vector<CItemBar*> removed;
+    for (CWindowListItem* item : m_list.items.Storage().Elements()) {
+        CItemBars* bars = CChartBars::FindBars(*item);
+        if (!bars) continue;
+        for (CItemBar& bar : bars->All()) removed.push_back(&bar);
+    }
+    for (CItemBar* bar : removed) {
+        if (!bar->IsRemoved()) bar->GetBars().RemoveBar(*bar);
+    }
+}
+
 void CResourceChart::Load(CResourceChart& plan) {
     PROTECTDELETEDOBJECT protect;
     const CRefreshScope refresh(m_refresh, 1);
     const CChange step(m_chart.bars.Steps());
     const std::vector<Task> tasks = plan.GetTasks();
-    m_loaded.clear();
+    m_chart.undoRedo.AddSwap([this, other = std::exchange(m_loaded, {})]() mutable { std::swap(m_loaded, other); });
     const long column = NeedColumn();
     if (column < 0) return;
 
+    RemoveBars();
     std::map<std::wstring, long> items;
     for (CWindowListItem* item : m_list.items.Storage().Elements()) {
-        if (!item->GetHandle()) continue;
-        if (CItemBars* bars = CChartBars::FindBars(*item)) bars->Clear();
-        items[CaptionOf(*item, column)] = item->GetHandle();
+        if (item->GetHandle()) items[CaptionOf(*item, column)] = item->GetHandle();
     }
     for (const Task& task : tasks) {
         m_loaded.insert(task.key);
@@ -216,6 +228,10 @@ void CResourceChart::Take(CItemBar& task, const std::map<std::wstring, Share>& s
         if (!isKnown) resources.push_back({name, share.effort});
     }
     const std::wstring text = WriteResources(resources);
-    if (text != VariantToText(task.GetProperty(ovBarResources))) task.SetProperty(ovBarResources, CVariant(text));
+    if (text != VariantToText(task.GetProperty(ovBarResources))) {
+        const long update = m_chart.undoRedo.StartUpdate(task);
+        task.SetProperty(ovBarResources, CVariant(text));
+        m_chart.undoRedo.EndUpdate(update);
+    }
     if (dates && !task.IsRemoved()) m_chart.bars.Changes().SetDates(task, *dates);
 }

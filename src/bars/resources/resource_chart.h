@@ -41,6 +41,7 @@ private:
     long FindColumn() const;
     long NeedColumn();
     std::vector<Task> GetTasks();
+    void RemoveBars();
     std::vector<CItemBar*> AddBars(const Task& task, long column, std::map<std::wstring, long>& items);
     CWindowListItem* NeedItem(const std::wstring& name, long column, std::map<std::wstring, long>& items);
     Shares GetShares(long column);

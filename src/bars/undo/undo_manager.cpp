@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <ranges>
 #include <utility>
 
 #include "bars/chart_changing.h"
@@ -94,10 +95,9 @@ void CChartUndoRedoManager::StepEnded() {
 }
 
 void CChartUndoRedoManager::Store() {
-    if (m_open.records.empty()) return;
     Action action = std::move(m_open);
     m_open = {};
-    if (!GetAllowUndoRedo()) return;
+    if (action.records.empty() || !GetAllowUndoRedo()) return;
     ListRemovedLinksFirst(action.records);
     action.firstAfter = m_owner.GetFirstDate();
     const Actions undone = Take(m_done, m_actions.size());
@@ -111,14 +111,19 @@ void CChartUndoRedoManager::NotifyUpdate() {
     const CChartChanging changing(m_owner, ovUndoRedoUpdate);
 }
 
-bool CChartUndoRedoManager::Replay(Action& action, ::Replay direction) {
+bool CChartUndoRedoManager::Replay(Action& action, CUndoSubjects& subjects, ::Replay direction) {
     {
-        CUndoReplay replay(m_bars, m_links, m_notes, direction);
+        CUndoReplay replay(m_bars, m_links, m_notes, subjects, direction);
         const auto isGone = [&](Record& record) { return !replay.Do(record); };
         std::vector<Record>& records = action.records;
         if (direction == ::Replay::Undo) std::ranges::reverse(records);
         std::erase_if(records, isGone);
         if (direction == ::Replay::Undo) std::ranges::reverse(records);
+    }
+    if (direction == ::Replay::Undo) {
+        for (const auto& swap : std::views::reverse(action.swaps)) swap();
+    } else {
+        for (const auto& swap : action.swaps) swap();
     }
     const DATE first = direction == ::Replay::Undo ? action.firstBefore : action.firstAfter;
     if (first != m_owner.GetFirstDate()) m_owner.SetFirstDate(first);
@@ -129,10 +134,11 @@ void CChartUndoRedoManager::Undo() {
     if (!GetAllowUndoRedo() || !CanUndo()) return;
     PROTECTDELETEDOBJECT protect;
     const CChartChanging changing(m_owner, ovUndo);
+    CUndoSubjects subjects(m_bars, m_links);
     m_isReplaying = true;
     while (CanUndo()) {
         Action action = std::move(m_actions[--m_done]);  // handlers may empty the queue
-        const bool applied = Replay(action, ::Replay::Undo);
+        const bool applied = Replay(action, subjects, ::Replay::Undo);
         if (m_done >= m_actions.size()) break;
         if (applied) {
             m_actions[m_done] = std::move(action);
@@ -147,10 +153,11 @@ void CChartUndoRedoManager::Redo() {
     if (!GetAllowUndoRedo() || !CanRedo()) return;
     PROTECTDELETEDOBJECT protect;
     const CChartChanging changing(m_owner, ovRedo);
+    CUndoSubjects subjects(m_bars, m_links);
     m_isReplaying = true;
     while (CanRedo()) {
         Action action = std::move(m_actions[m_done]);
-        const bool applied = Replay(action, ::Replay::Redo);
+        const bool applied = Replay(action, subjects, ::Replay::Redo);
         if (m_done >= m_actions.size()) break;
         if (applied) {
             m_actions[m_done++] = std::move(action);
@@ -222,6 +229,7 @@ void CChartUndoRedoManager::GroupUndoRedoActions(long count) {
     Action& target = m_actions[first];
     for (size_t action = first + 1; action < m_done; action++) {
         std::ranges::move(m_actions[action].records, std::back_inserter(target.records));
+        std::ranges::move(m_actions[action].swaps, std::back_inserter(target.swaps));
         target.firstAfter = m_actions[action].firstAfter;
     }
     m_actions.erase(m_actions.begin() + first + 1, m_actions.begin() + m_done);
@@ -245,6 +253,10 @@ void CChartUndoRedoManager::EndPull(const CBarPlaces& before) {
     BarsChanged(before.GetMoved());
 }
 
+void CChartUndoRedoManager::AddSwap(std::function<void()> swap) {
+    if (GetAllowUndoRedo()) m_open.swaps.push_back(std::move(swap));
+}
+
 long CChartUndoRedoManager::Keep(Snapshot snapshot) {
     m_updates.emplace(++m_lastUpdate, std::move(snapshot));
     return m_lastUpdate;
@@ -255,7 +267,8 @@ long CChartUndoRedoManager::StartUpdate(CItemBar& bar) {
 }
 
 long CChartUndoRedoManager::StartUpdate(CLinkBars& link) {
-    return GetAllowUndoRedo() ? Keep({nullptr, &link, undo::PropertiesOf(link)}) : 0;
+    if (!GetAllowUndoRedo()) return 0;
+    return Keep({nullptr, &link, {link.GetAll().begin(), link.GetAll().end()}, undo::EndsOf(link)});
 }
 
 void CChartUndoRedoManager::EndUpdate(long update) {
@@ -263,10 +276,8 @@ void CChartUndoRedoManager::EndUpdate(long update) {
     if (at == m_updates.end()) return;
     const Snapshot before = std::move(at->second);
     m_updates.erase(at);
-    Record record = before.bar ? undo::Update(UndoKind::UpdateBar, before.bar->GetItem().GetHandle(),
-                                              before.bar->GetKeyValue(), before.values, undo::PropertiesOf(*before.bar))
-                               : undo::Update(UndoKind::UpdateLink, 0, before.link->GetKeyValue(), before.values,
-                                              undo::PropertiesOf(*before.link));
+    Record record = before.bar ? undo::Update(*before.bar, before.values)
+                               : undo::Update(*before.link, before.values, before.ends);
     if (!record.changes.empty()) Add([&] { return std::move(record); });
 }
 
@@ -330,7 +341,7 @@ void CChartUndoRedoManager::KeyChanged(CItemBar& bar, const std::wstring& before
     });
     if (!isTaken || IsUpdating(bar)) return;
     Add([&] {
-        Record record{UndoKind::UpdateBar, bar.GetItem().GetHandle(), {bar.GetKeyValue()}};
+        Record record{UndoKind::UpdateBar, bar.GetItem().GetHandle(), {bar.GetKeyValue()}, {bar.GetNumber()}};
         record.changes.push_back({ovBarKey, CVariant(before), bar.GetKeyValue()});
         return record;
     });
@@ -358,13 +369,6 @@ void CChartUndoRedoManager::BarsUngrouping(CItemBar& a, CItemBar& b, const SGrou
 
 void CChartUndoRedoManager::LinkAdded(CLinkBars& link) {
     Add([&] { return undo::AddOrRemove(UndoKind::AddLink, link); });
-}
-
-void CChartUndoRedoManager::LinkJoined(CLinkBars& link, const CLinkBars::Values& before) {
-    std::vector<CVariant> values(before.begin(), before.end());
-    values.push_back(link.GetKeyValue());
-    Record record = undo::Update(UndoKind::UpdateLink, 0, link.GetKeyValue(), values, undo::PropertiesOf(link));
-    if (!record.changes.empty()) Add([&] { return std::move(record); });
 }
 
 void CChartUndoRedoManager::LinkRemoving(CLinkBars& link) {

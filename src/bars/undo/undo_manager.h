@@ -2,6 +2,7 @@
 #pragma once
 
 #include <deque>
+#include <functional>
 #include <map>
 #include <optional>
 #include <string>
@@ -18,6 +19,7 @@
 // One action is what one call, one drag or one block of the host has changed.
 struct CChartUndoRedoOperation {
     std::vector<CChartUndoRedoBasicOperation> records;
+    std::vector<std::function<void()>> swaps;
     DATE firstBefore = 0;  // of the dates that were shown
     DATE firstAfter = 0;
 
@@ -58,6 +60,9 @@ public:
     long StartUpdate(CLinkBars& link);
     void EndUpdate(long update);
 
+    // For what else a step changes: called each time that it is undone or redone.
+    void AddSwap(std::function<void()> swap);
+
     // While the user pulls bars, none of their steps is recorded, only where they end.
     void StartPull() { m_isPulling = true; }
     void EndPull(const CBarPlaces& before);
@@ -72,6 +77,7 @@ private:
         CItemBar* bar;
         CLinkBars* link;
         std::vector<CVariant> values;
+        undo::LinkEnds ends = {};
     };
     long Keep(Snapshot snapshot);
     template <class Condition>
@@ -81,7 +87,7 @@ private:
     void Add(Make make);
     bool IsUpdating(const CItemBar& bar) const;  // then the update records it all
     void Store();
-    bool Replay(Action& action, ::Replay direction);
+    bool Replay(Action& action, CUndoSubjects& subjects, ::Replay direction);
     void NotifyUpdate();
     std::vector<size_t> Listed(bool isUndo) const;  // actions in the order in which they would go
     std::wstring List(bool isUndo, long kind, long count) const;
@@ -105,7 +111,6 @@ private:
     void BarsGrouped(CItemBar& a, CItemBar& b, const SGroupBar& tie, long kept) override;
     void BarsUngrouping(CItemBar& a, CItemBar& b, const SGroupBar& tie, long kept) override;
     void LinkAdded(CLinkBars& link) override;
-    void LinkJoined(CLinkBars& link, const CLinkBars::Values& before) override;
     void LinkRemoving(CLinkBars& link) override;
     void ForgetLink(CLinkBars& link) override;
 

@@ -17,6 +17,15 @@ constexpr const wchar_t* Names[] = {L"MoveBar",           L"ParentChangeBar",   
 CVariant Date(DATE date) { return CVariant::Date(date); }
 HITEM ItemOf(const CItemBar& bar) { return bar.GetItem().GetHandle(); }
 
+std::vector<ChangedProperty> Compare(std::span<const CVariant> before, std::span<const CVariant> after) {
+    std::vector<ChangedProperty> changes;
+    for (size_t property = 0; property < before.size(); property++) {
+        if (IsSameValue(before[property], after[property])) continue;
+        changes.push_back({static_cast<long>(property), before[property], after[property]});
+    }
+    return changes;
+}
+
 }  // namespace
 
 std::wstring CChartUndoRedoBasicOperation::GetText() const {
@@ -84,11 +93,15 @@ Record Move(const BarChange& change) {
     return {UndoKind::MoveBar,
             ItemOf(*change.bar),
             {change.bar->GetKeyValue(), Date(change.before.start), Date(change.before.end), Date(after.start),
-             Date(after.end)}};
+             Date(after.end)},
+            {change.bar->GetNumber()}};
 }
 
 Record ParentChange(CItemBar& bar, HITEM before) {
-    return {UndoKind::ParentChangeBar, ItemOf(bar), {bar.GetKeyValue(), CVariant(before), CVariant(ItemOf(bar))}};
+    return {UndoKind::ParentChangeBar,
+            ItemOf(bar),
+            {bar.GetKeyValue(), CVariant(before), CVariant(ItemOf(bar))},
+            {bar.GetNumber()}};
 }
 
 std::vector<CVariant> PropertiesOf(CItemBar& bar) {
@@ -105,18 +118,22 @@ std::vector<CVariant> PropertiesOf(CItemBar& bar) {
 }
 
 Record AddOrRemove(UndoKind kind, CItemBar& bar, std::vector<CNote> notes) {
-    return {kind, ItemOf(bar), PropertiesOf(bar), {}, std::move(notes)};
+    return {kind, ItemOf(bar), PropertiesOf(bar), {bar.GetNumber()}, 0, {}, std::move(notes)};
 }
 
 Record Summary(UndoKind kind, CItemBar& summary, CItemBar& child, const BarDates& before) {
     return {kind,
             ItemOf(summary),
             {CVariant(ItemOf(summary)), summary.GetKeyValue(), CVariant(ItemOf(child)), child.GetKeyValue(),
-             Date(before.start), Date(before.end)}};
+             Date(before.start), Date(before.end)},
+            {summary.GetNumber(), child.GetNumber()}};
 }
 
 Record Percent(CItemBar& bar, double before) {
-    return {UndoKind::PercentChange, ItemOf(bar), {bar.GetKeyValue(), CVariant(before), CVariant(bar.GetPercent())}};
+    return {UndoKind::PercentChange,
+            ItemOf(bar),
+            {bar.GetKeyValue(), CVariant(before), CVariant(bar.GetPercent())},
+            {bar.GetNumber()}};
 }
 
 Record Group(UndoKind kind, CItemBar& a, CItemBar& b, const SGroupBar& tie, long kept) {
@@ -124,7 +141,8 @@ Record Group(UndoKind kind, CItemBar& a, CItemBar& b, const SGroupBar& tie, long
             ItemOf(a),
             {CVariant(ItemOf(a)), a.GetKeyValue(), CVariant(tie.startA), CVariant(ItemOf(b)), b.GetKeyValue(),
              CVariant(tie.startB), CVariant(CGroupBars::GetFlags(a, b, tie)), CVariant(tie.GetNumbers()),
-             CVariant(tie.distance), CVariant(kept)}};
+             CVariant(tie.distance), CVariant(kept)},
+            {a.GetNumber(), b.GetNumber()}};
 }
 
 std::vector<CVariant> PropertiesOf(const CLinkBars& link) {
@@ -135,16 +153,33 @@ std::vector<CVariant> PropertiesOf(const CLinkBars& link) {
     return values;
 }
 
-Record AddOrRemove(UndoKind kind, const CLinkBars& link) { return {kind, 0, PropertiesOf(link)}; }
+LinkEnds EndsOf(const CLinkBars& link) {
+    const auto numberOf = [](const CItemBar* bar) { return bar ? bar->GetNumber() : 0; };
+    return {numberOf(link.GetStartBar()), numberOf(link.GetEndBar())};
+}
 
-Record Update(UndoKind kind, HITEM item, const CVariant& key, const std::vector<CVariant>& before,
-              const std::vector<CVariant>& after) {
-    Record record{kind, item, {key}};
-    for (size_t property = 0; property < before.size(); property++) {
-        if (IsSameValue(before[property], after[property])) continue;
-        record.changes.push_back({static_cast<long>(property), before[property], after[property]});
-    }
-    return record;
+Record AddOrRemove(UndoKind kind, const CLinkBars& link) {
+    const auto [start, end] = EndsOf(link);
+    return {kind, 0, PropertiesOf(link), {start, end}, link.GetNumber()};
+}
+
+Record Update(CItemBar& bar, const std::vector<CVariant>& before) {
+    return {UndoKind::UpdateBar,
+            ItemOf(bar),
+            {bar.GetKeyValue()},
+            {bar.GetNumber()},
+            0,
+            Compare(before, PropertiesOf(bar))};
+}
+
+Record Update(const CLinkBars& link, std::span<const CVariant> before, const LinkEnds& endsBefore) {
+    const auto [start, end] = EndsOf(link);
+    return {UndoKind::UpdateLink,
+            0,
+            {link.GetKeyValue()},
+            {endsBefore[0], endsBefore[1], start, end},
+            link.GetNumber(),
+            Compare(before, link.GetAll())};
 }
 
 }  // namespace undo

@@ -1,6 +1,8 @@
 // One change of a bar or a link, as it is taken back and made again.
 #pragma once
 
+#include <array>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -37,11 +39,13 @@ struct ChangedProperty {
     CVariant after;
 };
 
-// The bar and the link are found again by item and key, so they may have gone and come back meanwhile.
+// Bars and links are found again by their numbers: they may have got another key meanwhile, or gone and come back.
 struct CChartUndoRedoBasicOperation {
     UndoKind kind;
     HITEM item = 0;  // of the bar; 0 for a link
     std::vector<CVariant> values;
+    std::array<unsigned, 4> bars = {};  // in the order in which the values name them
+    unsigned link = 0;
     std::vector<ChangedProperty> changes = {};  // of an update
     std::vector<CNote> notes = {};              // of a bar that was removed
 
@@ -71,7 +75,10 @@ Record Group(UndoKind kind, CItemBar& a, CItemBar& b, const SGroupBar& tie, long
 std::vector<CVariant> PropertiesOf(const CLinkBars& link);
 Record AddOrRemove(UndoKind kind, const CLinkBars& link);
 // The key; none when nothing has changed.
-Record Update(UndoKind kind, HITEM item, const CVariant& key, const std::vector<CVariant>& before,
-              const std::vector<CVariant>& after);
+Record Update(CItemBar& bar, const std::vector<CVariant>& before);
+// Its bars are those before and those after.
+using LinkEnds = std::array<unsigned, 2>;
+LinkEnds EndsOf(const CLinkBars& link);
+Record Update(const CLinkBars& link, std::span<const CVariant> before, const LinkEnds& endsBefore);
 
 }  // namespace undo

@@ -62,13 +62,22 @@ bool CUndoReplay::Do(Record& record) {
     return false;
 }
 
-CItemBar* CUndoReplay::FindBar(const VARIANT& item, const VARIANT& key) const {
-    const CWindowListItem* found = m_bars.Items().FindItem(VariantToLong(item));
-    return found ? CChartBars::FindBar(*found, VariantToKey(key)) : nullptr;
+CItemBar* CUndoReplay::FindBar(const Record& record, int key) const {
+    return m_subjects.FindBarOrNamesake(record.bars[0], CVariant(record.item), record.values[key]);
 }
 
-CItemBar* CUndoReplay::FindBar(const Record& record, int key) const {
-    return FindBar(CVariant(record.item), record.values[key]);
+CItemBar* CUndoReplay::FindPartner(const Record& record, int item) const {
+    return m_subjects.FindBarOrNamesake(record.bars[1], record.values[item], record.values[item + 1]);
+}
+
+void CUndoReplay::NameBars(CLinkBars::Values& values, const unsigned* ends) const {
+    for (const long end : {ovLinkStartItem, ovLinkEndItem}) {
+        CVariant &item = values[end], &key = values[end + 1];
+        const CItemBar* bar = m_subjects.FindBar(*ends++, item, key);
+        if (!bar) continue;
+        item = CVariant(bar->GetItem().GetHandle());
+        key = bar->GetKeyValue();
+    }
 }
 
 void CUndoReplay::PutDates() {
@@ -100,7 +109,7 @@ bool CUndoReplay::MoveBar(const Record& record) {
 }
 
 bool CUndoReplay::ChangeParent(const Record& record) {
-    CItemBar* bar = FindBar(record.values[IsUndo() ? 2 : 1], record.values[0]);
+    CItemBar* bar = m_subjects.FindBarOrNamesake(record.bars[0], record.values[IsUndo() ? 2 : 1], record.values[0]);
     CWindowListItem* target = m_bars.Items().FindItem(VariantToLong(record.values[IsUndo() ? 1 : 2]));
     return bar && target && m_bars.Changes().PutItem(*bar, *target);
 }
@@ -117,15 +126,16 @@ bool CUndoReplay::AddBar(const Record& record) {
     CWindowListItem* item = m_bars.Items().FindItem(record.item);
     if (!item) return false;
     const std::vector<CVariant>& values = record.values;
-    CItemBar* bar = m_bars.BarsOf(*item).AddBar(values[ovBarKey], values[ovBarName], values[ovBarStart],
-                                                values[ovBarEnd], CVariant::Missing());
+    const BarDates dates{DateOf(values[ovBarStart]), DateOf(values[ovBarEnd])};
+    CItemBar* bar = m_bars.BarsOf(*item).RestoreBar(record.bars[0], values[ovBarKey], dates);
     if (!bar) return false;
+    m_subjects.BarCameBack(*bar);
     for (size_t property = 0; property < values.size(); property++) {
         const bool isNone = IsExtraCaption(static_cast<long>(property)) && values[property].IsEmpty();
         if (IsPlain(static_cast<long>(property)) && !isNone)
             PutProperty(*bar, static_cast<long>(property), values[property]);
     }
-    m_moves.push_back({bar, {DateOf(values[ovBarStart]), DateOf(values[ovBarEnd])}});
+    m_moves.push_back({bar, dates});
     m_notes.Restore(record.notes, *bar);
     return true;
 }
@@ -140,16 +150,14 @@ bool CUndoReplay::RemoveBar(Record& record) {
 }
 
 bool CUndoReplay::DefineSummary(const Record& record) {
-    CItemBar* summary = FindBar(record.values[0], record.values[1]);
-    CItemBar* child = FindBar(record.values[2], record.values[3]);
+    CItemBar *summary = FindBar(record, 1), *child = FindPartner(record, 2);
     if (!summary || !child) return false;
     if (CSummaryBars::Join(*summary, *child)) m_summaries.insert(summary);
     return true;
 }
 
 bool CUndoReplay::UndefineSummary(const Record& record) {
-    CItemBar* summary = FindBar(record.values[0], record.values[1]);
-    CItemBar* child = FindBar(record.values[2], record.values[3]);
+    CItemBar *summary = FindBar(record, 1), *child = FindPartner(record, 2);
     if (!summary || !child) return false;
     if (!child->SummaryParents().contains(summary)) return true;
     CSummaryBars::Separate(*summary, *child);
@@ -163,11 +171,12 @@ bool CUndoReplay::UndefineSummary(const Record& record) {
 bool CUndoReplay::AddLink(const Record& record) {
     CLinkBars::Values values;
     std::copy_n(record.values.begin(), values.size(), values.begin());
-    return m_links.RestoreLink(record.values.back(), values);
+    NameBars(values, record.bars.data());
+    return m_links.RestoreLink(record.link, record.values.back(), values);
 }
 
 bool CUndoReplay::RemoveLink(Record& record) {
-    CLinkBars* link = m_links.FindLink(VariantToKey(record.values.back()));
+    CLinkBars* link = m_subjects.FindLink(record.link, record.values.back());
     if (!link) return false;
     std::ranges::move(std::exchange(record.values, undo::PropertiesOf(*link)), std::back_inserter(m_before));
     m_links.DropLink(*link);
@@ -177,7 +186,7 @@ bool CUndoReplay::RemoveLink(Record& record) {
 // What was tied last is the first to be untied, and the reverse.
 bool CUndoReplay::PutTie(const Record& record, bool isTied) {
     const std::vector<CVariant>& values = record.values;
-    CItemBar *a = FindBar(values[0], values[1]), *b = FindBar(values[3], values[4]);
+    CItemBar *a = FindBar(record, 1), *b = FindPartner(record, 3);
     if (!a || !b) return false;
     const auto place = record.kind == UndoKind::GroupBars ? CGroupBars::Place::Last : CGroupBars::Place::First;
     const long flags = VariantToLong(values[6]);
@@ -193,16 +202,16 @@ bool CUndoReplay::PutTie(const Record& record, bool isTied) {
 }
 
 bool CUndoReplay::UpdateBar(const Record& record) {
-    const auto key = std::ranges::find(record.changes, ovBarKey, &ChangedProperty::property);
-    CItemBar* bar = key == record.changes.end() ? FindBar(record)
-                                                : FindBar(CVariant(record.item), IsUndo() ? key->after : key->before);
+    CItemBar* bar = m_subjects.FindBar(record.bars[0], CVariant(record.item), record.values[0]);
     if (!bar) return false;
     BarDates dates = bar->GetDates();
     for (const ChangedProperty& change : record.changes) {
         const CVariant& value = IsUndo() ? change.before : change.after;
         if (change.property == ovBarStart) dates.start = DateOf(value);
         if (change.property == ovBarEnd) dates.end = DateOf(value);
-        if (change.property == ovBarKey) bar->GetBars().ChangeKey(*bar, value);
+        if (change.property == ovBarKey && !bar->GetBars().FindBar(VariantToKey(value))) {
+            bar->GetBars().ChangeKey(*bar, value);
+        }
         if (IsPlain(change.property)) PutProperty(*bar, change.property, value);
     }
     m_moves.push_back({bar, dates});
@@ -211,10 +220,13 @@ bool CUndoReplay::UpdateBar(const Record& record) {
 }
 
 bool CUndoReplay::UpdateLink(const Record& record) {
-    CLinkBars* link = m_links.FindLink(VariantToKey(record.values[0]));
+    CLinkBars* link = m_subjects.FindLink(record.link, record.values[0]);
     if (!link) return false;
+    CLinkBars::Values values = link->GetAll();
     for (const ChangedProperty& change : record.changes) {
-        m_links.SetProperty(*link, change.property, IsUndo() ? change.before : change.after);
+        values[change.property] = IsUndo() ? change.before : change.after;
     }
+    if (record.changes.front().property <= ovLinkEndBar) NameBars(values, record.bars.data() + (IsUndo() ? 0 : 2));
+    m_links.PutValues(*link, values);
     return true;
 }

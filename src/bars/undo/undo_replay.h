@@ -4,7 +4,9 @@
 #include <vector>
 
 #include "bars/following/bar_changes.h"
+#include "bars/links/link_bars.h"
 #include "bars/undo/undo_record.h"
+#include "bars/undo/undo_subjects.h"
 
 class CLinksBars;
 class CNotes;
@@ -13,8 +15,8 @@ enum class Replay { Undo, Redo };
 
 class CUndoReplay {
 public:
-    CUndoReplay(CChartBars& bars, CLinksBars& links, CNotes& notes, Replay direction)
-        : m_bars(bars), m_links(links), m_notes(notes), m_direction(direction) {}
+    CUndoReplay(CChartBars& bars, CLinksBars& links, CNotes& notes, CUndoSubjects& subjects, Replay direction)
+        : m_bars(bars), m_links(links), m_notes(notes), m_subjects(subjects), m_direction(direction) {}
     ~CUndoReplay() { PutDates(); }
     CUndoReplay(const CUndoReplay&) = delete;
     CUndoReplay& operator=(const CUndoReplay&) = delete;
@@ -26,8 +28,9 @@ private:
     using Record = CChartUndoRedoBasicOperation;
 
     bool IsUndo() const { return m_direction == Replay::Undo; }
-    CItemBar* FindBar(const VARIANT& item, const VARIANT& key) const;
     CItemBar* FindBar(const Record& record, int key = 0) const;
+    CItemBar* FindPartner(const Record& record, int item) const;  // the other one of the two
+    void NameBars(CLinkBars::Values& values, const unsigned* ends) const;  // as they are called now
 
     bool MoveBar(const Record& record);
     bool ChangeParent(const Record& record);
@@ -48,6 +51,7 @@ private:
     CChartBars& m_bars;
     CLinksBars& m_links;
     CNotes& m_notes;
+    CUndoSubjects& m_subjects;
     Replay m_direction;
     std::vector<NewBarDates> m_moves;
     BarSet m_summaries;              // that span others than before
