@@ -11,7 +11,7 @@ namespace {
     left = Value(left.AsText().append(second.View()));
 }
 
-void Add(Value& left, Value& right) {
+void Add(Value& left, Value& right, CBudget&) {
     if (left.IsText() || right.IsText()) return Join(left, right);
     left = Value(left.AsDouble() + right.AsDouble());
 }

@@ -58,9 +58,11 @@ bool IsSameKey(const CComVariantExpression& key, const CComVariantExpression& va
 }  // namespace
 
 std::shared_ptr<const CaseTable> ReadCaseBlock(std::wstring_view& text, const Language& language, int nesting) {
+    const std::wstring_view source = text;
     const std::optional<Entries> entries = ReadEntries(text);
     if (!entries) return nullptr;
     auto cases = std::make_shared<CaseTable>();
+    CBudget budget = CompilingBudget(source.substr(0, source.size() - text.size()));
     for (const auto& entry : *entries) {
         const std::wstring_view key = TrimBlanks(entry.first);
         const std::wstring_view branch = TrimBlanks(entry.second);
@@ -72,7 +74,7 @@ std::shared_ptr<const CaseTable> ReadCaseBlock(std::wstring_view& text, const La
         }
         const ProgramPointer keyProgram = Compile(key, language, nesting);
         cases->branches.push_back({0, std::move(program)});
-        if (keyProgram) Evaluate(*keyProgram, nullptr, cases->branches.back().key);
+        if (keyProgram) Evaluate(*keyProgram, nullptr, cases->branches.back().key, budget);
     }
     return cases;
 }

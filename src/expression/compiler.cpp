@@ -38,7 +38,7 @@ std::optional<double> ReadResolution(std::wstring_view& text) {
 class CCompiler {
 public:
     CCompiler(std::wstring_view text, const Language& language, int nesting)
-        : m_text(text), m_language(language), m_nesting(nesting) {}
+        : m_source(text), m_text(text), m_language(language), m_nesting(nesting) {}
 
     ProgramPointer Run();
     std::wstring DescribeFault(std::wstring_view text) const;  // after a run in vain
@@ -57,6 +57,7 @@ private:
     void Flush(int priority);
     void AddOperand(Step step);
 
+    const std::wstring_view m_source;
     std::wstring_view m_text;     // what is still to be read
     std::wstring_view m_element;  // from the one read last to the end
     const Language& m_language;
@@ -78,7 +79,7 @@ ProgramPointer CCompiler::Run() {
     m_element = {};
     if (m_open != 0 || !CloseList()) return nullptr;
     Flush(INT_MIN);
-    return MakeProgram(std::move(m_steps));
+    return MakeProgram(std::move(m_steps), CompilingBudget(m_source));
 }
 
 std::wstring CCompiler::DescribeFault(std::wstring_view text) const {

@@ -1,6 +1,7 @@
 #include <exception>
 #include <memory>
 
+#include "expression/functions.h"
 #include "expression/program.h"
 
 namespace EXPR {
@@ -38,18 +39,19 @@ private:
     Slot* m_first;
 };
 
-void Choose(const CaseTable& cases, Slot& slot, IVariables* variables) {
+void Choose(const CaseTable& cases, Slot& slot, IVariables* variables, CBudget& budget) {
+    if (!CanCompare(slot.value, cases.branches.size(), budget)) return;
     const CaseTable::Branch* branch = cases.Find(slot.value);
     if (!branch) return;
     CComVariantExpression value = 0;
-    if (branch->program) Evaluate(*branch->program, variables, value);
+    if (branch->program) Evaluate(*branch->program, variables, value, budget);
     slot.value = std::move(value);
 }
 
 // An operator never sees a variable that isn't there: with one side missing, the other is the result.
-void Operate(const Operator& op, Slot& left, Slot& right) {
+void Operate(const Operator& op, Slot& left, Slot& right, CBudget& budget) {
     if (left.defined && right.defined) {
-        op.handler(left.value, right.value);
+        op.handler(left.value, right.value, budget);
     } else if (right.defined) {
         std::swap(left, right);
     }
@@ -57,7 +59,8 @@ void Operate(const Operator& op, Slot& left, Slot& right) {
 
 }  // namespace
 
-CResult::State Evaluate(const Program& program, IVariables* variables, CComVariantExpression& value) try {
+CResult::State Evaluate(const Program& program, IVariables* variables, CComVariantExpression& value,
+                        CBudget& budget) try {
     if (!program.complete) return CResult::Failed;
     CSlots slots(program.depth);
     Slot* next = slots.First();
@@ -73,21 +76,22 @@ CResult::State Evaluate(const Program& program, IVariables* variables, CComVaria
                 ++next;
                 break;
             case Step::Unary:
-                if (next[-1].defined) step.op->handler(next[-1].value, next[-1].value);
+                if (next[-1].defined) step.op->handler(next[-1].value, next[-1].value, budget);
                 break;
             case Step::Binary:
                 --next;
-                Operate(*step.op, next[-1], next[0]);
+                Operate(*step.op, next[-1], next[0], budget);
                 break;
             case Step::BinaryWithConstant:
                 next->value.Lend(step.value.Get());
                 next->defined = true;
-                Operate(*step.op, next[-1], next[0]);
+                Operate(*step.op, next[-1], next[0], budget);
                 break;
             case Step::Case:
-                if (next[-1].defined) Choose(*step.cases, next[-1], variables);
+                if (next[-1].defined) Choose(*step.cases, next[-1], variables, budget);
                 break;
         }
+        if (!budget.Spend(next[-1].value.Size())) return CResult::Failed;
     }
     Slot& last = *slots.First();
     if (!last.defined) return CResult::Undefined;

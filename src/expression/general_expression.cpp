@@ -17,15 +17,23 @@ const std::vector<long>& CGeneralExpression::GetUsedVariables() const {
     return program ? program->variables : none;
 }
 
+CResult::State CGeneralExpression::EvaluateInto(CComVariantExpression& value, IVariables* variables) const {
+    const Program* program = Compiled();
+    if (!program) return CResult::Failed;
+    CBudget own;
+    CBudget* shared = variables ? variables->SharedBudget() : nullptr;
+    return EXPR::Evaluate(*program, variables, value, shared ? *shared : own);
+}
+
 CResult CGeneralExpression::Evaluate(IVariables* variables) const {
     CResult result;
-    if (const Program* program = Compiled()) result.state = EXPR::Evaluate(*program, variables, result.value);
+    result.state = EvaluateInto(result.value, variables);
     return result;
 }
 
 CComVariantExpression CGeneralExpression::GetValue(IVariables* variables) const {
     CComVariantExpression value = 0;
-    if (const Program* program = Compiled()) EXPR::Evaluate(*program, variables, value);
+    EvaluateInto(value, variables);
     return value;
 }
 

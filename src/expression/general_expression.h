@@ -53,6 +53,7 @@ public:
 
 private:
     const Program* Compiled() const;  // none when the text is no formula
+    CResult::State EvaluateInto(CComVariantExpression& value, IVariables* variables) const;
 
     std::wstring m_text;
     const Language* m_language;

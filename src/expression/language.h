@@ -4,12 +4,14 @@
 #include <span>
 #include <string_view>
 
+#include "expression/budget.h"
 #include "expression/value.h"
 
 namespace EXPR {
 
-// Computes an operator and leaves the result in its left operand, the only one that unary operators read.
-using Handler = void (*)(CComVariantExpression& left, CComVariantExpression& right);
+// Computes an operator and leaves the result in its left operand, the only one that unary operators read. What takes
+// longer than reading the operands and writing the result is spent from the budget.
+using Handler = void (*)(CComVariantExpression& left, CComVariantExpression& right, CBudget& budget);
 
 // How the items of a list stand that is written after an operator.
 enum class ListOrder { Sorted, FirstThenSorted, AsWritten };

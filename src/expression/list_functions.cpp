@@ -1,28 +1,29 @@
 // Lists and what looks into them.
 #include "expression/functions.h"
-#include "platform/split_text.h"
+#include "expression/text_search.h"
 
 namespace EXPR {
 
 namespace {
 
-bool Holds(const CListItems& items, size_t first, const Value& value) {
+bool Holds(const CListItems& items, size_t first, const Value& value, CBudget& budget) {
+    if (!CanCompare(value, items.Count(), budget)) return false;
     for (size_t i = first; i < items.Count(); ++i) {
         if (value.IsEqual(items[i])) return true;
     }
     return false;
 }
 
-Value In(Value& value, Value& list) {
+Value In(Value& value, Value& list, CBudget& budget) {
     if (!list.IsList()) return value.IsEqual(list);
-    return Holds(CListItems(list), 0, value);
+    return Holds(CListItems(list), 0, value, budget);
 }
 
 // The value itself when it is among the items after the first, else the first.
-Value Switch(Value& value, Value& list) {
+Value Switch(Value& value, Value& list, CBudget& budget) {
     if (!list.IsList()) return value.IsEqual(list) ? std::move(value) : Value(0);
     const CListItems items(list);
-    if (Holds(items, 1, value)) return std::move(value);
+    if (Holds(items, 1, value, budget)) return std::move(value);
     return items.Count() > 0 ? Value(items[0].Get()) : Value();
 }
 
@@ -34,10 +35,12 @@ Value Item(Value& index, Value& list) {
     return Value(items[at].Get());
 }
 
-Value Split(std::wstring_view text, std::wstring_view separator) {
+Value Split(std::wstring_view text, std::wstring_view separator, CBudget& budget) {
     std::vector<Value> pieces;
     if (!text.empty() && !separator.empty()) {
-        for (std::wstring_view piece : SplitText(text, separator)) pieces.emplace_back(piece);
+        CutAt(text, separator, budget, [&](std::wstring_view piece) {
+            if (budget.Spend(Value::ItemSize)) pieces.emplace_back(piece);
+        });
     }
     return Value::List(pieces);
 }

@@ -58,15 +58,20 @@ void CMaskWord::AddPattern(std::wstring_view source) {
 }
 
 const std::wstring* CMaskWord::FindPattern(std::wstring_view text) const {
+    EXPR::CBudget budget;
+    return FindPattern(text, budget);
+}
+
+const std::wstring* CMaskWord::FindPattern(std::wstring_view text, EXPR::CBudget& budget) const {
     for (const Pattern& pattern : m_patterns) {
-        if (Matches(pattern, text)) return &pattern.source;
+        if (Matches(pattern, text, budget)) return &pattern.source;
     }
     return nullptr;
 }
 
 // Every element takes the first place that fits. When a later one fails, only the latest floating element is moved
 // on: an earlier one could only leave less room.
-bool CMaskWord::Matches(const Pattern& pattern, std::wstring_view text) const {
+bool CMaskWord::Matches(const Pattern& pattern, std::wstring_view text, EXPR::CBudget& budget) const {
     constexpr size_t none = static_cast<size_t>(-1);
     size_t floating = none;  // the latest floating element, and where it stands
     size_t floatsAt = 0;
@@ -77,9 +82,11 @@ bool CMaskWord::Matches(const Pattern& pattern, std::wstring_view text) const {
         } else {
             const Element& element = pattern.elements[i];
             if (element.kind == Element::Rest) return true;
-            size_t length = LengthAt(element, text, position);
+            size_t length = LengthAt(element, text, position, budget);
             if (element.floats) {
-                while (length == kNoMatch && position < text.size()) length = LengthAt(element, text, ++position);
+                while (length == kNoMatch && position < text.size() && !budget.IsSpent()) {
+                    length = LengthAt(element, text, ++position, budget);
+                }
                 if (length == kNoMatch) return false;
                 floating = i;
                 floatsAt = position;
@@ -91,26 +98,32 @@ bool CMaskWord::Matches(const Pattern& pattern, std::wstring_view text) const {
             }
         }
         if (floating == none || floatsAt == text.size()) return false;
+        if (!budget.Spend(position - floatsAt + i - floating + 1)) return false;
         i = floating;
         position = floatsAt + 1;
     }
 }
 
 // How many characters an element takes when it stands at the position.
-size_t CMaskWord::LengthAt(const Element& element, std::wstring_view text, size_t position) const {
+size_t CMaskWord::LengthAt(const Element& element, std::wstring_view text, size_t position,
+                           EXPR::CBudget& budget) const {
     if (element.kind == Element::Literal) {
-        if (text.size() - position < element.text.size()) return kNoMatch;
-        for (wchar_t character : element.text) {
-            if (Comparable(text[position++]) != character) return kNoMatch;
-        }
-        return element.text.size();
+        const size_t length = element.text.size();
+        if (text.size() - position < length) return kNoMatch;
+        size_t equal = 0;
+        while (equal < length && Comparable(text[position + equal]) == element.text[equal]) ++equal;
+        if (equal == length) return length;
+        budget.Spend(equal);
+        return kNoMatch;
     }
     if (element.kind == Element::Set && element.text.empty()) return 0;
     if (position == text.size()) return kNoMatch;
     const wchar_t character = text[position];
     switch (element.kind) {
         case Element::Digit: return IsDigit(character) ? 1 : kNoMatch;
-        case Element::Set: return element.text.find(character) != std::wstring::npos ? 1 : kNoMatch;
+        case Element::Set:
+            budget.Spend(element.text.size());
+            return element.text.find(character) != std::wstring::npos ? 1 : kNoMatch;
         default: return 1;
     }
 }

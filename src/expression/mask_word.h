@@ -7,6 +7,8 @@
 #include <string_view>
 #include <vector>
 
+#include "expression/budget.h"
+
 class CMaskWord {
 public:
     enum Capitals { IgnoreCapitals, MatchCapitals };
@@ -14,8 +16,9 @@ public:
     CMaskWord() = default;
     explicit CMaskWord(std::wstring_view mask, wchar_t separator = L' ', Capitals capitals = IgnoreCapitals);
 
-    // An empty mask matches nothing.
+    // An empty mask matches nothing, and so does one that takes longer than the budget allows.
     bool Match(std::wstring_view text) const { return FindPattern(text) != nullptr; }
+    bool Match(std::wstring_view text, EXPR::CBudget& budget) const { return FindPattern(text, budget) != nullptr; }
     // The first pattern that matches, as the mask has it, or null.
     const std::wstring* FindPattern(std::wstring_view text) const;
 
@@ -34,8 +37,9 @@ private:
     };
 
     void AddPattern(std::wstring_view source);
-    bool Matches(const Pattern& pattern, std::wstring_view text) const;
-    size_t LengthAt(const Element& element, std::wstring_view text, size_t position) const;
+    const std::wstring* FindPattern(std::wstring_view text, EXPR::CBudget& budget) const;
+    bool Matches(const Pattern& pattern, std::wstring_view text, EXPR::CBudget& budget) const;
+    size_t LengthAt(const Element& element, std::wstring_view text, size_t position, EXPR::CBudget& budget) const;
     wchar_t Comparable(wchar_t character) const;
 
     std::vector<Pattern> m_patterns;

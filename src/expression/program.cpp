@@ -16,7 +16,7 @@ bool IsFoldable(const Step& step) {
 }
 
 // Replaces every operator whose operands are constants by its value.
-std::vector<Step> Folded(std::vector<Step> steps) {
+std::vector<Step> Folded(std::vector<Step> steps, CBudget& budget) {
     std::vector<Step> result;
     for (Step& step : steps) {
         const size_t operands = step.Operands();
@@ -31,7 +31,7 @@ std::vector<Step> Folded(std::vector<Step> steps) {
         part.steps.assign(first, result.end());
         part.depth = operands;
         Step constant;
-        if (Evaluate(part, nullptr, constant.value) != CResult::HasValue) continue;
+        if (Evaluate(part, nullptr, constant.value, budget) != CResult::HasValue) continue;
         result.erase(first, result.end());
         result.push_back(std::move(constant));
     }
@@ -54,9 +54,9 @@ std::vector<Step> Joined(std::vector<Step> steps) {
 
 }  // namespace
 
-ProgramPointer MakeProgram(std::vector<Step> steps) {
+ProgramPointer MakeProgram(std::vector<Step> steps, CBudget budget) {
     auto program = std::make_shared<Program>();
-    program->steps = Folded(std::move(steps));
+    program->steps = Folded(std::move(steps), budget);
     std::set<long> known;
     const auto use = [&](long id) {
         if (known.insert(id).second) program->variables.push_back(id);

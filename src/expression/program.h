@@ -55,11 +55,14 @@ ProgramPointer Compile(std::wstring_view text, const Language& language, int nes
 // Cuts the block that follows `case` off the text; none when it isn't one.
 std::shared_ptr<const CaseTable> ReadCaseBlock(std::wstring_view& text, const Language& language, int nesting);
 
-// Computes in advance what is constant; none when the steps don't come down to one value.
-ProgramPointer MakeProgram(std::vector<Step> steps);
+// Computes in advance what is constant and stays small; none when the steps don't come down to one value.
+ProgramPointer MakeProgram(std::vector<Step> steps, CBudget budget);
+
+// For what is computed while a formula is compiled, and kept with it: its size follows that of the source.
+inline CBudget CompilingBudget(std::wstring_view source) { return CBudget(4096 + 64 * source.size()); }
 
 // Fills `value`, or leaves it when there is none.
-CResult::State Evaluate(const Program& program, IVariables* variables, CComVariantExpression& value);
+CResult::State Evaluate(const Program& program, IVariables* variables, CComVariantExpression& value, CBudget& budget);
 
 std::wstring ToText(const Program& program, IVariableTexts& texts);
 

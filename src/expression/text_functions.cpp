@@ -4,6 +4,7 @@
 #include "expression/functions.h"
 #include "expression/mask_word.h"
 #include "expression/text_cache.h"
+#include "expression/text_search.h"
 #include "platform/com/variant_text.h"
 #include "platform/replace_text.h"
 
@@ -19,14 +20,20 @@ constexpr wchar_t kBlanks[] = L"\t ";
 
 bool EndsWith(wstring_view text, wstring_view end) { return !text.empty() && !end.empty() && text.ends_with(end); }
 
-// A position of the standard library as the language counts it: -1 when nothing was found.
-long Position(size_t found) { return found == wstring_view::npos ? -1 : static_cast<long>(found); }
+bool Contains(wstring_view text, wstring_view part, CBudget& budget) { return Find(text, part, budget) != text.npos; }
 
-long Count(wstring_view text, wstring_view part) {
-    long count = 0;
-    if (part.empty()) return count;
-    for (size_t at = text.find(part); at != wstring_view::npos; at = text.find(part, at + part.size())) ++count;
-    return count;
+// -1 when nothing is found.
+template <auto Search>
+long Position(wstring_view text, wstring_view part, CBudget& budget) {
+    const size_t found = Search(text, part, budget);
+    return found == text.npos ? -1 : static_cast<long>(found);
+}
+
+long Count(wstring_view text, wstring_view part, CBudget& budget) {
+    if (part.empty()) return 0;
+    long pieces = 0;
+    CutAt(text, part, budget, [&](wstring_view) { ++pieces; });
+    return pieces - 1;
 }
 
 size_t Clamped(long length, wstring_view text) {
@@ -79,10 +86,15 @@ wstring_view TrimRight(wstring_view text) { return text.substr(0, text.find_last
 
 wstring Reverse(wstring_view text) { return {text.rbegin(), text.rend()}; }
 
-Value Replace(Value& text, Value& part) {
+Value Replace(Value& text, Value& part, CBudget& budget) {
     const CValueText searched(part);
     if (searched.View().empty()) return std::move(text);
-    return ReplaceAll(CValueText(text).View(), searched.View(), {&kReplaced, 1});
+    wstring replaced;
+    CutAt(CValueText(text).View(), searched.View(), budget, [&](wstring_view piece) {
+        replaced.append(piece) += kReplaced;
+    });
+    replaced.pop_back();
+    return replaced;
 }
 
 // No value takes a longer text.
@@ -90,18 +102,22 @@ wstring With(wstring_view text, wstring_view filling) {
     return ReplaceAll(text, {&kReplaced, 1}, filling, Value::LongestText);
 }
 
-Value Like(wstring_view text, wstring_view mask) {
+Value Like(wstring_view text, wstring_view mask, CBudget& budget) {
     static CTextCache<CMaskWord> masks;
+    constexpr size_t LongestKept = 1024;
     if (mask.empty()) return 0;
-    return masks.Get(mask, [](std::wstring_view source) { return CMaskWord(source); })->Match(text);
+    if (mask.size() > LongestKept) {
+        return budget.Spend(mask.size() * Value::ItemSize) && CMaskWord(mask).Match(text, budget);
+    }
+    return masks.Get(mask, [](wstring_view source) { return CMaskWord(source); })->Match(text, budget);
 }
 
 constexpr Operator kTextFunctions[] = {
     {L"startwith", 5, 2, OfTexts<[](wstring_view text, wstring_view start) { return text.starts_with(start); }>},
     {L"endwith", 5, 2, OfTexts<EndsWith>},
-    {L"contains", 5, 2, OfTexts<[](wstring_view text, wstring_view part) { return text.find(part) != text.npos; }>},
-    {L"lfind", 5, 2, OfTexts<[](wstring_view text, wstring_view part) { return Position(text.find(part)); }>},
-    {L"rfind", 5, 2, OfTexts<[](wstring_view text, wstring_view part) { return Position(text.rfind(part)); }>},
+    {L"contains", 5, 2, OfTexts<Contains>},
+    {L"lfind", 5, 2, OfTexts<Position<Find>>},
+    {L"rfind", 5, 2, OfTexts<Position<FindLast>>},
     {L"count", 5, 2, OfTexts<Count>},
     {L"like", 20, 2, OfTexts<Like>},
     {L"left", 5, 2, Of<Left>},

@@ -129,6 +129,13 @@ bool CComVariantExpression::IsLess(const CComVariantExpression& other) const {
     return CValueText(*this).View() < CValueText(other).View();
 }
 
+unsigned long long CComVariantExpression::ListSize() const {
+    const CListItems items(*this);
+    unsigned long long size = items.Count() * ItemSize;
+    for (size_t i = 0; i < items.Count(); ++i) size += items[i].Size();
+    return size;
+}
+
 CValueText::CValueText(const CComVariantExpression& value) {
     if (value.IsText()) {
         m_view = ViewOf(value.Get().bstrVal);

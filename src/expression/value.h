@@ -17,6 +17,7 @@ class CComVariantExpression {
 public:
     // A formula can double a text with every evaluation.
     static constexpr size_t LongestText = 1 << 24;
+    static constexpr size_t ItemSize = 64;  // what an item of a list takes beside its characters
 
     CComVariantExpression() : CComVariantExpression(VT_EMPTY, 0) {}
     CComVariantExpression(int value) : CComVariantExpression(VT_I4, value) {}
@@ -71,6 +72,9 @@ public:
     const VARIANT& Get() const { return m_value; }
     CVariant ToVariant() const { return CVariant(m_value); }
 
+    // In characters, as budgets count; 0 for whatever takes no room to speak of.
+    unsigned long long Size() const { return IsText() ? TextSize() : IsList() ? ListSize() : 0; }
+
     // What can't be converted is 0, false, the empty text, or the current date and time.
     double AsDouble() const { return m_value.vt == VT_R8 ? m_value.dblVal : ConvertToDouble(); }
     long AsLong() const;         // cut towards zero; -2147483648 when out of range
@@ -101,6 +105,11 @@ private:
     }
     void LendSlowly(const VARIANT& value);
     double ConvertToDouble() const;
+    unsigned long long ListSize() const;
+    // Every step of a formula asks: the number of bytes stands before the characters.
+    size_t TextSize() const {
+        return m_value.bstrVal ? reinterpret_cast<const UINT*>(m_value.bstrVal)[-1] / sizeof(wchar_t) : 0;
+    }
     void Forget() {
         m_value.vt = VT_EMPTY;
         m_owns = false;

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "expression/budget.h"
 #include "expression/value.h"
 
 namespace EXPR {
@@ -11,6 +12,9 @@ class IVariables {
 public:
     // Fills `value`, or says false when there is no such variable: its operator then passes the other side on.
     virtual bool Read(long id, CComVariantExpression& value) = 0;
+
+    // For variables that are formulas themselves: what all evaluations together may use up. None: each has its own.
+    virtual CBudget* SharedBudget() { return nullptr; }
 
 protected:
     ~IVariables() = default;

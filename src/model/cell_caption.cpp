@@ -68,6 +68,7 @@ public:
         value.Lend(m_value);
         return true;
     }
+    EXPR::CBudget* SharedBudget() override { return m_row.SharedBudget(); }
 
 private:
     static constexpr long ValueWord = -1;

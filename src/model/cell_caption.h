@@ -35,6 +35,7 @@ struct CaptionWork {
         int scopes = 0;    // that are open, one inside of the other
         bool hasCircle = false;
         Known known;
+        EXPR::CBudget* budget = nullptr;  // of the formula that all others are read for
     } reading;
 };
 

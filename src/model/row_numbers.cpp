@@ -13,12 +13,13 @@ using Value = EXPR::CComVariantExpression;
 thread_local const CWindowListItem* formattedItem = nullptr;
 
 std::wstring ExpandDigits(std::wstring_view listed) {
+    constexpr size_t MostDigits = 0x10000;  // there are no more characters
     std::wstring digits;
     wchar_t before = L' ';
     for (size_t i = 0; i < listed.size(); i++) {
         if (listed[i] == L'-' && i + 1 < listed.size()) {
             const wchar_t last = listed[++i];
-            for (wchar_t digit = before; digit < last;) digits += ++digit;
+            for (wchar_t digit = before; digit < last && digits.size() <= MostDigits;) digits += ++digit;
         } else {
             digits += listed[i];
         }
@@ -49,14 +50,14 @@ Value NumberOf(Position position, const CWindowListItem* item, long first, std::
 }
 
 template <Position position>
-void Number(Value& first, Value& digits) {
+void Number(Value& first, Value& digits, EXPR::CBudget&) {
     first = NumberOf(position, formattedItem, first.AsLong(), digits.AsText());
 }
 
 // The numbers of an item and of those above it, from the top: "1.2.3". The format is the separator, then the digits
 // of each level, as in ".|A-Z|0-9"; deeper levels take the last ones.
 template <Position position>
-void Path(Value& first, Value& format) {
+void Path(Value& first, Value& format, EXPR::CBudget&) {
     const std::wstring text = format.AsText();
     std::vector<std::wstring_view> levels = SplitText(text, L"|");
     const std::wstring_view separator = text.empty() ? L"." : levels.front();

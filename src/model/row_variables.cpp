@@ -1,8 +1,8 @@
 #include "model/row_variables.h"
 
-#include "model/cell_caption.h"
 #include "model/check_states.h"
 #include "model/item.h"
+#include "model/items.h"
 
 namespace {
 
@@ -10,6 +10,14 @@ namespace {
 constexpr unsigned char State = 0x80 + 'S', Data = 0x80 + 'D';
 
 }  // namespace
+
+CRowVariables::CRowVariables(const CWindowListItem& item) : m_item(item), m_reading(item.GetItems().captions.reading) {
+    if (!m_reading.budget) m_reading.budget = &m_own;
+}
+
+CRowVariables::~CRowVariables() {
+    if (m_reading.budget == &m_own) m_reading.budget = nullptr;
+}
 
 bool CRowVariables::Read(long id, EXPR::CComVariantExpression& value) {
     constexpr long ColumnBits = 0xFFFFFF;

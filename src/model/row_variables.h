@@ -3,15 +3,22 @@
 #pragma once
 
 #include "expression/variables.h"
+#include "model/cell_caption.h"
 
 class CWindowListItem;
 
 class CRowVariables final : public EXPR::IVariables {
 public:
-    explicit CRowVariables(const CWindowListItem& item) : m_item(item) {}
+    explicit CRowVariables(const CWindowListItem& item);
+    ~CRowVariables();
+    CRowVariables(const CRowVariables&) = delete;
+    CRowVariables& operator=(const CRowVariables&) = delete;
 
     bool Read(long id, EXPR::CComVariantExpression& value) override;
+    EXPR::CBudget* SharedBudget() override { return m_reading.budget; }
 
 private:
     const CWindowListItem& m_item;
+    CaptionWork::Reading& m_reading;
+    EXPR::CBudget m_own;
 };

@@ -181,6 +181,30 @@ TEST(Formula, FailsWhenATextOutgrowsTheMemory) {
     EXPECT_EQ(Show(CGeneralExpression(formula).Evaluate(&cells)), "failed");
 }
 
+TEST(Formula, FailsWhenItTakesLongerThanAnybodyWaits) {
+    const std::wstring text(100000, L'a'), part(10000, L'a');
+    CVariantVariables cells;
+    cells.Set(0, text);
+    cells.Set(1, part + L"-");
+    cells.Set(2, L"*" + part + L"?-");
+    for (const wchar_t* formula :
+         {L"%0 contains %1", L"%0 rfind %1", L"%0 count %1", L"%0 replace %1 with ''", L"%0 split %1",
+          L"%0 like ('*' + %1)", L"%0 like %2", L"(%0 split 'a') in ('a','b','c','d','e','f','g','h','i','j','k')",
+          L"type ((%0 replace 'a' with 'aaaaaaaaaaaaaaaaaaaa') split 'a')"}) {
+        EXPECT_EQ(Show(CGeneralExpression(formula).Evaluate(&cells)), "failed") << Narrow(formula);
+    }
+}
+
+TEST(Formula, SearchesLongTexts) {
+    CVariantVariables cells;
+    const std::wstring notes(1000000, L'n');
+    cells.Set(0, notes + L"needle" + notes);
+    EXPECT_EQ(Show(CGeneralExpression(L"%0 lfind 'needle' = %0 rfind 'needle' and %0 like '*need?e*' and "
+                                      L"len (lower %0 replace 'needle' with '') = 2000000")
+                       .Evaluate(&cells)),
+              "true");
+}
+
 TEST(Formula, WorksOnNumbers) {
     Check({
         {L"int 2.7", "2"},

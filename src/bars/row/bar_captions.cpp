@@ -14,19 +14,22 @@ namespace {
 
 class CBarVariables final : public EXPR::IVariables {
 public:
-    explicit CBarVariables(CItemBar& bar) : m_bar(bar) {}
+    explicit CBarVariables(CItemBar& bar) : m_bar(bar), m_row(bar.GetItem()) {}
 
     bool Read(long id, EXPR::CComVariantExpression& value) override {
+        if (m_bar.IsRemoved()) return false;  // by the event of a cell that was read before
         if (id < 0) {
             m_bar.GetBars().showsCells = true;
-            return CRowVariables(m_bar.GetItem()).Read(id, value);
+            return m_row.Read(id, value);
         }
         value = EXPR::CComVariantExpression(m_bar.GetProperty(id).Get());
         return true;
     }
+    EXPR::CBudget* SharedBudget() override { return m_row.SharedBudget(); }
 
 private:
     CItemBar& m_bar;
+    CRowVariables m_row;
 };
 
 // The bits of a horizontal alignment.
