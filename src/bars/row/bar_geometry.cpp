@@ -55,6 +55,28 @@ std::optional<std::pair<int, int>> CBarGeometry::EndsOf(const CItemBar& bar, con
                      span.right < row.right ? static_cast<int>(span.right) : xOf(shown.end));
 }
 
+bool CBarGeometry::IsWithinScale(const BarDates& shown) const {
+    return m_scale.DateToX(shown.start).side == DateSide::Inside && m_scale.DateToX(shown.end).side == DateSide::Inside;
+}
+
+long CBarGeometry::XOfShare(const CItemBar& bar, double share, const RECT& row) const {
+    const BarDates shown = bar.GetChart().GetShownDates(bar.GetDates());
+    if (!IsWithinScale(shown)) return XOf(shown.start + shown.Length() * share, row);
+    const RECT span = SpanOf(bar, row);
+    return span.left + static_cast<long>(Width(span) * share);
+}
+
+double CBarGeometry::ShareAt(const CItemBar& bar, long x, const RECT& row) const {
+    const BarDates shown = bar.GetChart().GetShownDates(bar.GetDates());
+    const RECT span = SpanOf(bar, row);
+    double share = static_cast<double>(x - span.left) / std::max(Width(span), 1);
+    if (!IsWithinScale(shown)) {
+        const long seen = std::clamp<long>(x - row.left, 0, std::max(Width(row) - 1, 0));
+        share = (m_scale.XToExactDate(seen) - shown.start) / shown.Length();
+    }
+    return std::clamp(share, 0.0, 1.0);
+}
+
 RECT OwnRow(const CItemBar& bar, RECT row) {
     OffsetRect(&row, 0, bar.Values().GetLong(ovBarOffset));
     return row;

@@ -32,12 +32,18 @@ public:
     RECT RectOf(const CItemBar& bar, const RECT& row) const;
     // Its ends, also far beside the row, where links to it begin. None without a scale.
     std::optional<std::pair<int, int>> EndsOf(const CItemBar& bar, const RECT& row) const;
+    // Where a share of the bar ends, from 0 to 1, and the share at a place: of its width, or of its time while it runs
+    // past the row.
+    long XOfShare(const CItemBar& bar, double share, const RECT& row) const;
+    double ShareAt(const CItemBar& bar, long x, const RECT& row) const;
 
     // Of those that users may select, the last drawn first.
     std::vector<CItemBar*> BarsAt(CItemBars& bars, POINT point, const RECT& row) const;
     std::vector<CItemBar*> BarsIn(CItemBars& bars, const RECT& rect, const RECT& row) const;  // the first drawn first
 
 private:
+    bool IsWithinScale(const BarDates& shown) const;
+
     const ScaleLayout& m_scale;
     const CViewBars& m_types;
 };

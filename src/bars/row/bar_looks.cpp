@@ -36,14 +36,14 @@ BarLooks LooksOf(const CViewBar& type, const CItemBar& bar, OLE_COLOR colour) {
     return looks;
 }
 
-RECT FinishedPart(const BarLooks& looks, const RECT& span, double percent, long vAlign) {
+RECT FinishedPart(const BarLooks& looks, const RECT& span, long right, long vAlign) {
     RECT part = span;
     if (vAlign != ovMiddle && looks.progress) {
         part = BandOf(looks.bar, span);
         const long height = std::min<long>(Height(part), HeightOf(*looks.progress));
         (vAlign == ovTop ? part.bottom : part.top) = vAlign == ovTop ? part.top + height : part.bottom - height;
     }
-    part.right = part.left + static_cast<long>(Width(span) * percent);
+    part.right = right;
     return part;
 }
 

@@ -21,7 +21,7 @@ struct BarLooks {
 BarLooks LooksOf(const CViewBar& type, const CItemBar& bar, OLE_COLOR colour);
 
 // The finished part of a bar, whose look it needs: at the top of the bar, in its middle or at its bottom.
-RECT FinishedPart(const BarLooks& looks, const RECT& span, double percent, long vAlign);
+RECT FinishedPart(const BarLooks& looks, const RECT& span, long right, long vAlign);
 
 // The days off are stretches from left to right, in pixels; they don't overlap.
 using Stretches = std::vector<std::pair<long, long>>;

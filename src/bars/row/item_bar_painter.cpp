@@ -156,9 +156,13 @@ void CItemBarPainter::PaintTyped(CItemBar& bar, const CaptionRoom& room) const {
     } else {
         PaintBar(surface, span, looks.bar);
     }
-    const RECT finished = FinishedPart(looks, span, bar.GetPercent(), bar.Values().GetLong(ovBarVAlignPercent));
+    const RECT finished = FinishedPart(looks, span, m_places.XOfShare(bar, bar.GetPercent(), room.row),
+                                       bar.Values().GetLong(ovBarVAlignPercent));
     if (looks.progress) PaintBar(surface, finished, *looks.progress);
-    if (bar.Values().GetBool(ovBarShowPercentCaption)) PaintPercentCaption(bar, looks, span, finished);
+    const bool isDoneBefore = looks.progress && finished.right < room.row.left;
+    if (bar.Values().GetBool(ovBarShowPercentCaption) && !isDoneBefore) {
+        PaintPercentCaption(bar, looks, span, finished);
+    }
     if (!looks.frame || bar.IsRemoved()) return;
     if (const auto whole = BoundsOf(looks.bar, span)) DrawColour(Elements(), looks.frame, m_dc, *whole);
 }

@@ -33,7 +33,8 @@ BarHandles HandlesOf(const CItemBar& bar, const CBarGeometry& places, const RECT
     if (!type || !bar.Values().GetBool(ovBarCanResizePercent)) return handles;
     const BarLooks looks = LooksOf(*type, bar, 0);
     handles.canPullPercent = looks.progress.has_value();
-    handles.finished = FinishedPart(looks, places.SpanOf(bar, OwnRow(bar, row)), bar.GetPercent(),
+    handles.finished = FinishedPart(looks, places.SpanOf(bar, OwnRow(bar, row)),
+                                    places.XOfShare(bar, bar.GetPercent(), row),
                                     bar.Values().GetLong(ovBarVAlignPercent));
     return handles;
 }
@@ -60,7 +61,7 @@ CBodyPress::Hold CBodyPress::HoldAt(POINT point) {
         if (!m_chart.settings.barsAllowSizing) break;
         const BarHandles handles = HandlesOf(*bar, places, row.rect);
         const BarGrip grip = GripAt(handles, point);
-        if (grip != BarGrip::None) return {{bar, row}, grip, handles.bar};
+        if (grip != BarGrip::None) return {{bar, row}, grip};
     }
     return MayLinkBars() ? Hold{{bars.front(), row}} : Hold();
 }
@@ -111,7 +112,7 @@ CChartDrags::End CBodyPress::PullBar(const MousePress& press, const Hold& hold) 
         switch (hold.grip) {
             case BarGrip::None: return nullptr;
             case BarGrip::Middle: return std::make_unique<CMoveBars>(m_chart, bar, press.point);
-            case BarGrip::Percent: return std::make_unique<CPullPercent>(m_chart, bar, hold.place);
+            case BarGrip::Percent: return std::make_unique<CPullPercent>(m_chart, bar, hold.hit.row.rect);
             default: return std::make_unique<CResizeBar>(m_chart, bar, press.point, hold.grip);
         }
     };

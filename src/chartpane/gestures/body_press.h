@@ -19,7 +19,6 @@ private:
     struct Hold {
         CChartHits::Bar hit;
         BarGrip grip = BarGrip::None;
-        RECT place = {};
     };
     Hold HoldAt(POINT point);
 

@@ -1,20 +1,20 @@
 #include "chartpane/gestures/pull_percent.h"
 
-#include <algorithm>
-
 #include "bars/chart_bars.h"
 #include "bars/chart_model.h"
+#include "bars/row/bar_geometry.h"
+#include "chartpane/bar_types_of_pane.h"
+#include "chartpane/time_axis.h"
 #include "chartpane/window_pane.h"
-#include "platform/drawing/gdi.h"
 #include "platform/drawing/shared_images.h"
 
-CPullPercent::CPullPercent(CWindowPane& chart, CItemBar& bar, const RECT& place)
-    : m_chart(chart), m_bar(bar), m_place(place), m_before(bar.GetPercent()), m_percent(m_before) {}
+CPullPercent::CPullPercent(CWindowPane& chart, CItemBar& bar, const RECT& row)
+    : m_chart(chart), m_bar(bar), m_row(row), m_before(bar.GetPercent()), m_percent(m_before) {}
 
 bool CPullPercent::Step(POINT point) {
     if (m_bar.IsRemoved()) return false;
-    const double width = std::max<long>(Width(m_place), 1);
-    m_percent = CVariant(std::clamp((point.x - m_place.left) / width, 0.0, 1.0));
+    const CBarGeometry places(m_chart.time.scale.Layout(), *m_chart.barTypes);
+    m_percent = CVariant(places.ShareAt(m_bar, point.x, m_row));
     Show(m_percent);
     return true;
 }

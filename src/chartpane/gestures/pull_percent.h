@@ -8,8 +8,7 @@ class CItemBar;
 
 class CPullPercent final : public IChartDrag {
 public:
-    // The bar as it stands in the chart.
-    CPullPercent(CWindowPane& chart, CItemBar& bar, const RECT& place);
+    CPullPercent(CWindowPane& chart, CItemBar& bar, const RECT& row);
 
     bool Step(POINT point) override;
     void Finish() override;
@@ -21,7 +20,7 @@ private:
 
     CWindowPane& m_chart;
     CItemBar& m_bar;
-    const RECT m_place;
+    const RECT m_row;  // which shows the bar
     const CVariant m_before;
     CVariant m_percent;
 };
