@@ -110,6 +110,7 @@ public:
                                         [this, i](const CVariant& given) {
                                             if (refuses) throw ComError(E_FAIL, L"The field is locked.");
                                             Current().values[i] = stores ? stores(given) : given;
+                                            FieldChanged();
                                         }};
             m_fields.push_back(field);
         }
@@ -135,6 +136,10 @@ public:
     void MoveTo(size_t record, long reason = 10) {
         at = record;
         Tell([&](IRecordsetEvents& sink) { sink.MoveComplete(reason, nullptr, nullptr, Own()); });
+    }
+    void FieldChanged() {
+        long happened = 1;
+        Tell([&](IRecordsetEvents& sink) { sink.FieldChangeComplete(1, {}, nullptr, &happened, Own()); });
     }
     void Complete(long reason, long happened = 1) {
         Tell([&](IRecordsetEvents& sink) { sink.RecordChangeComplete(reason, 1, nullptr, &happened, Own()); });

@@ -261,3 +261,29 @@ TEST_P(FollowedRecordsets, ShowWhatChanges) {
     }
     tasks->MoveTo(0);  // tells nobody
 }
+
+// Start and end of the bar stand in two fields: when the first is written, the second still has the old date.
+TEST(Recordsets, FollowTheBarsThatTheirCellsShow) {
+    constexpr long Date = 7;
+    const auto tasks = MakeObject<CRecordsetDouble>(
+        true, std::vector<CRecordsetDouble::Field>{{L"Start", Date, Writable}, {L"End", Date, Writable}});
+    tasks->records = {{10, {CVariant::Date(46000), CVariant::Date(46002)}}};
+    CHost host;
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    ComPtr<IItems> items;
+    host.control->get_Items(&items);
+    HITEM item = 0;
+    items->get_ItemByIndex(0, &item);
+    const CVariant key(L"k");
+    items->AddBar(item, CVariant(L"Task"), CVariant::Date(46000), CVariant::Date(46002), key, CVariant());
+    items->put_AllowCellValueToItemBar(VARIANT_TRUE);
+    for (const long column : {0, 1}) {
+        items->CellValueToItemBar(CVariant(item), CVariant(column), column ? ovBarEnd : ovBarStart, key);
+    }
+    items->put_ItemBar(item, key, ovBarMoveStart, CVariant::Date(46010));
+    EXPECT_EQ(VariantToNumber(tasks->records[0].values[0]), 46010);
+    EXPECT_EQ(VariantToNumber(tasks->records[0].values[1]), 46012);
+    CVariant end;
+    items->get_ItemBar(item, key, ovBarEnd, end.Out());
+    EXPECT_EQ(VariantToNumber(end), 46012);
+}

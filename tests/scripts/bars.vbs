@@ -101,6 +101,16 @@ Items.AllowCellValueToItemBar = True
 Items.CellValueToItemBar design, 1, ovBarCaption, "A1"
 Items.ItemBar(design, "A1", ovBarCaption) = "Draft"
 Host.Check "a bound cell", Items.CellCaption(design, 1), "Draft"
+
+' They tell less than the bar knows, and it keeps that: the length of a task at a weekend, its exact progress.
+Items.AddBar design, "Task", OnDay(7), OnDay(9), "off"
+Items.CellValueToItemBar design, 1, ovBarWorkingCount, "off"
+Items.ItemBar(design, "off", ovBarEnd) = OnDay(17)
+Host.Check "more than its days of work", Items.ItemBar(design, "off", ovBarDuration), 10
+Items.CellValueToItemBar design, 1, ovBarPercent100, "off"
+Items.ItemBar(design, "off", ovBarPercent) = 0.125
+Host.Check "more than whole percents", Items.ItemBar(design, "off", ovBarPercent), 0.125
+Items.RemoveBar design, "off"
 Items.CellValueToItemBar design, 1, -1
 
 ' What isn't there.

@@ -9,22 +9,17 @@
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 
-namespace {
-
-class CTelling {
+class CBoundCells::CTelling {
 public:
-    CTelling(std::set<long>& properties, long property) : m_properties(properties), m_property(property) {
-        m_properties.insert(property);
-    }
-    ~CTelling() { m_properties.erase(m_property); }
+    CTelling(Told& told, const CItemBar& bar, long property) : m_told(told), m_added(told.emplace(&bar, property).first) {}
+    ~CTelling() { m_told.erase(m_added); }
     CTelling(const CTelling&) = delete;
+    CTelling& operator=(const CTelling&) = delete;
 
 private:
-    std::set<long>& m_properties;
-    long m_property;
+    Told& m_told;
+    const Told::iterator m_added;
 };
-
-}  // namespace
 
 void CBoundCells::PropertyChanged(CItemBar& bar, long property) {
     const bool isPercent = property == ovBarPercent || property == ovBarPercent100;
@@ -65,13 +60,13 @@ void CBoundCells::Tell(CItemBar& bar, const std::vector<long>& properties) {
         CWindowListCell* cell = item.GetCell(column);
         const std::optional<BarValue> shown = cell ? cell->GetBarValue() : std::nullopt;
         if (!shown || std::ranges::find(properties, shown->property) == properties.end()) continue;
-        if (VariantToKey(shown->key) != bar.GetKey() || m_telling.contains(shown->property)) continue;
+        if (VariantToKey(shown->key) != bar.GetKey() || AreToldOf(bar, shown->property)) continue;
         const CVariant value = bar.GetProperty(shown->property);
         if (VariantToText(value) == VariantToText(cell->GetValue())) {
             cell->PutValue(value);  // as the user typed it: the host has heard of that
             continue;
         }
-        const CTelling telling(m_telling, shown->property);
+        const CTelling telling(m_told, bar, shown->property);
         m_items.GetOwner().EditValue(*cell, value);
     }
 }

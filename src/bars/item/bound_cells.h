@@ -2,6 +2,7 @@
 #pragma once
 
 #include <set>
+#include <utility>
 #include <vector>
 
 #include "bars/item/item_bar.h"
@@ -16,9 +17,15 @@ public:
     void DatesChanged(CItemBar& bar, const BarDates& before);
     bool AreIn(const CWindowListItem& item) const;  // whatever its bars are, or were
 
+    // While cells are told of a property: what they make of it never returns to the bar.
+    bool AreToldOf(const CItemBar& bar, long property) const { return m_told.contains({&bar, property}); }
+
 private:
+    using Told = std::set<std::pair<const CItemBar*, long>>;
+    class CTelling;
+
     void Tell(CItemBar& bar, const std::vector<long>& properties);
 
     CWindowListItems& m_items;
-    std::set<long> m_telling;  // a cell that sets the property in turn isn't told again
+    Told m_told;
 };

@@ -22,7 +22,8 @@ CVariant CItemBars::GetProperty(const BarValue& value) {
 }
 
 void CItemBars::SetProperty(const BarValue& value, const VARIANT& to) {
-    if (CItemBar* bar = FindBar(VariantToKey(value.key))) bar->SetProperty(value.property, to);
+    CItemBar* bar = FindBar(VariantToKey(value.key));
+    if (bar && !m_chart.Cells().AreToldOf(*bar, value.property)) bar->SetProperty(value.property, to);
 }
 
 CItemBar& CItemBars::MakeBar(const std::wstring& key, unsigned number) {

@@ -163,6 +163,8 @@ void CRecordsetBinding::ShowValues(HITEM handle, const std::vector<CVariant>& va
         const CWindowListItem* item = model.items.FindItem(handle);
         CWindowListCell* cell = item && field < values.size() ? item->GetCell(i) : nullptr;
         if (!cell) continue;
+        // What the list writes itself changes no other field: the bar that some cells show may be ahead of them.
+        if (m_isWriting && VariantToText(cell->GetValue()) == VariantToText(values[field])) continue;
         StoreValue(*cell, values[field]);
         m_list.Input().Editor().Editing().OnValueChanged(*cell);
     }
