@@ -83,7 +83,7 @@ private:
             if (!hasOwnWidth) DrawPicture(pressed.picture);
         }
         DrawCaption(pressed, room);
-        if (m_list.Settings().markTooltipCells) MarkTooltip(layout);
+        if (m_list.Settings().markTooltipCells) MarkTooltip(layout, room);
     }
 
     void DrawEditor(RECT& room) {
@@ -165,9 +165,9 @@ private:
     }
 
     // A corner of dots, or the host's image, tells that resting there shows more.
-    void MarkTooltip(const CellLayout& layout) {
+    void MarkTooltip(const CellLayout& layout, const RECT& room) {
         const std::wstring& tip = Attributes().toolTip;
-        if (tip == L"..." ? !m_shown.IsCut(layout) : tip.empty()) return;
+        if (tip == L"..." ? !m_shown.IsCut(room, layout) : tip.empty()) return;
         RECT corner = m_rect;
         InflateRect(&corner, -1, -1);
         const ListSettings& settings = m_list.Settings();

@@ -31,7 +31,7 @@ long HitParts(CCellTexts& texts, CWindowListCell& cell, const RECT& rect, POINT 
     CShownCell shown(texts, dc, cell);
     const CellLayout layout = shown.LayOut(rect);
     hit.text = layout.text;
-    hit.isCut = shown.IsCut(layout);
+    hit.isCut = shown.IsCut(rect, layout);
     if (const CHTMLElement* element = shown.CaptionElementAt(layout, point)) {
         hit.link = element->link;
         if (element->icon) return WithIndex(ovHTCellCaptionIcon, element->icon);

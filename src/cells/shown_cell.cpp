@@ -68,6 +68,10 @@ bool IsOneRun(const std::wstring& text) {
     return text.find_first_of(L"\t\r\n") == std::wstring::npos;
 }
 
+bool IsAsNarrow(const RECT& cell, const RECT& caption) {
+    return caption.left >= cell.left && caption.right <= cell.right;
+}
+
 }  // namespace
 
 CShownCell::CShownCell(CCellTexts& texts, HDC dc, CWindowListCell& cell)
@@ -165,10 +169,14 @@ RECT CShownCell::TextRect(const CellLayout& layout) const {
     return rect;
 }
 
+bool CShownCell::IsCut(const RECT& rect, const CellLayout& layout) const {
+    return !m_isSecret && (m_textSize.cx > Width(TextRect(layout)) || !IsAsNarrow(rect, layout.caption));
+}
+
 bool CShownCell::IsLineInside(const RECT& cell, const CellLayout& layout) const {
     const RECT& caption = layout.caption;
     const long beyond = std::max((m_font->lineHeight - Height(caption) + 1) / 2, 0L);
-    return caption.top - beyond >= cell.top && caption.bottom + beyond <= cell.bottom;
+    return caption.top - beyond >= cell.top && caption.bottom + beyond <= cell.bottom && IsAsNarrow(cell, caption);
 }
 
 void CShownCell::DrawCaption(const CellLayout& layout, TextState state, bool ownColours) {

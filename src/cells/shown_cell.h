@@ -37,9 +37,9 @@ public:
 
     // After the layout was made. Without its own colours everything is drawn in those of the context.
     void DrawCaption(const CellLayout& layout, TextState state, bool ownColours);
-    // A tooltip may show the rest.
-    bool IsCut(const CellLayout& layout) const { return !m_isSecret && m_textSize.cx > Width(TextRect(layout)); }
-    // Rows may be lower than a line, which is drawn as high as it is.
+    // A tooltip may show the rest. The rectangle is the one that it was laid out in.
+    bool IsCut(const RECT& rect, const CellLayout& layout) const;
+    // Rows may be lower than a line, which is drawn as high as it is, and columns narrower than one at the top or bottom.
     bool IsLineInside(const RECT& cell, const CellLayout& layout) const;
     const CHTMLElement* CaptionElementAt(const CellLayout& layout, POINT point);
     std::vector<LinkInCell> GetLinks(const CellLayout& layout);

@@ -79,3 +79,26 @@ Trovel.Items.AddItem "<bgcolor=FF0000><font Arial;40>WWW"
 Host.Wait 50
 Host.Check "a tall caption", Host.Pixel(20, 9), vbRed
 Host.Check "ends with its row", Host.Pixel(20, 22), vbWhite
+
+Function DarkPixels(left, right)
+    Dim x, y
+    DarkPixels = 0
+    For x = left To right
+        For y = 0 To 17
+            If Host.Pixel(x, y) = 0 Then DarkPixels = DarkPixels + 1
+        Next
+    Next
+End Function
+Const ovCellVAlignment = 6
+Dim side
+Trovel.ColumnAutoResize = False
+Trovel.Columns(0).Def(ovCellValueFormat) = 0
+Trovel.Columns(0).Width = 40
+Trovel.Columns.Add "Next"
+Trovel.Items.RemoveAllItems
+Trovel.Items.AddItem "Build the outer walls"
+For Each side In Array(0, 1, 2)
+    Trovel.Columns(0).Def(ovCellVAlignment) = side
+    Host.Wait 0
+    Host.Check "of a long text, aligned to " & side & ", in the next cell", DarkPixels(42, 90), 0
+Next
