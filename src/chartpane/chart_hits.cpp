@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 #include "bars/links/link_bars.h"
 #include "bars/row/bar_captions.h"
@@ -85,6 +86,7 @@ std::vector<CItemBar*> CChartHits::BarsIn(const RECT& frame) {
 }
 
 std::optional<CaptionLink> CChartHits::LinkAt(POINT point) {
+    PROTECTDELETEDOBJECT protect;  // captions may ask the host
     std::optional<CaptionLink> link = m_chart.Notes().CaptionLinkAt(point);
     if (!link) link = m_chart.Histogram().LinkAt(point);
     if (link) return link;
@@ -94,17 +96,26 @@ std::optional<CaptionLink> CChartHits::LinkAt(POINT point) {
     const RECT body = m_chart.Areas().body;
     const Row row = RowAt(point);
     if (!row.item) return zones.CaptionLinkAt(body, point);
+    link = m_chart.Links().CaptionLinkAt(point);
+    if (!link) link = LinkInBarsAt(row, point);
+    return link ? link : zones.CaptionLinkAt(body, point);
+}
+
+// The uppermost bar, drawn last, goes first.
+std::optional<CaptionLink> CChartHits::LinkInBarsAt(const Row& row, POINT point) {
     const CBarGeometry places(m_chart.time.scale.Layout(), *m_chart.barTypes);
     const CScreenContext dc;
+    ILook& look = m_chart.Host().Look();
     const CSelectObject font(dc, look.Font());
+    std::optional<CaptionLink> link;
     ForEachBars(row, [&](CItemBars& bars) {
-        for (CItemBar* bar = bars.GetFirst(); bar && !link; bar = bars.GetNext(*bar)) {
-            link = FindCaptionLink(dc, look, places, *bar, row.rect, point);
+        for (CItemBar* bar : std::views::reverse(BarsAsDrawn(bars, places.VisibleDates()))) {
+            if (!bar->IsRemoved()) link = FindCaptionLink(dc, look, places, *bar, row.rect, point);
+            if (link) break;
         }
         return link.has_value();
     });
-    if (!link) link = m_chart.Links().CaptionLinkAt(point);
-    return link ? link : zones.CaptionLinkAt(body, point);
+    return link;
 }
 
 HitInfo CChartHits::CellAt(POINT point) {

@@ -55,6 +55,7 @@ public:
 private:
     template <class Action>
     void ForEachBars(const Row& row, Action action);
+    std::optional<CaptionLink> LinkInBarsAt(const Row& row, POINT point);
 
     CWindowPane& m_chart;
 };

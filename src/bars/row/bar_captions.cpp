@@ -193,8 +193,8 @@ void DrawBarCaption(HDC dc, ILook& look, const CaptionRoom& room, std::wstring_v
 
 std::optional<CaptionLink> FindCaptionLink(HDC dc, ILook& look, const CBarGeometry& places, CItemBar& bar,
                                            const RECT& row, POINT point) {
-    if (!bar.IsVisible()) return std::nullopt;
     const CaptionRoom room = RoomOf(bar, places, OwnRow(bar, row));
+    if (!IsInView(room.span, room.row) || !PtInRect(&room.row, point)) return std::nullopt;
     const auto find = [&](std::wstring_view text, const CaptionRoom& within, long hAlign,
                           long vAlign) -> std::optional<CaptionLink> {
         if (text.find(L'<') == text.npos) return std::nullopt;  // no markup, no link

@@ -47,6 +47,6 @@ int CaptionWidthBeside(HDC dc, ILook& look, const CaptionRoom& room, CItemBar& b
 // Draws a caption with the context's font and text colour. On paper it is moved into the row and wrapped there.
 void DrawBarCaption(HDC dc, ILook& look, const CaptionRoom& room, std::wstring_view text, long hAlign, long vAlign,
                     bool isForPaper);
-// The link of a caption under a point; none where there is none. The context has the chart's font.
+// The link of a drawn bar's caption under a point; none where there is none. The context has the chart's font.
 std::optional<CaptionLink> FindCaptionLink(HDC dc, ILook& look, const CBarGeometry& places, CItemBar& bar,
                                            const RECT& row, POINT point);

@@ -51,5 +51,8 @@ private:
 // Where a bar stands in place of the item's row.
 RECT OwnRow(const CItemBar& bar, RECT row);
 
+// Beside the dates in view neither a bar nor its captions are drawn.
+inline bool IsInView(const RECT& span, const RECT& row) { return span.right >= row.left && span.left <= row.right; }
+
 // Those that show anything at the dates, as they are drawn: what lets others show through comes last.
 std::vector<CItemBar*> BarsAsDrawn(CItemBars& bars, const BarDates& visible);

@@ -61,7 +61,7 @@ void CItemBarPainter::Paint(CItemBar& bar, const RECT& row) const {
     PaintRange(bar, type, row);
     const RECT span = m_places.SpanOf(bar, row);
     PaintBackground(bar, span, true);
-    if (span.right < row.left || span.left > row.right) return;
+    if (!IsInView(span, row)) return;
 
     bool isOwnerDrawn = false;
     {
