@@ -216,6 +216,12 @@ std::shared_ptr<const CaptionLink> CWindowList::AnchorFromPoint(POINT point) {
     return hit.cell && hit.cell->IsEnabled() ? hit.link : nullptr;
 }
 
+void CWindowList::ClickAnchor(const CaptionLink& link) {
+    m_parts->look.captions.Anchors().MarkVisited(link.id);
+    m_parts->refresh.Changed(Refresh::Layout);
+    m_notifications.OnAnchorClick(link.id, link.options);
+}
+
 HitInfo CWindowList::HitTest(POINT point) {
     for (const RowBand band : {RowBand::Top, RowBand::Bottom, RowBand::Scrolled}) {
         const CRowGeometry rows = m_parts->layout.Rows(band);

@@ -236,7 +236,7 @@ void CListInput::TellClick(MouseButton button, POINT point, const IMouseTarget* 
     IChartRoom& chart = m_list.Chart();
     if (pressed != chart.Mouse() || chart.IsPulled()) return;
     const auto link = m_list.AnchorFromPoint(point);
-    if (link) return m_notifications.OnAnchorClick(link->id, link->options);
+    if (link) return m_list.ClickAnchor(*link);
     const RECT& place = m_list.Layout().Areas().chart;
     m_rows.OnClicked(chart.CellAt({point.x - place.left, point.y - place.top}));
 }

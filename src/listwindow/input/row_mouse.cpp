@@ -176,7 +176,7 @@ void CRowMouse::OnRelease(const MousePress& press) {
         return;
     }
     const auto link = press.button == MouseButton::Primary ? m_list.AnchorFromPoint(press.point) : nullptr;
-    if (link) m_notifications.OnAnchorClick(link->id, link->options);
+    if (link) m_list.ClickAnchor(*link);
 }
 
 void CRowMouse::OnClicked(const HitInfo& hit) {
