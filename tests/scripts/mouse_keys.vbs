@@ -120,6 +120,20 @@ Trovel.ItemsAllowSizing = -1
 Host.Drag 60, 18 * 2, 60, 18 * 2 + 10
 Host.Wait 0
 Host.Check "a row pulled higher", Items.ItemHeight(Items.ItemByIndex(0)), 28
+Dim pulled
+For pulled = 0 To 1  ' the first row has none above it
+    Trovel.DefaultItemHeight = 18
+    Items.ItemHeight(Items.ItemByIndex(0)) = 18
+    Host.Wait 0
+    Host.Drag 60, 36 + 18 * pulled, 60, 10
+    Host.Wait 0
+    Host.Check "row " & pulled & " pulled shut", Items.ItemHeight(Items.ItemByIndex(pulled)), 0
+    Host.Drag 60, 19 + 18 * pulled, 60, 29 + 18 * pulled
+    Host.Wait 0
+    Host.Check "and open again", Items.ItemHeight(Items.ItemByIndex(pulled)), 10
+Next
+Items.ItemHeight(Items.ItemByIndex(0)) = 28
+Items.ItemHeight(Items.ItemByIndex(1)) = 18
 
 ' An editor opens under the mouse: the host hears of the click all the same.
 Dim isTold

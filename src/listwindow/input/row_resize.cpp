@@ -6,6 +6,7 @@
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
+#include "model/item_walk.h"
 #include "model/list_model.h"
 #include "platform/dpi.h"
 #include "platform/drawing/gdi.h"
@@ -33,16 +34,22 @@ void ResizeOthers(CWindowList& list, const CWindowListItem& pulled, long by) {
 
 }  // namespace
 
+// Rows that were pulled shut have no edge to take: a press just below the row above them is theirs.
 CWindowListItem* FindRowEdge(const CRowGeometry& rows, long y, bool allowsSizing) {
     constexpr long Reach = 3;
+    const auto isThin = [&](const CWindowListItem* item) {
+        return item && item->height < Reach && MayResize(*item, allowsSizing);
+    };
+    const RECT& area = rows.Area();
     for (const RowSpan& row : rows.Rows()) {
-        const long edge = std::min(row.Bottom(), rows.Area().bottom);
+        const long edge = std::min(row.Bottom(), area.bottom);
         if (y <= edge - Reach || y >= edge + Reach || !MayResize(*row.item, allowsSizing)) continue;
-        const RowSpan* below = y < edge ? nullptr : rows.At(edge);
-        const bool isThin = below && below->height < Reach && MayResize(*below->item, allowsSizing);
-        return isThin ? below->item : row.item;
+        CWindowListItem* below = y > edge ? GetNextVisible(*row.item) : nullptr;
+        return isThin(below) ? below : row.item;
     }
-    return nullptr;
+    const bool isAtFirst = !rows.Rows().empty() && rows.Rows().front().top == area.top && y < area.top + Reach;
+    CWindowListItem* above = isAtFirst ? GetPrevVisible(*rows.Rows().front().item) : nullptr;
+    return isThin(above) ? above : nullptr;
 }
 
 CWindowListItem* FindRowEdge(CWindowList& list, POINT point) {
