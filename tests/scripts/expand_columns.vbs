@@ -96,3 +96,23 @@ Host.Check "one header above the family", Trovel.ColumnFromPoint(390, 10) & Trov
 Host.Drag 176, 30, 390, 10
 Host.Wait 50
 Host.Check "another one dragged before it", Shown(), "ECBA*D"
+
+' However few levels the chart has, and beside a header of several lines.
+Trovel.RightToLeft = False
+Trovel.HeaderHeight = 20
+Function HeaderAt(x)
+    For i = 10 To 50 Step 20
+        HeaderAt = HeaderAt & " " & Trovel.ColumnFromPoint(x, i)
+    Next
+End Function
+Trovel.Chart.LevelCount = 1
+Start Array("1,2", "", "", "", "")
+For Each i In columns
+    i.Width = 80
+Next
+Host.Wait 0
+Host.Check "the expanded column's header", HeaderAt(100), " 0 2 -1"
+columns(3).FormatLevel = "3/4/1"
+Host.Wait 0
+Host.Check "of three lines", HeaderAt(200), " 3 4 1"
+Host.Check "beside it", HeaderAt(100), " -1 0 2"

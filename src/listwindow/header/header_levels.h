@@ -14,7 +14,7 @@ class CWindowListColumns;
 
 class CHeaderLevels {
 public:
-    // A count above 0 holds whatever the columns need.
+    // A count above 0 holds whatever the columns need, unless some open into others: then the larger one does.
     CHeaderLevels(const CWindowListColumns& columns, CFormatLevels& formats, bool rightToLeft, long count = 0);
 
     long Count() const { return m_count; }  // at least 1
@@ -33,7 +33,7 @@ private:
     };
     Step Of(long column) const { return static_cast<size_t>(column) < m_steps.size() ? m_steps[column] : Step(); }
 
-    void PlaceFamilies(const CWindowListColumns& columns);
+    void PlaceFamilies(const CWindowListColumns& columns, CFormatLevels& formats);
 
     CColumnTree m_families;
     std::vector<Step> m_steps;  // by the index of the column
