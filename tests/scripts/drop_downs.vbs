@@ -127,6 +127,15 @@ Press "{F2}apr{Backspace}{Enter}", "close", False
 Press "{F2}{Backspace}{Enter}", "close", False
 Trovel.Columns(0).Editor.Option(ovPickAllowEmpty) = True
 Press "{F2}{Backspace}{Enter}", "change:Apple> close", False
+With Trovel.Columns(0).Editor
+    .Mask = "L*"
+    Press "{F2}1apr{Enter}", "change:>Apricot close", False
+    .ClearItems
+    .Mask = "(##) ###"
+    Press "{F2}12345{Enter}", "change:Apricot>(12) 345 close", False
+    .Mask = ""
+    Items.CellValue(Items.FirstVisibleItem, 0) = ""
+End With
 
 Trovel.Columns(0).Editor.EditType = MemoDropDownType
 Press "{F2}{F4}", "", True

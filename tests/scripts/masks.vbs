@@ -104,10 +104,17 @@ With Trovel.Columns(0).Editor
     Fill "a text of three characters", "*", "", "abcd", "abc", "abc"
     .Option(36) = 0
 
+    ' Emoji are one letter.
+    Fill "an emoji taken back", "*", "", "a😀b{Left}{Backspace}", "ab", "ab"
+    Fill "a joined emoji taken away", "*", "", "a👩‍💻b{Home}{Right}{Delete}", "ab", "ab"
+    Fill "emoji in places for one letter", "&&&", "", "😀a👍{Home}{Delete}", "_a👍", "_a👍"
+
     ' The Insert key counts for the next cells, too.
     .Option(200) = True
     Fill "overwriting", "", "abc", "{Home}{Insert}x", "xbc", "xbc"
     Fill "overwriting again", "", "abc", "{Home}y", "ybc", "ybc"
+    Fill "overwriting an emoji", "", "👍🏽bc", "{Home}x", "xbc", "xbc"
+    Fill "overwriting by emoji", "*", "abcd", "{Home}😀👍🏽", "😀👍🏽cd", "😀👍🏽cd"
 
     ' A password can't be read in the closed cell either.
     Dim shown

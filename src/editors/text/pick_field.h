@@ -1,11 +1,11 @@
 // A text field that completes what is typed to the caption of an entry: nothing else can stand there.
 #pragma once
 
-#include "editors/text/text_field.h"
+#include "editors/mask/mask_field.h"
 
-class CPickField final : public CTextField {
+class CPickField final : public CMaskField {
 public:
-    using CTextField::CTextField;
+    using CMaskField::CMaskField;
     void OnTyped() override;
 
 private:

@@ -11,6 +11,7 @@
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/shared_images.h"
+#include "platform/letters.h"
 #include "platform/text_case.h"
 
 std::wstring ClipboardText(HWND owner) {
@@ -149,6 +150,16 @@ bool CTextField::Accepts(std::wstring_view typed) const {
     return MayBeNumber(text, settings.numeric, settings.options.GetCharacter(ovEditDecimalSymbol));
 }
 
+// An emoji is two characters: both or none.
+bool CTextField::HasRoomFor(wchar_t character) const {
+    const std::wstring text = GetText();
+    const Selection selection = GetSelection();
+    if (IS_LOW_SURROGATE(character)) return selection.start > 0 && IS_HIGH_SURROGATE(text[selection.start - 1]);
+    const size_t limit = std::max(m_host.Settings().options.GetLong(ovEditLimitText), 0L);
+    const size_t left = text.size() - (selection.end - selection.start);
+    return !IS_HIGH_SURROGATE(character) || limit == 0 || left + 2 <= limit;
+}
+
 bool CTextField::IsOverwriting() const { return m_host.Settings().options.GetBool(ovEditOverType); }
 
 bool CTextField::ToggleOverwriting() {
@@ -162,7 +173,17 @@ void CTextField::SelectToOverwrite() {
     const Selection selection = GetSelection();
     const std::wstring text = GetText();
     if (selection.start != selection.end || selection.start >= text.size() || text[selection.start] == L'\r') return;
-    SendMessageW(GetWindow(), EM_SETSEL, selection.start, selection.start + 1);
+    SendMessageW(GetWindow(), EM_SETSEL, selection.start, LetterEnd(text, selection.start));
+}
+
+// The system's field would take one character of an emoji, and leave the others.
+void CTextField::SelectToErase(bool before) {
+    const Selection selection = GetSelection();
+    const std::wstring text = GetText();
+    const size_t end = selection.start + !before;
+    if (selection.start != selection.end || end == 0 || end > text.size()) return;
+    const size_t start = LetterStart(text, end), behind = LetterEnd(text, start);
+    if (behind - start > 1) SendMessageW(GetWindow(), EM_SETSEL, start, behind);
 }
 
 void CTextField::ShowCaret() {
@@ -173,7 +194,8 @@ void CTextField::ShowCaret() {
     const std::wstring text = GetText();
     const DWORD at = GetSelection().start;
     SIZE size = {};
-    GetTextExtentPoint32W(dc, at < text.size() ? &text[at] : L"0", 1, &size);
+    const std::wstring letter = at < text.size() ? text.substr(at, LetterEnd(text, at) - at) : L"0";
+    GetTextExtentPoint32W(dc, letter.c_str(), static_cast<int>(letter.size()), &size);
     CreateCaret(window, nullptr, size.cx, size.cy);
     ::ShowCaret(window);
 }
@@ -232,10 +254,11 @@ bool CTextField::OnChar(wchar_t character) {
     // What these keys do was done as they went down; the system's field would beep.
     const bool isCommand = character == VK_RETURN || character == VK_ESCAPE || character == VK_TAB || character == 1;
     if (isCommand && !(IsMultiLine() && character == VK_RETURN)) return true;
+    if (character == VK_BACK && !m_host.IsLocked()) SelectToErase(true);
     if (character < L' ' || m_host.IsLocked()) return false;
     const Selection before = GetSelection();
-    if (IsOverwriting()) SelectToOverwrite();
-    if (Accepts({&character, 1})) return false;
+    if (IsOverwriting() && AddsLetter(GetText().substr(0, before.start), character)) SelectToOverwrite();
+    if (HasRoomFor(character) && Accepts({&character, 1})) return false;
     SendMessageW(GetWindow(), EM_SETSEL, before.start, before.end);
     MessageBeep(MB_OK);
     return true;
@@ -256,6 +279,7 @@ std::optional<LRESULT> CTextField::ProcessWindowMessage(UINT message, WPARAM wPa
                 return 0;
             }
             if (m_host.GiveKey(message, key, lParam) || OnKeyDown(key)) return 0;
+            if (key == VK_DELETE && !m_host.IsLocked()) SelectToErase(false);
             const LRESULT result = DefaultProcessing(message, key, lParam);
             if (!window.IsGone()) ShowCaret();
             return result;

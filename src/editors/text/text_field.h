@@ -47,7 +47,9 @@ private:
     long TextHeight() const;
     bool Leaves(WPARAM key, LPARAM data) const;
     bool Accepts(std::wstring_view typed) const;  // in place of the selection
+    bool HasRoomFor(wchar_t character) const;
     void SelectToOverwrite();
+    void SelectToErase(bool before);  // the caret
 
     IEditorHost& m_host;
 };

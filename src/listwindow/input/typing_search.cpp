@@ -8,18 +8,24 @@
 #include "model/list_model.h"
 #include "platform/deferred_deletion.h"
 #include "platform/flag_scope.h"
+#include "platform/letters.h"
 
 void CTypingSearch::Type(wchar_t character) {
     PROTECTDELETEDOBJECT protect;
     CWindowListItem* focus = m_list.Model().items.Focus().GetItem();
     if (!focus) return;
-    m_text += character;
+    if (IS_HIGH_SURROGATE(character)) {
+        m_half = character;
+        return;
+    }
+    const std::wstring letter = IS_LOW_SURROGATE(character) ? std::wstring{m_half, character} : std::wstring{character};
+    m_text += letter;
     // Further letters stay with the row as long as it has them.
-    if (m_text.size() > 1 && Matches(*focus)) return MarkItem(*focus);
+    if (m_text.size() > letter.size() && Matches(*focus)) return MarkItem(*focus);
     const size_t typed = m_text.size();
     SearchFrom(*focus);
-    if (!beginsAnew || typed == 1 || m_text.size() == typed || !focus->GetHandle()) return;
-    m_text.assign(1, character);
+    if (!beginsAnew || typed == letter.size() || m_text.size() == typed || !focus->GetHandle()) return;
+    m_text = letter;
     SearchFrom(*focus);
 }
 
@@ -27,7 +33,7 @@ void CTypingSearch::Shorten() {
     PROTECTDELETEDOBJECT protect;
     CWindowListItem* item = IsOn() ? m_list.Model().items.FindItem(m_item) : nullptr;
     if (!item) return;
-    m_text.pop_back();
+    m_text.resize(LetterStart(m_text, m_text.size()));
     MarkItem(*item);
 }
 
@@ -99,7 +105,8 @@ void CTypingSearch::SearchFrom(CWindowListItem& item) {
 void CTypingSearch::MarkItem(CWindowListItem& item) {
     CWindowListItems& items = m_list.Model().items;
     while (!m_text.empty() && !Matches(item)) {
-        if (!m_text.empty()) m_text.pop_back();  // a handler that was asked for the caption may have ended the search
+        m_text.resize(
+            LetterStart(m_text, m_text.size()));  // a handler that was asked for the caption may have ended the search
     }
     if (CWindowListItem* before = m_item ? items.FindItem(m_item) : nullptr) items.RowRefresh().RefreshItem(*before);
     m_item = m_text.empty() ? 0 : item.GetHandle();

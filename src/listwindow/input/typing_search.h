@@ -34,6 +34,7 @@ private:
 
     CWindowList& m_list;
     std::wstring m_text;
+    wchar_t m_half = 0;  // of an emoji, until the other one comes
     HITEM m_item = 0;  // that shows it marked
     bool m_isSearching = false;
 };

@@ -5,6 +5,7 @@
 
 #include "platform/com/bstr.h"
 #include "platform/com/variant_text.h"
+#include "platform/letters.h"
 #include "platform/text_case.h"
 
 void CEditorItems::Add(long value, std::wstring_view caption, long image, std::optional<long> parent) {
@@ -102,9 +103,7 @@ std::optional<long> CEditorItems::FindByPrefix(std::wstring_view text) const {
     size_t most = 0;
     std::optional<long> best;
     for (const long value : m_order) {
-        const std::wstring& caption = Get(value)->caption;
-        size_t same = 0;
-        while (same < std::min(caption.size(), text.size()) && LowerCase(caption[same]) == LowerCase(text[same])) same++;
+        const size_t same = SharedLetters(Get(value)->caption, text);
         if (same > most) most = same, best = value;
         if (most == text.size()) break;
     }

@@ -11,8 +11,8 @@
 
 namespace {
 
-constexpr EditTypeEnum TextFields[] = {EditType, ButtonType, LinkEditType, PickEditType};
-constexpr EditTypeEnum MaskFields[] = {MaskType, DropDownType, SpinType, DateType, FontType};
+constexpr EditTypeEnum TextFields[] = {EditType, ButtonType, LinkEditType};
+constexpr EditTypeEnum MaskFields[] = {MaskType, DropDownType, PickEditType, SpinType, DateType, FontType};
 
 bool IsOneOf(EditTypeEnum type, const auto& types) { return std::ranges::find(types, type) != std::end(types); }
 

@@ -7,6 +7,7 @@
 #include <iterator>
 
 #include "platform/characters.h"
+#include "platform/letters.h"
 #include "platform/text_case.h"
 
 namespace {
@@ -110,7 +111,7 @@ bool CMaskElement::IsOptional() const {
 
 bool CMaskElement::IsFull() const {
     if (m_text.empty() || m_kind == AnyLength) return false;
-    if (m_kind != Range) return true;
+    if (m_kind != Range) return !HoldsHalfLetter();
     const long long number = NumberOf(m_text);
     return number >= m_minimum && (number * 10 > m_maximum || m_text.size() >= MostDigits());
 }
@@ -125,6 +126,8 @@ bool CMaskElement::MayBeginWithZeros(const std::wstring& digits) const {
     }
     return std::max<long long>(first, m_minimum) <= std::min<long long>(first + count - 1, m_maximum);
 }
+
+bool CMaskElement::HoldsHalfLetter() const { return !m_text.empty() && IS_HIGH_SURROGATE(m_text.back()); }
 
 std::optional<wchar_t> CMaskElement::Test(wchar_t character) const {
     if (m_kind == Range) return IsDigit(character) ? std::optional(character) : std::nullopt;
@@ -142,13 +145,17 @@ bool CMaskElement::Accept(wchar_t character, size_t& offset, bool replaces) {
     const std::optional<wchar_t> stored = Test(character);
     if (!stored) return false;
     if (!IsVariable()) {
-        m_text.assign(1, *stored);
-        offset = 1;
+        const bool isSecondHalf = IS_LOW_SURROGATE(character);
+        if (isSecondHalf && !HoldsHalfLetter()) return false;
+        if (!isSecondHalf) m_text.clear();
+        m_text += *stored;
+        offset = m_text.size();
         return true;
     }
     std::wstring candidate = m_text;
     const size_t at = std::min(offset, candidate.size());
-    candidate.replace(at, replaces ? 1 : 0, 1, *stored);
+    const bool takesNext = replaces && AddsLetter(candidate.substr(0, at), character);
+    candidate.replace(at, takesNext ? LetterEnd(candidate, at) - at : 0, 1, *stored);
     const size_t behind = candidate.size() - at - 1;
     if (m_kind == Range && !MayBeginWithZeros(candidate)) {
         const long long number = NumberOf(candidate);
@@ -160,12 +167,14 @@ bool CMaskElement::Accept(wchar_t character, size_t& offset, bool replaces) {
     return true;
 }
 
-void CMaskElement::Erase(size_t offset) {
+size_t CMaskElement::Erase(size_t offset) {
+    const size_t start = offset < m_text.size() ? LetterStart(m_text, offset + 1) : offset;
     if (!IsVariable()) {
         m_text.clear();
     } else if (offset < m_text.size()) {
-        m_text.erase(offset, 1);
+        m_text.erase(start, LetterEnd(m_text, start) - start);
     }
+    return start;
 }
 
 void CMaskElement::Complete() {

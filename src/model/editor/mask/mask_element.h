@@ -37,12 +37,13 @@ public:
 
     // The offset moves behind the character. Refused, it changes nothing.
     bool Accept(wchar_t character, size_t& offset, bool replaces);
-    void Erase(size_t offset);
+    size_t Erase(size_t offset);  // the letter there; tells where it began
     void Clear() { m_text.clear(); }
     void Complete();  // the number that was begun becomes one of its range
 
 private:
     std::optional<wchar_t> Test(wchar_t character) const;  // as it is stored
+    bool HoldsHalfLetter() const;
     bool MayBeginWithZeros(const std::wstring& digits) const;
     size_t MostDigits() const { return std::to_wstring(m_maximum).size(); }
 

@@ -12,6 +12,12 @@ namespace {
 
 constexpr long LargestNumber = 99'999'999;  // that matters in a date
 
+// All of a letter or nothing.
+bool TakeOver(CMaskElement& place, const std::wstring& letter) {
+    size_t offset = 0;
+    return std::ranges::all_of(letter, [&](wchar_t character) { return place.Accept(character, offset, false); });
+}
+
 }  // namespace
 
 CMaskText::CMaskText(ParsedMask mask, wchar_t maskChar)
@@ -94,7 +100,7 @@ CMaskText::Spot CMaskText::FindCaret(size_t position) const {
     const Spot spot = FindCharacter(position);
     if (spot.offset > 0 || spot.element == 0) return spot;
     const CMaskElement& before = m_elements[spot.element - 1];
-    const bool goesOn = before.IsVariable() && !before.GetText().empty() && !before.IsFull();
+    const bool goesOn = !before.GetText().empty() && before.IsEditable() && !before.IsFull();
     return goesOn ? Spot{spot.element - 1, before.GetText().size()} : spot;
 }
 
@@ -106,7 +112,8 @@ Typing CMaskText::Insert(size_t& caret, wchar_t character, bool overwrites) {
         CMaskElement& element = m_elements[place.element];
         std::wstring before = element.GetText();
         if (element.Accept(character, place.offset, overwrites)) {
-            if (!overwrites && !element.IsVariable()) PushOn(place.element + 1, std::move(before));
+            const bool isNew = !IS_LOW_SURROGATE(character);
+            if (!overwrites && isNew && !element.IsVariable()) PushOn(place.element + 1, std::move(before));
             caret = StartOf(place.element) + place.offset;
             return Typing::Stored;
         }
@@ -127,8 +134,7 @@ void CMaskText::PushOn(size_t element, std::wstring carried) {
         CMaskElement& next = m_elements[element];
         if (!next.IsEditable() || next.IsVariable()) continue;
         std::wstring before = next.GetText();
-        size_t offset = 0;
-        if (!next.Accept(carried[0], offset, false)) return;
+        if (!TakeOver(next, carried)) return;
         carried = std::move(before);
     }
 }
@@ -180,24 +186,24 @@ bool CMaskText::Paste(TextSpan& selection, std::wstring_view text) {
     return fits;
 }
 
-void CMaskText::Erase(size_t position, bool pulls) {
+size_t CMaskText::Erase(size_t position, bool pulls) {
     const Spot spot = FindCharacter(position);
-    if (!IsEditable(spot)) return;
+    if (!IsEditable(spot)) return position;
     CMaskElement* emptied = &m_elements[spot.element];
-    emptied->Erase(spot.offset);
-    if (!pulls || emptied->IsVariable()) return;
+    const size_t start = position - spot.offset + emptied->Erase(spot.offset);
+    if (!pulls || emptied->IsVariable()) return start;
     for (size_t i = spot.element + 1; i < m_elements.size(); ++i) {
         CMaskElement& next = m_elements[i];
         if (!next.IsEditable() || next.IsVariable()) continue;
-        size_t offset = 0;
-        if (!next.GetText().empty() && !emptied->Accept(next.GetText()[0], offset, false)) return;
+        if (!TakeOver(*emptied, next.GetText())) return start;
         next.Clear();
         emptied = &next;
     }
+    return start;
 }
 
 void CMaskText::EraseAll(TextSpan& selection, bool pulls) {
-    for (size_t position = selection.end; position > selection.start; --position) Erase(position - 1, pulls);
+    for (size_t position = selection.end; position > selection.start;) position = Erase(position - 1, pulls);
     selection.end = selection.start;
 }
 
@@ -206,8 +212,7 @@ void CMaskText::Backspace(TextSpan& selection, bool overwrites) {
     size_t position = selection.start;
     while (position > 0 && !IsEditable(FindCharacter(position - 1))) --position;
     if (position == 0) return;
-    Erase(position - 1, !overwrites);
-    selection = {position - 1, position - 1};
+    selection.start = selection.end = Erase(position - 1, !overwrites);
 }
 
 void CMaskText::Delete(TextSpan& selection, bool overwrites) {

@@ -42,7 +42,7 @@ private:
     Typing Insert(size_t& caret, wchar_t character, bool overwrites);
     bool InsertAll(size_t& caret, std::wstring_view text, bool hasLiterals);  // false when some didn't fit
     void PushOn(size_t element, std::wstring carried);
-    void Erase(size_t position, bool pulls);
+    size_t Erase(size_t position, bool pulls);  // the letter there; tells where it began
     void EraseAll(TextSpan& selection, bool pulls);
     struct Run {
         size_t first, last;  // behind it
