@@ -133,6 +133,7 @@ TEST(Flick, GoesAsFarAgainAsTheHandCameLately) {
     struct Move {
         long y;
         ULONGLONG time;
+        ULONGLONG takes = 0;  // to show it
     };
     const struct {
         const char* what;
@@ -148,11 +149,12 @@ TEST(Flick, GoesAsFarAgainAsTheHandCameLately) {
          {{100, 100}, {200, 200}, {300, 300}, {400, 400}, {500, 500}, {600, 600}, {700, 700}},
          710,
          900},
+        {"a view that is slow to follow", {{50, 100, 200}, {80, 310, 200}}, 515, 160},
         {"no move", {}, 10, std::nullopt},
     };
     for (const auto& [what, moves, released, target] : cases) {
         CFlick flick({0, 0}, 0);
-        for (const Move& move : moves) flick.Move({0, move.y}, move.time);
+        for (const Move& move : moves) flick.Move({0, move.y}, move.time, move.time + move.takes);
         const std::optional<POINT> found = flick.Target(released);
         EXPECT_EQ(found.has_value(), target.has_value()) << what;
         if (found && target) EXPECT_EQ(found->y, *target) << what;

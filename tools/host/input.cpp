@@ -108,11 +108,10 @@ CInput& CInput::Click(POINT position, const MouseManner& manner) {
 CInput& CInput::Drag(POINT from, POINT to, const MouseManner& manner) {
     MoveHolding(from, manner.held);
     Mouse(manner.down);
-    if (!manner.isQuick) m_steps.back().pause = manner.rests ? kRest : kPauseAroundKeys;
+    m_steps.back().pause = manner.rests ? kRest : kPauseAroundKeys;
     for (int i = 1; i <= kMovesOfDrag; ++i) {
         POINT position = {from.x + (to.x - from.x) * i / kMovesOfDrag, from.y + (to.y - from.y) * i / kMovesOfDrag};
         MoveHolding(position, manner.held);
-        if (manner.isQuick) m_steps.back().pause.reset();
     }
     if (manner.escapes) {
         Key(VK_ESCAPE, true);
@@ -122,6 +121,7 @@ CInput& CInput::Drag(POINT from, POINT to, const MouseManner& manner) {
     }
     Mouse(manner.up);
     Hold(manner.held, false);
+    m_isQuick = manner.isQuick;
     return *this;
 }
 
@@ -150,13 +150,15 @@ CInput& CInput::Type(const std::vector<KeyStroke>& strokes) {
     return *this;
 }
 
+void CInput::Step::Send() const {
+    if (move) return MovePointer(*move);
+    INPUT sent = input;
+    SendInput(1, &sent, sizeof(sent));
+}
+
 void CInput::Send(CQuiet& quiet, const std::stop_token& stop) const {
-    for (Step step : m_steps) {
-        if (step.move) {
-            MovePointer(*step.move);
-        } else {
-            SendInput(1, &step.input, sizeof(step.input));
-        }
+    for (const Step& step : m_steps) {
+        step.Send();
         if (step.pause) quiet.Await(stop);
         if (step.pause > kNoPause) {
             std::this_thread::sleep_for(*step.pause);
@@ -165,7 +167,7 @@ void CInput::Send(CQuiet& quiet, const std::stop_token& stop) const {
         while (step.isHeld && !stop.stop_requested()) {
             quiet.Await(stop);
             if (GetAsyncKeyState(step.input.ki.wVk) < 0) break;
-            SendInput(1, &step.input, sizeof(step.input));
+            step.Send();
         }
     }
 }
@@ -184,6 +186,10 @@ std::jthread CInput::Start(CQuiet& quiet, std::jthread before) const {
 }
 
 void CInput::Play(CMessageLoop& loop, CQuiet& quiet) const {
+    if (m_isQuick) {
+        for (const Step& step : m_steps) step.Send();
+        return loop.HandleWaiting();
+    }
     ++quiet.players;
     std::unique_ptr<void, decltype(&CloseHandle)> done(CreateEventW(nullptr, TRUE, FALSE, nullptr), &CloseHandle);
     std::jthread player([this, &quiet, &done](const std::stop_token& stop) {

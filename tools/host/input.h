@@ -45,6 +45,15 @@ public:
     std::jthread Start(CQuiet& quiet, std::jthread before) const;
 
 private:
+    struct Step {
+        std::optional<POINT> move = {};  // in place of the input
+        INPUT input = {};
+        std::optional<std::chrono::milliseconds> pause = {};  // once the control has handled it
+        bool isHeld = false;                                  // a key that must be down for the next step
+
+        void Send() const;
+    };
+
     void Send(CQuiet& quiet, const std::stop_token& stop) const;
     void Key(WORD key, bool down);
     void Character(wchar_t character, bool down);
@@ -52,11 +61,6 @@ private:
     void Hold(const std::vector<WORD>& keys, bool down);
     void MoveHolding(POINT position, const std::vector<WORD>& keys);
 
-    struct Step {
-        std::optional<POINT> move = {};  // in place of the input
-        INPUT input = {};
-        std::optional<std::chrono::milliseconds> pause = {};  // once the control has handled it
-        bool isHeld = false;                                  // a key that must be down for the next step
-    };
     std::vector<Step> m_steps;
+    bool m_isQuick = false;  // all of it is over before the control hears of the first
 };

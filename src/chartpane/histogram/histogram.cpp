@@ -185,6 +185,6 @@ HCURSOR CHistogram::CursorAt(POINT point) {
 
 bool CHistogram::PullBy(const MousePress& press) {
     if (press.button != MouseButton::Primary || !IsSplitterAt(press.point.y)) return false;
-    CHistogramSplitter(m_chart).Pull();
+    CHistogramSplitter(m_chart).Pull(press.point);
     return true;
 }

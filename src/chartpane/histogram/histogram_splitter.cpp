@@ -36,7 +36,7 @@ void CHistogramSplitter::Paint(HDC dc, const RECT& part, const RECT& whole) cons
 }
 
 // A picture of the bar follows the mouse; rows and loads get their new heights when the button goes up.
-void CHistogramSplitter::Pull() {
+void CHistogramSplitter::Pull(POINT press) {
     IChartHost& host = m_chart.Host();
     const CChartChanging changing(m_chart.Model().bars.GetOwner(), ovHSplitterChange);
     const CWindowWatch window(m_chart);
@@ -50,7 +50,8 @@ void CHistogramSplitter::Pull() {
     const track::Painter paint = [&](HDC dc, const RECT& rect) { PaintInChart(dc, rect, list); };
     track::CDragWidget image(m_chart.GetWindow(), paint, {.alpha = 164});
     const long thickness = Thickness(), before = m_chart.settings.histogram.height;
-    long height = before, last = host.Input().Cursor().y;
+    ClientToScreen(m_chart.GetWindow(), &press);  // the mouse may be elsewhere by now, or have let go
+    long height = before, last = press.y;
     const auto pull = [&](POINT cursor) {
         const long y = std::clamp(cursor.y, top, std::max(top, bottom));
         if (std::exchange(last, y) == y) return false;

@@ -16,7 +16,7 @@ public:
     void PaintInChart(HDC dc, const RECT& part, const ChartSurroundings& list) const;
     void PaintBelowList(HDC dc, const RECT& part, const ChartSurroundings& list) const;
 
-    void Pull();  // until the button goes up
+    void Pull(POINT press);  // until the button goes up
 
 private:
     void Paint(HDC dc, const RECT& part, const RECT& whole) const;

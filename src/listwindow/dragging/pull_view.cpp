@@ -38,17 +38,20 @@ public:
         IInput& input = m_list.MouseAndKeys();
         CFlick flick(m_press, input.Ticks());  // a quick hand has left it already
         const auto move = [&](POINT& point) {
-            flick.Move(point, input.Ticks());
-            return track::Place{.cancels = m_window.IsGone() || !PullTo(point)};
+            const ULONGLONG heard = input.Ticks();
+            const bool isFree = !m_window.IsGone() && PullTo(point);
+            flick.Move(point, heard, input.Ticks());
+            return track::Place{.cancels = !isFree};
         };
-        track::TrackMouse({.window = m_list.GetWindow(),
-                           .move = move,
-                           .pointers = {{track::Operation::Default, GetSharedCursor(SharedCursor::Hand)},
-                                        {track::Operation::Cancel, LoadCursorW(nullptr, IDC_NO)}},
-                           .scroll = {.horizontal = false},
-                           .button = button},
-                          input);
-        if (const auto target = flick.Target(input.Ticks()); glides && target) Glide(input.Cursor(), *target);
+        const track::TrackResult pull =
+            track::TrackMouse({.window = m_list.GetWindow(),
+                               .move = move,
+                               .pointers = {{track::Operation::Default, GetSharedCursor(SharedCursor::Hand)},
+                                            {track::Operation::Cancel, LoadCursorW(nullptr, IDC_NO)}},
+                               .scroll = {.horizontal = false},
+                               .button = button},
+                              input);
+        if (const auto target = flick.Target(input.Ticks()); glides && target) Glide(pull.point, *target);
         if (!m_window.IsGone()) LetGo();
     }
 
@@ -114,14 +117,14 @@ private:
 
 }  // namespace
 
-void CFlick::Move(POINT point, ULONGLONG now) {
+void CFlick::Move(POINT point, ULONGLONG heard, ULONGLONG shown) {
     constexpr ULONGLONG Lately = 512;
-    if (now > m_last.time + Pause) {
-        m_first = m_last = {point, now};
-        return;
+    if (heard > m_last.time + Pause) {
+        m_first = {point, shown};
+    } else if (heard > m_first.time + Lately) {
+        m_first = m_last;
     }
-    if (now > m_first.time + Lately) m_first = m_last;
-    m_last = {point, now};
+    m_last = {point, shown};
 }
 
 std::optional<POINT> CFlick::Target(ULONGLONG now) const {

@@ -18,7 +18,8 @@ class CFlick {
 public:
     CFlick(POINT start, ULONGLONG now) : m_first{start, now}, m_last(m_first) {}
 
-    void Move(POINT point, ULONGLONG now);
+    // It takes a while until the view shows a move: the hand doesn't rest meanwhile.
+    void Move(POINT point, ULONGLONG heard, ULONGLONG shown);
     std::optional<POINT> Target(ULONGLONG now) const;  // as far again as it came lately
 
 private:

@@ -150,17 +150,16 @@ void CFilterWindow::Place(RECT place) {
     m_popup.Show(GetWindow(), {place.left, place.top, place.right, place.top}, LeftAlignment);
 }
 
-void CFilterWindow::Resize() {
+void CFilterWindow::Resize(POINT press) {
     // A shadow falls on what was there when the window opened.
     m_popup.Frame().SetBorders({.outer = LTGRAY_BRUSH, .inner = WHITE_BRUSH});
     const RECT before = m_place;
-    const POINT start = m_owner.MouseAndKeys().Cursor();
     const int highest = GetFilterHeight(m_sizes, m_sizes.entryCount) + m_popup.GetBorderWidth();
     const bool hasValues = m_sizes.entryCount > m_sizes.specialCount;
     const auto pull = [&](POINT cursor) {
         RECT place = before;
-        place.left += cursor.x - start.x;
-        const int height = Height(before) + cursor.y - start.y;
+        place.left += cursor.x - press.x;
+        const int height = Height(before) + cursor.y - press.y;
         if (m_calendar) place.bottom = place.top + height;
         if (!m_calendar && hasValues) place.bottom = place.top + std::min(height, highest);
         if (!EqualRect(&place, &m_place)) Place(place);

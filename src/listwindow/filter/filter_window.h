@@ -61,7 +61,7 @@ protected:
 private:
     bool Open();
     void Place(RECT place);
-    void Resize();
+    void Resize(POINT press);
 
     void Take(MSG& message);
     bool TakeKey(WPARAM key);
@@ -96,7 +96,7 @@ private:
     std::unique_ptr<CFilterList> m_rows;  // none without captions
     std::unique_ptr<CCalendarWindow> m_calendar;
     CFilterField m_field;
-    CSizeGrip m_grip{[this] { Resize(); }};
+    CSizeGrip m_grip{[this](POINT press) { Resize(press); }};
     CCaptionMaker m_captionMaker;
     CWindow_Comment m_toolTip;
     CTimer m_pause{[this] { FilterNow(); }};

@@ -2,6 +2,7 @@
 
 #include "platform/dpi.h"
 #include "platform/drawing/colour.h"
+#include "platform/window/messages.h"
 
 constexpr int Size = 6;  // pixels at 96 DPI
 
@@ -21,9 +22,12 @@ void CSizeGrip::Place() {
 
 std::optional<LRESULT> CSizeGrip::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     switch (message) {
-        case WM_LBUTTONDOWN:
-            m_onPress();
+        case WM_LBUTTONDOWN: {
+            POINT press = PointFromParam(lParam);
+            ClientToScreen(GetWindow(), &press);
+            m_onPress(press);
             return 0;
+        }
         case WM_PAINT: {
             PAINTSTRUCT paint;
             const HDC dc = BeginPaint(GetWindow(), &paint);

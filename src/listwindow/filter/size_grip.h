@@ -7,7 +7,7 @@
 
 class CSizeGrip final : public CUnkWindowImpl {
 public:
-    explicit CSizeGrip(std::function<void()> onPress) : m_onPress(std::move(onPress)) {}
+    explicit CSizeGrip(std::function<void(POINT)> onPress) : m_onPress(std::move(onPress)) {}
     ~CSizeGrip() override { DestroyWindow(); }
 
     bool Open(HWND parent);
@@ -18,5 +18,5 @@ protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
 
 private:
-    std::function<void()> m_onPress;
+    std::function<void(POINT press)> m_onPress;  // on the screen
 };

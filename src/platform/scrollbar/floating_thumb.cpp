@@ -41,7 +41,8 @@ static thread_local MouseWatch mouseWatch;
 LRESULT CALLBACK MouseWatch::OnMouse(int code, WPARAM message, LPARAM data) {
     const LRESULT result = CallNextHookEx(nullptr, code, message, data);
     if (code != HC_ACTION) return result;
-    for (CFloatingThumb* thumb = mouseWatch.first; thumb;) std::exchange(thumb, thumb->m_next)->Follow();
+    const POINT cursor = reinterpret_cast<const MOUSEHOOKSTRUCT*>(data)->pt;  // the mouse may have gone on already
+    for (CFloatingThumb* thumb = mouseWatch.first; thumb;) std::exchange(thumb, thumb->m_next)->Follow(cursor);
     return result;
 }
 
@@ -128,9 +129,8 @@ bool CFloatingThumb::CanOpen() const {
     return IsWindowVisible(bar) && IsWindowEnabled(bar) && IsChild(GetForegroundWindow(), bar) && !isPressed;
 }
 
-void CFloatingThumb::Follow() {
+void CFloatingThumb::Follow(POINT cursor) {
     if (m_isPulled || !m_bar.GetWindow()) return;
-    const POINT cursor = m_input.Cursor();
     const BarSurroundings around = Around(cursor);
     const RECT band = BandAlong(around, {GetSystemMetrics(SM_CXVSCROLL), GetSystemMetrics(SM_CYHSCROLL)});
     const bool isNear = PtInRect(&around.bar, cursor) || PtInRect(&band, cursor);
@@ -159,15 +159,17 @@ void CFloatingThumb::Hide() {
 
 std::optional<LRESULT> CFloatingThumb::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     const std::shared_ptr<CFloatingThumb> keep = weak_from_this().lock();
+    POINT point = PointFromParam(lParam);
+    ClientToScreen(GetWindow(), &point);
     switch (message) {
         case WM_MOUSEACTIVATE:
             return MA_NOACTIVATE;
         case WM_LBUTTONDOWN:
         case WM_LBUTTONDBLCLK:
-            OnPress(m_input.Cursor());
+            OnPress(point);
             return 0;
         case WM_RBUTTONDOWN:
-            if (m_bar.Model().IsPartEnabled(ovExtentThumbPart)) Pull(m_input.Cursor(), MouseButton::Secondary);
+            if (m_bar.Model().IsPartEnabled(ovExtentThumbPart)) Pull(point, MouseButton::Secondary);
             return 0;
     }
     return CPaintedWindow::ProcessWindowMessage(message, wParam, lParam);
@@ -177,10 +179,11 @@ void CFloatingThumb::OnPress(POINT cursor) {
     if (!m_bar.Model().IsPartEnabled(ovExtentThumbPart)) return;
     InvalidateRect(GetWindow(), nullptr, FALSE);
     const CWindowWatch bar(m_bar);
-    const auto hasMoved = [cursor](POINT now) { return now.x != cursor.x || now.y != cursor.y; };
-    const MouseLoopResult press = CaptureMouseLoop({.window = GetWindow(), .step = hasMoved}, m_input);
+    bool hasMoved = false;
+    const auto step = [&](POINT now) { return hasMoved = now.x != cursor.x || now.y != cursor.y; };
+    const MouseLoopResult press = CaptureMouseLoop({.window = GetWindow(), .step = step}, m_input);
     if (press.windowGone || bar.IsGone() || !press.completed) return;
-    press.moved ? Pull(cursor, MouseButton::Primary) : Click(cursor);
+    hasMoved ? Pull(cursor, MouseButton::Primary) : Click(cursor);
 }
 
 void CFloatingThumb::Pull(POINT cursor, MouseButton button) {
@@ -194,7 +197,7 @@ void CFloatingThumb::Pull(POINT cursor, MouseButton button) {
             if (!bar.IsGone()) MoveTo({now.x + grip.x, now.y + grip.y});
         });
     }
-    if (!bar.IsGone()) Follow();
+    if (!bar.IsGone()) Follow(m_input.Cursor());
 }
 
 // Its middle third does nothing.

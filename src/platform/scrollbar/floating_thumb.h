@@ -40,7 +40,7 @@ protected:
 private:
     friend struct MouseWatch;
 
-    void Follow();  // the mouse, wherever in the thread's windows it is
+    void Follow(POINT cursor);  // wherever in the thread's windows it is
     bool CanOpen() const;
     BarSurroundings Around(POINT cursor) const;
     SIZE Size() const;
@@ -60,7 +60,7 @@ private:
     CFloatingThumb* m_next = nullptr;  // of those that follow the mouse
     bool m_isPulled = false;
     unsigned m_look = 0;  // as painted last
-    CTimer m_leaving{[this] { Follow(); }};  // nobody tells when the mouse goes to another program
+    CTimer m_leaving{[this] { Follow(m_input.Cursor()); }};  // nobody tells when the mouse goes to another program
 };
 
 }  // namespace OVSCROLLBAR

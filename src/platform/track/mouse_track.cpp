@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/window/mouse_loop.h"
+#include "platform/window/mouse_release.h"
 
 namespace track {
 namespace {
@@ -30,7 +31,7 @@ public:
         : m_track(track),
           m_input(input),
           m_scroll(track.window, track.scroll),
-          m_start(input.Cursor()),
+          m_start(PlaceOfPressed(track.button, input)),
           m_startTime(input.Ticks()),
           m_last(m_start),
           m_point(m_start) {

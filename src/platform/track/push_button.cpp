@@ -1,6 +1,7 @@
 #include "platform/track/push_button.h"
 
 #include "platform/window/mouse_loop.h"
+#include "platform/window/mouse_release.h"
 
 namespace track {
 namespace {
@@ -14,7 +15,7 @@ bool IsInside(const PushButton& button, POINT cursor) {
 
 PushResult TrackPushButton(const PushButton& button, IInput& input) {
     constexpr ULONGLONG Never = ~0ull;
-    POINT last = input.Cursor();
+    POINT last = PlaceOfPressed(MouseButton::Primary, input);
     if (!IsInside(button, last)) {  // a quick hand
         const bool isOut = button.canBeDragged && input.IsButtonDown(MouseButton::Primary);
         return isOut ? PushResult::Dragged : PushResult::Cancelled;

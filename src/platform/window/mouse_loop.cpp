@@ -12,7 +12,7 @@ namespace {
 class CMouseLoopRun {
 public:
     CMouseLoopRun(const MouseLoop& loop, IInput& input)
-        : m_loop(loop), m_input(input), m_release(ReleaseMessage(loop.button)), m_start(input.Cursor()) {}
+        : m_loop(loop), m_input(input), m_release(ReleaseMessage(loop.button)) {}
 
     MouseLoopResult Run() {
         if (m_input.IsButtonDown(m_loop.button) || FindWaitingRelease(m_loop.button)) {
@@ -20,7 +20,7 @@ public:
             CMessagePump pump(m_loop.window, m_input);
             while (m_state == State::Running) Pass(pump, capture);
         }
-        return {m_state == State::Completed, m_moved, !IsWindow(m_loop.window)};
+        return {m_state == State::Completed, !IsWindow(m_loop.window)};
     }
 
 private:
@@ -44,10 +44,10 @@ private:
                 break;
         }
         if (m_state != State::Running) return;
+        const POINT cursor = PlaceOfPressed(m_loop.button, m_input);
         if (!capture.IsHeld()) {
             m_state = State::Cancelled;
         } else if (m_input.Ticks() >= m_nextStep) {
-            const POINT cursor = m_input.Cursor();
             if (!m_loop.within || PtInRect(&*m_loop.within, cursor)) Step(cursor);
             m_nextStep = m_input.Ticks() + m_loop.interval;
         }
@@ -76,17 +76,14 @@ private:
     }
 
     void Step(POINT cursor) {
-        m_moved |= cursor.x != m_start.x || cursor.y != m_start.y;
         if (m_loop.step(cursor)) m_state = State::Completed;
     }
 
     const MouseLoop& m_loop;
     IInput& m_input;
     const UINT m_release;
-    const POINT m_start;
     ULONGLONG m_nextStep = 0;
     State m_state = State::Running;
-    bool m_moved = false;
 };
 
 }  // namespace

@@ -1,4 +1,4 @@
-// The message with which a mouse button goes up, also while it still waits for whoever takes it.
+// Where a pressed button goes up, also when it has done so before anybody could handle that.
 #pragma once
 
 #include <optional>
@@ -24,4 +24,10 @@ inline std::optional<POINT> FindWaitingRelease(MouseButton button) {
     const UINT release = ReleaseMessage(button);
     const bool isThere = PeekMessageW(&waiting, nullptr, release, release, PM_NOREMOVE) && waiting.message == release;
     return isThere ? std::optional(PlaceOnScreen(waiting)) : std::nullopt;
+}
+
+// Where the mouse is, for whoever follows the press: after the release it may have gone on to something else.
+inline POINT PlaceOfPressed(MouseButton button, const IInput& input) {
+    const auto release = FindWaitingRelease(button);
+    return release ? *release : input.Cursor();
 }

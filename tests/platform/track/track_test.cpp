@@ -219,6 +219,13 @@ TEST_F(PushButtonTest, IsClickedDraggedOrCancelled) {
              MoveAt(30, {390, 250}), MoveAt(60, {250, 250}), ReleaseAt(90);
          },
          PushResult::Clicked, "1010"},
+        {"a quick click, heard when the mouse has gone on",
+         [&] {
+             PostMessageW(panel.GetWindow(), WM_MOUSEMOVE, MK_LBUTTON, MAKELPARAM(51, 50));
+             PostMessageW(panel.GetWindow(), WM_LBUTTONUP, 0, MAKELPARAM(51, 50));
+             input.cursor.x = 390;
+         },
+         PushResult::Clicked, "10", true},
         {"Escape", [&] { PressKeyAt(30, VK_ESCAPE); }, PushResult::Cancelled, "10"},
         {"not on the button", [&] { input.cursor.x = 390; }, PushResult::Cancelled, ""},
     };

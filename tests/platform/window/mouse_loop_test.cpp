@@ -37,7 +37,6 @@ TEST_F(MouseLoopTest, StepsWhileTheButtonIsDownAndEndsWithItsRelease) {
     input.script.emplace(1045, [&] { input.buttons.clear(); });
     const MouseLoopResult result = Run();
     EXPECT_TRUE(result.completed);
-    EXPECT_TRUE(result.moved);
     EXPECT_EQ(steps, (std::vector<LONG>{0, 0, 0, 5, 5, 5}));
     EXPECT_NE(GetCapture(), window.GetWindow());
 }
