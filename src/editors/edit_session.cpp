@@ -42,7 +42,12 @@ CEditSession::CEditSession(CWindowList& list) : m_list(list) {
     list.Input().Editor().SetEditing(this);
 }
 
-CEditSession::~CEditSession() { m_list.Input().Editor().SetEditing(nullptr); }
+CEditSession::~CEditSession() {
+    m_list.Input().Editor().SetEditing(nullptr);
+    for (const auto& control : m_controls) {  // that is in the middle of an event lives on
+        if (const auto alive = control.lock()) alive->SetEditor(nullptr);
+    }
+}
 
 CWindowListCell* CEditSession::FindCell() const {
     return m_cell ? m_list.Model().items.FindCell(m_cell) : nullptr;

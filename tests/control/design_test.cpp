@@ -154,8 +154,8 @@ TEST(DesignPage, AppliesByItselfInABareWindow) {
     EXPECT_EQ(colour, 255u);
     EXPECT_EQ(page->Deactivate(), S_OK);
     EXPECT_EQ(page->Activate(host.window, &place, TRUE), S_OK) << "again";
-    page->Deactivate();
-    page = nullptr;
+    page = nullptr;  // still shown
+    EXPECT_FALSE(IsWindow(designer));
     shown.reset();
     EXPECT_TRUE(CanUnload()) << "nothing stays";
 }

@@ -128,6 +128,16 @@ If Error_(Trovel, "<Content><Columns>") = "no error" Then Host.Check "broken", "
 Host.Check "with a document type", Error_(Trovel, "<!DOCTYPE Content [<!ENTITY e 'boo'>]>" & plan), _
            "A document with a document type isn't loaded."
 If Error_(Trovel, "Z:\no\such\file.xml") = "no error" Then Host.Check "missing", "loaded", "refused"
+Dim nested, content, at, level
+Set nested = CreateObject("MSXML.DOMDocument")
+Set content = nested.appendChild(nested.createElement("Content"))
+Set at = content.appendChild(nested.createElement("Columns"))
+at.appendChild nested.createElement("Column")
+Set at = content
+For level = 1 To 3000
+    Set at = at.appendChild(nested.createElement("Items")).appendChild(nested.createElement("Item"))
+Next
+Host.Check "nested too deep", Error_(Trovel, nested), "The elements of the document are nested too deep."
 Host.Check "untouched", Items.ItemCount, 4
 
 ' Handlers of events may do anything.

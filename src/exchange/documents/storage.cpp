@@ -1,18 +1,31 @@
 #include "exchange/documents/storage.h"
 
+#include <msxml2.h>
+
 #include <string>
 
+#include "exchange/documents/element_writer.h"
 #include "platform/bytes/streams.h"
 #include "platform/com/bstr.h"
 #include "platform/com/error.h"
 #include "platform/com/host_value.h"
 #include "platform/com/variant_reference.h"
 
+__CRT_UUID_DECL(IXMLDOMDocument2, 0x2933BF95, 0x7B36, 0x11D2, 0xB2, 0x0E, 0x00, 0xC0, 0x4F, 0x98, 0x3E, 0x60)
+
 namespace documents {
 
 namespace {
 
 [[noreturn]] void Fail(std::wstring text) { throw ComError(DISP_E_EXCEPTION, std::move(text)); }
+
+// Not every parser understands them: RefuseUnsafe looks at what came through.
+void SetLimits(IXMLDOMDocument& parser) {
+    ComPtr<IXMLDOMDocument2> settings;
+    if (FAILED(parser.QueryInterface(IID_PPV_ARGS(&settings)))) return;
+    settings->setProperty(CBstr(L"ProhibitDTD").Get(), CVariant(true).Get());
+    settings->setProperty(CBstr(L"MaxElementDepth").Get(), CVariant(long{DeepestElement}).Get());
+}
 
 ComPtr<IXMLDOMDocument> MakeParser() {
     ComPtr<IXMLDOMDocument> parser;
@@ -25,6 +38,7 @@ ComPtr<IXMLDOMDocument> MakeParser() {
     parser->put_async(VARIANT_FALSE);
     parser->put_validateOnParse(VARIANT_FALSE);
     parser->put_resolveExternals(VARIANT_FALSE);
+    SetLimits(*parser.Get());
     return parser;
 }
 
@@ -33,6 +47,19 @@ std::wstring ReasonOf(IXMLDOMDocument& parser) {
     CBstr reason;
     if (SUCCEEDED(parser.get_parseError(&error)) && error) error->get_reason(reason.Out());
     return reason.View().empty() ? L"The document can't be read." : reason.Text();
+}
+
+void RefuseUnsafe(IXMLDOMDocument& document) {
+    // What it declares would be put in the place of a few characters, again and again.
+    ComPtr<IXMLDOMDocumentType> type;
+    if (document.get_doctype(&type) == S_OK && type) Fail(L"A document with a document type isn't loaded.");
+
+    std::wstring tooDeep;
+    for (int level = 0; level <= DeepestElement; level++) tooDeep += L"/*";
+    ComPtr<IXMLDOMNode> element;
+    if (document.selectSingleNode(CBstr(tooDeep).Get(), &element) == S_OK && element) {
+        Fail(L"The elements of the document are nested too deep.");
+    }
 }
 
 bool IsText(const VARIANT& source) { return source.vt == VT_BSTR && ViewOf(source.bstrVal).starts_with(L'<'); }
@@ -68,9 +95,7 @@ ComPtr<IXMLDOMNode> Open(const VARIANT& source) {
     }
     ComPtr<IXMLDOMElement> root;
     if (!isRead || parser->get_documentElement(&root) != S_OK) Fail(ReasonOf(*parser.Get()));
-    // What it declares would be put in the place of a few characters, again and again.
-    ComPtr<IXMLDOMDocumentType> type;
-    if (parser->get_doctype(&type) == S_OK && type) Fail(L"A document with a document type isn't loaded.");
+    RefuseUnsafe(*parser.Get());
     return root;
 }
 

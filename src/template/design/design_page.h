@@ -9,6 +9,7 @@
 class CVisualDesignPage final : public CPropertyPage {
 public:
     CVisualDesignPage() : CPropertyPage({L"Visual Design", L"WYSWYG Visual Design", 112}) {}
+    ~CVisualDesignPage() override { Close(); }
 
 private:
     void OnOpen() override;

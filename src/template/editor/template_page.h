@@ -11,6 +11,7 @@
 class CTemplatePage final : public CPropertyPage {
 public:
     CTemplatePage() : CPropertyPage({L"Template", L"WYSWYG Template Builder", 107}) {}
+    ~CTemplatePage() override { Close(); }
 
 private:
     void OnOpen() override;

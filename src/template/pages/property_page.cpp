@@ -19,7 +19,7 @@ LPOLESTR CopyForCaller(const wchar_t* text) {
 
 }  // namespace
 
-CPropertyPage::~CPropertyPage() {
+void CPropertyPage::Close() {
     if (m_window) DestroyWindow(m_window);
 }
 
@@ -61,7 +61,7 @@ HRESULT CPropertyPage::Activate(HWND parent, LPCRECT place, BOOL) {
 
 HRESULT CPropertyPage::Deactivate() {
     if (!m_window) return E_UNEXPECTED;
-    DestroyWindow(m_window);
+    Close();
     return S_OK;
 }
 

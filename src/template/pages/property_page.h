@@ -29,7 +29,8 @@ public:
 
 protected:
     explicit CPropertyPage(const PageTexts& texts) : m_texts(texts) {}
-    ~CPropertyPage() override;
+    // Also in the destructor of each page, whose OnClose is gone later: a frame may release one that is still shown.
+    void Close();
 
     HWND Window() const { return m_window; }             // null while the page isn't shown
     IUnknown* Object() const { return m_object.Get(); }  // the first that the page edits; null for none
