@@ -179,10 +179,16 @@ bool CShownCell::IsLineInside(const RECT& cell, const CellLayout& layout) const 
     return caption.top - beyond >= cell.top && caption.bottom + beyond <= cell.bottom && IsAsNarrow(cell, caption);
 }
 
+UINT CShownCell::Reading() const {
+    return m_cell.GetValue().Type() == VT_DATE ? 0 : ReadingFlag(m_text, m_list.Settings().rightToLeft);
+}
+
+UINT CShownCell::AlignmentAndReading() const { return AlignmentFlag(m_parts.hAlignment) | Reading(); }
+
 void CShownCell::DrawCaption(const CellLayout& layout, TextState state, bool ownColours) {
     const RECT rect = TextRect(layout);
     if (m_text.empty() || rect.left >= rect.right) return;
-    const UINT alignment = AlignmentFlag(m_parts.hAlignment);
+    const UINT alignment = AlignmentAndReading();
     // The last letter of a line may reach into the margin, but no line out of the cell.
     std::optional<CIntersectClipRect> clipped;
     if (m_textSize.cy > Height(rect) && (m_markup || !m_isSingleLine)) clipped.emplace(m_dc, layout.caption);
@@ -240,7 +246,7 @@ void CShownCell::MarkTypedText(const RECT& rect) {
     SetTextColor(m_dc, RGB(0, 0, 0));
     SetBkColor(m_dc, RGB(255, 255, 255));
     SetBkMode(m_dc, OPAQUE);
-    DrawTextW(m_dc, m_text.data() + start, static_cast<int>(length), &place, DT_SINGLELINE | DT_NOPREFIX);
+    DrawTextW(m_dc, m_text.data() + start, static_cast<int>(length), &place, DT_SINGLELINE | DT_NOPREFIX | Reading());
 }
 
 // Its size is known: drawing need not measure it again.
@@ -249,19 +255,19 @@ void CShownCell::DrawFittingText(const RECT& rect, TextState state) {
     place.left = TextLeft(rect);
     place.top += (Height(rect) - m_font->lineHeight) / 2;
     // Unclipped: the last letter may lean over its width.
-    DrawTextExt(m_text, m_dc, place, DT_SINGLELINE | DT_NOPREFIX | DT_NOCLIP, nullptr, state);
+    DrawTextExt(m_text, m_dc, place, DT_SINGLELINE | DT_NOPREFIX | DT_NOCLIP | Reading(), nullptr, state);
 }
 
 const CHTMLElement* CShownCell::CaptionElementAt(const CellLayout& layout, POINT point) {
     if (!m_markup) return nullptr;
-    m_markup->SetFormat(AlignmentFlag(m_parts.hAlignment));
+    m_markup->SetFormat(AlignmentAndReading());
     return m_markup->ElementFromPoint(m_dc, TextRect(layout), point, Effects());
 }
 
 std::vector<LinkInCell> CShownCell::GetLinks(const CellLayout& layout) {
     std::vector<LinkInCell> links;
     if (!m_markup) return links;
-    m_markup->SetFormat(AlignmentFlag(m_parts.hAlignment));
+    m_markup->SetFormat(AlignmentAndReading());
     LinkPlace last = {};
     for (const LinkPlace& place : m_markup->GetLinks(m_dc, TextRect(layout), Effects())) {
         const RECT& rect = place.rect;

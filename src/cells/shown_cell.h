@@ -52,6 +52,8 @@ private:
     RECT TextRect(const CellLayout& layout) const;
     void DrawFittingText(const RECT& rect, TextState state);
     long TextLeft(const RECT& rect) const;
+    UINT Reading() const;  // the flag of DrawText, if any
+    UINT AlignmentAndReading() const;
     size_t FindTypedText(std::wstring_view caption) const;
     void MarkTypedText(const RECT& rect);
 

@@ -18,6 +18,7 @@ struct ClosedEditor {
     const VARIANT& value;
     long alignment = LeftAlignment;     // of the text
     bool isEnabled = false;             // the next press edits it
+    bool hasSampleAtRight = false;      // as in lists that are read from there
     CPictureStamps* pictures = nullptr;  // as they were last drawn, where that is kept
 };
 

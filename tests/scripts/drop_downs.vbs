@@ -3,6 +3,7 @@ Option Explicit
 Const DropDownType = 2, DropDownListType = 3, CheckListType = 6, PickEditType = 14
 Const MemoDropDownType = 18
 Const ovMemoDropDownAcceptReturn = 9, ovEditLimitText = 36, ovAutoDropDownList = 37, ovPickAllowEmpty = 54
+Const RightAlignment = 2, ovDropDownEditorWidth = 0
 Const ListColour = &HCCFFFF
 Dim Items, i, told
 Set Items = Trovel.Items
@@ -113,6 +114,14 @@ Click "another box", 9, 27, "", True
 Click "a caption", 40, 45, "change:2>7 close", False
 Host.Check "what is checked", Items.CellCaption(Items.FirstVisibleItem, 0), "Mon,Tue,Wed,both"
 Press "{F2}{F4}{End}{Space}{Enter}", "change:7>1 close", False
+With Trovel.Columns(0).Editor
+    .DropDownAlignment = RightAlignment
+    .DropDownAutoWidth = ovDropDownEditorWidth
+    Press "{F2}{F4}", "", True
+    Click "a box at the right", 156, 45, "", True
+    Press "{Enter}", "change:1>3 close", False
+    .DropDownAlignment = 0
+End With
 
 With Trovel.Columns(0).Editor
     .ClearItems
@@ -120,7 +129,7 @@ With Trovel.Columns(0).Editor
     .AddItem 1, "Apple"
     .AddItem 2, "Apricot"
 End With
-Press "{F2}a{Enter}", "change:1>Apple close", False
+Press "{F2}a{Enter}", "change:3>Apple close", False
 Press "{F2}apr{Enter}", "change:Apple>Apricot close", False
 Press "{F2}x{Enter}", "change:Apricot>Apple close", False
 Press "{F2}apr{Backspace}{Enter}", "close", False

@@ -2,6 +2,7 @@
 
 #include "listwindow/window_look.h"
 #include "model/cell.h"
+#include "model/column.h"
 #include "model/editor/editor_settings.h"
 #include "model/item.h"
 #include "platform/com/variant_text.h"
@@ -66,7 +67,7 @@ void CSystemColorListBox::SetUp(CWindowListColumnInfo& column) {
 void CSystemColorListBox::DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) {
     constexpr int Margin = 3, BeforeText = 1;  // and the text has a margin of its own
     const SIZE size = DPIScaleSize(SampleSize, SampleSize);
-    const bool isAtRight = List().Look().settings.rightToLeft;
+    const bool isAtRight = List().Look().settings.rightToLeft || cell.GetColumn()->alignment == RightAlignment;
     const long left = isAtRight ? room.right - Margin - size.cx : room.left + Margin;
     const long top = room.top + (Height(room) - size.cy) / 2;
     const RECT sample = {left, top, left + size.cx, top + size.cy};

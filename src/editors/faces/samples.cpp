@@ -28,7 +28,7 @@ RECT Cut(SIZE size, bool isAtRight, RECT& room) {
 
 // On the side where the text begins.
 RECT Cut(const ClosedEditor& cell, SIZE size, RECT& room) {
-    return Cut(size, cell.list.Settings().rightToLeft, room);
+    return Cut(size, cell.hasSampleAtRight || cell.list.Settings().rightToLeft, room);
 }
 
 void DrawColourIn(const RECT& place, const ClosedEditor& cell, HDC dc) {

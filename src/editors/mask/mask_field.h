@@ -24,6 +24,7 @@ protected:
 
     const CWindowClass& Kind() const override;
     DWORD Style() const override;
+    bool HoldsSentences() const override { return !HasMask() && CTextField::HoldsSentences(); }
     bool IsMultiLine() const override { return Options().isMultiLine; }
     std::wstring ShownText(const VARIANT& value) override;
     std::wstring GetText() const override;

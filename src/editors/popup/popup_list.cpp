@@ -80,6 +80,7 @@ HWND CPopupWindowList::Open(HWND frame, long width) {
 void CPopupWindowList::SetUp(CWindowListColumnInfo& column) {
     constexpr long AlignmentOfEntries = 15;  // the other bits place the frame
     column.alignment = m_settings.dropDownAlignment & AlignmentOfEntries;
+    column.drawPartsOrder.SetReversed(column.alignment == RightAlignment);
     column.autoSearch = m_settings.options.GetLong(ovAutoSearch);
     column.defaults.Set(ovCellValueFormat, CVariant(static_cast<long>(ovHTML)));
 }
@@ -257,5 +258,7 @@ void CPopupWindowList::DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) {
     const EditorType* type = FindEditorType(m_settings.editType);
     if (!type || !type->hasSample) return;
     const CVariant value = m_settings.ValueOfEntry(ValueOf(cell.GetItem()));
-    type->drawBeside({m_list.Look(), m_settings, value}, dc, room);
+    const bool isAtRight = cell.GetColumn()->alignment == RightAlignment;
+    type->drawBeside({.list = m_list.Look(), .settings = m_settings, .value = value, .hasSampleAtRight = isAtRight}, dc,
+                     room);
 }

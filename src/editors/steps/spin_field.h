@@ -17,6 +17,7 @@ public:
     bool OnKey(UINT message, WPARAM key, LPARAM data) override;  // the wheel over the cell
 
 protected:
+    bool HoldsSentences() const override { return false; }
     bool OnKeyDown(WPARAM key) override;
 
 private:

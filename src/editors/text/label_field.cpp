@@ -68,7 +68,8 @@ void CLabelField::OnPaint() {
     const std::wstring text = ShownText();
     caption.SetText(m_host.Look().hasMarkup && m_message.empty() ? text : AsMarkup(text));
     caption.ShowOnOneLine();
-    caption.SetFormat(AlignmentFlag(m_host.Look().alignment) | DT_END_ELLIPSIS);
+    const UINT reading = ReadingFlag(text, look.settings.rightToLeft);
+    caption.SetFormat(AlignmentFlag(m_host.Look().alignment) | reading | DT_END_ELLIPSIS);
     const long height = caption.GetSize(dc).cy;
     rect.top = m_host.Look().FindTop(rect, height);
     rect.bottom = rect.top + height;

@@ -6,6 +6,7 @@
 
 #include "editors/text/field_keys.h"
 #include "editors/text/number_check.h"
+#include "listwindow/window_look.h"
 #include "model/editor/editor_settings.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
@@ -39,6 +40,8 @@ const CWindowClass& CTextField::Kind() const {
     return field;
 }
 
+bool CTextField::HoldsSentences() const { return m_host.Settings().numeric == ovAllChars; }
+
 DWORD CTextField::Style() const {
     constexpr DWORD Alignments[] = {ES_LEFT, ES_CENTER, ES_RIGHT, ES_LEFT};
     const CEditorOptions& options = m_host.Settings().options;
@@ -53,7 +56,8 @@ DWORD CTextField::Style() const {
 }
 
 bool CTextField::Open(HWND frame, const RECT& place, const VARIANT& value) {
-    if (!Create(Kind(), frame, place, Style(), 0, 1)) return false;
+    const DWORD reading = m_host.LookOfList().settings.rightToLeft && HoldsSentences() ? WS_EX_RTLREADING : 0;
+    if (!Create(Kind(), frame, place, Style(), reading, 1)) return false;
     const HWND window = GetWindow();
     SendMessageW(window, WM_SETFONT, reinterpret_cast<WPARAM>(m_host.Look().font), FALSE);
     const CEditorOptions& options = m_host.Settings().options;

@@ -22,6 +22,7 @@ public:
 protected:
     virtual const CWindowClass& Kind() const;
     virtual DWORD Style() const;
+    virtual bool HoldsSentences() const;                // and not numbers, which are written alike everywhere
     virtual bool IsMultiLine() const { return false; }  // then it grows with its text, down to the end of the list
     virtual std::wstring ShownText(const VARIANT& value);
     virtual void Write(const std::wstring& text);

@@ -1,0 +1,32 @@
+' Lists that are read from right to left: sentences begin at the right edge, with their full stop at the left.
+Option Explicit
+Dim Items, row
+Set Items = Trovel.Items
+
+' Letters are as high as "ב", full stops aren't.
+Function BeginsAtRight(top, bottom)
+    Dim x, y, ground
+    ground = Host.Pixel(60, top)
+    For x = 182 To 196
+        For y = top To bottom
+            If Host.Pixel(x, y) <> ground Then BeginsAtRight = True: Exit Function
+        Next
+    Next
+    BeginsAtRight = False
+End Function
+
+Trovel.Appearance = 0
+Trovel.Chart.PaneWidth(True) = 0
+Trovel.Font.Name = "DejaVu Sans"
+Trovel.RightToLeft = True
+Trovel.SelBackColor = Trovel.BackColor
+Trovel.SelForeColor = Trovel.ForeColor
+Trovel.Columns.Add "אבג.............."
+row = Items.AddItem("אבג..............")
+Host.Resize 200, 100
+Host.Wait 0
+Host.Check "the header begins at the right", BeginsAtRight(4, 9), True
+Host.Check "the cell begins at the right", BeginsAtRight(22, 27), True
+Items.CellValueFormat(row, 0) = 1
+Host.Wait 0
+Host.Check "the cell with markup begins at the right", BeginsAtRight(22, 27), True
