@@ -34,9 +34,10 @@ struct FakeBarsOwner : IBarsOwner {
     void LinkAdded(const std::wstring& key) override { events += key; }
 };
 
-// Every seventh day, from 6 on, is off: 6, 13, 20…
+// Every seventh day, from 6 on, is off: 6, 13, 20… With more days off, so are those before it.
 struct WeekWithASunday : IWorkingTime {
-    static bool IsOff(DATE date) { return static_cast<long>(date) % 7 == 6; }
+    int daysOff = 1;
+    bool IsOff(DATE date) const { return static_cast<long>(date) % 7 > 6 - daysOff; }
 
     std::optional<DATE> Add(const CWindowListItem&, DATE from, double days) override {
         const int step = days < 0 ? -1 : 1;

@@ -99,6 +99,18 @@ TEST_F(BarsThatFollow, KeepTheirWorkingTime) {
     EXPECT_EQ(b.GetDates(), (BarDates{7, 15}));
 }
 
+// The end before a day off is tied to the start after it.
+TEST_F(BarsThatFollow, StayAsTheyStandWhereOnlyTimeOffLiesBetween) {
+    WeekWithASunday week;
+    chart.time = &week;
+    a.PutDates({3, 6});
+    b.PutDates({7, 9});
+    Tie(a, false, b, true, ovPreserveBarLength | ovLimitIntervalTreatAsWorking);
+    EXPECT_EQ(b.GetDates(), (BarDates{7, 9}));
+    Set(a, ovBarMove, 7);
+    EXPECT_EQ(b.GetDates(), (BarDates{14, 16}));
+}
+
 TEST_F(BarsThatFollow, KeepTheirLengthWhereNobodyWorks) {
     WeekWithASunday week;
     chart.time = &week;

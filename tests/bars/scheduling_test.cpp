@@ -1,4 +1,5 @@
 #include <chrono>
+#include <random>
 
 #include "bars/bars_fixture.h"
 #include "bars/scheduling/scheduler.h"
@@ -145,6 +146,67 @@ TEST_F(SchedulingTest, TiesIntoTimeOffHoldAfterIt) {
     EXPECT_EQ(Schedule(a), 0);
     EXPECT_EQ(a.GetDates(), (BarDates{1, 3}));
     EXPECT_EQ(b.GetDates(), (BarDates{7, 8}));
+}
+
+// Tasks that count working days and others, linked from an end to a start or from start to start.
+TEST_F(SchedulingTest, AnyPlanHoldsOverWeekendsAndStaysWhenItIsScheduledAgain) {
+    WeekWithASunday week;
+    week.daysOff = 2;
+    chart.time = &week;
+    std::mt19937 random(1);
+    for (int round = 0; round < 300; round++) {
+        std::vector<CItemBar*> tasks;
+        for (int i = 0; i < 3; i++) {
+            const DATE start = 700 + 7 * (random() % 3) + random() % 5;  // on a day of work
+            const double days = 1 + random() % 4;
+            const bool keepsWork = random() % 2;
+            const auto end = keepsWork ? week.Add(item, start, days) : start + days;
+            tasks.push_back(&Bar(std::to_wstring(i).c_str(), start, *end));
+            tasks.back()->SetProperty(ovBarKeepWorkingCount, CVariant(keepsWork));
+        }
+        const double delay = random() % 5;
+        Link(*tasks[0], *tasks[1], delay, 0, 0);
+        Link(*tasks[1], *tasks[2]);
+        CItemBar& scheduled = *tasks[random() % 3];
+
+        const auto datesOfAll = [&] {
+            return std::vector{tasks[0]->GetDates(), tasks[1]->GetDates(), tasks[2]->GetDates()};
+        };
+        const auto holds = [&](DATE asked, CItemBar& follower) {
+            const DATE start = follower.GetDates().start;
+            return start == asked || (follower.KeepsWorkingCount() && week.Between(item, InOrder(asked, start)) == 0);
+        };
+        ASSERT_EQ(Schedule(scheduled), 0) << round;
+        const std::vector<BarDates> found = datesOfAll();
+        EXPECT_TRUE(holds(found[0].start + delay, *tasks[1])) << round << ": " << found[0] << ", " << found[1];
+        EXPECT_GE(found[2].start, found[1].end) << round;
+        for (CItemBar* task : tasks) task->SetProperty(ovBarMinStart, CVariant::Date(1));  // which is no matter
+        EXPECT_EQ(Schedule(scheduled), 0) << round;
+        EXPECT_EQ(datesOfAll(), found) << round;
+    }
+}
+
+TEST_F(SchedulingTest, APlanEndsOnTheDateOverAWeekend) {
+    WeekWithASunday week;
+    week.daysOff = 2;
+    chart.time = &week;
+    CItemBar &work = Bar(L"a", 22, 25), &rest = Bar(L"b", 14, 18);
+    work.SetProperty(ovBarKeepWorkingCount, Yes);
+    Link(work, rest);
+    scheduler.SetOption(ovPDMScheduleType, CVariant(2L));
+    scheduler.SetOption(ovPDMScheduleDate, CVariant::Date(19));
+    EXPECT_EQ(Schedule(rest), 0);
+    EXPECT_EQ(work.GetDates(), (BarDates{10, 15}));
+    EXPECT_EQ(rest.GetDates(), (BarDates{15, 19}));
+}
+
+// Without a limit, the leader would go before the bar that is scheduled.
+TEST_F(SchedulingTest, ALimitThatHoldsAnywayRefusesNothing) {
+    CItemBar &leader = Bar(L"a", 16, 19), &bar = Bar(L"b", 9, 12);
+    Link(leader, bar);
+    leader.SetProperty(ovBarMinStart, CVariant::Date(1));
+    EXPECT_EQ(Schedule(bar), 0);
+    EXPECT_EQ(leader.GetDates(), (BarDates{6, 9}));
 }
 
 // Days off don't let the leader end just where the negative delay wants it.

@@ -34,6 +34,13 @@ std::optional<DATE> TargetOf(const SGroupBar& tie, const BarDates& leader, const
     return target;
 }
 
+// Work starts with the next working time and has ended with the one before.
+DATE AtWork(DATE date, bool isStart, const CWindowListItem& item, IWorkingTime& time) {
+    const double aDay = isStart ? 1 : -1;
+    const auto beyond = time.Add(item, date, aDay);
+    return beyond ? time.Add(item, *beyond, -aDay).value_or(date) : date;
+}
+
 // The other end follows where the bar keeps its working time, if it has any, or its length.
 std::optional<BarDates> PutEnd(const CItemBar& bar, const BarDates& dates, bool isStart, DATE target,
                                IWorkingTime& time) {
@@ -145,9 +152,15 @@ bool CBarPlan::Pull(const PlannedBar& leader, CItemBar& partner, Ties first, Tie
     BarDates dates = follower.after;
     for (auto at = first; at != last; ++at) {
         const SGroupBar& tie = at->second;
-        const auto target = TargetOf(tie, leader.after, dates, partner.GetItem(), m_time);
+        const CWindowListItem& item = partner.GetItem();
+        const DATE now = tie.startB ? dates.start : dates.end;
+        auto target = TargetOf(tie, leader.after, dates, item, m_time);
         if (!target) return false;
-        if (DatesNear(*target, tie.startB ? dates.start : dates.end)) continue;
+        if (DatesNear(*target, now)) continue;
+        if (tie.treatAsWorking) {
+            if (DatesNear(m_time.Between(item, InOrder(*target, now)), 0)) continue;
+            target = AtWork(*target, tie.startB, item, m_time);
+        }
         const auto moved = PutEnd(partner, dates, tie.startB, *target, m_time);
         if (!moved) return false;
         dates = *moved;

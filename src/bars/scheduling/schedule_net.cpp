@@ -149,27 +149,28 @@ private:
             m_net.errors.push_back(m_net.bars[from].bar);
             return;
         }
-        Put(relation, from, to, lag, link);
-        if (relation == FinishToStart) return;
-        Put(relation, to, from, lag.Reversed(), link);
+        const auto [known, isNew] = Find(relation, from, to);
+        const bool isOfSummary = !link || IsOfSummary(*link);
+        if (!isNew && (isOfSummary ? known.lag.days >= lag.days : lag.IsZero())) return;
+        const ScheduleRelation related = {to, lag, isNew || !isOfSummary ? link : known.link};
+        known = related;
+        if (relation != FinishToStart) {
+            Find(relation, to, from).first = {from, lag.Reversed(), related.link, true};
+        } else if (isNew) {
+            m_net.bars[to].leaders.push_back(from);
+        }
     }
 
-    void Put(Relation relation, int from, int to, const ScheduleLag& lag, CLinkBars* link) {
+    // True for one that there wasn't yet.
+    std::pair<ScheduleRelation&, bool> Find(Relation relation, int from, int to) {
         ScheduledBar& bar = m_net.bars[from];
         std::vector<ScheduleRelation>& all = relation == FinishToStart  ? bar.followers
                                              : relation == StartToStart ? bar.sameStart
                                                                         : bar.sameEnd;
         const uint64_t key = (static_cast<uint64_t>(from) << 33) | (static_cast<uint64_t>(to) << 2) | relation;
         const auto [at, isNew] = m_places.try_emplace(key, all.size());
-        if (isNew) {
-            all.push_back({to, lag, link});
-            if (relation == FinishToStart) m_net.bars[to].leaders.push_back(from);
-        } else if (!link || IsOfSummary(*link)) {
-            if (all[at->second].lag.days < lag.days) all[at->second].lag = lag;
-        } else if (!lag.IsZero()) {
-            all[at->second].lag = lag;
-            all[at->second].link = link;
-        }
+        if (isNew) all.emplace_back();
+        return {all[at->second], isNew};
     }
 
     // The leaves of a linked summary move with the first of them, as far as nothing else leads from it to them. Those

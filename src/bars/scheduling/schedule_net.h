@@ -21,7 +21,8 @@ struct ScheduleLag {
 struct ScheduleRelation {
     int bar;  // the other one
     ScheduleLag lag;
-    CLinkBars* link;  // null for what only belongs to a summary
+    CLinkBars* link;      // null for what only belongs to a summary
+    bool isBack = false;  // a tie as it is seen from the bar where the link ends
 };
 
 // Indexes into the net.
