@@ -292,6 +292,12 @@ std::map<long, long> ShareWidth(const CWindowListColumns& columns, long width) {
         const long before = std::exchange(own, columns.FittedWidth(**column, own + rest));
         rest -= own - before;
     }
+    // Hidden ones keep their share too: they come back as wide as they went.
+    for (long index = 0; index < columns.GetCount(); index++) {
+        const CWindowListColumnInfo& column = *columns.GetColumn(index);
+        if (column.visible || !column.allowSizing || column.widthAutoResize) continue;
+        widths[index] = columns.FittedWidth(column, MulDiv(column.width, room, sizable));
+    }
     return widths;
 }
 

@@ -1,6 +1,7 @@
 #include "listwindow/list_model_events.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "chartpane/chart_room.h"
 #include "listwindow/accessibility/list_tree.h"
@@ -117,7 +118,8 @@ void CListModelEvents::FocusChanged() {
     m_list.Input().Editor().Editing().OnFocusChanged();
     m_list.Input().Search().End();
     ListSettings& settings = m_list.Look().settings;
-    if (!settings.selectColumn) settings.selectColumnIndex = m_list.Look().FocusColumn();
+    const long column = m_list.Look().FocusColumn();
+    if (std::exchange(m_focusColumn, column) != column && !settings.selectColumn) settings.selectColumnIndex = column;
     // Each selected row shows it in the column of the focus.
     const bool isInColumn = settings.fullRowSelect == ovColumnSel && m_list.Model().items.Selection().GetCount() > 1;
     if (isInColumn) m_list.RefreshState().Changed(Refresh::Paint);

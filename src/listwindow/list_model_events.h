@@ -50,5 +50,6 @@ private:
 
     CWindowList& m_list;
     IListNotifications& m_notifications;
+    long m_focusColumn = 0;  // as it was told last
     std::optional<unsigned> m_sortedLayout;  // its version when the items were sorted, until one of them changes
 };

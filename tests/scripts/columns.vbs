@@ -86,3 +86,26 @@ Host.Check "the column of a format", format.ApplyTo, 1
 Columns.Clear
 Host.Check "cleared", Columns.Count & Trovel.Items.ItemCount, "00"
 Host.Check "no item without columns", Trovel.Items.AddItem("x"), 0
+
+' The list's width is shared out; who comes back has the share from before.
+Trovel.Appearance = 0
+Trovel.Chart.PaneWidth(True) = 0
+Host.Resize 600, 200
+For Each name In Array("Task", "Who", "Cost")
+    Columns.Add(name).Width = 200
+Next
+Host.Wait 0
+Columns(2).Visible = False
+Host.Wait 0
+Host.Check "the others fill the list", Columns(0).Width, 300
+Columns(2).Visible = True
+Host.Wait 0
+Host.Check "hidden and shown", Columns(0).Width & " " & Columns(2).Width, "200 200"
+
+Trovel.FullRowSelect = 0
+Trovel.SelectColumnIndex = 1
+item = Trovel.Items.AddItem("first")
+Host.Check "the column that is selected stays with the first row", Trovel.SelectColumnIndex, 1
+Host.Wait 0
+Host.Click 50, 27
+Host.Check "and follows a click", Trovel.SelectColumnIndex, 0
