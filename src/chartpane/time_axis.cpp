@@ -75,8 +75,10 @@ void CTimeAxis::OnInsideZoom(DATE date) { m_host.Notifications().OnInsideZoom(da
 void CTimeAxis::SetLevelCount(long count) {
     constexpr long Most = 100;  // more than any screen has room for
     m_host.SetHeaderLevels(std::min(count, Most));
-    scale.SetLevelCount(m_host.Surroundings().headerLevels);
+    FollowHeader();
 }
+
+void CTimeAxis::FollowHeader() { scale.SetLevelCount(m_host.Surroundings().headerLevels); }
 
 void CTimeAxis::SetFirstVisibleDate(DATE date) {
     if (date == NoDate) return;

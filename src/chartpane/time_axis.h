@@ -20,6 +20,7 @@ public:
     CNowMark now;
 
     void SetLevelCount(long count);  // the column header may need more of them
+    void FollowHeader();             // to as many levels as that has now
 
     // As far as the scroll range allows. The chart begins with the base unit that holds the date.
     void SetFirstVisibleDate(DATE date);

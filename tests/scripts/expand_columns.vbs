@@ -116,3 +116,16 @@ columns(3).FormatLevel = "3/4/1"
 Host.Wait 0
 Host.Check "of three lines", HeaderAt(200), " 3 4 1"
 Host.Check "beside it", HeaderAt(100), " -1 0 2"
+
+' Within one update: the chart has the level that the columns need, and who opens into none is shown again.
+Start Array("", "", "", "", "")
+Trovel.Chart.PaneWidth(True) = 200
+Host.Wait 0
+Trovel.BeginUpdate
+columns(0).ExpandColumns = "1,2"
+Trovel.Chart.Level(0).Label = "<%ddd%>"
+Trovel.EndUpdate
+Host.Wait 0
+Host.Check "the label of the upper level", Trovel.Chart.Level(0).Label, "<%ddd%>"
+columns(0).ExpandColumns = ""
+Host.Check "without a list", Shown(), "ABCDE"

@@ -9,6 +9,7 @@ namespace COM {
 STDMETHODIMP CChartLevels::get_Level(long index, ILevel** level) {
     return Read(level, [&]() -> ComPtr<ILevel> {
         std::erase_if(m_levels, [](const auto& each) { return each.first.expired(); });
+        Time().FollowHeader();
         const std::shared_ptr<CTimeScaleLevel> found = Time().scale.GetLevel(index);
         if (!found) return nullptr;
         ComPtr<ILevel>& object = m_levels[found];

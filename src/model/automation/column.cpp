@@ -46,8 +46,11 @@ HRESULT CColumn::get_ExpandColumns(BSTR* columns) {
 
 HRESULT CColumn::put_ExpandColumns(BSTR columns) {
     return Change(Layout, [&] {
+        CWindowListColumns* all = m_column->GetColumns();
+        // Unless it opens into others again, it stands for itself.
+        if (all && CColumnTree(*all).IsExpanded(m_column->GetIndex())) m_column->visible = true;
         m_column->expandColumns = ViewOf(columns);
-        if (m_column->GetColumns()) m_column->GetColumns()->haveFamiliesChanged = true;
+        if (all) all->haveFamiliesChanged = true;
     });
 }
 
