@@ -52,12 +52,14 @@ struct IChartRoom {
 
     virtual bool Open(HWND list) { return true; }  // its window, a child of the list's
     virtual void Place(const RECT& rect) {}        // in client pixels of the list
-    virtual bool Widen(long by) { return false; }  // the control has grown; false where the list does with it
+    // Of list and chart together, 0 before the first size. False where the list takes or gives the difference.
+    virtual bool Widen(long before, long now) { return false; }
     virtual void LaidOut() {}                      // everything stands in its place: hosts may be told
     virtual void SkinsChanged() {}
 
     // Both are laid out before either is drawn, and drawn before either is shown, so that nobody sees them apart.
     virtual void Invalidate(const RECT* part = nullptr) {}
+    virtual void RowsScrolled() {}
     virtual void ArrangeRows() {}  // in view: their bars may need them to be higher, which lays the list out anew
     virtual void Prepare() {}
     virtual void Show() {}

@@ -3,6 +3,7 @@
 
 #include <olectl.h>
 
+#include <algorithm>
 #include <optional>
 #include <string>
 
@@ -14,7 +15,9 @@
 #include "typelib/ovtrovel.h"
 
 struct ChartSettings {
-    long width = 128;  // in pixels of the screen, with the splitter
+    // In pixels of the screen, with the splitter. Below 0 is what the list lacks while there is no room for it.
+    long width = 128;
+    long ShownWidth() const { return std::max(width, 0L); }
     OLE_COLOR backColor = 0x80000005;
     OLE_COLOR foreColor = 0x80000008;
     std::optional<OLE_COLOR> selBackColor;  // of selected rows; none is the chart's own

@@ -113,15 +113,16 @@ void CWindowPane::Place(const RECT& rect) {
 }
 
 ChartExtent CWindowPane::Extent() {
-    return {.width = settings.width, .hasScrollBar = settings.hasScrollBar && settings.width > 0};
+    return {.width = settings.ShownWidth(), .hasScrollBar = settings.hasScrollBar && settings.width > 0};
 }
 
 RowNeed CWindowPane::TakeNeedOf(const CWindowListItem& item) { return RowBars().TakeNeedOf(item); }
 
-bool CWindowPane::Widen(long by) {
+bool CWindowPane::Widen(long before, long now) {
     constexpr int Parts = 127;  // of the setting: the others are about the splitters
-    if ((settings.onResizeControl & Parts) != ovResizeChart) return false;
-    settings.width = std::max(settings.width + by, 0L);
+    const bool growsWithControl = before && (settings.onResizeControl & Parts) == ovResizeChart;
+    if (!growsWithControl && settings.width >= 0) return false;
+    settings.width += now - before;
     return true;
 }
 
@@ -245,6 +246,13 @@ void CWindowPane::Invalidate(const RECT* part) {
     if (!EqualRect(&all, &m_parts->stale)) InvalidateRect(GetWindow(), &more, FALSE);  // which takes its time
     m_parts->stale = all;
     m_host.RepaintStrips();  // they show the same
+}
+
+void CWindowPane::RowsScrolled() {
+    const CNotes& notes = Model().notes;
+    if (notes.areShown && notes.GetCount()) return Invalidate();  // they may reach over the dates
+    const RECT part = {0, Areas().header.bottom, m_host.Surroundings().chart.cx, m_host.Surroundings().chart.cy};
+    Invalidate(&part);
 }
 
 // A higher row may bring others out of view, and a wider one in.

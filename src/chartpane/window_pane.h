@@ -72,10 +72,11 @@ public:
     IChartStrip* ScalesBelowList() override;
     bool Open(HWND list) override;
     void Place(const RECT& rect) override;
-    bool Widen(long by) override;
+    bool Widen(long before, long now) override;
     void LaidOut() override;
     void SkinsChanged() override;
     void Invalidate(const RECT* part = nullptr) override;
+    void RowsScrolled() override;
     void ArrangeRows() override;
     void Prepare() override;
     void Show() override;

@@ -82,9 +82,7 @@ bool CListScroller::MovePixels(const CRowGeometry& before) {
     const RowSpan* up = now.Of(*before.Rows().front().item);
     if (!down && !up) return false;
     const long distance = down ? now.Rows().front().top - down->top : up->top - before.Rows().front().top;
-    const ListAreas& areas = m_layout.Areas();
-    const RECT belowDates = {0, areas.lockedTop.top - areas.chart.top, Width(areas.chart), Height(areas.chart)};
-    m_chart.Invalidate(&belowDates);
+    m_chart.RowsScrolled();
     m_chart.Prepare();
     ScrollWindowEx(m_window.GetWindow(), 0, distance, &now.Area(), &now.Area(), nullptr, nullptr, SW_INVALIDATE);
     m_chart.Show();

@@ -337,8 +337,8 @@ void CWindowList::OnSize() {
     const auto widthOfBoth = [&] { return Width(m_parts->layout.Areas().list) + Width(m_parts->layout.Areas().chart); };
     const long before = widthOfBoth();
     m_parts->layout.SetClient({client.right, client.bottom});
-    const long more = widthOfBoth() - before;
-    if (before && more && m_chart.Widen(more)) m_parts->refresh.Changed(Refresh::Layout);
+    const long now = widthOfBoth();
+    if (now != before && m_chart.Widen(before, now)) m_parts->refresh.Changed(Refresh::Layout);
     PlaceWindows();
 }
 

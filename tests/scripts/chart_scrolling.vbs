@@ -84,3 +84,8 @@ Host.Check "the chart grows", Chart.PaneWidth(True), 400
 Chart.ScrollBar = False
 Host.Wait 0
 Host.Check "without a bar rows reach further down", Host.Pixel(880, 192), RGB(255, 255, 255)
+
+Host.Resize 20, 20
+Host.Wait 0
+Host.Resize 900, 200
+Host.Check "also after the window was narrower than the list", Chart.PaneWidth(True), 400

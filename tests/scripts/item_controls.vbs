@@ -38,6 +38,13 @@ With Items.ItemObject(first)
     .Columns.Add "Inner"
     .Items.AddItem "Inner item"
 End With
+second = Items.InsertControlItem(0, "Kimbaret.Trovel")
+Items.ItemObject(second).Columns.Add "Inner"
+Items.ItemObject(second).Chart.PaneWidth(False) = 60
+Host.Wait 0
+Host.Check "a width that its list was given before it had a size", Items.ItemObject(second).Chart.PaneWidth(False), 60
+Host.Check "leaves room for its chart", Items.ItemObject(second).Chart.PaneWidth(True) > 50, True
+Items.RemoveItem second
 second = Items.InsertControlItem(0, "No.Such.Control")
 Host.Check "one that can't be made", Items.ItemObject(second) Is Nothing, True
 Host.Check "leaves its item", Items.ItemCount, 2

@@ -157,3 +157,19 @@ Items.RemoveBar Items.ItemByIndex(0), "k"
 Host.Check "a date stays without the bar", Notes.Count, 1
 Items.RemoveItem Items.ItemByIndex(0)
 Host.Check "and goes with its item", Notes.Count, 0
+
+' One that reaches over the dates goes with its row.
+Dim shown
+Chart.ShowNotes = True
+For row = 0 To 30
+    Items.AddItem row
+Next
+Chart.FirstVisibleDate = #6/1/2026#
+Notes.Add("high", Items.ItemByIndex(0), #6/5/2026#, "over the dates").PartVOffset(EndPart) = -20
+Host.Wait 0
+Trovel.ScrollPos(True) = 1
+Host.Wait 0
+shown = Host.Picture
+Trovel.Refresh
+Host.Wait 0
+Host.Check "scrolled away", shown, Host.Picture

@@ -64,10 +64,16 @@ private:
 
     TimeScaleSettings& Header() const { return Time().scale.settings; }
     long GetPaneWidth(bool ofChart) const {
-        return ofChart ? Settings().width : std::max(Pane().Host().GetWidthOfBoth() - Settings().width, 0L);
+        const long chart = Settings().ShownWidth();
+        return ofChart ? chart : std::max(Pane().Host().GetWidthOfBoth() - chart, 0L);
     }
     void SetPaneWidth(bool ofChart, long width) {
-        Settings().width = std::max(ofChart ? width : Pane().Host().GetWidthOfBoth() - width, 0L);
+        width = std::max(width, 0L);
+        if (!ofChart) {
+            const long both = Pane().Host().GetWidthOfBoth();
+            width = both ? std::max(both - width, 0L) : -width;
+        }
+        Settings().width = width;
     }
 };
 

@@ -48,7 +48,7 @@ void TakeItems(CWindowListItems& items, ViewState& state) {
 ViewState::Chart TakeChart(CWindowPane& chart) {
     return {
         .firstDate = chart.time.scale.GetFirstVisibleDate(),
-        .width = chart.settings.width,
+        .width = chart.settings.ShownWidth(),
         .scrollPosition = chart.Scroller().Bar().Model().range.Position(),
         .unit = chart.time.scale.GetBaseStep().unit,
         .unitWidth = chart.time.scale.settings.unitWidth,
