@@ -11,7 +11,8 @@
 
 class CBoundCells::CTelling {
 public:
-    CTelling(Told& told, const CItemBar& bar, long property) : m_told(told), m_added(told.emplace(&bar, property).first) {}
+    CTelling(Told& told, const CItemBar& bar, long property)
+        : m_told(told), m_added(told.emplace(&bar, property).first) {}
     ~CTelling() { m_told.erase(m_added); }
     CTelling(const CTelling&) = delete;
     CTelling& operator=(const CTelling&) = delete;

@@ -41,8 +41,8 @@ ScheduleResult CScheduleDates::MoveWithLeaders() {
     return MoveUntilSettled();
 }
 
-// Over days off a plan may lie in more than one way, by where the search begins and which bar leads it. It is found when
-// another run changes nothing.
+// Over days off a plan may lie in more than one way, by where the search begins and which bar leads it. It is found
+// when another run changes nothing.
 ScheduleResult CScheduleDates::MoveUntilSettled() {
     constexpr int MostRounds = 6;
     CTiedBars& bars = m_places.bars;

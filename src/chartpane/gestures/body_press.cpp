@@ -33,9 +33,9 @@ BarHandles HandlesOf(const CItemBar& bar, const CBarGeometry& places, const RECT
     if (!type || !bar.Values().GetBool(ovBarCanResizePercent)) return handles;
     const BarLooks looks = LooksOf(*type, bar, 0);
     handles.canPullPercent = looks.progress.has_value();
-    handles.finished = FinishedPart(looks, places.SpanOf(bar, OwnRow(bar, row)),
-                                    places.XOfShare(bar, bar.GetPercent(), row),
-                                    bar.Values().GetLong(ovBarVAlignPercent));
+    handles.finished =
+        FinishedPart(looks, places.SpanOf(bar, OwnRow(bar, row)), places.XOfShare(bar, bar.GetPercent(), row),
+                     bar.Values().GetLong(ovBarVAlignPercent));
     return handles;
 }
 
