@@ -7,6 +7,7 @@
 #include "bars/links/link_bars.h"
 #include "bars/row/bar_captions.h"
 #include "bars/row/bar_geometry.h"
+#include "bars/row/bar_looks.h"
 #include "cells/hover.h"
 #include "chartpane/bar_types_of_pane.h"
 #include "chartpane/chart_areas.h"
@@ -21,6 +22,7 @@
 #include "chartpane/zone_painter.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
+#include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
 #include "timescale/labels/date_caption.h"
 #include "timescale/scale/level.h"
@@ -101,7 +103,15 @@ std::optional<CaptionLink> CChartHits::LinkAt(POINT point) {
     return link ? link : zones.CaptionLinkAt(body, point);
 }
 
-// The uppermost bar, drawn last, goes first.
+static bool IsSolidAt(const CItemBar& bar, const CBarGeometry& places, const RECT& row, POINT point) {
+    const CViewBar* type = places.TypeOf(bar);
+    const RECT rect = places.RectOf(bar, row);
+    if (!type || !PtInRect(&rect, point) || bar.GetAlpha() != 255 || places.Types().transparency) return false;
+    const BarLook look = LooksOf(*type, bar, bar.Values().GetLong(ovBarColor)).bar;
+    return look.pattern == ovPatternSolid && !ColourIdentifier(look.colour);
+}
+
+// The uppermost bar, drawn last, goes first. What a solid one covers isn't seen.
 std::optional<CaptionLink> CChartHits::LinkInBarsAt(const Row& row, POINT point) {
     const CBarGeometry places(m_chart.time.scale.Layout(), *m_chart.barTypes);
     const CScreenContext dc;
@@ -111,7 +121,7 @@ std::optional<CaptionLink> CChartHits::LinkInBarsAt(const Row& row, POINT point)
     ForEachBars(row, [&](CItemBars& bars) {
         for (CItemBar* bar : std::views::reverse(BarsAsDrawn(bars, places.VisibleDates()))) {
             if (!bar->IsRemoved()) link = FindCaptionLink(dc, look, places, *bar, row.rect, point);
-            if (link) break;
+            if (link || (!bar->IsRemoved() && IsSolidAt(*bar, places, row.rect, point))) break;
         }
         return link.has_value();
     });

@@ -49,6 +49,14 @@ Host.Check "the link of a bar after the last date", XOf("later", 46), -1
 Host.Click XOf("upper", 28) + 8, 28
 Host.Wait 0
 Host.Check "of two bars that overlap", clicked, "upper "
+Items.ItemBar(Items.ItemByIndex(0), "b", ovBarCaption) = ""
+Host.Wait 0
+Host.Check "through the hatch of the upper one", XOf("covered", 28) > 0, True
+Chart.Bars("Task").Pattern = 1
+Host.Wait 0
+Host.Check "not through a solid one", XOf("covered", 28), -1
+Items.ItemBar(Items.ItemByIndex(0), "b", ovBarCaption) = "<a upper>Uppermost</a>"
+Host.Wait 0
 Host.Check "a visited link", Has(RGB(0, 170, 0), 104, 19, 500, 36), True
 Host.Check "also in the scale", Has(RGB(0, 170, 0), 104, 0, 500, 17), True
 Host.Check "not the others", Has(RGB(0, 170, 0), 0, 0, 100, 54), False
