@@ -11,7 +11,8 @@ std::vector<ShownColumn> VisibleColumns(const CWindowListColumns& columns, const
     std::vector<ShownColumn> shown;
     for (auto* column = columns.NextVisible(nullptr); column; column = columns.NextVisible(column)) {
         const auto given = widths.find(column->GetIndex());
-        shown.push_back({column->GetIndex(), column, 0, given == widths.end() ? column->width : given->second});
+        const long width = given == widths.end() ? column->width : given->second;
+        shown.push_back({column->GetIndex(), column, 0, ShownWidth(width)});
     }
     return shown;
 }
@@ -33,6 +34,11 @@ long WidthOf(const std::vector<ShownColumn>& columns) {
 }
 
 }  // namespace
+
+long ShownWidth(long width) {
+    constexpr long Widest = 1 << 16;
+    return std::clamp(width, 0L, Widest);
+}
 
 const ShownColumn* ColumnArea::Find(long index) const {
     const auto found = std::ranges::find(all, index, &ShownColumn::index);

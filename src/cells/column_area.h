@@ -10,6 +10,9 @@
 class CWindowListColumnInfo;
 class CWindowListColumns;
 
+// A host or a document may give a column any width; it is shown as wide as that, but no wider than any screen.
+long ShownWidth(long width);
+
 struct ShownColumn {
     long index;  // in the order of adding
     CWindowListColumnInfo* column;

@@ -5,6 +5,7 @@
 #include "model/cell.h"
 #include "model/cell_caption.h"
 #include "model/column.h"
+#include "model/editor/password.h"
 #include "platform/com/variant_text.h"
 
 ToolTipContent ToolTipOf(const HitInfo& hit) {
@@ -14,8 +15,8 @@ ToolTipContent ToolTipOf(const HitInfo& hit) {
     if (own != L"...") {
         content.caption = own;
     } else if (hit.isCut) {
-        const bool hasMarkup = hit.cell->GetValueFormat() == ovHTML;
-        content.caption = hasMarkup ? VariantToText(GetCaption(*hit.cell, true)) : AsMarkup(GetCaptionText(*hit.cell));
+        const bool hasMarkup = hit.cell->GetValueFormat() == ovHTML && !PasswordCharOf(*hit.cell);
+        content.caption = hasMarkup ? VariantToText(GetCaption(*hit.cell, true)) : AsMarkup(GetSeenText(*hit.cell));
     }
     const CWindowListColumnInfo* column = hit.cell->GetColumn();
     if (!content.IsEmpty() && column && column->toolTip != L"...") content.title = column->toolTip;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "cells/cell_texts.h"
+#include "cells/column_area.h"
 #include "cells/format_levels/format_levels.h"
 #include "cells/list_look.h"
 #include "cells/row_cells.h"
@@ -13,15 +14,13 @@
 
 namespace {
 
-constexpr long Widest = 1 << 16;  // sizes may be any numbers
-
 long WidthOfLines(const FormatLines& lines, const CWindowListColumns& columns);
 
 long WidthOfUnit(const FormatUnit& unit, const CWindowListColumns& columns) {
-    if (unit.size > 0) return DPIScaleX(static_cast<int>(std::min(unit.size, Widest)));
+    if (unit.size > 0) return DPIScaleX(static_cast<int>(ShownWidth(unit.size)));
     if (unit.kind == FormatKind::Group) return WidthOfLines(unit.group, columns);
     const CWindowListColumnInfo* column = unit.kind == FormatKind::Field ? columns.GetColumn(unit.field) : nullptr;
-    return column ? std::clamp(column->width, 0L, Widest) : 0;
+    return column ? ShownWidth(column->width) : 0;
 }
 
 long WidthOfLines(const FormatLines& lines, const CWindowListColumns& columns) {
@@ -30,7 +29,7 @@ long WidthOfLines(const FormatLines& lines, const CWindowListColumns& columns) {
         for (const FormatLine& line : *all) {
             long width = 0;
             for (const auto* side : {&line.left, &line.right}) {
-                for (const FormatUnit& unit : *side) width = std::min(width + WidthOfUnit(unit, columns), Widest);
+                for (const FormatUnit& unit : *side) width = ShownWidth(width + WidthOfUnit(unit, columns));
             }
             widest = std::max(widest, width);
         }

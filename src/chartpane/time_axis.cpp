@@ -73,8 +73,7 @@ void CTimeAxis::OnFirstDateChanged() { m_host.Notifications().OnDateChange(); }
 void CTimeAxis::OnInsideZoom(DATE date) { m_host.Notifications().OnInsideZoom(date); }
 
 void CTimeAxis::SetLevelCount(long count) {
-    constexpr long Most = 100;  // more than any screen has room for
-    m_host.SetHeaderLevels(std::min(count, Most));
+    m_host.SetHeaderLevels(count);
     FollowHeader();
 }
 

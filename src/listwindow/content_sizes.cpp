@@ -272,7 +272,7 @@ std::map<long, long> ShareWidth(const CWindowListColumns& columns, long width) {
     std::vector<const CWindowListColumnInfo*> shared;
     long room = width, sizable = 0;
     for (auto* column = columns.NextVisible(nullptr); column; column = columns.NextVisible(column)) {
-        const long own = widths.try_emplace(column->GetIndex(), column->width).first->second;
+        const long own = widths.try_emplace(column->GetIndex(), ShownWidth(column->width)).first->second;
         if (column->allowSizing && !column->widthAutoResize) {
             shared.push_back(column);
             sizable += own;
@@ -282,7 +282,7 @@ std::map<long, long> ShareWidth(const CWindowListColumns& columns, long width) {
     }
     if (room <= 0 || sizable <= 0 || sizable == room) return widths;
     for (const CWindowListColumnInfo* column : shared) {
-        widths[column->GetIndex()] = columns.FittedWidth(*column, MulDiv(column->width, room, sizable));
+        widths[column->GetIndex()] = columns.FittedWidth(*column, MulDiv(ShownWidth(column->width), room, sizable));
     }
     // The last one takes what rounding left over. What it can't give, since it is narrow already, those before it do.
     long rest = width;

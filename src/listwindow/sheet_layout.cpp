@@ -64,7 +64,7 @@ void CSheetLayout::MeasureColumns() {
         if (m_list.Look().settings.columnAutoResize) m_widths = ShareWidth(all, m_listWidth);
     }
     for (auto* column = all.NextVisible(nullptr); column; column = all.NextVisible(column)) {
-        const long width = m_widths.try_emplace(column->GetIndex(), column->width).first->second;
+        const long width = m_widths.try_emplace(column->GetIndex(), ShownWidth(column->width)).first->second;
         if (!content.size && m_hasList) m_listWidth += width;
     }
 }

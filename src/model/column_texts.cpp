@@ -3,6 +3,7 @@
 #include "model/cell_caption.h"
 #include "model/column.h"
 #include "model/editor/editor_settings.h"
+#include "model/editor/password.h"
 #include "model/items.h"
 
 bool ShowsValues(const CWindowListColumnInfo& column, VARTYPE type) {
@@ -12,6 +13,9 @@ bool ShowsValues(const CWindowListColumnInfo& column, VARTYPE type) {
 
 CColumnTexts::CColumnTexts(const CWindowListItems& items, const CWindowListColumnInfo& column)
     : m_areValues(ShowsValues(column, VT_BSTR) && !items.settings.allowCellValueToItemBar &&
-                  column.defaults.GetLong(ovCellValueFormat) != ovHTML) {}
+                  column.defaults.GetLong(ovCellValueFormat) != ovHTML &&
+                  !(column.editor && PasswordCharOf(*column.editor))) {}
 
-std::wstring_view CColumnTexts::Make(CWindowListCell& cell) { return m_made = GetCaptionText(cell); }
+std::wstring_view CColumnTexts::Make(CWindowListCell& cell) {
+    return m_made = PasswordCharOf(cell) ? std::wstring() : GetCaptionText(cell);
+}

@@ -1,5 +1,5 @@
 // The texts that the cells of one column show, for searches that look at every item: what the cells have in common is
-// asked once.
+// asked once. Passwords are no texts to be found.
 #pragma once
 
 #include <string>

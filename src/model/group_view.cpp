@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "model/columns.h"
+#include "model/editor/password.h"
 #include "model/group_format.h"
 #include "model/items.h"
 #include "model/list_owner.h"
@@ -110,7 +111,7 @@ CGroupView::Values CGroupView::ValuesOf(CWindowListItem& item) const {
     Values values;
     for (size_t i = 0; i < m_levels.size(); i++) {
         CWindowListCell* cell = item.GetCell(m_levels[i].column);
-        values.push_back(cell ? GetCaptionText(*cell) : std::wstring());
+        values.push_back(cell ? GetSeenText(*cell) : std::wstring());
     }
     return values;
 }

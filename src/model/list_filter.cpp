@@ -8,6 +8,7 @@
 #include "model/check_states.h"
 #include "model/column_texts.h"
 #include "model/columns.h"
+#include "model/editor/password.h"
 #include "model/filter_description.h"
 #include "model/items.h"
 #include "model/list_owner.h"
@@ -20,7 +21,7 @@ std::wstring FilteredText(const CWindowListColumnInfo& column, CWindowListCell& 
     if (type == ovImage) return std::to_wstring(cell.Attributes().image);
     // Conditions are for the number, not for what the host's handler makes of it.
     if (type == ovNumeric && column.fireFormatColumn) return VariantToText(GetComputedValue(cell));
-    return GetCaptionText(cell);
+    return GetSeenText(cell);
 }
 
 bool Matches(const CWindowListColumnInfo& column, CWindowListCell& cell) {

@@ -56,7 +56,8 @@ struct FormatLevel {
     long RowCount() const;                     // how many units stand above each other at most
 };
 
-// Nothing where the text arranges nothing, or nests too deep. Mistakes in it cost only the pieces that hold them.
+// Nothing where the text arranges nothing, nests too deep or has more units than any screen shows. Mistakes in it cost
+// only the pieces that hold them.
 std::shared_ptr<const FormatLevel> ParseFormatLevel(std::wstring_view text);
 std::wstring WriteFormatLevel(const FormatLevel& level);
 

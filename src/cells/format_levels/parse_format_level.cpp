@@ -6,6 +6,7 @@
 namespace {
 
 constexpr int MaxDepth = 50;  // of groups within each other
+constexpr int MostUnits = 1000;  // far more than any screen has room for
 
 class CFormatParser {
 public:
@@ -22,6 +23,7 @@ public:
         std::vector<FormatLine>* to = &lines.top;
         const bool hasLineBreaks = text.find(L"\r\n") != text.npos;
         for (const std::wstring_view piece : SplitTopLevel(text, hasLineBreaks ? L"\r\n" : L"/")) {
+            if (IsTooLarge()) break;
             if (piece == L"|") {
                 to = &lines.bottom;
                 continue;
@@ -33,7 +35,7 @@ public:
         return lines;
     }
 
-    bool IsTooDeep() const { return m_isTooDeep; }
+    bool IsTooLarge() const { return m_isTooDeep || m_count > MostUnits; }
 
 private:
     FormatLine ParseLine(std::wstring_view text) {
@@ -112,5 +114,5 @@ std::shared_ptr<const FormatLevel> ParseFormatLevel(std::wstring_view text) {
     CFormatParser parser(level->Borders());
     level->lines = parser.ParseLines(text);
     const bool isEmpty = level->lines.top.empty() && level->lines.bottom.empty();
-    return isEmpty || parser.IsTooDeep() ? nullptr : level;
+    return isEmpty || parser.IsTooLarge() ? nullptr : level;
 }

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "model/cell.h"
-#include "model/cell_caption.h"
+#include "model/editor/password.h"
 #include "model/items.h"
 #include "platform/com/variant_text.h"
 #include "platform/drawing/colour.h"
@@ -99,7 +99,7 @@ private:
     static std::wstring CaptionOf(CWindowListItems& items, HITEM handle, long column) {
         const CWindowListItem* item = items.FindItem(handle);
         CWindowListCell* cell = item ? item->GetCell(column) : nullptr;
-        return cell ? GetCaptionText(*cell) : std::wstring();
+        return cell ? GetSeenText(*cell) : std::wstring();
     }
 
     HDC m_dc;

@@ -43,7 +43,7 @@ void PaintLine(HDC dc, const DrawnNote& note, ILook& look, bool isSmooth) {
     DrawnLink link;
     link.look = {.colour = settings.linkColour,
                  .arrowColour = settings.linkColour,
-                 .width = settings.linkWidth,
+                 .width = LineWidthOf(settings),
                  .style = settings.linkStyle};
     link.form.shape = StraightLink;
     link.route.points = {line->start, line->end};

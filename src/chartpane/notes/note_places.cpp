@@ -90,6 +90,8 @@ PartBox BoxOfPart(const NotePart& part, const RECT& place) {
     return box;
 }
 
+long LineWidthOf(const NoteSettings& note) { return Limited(note.linkWidth); }
+
 std::optional<NoteLine> LineBetween(const NotePlaces& places) {
     const auto& [start, end] = places;
     const POINT from = CentreOf(start), to = CentreOf(end);
@@ -99,6 +101,6 @@ std::optional<NoteLine> LineBetween(const NotePlaces& places) {
 }
 
 std::vector<POINT> ArrowOf(const NoteSettings& note, POINT from, POINT tip) {
-    const int size = std::max<int>(2 * Limited(note.linkWidth) + 1, 7);
+    const int size = std::max<int>(2 * LineWidthOf(note) + 1, 7);
     return std::hypot(tip.x - from.x, tip.y - from.y) < size ? std::vector<POINT>() : ArrowAlong(from, tip, size);
 }

@@ -23,6 +23,8 @@ struct PartBox {
 };
 PartBox BoxOfPart(const NotePart& part, const RECT& place);
 
+long LineWidthOf(const NoteSettings& note);
+
 // From edge to edge; none where one part lies over the other.
 struct NoteLine {
     POINT start, end;

@@ -9,7 +9,7 @@
 #include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "listwindow/window_look.h"
-#include "model/cell_caption.h"
+#include "model/editor/password.h"
 #include "model/list_model.h"
 
 namespace {
@@ -75,7 +75,7 @@ std::wstring RowsAsText(CListWithChart& view, const std::vector<HITEM>& rows) {
         addLine([&](const CWindowListColumnInfo& column) {
             const CWindowListItem* item = model.items.FindItem(row);
             CWindowListCell* cell = item ? item->GetCell(column.GetIndex()) : nullptr;
-            return cell ? GetCaptionText(*cell) : std::wstring();
+            return cell ? GetSeenText(*cell) : std::wstring();
         });
     }
     return text;

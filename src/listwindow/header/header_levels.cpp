@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "cells/column_area.h"
 #include "cells/format_levels/format_levels.h"
 #include "model/columns.h"
 #include "platform/com/variant_text.h"
@@ -27,8 +28,8 @@ CHeaderLevels::CHeaderLevels(const CWindowListColumns& columns, CFormatLevels& f
     std::wstring nextKey;
     for (auto* column = before(nullptr); column; column = before(column)) {
         std::wstring key = VariantToText(column->levelKey);
-        Step step = {0, column->width};
-        if (!key.empty() && key == nextKey) step = {next.raise + 1, next.width + column->width};
+        Step step = {0, ShownWidth(column->width)};
+        if (!key.empty() && key == nextKey) step = {next.raise + 1, next.width + step.width};
         step.rows = LevelsOfFormat(*column, formats);
         m_steps[column->GetIndex()] = next = step;
         m_count = std::max(m_count, step.raise + step.rows);
@@ -61,7 +62,7 @@ void CHeaderLevels::PlaceFamilies(const CWindowListColumns& columns, CFormatLeve
             const CWindowListColumnInfo& column = *columns.GetColumn(shown[i]);
             const long raise = top - m_families.LevelOf(shown[i]) - lowest;
             const long rows = shown[i] == root ? LevelsOfFormat(column, formats) : 1;
-            m_steps[shown[i]] = {raise, column.width, rows};
+            m_steps[shown[i]] = {raise, ShownWidth(column.width), rows};
             m_count = std::max(m_count, raise + rows);
         }
     }

@@ -3,6 +3,7 @@
 // rows. Where columns open into others, these stand below them instead.
 #pragma once
 
+#include <algorithm>
 #include <cstddef>
 #include <vector>
 
@@ -17,7 +18,7 @@ public:
     // A count above 0 holds whatever the columns need, unless some open into others: then the larger one does.
     CHeaderLevels(const CWindowListColumns& columns, CFormatLevels& formats, bool rightToLeft, long count = 0);
 
-    long Count() const { return m_count; }  // at least 1
+    long Count() const { return std::min(m_count, Most); }  // at least 1
 
     // Of a shown column. Handlers that are asked while the list is laid out may have removed some since.
     long RaiseOf(long column) const { return Of(column).raise; }  // levels above the lowest
@@ -26,6 +27,8 @@ public:
     const CColumnTree& Families() const { return m_families; }
 
 private:
+    static constexpr long Most = 100;  // no screen has room for more
+
     struct Step {
         long raise = 0;
         long width = 0;

@@ -4,7 +4,7 @@
 #include "listwindow/input/row_selecting.h"
 #include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
-#include "model/cell_caption.h"
+#include "model/editor/password.h"
 #include "model/list_model.h"
 #include "platform/deferred_deletion.h"
 #include "platform/flag_scope.h"
@@ -59,7 +59,7 @@ bool CTypingSearch::Matches(CWindowListItem& item) const {
     const CWindowListItems& items = m_list.Model().items;
     const CWindowListColumnInfo* column = items.GetColumns().GetColumn(items.settings.searchColumn);
     CWindowListCell* cell = column && item.height > 0 ? item.GetCell(column->GetIndex()) : nullptr;
-    return cell && FindTyped(GetCaptionText(*cell), m_text, column->autoSearch == ovContains,
+    return cell && FindTyped(GetSeenText(*cell), m_text, column->autoSearch == ovContains,
                              m_list.Look().settings.searchHeedsCapitals) != std::wstring::npos;
 }
 

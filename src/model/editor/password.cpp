@@ -18,15 +18,18 @@ bool IsOneOf(EditTypeEnum type, const auto& types) { return std::ranges::find(ty
 
 }  // namespace
 
+wchar_t PasswordCharOf(const CEditorSettings& editor) {
+    const bool hasMask = IsOneOf(editor.editType, MaskFields);
+    if (!hasMask && !IsOneOf(editor.editType, TextFields)) return 0;
+    if (hasMask && !editor.mask.empty()) {
+        if (const auto own = ParseMaskOptions(ParseMask(editor.mask).options).password) return *own;
+    }
+    return editor.options.GetBool(ovEditPassword) ? editor.options.GetCharacter(ovEditPasswordChar) : L'\0';
+}
+
 wchar_t PasswordCharOf(const CWindowListCell& cell) {
     const auto editor = cell.GetEditor();
-    if (!editor) return 0;
-    const bool hasMask = IsOneOf(editor->editType, MaskFields);
-    if (!hasMask && !IsOneOf(editor->editType, TextFields)) return 0;
-    if (hasMask && !editor->mask.empty()) {
-        if (const auto own = ParseMaskOptions(ParseMask(editor->mask).options).password) return *own;
-    }
-    return editor->options.GetBool(ovEditPassword) ? editor->options.GetCharacter(ovEditPasswordChar) : L'\0';
+    return editor ? PasswordCharOf(*editor) : L'\0';
 }
 
 std::wstring GetSeenText(CWindowListCell& cell) {

@@ -1,0 +1,25 @@
+' Hosts and documents may give any size: it stays as it is, and what is shown of it ends where no screen reaches.
+Option Explicit
+Dim Chart, note, item, files, path
+Set Chart = Trovel.Chart
+Trovel.ColumnAutoResize = False
+Trovel.Columns.Add "Task"
+Trovel.Columns.Add "Cost"
+item = Trovel.Items.AddItem("a")
+Trovel.Items.AddBar item, "Task", #6/2/2026#, #6/5/2026#, "a"
+Chart.FirstVisibleDate = #6/1/2026#
+Set note = Chart.Notes.Add("n", item, "a", "note")
+note.PartHOffset(1) = 300
+Host.Wait 0
+
+note.LinkWidth = 10000000
+Trovel.Columns(0).Width = 50000000
+Trovel.Columns(1).FormatLevel = Replace(Space(500), " ", "1/")
+Host.Wait 0
+Host.Check "line", note.LinkWidth, 10000000
+Host.Check "width", Trovel.Columns(0).Width, 50000000
+Host.Check "levels", Chart.LevelCount, 100
+Set files = CreateObject("Scripting.FileSystemObject")
+path = files.BuildPath(files.GetSpecialFolder(2), "huge.pdf")
+Host.Check "on paper", Trovel.CopyTo(path), True
+files.DeleteFile path
