@@ -80,5 +80,5 @@ Pull 81, "hold", "drop " & vbTab & "Costs" & vbTab & vbLf & "Task" & vbTab & "Lo
 Trovel.Columns(2).ExpandColumns = ""
 Trovel.Columns(0).Def(32) = "1/2"
 Host.Wait 0
-Pull 27, "hold", "drop Hidden" & vbTab & "Costs" & vbTab & "Low" & vbTab & "High" & vbLf & _
-    "secret" & vbTab & "30" & vbTab & vbTab & vbLf & vbTab & "10" & vbTab & vbTab & vbLf
+Pull 27, "hold", "drop Hidden" & vbTab & "Costs" & vbTab & "Costs" & vbTab & "Low" & vbTab & "High" & vbLf & _
+    "secret" & vbTab & "30" & vbTab & "30" & vbTab & vbTab & vbLf & vbTab & "10" & vbTab & "10" & vbTab & vbTab & vbLf

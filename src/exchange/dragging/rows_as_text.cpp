@@ -64,7 +64,8 @@ std::wstring RowsAsText(CListWithChart& view, const std::vector<HITEM>& rows) {
         for (long level = hasFamilies ? levels.Count() - 1 : 0; level >= 0; level--) {
             long before = -1;
             addLine([&](const CWindowListColumnInfo& column) {
-                const long there = hasFamilies ? ColumnAbove(levels, column.GetIndex(), level) : column.GetIndex();
+                if (!hasFamilies) return PlainCaption(column);
+                const long there = ColumnAbove(levels, column.GetIndex(), level);
                 const bool isNew = there >= 0 && std::exchange(before, there) != there;
                 return isNew ? PlainCaption(*model.columns.GetColumn(there)) : std::wstring();
             });
