@@ -68,6 +68,7 @@ void CClosedCells::DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) {
                           .value = GetCurrentValue(cell),
                           .alignment = cell.GetHAlignment(),
                           .isEnabled = isEnabled,
+                          .origin = m_list.OriginOfTexts(),
                           .pictures = &m_pictures},
                          dc, room);
     }

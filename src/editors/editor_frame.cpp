@@ -67,7 +67,14 @@ RECT CEditorFrame::DrawSurroundings(HDC dc) const {
     const bool isDropped = m_editor && m_editor->IsDroppedDown();
     if (dc) buttons.Draw(dc, m_list.Look(), isDropped ? buttons.Own() : m_pressed);
     const EditorType& type = *FindEditorType(m_host.Settings().editType);
-    if (type.hasSample) type.drawBeside({m_list.Look(), m_host.Settings(), m_value, m_place.look.alignment}, dc, room);
+    if (type.hasSample) {
+        type.drawBeside({.list = m_list.Look(),
+                         .settings = m_host.Settings(),
+                         .value = m_value,
+                         .alignment = m_place.look.alignment,
+                         .origin = m_host.OriginOfTexts()},
+                        dc, room);
+    }
     InflateRect(&room, -TextMargin, 0);
     DrawEntryImage(dc, m_list.Look().icons, m_image, m_place.look.alignment == RightAlignment, room);
     return room;

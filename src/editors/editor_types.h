@@ -16,10 +16,11 @@ struct ClosedEditor {
     const IListLook& list;
     const CEditorSettings& settings;
     const VARIANT& value;
-    long alignment = LeftAlignment;     // of the text
-    bool isEnabled = false;             // the next press edits it
-    bool hasSampleAtRight = false;      // as in lists that are read from there
-    CPictureStamps* pictures = nullptr;  // as they were last drawn, where that is kept
+    long alignment = LeftAlignment;        // of the text
+    bool isEnabled = false;                // the next press edits it
+    bool hasSampleAtRight = false;         // as in lists that are read from there
+    TextOrigin origin = TextOrigin::Data;  // of the value
+    CPictureStamps* pictures = nullptr;    // as they were last drawn, where that is kept
 };
 
 // The button that an editor has by itself, at the right of those that the host added.

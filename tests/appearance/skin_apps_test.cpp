@@ -5,6 +5,7 @@
 #include "appearance/automation/appearance.h"
 #include "appearance/skin/skin_format.h"
 #include "appearance/skin_samples.h"
+#include "platform/bytes/streams.h"
 #include "platform/drawing/theme.h"
 #include "platform/window/messages.h"
 
@@ -227,6 +228,22 @@ TEST(Skins, AreGoneWhenTheirNewDataIsNone) {
     EXPECT_FALSE(skins.Add(1, CVariant(L"no skin")));
     EXPECT_FALSE(skins.HasElement(0x1000000));
     EXPECT_EQ(changes, 2);
+}
+
+TEST(Skins, OfADesignComeFromFilesOfThisMachineAlone) {
+    wchar_t folder[MAX_PATH], path[MAX_PATH];
+    GetTempPathW(MAX_PATH, folder);
+    GetTempFileNameW(folder, L"skn", 0, path);
+    COvSkinObjectRoot skin;
+    skin.fill = Red;
+    ASSERT_TRUE(WriteWholeFile(path, WriteSkin(skin)));
+    const CVariant here(path), elsewhere(L"\\\\.\\" + std::wstring(path));
+    CSkinApps skins;
+    EXPECT_TRUE(skins.Add(3, elsewhere)) << "the host's own";
+    skins.PutDesign({{1, here}, {2, elsewhere}});
+    EXPECT_TRUE(skins.All().contains(1));
+    EXPECT_FALSE(skins.All().contains(2));
+    DeleteFileW(path);
 }
 
 TEST(Skins, ComeBackFromTheArrayThatHoldsThemAll) {

@@ -140,7 +140,7 @@ TEST(StoredObject, ShowsThePictureThatItsProgramLeft) {
         const Bytes bytes = Embedded("NoSuch.Program", {1, 2, 3}, format, picture);
         CMemoryContext canvas(8, 8);
         FillSolid(canvas, {0, 0, 8, 8}, RGB(255, 255, 255));
-        CPictureStamps().Draw(canvas, {0, 0, 8, 8}, ByteArray(bytes));
+        CPictureStamps().Draw(canvas, {0, 0, 8, 8}, ByteArray(bytes), TextOrigin::Data);
         EXPECT_EQ(canvas.PixelAt(4, 4), 0u) << format;
         for (const size_t missing : {size_t{1}, picture.size(), picture.size() + 12}) {
             const Bytes cut(bytes.begin(), bytes.end() - missing);
@@ -153,7 +153,7 @@ TEST(StoredObject, IsDrawnAgainAsItWasDrawnBefore) {
     CPictureStamps stamps;
     for (const BYTE grey : {9, 80, 9}) {
         CMemoryContext canvas(8, 8);
-        stamps.Draw(canvas, {2, 2, 6, 6}, ByteArray(Embedded("PBrush", BitmapFile(grey))));
+        stamps.Draw(canvas, {2, 2, 6, 6}, ByteArray(Embedded("PBrush", BitmapFile(grey))), TextOrigin::Data);
         EXPECT_EQ(canvas.PixelAt(3, 5), RGB(grey, grey, grey));
         EXPECT_EQ(canvas.PixelAt(1, 5), 0u);
     }
@@ -162,10 +162,11 @@ TEST(StoredObject, IsDrawnAgainAsItWasDrawnBefore) {
 TEST(StoredObject, ComesBackToLifeWhenItsClassIsMadeForDocuments) {
     OleInitialize(nullptr);
     const CVariant value = ByteArray(Embedded("Trovel.TestDocument", {1, 2, 3}));
-    EXPECT_FALSE(CreateStoredObject(value)) << "not installed";
+    EXPECT_FALSE(CreateStoredObject(value, TextOrigin::Host)) << "not installed";
     for (bool insertable : {false, true}) {
         const CInstalledClass installed(L"Trovel.TestDocument", insertable);
-        EXPECT_EQ(CreateStoredObject(value) != nullptr, insertable);
+        EXPECT_EQ(CreateStoredObject(value, TextOrigin::Host) != nullptr, insertable);
+        EXPECT_FALSE(CreateStoredObject(value, TextOrigin::Data)) << "a stranger's";
     }
     OleUninitialize();
 }

@@ -55,7 +55,7 @@ bool CopyOther(std::wstring_view text, const CSkinApp::Lookup& others, CSkinApp&
 }
 
 std::optional<COvSkinObjectRoot> ReadFileOrText(const std::wstring& text, TextOrigin origin) {
-    if (origin == TextOrigin::Host) {
+    if (MayOpen(text, origin)) {
         const auto file = ReadWholeFile(text, LargestFile);
         if (auto skin = file ? ReadSkin(*file) : std::nullopt) return skin;
     }

@@ -1,5 +1,6 @@
 #include "appearance/skin/skin_apps.h"
 
+#include <algorithm>
 #include <vector>
 
 #include "platform/com/variant_text.h"
@@ -25,41 +26,41 @@ void DrawVisiblePart(HDC dc, const RECT& place, const COvSkinObjectRoot& skin, c
 }  // namespace
 
 bool CSkinApps::Add(long identifier, const VARIANT& data) {
-    const bool isLoaded = Load(identifier, data);
+    const bool isLoaded = Load(identifier, data, m_textOrigin());
     Changed();
     return isLoaded;
 }
 
-std::optional<CSkinApp> CSkinApps::Read(long identifier, const VARIANT& data) const {
-    return CSkinApp::Load(data, m_textOrigin(), [&](long other) {
+std::optional<CSkinApp> CSkinApps::Read(long identifier, const VARIANT& data, TextOrigin origin) const {
+    return CSkinApp::Load(data, origin, [&](long other) {
         const auto found = m_elements.find(other);
         return found == m_elements.end() || other == identifier ? nullptr : &found->second;
     });
 }
 
-bool CSkinApps::Load(long identifier, const VARIANT& data) {
-    auto element = Read(identifier, data);
+bool CSkinApps::Load(long identifier, const VARIANT& data, TextOrigin origin) {
+    auto element = Read(identifier, data, origin);
     m_elements.erase(identifier);
     if (element) m_elements.emplace(identifier, *std::move(element));
     return element.has_value();
 }
 
 // A copy may stand before the element that it copies, so what failed is tried again as long as that helps.
-void CSkinApps::LoadAll(std::vector<Source> waiting) {
-    while (std::erase_if(waiting, [&](const Source& source) { return Load(source.first, *source.second); })) {
+void CSkinApps::LoadAll(std::vector<Source> waiting, TextOrigin origin) {
+    while (std::erase_if(waiting, [&](const Source& source) { return Load(source.first, *source.second, origin); })) {
     }
     Changed();
 }
 
-void CSkinApps::PutAll(const std::map<long, CVariant>& elements) {
+void CSkinApps::PutDesign(const std::map<long, CVariant>& elements) {
     m_elements.clear();
     std::vector<Source> sources;
     for (const auto& [identifier, data] : elements) sources.emplace_back(identifier, &data.Get());
-    LoadAll(std::move(sources));
+    LoadAll(std::move(sources), std::max(m_textOrigin(), TextOrigin::Design));
 }
 
 bool CSkinApps::Replace(long identifier, const VARIANT& data) {
-    auto element = Read(identifier, data);
+    auto element = Read(identifier, data, m_textOrigin());
     if (!element) return false;
     m_elements.insert_or_assign(identifier, *std::move(element));
     Changed();
@@ -124,7 +125,7 @@ void CSkinApps::PutArray(const VARIANT& elements) {
     const VARIANT* values = static_cast<const VARIANT*>(array->pvData);
     const ULONG count = array->rgsabound[0].cElements;  // the last dimension comes first
     for (ULONG i = 0; i < count; ++i) sources.emplace_back(VariantToLong(values[2 * i]), &values[2 * i + 1]);
-    LoadAll(std::move(sources));
+    LoadAll(std::move(sources), m_textOrigin());
 }
 
 const CSkinApp* CSkinApps::Find(OLE_COLOR colour) const {

@@ -35,7 +35,7 @@ public:
     // All elements as one value, identifiers and data by turns, and back: each is added to those that are there.
     CVariant GetArray() const;
     void PutArray(const VARIANT& elements);
-    void PutAll(const std::map<long, CVariant>& elements);  // in place of those that are there
+    void PutDesign(const std::map<long, CVariant>& elements);  // in place of those that are there
 
     long RenderType() const { return m_renderType; }  // how colours tint skins, see TintOf
     void SetRenderType(long type);
@@ -61,9 +61,9 @@ private:
     const CSkinApp* Find(OLE_COLOR colour) const;
     using Source = std::pair<long, const VARIANT*>;
 
-    std::optional<CSkinApp> Read(long identifier, const VARIANT& data) const;
-    bool Load(long identifier, const VARIANT& data);
-    void LoadAll(std::vector<Source> waiting);
+    std::optional<CSkinApp> Read(long identifier, const VARIANT& data, TextOrigin origin) const;
+    bool Load(long identifier, const VARIANT& data, TextOrigin origin);
+    void LoadAll(std::vector<Source> waiting, TextOrigin origin);
     void Changed();
     // As it was drawn before, or drawn now. Null when there was no memory for it.
     const CSkinRendering* Rendering(OLE_COLOR colour, const COvSkinObjectRoot& skin, SIZE size);

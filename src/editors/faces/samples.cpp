@@ -90,9 +90,9 @@ void DrawPictureSample(const ClosedEditor& cell, HDC dc, RECT& room) {
     }
     if (!dc || !hasPicture) return;
     if (cell.pictures) {
-        cell.pictures->Draw(dc, place, cell.value);
+        cell.pictures->Draw(dc, place, cell.value, cell.origin);
     } else {
-        CPictureValue(cell.value).Draw(dc, place);
+        CPictureValue(cell.value, cell.origin).Draw(dc, place);
     }
     if (hasText) FrameRect(dc, &place, GetSysColorBrush(COLOR_WINDOWTEXT));
 }

@@ -11,7 +11,7 @@ HWND CPictureWindow::Open(HWND frame, long) {
 }
 
 void CPictureWindow::Show(const VARIANT& value) {
-    m_picture = CPictureValue(value);
+    m_picture = CPictureValue(value, m_host.Editor().OriginOfTexts());
     const long width = m_host.Editor().Settings().dropDownMinWidth;
     const SIZE size = m_picture.GetExtent({width, width});
     MoveWindow(GetWindow(), 0, 0, size.cx, size.cy, TRUE);

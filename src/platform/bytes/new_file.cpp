@@ -2,12 +2,29 @@
 
 #include <algorithm>
 #include <utility>
+#include <vector>
+
+namespace {
+
+// Who may do what with the file; empty where there is none.
+std::vector<BYTE> RightsOf(const std::wstring& path) {
+    DWORD size = 0;
+    GetFileSecurityW(path.c_str(), DACL_SECURITY_INFORMATION, nullptr, 0, &size);
+    std::vector<BYTE> rights(size);
+    if (!GetFileSecurityW(path.c_str(), DACL_SECURITY_INFORMATION, rights.data(), size, &size)) rights.clear();
+    return rights;
+}
+
+}  // namespace
 
 CNewFile::CNewFile(std::wstring path) : m_path(std::move(path)) {
     constexpr int MostAttempts = 1000;
+    std::vector<BYTE> rights = RightsOf(m_path);
+    SECURITY_ATTRIBUTES security = {sizeof(security), rights.empty() ? nullptr : rights.data(), FALSE};
     for (int number = 1; number <= MostAttempts; ++number) {
         m_written = m_path + L"." + std::to_wstring(number) + L".tmp";
-        m_file = CreateFileW(m_written.c_str(), GENERIC_WRITE, 0, nullptr, CREATE_NEW, FILE_ATTRIBUTE_NORMAL, nullptr);
+        m_file =
+            CreateFileW(m_written.c_str(), GENERIC_WRITE, 0, &security, CREATE_NEW, FILE_ATTRIBUTE_NORMAL, nullptr);
         if (m_file != INVALID_HANDLE_VALUE || GetLastError() != ERROR_FILE_EXISTS) break;
     }
     m_isSound = m_file != INVALID_HANDLE_VALUE;
@@ -34,7 +51,12 @@ bool CNewFile::TakePlace() {
     if (!m_isSound) return false;
     m_isSound = false;
     const bool isWhole = CloseHandle(std::exchange(m_file, INVALID_HANDLE_VALUE));
-    if (isWhole && MoveFileExW(m_written.c_str(), m_path.c_str(), MOVEFILE_REPLACE_EXISTING)) return true;
+    const wchar_t *written = m_written.c_str(), *path = m_path.c_str();
+    // The first one keeps the attributes of a file that is there.
+    if (isWhole && (ReplaceFileW(path, written, nullptr, REPLACEFILE_IGNORE_MERGE_ERRORS, nullptr, nullptr) ||
+                    MoveFileExW(written, path, MOVEFILE_REPLACE_EXISTING))) {
+        return true;
+    }
     DeleteFileW(m_written.c_str());
     return false;
 }

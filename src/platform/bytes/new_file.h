@@ -6,7 +6,8 @@
 #include <span>
 #include <string>
 
-// Until then it stands beside the other, which a failure or a full disk leaves as it was.
+// Until then it stands beside the other, which a failure or a full disk leaves as it was. Whoever may not read the
+// older one can't read the new one either.
 class CNewFile {
 public:
     explicit CNewFile(std::wstring path);

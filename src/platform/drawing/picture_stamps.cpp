@@ -6,7 +6,7 @@
 #include "platform/drawing/blend.h"
 #include "platform/drawing/picture_value.h"
 
-const CIconStamp* CPictureStamps::Find(const VARIANT& value, SIZE size) {
+const CIconStamp* CPictureStamps::Find(const VARIANT& value, SIZE size, TextOrigin origin) {
     constexpr size_t MostBytes = 1 << 26;
     auto bytes = BytesOf(value);
     if (!bytes || size.cx <= 0 || size.cy <= 0) return nullptr;
@@ -20,16 +20,16 @@ const CIconStamp* CPictureStamps::Find(const VARIANT& value, SIZE size) {
     }
     m_bytes += needed;
     CMemoryContext canvas(size.cx, size.cy);
-    const CPictureValue picture(value);
+    const CPictureValue picture(value, origin);
     DrawWithAlpha(canvas, [&](HDC dc) { picture.Draw(dc, {0, 0, size.cx, size.cy}); });
     return &m_stamps.try_emplace(std::move(look), size, canvas.Pixels()).first->second;
 }
 
-void CPictureStamps::Draw(HDC dc, const RECT& rect, const VARIANT& value) {
-    const CIconStamp* stamp = CIconStamp::IsFor(dc) ? Find(value, {Width(rect), Height(rect)}) : nullptr;
+void CPictureStamps::Draw(HDC dc, const RECT& rect, const VARIANT& value, TextOrigin origin) {
+    const CIconStamp* stamp = CIconStamp::IsFor(dc) ? Find(value, {Width(rect), Height(rect)}, origin) : nullptr;
     if (stamp) {
         stamp->Draw(dc, rect);
     } else {
-        CPictureValue(value).Draw(dc, rect);
+        CPictureValue(value, origin).Draw(dc, rect);
     }
 }

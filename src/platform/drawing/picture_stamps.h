@@ -9,14 +9,15 @@
 #include <tuple>
 #include <vector>
 
+#include "platform/bytes/text_origin.h"
 #include "platform/drawing/icon_stamp.h"
 
 class CPictureStamps {
 public:
-    void Draw(HDC dc, const RECT& rect, const VARIANT& value);
+    void Draw(HDC dc, const RECT& rect, const VARIANT& value, TextOrigin origin);
 
 private:
-    const CIconStamp* Find(const VARIANT& value, SIZE size);
+    const CIconStamp* Find(const VARIANT& value, SIZE size, TextOrigin origin);
 
     using Look = std::tuple<LONG, LONG, std::vector<BYTE>>;  // in one size, and what was stored
     std::map<Look, CIconStamp> m_stamps;

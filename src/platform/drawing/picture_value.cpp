@@ -5,13 +5,13 @@
 #include "platform/drawing/picture.h"
 #include "platform/drawing/stored_object.h"
 
-CPictureValue::CPictureValue(const VARIANT& value) {
+CPictureValue::CPictureValue(const VARIANT& value, TextOrigin origin) {
     if (value.vt == VT_DISPATCH) {
         if (value.pdispVal) value.pdispVal->QueryInterface(IID_PPV_ARGS(&m_picture));
     } else if (const ComPtr<IPictureDisp> stored = LoadStoredPicture(value)) {
         stored.As(&m_picture);
     } else {
-        m_object = CreateStoredObject(value);
+        m_object = CreateStoredObject(value, origin);
     }
 }
 

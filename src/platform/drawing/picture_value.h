@@ -4,12 +4,13 @@
 #include <ocidl.h>
 #include <windows.h>
 
+#include "platform/bytes/text_origin.h"
 #include "platform/com/com_ptr.h"
 
 class CPictureValue {
 public:
     CPictureValue() = default;
-    explicit CPictureValue(const VARIANT& value);
+    CPictureValue(const VARIANT& value, TextOrigin origin);
 
     // The size that keeps the picture's proportions at the given width; icons have a width of their own.
     // Other values keep the size that was given.

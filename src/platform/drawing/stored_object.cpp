@@ -148,7 +148,8 @@ ComPtr<IPictureDisp> LoadStoredPicture(const VARIANT& value) {
     return LoadPresentation(CFileBytes(*bytes).From(file->data() + file->size() - bytes->data()));
 }
 
-ComPtr<IOleObject> CreateStoredObject(const VARIANT& value) {
+ComPtr<IOleObject> CreateStoredObject(const VARIANT& value, TextOrigin origin) {
+    if (origin != TextOrigin::Host) return {};
     const auto bytes = BytesOf(value);
     const auto header = bytes ? OLEObjectHeader::Read(*bytes) : std::nullopt;
     CLSID clsid;

@@ -10,6 +10,7 @@
 #include <string>
 #include <vector>
 
+#include "platform/bytes/text_origin.h"
 #include "platform/com/com_ptr.h"
 
 // What such a field holds before the object itself.
@@ -28,8 +29,9 @@ struct OLEObjectHeader {
 // neither needs its program to be seen. Null for others.
 ComPtr<IPictureDisp> LoadStoredPicture(const VARIANT& value);
 
-// Null when the value holds no object, or one whose class isn't installed for use in other documents.
-ComPtr<IOleObject> CreateStoredObject(const VARIANT& value);
+// Null when the value holds no object, or one whose class isn't installed for use in other documents. Only a host's own
+// data names a class.
+ComPtr<IOleObject> CreateStoredObject(const VARIANT& value, TextOrigin origin);
 
 // "Bitmap Image", "Icon" and so on for a picture or stored object; empty for anything else.
 std::wstring PictureValueName(const VARIANT& value);

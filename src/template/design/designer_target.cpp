@@ -64,7 +64,7 @@ void CVisualDesignerTarget::PutDesign(std::wstring_view text) {
     if (!design) return;
     const CRefreshScope refresh(m_view.List().RefreshLock(), 1);
     TakeBackColours(*design);
-    if (!text.empty()) m_skins.PutAll(design->skins);
+    if (!text.empty()) m_skins.PutDesign(design->skins);
     for (const auto& [part, colour] : design->colours) SetColour(part, colour);
 }
 
