@@ -170,6 +170,16 @@ CChartHits::ToolTip CChartHits::ToolTipAt(POINT point) {
     return found;
 }
 
+// A magnified unit may have finer ones.
+UnitStep CChartHits::GetDragStepIn(const UnitPlace& unit) {
+    CTimeAxis& time = m_chart.time;
+    const UnitStep step = time.GetDragStep();
+    const auto zoom = time.scale.InsideZoomAt(unit.start);
+    if (!zoom) return step;
+    const UnitStep inside = time.scale.zooms.FormatOf(*zoom).step;
+    return AddUnits(0, inside.unit, inside.count) < AddUnits(0, step.unit, step.count) ? inside : step;
+}
+
 DATE CChartHits::DateAt(POINT point) {
     const ChartAreas areas = m_chart.Areas();
     const RECT rect = {areas.body.left, areas.header.top, areas.body.right, areas.histogram.bottom};
@@ -180,11 +190,7 @@ DATE CChartHits::DateAt(POINT point) {
 
     const std::optional<UnitPlace> unit = time.scale.Layout().InsideUnitAt(x);
     if (!unit) return 0;
-    UnitStep step = time.GetDragStep();
-    if (const auto zoom = time.scale.InsideZoomAt(unit->start)) {
-        const UnitStep inside = time.scale.zooms.FormatOf(*zoom).step;
-        if (AddUnits(0, inside.unit, inside.count) < AddUnits(0, step.unit, step.count)) step = inside;
-    }
+    const UnitStep step = GetDragStepIn(*unit);
     const WeekRules& weeks = time.scale.calendar.weeks;
     double passed = (unit->end - unit->start) * (x - unit->left) / std::max(unit->width, 1);
     if (step.count > 1) {
@@ -196,9 +202,26 @@ DATE CChartHits::DateAt(POINT point) {
     return FloorToUnit(unit->start + passed + HalfSecond, step.unit, weeks);
 }
 
-DATE CChartHits::NearestDateAt(POINT point) {
+POINT CChartHits::NearestInBody(POINT point) {
     const RECT body = m_chart.Areas().body;
-    return DateAt({std::max(std::min(point.x, body.right - 1), body.left), body.top});
+    return {std::max(std::min(point.x, body.right - 1), body.left), body.top};
+}
+
+DATE CChartHits::NearestDateAt(POINT point) {
+    return DateAt(NearestInBody(point));
+}
+
+DATE CChartHits::NearestDateFrom(DATE pressed, POINT point) {
+    const DATE date = NearestDateAt(point);
+    const int x = NearestInBody(point).x - m_chart.Areas().body.left;
+    const std::optional<UnitPlace> unit = m_chart.time.scale.Layout().InsideUnitAt(x);
+    if (!unit || !m_chart.time.HasOwnDragStep()) return date;
+    const UnitStep step = GetDragStepIn(*unit);
+    if (step.count <= 1) return date;
+    const int64_t seconds = SecondsOf(step.unit);
+    const int64_t units = seconds ? (SecondsFromDate(date) - SecondsFromDate(pressed)) / seconds
+                                  : UnitIndex(date, step.unit) - UnitIndex(pressed, step.unit);
+    return AddUnits(pressed, step.unit, static_cast<long>(units / step.count * step.count));
 }
 
 CChartHits::Unit CChartHits::UnitAt(POINT point) {

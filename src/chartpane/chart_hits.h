@@ -45,6 +45,7 @@ public:
     // In the rows, the header or the histogram: where the user would pull a bar to. 0 beside them.
     DATE DateAt(POINT point);
     DATE NearestDateAt(POINT point);  // also from beside the rows
+    DATE NearestDateFrom(DATE pressed, POINT point);  // by whole steps of a drag that began at that date
 
     struct Unit {
         long level = -1;  // -1 beside the header
@@ -56,6 +57,8 @@ private:
     template <class Action>
     void ForEachBars(const Row& row, Action action);
     std::optional<CaptionLink> LinkInBarsAt(const Row& row, POINT point);
+    POINT NearestInBody(POINT point);
+    UnitStep GetDragStepIn(const UnitPlace& unit);
 
     CWindowPane& m_chart;
 };

@@ -51,7 +51,8 @@ struct IChartHost {
     virtual void SetHeaderLevels(long levels) = 0;     // it has more when the columns need them
     virtual long GetWidthOfBoth() = 0;                 // the list and the chart with its splitter
 
-    virtual CRowGeometry Rows(RowBand band) = 0;  // those in view
+    virtual CRowGeometry Rows(RowBand band) = 0;             // those in view
+    virtual bool IsLifted(const CWindowListItem& item) = 0;  // the mouse holds its row, which is nowhere meanwhile
 
     virtual void SelectRow(CWindowListItem& item) = 0;  // alone, with the focus
     // For the mouse. Hosts may refuse it; an empty one hides it. The mouse stays in the rectangle with it.

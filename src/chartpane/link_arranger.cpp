@@ -95,7 +95,8 @@ const CWindowListItem& CLinkArranger::ShowingItem(const CItemBar& bar) const {
     return m_settings.showCollapsedBars && parent && !parent->IsExpanded() ? *parent : bar.GetItem();
 }
 
-// Rows out of view lie a little above or below the others, so that links to them leave there. None for hidden ones.
+// Rows out of view lie a little above or below the others, so that links to them leave there. None for those that are
+// hidden or that the mouse holds.
 std::optional<RECT> CLinkArranger::RowOf(const CItemBar& bar) {
     const CWindowListItem& item = ShowingItem(bar);
     const auto [found, isNew] = m_rowsOfItems.try_emplace(&item);
@@ -110,7 +111,7 @@ std::optional<RECT> CLinkArranger::RowOf(const CItemBar& bar) {
     const std::vector<RowSpan>& shown = m_rows.Of(RowBand::Scrolled).Rows();
     const CWindowListItem* first = sheet ? sheet->first : shown.empty() ? nullptr : shown.front().item;
     const long place = order.RowOf(item);
-    if (place < 0 || !first) return std::nullopt;
+    if (place < 0 || !first || m_host.IsLifted(item)) return std::nullopt;
 
     const long height = RowPitch(m_host.Model().items, item.height);
     const long away = std::max(16L, m_host.Surroundings().rowHeight);

@@ -66,6 +66,8 @@ void CTimeAxis::OnScaleChanged() {
 void CTimeAxis::NowMoved() {
     const int x = scale.Layout().DateToX(now.GetStart()).x;
     if (std::exchange(m_nowX, x) != x) m_host.RepaintChart();
+    const ComPtr<IUnknown> holder = m_host.Holder();
+    m_host.Notifications().OnDateTimeChanged(now.GetStart());
 }
 
 void CTimeAxis::OnFirstDateChanged() { m_host.Notifications().OnDateChange(); }

@@ -92,6 +92,8 @@ CRowGeometry CListBesideChart::Rows(RowBand band) {
     return rows.MovedTo(0, Width(chart), -chart.top);
 }
 
+bool CListBesideChart::IsLifted(const CWindowListItem& item) { return m_list.Layout().IsLifted(item); }
+
 void CListBesideChart::SelectRow(CWindowListItem& item) {
     SelectAlone(m_list.Model().items, item);
 }

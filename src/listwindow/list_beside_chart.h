@@ -32,6 +32,7 @@ public:
     long GetWidthOfBoth() override;
 
     CRowGeometry Rows(RowBand band) override;
+    bool IsLifted(const CWindowListItem& item) override;
     void SelectRow(CWindowListItem& item) override;
     void ShowToolTip(const ToolTipContent& content, const RECT& around, CWindowListCell* cell) override;
 

@@ -197,6 +197,17 @@ CRowGeometry CListLayout::Rows(RowBand band) {
     return CRowGeometry::OfScrolling(m_areas.rows, m_position.TopItem(), offset);
 }
 
+bool CListLayout::IsLifted(const CWindowListItem& item) const {
+    if (!m_lifted) return false;
+    CWindowListItems& items = m_look.Items();
+    const auto rowOf = [&](HITEM handle) {
+        const CWindowListItem* found = items.FindItem(handle);
+        return found ? items.Rows().RowOf(*found) : -1;
+    };
+    const long row = items.Rows().RowOf(item);
+    return row >= 0 && row >= rowOf(m_lifted->first) && row <= rowOf(m_lifted->last);
+}
+
 RowsAroundGap CListLayout::AroundGap() {
     Update();
     const auto measure = [this](CWindowListItem& item) { m_sizes.FitRow(item, m_columns); };

@@ -33,6 +33,7 @@ public:
     // Until the mouse puts them down, the others close up.
     void Lift(const std::optional<LiftedRows>& rows) { m_lifted = rows; }
     bool HasLifted() const { return m_lifted.has_value(); }
+    bool IsLifted(const CWindowListItem& item) const;
     RowsAroundGap AroundGap();  // while some are lifted
     BarState Bar(ScrollBarEnum bar);  // of the list
 

@@ -83,6 +83,12 @@ Expect "its end", Dates(phase, "a"), "3-8", "<3 resizing a resize a 3>"
 Pull 2.1, 0, 12, 0
 Expect "its start stays before the end", Dates(phase, "a"), "7-8", _
     "<2 resizing a resize a 2>"
+Chart.ResizeUnitCount = 3
+Pull 6.5, 0, 11, 0
+Expect "moved by steps of three days", Dates(phase, "a"), "10-11", "<1 resizing a resize a 1>"
+Pull 9.5, 0, 6.5, 0
+Expect "and back", Dates(phase, "a"), "7-8", "<1 resizing a resize a 1>"
+Chart.ResizeUnitCount = 1
 Pull 9, 1, 10, 1
 Expect "how much is done", Items.ItemBar(task, "b", Percent), 0.75, "<5 5>"
 Pull 6.5, 0, 7.1, 1

@@ -88,10 +88,9 @@ zooms.Remove #6/6/2012#
 value = zoom.Width
 Host.Check "ended zoom", Err.Number <> 0, True
 Err.Clear
-Chart.LevelCount = 1
-value = top.Unit
-Host.Check "ended level", Err.Number <> 0, True
 On Error GoTo 0
+Chart.LevelCount = 1
+Host.Check "a level that the chart no longer has is still the host's", top.Unit, Months
 Host.Check "the lowest level stays", Chart.Level(0) Is base, True
 
 base.Unit = Minutes

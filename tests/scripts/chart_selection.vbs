@@ -65,7 +65,7 @@ Items.DefineSummaryBars phase, "a", task, "d"
 Items.ItemBar(phase, "a", Selected) = True
 Expect "a summary and what it spans", "phase,""a"" task,""d""", "[+phase,""a"" task,""d"" -]"
 Chart.AllowSelectObjects = BarsOnly + OneAlone
-Expect "a new rule", "", "[+ -phase,""a"" task,""d""]"
+Expect "a new rule", "", ""
 Items.ItemBar(phase, "b", Selected) = True
 Items.ItemBar(phase, "a", Selected) = True
 Host.Check "one alone", Items.SelectedObjects(Objects + OneAlone), phase & ",""a"""

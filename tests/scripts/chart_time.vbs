@@ -108,9 +108,14 @@ Host.Check "zone", Listed(Chart.TimeZoneInfo("z")), _
 Chart.RemoveTimeZone "z"
 Host.Check "no zone", IsEmpty(Chart.TimeZoneInfo("z")), True
 
+Dim marks
+Sub Trovel_DateTimeChanged(date_)
+    marks = marks & date_ & "; "
+End Sub
 Chart.MarkNowDelay = 0.5
 Chart.MarkNow = #2/1/2012#
 Host.Check "the time that is marked", Chart.MarkNow, #1/31/2012 12:00 PM#
+Host.Check "its event", marks, #1/31/2012 12:00 PM# & "; "
 
 ' Bad input leaves the chart as it was.
 Chart.Label(Days) = "<%nothing%><<b><%d"

@@ -78,6 +78,8 @@ Items.ExpandItem(-5) = True
 Fails "expanding nothing", E_HANDLE
 item = Items.ItemCell(design, "none")
 Fails "a cell in no column", "80020009 Column not found."
+Items.AddLink "link", design, "none", design, "neither"
+Fails "a link from no bar", "80004005 Not found: " & design & ", none."
 Items.RemoveItem gone
 Fails "removing twice", ""
 Items.CellBold(design, 2) = True

@@ -1,7 +1,7 @@
 ' Links are drawn between the bars, and found where they were drawn.
 Option Explicit
 Const Days = 4096, Color = 8, Text = 12, ToolTip = 13, ovBarEnd = 2, ShowLinks = -1, HideLinks = 0, BehindBars = 2, InFront = 18
-Dim Chart, Items, phase, one, other, far, i, toolTips, picture
+Dim Chart, Items, phase, one, other, far, i, toolTips, picture, item
 
 Sub Trovel_ToolTip(item, column, visible, x, y, width, height)
     toolTips = toolTips & " " & item & column
@@ -92,3 +92,16 @@ Host.Check "no tooltip", toolTips, Empty
 Items.Link("ab", ToolTip) = "<b>waits</b>"
 Host.Move 404, Top(2)
 Host.Check "that of the link", toolTips, " 0-1"
+
+' The row that the mouse holds stands nowhere, so no link leads to it.
+Dim below
+Sub Trovel_AllowAutoDrag(item, newParent, insertA, insertB, cancel)
+    below = Chart.LinkFromPoint(355, Top(7))
+End Sub
+item = Items.ItemByIndex(3)
+Items.AddBar item, "Task", #6/9/2026#, #6/11/2026#, "d"
+Items.AddLink "ad", one, "a", item, "d"
+Trovel.SingleSel = True
+Trovel.AutoDrag = 1
+Host.Drag 60, Top(3), 60, Top(6), "hold"
+Host.Check "no link while its row is dragged", below, Empty

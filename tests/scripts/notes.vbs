@@ -120,6 +120,9 @@ Host.Check "so many days before the end", note.RelativePosition, "E-4"
 note.PartCanMove(EndPart) = True                         ' now its corner is tied, not its middle
 Host.Drag 373, 50, 403, 60
 Host.Check "pulled away", note.PartHOffset(EndPart) & "," & note.PartVOffset(EndPart), "30,28"
+Host.Drag 403, 60, 100, 60
+Host.Check "not out of the chart", note.PartHOffset(EndPart) >= 30 - (403 - 283), True
+note.PartHOffset(EndPart) = 30
 other.Visible = True : other.RelativePosition = "0.5"     ' the middle of its day, also as a text
 other.PartCanMove(StartPart) = True : other.PartFixedWidth(EndPart) = 20 : other.PartFixedHeight(EndPart) = 14
 Host.Drag 333, 48, 373, 48

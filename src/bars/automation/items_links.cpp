@@ -11,6 +11,9 @@ namespace COM {
 namespace {
 
 std::wstring KeyOf(const VARIANT& key) { return VariantToKey(CHostValue(key)); }
+std::wstring NameOfEnd(HITEM item, const VARIANT& key) {
+    return item ? std::to_wstring(item) + L", " + KeyOf(key) : KeyOf(key);
+}
 CVariant KeyValueOf(const CLinkBars* link) { return link ? link->GetKeyValue() : CVariant(); }
 
 }  // namespace
@@ -22,9 +25,10 @@ CItemBar* CItemsLinks::FindEnd(HITEM item, const VARIANT& key) const {
 HRESULT CItemsLinks::AddLink(VARIANT key, HITEM startItem, VARIANT startBar, HITEM endItem, VARIANT endBar) {
     return Call([&] {
         CItemBar* start = FindEnd(startItem, startBar);
+        if (!start) return FailAsMissing(E_FAIL, NameOfEnd(startItem, startBar));
         CItemBar* end = FindEnd(endItem, endBar);
-        const bool isAdded = start && end && Chart().links.AddLink(CHostValue(key), *start, *end);
-        return isAdded ? S_OK : E_FAIL;
+        if (!end) return FailAsMissing(E_FAIL, NameOfEnd(endItem, endBar));
+        return Chart().links.AddLink(CHostValue(key), *start, *end) ? S_OK : E_FAIL;
     });
 }
 

@@ -30,7 +30,9 @@ CChartSelection::~CChartSelection() {
 
 void CChartSelection::SetAllowed(long objects) {
     m_allowed = objects;
-    Clear();
+    if (IsEmpty()) return;
+    Empty();
+    m_bars.GetOwner().Repaint();
 }
 
 bool CChartSelection::ShowsSelected(const CItemBar& bar) const {
@@ -92,10 +94,14 @@ void CChartSelection::Forget(const ChartObject& object) {
 void CChartSelection::Clear() {
     if (IsEmpty()) return;
     for (const auto& [place, object] : m_objects) Went(place, object);
+    Empty();
+    Changed();
+}
+
+void CChartSelection::Empty() {
     m_objects.clear();
     m_places.clear();
     m_barCount = 0;
-    Changed();
 }
 
 void CChartSelection::RemoveObjects() {

@@ -19,7 +19,7 @@ public:
     CChartSelection(CChartBars& bars, CLinksBars& links);
     ~CChartSelection() override;
 
-    // What users may select: SelectObjectsEnum. Nothing is selected after it.
+    // What users may select: SelectObjectsEnum. Nothing is selected after it, and nobody is told.
     long GetAllowed() const { return m_allowed; }
     void SetAllowed(long objects);
     bool AllowsBars() const { return (m_allowed & ovSelectBarsOnly) != 0; }
@@ -47,6 +47,7 @@ public:
     std::vector<std::wstring> GetNames(long objects) const;
 
 private:
+    void Empty();
     bool Remove(const ChartObject& object);
     void Forget(const ChartObject& object);
     void Changed();

@@ -8,12 +8,13 @@ namespace COM {
 
 STDMETHODIMP CChartLevels::get_Level(long index, ILevel** level) {
     return Read(level, [&]() -> ComPtr<ILevel> {
-        std::erase_if(m_levels, [](const auto& each) { return each.first.expired(); });
+        CViewTimeScaleLevels& scale = Time().scale;
         Time().FollowHeader();
-        const std::shared_ptr<CTimeScaleLevel> found = Time().scale.GetLevel(index);
+        std::erase_if(m_levels, [&](const auto& each) { return !scale.HasLevel(each.first); });
+        const std::shared_ptr<CTimeScaleLevel> found = scale.GetLevel(index);
         if (!found) return nullptr;
         ComPtr<ILevel>& object = m_levels[found];
-        if (!object) object = MakeObject<CLevel>(ScaleLink{Link(), &Time().scale}, found);
+        if (!object) object = MakeObject<CLevel>(ScaleLink{Link(), &scale}, found);
         return object;
     });
 }

@@ -17,7 +17,7 @@ public:
 
 private:
     // Hosts get the same object whenever they ask for one of these.
-    std::map<std::weak_ptr<CTimeScaleLevel>, ComPtr<ILevel>, std::owner_less<>> m_levels;
+    std::map<std::shared_ptr<CTimeScaleLevel>, ComPtr<ILevel>> m_levels;
     ComPtr<IInsideZooms> m_insideZooms;
 };
 

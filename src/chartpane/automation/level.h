@@ -15,7 +15,9 @@ namespace COM {
 
 class CLevel final : public CScalePart<ILevel, CTimeScaleLevel> {
 public:
-    using CScalePart::CScalePart;
+    CLevel() = default;
+    CLevel(ScaleLink link, const std::shared_ptr<CTimeScaleLevel>& level)
+        : CScalePart(std::move(link), level), m_level(level) {}
 
     // A number stands for the calendar's text for that unit. Of several texts the one that is shown is read.
     PROPERTY(VARIANT, Label, CVariant(ShownLabel()), SetLabel(value), Scale)
@@ -44,6 +46,8 @@ private:
     std::wstring ShownLabel() const;
     void SetLabel(const VARIANT& label);
     void SetToolTip(const VARIANT& toolTip);
+
+    const std::shared_ptr<CTimeScaleLevel> m_level;  // the host's as long as it holds it, also when the chart has fewer
 };
 
 }  // namespace COM

@@ -1,5 +1,5 @@
 // What hosts hold of a time scale: a level, an inside zoom or its format. They may hold it longer than the chart has
-// it; it then answers with a failure.
+// it; all but levels then answer with a failure.
 #pragma once
 
 #include <memory>

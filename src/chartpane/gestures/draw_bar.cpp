@@ -35,7 +35,7 @@ CDrawBar::CDrawBar(CWindowPane& chart, POINT press)
 CDrawBar::~CDrawBar() { m_chart.pulled.reset(); }
 
 bool CDrawBar::Step(POINT point) {
-    m_dates = InOrder(m_pressed, m_chart.Zoomer().PulledTo(point));
+    m_dates = InOrder(m_pressed, m_chart.Zoomer().PulledTo(m_pressed, point));
     m_chart.pulled = PulledBar{m_item, m_dates};
     m_chart.Invalidate();
     return true;

@@ -42,6 +42,7 @@ CNotes& CPullNote::Notes() const { return m_chart.Model().notes; }
 bool CPullNote::Step(POINT point) {
     CNote* note = Notes().FindNote(m_before.GetKey());
     if (!note) return false;
+    if (!CChartHits(m_chart).DateAt(point) || m_chart.Notes().IsCutOff(point)) return true;  // nobody could get it back
     const POINT moved = {point.x - m_press.x, point.y - m_press.y};
     if (m_part == ovNoteEnd) {
         const POINT before = m_before.settings.End().offset;

@@ -117,10 +117,14 @@ RECT CShownNotes::PlaceOf(const std::wstring& key, size_t part) const {
     return drawn == m_drawn.end() ? RECT() : drawn->places[part];
 }
 
+bool CShownNotes::IsCutOff(POINT point) const {
+    const auto clip = ClipRect(m_chart.Areas().body, m_chart.Host().Rows(RowBand::Scrolled).Area());
+    return clip && !PtInRect(&*clip, point);
+}
+
 std::vector<CShownNotes::Hit> CShownNotes::HitsAt(POINT point) const {
     std::vector<Hit> hits;
-    const auto clip = ClipRect(m_chart.Areas().body, m_chart.Host().Rows(RowBand::Scrolled).Area());
-    if (clip && !PtInRect(&*clip, point)) return hits;
+    if (IsCutOff(point)) return hits;
     for (const DrawnNote& note : m_drawn) {
         for (size_t part : {ovNoteEnd, ovNoteStart}) {
             const Hit hit = {&note, part};

@@ -31,6 +31,7 @@ public:
     // The first by their keys, and of each its box before the start.
     std::optional<Hit> PartAt(POINT point) const;
     std::optional<Hit> PartToPullAt(POINT point) const;  // the start, where the user may move only that
+    bool IsCutOff(POINT point) const;  // no note is seen there
     std::optional<CaptionLink> CaptionLinkAt(POINT point) const;
 
 private:

@@ -60,11 +60,11 @@ void CWindowPaneZoomer::Close() {
 
 DATE CWindowPaneZoomer::PulledFrom(POINT press) {
     m_pull.reset();
-    return PulledTo(press);
+    return PulledTo(CChartHits(m_chart).NearestDateAt(press), press);
 }
 
-DATE CWindowPaneZoomer::PulledTo(POINT point) {
-    const DATE date = CChartHits(m_chart).NearestDateAt(point);
+DATE CWindowPaneZoomer::PulledTo(DATE pressed, POINT point) {
+    const DATE date = CChartHits(m_chart).NearestDateFrom(pressed, point);
     const ZoomOnFlySettings& settings = m_chart.settings.zoomOnFly;
     if (!settings.RefinesDrags() || !settings.AreKeysHeld(m_chart.Host().Input().KeysOfMessage())) {
         Close();

@@ -23,9 +23,9 @@ public:
     void Close();
     bool IsShown() const { return m_panel && m_panel->IsShown(); }
 
-    // For drags, which have the dates of CChartHits::NearestDateAt without the panel.
+    // For drags, which have the dates of CChartHits::NearestDateFrom without the panel.
     DATE PulledFrom(POINT press);
-    DATE PulledTo(POINT point);
+    DATE PulledTo(DATE pressed, POINT point);
 
 private:
     ILook& Look() override;

@@ -102,7 +102,7 @@ void TellWhatIsMissing(HRESULT code, const DISPPARAMS& given) {
         if (name.vt != VT_BSTR && name.vt != VT_I2 && name.vt != VT_I4) break;
         names += (names.empty() ? L"" : L", ") + VariantToText(name);
     }
-    if (!names.empty()) FailWithText(code, L"Not found: " + names + L".");
+    if (!names.empty()) FailAsMissing(code, names);
 }
 
 }  // namespace

@@ -16,6 +16,10 @@ HRESULT FailWithText(HRESULT code, std::wstring_view text) {
     return code;
 }
 
+HRESULT FailAsMissing(HRESULT code, std::wstring_view names) {
+    return FailWithText(code, L"Not found: " + std::wstring(names) + L".");
+}
+
 HRESULT CodeOfException() noexcept {
     try {
         throw;

@@ -28,6 +28,7 @@ inline void Check(HRESULT result) {
 
 // Leaves the text as the error information of this thread and returns the code.
 HRESULT FailWithText(HRESULT code, std::wstring_view text);
+HRESULT FailAsMissing(HRESULT code, std::wstring_view names);  // of what the host asked for
 
 // The code for the exception that is being handled.
 HRESULT CodeOfException() noexcept;

@@ -58,6 +58,7 @@ public:
     long GetLevelCount() const { return static_cast<long>(m_levels.size()); }
     void SetLevelCount(long count);
     std::shared_ptr<CTimeScaleLevel> GetLevel(long index) const;
+    bool HasLevel(const std::shared_ptr<CTimeScaleLevel>& level) const { return std::ranges::count(m_levels, level); }
 
     // The unit that dates are measured by, and the length of a step in it.
     UnitStep GetBaseStep() const;
