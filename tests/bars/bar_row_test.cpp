@@ -125,7 +125,8 @@ TEST_F(BarRow, AsksForTheHeightOfAStackOnce) {
     AddBar(L"B", 4, 10);
     EXPECT_TRUE(Arrange().hasNewHeight);
     EXPECT_EQ(bars.BarsOf(item).neededHeight, 28);
-    EXPECT_EQ(first.Values().GetLong(ovBarOffset), -6);
+    EXPECT_EQ(first.GetOffset(), -6);
+    EXPECT_FALSE(first.Values().Has(ovBarOffset));
     EXPECT_FALSE(Arrange().hasNewHeight);
     item.EditRow().maxHeight = 20;
     EXPECT_TRUE(Arrange().hasNewHeight);

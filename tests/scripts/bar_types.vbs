@@ -41,12 +41,22 @@ Trovel.Chart.FirstVisibleDate = #6/1/2012#
 task.OverlaidType = Stack + ShowThrough
 Host.Wait 0
 Host.Check "stacked", Trovel.Items.ItemHeight(item) > rowHeight, True
+Dim saved
+Trovel.SaveXML saved
 Trovel.Items.ItemBar(item, "S", Offset) = 2
 task.OverlaidType = 0
 Host.Wait 0
 Host.Check "no longer stacked", Trovel.Items.ItemHeight(item), rowHeight
 Host.Check "places", Trovel.Items.ItemBar(item, "K", Offset) & Trovel.Items.ItemBar(item, "K", Transparent) & _
     Trovel.Items.ItemBar(item, "S", Offset) & Trovel.Items.ItemBar(item, "S", Transparent), "0020"
+Trovel.LoadXML saved
+Host.Wait 0
+item = Trovel.Items.ItemByIndex(0)
+Host.Check "stacked again", Trovel.Items.ItemHeight(item) > rowHeight, True
+Bars("Task").OverlaidType = 0
+Host.Wait 0
+Host.Check "a document has only what the host set", Trovel.Items.ItemHeight(item) - rowHeight & " " & _
+    Trovel.Items.ItemBar(item, "K", Offset), "0 0"
 
 ' A corner needs an icon.
 On Error Resume Next

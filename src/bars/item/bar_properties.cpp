@@ -29,6 +29,24 @@ void Store(CItemBar& bar, long property, const VARIANT& value) {
     Tell(bar, property);
 }
 
+// Hosts read what is shown; what they write is shown until the row is arranged anew.
+std::optional<long>& InPlace(ArrangedPlace& place, long property) {
+    return property == ovBarOffset ? place.offset : place.transparency;
+}
+
+CVariant ReadPlace(CItemBar& bar, long property) {
+    ArrangedPlace place = bar.Arranged();
+    const std::optional<long>& arranged = InPlace(place, property);
+    return arranged ? CVariant(*arranged) : ReadStored(bar, property);
+}
+
+void StorePlace(CItemBar& bar, long property, const VARIANT& value) {
+    ArrangedPlace place = bar.Arranged();
+    InPlace(place, property).reset();
+    bar.SetArranged(place);
+    Store(bar, property, value);
+}
+
 CVariant ReadName(CItemBar& bar, long) {
     return bar.Values().Has(ovBarName) ? bar.Values().Get(ovBarName) : CVariant(bar.GetType());
 }
@@ -348,8 +366,8 @@ const std::vector<BarProperty>& Properties() {
         {ovBarAlignPercentCaption, ReadStored, Store, CVariant(2)},
         {ovBarCanResizePercent, ReadStored, Store, CVariant(true)},
         {ovBarData, ReadStored, Store},
-        {ovBarOffset, ReadStored, Store, CVariant(0)},
-        {ovBarTransparent, ReadStored, Store, CVariant(0)},
+        {ovBarOffset, ReadPlace, StorePlace, CVariant(0)},
+        {ovBarTransparent, ReadPlace, StorePlace, CVariant(0)},
         {ovBarKeepWorkingCount, ReadStored, Store, CVariant(false)},
         {ovBarEffort, ReadStored, Store, CVariant(1)},
         {ovBarMinStart, ReadStored, WriteDateLimit},

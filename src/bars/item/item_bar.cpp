@@ -81,8 +81,15 @@ double CItemBar::GetPercent() const { return std::min(m_values.GetNumber(ovBarPe
 double CItemBar::GetEffort() const { return std::max(m_values.GetNumber(ovBarEffort), 0.0); }
 
 BYTE CItemBar::GetAlpha() const {
-    const long transparent = std::clamp(m_values.GetLong(ovBarTransparent), 0L, 100L);
+    const std::optional<long>& arranged = Arranged().transparency;
+    const long transparent = std::clamp(arranged ? *arranged : m_values.GetLong(ovBarTransparent), 0L, 100L);
     return static_cast<BYTE>(255 * (100 - transparent) / 100);
+}
+
+void CItemBar::SetArranged(const ArrangedPlace& place) {
+    if (place == Arranged()) return;
+    Need().arranged = place;
+    m_bars->isArranged = true;
 }
 
 APPEARANCE::CClientSkinObjectExt* CItemBar::GetBackground() {

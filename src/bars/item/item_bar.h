@@ -27,6 +27,14 @@ struct BarOrder {
 using BarSet = std::set<CItemBar*, BarOrder>;
 using BarTies = std::multimap<CItemBar*, SGroupBar, BarOrder>;  // by the partner
 
+// What the arrangement of a row shows in place of the host's values, which stay as they are.
+struct ArrangedPlace {
+    std::optional<long> offset;        // pixels down from the middle of the row
+    std::optional<long> transparency;  // percent
+
+    bool operator==(const ArrangedPlace&) const = default;
+};
+
 // A pointer to a bar holds until the next event. Whoever fires one holds a PROTECTDELETEDOBJECT and asks the bar
 // afterwards whether it is removed.
 class CItemBar {
@@ -78,17 +86,9 @@ public:
 
     BYTE GetAlpha() const;  // 0 is invisible
     bool IsVisible() const { return GetAlpha() != 0; }
-    // Others need its place in the row. A bar that the host hid isn't meant.
-    bool IsHiddenByOthers() const { return Has().isHiddenByOthers; }
-    void SetHiddenByOthers(bool isHidden) { Need().isHiddenByOthers = isHidden; }
-    // What the arrangement of the row wrote over values of the host, which come back when it ends.
-    struct ArrangedValue {
-        long property;
-        long value;
-        CVariant before;  // empty where there was none
-    };
-    const std::vector<ArrangedValue>& ArrangedValues() const { return Has().arranged; }
-    std::vector<ArrangedValue>& EditArrangedValues() { return Need().arranged; }
+    long GetOffset() const { return Arranged().offset ? *Arranged().offset : m_values.GetLong(ovBarOffset); }
+    const ArrangedPlace& Arranged() const { return Has().arranged; }
+    void SetArranged(const ArrangedPlace& place);
     bool IsSelectable() const { return IsVisible() && m_values.GetBool(ovBarSelectable); }
 
     const CExtraCaptions& ExtraCaptions() const { return Has().captions; }
@@ -115,8 +115,7 @@ private:
     struct More {
         CExtraCaptions captions;
         std::unique_ptr<APPEARANCE::CClientSkinObjectExt> background;
-        bool isHiddenByOthers = false;
-        std::vector<ArrangedValue> arranged;
+        ArrangedPlace arranged;
         BarTies ties;
         bool keepsLength = false;
         BarSet children;

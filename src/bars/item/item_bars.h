@@ -47,7 +47,7 @@ public:
     long neededHeight = 0;
     long ownHeight = 0;           // that the row had before
     bool needsNewHeight = false;  // until the row has it
-    bool isArranged = false;      // some of them carry ArrangedValues
+    bool isArranged = false;      // some of them have an ArrangedPlace
     bool showsCells = false;      // when they were painted, a caption or the host asked for cells of the item
 
     // From the first start to the last end as it is shown; none without bars.

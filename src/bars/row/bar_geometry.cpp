@@ -78,7 +78,7 @@ double CBarGeometry::ShareAt(const CItemBar& bar, long x, const RECT& row) const
 }
 
 RECT OwnRow(const CItemBar& bar, RECT row) {
-    OffsetRect(&row, 0, bar.Values().GetLong(ovBarOffset));
+    OffsetRect(&row, 0, bar.GetOffset());
     return row;
 }
 

@@ -113,7 +113,7 @@ void CItemBarPainter::PaintBody(CItemBar& bar, const CaptionRoom& room) const {
     const CViewItemBar& values = bar.Values();
     if (const OLE_COLOR back = values.GetLong(ovBarBackColor)) {
         RECT rect = room.span;  // of the item's own row, wherever the bar stands
-        OffsetRect(&rect, 0, -values.GetLong(ovBarOffset));
+        OffsetRect(&rect, 0, -bar.GetOffset());
         DrawColour(Elements(), back, m_dc, rect);
     }
     const CIntersectClipRect clipped(m_dc, room.row);

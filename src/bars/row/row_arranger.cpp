@@ -24,36 +24,11 @@ int CaptionWidth(const CItemBar& bar, ILook& look) {
     return caption.GetSize(screen).cx + (isOutside ? 4 : 0);
 }
 
-CVariant GivenValue(const CItemBar& bar, long property) {
-    return bar.Values().Has(property) ? bar.Values().Get(property) : CVariant();
-}
-
-void Place(CItemBar& bar, const OverlaidPlace& place) {
-    const auto put = [&](long property, long value) {
-        if (bar.Values().GetLong(property) == value) return;
-        std::vector<CItemBar::ArrangedValue>& arranged = bar.EditArrangedValues();
-        auto at = std::ranges::find(arranged, property, &CItemBar::ArrangedValue::property);
-        if (at == arranged.end()) {
-            at = arranged.insert(at, {property, 0, GivenValue(bar, property)});
-        }
-        at->value = value;
-        bar.EditValues().PutValue(property, CVariant(value));
-        bar.GetBars().isArranged = true;
-    };
-    put(ovBarOffset, place.offset);
-    if (!place.transparency || (!bar.IsVisible() && !bar.IsHiddenByOthers())) return;
-    put(ovBarTransparent, *place.transparency);
-    if (bar.IsHiddenByOthers() == bar.IsVisible()) bar.SetHiddenByOthers(!bar.IsVisible());
-}
-
-// What the host has changed since stays.
-void TakeBack(CItemBar& bar) {
-    if (bar.ArrangedValues().empty()) return;
-    for (const auto& [property, value, before] : std::exchange(bar.EditArrangedValues(), {})) {
-        if (bar.Values().GetLong(property) != value) continue;
-        before.IsEmpty() ? bar.EditValues().Remove(property) : bar.EditValues().PutValue(property, before);
-    }
-    if (bar.IsHiddenByOthers()) bar.SetHiddenByOthers(false);
+// Bars that the host hides stay hidden.
+ArrangedPlace PlaceFor(const CItemBar& bar, const OverlaidPlace& place) {
+    constexpr long Invisible = 100;
+    const bool isHidden = bar.Values().GetLong(ovBarTransparent) >= Invisible;
+    return {place.offset, isHidden ? std::nullopt : place.transparency};
 }
 
 long WithinLimits(const CWindowListRowInfo& limits, long height) {
@@ -81,7 +56,7 @@ ArrangedRow ArrangeRow(CItemBars& bars, const RECT& row, const CBarGeometry& pla
     // Most charts have nothing to arrange, and pay next to nothing.
     if (!places.Types().HasOverlaying()) {
         if (std::exchange(bars.isArranged, false)) {
-            for (CItemBar& bar : bars.All()) TakeBack(bar);
+            for (CItemBar& bar : bars.All()) bar.SetArranged({});
         }
         return {.hasNewHeight = !settings.keepsHeight && AskForHeight(bars, 0)};
     }
@@ -116,11 +91,8 @@ ArrangedRow ArrangeRow(CItemBars& bars, const RECT& row, const CBarGeometry& pla
     const OverlaidPlaces arranged = ArrangeBars(overlaid, room);
 
     for (size_t i = 0; i < shown.size(); i++) {
-        if (const auto& place = arranged.places[i]) {
-            Place(*shown[i], *place);
-        } else {
-            TakeBack(*shown[i]);
-        }
+        const auto& place = arranged.places[i];
+        shown[i]->SetArranged(place ? PlaceFor(*shown[i], *place) : ArrangedPlace());
     }
     ArrangedRow result;
     result.height = WithinLimits(item.Row(), arranged.height);
@@ -136,24 +108,12 @@ ArrangedRow ArrangeRow(CItemBars& bars, const RECT& row, const CBarGeometry& pla
     return result;
 }
 
-CKeepBarPlaces::CKeepBarPlaces(CItemBars& bars) : m_bars(bars), m_areArranged(bars.isArranged) {
-    for (CItemBar* bar = bars.GetFirst(); bar; bar = bars.GetNext(*bar)) {
-        m_places.push_back({bar, GivenValue(*bar, ovBarOffset), GivenValue(*bar, ovBarTransparent),
-                            bar->ArrangedValues(), bar->IsHiddenByOthers()});
-    }
+CKeepBarPlaces::CKeepBarPlaces(CItemBars& bars) {
+    for (CItemBar& bar : bars.All()) m_places.emplace_back(&bar, bar.Arranged());
 }
 
 CKeepBarPlaces::~CKeepBarPlaces() {
-    for (Place& place : m_places) {
-        CItemBar& bar = *place.bar;
-        if (bar.IsRemoved()) continue;
-        const auto put = [&](long property, const CVariant& value) {
-            value.IsEmpty() ? bar.EditValues().Remove(property) : bar.EditValues().PutValue(property, value);
-        };
-        put(ovBarOffset, place.offset);
-        put(ovBarTransparent, place.transparency);
-        if (bar.ArrangedValues().size() || place.arranged.size()) bar.EditArrangedValues() = std::move(place.arranged);
-        if (bar.IsHiddenByOthers() != place.isHidden) bar.SetHiddenByOthers(place.isHidden);
+    for (const auto& [bar, place] : m_places) {
+        if (!bar->IsRemoved()) bar->SetArranged(place);
     }
-    m_bars.isArranged = m_areArranged;
 }

@@ -1,7 +1,8 @@
-// Arranges the bars of a row before it is painted: writes offsets and transparencies into those that overlap, and gives
-// the row the height that they need.
+// Arranges the bars of a row before it is painted: gives offsets and transparencies to those that overlap, and the row
+// the height that they need.
 #pragma once
 
+#include <utility>
 #include <vector>
 
 #include "bars/row/bar_geometry.h"
@@ -41,13 +42,5 @@ public:
     CKeepBarPlaces& operator=(const CKeepBarPlaces&) = delete;
 
 private:
-    struct Place {
-        CItemBar* bar;
-        CVariant offset, transparency;  // empty where there was none
-        std::vector<CItemBar::ArrangedValue> arranged;
-        bool isHidden;
-    };
-    CItemBars& m_bars;
-    const bool m_areArranged;
-    std::vector<Place> m_places;
+    std::vector<std::pair<CItemBar*, ArrangedPlace>> m_places;
 };

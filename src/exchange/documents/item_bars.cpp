@@ -56,7 +56,9 @@ void SaveBars(DocumentText& document, CWindowListItem& item, SavedRows& rows) {
             if (property == ovBarKey) {
                 element.PutUnlessEmpty(attributes[property].name, bar->GetKey());
             } else if (HasValue(*bar, property)) {
-                PutBarProperty(element, attributes[property].name, property, bar->GetProperty(property));
+                const bool isHosts = bar->Values().Has(property);  // whatever the row shows in its place
+                PutBarProperty(element, attributes[property].name, property,
+                               isHosts ? bar->Values().Get(property) : bar->GetProperty(property));
             }
         }
     }

@@ -44,6 +44,12 @@ ItemAttribute RowHeight(const wchar_t* name) {
             CVariant(least)};
 }
 
+// Without what its bars ask for: they will do so again.
+long OwnHeight(const CWindowListItem& item) {
+    const CItemBars* bars = CChartBars::FindBars(item);
+    return bars && bars->neededHeight && bars->neededHeight == item.height ? bars->ownHeight : item.height;
+}
+
 const ItemAttribute ItemAttributes[] = {
     RowText<&CWindowListRowInfo::nonworkingUnits>(L"NonworkingUnits"),
     RowText<&CWindowListRowInfo::nonworkingUnitsInsideZoom>(L"InsideNonworkingUnits"),
@@ -55,8 +61,8 @@ const ItemAttribute ItemAttributes[] = {
      [](const ItemOfPlan& of, const CVariant& value) { of.item.SetData(value); }},
     {L"Height", Number,
      [](const ItemOfPlan& of) {
-         const bool isUsual = of.item.height == of.plan.list.items.GetOwner().DefaultItemHeight();
-         return isUsual ? CVariant() : CVariant(of.item.height);
+         const long height = OwnHeight(of.item);
+         return height == of.plan.list.items.GetOwner().DefaultItemHeight() ? CVariant() : CVariant(height);
      },
      [](const ItemOfPlan& of, const CVariant& value) { of.item.height = std::max(VariantToLong(value), 0L); }},
     RowHeight<&CWindowListRowInfo::minHeight, 0>(L"MinHeight"),
