@@ -57,6 +57,7 @@ public:
 private:
     void ForgetItem(CWindowListItem& item) override;
     void ForgetAllItems() override;
+    void ItemsReordered() override { m_index.Forget(); }
 
     CWindowListItems& m_items;
     IBarsOwner& m_owner;

@@ -62,6 +62,11 @@ void CDataIndex::Build() {
     for (CWindowListItem* item : m_items.Storage()) Enter(*item);
 }
 
+void CDataIndex::ItemsReordered() {
+    m_entries.clear();
+    if (m_isBuilt) Build();
+}
+
 bool CDataIndex::Holds(const CWindowListItem& item) const {
     return m_isBuilt && !item.GetData().IsEmpty() && m_items.Storage().Contains(item);
 }

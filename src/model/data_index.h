@@ -37,6 +37,7 @@ private:
     void ItemAdded(CWindowListItem& item) override { Enter(item); }
     void ForgetItem(CWindowListItem& item) override { Leave(item); }
     void ForgetAllItems() override { m_entries.clear(); }
+    void ItemsReordered() override;
 
     CWindowListItems& m_items;
     std::set<Entry, Order> m_entries;

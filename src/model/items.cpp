@@ -49,6 +49,11 @@ CWindowListItem* CWindowListItems::GetParent(const CWindowListItem& item) const 
     return parent && parent->GetHandle() ? parent : nullptr;
 }
 
+void CWindowListItems::SetOrderOfCreation(const std::vector<CWindowListItem*>& all) {
+    m_storage.Assign(all);
+    m_observers.Tell(&IItemObserver::ItemsReordered);
+}
+
 CWindowListItem& CWindowListItems::MakeItem() {
     auto item = std::make_unique<CWindowListItem>(*this, m_columns.GetCount(), m_owner.DefaultItemHeight());
     item->m_handle = m_handles.Add(*item);

@@ -52,6 +52,9 @@ public:
     CWindowListItem* GetItemAt(long index) const { return m_storage.At(index); }
     long IndexOf(const CWindowListItem& item) const { return m_storage.IndexOf(item); }
 
+    // Those of a stored list count as created in the order that they had there.
+    void SetOrderOfCreation(const std::vector<CWindowListItem*>& all);
+
     // The root is never shown and has no handle; its children are the items at the top of the tree.
     CWindowListItem& Root() { return m_root; }
     CWindowListItem* GetParent(const CWindowListItem& item) const;  // null for items at the top and locked ones

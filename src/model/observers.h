@@ -14,6 +14,7 @@ struct IItemObserver {
     virtual void ForgetItem(CWindowListItem& item) = 0;
     // All items of the tree go at once; ForgetItem isn't called for each.
     virtual void ForgetAllItems() = 0;
+    virtual void ItemsReordered() {}  // they count as created in another order
 };
 
 struct IColumnObserver {

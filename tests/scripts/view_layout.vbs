@@ -73,6 +73,24 @@ Host.Wait 0
 Second.Layout = stored
 Host.Check "scrolled as far beside a wider chart", Second.ScrollPos(False), 20
 
+' Views name rows in the order of creation, which a document keeps for them when the rows stand in another.
+Dim document, loaded
+Function Selected(control)
+    Dim i
+    For i = 0 To control.Items.SelectCount - 1
+        Selected = Selected & control.Items.CellCaption(control.Items.SelectedItem(i), 0) & " "
+    Next
+End Function
+Trovel.SaveXML document
+Set loaded = Host.NewControl()
+loaded.SingleSel = False
+loaded.LoadXML document
+loaded.Layout = stored
+Host.Check "the same rows are selected", Selected(loaded), Selected(Trovel)
+Host.Check "and open", loaded.Items.VisibleItemCount, Items.VisibleItemCount
+loaded.LoadXML Replace(document, "CreationIndex=""1", "CreationIndex=""-7")
+Host.Check "no order is as good as damaged ones", loaded.Items.ItemCount, Items.ItemCount
+
 ' The host hears of it once, and may store it then.
 Sub Trovel_LayoutChanged()
     told = told + 1

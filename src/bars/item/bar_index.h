@@ -14,7 +14,7 @@ class CWindowListItems;
 
 class CBarIndex {
 public:
-    explicit CBarIndex(CWindowListItems& items) : m_items(items) {}
+    explicit CBarIndex(CWindowListItems& items) : m_items(items), m_places(Order{&items}) {}
 
     // In the order of the items; locked ones aren't among them.
     CItemBar* Find(const std::wstring& key, long firstItem);  // by its index
@@ -22,13 +22,18 @@ public:
 
     void Enter(const CWindowListItem& item, const std::wstring& key);
     void Leave(const CWindowListItem& item, const std::wstring& key);
-    void Clear() { m_places.clear(); }
+    void Clear() { m_places.clear(); }  // no bar is left
+    void Forget();                      // it is built anew
 
 private:
-    // Items get their handles in the order in which they are stored.
-    using Places = std::set<std::pair<std::wstring, HITEM>>;
+    using Place = std::pair<std::wstring, const CWindowListItem*>;
+    struct Order {
+        const CWindowListItems* items;
+        bool operator()(const Place& one, const Place& other) const;
+    };
+    using Places = std::set<Place, Order>;
     const Places& GetPlaces();
-    CItemBar* BarAt(Places::const_iterator place) const;
+    static CItemBar* BarAt(Places::const_iterator place);
 
     CWindowListItems& m_items;
     Places m_places;

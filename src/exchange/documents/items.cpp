@@ -1,6 +1,10 @@
 #include "exchange/documents/items.h"
 
 #include <algorithm>
+#include <cstdint>
+#include <ranges>
+#include <unordered_map>
+#include <utility>
 
 #include "exchange/documents/attributes.h"
 #include "exchange/documents/cells.h"
@@ -69,6 +73,9 @@ const ItemAttribute ItemAttributes[] = {
     RowHeight<&CWindowListRowInfo::maxHeight, -1>(L"MaxHeight"),
 };
 
+// Views name rows in the order in which they were created. Written where it doesn't go on from the row before.
+constexpr const wchar_t* Created = L"CreationIndex";
+
 class CItemsWriter {
 public:
     CItemsWriter(DocumentText& document, const Plan& plan, SavedRows& rows)
@@ -88,6 +95,9 @@ private:
         m_rows.places.emplace(&item, place);
         CElementWriter element(m_document, L"Item");
         if (item.IsExpanded()) element.Put(L"Expanded", FlagValue(true));
+        const long created = m_plan.list.items.IndexOf(item);
+        if (created != m_nextCreated) element.Put(Created, CVariant(created));
+        m_nextCreated = created + 1;
         const ItemOfPlan of = {item, m_plan};
         SaveAttributes(element, of, ItemAttributes);
 
@@ -103,6 +113,7 @@ private:
     DocumentText& m_document;
     const Plan& m_plan;
     SavedRows& m_rows;
+    long m_nextCreated = 0;
 };
 
 // Handlers of events may remove whatever is there already. What stands below a row that is gone isn't loaded, but has
@@ -114,6 +125,9 @@ public:
     void ReadChildren(const CElementReader& element, HITEM parent) {
         element.ForEach([&](const CElementReader& of) {
             const size_t place = m_rows.AddPlace();
+            const std::optional<long> created = of.Integer(Created);
+            m_isReordered = m_isReordered || created;
+            m_created.push_back(created ? *created : m_created.empty() ? 0 : m_created.back() + 1);
             bool isRead = false;
             const auto read = [&](Item& item) {
                 isRead = true;
@@ -123,6 +137,23 @@ public:
             if (!parent || Items().IsValidItem(parent)) Items().InsertItem(Items().FindItem(parent), {}, read);
             if (!isRead) of.ForEach(L"Items", [&](const CElementReader& below) { ReadChildren(below, Gone); });
         });
+    }
+
+    // Whatever else is there comes last.
+    void RestoreOrderOfCreation() {
+        if (!m_isReordered) return;
+        std::unordered_map<const Item*, int64_t> created;
+        for (size_t place = 0; place < m_created.size(); place++) {
+            if (const Item* item = m_rows.Find(static_cast<long>(place))) created[item] = m_created[place];
+        }
+        std::vector<std::pair<int64_t, Item*>> all;
+        for (Item* item : Items().Storage()) {
+            const auto found = created.find(item);
+            all.emplace_back(found == created.end() ? INT64_MAX : found->second, item);
+        }
+        std::ranges::stable_sort(all, {}, &std::pair<int64_t, Item*>::first);
+        const auto items = std::views::values(all);
+        Items().SetOrderOfCreation({items.begin(), items.end()});
     }
 
 private:
@@ -153,6 +184,8 @@ private:
 
     const Plan& m_plan;
     CLoadedRows& m_rows;
+    std::vector<int64_t> m_created;  // by the places
+    bool m_isReordered = false;
 };
 
 }  // namespace
@@ -172,7 +205,10 @@ CLoadedRows LoadItems(const CElementReader& element, const Plan& plan) {
     plan.listSettings.defaultItemHeight = std::max(height, 1L);
     plan.listSettings.scrollBySingleLine = VariantToBool(element.Value(L"ScrollBySingleLine", Number));
     CLoadedRows rows(plan.list.items);
-    CItemsReader(plan, rows).ReadChildren(element, 0);
+    const bool wasEmpty = plan.list.items.GetItemCount() == 0;
+    CItemsReader reader(plan, rows);
+    reader.ReadChildren(element, 0);
+    if (wasEmpty) reader.RestoreOrderOfCreation();
     FollowChildrenEverywhere(plan.list.items);
     return rows;
 }
