@@ -122,6 +122,7 @@ private:
     TextOrigin OriginOfTexts() const override { return IsRestricted() ? TextOrigin::Data : TextOrigin::Host; }
     void OnFocus(bool hasFocus) override { m_inPlace.FocusChanged(hasFocus); }
     void OnLaidOut() override { TellWrongFormulas(); }
+    void OnPrint(HDC dc, const RECT& client) override { Draw(dc, client); }
     bool UsesTabKey() override { return m_usesTabKey != VARIANT_FALSE; }
     ComPtr<IDispatch> ColumnObject(long column) override;
     void OnChange(CellName cell, VARIANT& newValue) override;

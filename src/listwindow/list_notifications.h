@@ -44,6 +44,7 @@ struct IListNotifications {
     virtual void OnScrollButtonClick(ScrollBarEnum bar, ScrollPartEnum part) {}
     virtual void OnFocus(bool hasFocus) {}
     virtual void OnLaidOut() {}  // after settings or rows have changed
+    virtual void OnPrint(HDC dc, const RECT& client) {}  // a form with all its windows is drawn elsewhere
     virtual bool UsesTabKey() { return true; }  // otherwise TAB goes to the container
 
     // Columns, by their index.

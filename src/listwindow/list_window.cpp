@@ -258,6 +258,12 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
         case WM_PAINT:
             OnPaint();
             return 0;
+        case WM_PRINTCLIENT: {
+            RECT client;
+            GetClientRect(GetWindow(), &client);
+            m_notifications.OnPrint(reinterpret_cast<HDC>(wParam), client);
+            return 0;
+        }
         case WM_ERASEBKGND:
             return 1;
         case WM_SIZE:

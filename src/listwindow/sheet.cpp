@@ -5,6 +5,7 @@
 #include "chartpane/histogram/histogram.h"
 #include "chartpane/window_pane.h"
 #include "listwindow/header/header_bar.h"
+#include "listwindow/hosting/item_hosts.h"
 #include "listwindow/list_band.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_painter.h"
@@ -57,6 +58,7 @@ void CSheet::Parts::PaintRows(HDC dc, const RECT& part) {
         const CRowGeometry rows = layout.RowsIn(band, part);
         for (const ColumnArea* area : {&layout.Columns().locked, &layout.Columns().scrolled}) {
             PaintRowsOver(dc, layout.texts, rows, *area, layout.look.HasPicture() ? &look.picture : nullptr);
+            PaintHostedControls(dc, layout.look, rows, *area);
         }
     }
     PaintEdgeAbove(dc, look.settings, layout.Areas().lockedBottom);

@@ -101,3 +101,29 @@ told = ""
 Host.Click 100, 60, "double"
 Host.Wait 50
 Host.Check "an item may go in the middle of its control's event", Items.ItemCount, 31
+
+' In pictures it paints itself, with its row in view or not.
+Dim files, path, row
+Set files = CreateObject("Scripting.FileSystemObject")
+path = files.BuildPath(files.GetSpecialFolder(2), "hosted test.bmp")
+Items.RemoveAllItems
+first = Items.InsertControlItem(0, "Kimbaret.Trovel")
+With Items.ItemObject(first)
+    .BackColor = vbRed
+    .HeaderVisible = False
+    .Chart.PaneWidth(True) = 0
+End With
+Host.Resize 300, 60
+For i = 1 To 4
+    row = Items.AddItem(i)
+Next
+Items.EnsureVisibleItem row
+Host.Wait 0
+Host.Check "written", Trovel.CopyTo(path), True
+Items.RemoveAllItems
+Host.Resize 300, 300
+row = Items.AddItem("")
+Items.CellPicture(row, 0) = path
+Items.ItemHeight(row) = 200
+Host.Wait 0
+Host.Check "in the picture", Hex(Host.Pixel(100, 100)), "FF"

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "cells/cell_place.h"
 #include "listwindow/hosting/ole_event.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_notifications.h"
@@ -44,6 +45,20 @@ public:
         m_cut = isWhole ? RECT{} : seen;
         SetWindowRgn(GetWindow(), isWhole ? nullptr : CreateRectRgnIndirect(&m_cut), TRUE);  // takes the region over
     }
+    void Paint(HDC dc, const RECT& room) {
+        const HWND host = GetWindow(), control = GetControlWindow();
+        if (!control) return;
+        // A row that was never in view has given it no size yet.
+        if (!(GetWindowLongPtrW(host, GWL_STYLE) & WS_VISIBLE)) {
+            SetWindowPos(host, nullptr, 0, 0, Width(room), Height(room),
+                         SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_NOREDRAW);
+        }
+        const CSavedContext saved(dc);
+        IntersectClipRect(dc, room.left, room.top, room.right, room.bottom);
+        OffsetWindowOrgEx(dc, -room.left, -room.top, nullptr);
+        SendMessageW(control, WM_PRINT, reinterpret_cast<WPARAM>(dc),
+                     PRF_NONCLIENT | PRF_CLIENT | PRF_ERASEBKGND | PRF_CHILDREN);
+    }
     void SetAppearance(long appearance) {
         if (std::exchange(m_appearance, appearance) != appearance) ShowBorder(GetWindow(), appearance);
     }
@@ -75,19 +90,25 @@ private:
     RECT m_cut = {};  // what is seen of the window; empty: all
 };
 
+// In the room that its cell has.
+RECT PlaceInCell(const CWindowListItem& item, const CWindowListCell& cell, RECT place) {
+    const long width = item.Row().width;
+    if (width < -1) return place;
+    constexpr int Margin = 4;
+    InflateRect(&place, -Margin, -Margin);
+    if (width > 0 && cell.GetHAlignment() == RightAlignment) place.left = place.right - width;
+    if (width > 0 && cell.GetHAlignment() != RightAlignment) place.right = place.left + width;
+    return place;
+}
+
 // The room of the control, and what of it is in view.
 SeenCell PlaceOf(CWindowList& list, const CWindowListItem& item) {
     const CWindowListCell* cell = FindControlHostCell(item);
     if (!cell) return {};
     SeenCell found = FindSeenCell(list.Look(), list.Layout(), *cell);
-    const long width = item.Row().width;
-    if (width < -1 || IsRectEmpty(&found.seen)) return found;
-    constexpr int Margin = 4;
-    RECT& place = found.room;
-    InflateRect(&place, -Margin, -Margin);
-    if (width > 0 && cell->GetHAlignment() == RightAlignment) place.left = place.right - width;
-    if (width > 0 && cell->GetHAlignment() != RightAlignment) place.right = place.left + width;
-    IntersectRect(&found.seen, &found.seen, &place);
+    if (IsRectEmpty(&found.seen)) return found;
+    found.room = PlaceInCell(item, *cell, found.room);
+    IntersectRect(&found.seen, &found.seen, &found.room);
     return found;
 }
 
@@ -103,6 +124,19 @@ bool TakeKeyInItem(CWindowList& list, MSG& key) {
     const bool leaves = answer == Unused && key.message == WM_KEYDOWN && key.wParam == VK_TAB;
     if (leaves) SetFocus(list.GetWindow());
     return leaves;
+}
+
+void PaintHostedControls(HDC dc, const IListLook& look, const CRowGeometry& rows, const ColumnArea& area) {
+    const CIntersectClipRect onlyArea(dc, area.rect);
+    for (const RowSpan& row : rows.Rows()) {
+        if (!row.item->GetHandle()) continue;  // one of the controls may have removed it
+        const CWindowListCell* cell = FindControlHostCell(*row.item);
+        const auto host = std::static_pointer_cast<CWindowListHost>(row.item->Row().control);
+        if (!cell || !host) continue;
+        const RECT inCell = GetCellRect(look, rows, area, *cell, CellPart::WithoutTree);
+        const RECT place = PlaceInCell(*row.item, *cell, inCell);
+        if (!IsRectEmpty(&inCell) && !IsRectEmpty(&place) && RectVisible(dc, &place)) host->Paint(dc, place);
+    }
 }
 
 void CItemHosts::Load(CWindowListItem& item, const std::wstring& license) {

@@ -8,12 +8,18 @@
 
 #include "model/handle_table.h"
 
+class CRowGeometry;
 class CWindowList;
 class CWindowListItem;
+struct ColumnArea;
+struct IListLook;
 
 // A key for the control in an item goes to it before it becomes a message; a Tab that it doesn't want leads back to the
 // list. True when either has happened.
 bool TakeKeyInItem(CWindowList& list, MSG& key);
+
+// On paper, where these rows stand over the columns: each control paints itself.
+void PaintHostedControls(HDC dc, const IListLook& look, const CRowGeometry& rows, const ColumnArea& area);
 
 class CItemHosts {
 public:
