@@ -33,6 +33,7 @@ struct SheetContent {
     std::vector<HITEM> items = {};       // these alone, below the column header: such as those that are dragged
     std::optional<BarDates> dates = {};  // none: as many as the screen shows, from the same date on
     std::optional<SIZE> size = {};       // none: as large as rows, columns and dates are
+    bool beginsAsScrolled = false;       // leaves out the columns that are scrolled out before the first one in view
     bool hasBands = true;                // the column header and the others around the rows
     bool hasList = true;
     bool hasChart = true;

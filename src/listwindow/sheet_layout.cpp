@@ -67,6 +67,15 @@ void CSheetLayout::MeasureColumns() {
         const long width = m_widths.try_emplace(column->GetIndex(), ShownWidth(column->width)).first->second;
         if (!content.size && m_hasList) m_listWidth += width;
     }
+    if (content.beginsAsScrolled && m_hasList) LeaveOutScrolled();
+}
+
+void CSheetLayout::LeaveOutScrolled() {
+    const long onLeft = m_list.Layout().LastPlace().column;
+    const long onRight = m_listWidth - onLeft - Width(m_list.Layout().Areas().list);
+    const bool rightToLeft = m_list.Look().settings.rightToLeft;
+    m_listWidth -= std::max(rightToLeft ? onRight : onLeft, 0L);
+    if (!rightToLeft) m_scrolledBy = onLeft;
 }
 
 void CSheetLayout::PlaceAll() {

@@ -52,6 +52,7 @@ private:
     void MeasureBands();
     void MeasureChart();
     void MeasureColumns();
+    void LeaveOutScrolled();
     void PlaceColumns(const RECT& rows);
     void MeasureRows();
     void PlaceAll();

@@ -84,6 +84,7 @@ TEST(Paper, IsPrintedPageByPage) {
     all.Print();
     EXPECT_EQ(all.sum, first);
 
+    EXPECT_EQ(CPrinter(host, L"Print=Selection").PrintAll(), 1) << "with nothing selected";
     HITEM item = 0;
     host.items->get_ItemByIndex(3, &item);
     host.items->put_SelectItem(item, VARIANT_TRUE);
@@ -116,6 +117,27 @@ TEST(Paper, ShowsTheLastDateAndOnEachPageItsMonth) {
     CPrinter toEvening(host, L"ColumnsOnEveryPage=-9;DateStart=6/1/2026;DateEnd=6/30/2026 23:00");
     toEvening.PrintAll();
     EXPECT_EQ(june.sum, toEvening.sum);
+
+    chart->put_UnitScale(ovHour);
+    CPrinter day(host, L"DateStart=6/1/2026;DateEnd=6/1/2026");
+    day.PrintAll();
+    CPrinter toLastHour(host, L"DateStart=6/1/2026;DateEnd=6/1/2026 23:00");
+    toLastHour.PrintAll();
+    EXPECT_EQ(day.sum, toLastHour.sum);
+}
+
+TEST(Paper, BeginsWhereTheListIsScrolledTo) {
+    CFilledHost host(1);
+    host.Activate();
+    ComPtr<IColumns> columns;
+    ComPtr<IColumn> column;
+    host.control->get_Columns(&columns);
+    columns->get_Item(CVariant(0), &column);
+    host.control->put_ColumnAutoResize(VARIANT_FALSE);
+    column->put_Width(1000);
+    EXPECT_EQ(CPrinter(host, L"").PrintAll(), 5);
+    host.control->put_ScrollPos(VARIANT_FALSE, 200);
+    EXPECT_EQ(CPrinter(host, L"").PrintAll(), 4);
 }
 
 TEST(Paper, RowsMayGoWhileTheyArePrinted) {

@@ -183,7 +183,10 @@ void DrawBarCaption(HDC dc, ILook& look, const CaptionRoom& room, std::wstring_v
     std::optional<CaptionPlace> place = PlaceCaption(room, size, hAlign, vAlign);
     if (!place) return;
     if (isForPaper && place->fits) {
-        if (room.span.right < room.row.left || room.span.left > room.row.right) return;
+        // A bar that ends where the row begins has nothing in it, but a milestone there has half of its shape.
+        const bool isPoint = room.span.left == room.span.right;
+        if (!IsInView(room.span, room.row)) return;
+        if (!isPoint && (room.span.right == room.row.left || room.span.left == room.row.right)) return;
         MoveIntoRow(place->rect, room.row, size.cx, caption, dc);
     }
     if (place->fits) return caption.Draw(dc, place->rect);

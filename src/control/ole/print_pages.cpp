@@ -18,6 +18,7 @@ HRESULT CPrintPages::StartPrint(VARIANT options, long* pageCount) {
             const ChartSettings& chart = m_view.Chart().settings;
             const auto first = asked.DateIn(L"DateStart"), last = asked.DateIn(L"DateEnd");
             m_job = std::make_shared<CPrintJob>(ViewOnPaper(m_view, {.isSelectionOnly = asked.PrintsSelection(),
+                                                                     .beginsAsScrolled = asked.BeginsAsScrolled(),
                                                                      .firstDate = first ? first : chart.startPrintDate,
                                                                      .lastDate = last ? last : chart.endPrintDate}));
         });

@@ -50,6 +50,6 @@ std::vector<PagePart> CPageCutter::CutPage(SIZE page) {
     add({m_next.x, m_next.y, right, bottom}, {columns, header});
 
     m_next = right < size.cx ? POINT{right, m_next.y} : POINT{m_start.x, bottom};
-    m_isDone = right >= size.cx && bottom >= size.cy;
+    m_isDone = m_view.IsOnePage() || (right >= size.cx && bottom >= size.cy);
     return parts;
 }

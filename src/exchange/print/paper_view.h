@@ -10,6 +10,8 @@ public:
     virtual int ColumnStart(int position) const = 0;
     virtual bool IsRightToLeft() const = 0;  // the columns are read from the list's right edge on
 
+    virtual bool IsOnePage() const { return false; }  // whatever its size
+
     // The last edge that isn't beyond `end`: of a row, and of a column or unit of time.
     virtual int RowEdge(int end) const = 0;
     virtual int ColumnEdge(int end) const = 0;

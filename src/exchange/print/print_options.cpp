@@ -23,6 +23,10 @@ std::wstring_view CPrintOptions::operator[](std::wstring_view name) const {
 
 bool CPrintOptions::PrintsSelection() const { return EqualsIgnoringCase((*this)[L"Print"], L"selection"); }
 
+bool CPrintOptions::BeginsAsScrolled() const {
+    return (*this)[L"FitToPage"].empty() && VariantToNumber(CVariant((*this)[L"ColumnsOnEveryPage"])) >= 0;
+}
+
 std::optional<DATE> CPrintOptions::DateIn(std::wstring_view name) const {
     const std::wstring_view text = (*this)[name];
     if (text.empty()) return {};

@@ -18,6 +18,8 @@ public:
     std::wstring_view operator[](std::wstring_view name) const;  // empty where it is missing
 
     bool PrintsSelection() const;  // only the selected rows
+    // From the first column in view on, unless the whole list is fitted or another column is named.
+    bool BeginsAsScrolled() const;
     // Of the chart: none where the option is missing, now where its text is no date.
     std::optional<DATE> DateIn(std::wstring_view name) const;
 

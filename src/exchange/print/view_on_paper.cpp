@@ -1,6 +1,7 @@
 #include "exchange/print/view_on_paper.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "bars/chart_model.h"
 #include "chartpane/chart_settings.h"
@@ -32,6 +33,12 @@ DATE StartOfUnit(CViewTimeScaleLevels& scale, DATE date) {
 }
 
 DATE EndOfUnit(CViewTimeScaleLevels& scale, DATE date) { return scale.StepUnits(StartOfUnit(scale, date), 1); }
+
+// Without a time it is the whole day, however small the units are.
+DATE EndOfLast(CViewTimeScaleLevels& scale, DATE date) {
+    const DATE end = EndOfUnit(scale, date);
+    return date == std::floor(date) ? std::max(end, date + 1) : end;
+}
 
 // Of these items, or of the whole plan: closing a phase leaves the dates as they are.
 std::optional<BarDates> DatesOfBars(CListWithChart& view, const std::vector<HITEM>& items) {
@@ -66,7 +73,7 @@ void AddRoomAround(CListWithChart& view, const std::vector<HITEM>& items, BarDat
 }
 
 SheetContent ContentOf(CListWithChart& view, const PaperContent& content) {
-    SheetContent sheet;
+    SheetContent sheet = {.beginsAsScrolled = content.beginsAsScrolled};
     if (content.isSelectionOnly) sheet.items = SelectedRows(view.List().Model().items);
     if (content.isSelectionOnly && sheet.items.empty()) sheet.rows = RowRange{0, -1};
     sheet.dates = DatesOfBars(view, sheet.items);
@@ -75,14 +82,14 @@ SheetContent ContentOf(CListWithChart& view, const PaperContent& content) {
     if (sheet.dates && content.firstDate) sheet.dates->start = *content.firstDate;
     if (sheet.dates && content.lastDate) sheet.dates->end = *content.lastDate;
     if (sheet.dates) sheet.dates = InOrder(sheet.dates->start, sheet.dates->end);
-    if (sheet.dates && content.lastDate) sheet.dates->end = EndOfUnit(view.Chart().time.scale, sheet.dates->end);
+    if (sheet.dates && content.lastDate) sheet.dates->end = EndOfLast(view.Chart().time.scale, sheet.dates->end);
     return sheet;
 }
 
 class CViewOnPaper final : public IPaperView {
 public:
     CViewOnPaper(CListWithChart& view, const PaperContent& content)
-        : m_sheet(view, ContentOf(view, content)), m_isRightToLeft(view.List().Look().settings.rightToLeft) {}
+        : CViewOnPaper(view, ContentOf(view, content)) {}
 
     SIZE Size() const override { return m_sheet.Size(); }
     bool Paint(HDC dc, const RECT& part) override { return m_sheet.Paint(dc, part); }
@@ -93,9 +100,16 @@ public:
     int RowEdge(int end) const override { return m_sheet.RowEdge(end); }
     int ColumnEdge(int end) const override { return m_sheet.ColumnEdge(end); }
 
+    bool IsOnePage() const override { return m_hasNoRows; }
+
 private:
+    CViewOnPaper(CListWithChart& view, const SheetContent& content)
+        : m_sheet(view, content),
+          m_isRightToLeft(view.List().Look().settings.rightToLeft),
+          m_hasNoRows(content.rows && content.rows->last < content.rows->first) {}
+
     CSheet m_sheet;
-    const bool m_isRightToLeft;
+    const bool m_isRightToLeft, m_hasNoRows;
 };
 
 }  // namespace

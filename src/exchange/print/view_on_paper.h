@@ -10,7 +10,8 @@ class CListWithChart;
 class IPaperView;
 
 struct PaperContent {
-    bool isSelectionOnly = false;  // of the rows
+    bool isSelectionOnly = false;   // of the rows; without any, a page shows what stands above them
+    bool beginsAsScrolled = false;  // with the first column in view
     // Of the chart, the last one with its whole unit of time. None is where the first bar begins or the last one ends,
     // with a unit beside it.
     std::optional<DATE> firstDate = {};

@@ -78,7 +78,7 @@ void CFilterBar::Paint(HDC dc, const RECT& band, const ColumnAreas&) {
 }
 
 int CFilterBar::GetPaperHeight() {
-    if (!m_list.Model().filter.IsShown()) return 0;
+    if (!m_list.Model().filter.IsShown() || settings.height == 0) return 0;
     constexpr int Edges = 4;
     const CScreenContext dc;
     const CSelectObject font(dc, FontHandle(settings.font.Get()));
