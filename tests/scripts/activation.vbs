@@ -1,9 +1,13 @@
 ' The control lives on while a form designer takes its window away and gives it a new one.
 Option Explicit
-Dim clicks, second, shown, i
+Dim clicks, second, shown, endsWhenScrolled, i
 
 Sub Trovel_Click()
     clicks = clicks + 1
+End Sub
+
+Sub Trovel_OffsetChanged(IsHorizontal, Position)
+    If endsWhenScrolled And Position > 5 Then endsWhenScrolled = False : Host.Deactivate
 End Sub
 
 Trovel.UseTabKey = False
@@ -37,6 +41,14 @@ Trovel.ScrollPos(True) = 17
 Host.Check "a place to scroll to, before there is a window", Trovel.ScrollPos(True), 17
 Host.Activate
 Host.Check "the place in the window", Trovel.ScrollPos(True), 17
+Trovel.ScrollPos(True) = 0
+endsWhenScrolled = True
+Host.Drag 292, 25, 292, 80
+Host.Activate
+Trovel.ScrollPos(True) = 0
+Host.Wait 0
+Host.Drag 292, 25, 292, 80
+Host.Check "a thumb that was pulled as the window ended can be pulled again", Trovel.ScrollPos(True) > 10, True
 
 Trovel.Chart.Zoom #1/1/2026#, #2/28/2026#
 Trovel.Chart.PaneWidth(True) = 290

@@ -58,11 +58,14 @@ Expect "not asked for", "A(A1A2)B(B1B2)C(C1C2)"
 Trovel.AutoDrag = Position
 Pull 5, 3.9, 0, ""
 Host.Check "the host is asked", told, "B2 into B between - and B1"
+Host.Check "the row that was dropped is selected", Items.CellValue(Items.SelectedItem(0)), "B2"
 Expect "among its siblings", "A(A1A2)B(B2B1)C(C1C2)"
 Pull 5, 1, 0, ""
 Expect "into another family", "A(A1A2)B(B1B2)C(C1C2)"
 Pull 5, 3.9, 0, "escape"
 Expect "given up", "A(A1A2)B(B1B2)C(C1C2)"
+Pull 0, 8, 0, "ctrl"
+Expect "a family in a smaller picture, around which the others close up", "B(B1B2)C(C1C2)A(A1A2)"
 refuses = True
 Pull 5, 3.9, 0, ""
 refuses = False

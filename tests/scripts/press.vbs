@@ -31,3 +31,12 @@ ClickRow 6, "", "2"  ' not selectable
 ClickRow 5, "shift", "4!"
 ClickRow 4, "ctrl", "3!"
 ClickRow 4, "", "1!"
+
+' Ctrl and a drag add rows, also where blocks of rows and columns are selected.
+Dim mode
+For Each mode In Array(-1, 1)  ' ovItemSel, ovRectSel
+    Trovel.FullRowSelect = mode
+    Host.Drag 100, 45, 100, 63
+    Host.Drag 100, 99, 100, 81, "ctrl"
+    Host.Check "dragged with Ctrl, FullRowSelect " & mode, Items.SelectCount, 4
+Next

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "listwindow/dragging/rows_picture.h"
+#include "listwindow/input/row_selecting.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_refresh.h"
@@ -78,6 +79,7 @@ public:
           m_reach(reach),
           m_picture(view, m_block.rows, pressed, press.keys.ctrl),
           m_grip(press.point.y - m_picture.Place().top),
+          m_bottom(m_list.Layout().Rows(RowBand::Scrolled).Bottom()),
           m_levels(DPIScaleX(m_list.Look().settings.indent), InReadingOrder(press.point.x), since) {}
 
     void Run(MouseButton button) {
@@ -148,6 +150,8 @@ private:
         const long levels = m_levels.At(around.below, InReadingOrder(cursor.x), now);
         m_place = FindDropPlace(m_items, m_block, around.below, m_reach, levels);
         const bool isNew = m_picture.ShowDeeper(m_place ? m_place->levelsDeeper : 0);
+        // The others close up around a picture that is smaller than the rows: the mouse may be where they all ended.
+        rows.bottom = std::min(layout.Areas().rows.bottom, std::max(rows.bottom, m_bottom));
         const bool isAllowed = m_place && PtInRect(&rows, cursor) && IsAllowed(*m_place);
         return {.cancels = !isAllowed, .isImageNew = isNew};
     }
@@ -201,7 +205,8 @@ private:
             m_list.Scroller().SetPosition(ovVScroll, m_items.Rows().RowOf(*first));
         }
         CWindowListItem* pressed = window.IsGone() ? nullptr : m_items.FindItem(m_pressed);
-        if (pressed) m_items.Focus().SetItem(pressed);
+        if (!pressed) return;
+        m_items.Selection().GetSingleSel() ? SelectAlone(m_items, *pressed) : m_items.Focus().SetItem(pressed);
     }
 
     CListWithChart& m_view;
@@ -211,7 +216,8 @@ private:
     RowBlock m_block;
     const DropReach m_reach;
     CRowsPicture m_picture;
-    const long m_grip;  // from the picture's top to the mouse
+    const long m_grip;    // from the picture's top to the mouse
+    const long m_bottom;  // of the rows in view, before any was lifted
     CLevelChoice m_levels;
     std::pair<HITEM, long> m_gap = {-1, 0};
     std::optional<DropPlace> m_place;

@@ -52,7 +52,8 @@ CDragSelection::CDragSelection(CWindowList& list, POINT start, HeldKeys keys) : 
     if (!m_isOn) return;
     m_start = CornerAt(start);
     if (!keys.ctrl) return;
-    for (const CWindowListItem* item : selection.Items()) m_kept.insert(item->GetHandle());
+    for (const CWindowListItem* item : selection.Items()) m_before.push_back(item->GetHandle());
+    m_kept.insert(m_before.begin(), m_before.end());
 }
 
 CDragSelection::Corner CDragSelection::CornerAt(POINT point) const {
@@ -140,10 +141,15 @@ void CDragSelection::Begin() {
     CWindowListItems& items = m_list.Model().items;
     const CWindowListItem* first = items.FindItem(m_start.item);
     const bool isAlone = first && items.Selection().GetCount() == 1 && items.Selection().IsSelected(*first);
-    if (isAlone || !m_kept.empty()) {
+    const bool selectsBlocks = m_list.Look().settings.fullRowSelect == ovRectSel;
+    if (m_kept.empty() ? isAlone : !selectsBlocks) {
         m_end = RowOf(m_start);
-    } else {
-        items.Selection().Clear();
+        return;
+    }
+    // Where blocks are selected, a press with Ctrl selects its row alone.
+    items.Selection().Clear();
+    for (const HITEM handle : m_before) {
+        if (CWindowListItem* item = items.FindItem(handle)) items.Selection().Select(*item);
     }
 }
 

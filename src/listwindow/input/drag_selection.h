@@ -3,6 +3,7 @@
 
 #include <optional>
 #include <unordered_set>
+#include <vector>
 
 #include "model/handle_table.h"
 #include "platform/track/scroll_pace.h"
@@ -39,7 +40,8 @@ private:
     CWindowList& m_list;
     POINT m_press;
     Corner m_start;
-    std::unordered_set<HITEM> m_kept;  // what was selected before
+    std::vector<HITEM> m_before;       // what was selected, in that order
+    std::unordered_set<HITEM> m_kept;  // the same
     bool m_isOn;
     bool m_hasMoved = false;
     bool m_hasBegun = false;    // to select

@@ -262,7 +262,11 @@ void CWindowScrollBar::Press(POINT point, MouseButton button, POINT shift, const
         return isOver;
     };
     const MouseLoopResult result = CaptureMouseLoop({.window = window, .step = step, .button = button}, m_input);
-    if (!result.windowGone) press.End(result.completed);
+    if (result.windowGone) {
+        model->press = {};  // the bar may get another window
+    } else {
+        press.End(result.completed);
+    }
 }
 
 void CWindowScrollBar::PullThumb(POINT cursor, MouseButton button, const Follow& follow) {

@@ -17,6 +17,13 @@ void CToolTipTiming::Request(const RECT& hotRect, const ToolTipMoment& moment) {
     m_since = moment.now;
 }
 
+void CToolTipTiming::ShowAtOnce(const RECT& hotRect, ULONGLONG now) {
+    m_state = State::Shown;
+    m_hotRect = hotRect;
+    m_since = now;
+    m_dismissedAt.reset();
+}
+
 void CToolTipTiming::Dismiss(POINT cursor) {
     m_state = State::Idle;
     m_dismissedAt = cursor;

@@ -27,6 +27,7 @@ class CToolTipTiming {
 public:
     // Something with a tooltip is under the mouse.
     void Request(const RECT& hotRect, const ToolTipMoment& moment);
+    void ShowAtOnce(const RECT& hotRect, ULONGLONG now);
     // The owner has hidden it: not again before the mouse moves.
     void Dismiss(POINT cursor);
     void Cancel() { m_state = State::Idle; }

@@ -96,10 +96,17 @@ void CWindow_Comment::Update(const ToolTip& toolTip) {
 }
 
 void CWindow_Comment::Hold(const ToolTip& toolTip, std::function<bool()> mayShow) {
-    if (!GetWindow() || toolTip.content.IsEmpty()) return;
+    if (!GetWindow() || toolTip.content.IsEmpty() || !m_delays.AreOn()) return;
     m_holds = std::move(mayShow);
-    m_timing = {};  // it may appear where another has just been hidden
-    Request(toolTip);
+    const ToolTipMoment moment = Now();
+    if (!moment.isAllowed) {
+        m_holds = nullptr;
+        return;
+    }
+    m_toolTip = toolTip;
+    m_timing.ShowAtOnce(ToScreen(m_owner, toolTip.hotRect), moment.now);
+    SetTimer(GetWindow(), Timer, TimerPeriod, nullptr);
+    Show();
 }
 
 void CWindow_Comment::Request(const ToolTip& toolTip) {
@@ -109,7 +116,7 @@ void CWindow_Comment::Request(const ToolTip& toolTip) {
         m_toolTip = toolTip;
         return Show();
     }
-    m_timing.Cancel();
+    if (IsShown() || isEmpty) m_timing.Cancel();  // one that went by itself stays away from its place
     if (!HideWindow()) return;
     m_toolTip = toolTip;
     if (isEmpty) return;

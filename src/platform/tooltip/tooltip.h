@@ -45,7 +45,8 @@ public:
 
     // On each move of the mouse; an empty content where nothing has a tooltip.
     void Update(const ToolTip& toolTip);
-    // A tooltip of the host's: it counts as long as the condition holds, whatever the owner's updates say meanwhile.
+    // A tooltip of the host's, at once: it counts as long as the condition holds, whatever the owner's updates say
+    // meanwhile.
     void Hold(const ToolTip& toolTip, std::function<bool()> mayShow);
     // At once, until it is hidden, wherever the mouse is.
     void ShowNow(const ToolTip& toolTip);

@@ -58,6 +58,15 @@ TEST_F(ToolTipWindow, AppearsWithItsContentAndGoesWithIt) {
     EXPECT_FALSE(IsShownAfter(1000));
 }
 
+TEST_F(ToolTipWindow, ThatWentByItselfStaysAwayFromItsPlace) {
+    toolTip.Update(cell);
+    EXPECT_TRUE(IsShownAfter(600));
+    EXPECT_FALSE(IsShownAfter(5000));
+    input.cursor.x += 2;
+    toolTip.Update(cell);
+    EXPECT_FALSE(IsShownAfter(600));
+}
+
 TEST_F(ToolTipWindow, AppearsUnderTheRealMouse) {
     CWindow_Comment real;
     real.Create(owner.GetWindow());
@@ -76,6 +85,7 @@ TEST_F(ToolTipWindow, AppearsUnderTheRealMouse) {
 TEST_F(ToolTipWindow, OfTheHostOutlastsTheOwnersUpdates) {
     bool isHeld = true;
     toolTip.Hold(cell, [&] { return isHeld; });
+    EXPECT_TRUE(IsWindowVisible(toolTip.GetWindow())) << "at once";
     toolTip.Update({});
     EXPECT_TRUE(IsShownAfter(600));
     isHeld = false;
