@@ -17,6 +17,7 @@
 #include "listwindow/window_look.h"
 #include "model/check_states.h"
 #include "model/list_model.h"
+#include "platform/characters.h"
 #include "platform/com/bstr.h"
 #include "platform/com/number_text.h"
 #include "platform/com/variant_text.h"
@@ -187,12 +188,15 @@ void CEditSession::CloseUp() {
     m_editor->CloseUp();
 }
 
-// What is typed over a number where only numbers can be typed is one too: formulas and sorting rely on it.
+// What is typed where only numbers can be typed is one: formulas and sorting rely on it. A code such as 007 keeps its
+// zeros where no number was before.
 CVariant CEditSession::TakeValue(const CWindowListCell& cell) const {
     CVariant value = m_editor->GetValue();
-    if (value.Type() != VT_BSTR || !IsNumber(cell.GetValue())) return value;
-    const auto number = ReadNumber(VariantToText(value), Settings().numeric,
-                                   Settings().options.GetCharacter(ovEditDecimalSymbol));
+    if (value.Type() != VT_BSTR) return value;
+    const std::wstring text = VariantToText(value);
+    const bool isCode = text.size() > 1 && text.starts_with(L'0') && std::ranges::all_of(text, IsDigit);
+    if (isCode && !IsNumber(cell.GetValue())) return value;
+    const auto number = ReadNumber(text, Settings().numeric, Settings().options.GetCharacter(ovEditDecimalSymbol));
     return number ? CVariant(*number) : value;
 }
 
@@ -200,7 +204,7 @@ bool CEditSession::Store() {
     CWindowListCell* cell = FindCell();
     if (!cell || !m_isChanged || IsLocked()) return true;
     const CVariant value = TakeValue(*cell);
-    if (VariantToText(value) == VariantToText(m_shown)) {
+    if (VariantToText(m_editor->GetValue()) == VariantToText(m_shown)) {
         if (m_editor->DropsTyped()) MessageBeep(MB_OK);
         return true;
     }

@@ -1,6 +1,7 @@
 ' Somebody walks through cells and types into them: nothing typed is lost, and nothing is stored that nobody typed.
 Option Explicit
 Const EditType = 1, DropDownListType = 3, SpinType = 4, MemoType = 5, CheckListType = 6, DateType = 7, LinkEditType = 15, SliderType = 20
+Const MaskType = 8
 Dim Items, Editor, i, row, below, enterIsTab, jumps, told
 Set Items = Trovel.Items
 
@@ -99,6 +100,15 @@ Finish "a number over a number", 1.5
 Begin EditType, "", 90
 Host.Type "^v"
 Finish "a number from a spreadsheet", 12.0
+Begin EditType, "", ""
+Host.Type "1.5"
+Finish "the first number", 1.5
+Begin EditType, "", ""
+Host.Type "007"
+Finish "a code keeps its zeros", "007"
+Begin MaskType, "-###,###,##0.00;;;float", 68.5
+Host.Type "1200.5"
+Finish "a number with groups of digits", 1200.5
 Editor.Numeric = 0
 Begin SliderType, "", 40
 Host.Type "x"

@@ -2,6 +2,7 @@
 
 #include "listwindow/input/cell_focus.h"
 #include "listwindow/input/list_input.h"
+#include "listwindow/input/row_selecting.h"
 #include "model/list_model.h"
 #include "platform/com/variant_text.h"
 #include "platform/window/window_text.h"
@@ -9,9 +10,13 @@
 HRESULT CTrovelEditing::Edit(VARIANT item) {
     return Change(Nothing, [&] {
         CWindowListItems& items = List().Model().items;
-        CWindowListItem* named = items.FindItem(VariantToLong(CHostValue(item)));
-        const bool isLocked = named && items.Locked().IsLocked(*named);
-        CWindowListCell* cell = isLocked ? named->GetCell(items.Focus().GetColumn()) : CCellFocus(List()).Get();
+        const HITEM handle = VariantToLong(CHostValue(item));
+        CWindowListItem* named = items.FindItem(handle);
+        if (named && !items.Focus().IsOn(*named)) SelectAlone(items, *named);
+        if (named && !(named = items.FindItem(handle))) return;  // a handler removed it
+        // Rows that can't be selected are edited without the focus.
+        const bool hasFocus = !named || items.Focus().IsOn(*named);
+        CWindowListCell* cell = hasFocus ? CCellFocus(List()).Get() : named->GetCell(items.Focus().GetColumn());
         if (cell) EditSession().Open(*cell, {});
     });
 }

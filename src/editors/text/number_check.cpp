@@ -4,6 +4,7 @@
 #include <string>
 #include <utility>
 
+#include "model/editor/mask/number_entry.h"
 #include "platform/characters.h"
 #include "typelib/ovtrovel.h"
 
@@ -36,7 +37,8 @@ bool MayBeNumber(std::wstring_view text, long numeric, wchar_t decimalSymbol) {
 }
 
 std::optional<double> ReadNumber(std::wstring_view text, long numeric, wchar_t decimalSymbol) {
-    if (MayBeNumber(L"x", numeric, decimalSymbol) || !MayBeNumber(text, numeric, decimalSymbol)) return std::nullopt;
+    if (MayBeNumber(L"x", numeric, decimalSymbol)) return std::nullopt;
+    if (!MayBeNumber(text, numeric, decimalSymbol)) return ReadLocalNumber(text);  // a mask may group the digits
     std::string plain;
     for (const wchar_t character : text.substr(text.starts_with(L'+'))) {
         const bool isExponent = character == L'D' || character == L'd';

@@ -5,6 +5,7 @@
 #include "listwindow/input/cell_focus.h"
 #include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
+#include "model/list_model.h"
 #include "platform/window/messages.h"
 
 // Others may send the message too, and mean it.
@@ -19,7 +20,18 @@ bool CEditRequest::MayOpen(CWindowListCell& cell) const {
     return m_list.Look().settings.readOnly != ovReadOnly && m_editing->CanOpen(cell);
 }
 
+void CEditRequest::PassBy(bool isPassed) {
+    const CWindowListItem* focus = isPassed ? m_list.Model().items.Focus().GetItem() : nullptr;
+    m_passedBy = focus ? focus->GetHandle() : 0;
+}
+
+bool CEditRequest::IsPassedBy() const {
+    const CWindowListItem* focus = m_passedBy ? m_list.Model().items.Focus().GetItem() : nullptr;
+    return focus && focus->GetHandle() == m_passedBy;
+}
+
 void CEditRequest::AskInPassing() {
+    if (IsPassedBy()) return;
     Ask();
     m_isPassing = m_isAsked;
 }

@@ -12,6 +12,11 @@ public:
     void SetEditing(ICellEditing* editing);  // null: nothing can be edited any more
     ICellEditing& Editing() const { return *m_editing; }
 
+    // The row with the focus, by a press on one that can't have it: until the user comes back with a key, what is typed
+    // isn't meant for it.
+    void PassBy(bool isPassed);
+    bool IsPassedBy() const;
+
     void Ask();                  // does nothing where editors don't open by themselves (AutoEdit)
     void AskInPassing();         // the same for a key that led to the cell
     void OnOpen(WPARAM sender);  // "WM_EDITOPEN"
@@ -30,4 +35,5 @@ private:
     ICellEditing* m_editing = &ICellEditing::Nobody();
     bool m_isAsked = false;  // the message is on its way
     bool m_isPassing = false;
+    HITEM m_passedBy = 0;
 };

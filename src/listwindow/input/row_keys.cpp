@@ -59,6 +59,7 @@ KeyPress CRowKeys::StateFor(WPARAM key, HeldKeys keys) const {
 void CRowKeys::OnKeyDown(WPARAM key, HeldKeys keys) {
     if ((LeavesCell(key) || key == VK_TAB) && !m_editor.Finish()) return;
     const KeyCommand command = CommandOf(StateFor(key, keys));
+    if (command != KeyCommand::None) m_editor.PassBy(false);
     m_isSignTaken = IsTreeSign(key) && command != KeyCommand::None;
     m_pressed = m_isSignTaken ? 0 : key;
     if (command == KeyCommand::SearchOn) return m_search.SearchOn();  // it has to hear of its own changes at once
@@ -82,10 +83,15 @@ bool CRowKeys::LeadsOn(WPARAM key, HeldKeys keys) const {
 void CRowKeys::OnChar(wchar_t character, HeldKeys keys) {
     if (std::exchange(m_isSignTaken, false)) return;
     const bool isCommand = keys.ctrl && !keys.alt;
-    if (character == L' ' && (isCommand || !m_search.IsOn())) return ToggleCheck(keys.shift);
+    const bool isForFocus = !m_editor.IsPassedBy();
+    if (character == L' ' && (isCommand || !m_search.IsOn())) {
+        if (isForFocus) ToggleCheck(keys.shift);
+        return;
+    }
     if (isCommand || character < L' ') return;
     if (CWindowListCell* cell = m_cell.Get(); cell && m_editor.TakesTyping(*cell)) {
-        return m_editor.OpenWith(*cell, character);
+        if (isForFocus) m_editor.OpenWith(*cell, character);
+        return;
     }
     if (m_list.Look().settings.autoSearch) m_search.Type(character);
 }

@@ -95,7 +95,10 @@ void CRowMouse::OnPress(const MousePress& press) {
     if (!press.isSecond || command.part != PressedPart::Row) Press(hit, command, press.keys);
     if (!isThere()) return;
     if (press.isSecond) return ExpandByDoubleClick(hit, command);
-    CWindowListCell* pressed = command.opensEditor ? m_cell.Get() : nullptr;
+    // A row that can't be selected leaves the focus, and its editor, to another one.
+    const auto hasFocus = [&] { return m_list.Model().items.Focus().IsOn(*hit.item); };
+    m_editor.PassBy(command.part == PressedPart::Row && !hasFocus());
+    CWindowListCell* pressed = command.opensEditor && hasFocus() ? m_cell.Get() : nullptr;
     const bool isGripped = pressed && m_editor.Editing().IsGripAt(*pressed, press.point);
     if (command.part == PressedPart::Row && !isGripped && drag.Run(m_input)) {
         if (!window.IsGone()) m_list.Input().EndPress();
@@ -103,7 +106,7 @@ void CRowMouse::OnPress(const MousePress& press) {
     }
     if (!isThere() || m_list.Input().HasEndedPress() || m_list.Model().items.Locked().IsLocked(*hit.item)) return;
     if (command.part != PressedPart::Check) m_list.EnsureVisible(*hit.item);
-    if (command.opensEditor && isThere()) m_editor.Ask();
+    if (command.opensEditor && isThere() && hasFocus()) m_editor.Ask();
 }
 
 void CRowMouse::PressPart(const HitInfo& hit, HeldKeys keys) {
