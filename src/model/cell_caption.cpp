@@ -220,11 +220,6 @@ const VARIANT* GetShownValue(const CWindowListCell& cell) {
     return ShowsItsValue(cell) ? &cell.GetValue().Get() : nullptr;
 }
 
-std::optional<DATE> GetShownDate(const CWindowListCell& cell) {
-    const VARIANT* shown = GetShownValue(cell);
-    return shown && shown->vt == VT_DATE ? std::optional(shown->date) : std::nullopt;
-}
-
 bool HasCaption(CWindowListCell& cell, std::wstring_view text) {
     // Searches look at every item of a list: the usual cell is compared without a copy of its text.
     const VARIANT& value = cell.GetValue();

@@ -2,7 +2,6 @@
 #pragma once
 
 #include <map>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -65,7 +64,6 @@ CVariant GetCaption(CWindowListCell& cell, bool format);
 std::wstring GetCaptionText(CWindowListCell& cell);
 // The value of a cell that shows just that: searches needn't read its text. Null where the text is made otherwise.
 const VARIANT* GetShownValue(const CWindowListCell& cell);
-std::optional<DATE> GetShownDate(const CWindowListCell& cell);
 bool HasCaption(CWindowListCell& cell, std::wstring_view text);  // capitals or not
 
 // The value as the formulas of other cells read it: computed, but neither formatted nor put into words by its editor.

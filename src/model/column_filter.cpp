@@ -160,13 +160,8 @@ bool CColumnFilter::Matches(std::wstring_view caption) const {
             const std::optional<DATE> date = VariantToDate(CVariant(caption));
             return date && MatchesDate(*date);
         }
-        case ovNumeric: {
-            const double number = VariantToNumber(CVariant(caption));
-            const auto holds = [number](const Condition& condition) {
-                return condition.holds(number, condition.operand);
-            };
-            return std::all_of(m_conditions.begin(), m_conditions.end(), holds);
-        }
+        case ovNumeric:
+            return MatchesNumber(VariantToNumber(CVariant(caption)));
         default:
             return m_names.Contain(caption);
     }
@@ -176,6 +171,12 @@ bool CColumnFilter::MatchesDate(DATE date) const {
     // The last day counts whole. Before 1900 the time of a date runs against its days.
     return HasDates() && (!m_dates.first || SecondsFromDate(date) >= SecondsFromDate(*m_dates.first)) &&
            (!m_dates.last || std::trunc(date) <= *m_dates.last);
+}
+
+bool CColumnFilter::MatchesNumber(double number) const {
+    return std::ranges::all_of(m_conditions, [number](const Condition& condition) {
+        return condition.holds(number, condition.operand);
+    });
 }
 
 bool CColumnFilter::MatchesState(long checkState) const {

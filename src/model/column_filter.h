@@ -39,6 +39,7 @@ public:
     bool Matches(std::wstring_view caption) const;
     bool MatchesState(long checkState) const;
     bool MatchesDate(DATE date) const;
+    bool MatchesNumber(double number) const;
     bool TestsState() const { return GetBaseType() == ovCheck && HasFirstItem(); }  // MatchesState decides
     bool HasDates() const { return m_dates.IsSet(); }
     bool HasConditions() const { return GetBaseType() == ovNumeric && !m_conditions.empty(); }

@@ -1,6 +1,7 @@
 #include "model/list_filter.h"
 
 #include <algorithm>
+#include <optional>
 #include <utility>
 
 #include "expression/filter_criteria.h"
@@ -8,10 +9,12 @@
 #include "model/check_states.h"
 #include "model/column_texts.h"
 #include "model/columns.h"
+#include "model/editor/editor_settings.h"
 #include "model/editor/password.h"
 #include "model/filter_description.h"
 #include "model/items.h"
 #include "model/list_owner.h"
+#include "platform/com/number_text.h"
 #include "platform/com/variant_text.h"
 
 namespace {
@@ -20,16 +23,30 @@ std::wstring FilteredText(const CWindowListColumnInfo& column, CWindowListCell& 
     const FilterTypeEnum type = column.filter.GetBaseType();
     if (type == ovImage) return std::to_wstring(cell.Attributes().image);
     // Conditions are for the number, not for what the host's handler makes of it.
-    if (type == ovNumeric && column.fireFormatColumn) return VariantToText(GetComputedValue(cell));
+    const bool isForValue = type == ovNumeric && column.fireFormatColumn && !PasswordCharOf(cell);
+    if (isForValue) return VariantToText(GetComputedValue(cell));
     return GetSeenText(cell);
+}
+
+// Dates and numbers are tested as such, however they are worded; but entries of a list are known by their captions.
+std::optional<bool> MatchesValue(const CColumnFilter& filter, CWindowListCell& cell) {
+    if (PasswordCharOf(cell)) return std::nullopt;
+    const CVariant value = GetComputedValue(cell);
+    if (filter.HasDates()) {
+        if (value.Type() == VT_DATE) return filter.MatchesDate(value.Get().date);
+    } else if (IsNumber(value)) {
+        const auto editor = cell.GetEditor();
+        if (!editor || !editor->FindEntry(value)) return filter.MatchesNumber(VariantToNumber(value));
+    }
+    return std::nullopt;
 }
 
 bool Matches(const CWindowListColumnInfo& column, CWindowListCell& cell) {
     const CColumnFilter& filter = column.filter;
     const auto matches = [&] {
         if (filter.TestsState()) return filter.MatchesState(GetCheckState(cell));
-        if (const auto date = filter.HasDates() ? GetShownDate(cell) : std::nullopt) return filter.MatchesDate(*date);
-        return filter.Matches(FilteredText(column, cell));
+        const auto answer = filter.HasDates() || filter.HasConditions() ? MatchesValue(filter, cell) : std::nullopt;
+        return answer ? *answer : filter.Matches(FilteredText(column, cell));
     };
     return matches() != filter.Excludes();
 }

@@ -96,12 +96,13 @@ TEST(DocumentFormats, LeaveTextsThatNoNumberWouldGive) {
         EXPECT_EQ(read.Type(), VT_R8) << text;
         EXPECT_NEAR(VariantToNumber(read), number, 1e-15) << text;
     }
-    for (const wchar_t* text : {L"007", L"+5", L" 5", L"12E4", L"12345678901234567890", L"1.500,5", L"5 apples", L""}) {
+    for (const wchar_t* text : {L"007", L"+5", L" 5", L"12E4", L"12345678901234567890", L"1.50", L"5 apples", L""}) {
         const CVariant read = german.ReadNumberOrText(text);
         EXPECT_EQ(read.Type(), VT_BSTR) << text;
         EXPECT_EQ(VariantToText(read), text);
     }
     EXPECT_EQ(VariantToText(german.ReadNumberOrText(L"1,50")), L"1.50") << "as it is written here";
+    EXPECT_EQ(VariantToText(german.ReadNumberOrText(L"1.500")), L"1,500") << "one thousand and five hundred";
 }
 
 // A plan without any window.

@@ -196,3 +196,24 @@ Second.SaveXML copy
 Host.Check "written here", Second.LoadXML(copy), True
 Host.Check "a bar that went both ways", Second.Items.ItemBar(Second.Items.ItemByIndex(1), "A", ovBarEnd), #2/5/2001 12:00#
 Host.Check "a delay that went both ways", Second.Items.Link("L", ovLinkPDMDelay), 1.5
+
+' Columns that don't tell what their texts are.
+Dim row_, value
+Second.Columns.Clear
+Second.Columns.Add "Anything"
+For Each value In Array(1234.5, #5/4/2026#, "1,2", "1.500", "04.05.2026", "007")
+    Second.Items.AddItem value
+Next
+copy = ""
+Second.SaveXML copy
+Trovel.LoadXML copy
+For row_ = 0 To 5
+    value = Second.Items.CellValue(Second.Items.ItemByIndex(row_), 0)
+    Host.Check "kind of " & value, TypeName(Items.CellValue(Row(row_), 0)), TypeName(value)
+    Host.Check "kept", Items.CellValue(Row(row_), 0), value
+Next
+Load "<DateFormat Separator='/' Short='M/d/yyyy'/><NumberFormat Decimal='.'/>", "", _
+     "<Column/><Column EditType='13'/>", _
+     "<Item><Cell Value='1234.5'/><Cell Value='12.5'/></Item><Item><Cell Value='5/4/2026'/></Item>"
+Host.Check "numbers of an older document", Items.CellValue(Row(0), 0) + Items.CellValue(Row(0), 1), 1247
+Host.Check "a date of one", Items.CellValue(Row(1), 0), #5/4/2026#

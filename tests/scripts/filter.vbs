@@ -89,3 +89,17 @@ Trovel.Columns(0).FilterType = Numeric
 Trovel.Columns(0).Filter = "> 10"
 Trovel.ApplyFilter
 Host.Check "the focus after filtering", Items.IsItemVisible(Items.FocusItem), True
+
+' Dates and numbers pass by themselves, not by how they are shown.
+Trovel.Columns.Clear
+Trovel.Columns.Add("Due").FormatColumn = "`soon`"
+Trovel.Columns.Add("Done").Editor.EditType = 13
+Items.AddItem Array(#5/4/2026#, 40)
+Items.AddItem Array(#5/5/2026#, 60)
+Items.AddItem Array(#5/6/2026#, 80)
+Trovel.Columns(0).FilterType = 4
+Trovel.Columns(0).Filter = #5/5/2026#
+Trovel.Columns(1).FilterType = Numeric
+Trovel.Columns(1).Filter = "< 70"
+Trovel.ApplyFilter
+Host.Check "from a date, below a number", Items.VisibleCount & Items.CellValue(Items.FirstVisibleItem, 1), "160"

@@ -1,10 +1,15 @@
 #include "exchange/documents/cells.h"
 
+#include <algorithm>
+#include <iterator>
+#include <optional>
+
 #include "exchange/documents/attributes.h"
 #include "model/cell.h"
 #include "model/cell_caption.h"
 #include "model/column.h"
 #include "model/editor/editor_settings.h"
+#include "platform/com/number_text.h"
 #include "platform/com/variant_text.h"
 
 namespace documents {
@@ -35,25 +40,68 @@ const Attribute<Cell> CellRows[] = {
      [](Cell& cell, const CVariant& value) { cell.EditAttributes().data = value; }},
 };
 
-CVariant ReadValue(const CElementReader& element, const CWindowListColumnInfo* column) {
-    CVariant text = element.Text(L"Value");
-    if (text.IsEmpty() || !column) return text;
-    const std::wstring_view characters = ViewOf(text.Get().bstrVal);
-    const EditTypeEnum editType = column->editor ? column->editor->editType : ReadOnly;
-    const bool isDate = column->sortType == SortDate || column->sortType == SortDateTime || editType == DateType;
-    if (isDate) {
-        const auto date = element.Formats().ReadDate(characters);
-        return date ? CVariant::Date(*date) : text;
+// What the texts of a column mean; where nothing tells it, each by itself.
+std::optional<ValueKind> KindOf(const CWindowListColumnInfo& column) {
+    if (column.sortType == SortDate || column.sortType == SortDateTime) return Date;
+    if (column.sortType == SortNumeric) return Number;
+    switch (column.editor ? column.editor->editType : ReadOnly) {
+        case DateType:
+            return Date;
+        case SpinType:
+        case ProgressBarType:
+        case SliderType:
+        case CalculatorType:
+            return Number;
+        default:
+            return std::nullopt;
     }
-    if (editType == CheckValueType && characters == L"-1") return CVariant(true);  // the number would be neither
-    return column->sortType == SortNumeric ? element.Formats().ReadNumberOrText(characters) : text;
+}
+
+CVariant ReadAs(std::optional<ValueKind> kind, const CVariant& text, const CFormats& formats) {
+    const std::wstring_view characters = ViewOf(text.Get().bstrVal);
+    if (!kind) return formats.ReadValue(characters).value_or(text);
+    if (kind == Number) return formats.ReadNumberOrText(characters);
+    const auto date = kind == Date ? formats.ReadDate(characters) : std::nullopt;
+    return date ? CVariant::Date(*date) : text;
+}
+
+// A cell tells its own kind where its text would be taken for another one.
+struct OwnKind {
+    long number;  // in the document
+    ValueKind kind;
+};
+constexpr const wchar_t* OwnKindName = L"Kind";
+constexpr OwnKind OwnKinds[] = {{VT_R8, Number}, {VT_DATE, Date}, {VT_BSTR, Text}};
+
+long OwnKindOf(const VARIANT& value) { return IsNumber(value) ? VT_R8 : value.vt; }
+
+bool HidesItsKind(const VARIANT& value, std::optional<ValueKind> ofColumn, const CFormats& formats) {
+    const long own = OwnKindOf(value);
+    if (own == VT_BSTR) return !ofColumn && formats.ReadValue(ViewOf(value.bstrVal));
+    if (own != VT_R8 && own != VT_DATE) return false;
+    const CVariant text(formats.Write(value).value_or(std::wstring()));
+    return OwnKindOf(ReadAs(ofColumn, text, formats)) != own;
+}
+
+CVariant ReadValue(const CElementReader& element, const CWindowListColumnInfo* column) {
+    const CVariant text = element.Text(L"Value");
+    if (text.IsEmpty() || !column) return text;
+    const bool isCheck = column->editor && column->editor->editType == CheckValueType;
+    if (isCheck && ViewOf(text.Get().bstrVal) == L"-1") return CVariant(true);  // the number would be neither
+    const auto own = std::ranges::find(OwnKinds, element.Integer(OwnKindName).value_or(0), &OwnKind::number);
+    return ReadAs(own == std::end(OwnKinds) ? KindOf(*column) : own->kind, text, element.Formats());
 }
 
 }  // namespace
 
 void SaveCell(DocumentText& document, Cell& cell) {
     CElementWriter element(document, L"Cell");
-    element.Put(L"Value", GetCurrentValue(cell));
+    const CVariant value = GetCurrentValue(cell);
+    element.Put(L"Value", value);
+    const CWindowListColumnInfo* column = cell.GetColumn();
+    if (column && HidesItsKind(value, KindOf(*column), document.formats)) {
+        element.Put(OwnKindName, CVariant(OwnKindOf(value)));
+    }
     if (const long format = cell.GetValueFormat()) element.Put(L"ValueFormat", CVariant(format));
     if (!cell.IsPlain() || cell.GetState()) SaveAttributes(element, cell, CellRows);
 }

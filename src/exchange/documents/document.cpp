@@ -26,7 +26,8 @@ constexpr FormatAttribute Formats[] = {{L"DateFormat", L"Separator", &FormatText
                                        {L"TimeFormat", L"Format", &FormatTexts::time},
                                        {L"TimeFormat", L"AM", &FormatTexts::am},
                                        {L"TimeFormat", L"PM", &FormatTexts::pm},
-                                       {L"NumberFormat", L"Decimal", &FormatTexts::decimal}};
+                                       {L"NumberFormat", L"Decimal", &FormatTexts::decimal},
+                                       {L"NumberFormat", L"Grouping", &FormatTexts::grouping}};
 
 void SaveFormats(DocumentText& document, const FormatTexts& texts) {
     for (const wchar_t* name : {L"DateFormat", L"TimeFormat", L"NumberFormat"}) {
@@ -46,11 +47,13 @@ const CElementReader* Find(const Elements& elements, std::wstring_view name) {
     return found == elements.rend() ? nullptr : &*found;
 }
 
-// What the document doesn't record is as the user has it, but for the decimal point.
+// What the document doesn't record is as the user has it, but for numbers: they have a point, and digits are grouped
+// by whichever sign isn't their own.
 FormatTexts ReadFormats(const Elements& elements) {
     FormatTexts texts = FormatTexts::OfUser();
     const CElementReader* numbers = Find(elements, L"NumberFormat");
     if (!numbers || !numbers->Has(L"Decimal")) texts.decimal = L".";
+    texts.grouping.clear();
     for (const FormatAttribute& row : Formats) {
         const CElementReader* element = Find(elements, row.element);
         std::wstring text = element ? VariantToText(element->Text(row.name)) : std::wstring();

@@ -3,6 +3,7 @@
 #include <charconv>
 #include <utility>
 
+#include "model/editor/mask/number_entry.h"
 #include "platform/characters.h"
 #include "platform/com/variant_text.h"
 
@@ -56,7 +57,8 @@ FormatTexts FormatTexts::OfUser() {
                          .time = SettingOfUser(LOCALE_STIMEFORMAT),
                          .am = SettingOfUser(LOCALE_S1159),
                          .pm = SettingOfUser(LOCALE_S2359),
-                         .decimal = SettingOfUser(LOCALE_SDECIMAL)};
+                         .decimal = SettingOfUser(LOCALE_SDECIMAL),
+                         .grouping = SettingOfUser(LOCALE_STHOUSAND)};
     if (texts.decimal.empty()) texts.decimal = L".";
     return texts;
 }
@@ -65,7 +67,9 @@ CFormats::CFormats(FormatTexts texts)
     : m_texts(std::move(texts)),
       m_date(m_texts.shortDate),
       m_time(m_texts.time),
-      m_timeWithoutSeconds(m_time.WithoutSeconds()) {}
+      m_timeWithoutSeconds(m_time.WithoutSeconds()) {
+    if (m_texts.grouping.empty()) m_texts.grouping = m_texts.decimal == L"." ? L"," : L".";
+}
 
 CFormats CFormats::ForWriting() {
     using Part = CDatePattern::Part;
@@ -117,15 +121,27 @@ std::optional<double> CFormats::ReadNumber(std::wstring_view text) const {
     return ParseNumber(Replaced(text, m_texts.decimal, L"."));
 }
 
-CVariant CFormats::ReadNumberOrText(std::wstring_view text) const {
+std::optional<double> CFormats::ReadWrittenNumber(std::wstring_view text) const {
+    if (m_texts.decimal != L"." && text.find(L'.') != text.npos) return {};  // there it groups digits
     const std::wstring plain = Replaced(text, m_texts.decimal, L".");
     const auto number = ParseNumber(plain);
-    if (!number) return CVariant(text);
+    if (!number) return {};
     constexpr int DigitsOfSystem = 15;
     char written[32];
     const auto end = std::to_chars(written, std::end(written), *number, std::chars_format::general, DigitsOfSystem).ptr;
-    if (PlainDigits(plain) == std::string(written, end)) return CVariant(*number);
-    return CVariant(Replaced(plain, L".", FormatTexts::OfUser().decimal));
+    return PlainDigits(plain) == std::string(written, end) ? number : std::nullopt;
+}
+
+std::optional<CVariant> CFormats::ReadValue(std::wstring_view text) const {
+    if (text.empty() || !(IsDigit(text.front()) || text.front() == L'-')) return {};
+    if (const auto number = ReadWrittenNumber(text)) return CVariant(*number);
+    const auto date = ReadDate(text);
+    return date && WriteDate(*date) == text ? std::optional(CVariant::Date(*date)) : std::nullopt;
+}
+
+CVariant CFormats::ReadNumberOrText(std::wstring_view text) const {
+    if (const auto number = ReadWrittenNumber(text)) return CVariant(*number);
+    return CVariant(RewordNumber(text, m_texts.decimal[0], m_texts.grouping[0]));
 }
 
 bool CFormats::ReadTime(std::wstring_view text, DateFields& fields) const {

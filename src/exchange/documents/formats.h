@@ -17,7 +17,7 @@ namespace documents {
 struct FormatTexts {
     std::wstring dateSeparator, shortDate, longDate;
     std::wstring timeSeparator, time, am, pm;
-    std::wstring decimal;
+    std::wstring decimal, grouping;
 
     static FormatTexts OfUser();
 };
@@ -37,12 +37,15 @@ public:
 
     // None unless the whole text is one. Numbers may have a point in every country: some parsers write it so.
     std::optional<double> ReadNumber(std::wstring_view text) const;
-    // A number only where it would be written so again: "007" and "1.50" stay texts, with the user's decimal point.
+    // A number or a date where it would be written so again. None for other texts, "007" and "1.50" among them.
+    std::optional<CVariant> ReadValue(std::wstring_view text) const;
+    // Where only numbers are meant, such texts are reworded as this machine has them.
     CVariant ReadNumberOrText(std::wstring_view text) const;
     std::optional<DATE> ReadDate(std::wstring_view text) const;
 
 private:
     DateWords Words() const { return {m_texts.dateSeparator, m_texts.timeSeparator, m_texts.am, m_texts.pm}; }
+    std::optional<double> ReadWrittenNumber(std::wstring_view text) const;
     bool ReadTime(std::wstring_view text, DateFields& fields) const;  // the whole text
 
     FormatTexts m_texts;

@@ -71,6 +71,17 @@ std::optional<double> ReadLocalNumber(std::wstring_view text) {
     return number ? std::optional(ToNumber(*number, format.decimal)) : std::nullopt;
 }
 
+std::wstring RewordNumber(std::wstring_view text, wchar_t decimal, wchar_t grouping) {
+    const NumberFormat user = LocaleFormat();
+    const auto groups = [=](wchar_t each) { return each == grouping || (IsBlank(each) && IsBlank(grouping)); };
+    const bool isGrouped = std::ranges::any_of(text, groups), isPlain = !isGrouped && text.find(decimal) == text.npos;
+    const bool isSame = user.decimal == decimal && user.grouping == grouping;
+    auto number = isSame || isPlain ? std::nullopt : ReadAs({.decimal = decimal, .grouping = grouping}, text);
+    if (!number) return std::wstring(text);
+    std::ranges::replace(*number, decimal, user.decimal);
+    return isGrouped ? Group(*number, user) : *number;
+}
+
 // Groups of digits, then the decimal symbol and the fraction: the last separator of the mask is the decimal symbol.
 NumberFormat FindNumberFormat(const std::vector<CMaskElement>& mask, const MaskOptions& options) {
     struct Run {

@@ -18,6 +18,8 @@ NumberFormat FindNumberFormat(const std::vector<CMaskElement>& mask, const MaskO
 
 // As the user's country writes it, all of it.
 std::optional<double> ReadLocalNumber(std::wstring_view text);
+// A number as another country writes it, "1.234,50", in the words of the user's. Other texts stay.
+std::wstring RewordNumber(std::wstring_view text, wchar_t decimal, wchar_t grouping);
 
 class CNumberEntry final : public IGuidedText {
 public:
