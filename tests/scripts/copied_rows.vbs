@@ -1,7 +1,7 @@
 ' Rows are dragged out of the control, as text and as pictures.
 Option Explicit
 Const CopyAll = 8, CopyText = 9, CopyImage = 10, CopySnapShot = 11
-Dim Items, parent, told, text, refused
+Dim Items, parent, told, text, refused, format, pictures
 
 Sub Trovel_OLEDragOver(Data, Effect, Button, Shift, X, Y, State)
     On Error Resume Next
@@ -11,6 +11,10 @@ End Sub
 Sub Trovel_OLEDragDrop(Data, Effect, Button, Shift, X, Y)
     told = "drop "
     If Data.GetFormat(1) Then told = told & Data.GetData(1)
+    pictures = ""
+    For Each format In Array(2, 14)
+        If Data.GetFormat(format) Then pictures = pictures & format & " of type " & Data.GetData(format).Type & " "
+    Next
 End Sub
 Sub Trovel_MouseUp(Button, Shift, X, Y)
     told = told & "up "
@@ -47,6 +51,7 @@ Expect CopyText, "drop " & text
 Expect CopyImage, "drop "
 Expect CopySnapShot, "drop "
 Expect CopyAll, "drop " & text
+Host.Check "its pictures", pictures, "2 of type 1 14 of type 4 "
 Host.Check "a drag inside a drag", refused, "Data is being dragged already."
 Pull 27, "escape", "up "
 

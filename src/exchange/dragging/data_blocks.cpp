@@ -8,11 +8,19 @@
 
 #include "platform/bytes/narrow_text.h"
 #include "platform/com/error.h"
+#include "platform/drawing/picture.h"
 
 namespace {
 
 FORMATETC InMemory(CLIPFORMAT format) {
     return {format, nullptr, DVASPECT_CONTENT, -1, TYMED_HGLOBAL};
+}
+
+// None for a format that is always a block.
+std::optional<FORMATETC> AsPicture(CLIPFORMAT format) {
+    if (format != CF_BITMAP && format != CF_ENHMETAFILE) return std::nullopt;
+    const DWORD medium = format == CF_BITMAP ? TYMED_GDI : TYMED_ENHMF;
+    return FORMATETC{format, nullptr, DVASPECT_CONTENT, -1, medium};
 }
 
 // The characters that fit into the bytes.
@@ -79,6 +87,25 @@ void WriteMedium(IDataObject& data, CLIPFORMAT format, STGMEDIUM medium) {
     const HRESULT result = data.SetData(&given, &medium, FALSE);
     ReleaseStgMedium(&medium);
     Check(result);
+}
+
+bool HasPicture(IDataObject& data, CLIPFORMAT format) {
+    auto wanted = AsPicture(format);
+    return wanted && data.QueryGetData(&*wanted) == S_OK;
+}
+
+ComPtr<IPictureDisp> ReadPicture(IDataObject& data, CLIPFORMAT format) {
+    auto wanted = AsPicture(format);
+    STGMEDIUM medium = {};
+    if (!wanted || FAILED(data.GetData(&*wanted, &medium))) return {};
+    ComPtr<IPictureDisp> picture;
+    if (medium.tymed == TYMED_GDI) {
+        picture = PictureFromBitmap(CGdiBitmap(static_cast<HBITMAP>(OleDuplicateData(medium.hBitmap, CF_BITMAP, 0))));
+    } else if (medium.tymed == TYMED_ENHMF) {
+        picture = PictureFromMetafile(medium.hEnhMetaFile);
+    }
+    ReleaseStgMedium(&medium);
+    return picture;
 }
 
 std::optional<std::wstring> ReadText(IDataObject& data) {

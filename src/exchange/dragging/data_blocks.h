@@ -3,6 +3,7 @@
 #pragma once
 
 #include <objidl.h>
+#include <ocidl.h>
 #include <windows.h>
 
 #include <optional>
@@ -10,12 +11,16 @@
 #include <string_view>
 #include <vector>
 
+#include "platform/com/com_ptr.h"
+
 bool HasBlock(IDataObject& data, CLIPFORMAT format);
 std::optional<std::string> ReadBlock(IDataObject& data, CLIPFORMAT format);
 void WriteBlock(IDataObject& data, CLIPFORMAT format, std::string_view bytes);  // throws when the object refuses it
 
 // Of bitmaps and metafiles: the object takes a copy, and the medium ends.
 void WriteMedium(IDataObject& data, CLIPFORMAT format, STGMEDIUM medium);
+bool HasPicture(IDataObject& data, CLIPFORMAT format);
+ComPtr<IPictureDisp> ReadPicture(IDataObject& data, CLIPFORMAT format);  // null where there is none
 
 // As UTF-16 and in the system's code page, since many programs only ask for one of them.
 std::optional<std::wstring> ReadText(IDataObject& data);

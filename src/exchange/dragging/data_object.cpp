@@ -118,6 +118,8 @@ HRESULT COvDataObject::GetData(short format, VARIANT* result) {
             if (const auto text = ReadText(*m_data.Get())) value = CVariant(*text);
         } else if (const auto bytes = ReadBlock(*m_data.Get(), SystemFormat(format))) {
             value = ArrayOfBytes({reinterpret_cast<const BYTE*>(bytes->data()), bytes->size()});
+        } else if (const auto picture = ReadPicture(*m_data.Get(), SystemFormat(format))) {
+            value = CVariant(picture.Get());
         }
         if (value.IsEmpty()) return Fail(L"Specified format doesn't match format of data.");
         Answer(result, value);
@@ -127,7 +129,8 @@ HRESULT COvDataObject::GetData(short format, VARIANT* result) {
 
 HRESULT COvDataObject::GetFormat(short format, VARIANT_BOOL* isThere) {
     if (!m_data || !isThere) return E_POINTER;
-    const bool isFound = HasBlock(*m_data.Get(), SystemFormat(format)) ||
+    const CLIPFORMAT kind = SystemFormat(format);
+    const bool isFound = HasBlock(*m_data.Get(), kind) || HasPicture(*m_data.Get(), kind) ||
                          (format == ovCFText && HasBlock(*m_data.Get(), CF_UNICODETEXT));
     *isThere = isFound ? VARIANT_TRUE : VARIANT_FALSE;
     return S_OK;

@@ -146,6 +146,20 @@ ComPtr<IPictureDisp> PictureFromBitmap(CGdiBitmap bitmap) {
     return picture;
 }
 
+ComPtr<IPictureDisp> PictureFromMetafile(HENHMETAFILE metafile) {
+    PICTDESC description = {};
+    description.cbSizeofstruct = sizeof(description);
+    description.picType = PICTYPE_ENHMETAFILE;
+    description.emf.hemf = CopyEnhMetaFileW(metafile, nullptr);
+    if (!description.emf.hemf) return {};
+    ComPtr<IPictureDisp> picture;
+    if (FAILED(OleCreatePictureIndirect(&description, __uuidof(IPictureDisp), TRUE,
+                                        reinterpret_cast<void**>(picture.GetAddressOf())))) {
+        DeleteEnhMetaFile(description.emf.hemf);
+    }
+    return picture;
+}
+
 SIZE PictureSize(IUnknown* object) {
     SIZE himetric = {};
     ComPtr<IPicture> picture = AsPicture(object);

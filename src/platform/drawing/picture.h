@@ -28,6 +28,7 @@ ComPtr<IPictureDisp> ReadStoredPicture(IStream& stream);
 ComPtr<IPictureDisp> PictureFromValue(const VARIANT& value, TextOrigin origin);
 
 ComPtr<IPictureDisp> PictureFromBitmap(CGdiBitmap bitmap);
+ComPtr<IPictureDisp> PictureFromMetafile(HENHMETAFILE metafile);  // which is copied
 
 SIZE PictureSize(IUnknown* picture);  // in pixels; empty without a picture
 // The whole picture, stretched into the rectangle.
