@@ -70,6 +70,7 @@ private:
         DrawCheck(layout.check);
         DrawImages(layout);
         DrawPicture(layout.picture);
+        if (m_cell.IsControlHostCell(false)) return;  // the control stands in place of the rest
         if (m_isEnabled && m_paint.captionBack) FillSelection(m_list, m_dc, layout.caption, *m_paint.captionBack);
 
         CellLayout pressed = layout;

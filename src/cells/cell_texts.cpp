@@ -66,7 +66,9 @@ long MeasureCellWidth(CCellTexts& texts, HDC dc, CWindowListCell& cell) {
     constexpr long AroundText = 8;
     const long images = parts.iconCount + parts.hasIcon + parts.hasCheck;
     const long picture = parts.picture.cx ? parts.picture.cx + 2 : 0;
-    return (parts.image.cx + 2) * images + picture + AroundText + shown.GetTextWidth() + MeasureBeside(texts.Look(), cell);
+    const long besides = (parts.image.cx + 2) * images + picture + AroundText;
+    const long ofControl = cell.IsControlHostCell(false) ? cell.GetItem().Row().width : -1;
+    return besides + (ofControl >= 0 ? ofControl : shown.GetTextWidth() + MeasureBeside(texts.Look(), cell));
 }
 
 long MeasureCellHeight(CCellTexts& texts, CWindowListCell& cell, long width) {

@@ -24,7 +24,8 @@ void DrawDottedFrame(HDC dc, const RECT& rect, COLORREF colour) {
 bool IsFocusShown(const IListLook& look, const CWindowListCell& cell) {
     const CWindowListItem& item = cell.GetItem();
     return look.Settings().showFocusRect && look.FocusItem() == &item && cell.GetColumnIndex() == look.FocusColumn() &&
-           item.IsSelectable() && cell.IsEnabled() && !cell.HasButton() && look.HasFocus();
+           item.IsSelectable() && cell.IsEnabled() && !cell.HasButton() && !cell.IsControlHostCell(false) &&
+           look.HasFocus();
 }
 
 void DrawFocusRect(const IListLook& look, HDC dc, const CellLayout& layout, const RECT& cell) {

@@ -170,7 +170,8 @@ RECT CShownCell::TextRect(const CellLayout& layout) const {
 }
 
 bool CShownCell::IsCut(const RECT& rect, const CellLayout& layout) const {
-    return !m_isSecret && (m_textSize.cx > Width(TextRect(layout)) || !IsAsNarrow(rect, layout.caption));
+    if (m_isSecret || m_cell.IsControlHostCell(false)) return false;
+    return m_textSize.cx > Width(TextRect(layout)) || !IsAsNarrow(rect, layout.caption);
 }
 
 bool CShownCell::IsLineInside(const RECT& cell, const CellLayout& layout) const {
@@ -259,14 +260,14 @@ void CShownCell::DrawFittingText(const RECT& rect, TextState state) {
 }
 
 const CHTMLElement* CShownCell::CaptionElementAt(const CellLayout& layout, POINT point) {
-    if (!m_markup) return nullptr;
+    if (!m_markup || m_cell.IsControlHostCell(false)) return nullptr;
     m_markup->SetFormat(AlignmentAndReading());
     return m_markup->ElementFromPoint(m_dc, TextRect(layout), point, Effects());
 }
 
 std::vector<LinkInCell> CShownCell::GetLinks(const CellLayout& layout) {
     std::vector<LinkInCell> links;
-    if (!m_markup) return links;
+    if (!m_markup || m_cell.IsControlHostCell(false)) return links;
     m_markup->SetFormat(AlignmentAndReading());
     LinkPlace last = {};
     for (const LinkPlace& place : m_markup->GetLinks(m_dc, TextRect(layout), Effects())) {

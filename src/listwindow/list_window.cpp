@@ -252,6 +252,8 @@ RowPlace CWindowList::GetRowPlace(const CWindowListItem& item) {
 }
 
 std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
+    const long appearance = m_parts->look.settings.appearance;
+    if (const auto answer = AnswerForBorder(GetWindow(), appearance, message, wParam, lParam)) return answer;
     const ComPtr<IUnknown> holder = m_notifications.Holder();
     PROTECTDELETEDOBJECT protect;  // measuring and painting may fire events too
     switch (message) {

@@ -63,7 +63,25 @@ Host.Check "it moves to another cell", Hex(Host.Pixel(250, 100)) & " " & Hex(Hos
 Items.ItemWidth(first) = 50
 Host.Wait 0
 Host.Check "it has a width", Hex(Host.Pixel(50, 100)) & " " & Hex(Host.Pixel(70, 100)), "FF FFFFFF"
+Dim picture
+picture = Host.Picture
+Items.CellValue(first, 0) = "a caption that is longer than the control"
+Host.Wait 0
+Host.Check "the caption beneath it isn't seen beside it", Host.Picture, picture
+Items.CellValue(first, 0) = "first"
+Items.ItemWidth(first) = 300
+Host.Check "the column's own width leaves room for it", Trovel.Columns(0).AutoWidth >= 300, True
 Items.ItemWidth(first) = -1
+Host.Wait 0
+picture = Host.Picture
+For i = 1 To 5
+    Items.ItemAppearance(first) = i
+    Host.Wait 0
+    Host.Check "frame " & i, Host.Picture <> picture, True
+Next
+Items.ItemAppearance(first) = 0
+Host.Wait 0
+Host.Check "none", Host.Picture, picture
 
 For i = 1 To 30
     Items.AddItem i

@@ -72,7 +72,11 @@ private:
 
     // Others may move it too.
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override {
-        if (message == WM_DESTROY) m_cut = {};
+        if (message == WM_DESTROY) {
+            m_cut = {};
+            m_appearance = None2;
+        }
+        if (const auto answer = AnswerForBorder(GetWindow(), m_appearance, message, wParam, lParam)) return answer;
         if (message == GiveKey) return TakeKey(*reinterpret_cast<MSG*>(lParam)) ? Used : Unused;
         if (message != message::MoveHost) return CWindowEventContainer::ProcessWindowMessage(message, wParam, lParam);
         const RECT place = {LOWORD(wParam), LOWORD(lParam), HIWORD(wParam), HIWORD(lParam)};

@@ -1,5 +1,7 @@
 #include "platform/window/border.h"
 
+#include <algorithm>
+
 #include "typelib/ovtrovel.h"
 
 void ShowBorder(HWND window, long appearance) {
@@ -12,4 +14,24 @@ void ShowBorder(HWND window, long appearance) {
     SetWindowLongPtrW(window, GWL_EXSTYLE, exStyle);
     SetWindowPos(window, nullptr, 0, 0, 0, 0,
                  SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
+}
+
+std::optional<LRESULT> AnswerForBorder(HWND window, long appearance, UINT message, WPARAM wParam, LPARAM lParam) {
+    if (appearance != Etched && appearance != Bump) return std::nullopt;
+    if (message == WM_NCCALCSIZE) {
+        constexpr int Thickness = 2;
+        RECT& rect = *reinterpret_cast<RECT*>(lParam);  // also the first member of NCCALCSIZE_PARAMS
+        rect = {rect.left + Thickness, rect.top + Thickness, std::max(rect.left + Thickness, rect.right - Thickness),
+                std::max(rect.top + Thickness, rect.bottom - Thickness)};
+        return wParam ? WVR_REDRAW : 0;
+    }
+    if (message != WM_NCPAINT) return std::nullopt;
+    RECT rect;
+    GetWindowRect(window, &rect);
+    OffsetRect(&rect, -rect.left, -rect.top);
+    if (const HDC dc = GetWindowDC(window)) {
+        DrawEdge(dc, &rect, appearance == Etched ? EDGE_ETCHED : EDGE_BUMP, BF_RECT);
+        ReleaseDC(window, dc);
+    }
+    return 0;
 }
