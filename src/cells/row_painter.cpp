@@ -81,9 +81,8 @@ public:
 
 private:
     void FillSelected(const CWindowListItem& item, const RECT& rect, OLE_COLOR colour) const {
-        if (!item.IsDivider()) return FillRowSelection(m_look, m_dc, rect, m_area, colour);
-        const CWindowListCell* cell = item.GetCell(item.Row().divider);  // it is the whole row
-        if (cell && IsInSelection(m_look, *cell)) FillSelection(m_look, m_dc, rect, colour);
+        item.IsDivider() ? FillSelection(m_look, m_dc, rect, colour)
+                         : FillRowSelection(m_look, m_dc, rect, m_area, colour);
     }
 
     COLORREF TextColourOf(const CWindowListItem& item, const RowSelection& selection) const {

@@ -29,6 +29,7 @@ RowSelection GetRowSelection(const IListLook& look, const CWindowListItem& item,
 }
 
 bool IsInSelection(const IListLook& look, const CWindowListCell& cell) {
+    if (cell.GetItem().IsDivider()) return true;  // it is the whole row
     const CWindowListColumnInfo* column = cell.GetColumn();
     switch (look.Settings().fullRowSelect) {
         case ovColumnSel:

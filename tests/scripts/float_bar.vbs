@@ -44,9 +44,21 @@ told = ""
 
 Host.Drag 430, 8, 50, 8
 Expect "the first entry, on the first header", "eabc layout"
-Host.Drag 150, 8, 430, 60
+Host.Drag 180, 8, 430, 60
 Expect "a header, on the bar", "eac layout"
 Host.Click 430, 8
 Expect "a click on an entry", "eac click d"
 Trovel.ColumnsFloatBarVisible = False
 Host.Check "closed", Trovel.ColumnsFloatBarVisible, False
+
+Dim y, coloured
+For i = 0 To 11
+    Trovel.Columns.Add("more " & i).Visible = False
+Next
+Trovel.Background(88) = vbGreen                          ' of its scroll buttons
+Trovel.ColumnsFloatBarVisible = True
+Host.Wait 0
+For y = 0 To 299
+    If Host.Pixel(390, y) = vbGreen Then coloured = coloured + 1
+Next
+Host.Check "a scroll button in its own colour", coloured > 5, True

@@ -127,3 +127,25 @@ Trovel.SortBarVisible = True
 Trovel.Chart.PaneWidth(True) = 100
 Host.Wait 0
 Host.Check "the sort bar's ground runs on above the chart", Host.Pixel(50, 5), Host.Pixel(598, 1)
+
+' Captions with markup are turned as others are.
+Dim letters
+Function DarkPixels
+    Dim x, y
+    Host.Wait 0
+    For x = 2 To 58
+        For y = 2 To 88
+            If Host.Pixel(x, y) = 0 Then DarkPixels = DarkPixels + 1
+        Next
+    Next
+End Function
+Trovel.RightToLeft = False
+Trovel.SortBarVisible = False
+Trovel.HeaderHeight = 90
+Trovel.Columns(0).Width = 60
+Trovel.Columns(0).DisplaySortIcon = False
+Trovel.Columns(0).HeaderVertical = True
+Trovel.Columns(0).Caption = "Responsible"
+letters = DarkPixels
+Trovel.Columns(0).HTMLCaption = "Respon<b></b>sible"
+Host.Check "as many dark pixels", Abs(DarkPixels - letters) < letters / 10, True

@@ -65,6 +65,7 @@ Sub IsSeen(what, font)
 End Sub
 Trovel.ScrollBars = 15
 Trovel.FilterBarPromptVisible = True
+Host.Check "the filter bar has bold letters", Trovel.FilterBarFont.Bold, True
 IsSeen "the font of a bar", Trovel.ScrollFont(VScroll)
 IsSeen "the font of the filter bar", Trovel.FilterBarFont
 Trovel.FilterBarPromptVisible = False

@@ -24,6 +24,9 @@ Trovel.FullRowSelect = 1
 Trovel.Columns(0).Selected = True
 It.SelectItem(first) = True
 Host.Check "the selected part of the first column", Host.Pixel(60, 30) & "/" & Host.Pixel(160, 30), vbBlue & "/" & vbWhite
+It.ItemDivider(first) = 2
+Host.Check "a selected row that is one cell", Host.Pixel(160, 30), vbBlue
+It.ItemDivider(first) = -1
 It.UnselectAll
 
 Trovel.HotBackColor = vbGreen

@@ -24,7 +24,9 @@ struct FilterBarSettings {
 
 class CFilterBar final : public IListBand {
 public:
-    explicit CFilterBar(CWindowList& list) : m_list(list) {}
+    explicit CFilterBar(CWindowList& list) : m_list(list) {
+        if (settings.font) settings.font->put_Bold(TRUE);
+    }
 
     FilterBarSettings settings;  // whoever changes them asks the list for the refresh that it needs
     CFilterPrompt& Prompt() { return m_prompt; }

@@ -15,7 +15,10 @@
 #include "platform/accessibility/accessible.h"
 #include "platform/accessibility/announce.h"
 #include "platform/dpi.h"
+#include "platform/drawing/aligned.h"
 #include "platform/drawing/blend.h"
+#include "platform/drawing/brightness.h"
+#include "platform/drawing/colour.h"
 #include "platform/drawing/draw_text.h"
 #include "platform/drawing/theme.h"
 #include "platform/refresh.h"
@@ -30,6 +33,17 @@ namespace {
 
 constexpr long ScrollButtonHeight = 14, CaptionHeight = 16;
 constexpr DWORD Style = WS_POPUP | WS_CAPTION | WS_SYSMENU | WS_THICKFRAME | WS_CLIPCHILDREN;
+
+// Lines of 1, 3, 5 and more pixels, from the tip on.
+void DrawTriangle(HDC dc, const RECT& rect, bool isUp, COLORREF colour) {
+    const long lines = DPIScaleY(4);
+    const RECT place = CentredIn(rect, {2 * lines - 1, lines});
+    const long middle = place.left + lines - 1;
+    for (long i = 0; i < lines; i++) {
+        const long y = isUp ? place.top + i : place.bottom - 1 - i;
+        FillSolid(dc, {middle - i, y, middle + i + 1, y + 1}, colour);
+    }
+}
 
 }  // namespace
 
@@ -219,15 +233,18 @@ void CWindowListFloatBar::PaintScrollButton(HDC dc, const RECT& rect, bool isUp)
     const bool isHeld = m_heldButton == isUp;
     OLE_COLOR back = look.BackgroundOf(ovColumnsFloatScrollBackColor);
     if (const OLE_COLOR held = look.BackgroundOf(ovColumnsFloatScrollPressBackColor); isHeld && held) back = held;
-    RECT arrow = rect;
     constexpr int ArrowButton = 1, Down = 4, Pressed = 2;  // the states of the theme, from 1
     const int state = 1 + (isUp ? 0 : Down) + (isHeld ? Pressed : 0);
     const bool isThemed = !back && Themes().DrawThemePart(dc, rect, L"SCROLLBAR", ArrowButton, state);
     if (back) DrawColour(look.Elements(), back, dc, rect);
     if (const OLE_COLOR sign = look.BackgroundOf(isUp ? ovColumnsFloatScrollUp : ovColumnsFloatScrollDown)) {
         DrawColour(look.Elements(), sign, dc, rect);
+    } else if (back) {
+        const bool isDark = !ColourIdentifier(back) && IsDark(ColourValue(back));
+        DrawTriangle(dc, rect, isUp, isDark ? RGB(255, 255, 255) : RGB(0, 0, 0));
     } else if (!isThemed) {
-        DrawFrameControl(dc, &arrow, DFC_SCROLL,
+        RECT button = rect;
+        DrawFrameControl(dc, &button, DFC_SCROLL,
                          (isUp ? DFCS_SCROLLUP : DFCS_SCROLLDOWN) | DFCS_FLAT | (isHeld ? DFCS_PUSHED : 0));
     }
 }

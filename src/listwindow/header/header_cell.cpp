@@ -18,6 +18,7 @@
 #include "platform/drawing/icon_stamp.h"
 #include "platform/drawing/shared_images.h"
 #include "platform/drawing/theme.h"
+#include "platform/drawing/vertical_text.h"
 
 namespace {
 
@@ -133,33 +134,49 @@ void DrawSortMark(HDC dc, const HeaderStyle& style, RECT rect, const CWindowList
 class CHeaderCaption {
 public:
     CHeaderCaption(HDC dc, const HeaderStyle& style, const CWindowListColumnInfo& column, bool isWrapped)
-        : m_dc(dc), m_column(column), m_isWrapped(isWrapped), m_caption(&style.look.CaptionHost()) {
+        : m_dc(dc),
+          m_column(column),
+          m_isWrapped(isWrapped),
+          m_caption(&style.look.CaptionHost()),
+          m_font(column.headerFont),
+          m_isTurned(HasMarkup() && m_font.vertical) {
         m_flags = DefaultTextFlags | static_cast<UINT>(column.headerAlignment & 3);
         if (style.look.Settings().rightToLeft) m_flags |= DT_RTLREADING;
         m_caption.SetText(column.htmlCaption);
         m_caption.SetFormat(m_flags);
+        if (m_isTurned) m_font.vertical = false;  // it is turned as a whole
     }
 
-    SIZE Measure(long width) {
+    // Vertical lines wrap at the height, where there is one yet.
+    SIZE Measure(long width, long height = 0) {
         if (HasMarkup()) {
-            if (m_isWrapped) m_caption.WrapWords(width);
-            return m_caption.GetSize(m_dc, &m_column.headerFont);
+            const long length = m_isTurned ? height : width;
+            if (m_isWrapped && length) m_caption.WrapWords(length);
+            const SIZE size = m_caption.GetSize(m_dc, &m_font);
+            return m_isTurned ? SIZE{size.cy, size.cx} : size;
         }
-        RECT rect = {0, 0, width, 0};
+        RECT rect = {0, 0, width, height};
         const UINT flags = (m_flags & ~DT_WORD_ELLIPSIS) | LineFlags() | DT_CALCRECT;  // all of it
-        DrawTextExt(m_column.caption, m_dc, rect, flags, &m_column.headerFont);
+        DrawTextExt(m_column.caption, m_dc, rect, flags, &m_font);
         return {Width(rect), Height(rect)};
     }
 
     void Draw(const RECT& rect) {
         const TextState state = m_column.enabled ? TextState::Enabled : TextState::Greyed;
-        const SIZE size = Measure(Width(rect));
+        const SIZE size = Measure(Width(rect), Height(rect));
         if (HasMarkup()) {
-            return m_caption.Draw(m_dc, rect, {.baseFont = &m_column.headerFont, .state = state});
+            const auto draw = [&](HDC dc, const RECT& room) {
+                m_caption.Draw(dc, room, {.baseFont = &m_font, .state = state});
+            };
+            return m_isTurned ? DrawClimbing(m_dc, rect, draw) : draw(m_dc, rect);
         }
         RECT lines = rect;
-        if (m_isWrapped && size.cy < Height(rect)) lines = CentredIn(rect, {Width(rect), size.cy});
-        DrawTextExt(m_column.caption, m_dc, lines, m_flags | LineFlags() | DT_NOCLIP, &m_column.headerFont, state);
+        if (m_isWrapped && m_font.vertical) {
+            lines = CentredIn(rect, {std::min<long>(size.cx, Width(rect)), Height(rect)});
+        } else if (m_isWrapped && size.cy < Height(rect)) {
+            lines = CentredIn(rect, {Width(rect), size.cy});
+        }
+        DrawTextExt(m_column.caption, m_dc, lines, m_flags | LineFlags() | DT_NOCLIP, &m_font, state);
     }
 
 private:
@@ -170,6 +187,8 @@ private:
     const CWindowListColumnInfo& m_column;
     bool m_isWrapped;
     CHTMLCaption m_caption;
+    TextFontInfo m_font;
+    const bool m_isTurned;
     UINT m_flags;
 };
 
@@ -332,8 +351,8 @@ void PaintHeaderCell(HDC dc, const HeaderStyle& style, const HeaderCell& cell) {
 bool IsCaptionCut(HDC dc, const HeaderStyle& style, const HeaderCell& cell) {
     const RECT room = PartsOf(style, cell).caption;
     const bool isWrapped = !style.settings.isSingleLine;
-    const SIZE size = CHeaderCaption(dc, style, cell.column, isWrapped).Measure(Width(room));
-    return size.cx > Width(room) || (isWrapped && size.cy > Height(room));
+    const SIZE size = CHeaderCaption(dc, style, cell.column, isWrapped).Measure(Width(room), Height(room));
+    return size.cx > Width(room) || ((isWrapped || cell.column.headerFont.vertical) && size.cy > Height(room));
 }
 
 long MeasureHeaderHeight(HDC dc, const HeaderStyle& style, const CWindowListColumnInfo& column, long width) {

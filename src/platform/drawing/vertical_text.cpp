@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "platform/drawing/aligned.h"
+#include "platform/drawing/blend.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/shorten_text.h"
 
@@ -85,4 +86,22 @@ void DrawVerticalText(std::wstring_view text, HDC dc, RECT& rect, UINT flags) {
         TextOutW(dc, x, y + metrics.tmAscent, line.text.data(), static_cast<int>(line.text.size()));
         y += metrics.tmHeight;
     }
+}
+
+void DrawClimbing(HDC dc, const RECT& rect, const std::function<void(HDC, const RECT&)>& draw) {
+    CMemoryContext lying(Height(rect), Width(rect)), climbing(Width(rect), Height(rect));
+    if (!lying || !climbing) return;
+    DrawWithAlpha(lying, [&](HDC canvas) {
+        const CSelectObject font(canvas, CurrentFont(dc));
+        SetTextColor(canvas, GetTextColor(dc));
+        SetBkMode(canvas, TRANSPARENT);
+        draw(canvas, {0, 0, lying.Width(), lying.Height()});
+    });
+    const std::span<DWORD> pixels = lying.Pixels();
+    DWORD* pixel = climbing.Pixels().data();
+    for (int column = lying.Width(); column-- > 0;) {
+        for (int row = 0; row < lying.Height(); row++) *pixel++ = pixels[row * lying.Width() + column];
+    }
+    AlphaBlend(dc, rect.left, rect.top, Width(rect), Height(rect), climbing, 0, 0, Width(rect), Height(rect),
+               {AC_SRC_OVER, 0, 255, AC_SRC_ALPHA});
 }
