@@ -1,12 +1,9 @@
 #include "cells/hover.h"
 
-#include "appearance/caption/as_markup.h"
+#include "cells/caption_markup.h"
 #include "cells/hit_test.h"
 #include "model/cell.h"
-#include "model/cell_caption.h"
 #include "model/column.h"
-#include "model/editor/password.h"
-#include "platform/com/variant_text.h"
 
 ToolTipContent ToolTipOf(const HitInfo& hit) {
     if (!hit.cell || !(hit.code & ovHTCellInside)) return {};
@@ -15,8 +12,7 @@ ToolTipContent ToolTipOf(const HitInfo& hit) {
     if (own != L"...") {
         content.caption = own;
     } else if (hit.isCut) {
-        const bool hasMarkup = hit.cell->GetValueFormat() == ovHTML && !PasswordCharOf(*hit.cell);
-        content.caption = hasMarkup ? VariantToText(GetCaption(*hit.cell, true)) : AsMarkup(GetSeenText(*hit.cell));
+        content.caption = CaptionAsMarkup(*hit.cell);
     }
     const CWindowListColumnInfo* column = hit.cell->GetColumn();
     if (!content.IsEmpty() && column && column->toolTip != L"...") content.title = column->toolTip;

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "appearance/caption/caption_host.h"
 #include "appearance/skin/themed_parts.h"
 #include "cells/list_look.h"
 #include "editors/editor_types.h"
 #include "model/editor/editor_settings.h"
-#include "platform/drawing/gdi.h"
+#include "platform/com/bstr.h"
+#include "platform/drawing/aligned.h"
 #include "platform/drawing/icon_list.h"
 #include "platform/drawing/picture.h"
 
@@ -23,20 +25,30 @@ RECT Cut(RECT& room, long width, bool isAtRight) {
     return place;
 }
 
-void DrawImage(const EditorButton& button, HDC dc, const RECT& place, const IListLook& look) {
+// In the middle, and made smaller where the button has no room for it.
+RECT PlaceOf(SIZE picture, RECT button) {
+    InflateRect(&button, -1, -1);
+    const SIZE room = {std::max(Width(button), 0), std::max(Height(button), 0)};
+    if (picture.cx > room.cx) picture = {room.cx, MulDiv(picture.cy, room.cx, picture.cx)};
+    if (picture.cy > room.cy) picture = {MulDiv(picture.cx, room.cy, picture.cy), room.cy};
+    return CentredIn(button, picture);
+}
+
+// An object, the name of one of the control's pictures, or the number of an icon.
+void DrawImage(const EditorButton& button, HDC dc, const RECT& place, IListLook& look) {
     const VARIANT& given = button.picture;
     ComPtr<IPicture> picture;
     if ((given.vt == VT_DISPATCH || given.vt == VT_UNKNOWN) && given.punkVal) {
         given.punkVal->QueryInterface(IID_PPV_ARGS(&picture));
     }
-    if (!picture) {
+    if (picture) return RenderPicture(dc, PlaceOf(PictureSize(picture.Get()), place), picture.Get());
+    if (button.image || given.vt != VT_BSTR || !SysStringLen(given.bstrVal)) {
         look.Icons().DrawIcon(button.image - 1, dc, place);
         return;
     }
-    const SIZE size = PictureSize(picture.Get());
-    const CIntersectClipRect inside(dc, place);
-    const POINT corner = {(place.left + place.right - size.cx) / 2, (place.top + place.bottom - size.cy) / 2};
-    RenderPicture(dc, {corner.x, corner.y, corner.x + size.cx, corner.y + size.cy}, picture.Get());
+    const std::wstring name(ViewOf(given.bstrVal));
+    IHTMLCaptionHost& pictures = look.CaptionHost();
+    pictures.DrawPicture(dc, PlaceOf(pictures.GetPictureSize(name), place), name, true);
 }
 
 }  // namespace
@@ -61,7 +73,7 @@ bool CButtonStrip::IsDropDown(int button) const {
     return IsOwn(button) && FindEditorType(m_settings.editType)->button == OwnButton::DropDown;
 }
 
-void CButtonStrip::Draw(HDC dc, const IListLook& look, int pressed) const {
+void CButtonStrip::Draw(HDC dc, IListLook& look, int pressed) const {
     for (int i = 0; i < static_cast<int>(m_places.size()); i++) {
         RECT place = m_places[i];
         if (IsRectEmpty(&place)) continue;

@@ -19,7 +19,7 @@ public:
     int Own() const { return m_hasOwn ? static_cast<int>(m_places.size()) - 1 : None; }
     bool IsDropDown(int button) const;
     bool IsEmpty() const { return m_places.empty(); }
-    void Draw(HDC dc, const IListLook& look, int pressed) const;
+    void Draw(HDC dc, IListLook& look, int pressed) const;
 
 private:
     bool IsOwn(int button) const { return m_hasOwn && button == Own(); }

@@ -75,6 +75,18 @@ std::vector<BYTE> PackedBitmap() {
     return bytes;
 }
 
+// One pixel wide and four high; what isn't given is transparent.
+ComPtr<IPictureDisp> PngStrip(std::initializer_list<Gdiplus::Color> colours) {
+    Gdiplus::Bitmap strip(1, 4, PixelFormat32bppARGB);
+    int y = 0;
+    for (const Gdiplus::Color& colour : colours) strip.SetPixel(0, y++, colour);
+    ComPtr<IStream> stream = StreamOf();
+    const CLSID png = gdiplus::FindEncoder(L"png").value();
+    EXPECT_EQ(strip.Save(stream.Get(), &png, nullptr), Gdiplus::Ok);
+    stream->Seek({}, STREAM_SEEK_SET, nullptr);
+    return LoadPictureFromBytes(ReadStream(stream.Get()).value());
+}
+
 struct Pictures : testing::Test {
     gdiplus::CGDIPlus session;
     CMemoryContext canvas{60, 60};
@@ -209,20 +221,25 @@ TEST_F(Pictures, BackgroundPicturesStandWhereTheirModeSays) {
 }
 
 TEST_F(Pictures, TilesStayTransparent) {
-    Gdiplus::Bitmap strip(1, 4, PixelFormat32bppARGB);
-    strip.SetPixel(0, 0, Gdiplus::Color(128, 255, 255, 255));
-    ComPtr<IStream> stream = StreamOf();
-    const CLSID png = gdiplus::FindEncoder(L"png").value();
-    ASSERT_EQ(strip.Save(stream.Get(), &png, nullptr), Gdiplus::Ok);
-    stream->Seek({}, STREAM_SEEK_SET, nullptr);
-
     CPictureDisplay display([](HDC dc, const RECT& rect) { FillSolid(dc, rect, RGB(100, 0, 0)); });
-    display.SetPicture(LoadPictureFromBytes(ReadStream(stream.Get()).value()));
+    display.SetPicture(PngStrip({{128, 255, 255, 255}}));
     display.SetSize(60, 60);
     display.Paint(canvas, {0, 0, 60, 60});
     EXPECT_NEAR(GetRValue(canvas.PixelAt(33, 8)), 178, 2);
     EXPECT_NEAR(GetGValue(canvas.PixelAt(33, 8)), 128, 2);
     EXPECT_EQ(canvas.PixelAt(33, 9), RGB(100, 0, 0));
+}
+
+TEST_F(Pictures, StretchedOnesFillTheirAreaToTheEdges) {
+    const Gdiplus::Color green(255, 0, 200, 0);
+    CPictureDisplay display([](HDC dc, const RECT& rect) { FillSolid(dc, rect, Red); });
+    display.SetPicture(PngStrip({green, green, green, green}));
+    display.SetDisplay(Stretch);
+    display.SetSize(60, 60);
+    display.Paint(canvas, {0, 0, 60, 60});
+    for (const POINT& corner : {POINT{0, 0}, {59, 0}, {0, 59}, {59, 59}}) {
+        EXPECT_EQ(canvas.PixelAt(corner.x, corner.y), Green) << corner.x << " " << corner.y;
+    }
 }
 
 TEST_F(Pictures, BlendsByPercent) {

@@ -123,6 +123,22 @@ TEST_F(TextDrawing, DisabledTextIsGreyOverALightCopy) {
     EXPECT_EQ(GetTextColor(canvas), RGB(255, 0, 0));
 }
 
+TEST_F(TextDrawing, TextsInRoomsOfTheirSizeAreWholeHoweverAligned) {
+    const CGdiFont small(CreateFontW(-11, 0, 0, 0, FW_NORMAL, 0, 0, 0, 0, 0, 0, 0, 0, L"Arial"));
+    const CSelectObject smaller(canvas, small);
+    SIZE size = {};
+    GetTextExtentPoint32W(canvas, L"hangs down", 10, &size);
+    std::vector<DWORD> first;
+    for (const UINT alignment : {DT_LEFT, DT_CENTER, DT_RIGHT}) {
+        FillSolid(canvas, all, RGB(255, 255, 255));
+        RECT place = {10, 10, 10 + size.cx, 10 + size.cy};
+        DrawTextExt(L"hangs down", canvas, place, DT_SINGLELINE | DT_NOPREFIX | alignment);
+        const std::vector<DWORD> pixels(canvas.Pixels().begin(), canvas.Pixels().end());
+        if (first.empty()) first = pixels;
+        EXPECT_TRUE(pixels == first) << alignment;
+    }
+}
+
 TEST_F(TextDrawing, ProbeHearsOfTheTextOverItsPoint) {
     struct Probe : CTextProbe {
         using CTextProbe::CTextProbe;
@@ -152,6 +168,10 @@ TEST_F(TextDrawing, DecorationIsDrawnWhereGdiPlusRuns) {
     const int middle = (decorated.top + decorated.bottom) / 2;
     EXPECT_GT(GetRValue(canvas.PixelAt(decorated.left, middle)), 200);
     EXPECT_LT(GetRValue(canvas.PixelAt(decorated.right - 1, middle)), 160);
+
+    FillSolid(canvas, all, RGB(255, 255, 255));
+    DrawTextExt(L"HHHHHHHHHHHH", canvas, place, DT_SINGLELINE | DT_VCENTER, &info, TextState::Greyed);
+    EXPECT_LT(GetRValue(canvas.PixelAt(decorated.left, middle)), 160) << "disabled ones begin grey";
 }
 
 // GDI+ ended the process where the letters begin far outside.

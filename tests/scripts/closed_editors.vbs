@@ -73,3 +73,15 @@ Host.Check "its colour", Host.Pixel(80, 9), &HFFFF&
 Items.CellEnabled(Items.FocusItem, 0) = False
 Host.Wait 0
 Host.Check "its end", Trovel.Editing, 0
+
+' Buttons show icons by their numbers, pictures by their names.
+Trovel.HTMLPicture("flag") = "examples/icons/flag.ico"
+Items.CellEditorVisible(Items.ItemByIndex(0), 0) = 1
+Items.CellEnabled(Items.ItemByIndex(0), 0) = True
+Trovel.Columns(0).Editor.AddButton "a"
+Host.Wait 0
+before = Host.Picture
+Trovel.Columns(0).Editor.ClearButtons
+Trovel.Columns(0).Editor.AddButton "a", "flag"
+Host.Wait 0
+Host.Check "a picture on a button", Host.Picture <> before, True

@@ -134,6 +134,16 @@ Task.Pattern = 1
 Host.Wait 0
 Host.Check "shares", Hex(Host.Pixel(330, 378)) & " " & Hex(Host.Pixel(330, 368)) & " " & Hex(Host.Pixel(330, 340)), "FF0000 FF FF00"
 Host.Check "the bar of the third", Hex(Host.Pixel(340, 48)), "FF00"
+Dim x, y, coloured
+Items.CellValueFormat(other, 0) = 1
+Items.CellValue(other, 0) = "<fgcolor=FF00FF>other"
+Host.Wait 0
+For x = 180 To 276
+    For y = 290 To 340
+        If Host.Pixel(x, y) = RGB(255, 0, 255) Then coloured = coloured + 1
+    Next
+Next
+Host.Check "a name beside the loads looks as in its row", coloured > 10, True
 Chart.HistogramView = AllItems + Stacked
 Host.Check "groups upon each other", Chart.HistogramValueFromPoint(330, 340), 7
 Host.Check "each still has its own", Chart.HistogramValue(#6/3/2026#, , "0") & Chart.HistogramValue(#6/3/2026#, , 1), "61"

@@ -176,3 +176,13 @@ shown = Host.Picture
 Trovel.Refresh
 Host.Wait 0
 Host.Check "scrolled away", shown, Host.Picture
+
+' Its line is dotted as those between bars are, also where it isn't smooth.
+Notes("high").PartVOffset(EndPart) = 90
+Notes("high").LinkStyle = 0
+Trovel.ScrollPos(True) = 0
+Host.Wait 0
+shown = Host.Picture
+Notes("high").LinkStyle = 255
+Host.Wait 0
+Host.Check "a dotted line", Host.Picture <> shown, True

@@ -45,9 +45,12 @@ void DrawLine(HDC dc, const DrawnLink& link, bool isSmooth) {
     if (isSmooth) return DrawSmooth(dc, link, colour);
 
     const bool isThin = link.look.width == 1;
-    if (isThin && link.look.style == ovLinkTDot && link.form.IsRectangular()) return DrawDots(dc, points, colour);
+    const bool isDotted = isThin && link.look.style == ovLinkTDot;
+    if (isDotted && link.form.IsRectangular()) return DrawDots(dc, points, colour);
     const bool hasStyle = isThin && link.look.style >= PS_SOLID && link.look.style <= PS_DASHDOTDOT;
-    const CGdiPen pen(CreatePen(hasStyle ? link.look.style : PS_SOLID, link.look.width, colour));
+    const LOGBRUSH ink = {BS_SOLID, colour, 0};
+    const CGdiPen pen(isDotted ? ExtCreatePen(PS_COSMETIC | PS_ALTERNATE, 1, &ink, 0, nullptr)
+                               : CreatePen(hasStyle ? link.look.style : PS_SOLID, link.look.width, colour));
     const CSelectObject selected(dc, pen);
     if (link.route.isCurve) {
         PolyBezier(dc, points.data(), static_cast<DWORD>(points.size()));

@@ -133,8 +133,10 @@ std::vector<LegendEntry> CHistogram::FindLegend() {
     RECT area = Place(list.histogram, list).loads;
     OffsetRect(&area, list.place.x, list.place.y);
     const CMemoryContext nowhere(1, 1);  // names stand beside the scales, whose width only painting tells
-    const CSelectObject font(nowhere, m_chart.Host().Look().Font());
-    return PaintLoadScales(nowhere, *loads.GetUpdated(), area, {list.isChartOnLeft, list.gridLineColour},
+    ILook& look = m_chart.Host().Look();
+    const CSelectObject font(nowhere, look.Font());
+    return PaintLoadScales(nowhere, *loads.GetUpdated(), area,
+                           {list.isChartOnLeft, list.gridLineColour, &look.CaptionHost()},
                            m_chart.Host().Model().items);
 }
 
@@ -147,7 +149,7 @@ void CHistogram::PaintScales(HDC dc, const RECT& strip, const Loads& shown, cons
         DrawColour(look.Elements(), look.Settings().backColor, dc,
                    {given.left, areas.loads.top, given.right, given.bottom});
         const COLORREF before = SetTextColor(dc, ColourValue(look.Settings().foreColor));
-        PaintLoadScales(dc, shown, areas.loads, {list.isChartOnLeft, list.gridLineColour},
+        PaintLoadScales(dc, shown, areas.loads, {list.isChartOnLeft, list.gridLineColour, &look.CaptionHost()},
                         m_chart.Host().Model().items);
         SetTextColor(dc, before);
     }

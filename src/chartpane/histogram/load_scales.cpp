@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "model/cell.h"
-#include "model/editor/password.h"
+#include "appearance/caption/html_caption.h"
+#include "cells/caption_markup.h"
 #include "model/items.h"
 #include "platform/com/variant_text.h"
 #include "platform/drawing/colour.h"
@@ -23,12 +23,12 @@ SIZE SizeOfText(HDC dc, std::wstring_view text) {
 
 class CScalesPainter {
 public:
-    CScalesPainter(HDC dc, const RECT& area, bool isChartOnLeft)
-        : m_dc(dc), m_area(area), m_isMirrored(isChartOnLeft), m_textHeight(SizeOfText(dc, L"0").cy) {}
+    CScalesPainter(HDC dc, const RECT& area, const ScalesLook& look)
+        : m_dc(dc), m_area(area), m_look(look), m_textHeight(SizeOfText(dc, L"0").cy) {}
 
     // So far from the chart, as wide as told.
     RECT Place(long distance, long width, long top, long bottom) const {
-        const long left = m_isMirrored ? m_area.left + distance : m_area.right - distance - width;
+        const long left = m_look.isChartOnLeft ? m_area.left + distance : m_area.right - distance - width;
         return {left, top, left + width, bottom};
     }
 
@@ -69,17 +69,20 @@ public:
             for (const TypeLoads& type : group.types) {
                 const long column = loads.stacked ? items.settings.treeColumn : type.type->histogram.cumulativeLegend;
                 for (const auto& [key, share] : type.shares) {
-                    const std::wstring text = CaptionOf(items, share.item, column);
+                    CHTMLCaption caption(m_look.captions);
+                    caption.SetText(CaptionOf(items, share.item, column));
+                    caption.ShowOnOneLine();
+                    const std::wstring text = caption.GetPlainText();
                     if (text.empty()) continue;
                     if (top + m_textHeight > m_area.bottom - Inset && widest) {
                         top = m_area.top + Inset;
                         distance += std::exchange(widest, 0);
                     }
-                    const long width = SizeOfText(m_dc, text).cx;
+                    const long width = caption.GetSize(m_dc).cx;
                     const RECT box = Place(distance, m_textHeight, top, top + m_textHeight);
                     PaintBox(box, share.colour);
                     RECT place = Place(distance + m_textHeight + Between, width, top, top + m_textHeight);
-                    DrawTextExt(text, m_dc, place, OneLine);
+                    caption.Draw(m_dc, place);
                     legend.push_back({text, {std::min(box.left, place.left), top, std::max(box.right, place.right),
                                              top + m_textHeight}});
                     widest = std::max(widest, m_textHeight + width + 3 * Between);
@@ -99,12 +102,12 @@ private:
     static std::wstring CaptionOf(CWindowListItems& items, HITEM handle, long column) {
         const CWindowListItem* item = items.FindItem(handle);
         CWindowListCell* cell = item ? item->GetCell(column) : nullptr;
-        return cell ? GetSeenText(*cell) : std::wstring();
+        return cell ? CaptionAsMarkup(*cell) : std::wstring();
     }
 
     HDC m_dc;
     const RECT& m_area;
-    const bool m_isMirrored;
+    const ScalesLook& m_look;
     const long m_textHeight;
 };
 
@@ -114,7 +117,7 @@ std::vector<LegendEntry> PaintLoadScales(HDC dc, const Loads& loads, const RECT&
                                          CWindowListItems& items) {
     if (IsRectEmpty(&area)) return {};
     const CIntersectClipRect onlyArea(dc, area);
-    const CScalesPainter painter(dc, area, look.isChartOnLeft);
+    const CScalesPainter painter(dc, area, look);
     std::vector<LegendEntry> texts;
     long widest = 0;
     for (const LoadSlice& slice : PlaceLoads(loads, area)) {

@@ -7,10 +7,12 @@
 #include "chartpane/histogram/load_slices.h"
 
 class CWindowListItems;
+struct IHTMLCaptionHost;
 
 struct ScalesLook {
     bool isChartOnLeft = false;  // the scales stand next to it
     OLE_COLOR lineColour = 0;    // between groups
+    IHTMLCaptionHost* captions = nullptr;
 };
 struct LegendEntry {
     std::wstring text;

@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "platform/drawing/aligned.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdiplus/decorated_text.h"
 #include "platform/drawing/shorten_text.h"
@@ -14,13 +15,6 @@
 namespace {
 
 thread_local CTextProbe* activeProbe = nullptr;
-
-// Texts that begin in the corner of their rectangle and have nothing that DrawText would treat on its own.
-bool StandsInCorner(std::wstring_view text, UINT flags) {
-    constexpr UINT Harmless = DT_SINGLELINE | DT_NOPREFIX | DT_EXPANDTABS;
-    return flags & DT_SINGLELINE && flags & DT_NOPREFIX && !(flags & ~Harmless) &&
-           text.find(L'\t') == text.npos;
-}
 
 // On one line the ends of others are blanks; the system would show boxes.
 std::wstring JoinLines(std::wstring_view text) {
@@ -33,26 +27,29 @@ std::wstring JoinLines(std::wstring_view text) {
 }
 
 // Each letter stands where measuring finds it. Left to themselves, some systems draw further than they measure, and the
-// last letter is cut.
-void DrawAsMeasured(std::wstring_view text, HDC dc, const RECT& rect) {
-    constexpr wchar_t FirstJoined = 0x590;  // scripts whose letters change their form and order beside others
+// last letter is cut. False for texts that can't be, and for what DrawText would treat otherwise.
+bool DrawAsMeasured(std::wstring_view text, HDC dc, const RECT& rect, UINT flags) {
+    constexpr UINT Needed = DT_SINGLELINE | DT_NOPREFIX, Alignment = DT_CENTER | DT_RIGHT | DT_VCENTER | DT_BOTTOM;
+    const bool isKnown = (flags & Needed) == Needed && !(flags & ~(Needed | Alignment | DT_EXPANDTABS));
+    if (!isKnown || text.find(L'\t') != text.npos) return false;
     const auto length = static_cast<UINT>(text.size());
-    std::vector<INT> widths;
-    if (std::ranges::all_of(text, [](wchar_t character) { return character < FirstJoined; })) {
-        widths.resize(length);
-        SIZE size = {};
-        GetTextExtentExPointW(dc, text.data(), static_cast<int>(length), 0, nullptr, widths.data(), &size);
-        std::adjacent_difference(widths.begin(), widths.end(), widths.begin());
-    }
-    ExtTextOutW(dc, rect.left, rect.top, ETO_CLIPPED, &rect, text.data(), length, widths.empty() ? nullptr : widths.data());
+    std::vector<INT> widths(length);
+    SIZE size = {};
+    GetTextExtentExPointW(dc, text.data(), static_cast<int>(length), 0, nullptr, widths.data(), &size);
+    std::adjacent_difference(widths.begin(), widths.end(), widths.begin());
+
+    const int left = rect.left + Aligned(Width(rect) - size.cx, PlaceAcross(flags));
+    const int top = rect.top + Aligned(Height(rect) - size.cy, PlaceDown(flags));
+    constexpr wchar_t FirstJoined = 0x590;  // scripts whose letters change their form and order beside others
+    const bool isJoined = std::ranges::any_of(text, [](wchar_t character) { return character >= FirstJoined; });
+    ExtTextOutW(dc, left, top, ETO_CLIPPED, &rect, text.data(), length, isJoined ? nullptr : widths.data());
+    return true;
 }
 
 void DrawPlain(std::wstring_view text, HDC dc, RECT& rect, UINT flags, bool vertical) {
     if (vertical) {
         DrawVerticalText(text, dc, rect, flags);
-    } else if (StandsInCorner(text, flags)) {  // takes two thirds of the time
-        DrawAsMeasured(text, dc, rect);
-    } else {
+    } else if (!DrawAsMeasured(text, dc, rect, flags)) {
         DrawTextW(dc, text.data(), static_cast<int>(text.size()), &rect, flags);
     }
 }
@@ -72,9 +69,9 @@ void DrawEmbossed(std::wstring_view text, HDC dc, const RECT& rect, UINT flags, 
 gdiplus::DrawStringDecoration ColouredDecoration(HDC dc, const TextFontInfo& info, TextState state) {
     constexpr COLORREF DisabledColour = RGB(0x80, 0x80, 0x80);
     gdiplus::DrawStringDecoration decoration = info.decoration;
-    decoration.textColour = state == TextState::Disabled ? DisabledColour
-                            : info.foreColour            ? ColourValue(*info.foreColour)
-                                                         : GetTextColor(dc);
+    decoration.textColour = state != TextState::Enabled ? DisabledColour
+                            : info.foreColour           ? ColourValue(*info.foreColour)
+                                                        : GetTextColor(dc);
     // A skin element behind the text is drawn by whoever knows the skins.
     if (info.backColour && !ColourIdentifier(*info.backColour)) decoration.backColour = ColourValue(*info.backColour);
     return decoration;

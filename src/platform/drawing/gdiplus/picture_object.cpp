@@ -49,8 +49,12 @@ STDMETHODIMP CPictureDispEx::Render(HDC dc, LONG x, LONG y, LONG width, LONG hei
 
     auto draw = [&](HDC target, LONG left, LONG top) {
         CGraphics graphics(target, Gdiplus::SmoothingModeDefault);
+        // Pixels that grow mix with their neighbours: beyond the edges these are mirror images, not empty ones.
+        Gdiplus::ImageAttributes edges;
+        edges.SetWrapMode(Gdiplus::WrapModeTileFlipXY);
+        const bool isScaled = source.Width != width || source.Height != height;
         graphics.DrawImage(m_image.Get(), Gdiplus::Rect(left, top, width, height), source.X, source.Y, source.Width,
-                           source.Height, Gdiplus::UnitPixel);
+                           source.Height, Gdiplus::UnitPixel, isScaled ? &edges : nullptr);
     };
     if (GetDeviceCaps(dc, TECHNOLOGY) != DT_RASPRINTER) {
         draw(dc, x, y);
