@@ -171,7 +171,10 @@ TEST_F(TextDrawing, DecorationIsDrawnWhereGdiPlusRuns) {
 
     FillSolid(canvas, all, RGB(255, 255, 255));
     DrawTextExt(L"HHHHHHHHHHHH", canvas, place, DT_SINGLELINE | DT_VCENTER, &info, TextState::Greyed);
-    EXPECT_LT(GetRValue(canvas.PixelAt(decorated.left, middle)), 160) << "disabled ones begin grey";
+    for (int x = decorated.left; x < decorated.right; x++) {
+        const COLORREF pixel = canvas.PixelAt(x, middle);
+        EXPECT_EQ(GetRValue(pixel), GetBValue(pixel)) << "disabled ones are grey, at " << x;
+    }
 }
 
 // GDI+ ended the process where the letters begin far outside.

@@ -69,9 +69,12 @@ void DrawEmbossed(std::wstring_view text, HDC dc, const RECT& rect, UINT flags, 
 gdiplus::DrawStringDecoration ColouredDecoration(HDC dc, const TextFontInfo& info, TextState state) {
     constexpr COLORREF DisabledColour = RGB(0x80, 0x80, 0x80);
     gdiplus::DrawStringDecoration decoration = info.decoration;
-    decoration.textColour = state != TextState::Enabled ? DisabledColour
-                            : info.foreColour           ? ColourValue(*info.foreColour)
-                                                        : GetTextColor(dc);
+    decoration.textColour = info.foreColour ? ColourValue(*info.foreColour) : GetTextColor(dc);
+    if (state != TextState::Enabled) {
+        decoration.textColour = DisabledColour;
+        decoration.gradientColour.reset();
+        if (decoration.outlineColour) decoration.outlineColour = DisabledColour;
+    }
     // A skin element behind the text is drawn by whoever knows the skins.
     if (info.backColour && !ColourIdentifier(*info.backColour)) decoration.backColour = ColourValue(*info.backColour);
     return decoration;
