@@ -68,6 +68,8 @@ heard = ""
 Host.Check "bars can't be selected", HeardOf(Host.SelectPart("graphic: Ines", 2)), "False: "
 Host.Check "the scroll bar's button", HeardOf(Host.PressPart("push button: line right")), "True: "
 Host.Check "scrolls by a unit", Chart.FirstVisibleDate, #7/1/2026#
+Host.Check "beside the thumb", HeardOf(Host.PressPart("push button: page right")), "True: "
+Host.Check "by a page", Chart.FirstVisibleDate > #7/2/2026#, True
 Host.Check "a unit of the overview", HeardOf(Host.PressPart("push button: Month")), "True: zoomed click "
 Host.Check "is that of the chart", Chart.UnitScale, ovMonth
 

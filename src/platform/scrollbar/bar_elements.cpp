@@ -30,6 +30,16 @@ std::wstring NameOf(const ScrollBarModel& model, unsigned part) {
     return model.captionMaker ? model.captionMaker->MakeCaption(own->second.text)->GetPlainText() : own->second.text;
 }
 
+// The thumb covers the ends of the track's halves.
+RECT SeenPlaceOf(const ScrollBarModel& model, unsigned part) {
+    const CScrollLayout layout(model);
+    RECT place = layout.RectOf(part);
+    if (!IsTrack(part)) return place;
+    const RECT track = place, thumb = layout.RectOf(ovThumbPart);
+    SubtractRect(&place, &track, &thumb);
+    return place;
+}
+
 class CBarRootElement final : public CRootElement {
 public:
     explicit CBarRootElement(CWindowScrollBar& bar) : CRootElement(bar), m_bar(bar) {}
@@ -62,11 +72,12 @@ protected:
         const ScrollBarModel& model = m_bar.Model();
         if (model.kind == Kind::SizeBox) return parts;
         for (const unsigned part : PartsInOrder) {
-            if (!model.IsPartVisible(part)) continue;
+            const RECT place = SeenPlaceOf(model, part);
+            if (!model.IsPartVisible(part) || (IsTrack(part) && IsRectEmpty(&place))) continue;
             parts.push_back(MakeElement(NameOf(model, part), [&bar = m_bar, part] {
                 const bool isThumb = part == ovThumbPart, isEnabled = bar.Model().IsPartEnabled(part);
                 return ElementState{isThumb ? ROLE_SYSTEM_INDICATOR : ROLE_SYSTEM_PUSHBUTTON,
-                                    isEnabled ? 0 : STATE_SYSTEM_UNAVAILABLE, CScrollLayout(bar.Model()).RectOf(part),
+                                    isEnabled ? 0 : STATE_SYSTEM_UNAVAILABLE, SeenPlaceOf(bar.Model(), part),
                                     isThumb || !isEnabled ? L"" : L"Press"};
             }));
         }
