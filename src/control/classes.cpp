@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "bars/automation/bars.h"
+#include "bars/automation/notes.h"
 #include "chartpane/automation/inside_zooms.h"
 #include "chartpane/automation/level.h"
 #include "control/trovel.h"
@@ -58,8 +59,8 @@ const ClassRow classes[] = {
      &factory<COM::CInsideZoom>},
     {L"{B6528DA9-8C75-4389-9B72-EE8A8C2BABA3}", L"OvTrovel.InsideZooms", L"InsideZooms Class", Automation,
      &factory<COM::CInsideZooms>},
-    {L"{15F8B91F-49AD-4663-B878-8A3DE05E4A30}", L"OvTrovel.Notes", L"Notes Class", Automation, nullptr},
-    {L"{926F669D-85C4-4D6D-BC9D-BA3759D8B237}", L"OvTrovel.Note", L"Note Class", Automation, nullptr},
+    {L"{15F8B91F-49AD-4663-B878-8A3DE05E4A30}", L"OvTrovel.Notes", L"Notes Class", Automation, &factory<COM::CNotes>},
+    {L"{926F669D-85C4-4D6D-BC9D-BA3759D8B237}", L"OvTrovel.Note", L"Note Class", Automation, &factory<COM::CNote>},
     {L"{93775B56-40FC-4bf1-953F-8A9C85A36715}", L"OvTrovel.VisualDesign", L"VisualDesign Class", PropertyPage,
      &factory<CVisualDesignPage>},
 };

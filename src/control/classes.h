@@ -14,7 +14,7 @@ struct ClassRow {
     const wchar_t* progId;  // without its version, which is 1
     const wchar_t* description;
     ClassKind kind;
-    CClassFactory* factory;  // null: registered, but only the control makes such objects
+    CClassFactory* factory;
 };
 
 std::span<const ClassRow> Classes();

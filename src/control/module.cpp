@@ -21,7 +21,7 @@ STDAPI DllGetClassObject(REFCLSID id, REFIID iid, void** object) {
     if (!object) return E_POINTER;
     *object = nullptr;
     const ClassRow* row = FindClass(id);
-    return row && row->factory ? row->factory->QueryInterface(iid, object) : CLASS_E_CLASSNOTAVAILABLE;
+    return row ? row->factory->QueryInterface(iid, object) : CLASS_E_CLASSNOTAVAILABLE;
 }
 
 STDAPI DllRegisterServer() { return Guarded(RegisterModule); }

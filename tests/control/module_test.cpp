@@ -86,6 +86,13 @@ TEST(Module, MakesObjectsThatBelongToNoList) {
     EXPECT_EQ(value, 64);
     EXPECT_EQ(columns->get_Count(&value), CO_E_OBJNOTCONNECTED);
     EXPECT_TRUE(FAILED(items->get_ItemCount(&value)));
+
+    ComPtr<INotes> notes;
+    ComPtr<INote> note;
+    ASSERT_EQ(CreateObject(CLSID_Notes).As(&notes), S_OK);
+    ASSERT_EQ(CreateObject(CLSID_Note).As(&note), S_OK);
+    EXPECT_EQ(notes->get_Count(&value), CO_E_OBJNOTCONNECTED);
+    EXPECT_EQ(note->put_LinkWidth(2), CO_E_OBJNOTCONNECTED);
 }
 
 TEST(Module, MakesNothingOfAClassThatItDoesNotHave) {

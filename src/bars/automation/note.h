@@ -24,8 +24,9 @@ namespace COM {
 // It finds its note by the key. Once that is gone, it reads as empty and changes nothing.
 class CNote final : public CAutomationObject<INote> {
 public:
+    CNote() = default;  // a host makes it by itself: it belongs to no chart
     CNote(std::shared_ptr<CListLink> link, ::CNotes& notes, std::wstring key)
-        : m_link(std::move(link)), m_notes(notes), m_key(std::move(key)) {}
+        : m_link(std::move(link)), m_notes(&notes), m_key(std::move(key)) {}
 
     STDMETHODIMP get_ID(VARIANT* id) override {
         return Read(id, [&] { return Note().GetID(); });
@@ -72,7 +73,7 @@ private:
     enum Refreshing { Show };
 
     // For the bodies of members, which run only while the note is there.
-    ::CNote& Note() const { return *m_notes.FindNote(m_key); }
+    ::CNote& Note() const { return *m_notes->FindNote(m_key); }
     NoteSettings& Settings() const { return Note().settings; }
     NotePart& Part(long part) const { return Settings().Part(part); }
     NotePart& SeenPart() const { return Settings().Start().isVisible ? Settings().Start() : Settings().End(); }
@@ -81,18 +82,18 @@ private:
     HRESULT Read(Out* out, Reading read) {
         if (!out) return E_POINTER;
         return m_link->Call([&](IListView&) {
-            return Guarded([&] { m_notes.FindNote(m_key) ? Answer(out, read()) : AnswerNothing(out); });
+            return Guarded([&] { m_notes->FindNote(m_key) ? Answer(out, read()) : AnswerNothing(out); });
         });
     }
     template <class Changing>
     HRESULT Change(Refreshing, Changing change) {
         return m_link->Call([&](IListView&) {
             return Guarded([&] {
-                ::CNote* note = m_notes.FindNote(m_key);
+                ::CNote* note = m_notes->FindNote(m_key);
                 if (!note) return;
                 change();  // the host may hear of the end of its data, and remove the note
                 note->settings.Limit();
-                m_notes.Changed();
+                m_notes->Changed();
             });
         });
     }
@@ -105,8 +106,8 @@ private:
         }
     }
 
-    std::shared_ptr<CListLink> m_link;
-    ::CNotes& m_notes;
+    const std::shared_ptr<CListLink> m_link = std::make_shared<CListLink>();
+    ::CNotes* const m_notes = nullptr;
     const std::wstring m_key;
 };
 

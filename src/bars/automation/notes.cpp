@@ -18,15 +18,15 @@ HRESULT CNotes::Read(Out* out, Reading read) {
 }
 
 ComPtr<INote> CNotes::ObjectOf(const ::CNote* note) const {
-    return note ? ComPtr<INote>(MakeObject<CNote>(m_link, m_notes, note->GetKey())) : nullptr;
+    return note ? ComPtr<INote>(MakeObject<CNote>(m_link, *m_notes, note->GetKey())) : nullptr;
 }
 
 HRESULT CNotes::get_Item(VARIANT id, INote** note) {
-    return Read(note, [&] { return ObjectOf(m_notes.FindNoteOrPlace(CHostValue(id))); });
+    return Read(note, [&] { return ObjectOf(m_notes->FindNoteOrPlace(CHostValue(id))); });
 }
 
 HRESULT CNotes::get_Count(long* count) {
-    return Read(count, [&] { return m_notes.GetCount(); });
+    return Read(count, [&] { return m_notes->GetCount(); });
 }
 
 HRESULT CNotes::Add(VARIANT id, VARIANT item, VARIANT key, BSTR text, INote** note) {
@@ -40,9 +40,9 @@ HRESULT CNotes::Add(VARIANT id, VARIANT item, VARIANT key, BSTR text, INote** no
         if (tiedTo->vt != VT_DATE) {
             CItemBar* bar = CChartBars::FindBar(*row, VariantToKey(tiedTo));
             if (!bar) return;
-            added = &m_notes.TieToBar(name, *bar, tiedTo);
+            added = &m_notes->TieToBar(name, *bar, tiedTo);
         } else if (tiedTo->date) {
-            added = &m_notes.TieToDate(name, *row, tiedTo->date);
+            added = &m_notes->TieToDate(name, *row, tiedTo->date);
             added->settings.position = CVariant(0.5);
             added->settings.End().offset.y = 0;
         } else {
@@ -55,28 +55,28 @@ HRESULT CNotes::Add(VARIANT id, VARIANT item, VARIANT key, BSTR text, INote** no
 }
 
 HRESULT CNotes::Remove(VARIANT id) {
-    return Call([&](IListView&) { m_notes.RemoveNote(VariantToKey(CHostValue(id))); });
+    return Call([&](IListView&) { m_notes->RemoveNote(VariantToKey(CHostValue(id))); });
 }
 
 HRESULT CNotes::Clear() {
-    return Call([&](IListView&) { m_notes.Clear(); });
+    return Call([&](IListView&) { m_notes->Clear(); });
 }
 
 HRESULT CNotes::get_ClipTo(NotesClipToEnum* clipTo) {
-    return Read(clipTo, [&] { return m_notes.clipTo; });
+    return Read(clipTo, [&] { return m_notes->clipTo; });
 }
 
 HRESULT CNotes::put_ClipTo(NotesClipToEnum clipTo) {
     return Call([&](IListView&) {
-        m_notes.clipTo = clipTo;
-        m_notes.Changed();
+        m_notes->clipTo = clipTo;
+        m_notes->Changed();
     });
 }
 
 HRESULT CNotes::get__NewEnum(IUnknown** notes) {
     return Read(notes, [&] {
         std::vector<CVariant> objects;
-        for (const ::CNote* note : m_notes.GetAll()) objects.emplace_back(ObjectOf(note).Get());
+        for (const ::CNote* note : m_notes->GetAll()) objects.emplace_back(ObjectOf(note).Get());
         return EnumerateVariants(std::move(objects));
     });
 }

@@ -7,7 +7,8 @@ namespace COM {
 
 class CNotes final : public CAutomationObject<INotes> {
 public:
-    CNotes(std::shared_ptr<CListLink> link, ::CNotes& notes) : m_link(std::move(link)), m_notes(notes) {}
+    CNotes() = default;
+    CNotes(std::shared_ptr<CListLink> link, ::CNotes& notes) : m_link(std::move(link)), m_notes(&notes) {}
 
     ComPtr<INote> ObjectOf(const ::CNote* note) const;  // Nothing for none
 
@@ -28,8 +29,8 @@ private:
     template <class Out, class Reading>
     HRESULT Read(Out* out, Reading read);
 
-    std::shared_ptr<CListLink> m_link;
-    ::CNotes& m_notes;
+    const std::shared_ptr<CListLink> m_link = std::make_shared<CListLink>();
+    ::CNotes* const m_notes = nullptr;
 };
 
 }  // namespace COM
