@@ -146,9 +146,6 @@ private:
     VARIANT_BOOL m_usesTabKey = VARIANT_TRUE;
 
     std::wstring m_template;  // runs again for each window
-    struct {
-        bool columns = false, items = false;
-    } m_templateFills;  // what it added when it ran
     CTemplateRunner m_templates{*this, m_safety};
 
     ComPtr<COM::CAppearance> m_appearance = MakeObject<COM::CAppearance>();

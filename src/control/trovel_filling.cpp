@@ -28,7 +28,7 @@ HRESULT CTrovel::put_Template(BSTR text) {
     return Call([&] {
         m_template = ViewOf(text);
         m_core.SetDirty(true);
-        m_templateFills = {};
+        m_design.templateFill = {};
         if (RunsTemplate()) RunOwnTemplate([&] { m_templates.Run(m_template); });
     });
 }
@@ -42,9 +42,9 @@ void CTrovel::RunTemplateOnOpening() {
     Call([&] {
         const CRefreshScope refresh(m_list.RefreshLock(), 1);
         // What it added for an earlier window would stand there twice.
-        if (m_templateFills.columns) {
+        if (m_design.templateFill.HasColumns()) {
             m_list.Model().Clear();
-        } else if (m_templateFills.items) {
+        } else if (m_design.templateFill.HasItems()) {
             m_list.Model().items.RemoveAllItems();
         }
         RunOwnTemplate([&] { m_templates.RunAlone(m_template); });
@@ -54,9 +54,7 @@ void CTrovel::RunTemplateOnOpening() {
 template <class Running>
 void CTrovel::RunOwnTemplate(Running run) {
     const CRefreshScope refresh(m_list.RefreshLock(), 1);
-    const long columns = m_list.Model().columns.GetCount(), items = m_list.Model().items.GetItemCount();
-    run();
-    m_templateFills = {m_list.Model().columns.GetCount() > columns, m_list.Model().items.GetItemCount() > items};
+    m_design.templateFill.Record(m_list.Model(), run);
 }
 
 HRESULT CTrovel::ExecuteTemplate(BSTR text, VARIANT* result) {

@@ -118,6 +118,16 @@ TEST(Paper, ShowsTheLastDateAndOnEachPageItsMonth) {
     toEvening.PrintAll();
     EXPECT_EQ(june.sum, toEvening.sum);
 
+    CPrinter without(host, L"DateStart=6/1/2026;DateEnd=6/2/2026");
+    without.PrintAll();
+    HITEM item = 0;
+    host.items->get_ItemByIndex(0, &item);
+    host.items->AddBar(item, CVariant(L"Task"), CVariant(L"5/4/2026"), CVariant(L"6/1/2026"), CVariant(L"key"),
+                       CVariant(L"done"));
+    CPrinter with(host, L"DateStart=6/1/2026;DateEnd=6/2/2026");
+    with.PrintAll();
+    EXPECT_EQ(with.sum, without.sum) << "nor does a bar that ended before leave its caption";
+
     chart->put_UnitScale(ovHour);
     CPrinter day(host, L"DateStart=6/1/2026;DateEnd=6/1/2026");
     day.PrintAll();

@@ -46,6 +46,16 @@ Sub Go()
             Host.Type "{+}"                                     ' the next identifier
         Case 6
             Host.Click 670, 398                                 ' Cancel
+        Case 7
+            Host.Click 105, 17
+            Host.Wait 200
+            Later 500
+            Host.Click 300, 60, "right"                         ' beside the sample
+        Case 8
+            Later 500
+            Host.Type "{Down}{Enter}"                           ' restores all colours
+        Case 9
+            Host.Click 590, 398                                 ' OK
     End Select
 End Sub
 
@@ -59,6 +69,10 @@ Later 500
 Host.Properties
 Host.Check "what was cancelled", Trovel.BackColorHeader, HeaderSkin
 Host.Check "is gone", Trovel.VisualDesign, text
+
+Later 500
+Host.Properties
+Host.Check "colours that are given up", Trovel.BackColorHeader, colour
 
 Set other = Host.NewControl()
 other.Columns.Add "Task"

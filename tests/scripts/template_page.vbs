@@ -28,6 +28,27 @@ Sub Go()
             Host.Type "Columns.Add(`Task`)"
         Case 6
             Host.Click 590, 398                                 ' OK
+        Case 7
+            Host.Click 600, 200
+            Host.Wait 200
+            Later 500
+            Host.Type "Columns.Add(`Task`){Enter}Items.AddItem(`one`){Enter}"
+            Host.Click 762, 404                                 ' Apply
+        Case 8
+            Later 500
+            Host.Click 600, 200
+            Host.Type "^{End}xx^ "
+        Case 9
+            Later 500
+            Host.Type "endu"
+        Case 10
+            Host.Check "what the letters lead to is described", _
+                InStr(Host.ReadAt(700, 160), "tool tip: Trovel.EndUpdate") > 0, True
+            Later 500
+            Host.Click 720, 290                                 ' beside the members, which only closes them
+        Case 11
+            Host.Type "Indent = 30"                             ' in place of the word that they stood for
+            Host.Click 590, 398
     End Select
 End Sub
 
@@ -44,3 +65,13 @@ stage = 5
 Later 500
 Host.Properties
 Host.Check "long, with a bare line feed", Trovel.Template = long_, True
+
+' What the text before had added isn't there beside what the new one adds; what code added is.
+Trovel.Template = ""
+Trovel.Items.AddItem "by code"
+stage = 6
+Later 500
+Host.Properties
+Host.Check "columns, the one of code first", Trovel.Columns.Count, 2
+Host.Check "rows", Trovel.Items.ItemCount, 2
+Host.Check "the rest of the text", Trovel.Indent, 30

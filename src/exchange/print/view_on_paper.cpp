@@ -88,8 +88,7 @@ SheetContent ContentOf(CListWithChart& view, const PaperContent& content) {
 
 class CViewOnPaper final : public IPaperView {
 public:
-    CViewOnPaper(CListWithChart& view, const PaperContent& content)
-        : CViewOnPaper(view, ContentOf(view, content)) {}
+    CViewOnPaper(CListWithChart& view, const PaperContent& content) : CViewOnPaper(view, ContentOf(view, content)) {}
 
     SIZE Size() const override { return m_sheet.Size(); }
     bool Paint(HDC dc, const RECT& part) override { return m_sheet.Paint(dc, part); }

@@ -3,7 +3,9 @@
 #include "appearance/skin/skin_apps.h"
 #include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
+#include "model/list_model.h"
 #include "platform/bytes/streams.h"
+#include "platform/com/bstr.h"
 #include "platform/com/variant_text.h"
 #include "platform/hosting/hosted_control.h"
 #include "platform/refresh.h"
@@ -45,6 +47,12 @@ void CVisualDesignerTarget::SetColour(long part, OLE_COLOR colour) {
 void CVisualDesignerTarget::ResetColour(long part) {
     ShowColour(part, NoColour);
     m_colours.erase(part);
+}
+
+HRESULT CVisualDesignerTarget::ReplaceTemplate(std::wstring_view text) {
+    const CRefreshScope refresh(m_view.List().RefreshLock(), 1);
+    templateFill.TakeAway(m_view.List().Model());
+    return m_control.put_Template(CBstr(text).Get());
 }
 
 void CVisualDesignerTarget::ResetColours() {

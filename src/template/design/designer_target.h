@@ -1,4 +1,5 @@
-// What a control was designed with, and the designer's hand on it: its skins and the colours of its parts.
+// What a control was designed with, and the designer's hand on it: its skins, the colours of its parts, and what its
+// template has added.
 #pragma once
 
 #include <windows.h>
@@ -8,6 +9,7 @@
 #include <string_view>
 
 #include "platform/com/object.h"
+#include "template/design/template_fill.h"
 #include "typelib/ovtrovel.h"
 
 class CListWithChart;
@@ -48,6 +50,9 @@ public:
     void ResetColour(long part);  // to the one of a new control; the design no longer gives one
     void ResetColours();
     const std::map<long, OLE_COLOR>& Colours() const { return m_colours; }  // that the design gives
+
+    CTemplateFill templateFill;
+    HRESULT ReplaceTemplate(std::wstring_view text);  // with what it has added
 
 private:
     void TakeBackColours(const Design& next);

@@ -283,7 +283,9 @@ std::optional<LRESULT> CVisualDesign::ProcessWindowMessage(UINT message, WPARAM 
         case WM_CONTEXTMENU: {
             const POINT onScreen = point;
             ScreenToClient(GetWindow(), &point);
-            if (ChildWindowFromPoint(GetWindow(), point) == m_preview.GetWindow()) ShowPartMenu(onScreen);
+            // Beside the sample too, whose parts leave no room between them.
+            const HWND child = ChildWindowFromPoint(GetWindow(), point);
+            if (child == m_preview.GetWindow() || child == GetWindow()) ShowPartMenu(onScreen);
             return 0;
         }
         case WM_MOUSEMOVE:

@@ -57,7 +57,7 @@ std::wstring CMemberList::Choose(HWND field) {
     MSG message;
     while (!watch.IsGone() && GetFocus() == field) {
         const Pumped pumped = pump.Next(message, Moment);
-        if (pumped == Pumped::Ended) break;
+        if (pumped == Pumped::Ended || m_popup.WasClosedByThisPress()) break;
         if (pumped == Pumped::Message && !Take(message)) Dispatch(message);
     }
     if (watch.IsDeleted()) return {};  // with the page
@@ -117,7 +117,7 @@ void CMemberList::OnKey(const MSG& message) {
     }
     SendMessageW(m_list, message.message, message.wParam, message.lParam);
     m_typed.clear();
-    m_description.ShowNow(DescriptionOf(Selected()));
+    Describe();
 }
 
 void CMemberList::OnCharacter(wchar_t character) {
@@ -129,6 +129,7 @@ void CMemberList::OnCharacter(wchar_t character) {
     m_typed += character;
     SendMessageW(m_list, LB_SETTOPINDEX, found, 0);
     Select(found);
+    Describe();
 }
 
 void CMemberList::OnPointer(const MSG& message) {
@@ -149,6 +150,8 @@ void CMemberList::OnPointer(const MSG& message) {
 }
 
 void CMemberList::Select(int index) { SendMessageW(m_list, LB_SETCURSEL, index, 0); }
+
+void CMemberList::Describe() { m_description.ShowNow(DescriptionOf(Selected())); }
 
 void CMemberList::Accept(wchar_t typed) {
     if (const int selected = Selected(); selected >= 0) {

@@ -25,6 +25,7 @@ private:
     void OnCharacter(wchar_t character);
     void OnPointer(const MSG& message);
     void Select(int index);
+    void Describe();  // the selected one
     int Selected() const { return static_cast<int>(SendMessageW(m_list, LB_GETCURSEL, 0, 0)); }
     void Accept(wchar_t typed);
     void Draw(const DRAWITEMSTRUCT& item) const;

@@ -6,6 +6,7 @@
 #include "platform/com/variant.h"
 #include "platform/drawing/gdi.h"
 #include "platform/module.h"
+#include "template/design/designer_target.h"
 
 namespace {
 
@@ -81,7 +82,9 @@ void CTemplatePage::ShowPreview() {
 }
 
 void CTemplatePage::ApplyChanges() {
-    if (const auto control = Edited()) Check(control->put_Template(CBstr(m_field.GetText()).Get()));
+    ComPtr<IVisualDesignerTarget> control;
+    if (const auto edited = Edited(); !edited || FAILED(edited.As(&control))) return;
+    Check(control->GetTarget()->ReplaceTemplate(m_field.GetText()));
 }
 
 bool CTemplatePage::OnCommand(WORD control, WORD notification) {
