@@ -120,7 +120,7 @@ Host.Click 100, 60, "double"
 Host.Wait 50
 Host.Check "an item may go in the middle of its control's event", Items.ItemCount, 31
 
-' In pictures it paints itself, with its row in view or not.
+' In pictures it paints itself, even if its row wasn't in view since the list got its window.
 Dim files, path, row
 Set files = CreateObject("Scripting.FileSystemObject")
 path = files.BuildPath(files.GetSpecialFolder(2), "hosted test.bmp")
@@ -136,6 +136,9 @@ For i = 1 To 4
     row = Items.AddItem(i)
 Next
 Items.EnsureVisibleItem row
+Host.Wait 0
+Host.Deactivate
+Host.Activate
 Host.Wait 0
 Host.Check "written", Trovel.CopyTo(path), True
 Items.RemoveAllItems

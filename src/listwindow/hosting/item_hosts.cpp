@@ -46,15 +46,18 @@ public:
         SetWindowRgn(GetWindow(), isWhole ? nullptr : CreateRectRgnIndirect(&m_cut), TRUE);  // takes the region over
     }
     void Paint(HDC dc, const RECT& room) {
+        const CSavedContext saved(dc);
+        IntersectClipRect(dc, room.left, room.top, room.right, room.bottom);
         const HWND host = GetWindow(), control = GetControlWindow();
-        if (!control) return;
+        if (!control) {  // since the list got its window, the row hasn't been in view
+            if (const auto object = GetControl()) OleDraw(object.Get(), DVASPECT_CONTENT, dc, &room);
+            return;
+        }
         // A row that was never in view has given it no size yet.
         if (!(GetWindowLongPtrW(host, GWL_STYLE) & WS_VISIBLE)) {
             SetWindowPos(host, nullptr, 0, 0, Width(room), Height(room),
                          SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_NOREDRAW);
         }
-        const CSavedContext saved(dc);
-        IntersectClipRect(dc, room.left, room.top, room.right, room.bottom);
         OffsetWindowOrgEx(dc, -room.left, -room.top, nullptr);
         SendMessageW(control, WM_PRINT, reinterpret_cast<WPARAM>(dc),
                      PRF_NONCLIENT | PRF_CLIENT | PRF_ERASEBKGND | PRF_CHILDREN);
