@@ -116,7 +116,8 @@ void CWindow_Comment::Request(const ToolTip& toolTip) {
         m_toolTip = toolTip;
         return Show();
     }
-    if (IsShown() || isEmpty) m_timing.Cancel();  // one that went by itself stays away from its place
+    // One that went by itself stays away from its place.
+    if (IsShown() || toolTip.content != m_toolTip.content) m_timing.Cancel();
     if (!HideWindow()) return;
     m_toolTip = toolTip;
     if (isEmpty) return;

@@ -65,6 +65,10 @@ TEST_F(ToolTipWindow, ThatWentByItselfStaysAwayFromItsPlace) {
     input.cursor.x += 2;
     toolTip.Update(cell);
     EXPECT_FALSE(IsShownAfter(600));
+    ToolTip other = cell;  // scrolled to where the cell was
+    other.content.caption = L"3 days";
+    toolTip.Update(other);
+    EXPECT_TRUE(IsShownAfter(600));
 }
 
 TEST_F(ToolTipWindow, AppearsUnderTheRealMouse) {
