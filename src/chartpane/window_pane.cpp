@@ -131,7 +131,11 @@ void CWindowPane::SetSkins(ISkinMessages& skins) {
     Scroller().Bar().SetSkinMessages(&skins);
 }
 
-void CWindowPane::LaidOut() { Histogram().TellBounds(); }
+void CWindowPane::LaidOut() {
+    const CWindowWatch window(*this);
+    Model().selection.TellGone();
+    if (!window.IsGone()) Histogram().TellBounds();
+}
 
 void CWindowPane::SkinsChanged() { Scroller().Bar().Change(); }
 

@@ -75,6 +75,7 @@ Chart.AllowCreateBar = 1
 Chart.Bars.Add "Task%Progress"
 Plan
 Items.ItemBar(task, "b", Percent) = 0.5
+Expect "done, as the host says", Items.ItemBar(task, "b", 0), "Task%Progress", "resize b"
 
 Pull 2.5, 0, 3.5, 0
 Expect "moved", Dates(phase, "a"), "3-6", "<1 resizing a resize a 1>"
@@ -90,7 +91,7 @@ Pull 9.5, 0, 6.5, 0
 Expect "and back", Dates(phase, "a"), "7-8", "<1 resizing a resize a 1>"
 Chart.ResizeUnitCount = 1
 Pull 9, 1, 10, 1
-Expect "how much is done", Items.ItemBar(task, "b", Percent), 0.75, "<5 5>"
+Expect "how much is done", Items.ItemBar(task, "b", Percent), 0.75, "<5 resize b 5>"
 Pull 6.5, 0, 7.1, 1
 Expect "a link", Items.Link("mine", 257), False, "<1 <4 allow Link1 link mine 4> 1>"
 Pull 0.5, 0, 3.5, 0
@@ -128,7 +129,8 @@ Expect "from the row of its parent", Dates(hidden, "c"), "15-17", "<1 resizing c
 
 ' Whatever a handler removes, the drag ends with it.
 For Each trial In Array( _
-        Array("bars", "<1", "<1 1>"), Array("bars", "resizing a", "<1 resizing a 1>"), Array("bars", "5>", "<5 5>"), _
+        Array("bars", "<1", "<1 1>"), Array("bars", "resizing a", "<1 resizing a 1>"), Array("bars", "5>", "<5 resize b 5>"), _
+        Array("bars", "resize b", "<5 resize b 5>"), _
         Array("types", "resizing a", "<1 resizing a resize a 1>"), Array("item", "resizing a", "<1 resizing a 1>"), _
         Array("all", "resize a", "<1 resizing a resize a 1>"), Array("window", "resizing a", "<1 resizing a 1>"))
     Items.RemoveAllItems
@@ -136,6 +138,6 @@ For Each trial In Array( _
     told = ""
     harm = trial(0)
     moment = trial(1)
-    If moment = "5>" Then Pull 7, 1, 10, 1 Else Pull 2.5, 0, 3.5, 0
+    If Left(trial(2), 2) = "<5" Then Pull 7, 1, 10, 1 Else Pull 2.5, 0, 3.5, 0
     Expect harm & " at " & trial(1), moment, "", trial(2)
 Next

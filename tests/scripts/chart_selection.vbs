@@ -73,3 +73,30 @@ told = ""
 Chart.RemoveSelection
 Expect "removed", "", "[+ -phase,""a""]"
 Host.Check "with its bar", Items.ItemBar(phase, "a", 0), Empty
+
+' Whatever takes a selected object away, the host hears of it once.
+Dim how
+Sub TakeAway
+    Select Case how
+        Case "bars" : Items.ClearBars phase
+        Case "row" : Items.RemoveItem phase
+        Case "rows" : Items.RemoveAllItems
+        Case "links" : Items.ClearLinks
+        Case "undo" : Chart.Undo
+    End Select
+End Sub
+Chart.AllowSelectObjects = Objects
+For Each how In Array("bars", "row", "rows", "links", "undo")
+    Chart.AllowUndoRedo = False
+    Items.RemoveAllItems
+    phase = Items.AddItem("A phase") : task = Items.AddItem("A task")
+    Items.AddBar task, "Task", #6/3/2026#, #6/6/2026#, "d"
+    Chart.AllowUndoRedo = True
+    Items.AddBar phase, "Task", #6/2/2026#, #6/4/2026#, "a"
+    If how <> "undo" Then Items.AddLink "L", phase, "a", task, "d" : Items.Link("L", Selected) = True
+    If how <> "links" Then Items.ItemBar(phase, "a", Selected) = True
+    Host.Wait 0 : told = ""
+    TakeAway
+    Host.Wait 0
+    Host.Check how & " taken away", UBound(Split(told, "[")) & Names(Objects), "1"
+Next

@@ -47,6 +47,7 @@ HRESULT CItemsBars::RemoveBar(HITEM item, VARIANT key) {
 
 HRESULT CItemsBars::ClearBars(HITEM item) {
     return Call([&] {
+        const CChange selected(Chart().selection.Changes());
         if (!item && !m_defaultItem) {
             Bars().RemoveAllBars();
             List().RefreshLock().OnRefresh(1);

@@ -34,19 +34,24 @@ HRESULT CItemsLinks::AddLink(VARIANT key, HITEM startItem, VARIANT startBar, HIT
 
 HRESULT CItemsLinks::RemoveLink(VARIANT key) {
     return Call([&] {
+        const CChange selected(Chart().selection.Changes());
         if (CLinkBars* link = Chart().links.FindLink(KeyOf(key))) Chart().links.RemoveLink(*link);
     });
 }
 
 HRESULT CItemsLinks::RemoveLinksOf(HITEM item, VARIANT barKey) {
     return Call([&] {
+        const CChange selected(Chart().selection.Changes());
         const CRefreshScope refresh(List().RefreshLock());
         if (const CItemBar* bar = FindBar(item, barKey)) Chart().links.RemoveLinksOf(*bar);
     });
 }
 
 HRESULT CItemsLinks::ClearLinks() {
-    return Call([&] { Chart().links.Clear(); });
+    return Call([&] {
+        const CChange selected(Chart().selection.Changes());
+        Chart().links.Clear();
+    });
 }
 
 HRESULT CItemsLinks::get_Link(VARIANT key, LinkPropertyEnum property, VARIANT* value) {

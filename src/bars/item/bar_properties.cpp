@@ -212,21 +212,22 @@ CVariant ReadEndWorking(CItemBar& bar, long property) {
 
 // How much is done.
 
-void PutPercent(CItemBar& bar, long property, double percent) {
+void ChangePercent(CItemBar& bar, double percent) {
+    PROTECTDELETEDOBJECT protect;
     const double before = bar.GetPercent();
-    bar.EditValues().PutValue(ovBarPercent, CVariant(std::isfinite(percent) ? std::clamp(percent, 0.0, 1.0) : 0.0));
-    if (bar.GetPercent() != before) bar.GetChart().Observers().Tell(&IBarObserver::PercentChanged, bar, before);
-    Tell(bar, property);
+    PutPercent(bar, percent);
+    const bool isChanged = !bar.IsRemoved() && bar.GetPercent() != before;
+    if (isChanged) bar.GetChart().GetOwner().BarResize(bar);
 }
 
-void WritePercent(CItemBar& bar, long property, const VARIANT& value) {
-    PutPercent(bar, property, VariantToNumber(CHostValue(value)));
+void WritePercent(CItemBar& bar, long, const VARIANT& value) {
+    ChangePercent(bar, VariantToNumber(CHostValue(value)));
 }
 
 CVariant ReadPercent100(CItemBar& bar, long) { return CVariant(std::lrint(bar.GetPercent() * 100)); }
 
-void WritePercent100(CItemBar& bar, long property, const VARIANT& value) {
-    PutPercent(bar, property, VariantToLong(CHostValue(value)) / 100.0);
+void WritePercent100(CItemBar& bar, long, const VARIANT& value) {
+    ChangePercent(bar, VariantToLong(CHostValue(value)) / 100.0);
 }
 
 // Captions beside the bar's own, and its resources.
@@ -469,4 +470,11 @@ const BarProperty* FindBarProperty(long property) {
 const CVariant& DefaultOfBarProperty(long property) {
     static const CVariant none;
     return CViewItemBar::IsStored(property) ? Properties()[property].standard : none;
+}
+
+void PutPercent(CItemBar& bar, double percent) {
+    const double before = bar.GetPercent();
+    bar.EditValues().PutValue(ovBarPercent, CVariant(std::isfinite(percent) ? std::clamp(percent, 0.0, 1.0) : 0.0));
+    if (bar.GetPercent() != before) bar.GetChart().Observers().Tell(&IBarObserver::PercentChanged, bar, before);
+    Tell(bar, ovBarPercent);
 }

@@ -15,3 +15,6 @@ struct BarProperty {
 // Null for a number that is no property.
 const BarProperty* FindBarProperty(long property);
 const CVariant& DefaultOfBarProperty(long property);
+
+// How much is done, from 0 to 1, of a bar that the host knows nothing of yet: else it hears that the bar was resized.
+void PutPercent(CItemBar& bar, double percent);

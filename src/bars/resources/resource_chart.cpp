@@ -4,6 +4,7 @@
 #include <mutex>
 
 #include "bars/chart_model.h"
+#include "bars/item/bar_properties.h"
 #include "bars/resources/bar_resources.h"
 #include "model/cell_caption.h"
 #include "model/list_model.h"
@@ -134,7 +135,7 @@ std::vector<CItemBar*> CResourceChart::AddBars(const Task& task, long column, st
         bar->SetProperty(ovBarHAlignCaption, CVariant(ovHOutside | RightAlignment));
         bar->SetProperty(ovBarShowPercentCaption, CVariant(true));
         bar->SetProperty(ovBarAlignPercentCaption, CVariant(CenterAlignment));
-        bar->SetProperty(ovBarPercent, CVariant(resource.usage));
+        PutPercent(*bar, resource.usage);
         bar->SetProperty(ovBarEffort, CVariant(resource.usage));
         bar->SetProperty(ovBarKeepWorkingCount, CVariant(task.keepsWorkingCount));
         bars.push_back(bar);

@@ -16,6 +16,8 @@
 
 namespace {
 
+constexpr long AsHighAsSpan = -1;  // of a look
+
 // In the order of the sides: left, top, right, bottom. A single number grows every side by it.
 RECT Inflated(RECT rect, const VARIANT& by) {
     if (by.vt != VT_BSTR) {
@@ -33,6 +35,17 @@ RECT Inflated(RECT rect, const VARIANT& by) {
         from = to + 1;
     }
     return rect;
+}
+
+// The host draws at another place than was offered to it, and so does the bar.
+CaptionRoom MovedTo(CaptionRoom room, const RECT& offered, const RECT& given) {
+    if (EqualRect(&offered, &given)) return room;
+    const bool isAsHigh = Height(given) == Height(offered);
+    const long down = given.top - offered.top;
+    room.span = {room.span.left + given.left - offered.left, isAsHigh ? room.span.top + down : given.top,
+                 room.span.right + given.right - offered.right, isAsHigh ? room.span.bottom + down : given.bottom};
+    if (room.shape) room.shape = given;
+    return room;
 }
 
 }  // namespace
@@ -67,10 +80,12 @@ void CItemBarPainter::Paint(CItemBar& bar, const RECT& row) const {
     {
         const bool isOwnerDraw = EqualsIgnoringCase(bar.GetType(), L"OwnerDraw");
         RECT part = type ? BoundsOf(type->look, span).value_or(span) : span;
+        const RECT offered = part;
         const CDrawPart owner(isOwnerDraw ? m_host.DrawPartsOf(bar) : nullptr, ovOwnerDrawBar, m_dc, part);
         isOwnerDrawn = owner.IsCancelled();
         if (bar.IsRemoved()) return;
-        if (!isOwnerDrawn) PaintBody(bar, RoomOf(bar, m_places, row));
+        const bool hasPlace = EqualRect(&part, &offered) || !IsRectEmpty(&part);
+        if (!isOwnerDrawn && hasPlace) PaintBody(bar, MovedTo(RoomOf(bar, m_places, row), offered, part));
     }
     if (!bar.IsRemoved() && IsSelected(bar)) PaintSelection(bar, m_places.TypeOf(bar), span, isOwnerDrawn);
 }
@@ -147,17 +162,17 @@ void CItemBarPainter::PaintTyped(CItemBar& bar, const CaptionRoom& room) const {
     const OLE_COLOR colour = ColourOf(bar);  // the formula of a format may fire an event
     const CViewBar* type = m_places.TypeOf(bar);
     if (!type || bar.IsRemoved()) return;
-    const BarLooks looks = LooksOf(*type, bar, colour);
-
+    BarLooks looks = LooksOf(*type, bar, colour);
     const RECT& span = room.span;
+    if (Height(span) != Height(room.row)) looks.bar.height = AsHighAsSpan;  // the host's
     const BarSurface surface = {m_dc, Elements(), ColourValue(m_settings.backColour)};
     if (looks.nonWorking) {
         PaintBarInPieces(surface, span, looks, DaysOffOf(bar, room));
     } else {
         PaintBar(surface, span, looks.bar);
     }
-    const RECT finished = FinishedPart(looks, span, m_places.XOfShare(bar, bar.GetPercent(), room.row),
-                                       bar.Values().GetLong(ovBarVAlignPercent));
+    const long done = std::min(m_places.XOfShare(bar, bar.GetPercent(), room.row), span.right);
+    const RECT finished = FinishedPart(looks, span, done, bar.Values().GetLong(ovBarVAlignPercent));
     if (looks.progress) PaintBar(surface, finished, *looks.progress);
     const bool isDoneBefore = looks.progress && finished.right < room.row.left;
     if (bar.Values().GetBool(ovBarShowPercentCaption) && !isDoneBefore) {

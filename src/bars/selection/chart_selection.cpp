@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <unordered_set>
+#include <utility>
 
 #include "bars/chart_bars.h"
 #include "platform/deferred_deletion.h"
@@ -86,9 +87,15 @@ void CChartSelection::Unselect(const ChartObject& object) {
     if (Remove(object)) Changed();
 }
 
-// The object is going, so no handler may come between: only who removes what is selected tells of it afterwards.
+// The object is going, so no handler may come between: whoever removes it tells of it afterwards, or the next refresh.
 void CChartSelection::Forget(const ChartObject& object) {
-    if (Remove(object) && m_changes.AreUnderWay()) m_changes.Tell(1);
+    if (!Remove(object)) return;
+    if (m_changes.AreUnderWay()) return m_changes.Tell(1);
+    if (!std::exchange(m_isGoneUntold, true)) m_bars.Items().GetOwner().RefreshAll(Refresh::Paint);
+}
+
+void CChartSelection::TellGone() {
+    if (m_isGoneUntold) m_changes.Tell(1);
 }
 
 void CChartSelection::Clear() {
@@ -129,6 +136,7 @@ void CChartSelection::Changed() {
 }
 
 void CChartSelection::Tell() {
+    m_isGoneUntold = false;
     m_bars.GetOwner().SelectionChanged();
     m_gone.clear();
     m_lastTold = m_lastPlace;

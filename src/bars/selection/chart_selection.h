@@ -41,6 +41,8 @@ public:
 
     // What is done within one CChange on these is told once.
     CChanges& Changes() { return m_changes; }
+    // Objects that went with their items, say, while nobody could be told: to be called once handlers may run.
+    void TellGone();
 
     // As hosts name them, by SelectObjectsEnum: 16777217,"Key" for a bar, "Key" for a link. While they are told of a
     // change they may ask what has come and what has gone by it.
@@ -71,5 +73,6 @@ private:
     }};
     // Since it was last told: those that came have later places, those that went left their names.
     unsigned m_lastTold = 0;
+    bool m_isGoneUntold = false;
     std::map<unsigned, std::wstring> m_gone;
 };

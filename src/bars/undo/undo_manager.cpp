@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "bars/chart_changing.h"
+#include "bars/chart_model.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 
@@ -133,6 +134,7 @@ bool CChartUndoRedoManager::Replay(Action& action, CUndoSubjects& subjects, ::Re
 void CChartUndoRedoManager::Undo() {
     if (!GetAllowUndoRedo() || !CanUndo()) return;
     PROTECTDELETEDOBJECT protect;
+    const CChange selected(m_bars.GetModel().selection.Changes());
     const CChartChanging changing(m_owner, ovUndo);
     CUndoSubjects subjects(m_bars, m_links);
     m_isReplaying = true;
@@ -152,6 +154,7 @@ void CChartUndoRedoManager::Undo() {
 void CChartUndoRedoManager::Redo() {
     if (!GetAllowUndoRedo() || !CanRedo()) return;
     PROTECTDELETEDOBJECT protect;
+    const CChange selected(m_bars.GetModel().selection.Changes());
     const CChartChanging changing(m_owner, ovRedo);
     CUndoSubjects subjects(m_bars, m_links);
     m_isReplaying = true;
