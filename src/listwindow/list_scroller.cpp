@@ -33,6 +33,12 @@ CListScroller::CListScroller(const CUnkWindowImpl& window, IChartRoom& chart, CW
       m_bars(look) {}
 
 void CListScroller::ShowBars() {
+    const CWindowWatch window(m_window);
+    ShowRanges();
+    if (!window.IsGone() && m_window.GetWindow()) TellPlace(m_layout.Position().Here());
+}
+
+void CListScroller::ShowRanges() {
     if (!m_window.GetWindow()) return;
     m_bars.Show(m_layout);
     const CWindowWatch window(m_window);
@@ -40,6 +46,17 @@ void CListScroller::ShowBars() {
         const long range = m_layout.Bar(bar).maxPosition;
         if (std::exchange(m_ranges[bar], range) == range) continue;
         m_notifications.OnOversizeChanged(bar, range);
+        if (window.IsGone()) return;
+    }
+}
+
+void CListScroller::TellPlace(const ScrollPlace& place) {
+    const CWindowWatch window(m_window);
+    for (const ScrollBarEnum bar : {ovVScroll, ovHScroll}) {
+        if (bar == ovVScroll && areRowsHeld) continue;
+        const long position = bar == ovHScroll ? place.column : place.row;
+        if (std::exchange(m_positions[bar], position) == position) continue;
+        m_notifications.OnOffsetChanged(bar, position);
         if (window.IsGone()) return;
     }
 }
@@ -65,13 +82,9 @@ void CListScroller::Move(const std::function<void(CScrollPosition&)>& change, in
         m_chart.Invalidate();
     }
     const CWindowWatch window(m_window);
-    ShowBars();
+    ShowRanges();
     if (m_look.editing && !window.IsGone() && !m_look.editing->Finish()) m_look.editing->OnLayout();
-    for (size_t i = 1; i < places.size(); i++) {
-        const ScrollPlace &before = places[i - 1], &now = places[i];
-        if (now.row != before.row && !window.IsGone()) m_notifications.OnOffsetChanged(ovVScroll, now.row);
-        if (now.column != before.column && !window.IsGone()) m_notifications.OnOffsetChanged(ovHScroll, now.column);
-    }
+    for (size_t i = 1; i < places.size() && !window.IsGone(); i++) TellPlace(places[i]);
 }
 
 // False when no row stayed in view.

@@ -20,7 +20,7 @@ public:
 
     bool CreateBars(HWND parent) { return m_bars.Create(parent); }
     CListScrollBars& Bars() { return m_bars; }
-    void ShowBars();  // after something else than scrolling changed the layout
+    void ShowBars();  // after something else than scrolling changed the layout, and perhaps scrolled it back
 
     void OnScrollBar(ScrollBarEnum bar, WORD code);  // as WM_HSCROLL and WM_VSCROLL have it
     void OnWheel(int delta, bool sideways);
@@ -37,6 +37,8 @@ public:
     void ShowChildren(const CWindowListItem& item);
     void ShowOpened();
     void ShowFromTop(bool andFocus);                 // the first rows, or as far down as the focus stands
+
+    bool areRowsHeld = false;  // by the user, who pulls them: the host hears where they are let go
 
     // How far the pixels of the rows were moved, as far as dotted lines can tell.
     int PatternShift() const { return m_patternShift; }
@@ -60,6 +62,8 @@ public:
     };
 
 private:
+    void ShowRanges();
+    void TellPlace(const ScrollPlace& place);  // to the host, unless it has heard of it
     // Moves the pixels once, where that will do, and tells the host of every step.
     void Move(const std::function<void(CScrollPosition&)>& change, int times = 1);
     bool MovePixels(const CRowGeometry& before);
@@ -74,7 +78,7 @@ private:
     CLockRefresh& m_refresh;
     IListNotifications& m_notifications;
     CListScrollBars m_bars;
-    long m_ranges[2] = {0, 0};  // last told, by ScrollBarEnum
+    long m_ranges[2] = {0, 0}, m_positions[2] = {0, 0};  // last told, by ScrollBarEnum
     int m_patternShift = 0;
     int m_wheel = 0;  // what is left to a whole notch
     std::optional<long> m_awaited[2];  // positions for the window that isn't there yet, by ScrollBarEnum

@@ -21,9 +21,22 @@ void SortByColumn(CWindowListItems& items, SortKey key, SortStep step) {
 
 void SetSortOrder(CWindowListItems& items, long column, SortOrderEnum order) {
     CSortKeys& keys = items.SortKeys();
-    if (!keys.IsSingleSort()) order == SortNone ? keys.Remove(column) : keys.Add(column);
-    keys.hasChanged = true;
-    SortByColumn(items, {order == SortNone ? -1 : column, order == SortAscending});
+    SortKey key = {column, order == SortAscending};
+    if (order == SortNone) {
+        keys.Remove(column);
+        keys.Mark({-1});
+        if (items.Groups().IsGrouped()) {
+            keys.hasChanged = true;
+            return SortByChangedKeys(items);
+        }
+        key = keys.Keys().empty() ? SortKey{-1} : keys.Keys().front();
+    } else if (!keys.IsSingleSort()) {
+        keys.Add(column);
+    }
+    // What comes before the list is shown again is sorted too, or grouped.
+    const bool sorts = items.GetOwner().GetSortOnClick() != ovUserSort;
+    keys.hasChanged = key.column >= 0 && (sorts || items.Groups().IsEnabled());
+    SortByColumn(items, key);
 }
 
 void SortByClick(CWindowListItems& items, long column, bool addKey, bool isSortBarVisible) {

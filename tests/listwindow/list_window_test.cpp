@@ -102,8 +102,9 @@ TEST_F(ListWindow, TheHostHearsOfEveryStepOfTheWheel) {
     EXPECT_EQ(host.told, "y1 y2 y3 x16 ");
     list.Change(Refresh::Layout).columnAutoResize = true;
     host.told.clear();
+    HandleMessages();
     Wheel(-WHEEL_DELTA, MK_CONTROL);
-    EXPECT_EQ(host.told, "y4 y5 y6 ") << "columns that fill the list don't scroll";
+    EXPECT_EQ(host.told, "x0 y4 y5 y6 ") << "columns that fill the list don't scroll";
 }
 
 TEST_F(ListWindow, AHostMayCloseTheWindowWhileItScrolls) {

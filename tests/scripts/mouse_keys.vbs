@@ -112,7 +112,7 @@ Press "+{Down}", "selected 2 focus Task 1/0"
 Press "^{Down}", "focus Phase 2/0"
 Press "^ ", "selected 3"
 Host.Drag 60, 27, 200, 27 + 18 * 2
-Expect "a drag over rows", "selected 1 focus Phase 1/0 selected 2 focus Task 1/0 selected 3 focus Phase 2/0"
+Expect "a drag over rows", "selected 1 focus Phase 1/0 selected 2 selected 3 focus Phase 2/0"
 Trovel.RClickSelect = True
 ClickAt 60, 1, "right", "selected 1 focus Task 1/0"
 
@@ -165,6 +165,8 @@ Trovel.Columns(1).Editor.EditType = 0
 isTold = True
 Host.Drag 60, 8, 200, 100
 Expect "a header that is dragged isn't clicked", "up"
+Host.Drag 60, 8, 200, 8, "escape"
+Expect "nor one whose drag is given up", "up"
 isTold = False
 
 ' Rows that the host hides don't get the focus.

@@ -45,3 +45,16 @@ Trovel.AutoDrag = Scroll + OnTouch
 Trovel.ScrollPos(True) = 0
 Pull 60, 200, 0, -92, "quick"
 Host.Check "runs on", Trovel.ScrollPos(True) > 6, True
+
+' Where there is less to scroll the list goes back by itself.
+Trovel.ScrollPos(True) = 80
+Host.Wait 0 : told = ""
+For i = 1 To 50
+    Items.RemoveItem Items.ItemByIndex(0)
+Next
+Host.Wait 0
+Host.Check "fewer rows", told, "False" & Trovel.ScrollPos(True) & " "
+told = ""
+Host.Resize 600, 2000
+Host.Wait 0
+Host.Check "room for all", told, "False0 "

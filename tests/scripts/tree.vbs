@@ -121,3 +121,22 @@ Host.Wait 0
 Trovel.Group
 Host.Wait 0
 Host.Check "first heading", Trovel.IsGrouping & Trovel.ScrollPos(True), "True0"
+
+' The host hears once of another order, or of none.
+Sub ExpectSort(what)
+    Host.Wait 0
+    Host.Check what, sorts, 1
+    sorts = 0
+End Sub
+Host.Wait 0 : sorts = 0
+Trovel.Columns("Task").SortOrder = 0 : ExpectSort "no groups any more"
+Trovel.AllowGroupBy = False
+Host.Wait 0 : sorts = 0
+Trovel.Columns("Task").SortOrder = 1 : ExpectSort "by one column"
+Trovel.Columns("Days").SortOrder = 1 : ExpectSort "by one more"
+Trovel.Columns("Task").SortOrder = 0 : ExpectSort "by one less"
+Trovel.Columns("Days").SortOrder = 0 : ExpectSort "by none"
+Trovel.SingleSort = True
+Trovel.SortOnClick = 1
+Host.Wait 0 : sorts = 0
+Trovel.Columns("Days").SortOrder = 1 : ExpectSort "sorted by the host"

@@ -37,6 +37,7 @@ public:
     void Run(MouseButton button, bool glides) {
         IInput& input = m_list.MouseAndKeys();
         CFlick flick(m_press, input.Ticks());  // a quick hand has left it already
+        m_list.Scroller().areRowsHeld = true;
         const auto move = [&](POINT& point) {
             const ULONGLONG heard = input.Ticks();
             const bool isFree = !m_window.IsGone() && PullTo(point);
@@ -52,6 +53,7 @@ public:
                                .button = button},
                               input);
         if (const auto target = flick.Target(input.Ticks()); glides && target) Glide(pull.point, *target);
+        if (!m_window.IsDeleted()) m_list.Scroller().areRowsHeld = false;
         if (!m_window.IsGone()) LetGo();
     }
 
@@ -69,7 +71,6 @@ private:
             m_list.Scroller().SetPosition(ovHScroll, m_start.column - right);
         }
         if (m_window.IsGone()) return false;
-        // Hosts hear of the rows when they are let go.
         bool isFree = true;
         m_list.Layout().Scroll([&](CScrollPosition& position) {
             position.MoveTo({m_start.row, m_start.offset, position.Here().column});

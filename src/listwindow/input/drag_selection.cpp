@@ -105,7 +105,7 @@ bool CDragSelection::Run(IInput& input) {
 
 bool CDragSelection::Step(POINT point, IInput& input) {
     if (!m_hasMoved && track::IsClick(m_press, point)) return true;
-    m_hasMoved = true;
+    if (!std::exchange(m_hasMoved, true)) m_focusToldLast.emplace(m_list.Model().items.Focus());
 
     const CWindowWatch window(m_list);
     const unsigned sides = track::GetSidesBeyond(m_list.GetWindow(), point, m_list.Layout().Areas().rows);
@@ -157,7 +157,6 @@ void CDragSelection::Begin() {
 void CDragSelection::SelectUpTo(std::optional<long> row) {
     if (m_hasBegun && row == m_end) return;
     CWindowListItems& items = m_list.Model().items;
-    const CFocusChanged toldLast(items.Focus());
     const CSelectionChange change(items.Selection());
     if (!std::exchange(m_hasBegun, true)) Begin();
     const long start = RowOf(m_start);

@@ -5,6 +5,7 @@
 #include <unordered_set>
 #include <vector>
 
+#include "model/focus.h"
 #include "model/handle_table.h"
 #include "platform/track/scroll_pace.h"
 #include "platform/window/input.h"
@@ -44,6 +45,7 @@ private:
     std::unordered_set<HITEM> m_kept;  // the same
     bool m_isOn;
     bool m_hasMoved = false;
+    std::optional<CFocusChanged> m_focusToldLast;  // not for each row on the way
     bool m_hasBegun = false;    // to select
     std::optional<long> m_end;  // the row that the selection reaches to
     track::CScrollPace m_pace;

@@ -53,6 +53,9 @@ std::optional<LRESULT> CListInput::OnMessage(UINT message, WPARAM wParam, LPARAM
         case WM_MOUSELEAVE:
             OnLeave();
             return 0;
+        case WM_CANCELMODE:  // the user gave up a drag, or the window was disabled
+            EndPress();
+            return std::nullopt;
         case WM_SETCURSOR: {
             if (LOWORD(lParam) != HTCLIENT) return std::nullopt;
             POINT point = m_input.Cursor();

@@ -20,6 +20,8 @@ public:
             CMessagePump pump(m_loop.window, m_input);
             while (m_state == State::Running) Pass(pump, capture);
         }
+        // The button is still down, but its release is no click.
+        if (m_isEndedByKey) SendMessageW(m_loop.window, WM_CANCELMODE, 0, 0);
         return {m_state == State::Completed, !IsWindow(m_loop.window)};
     }
 
@@ -57,17 +59,19 @@ private:
         if (message.message == m_release) {
             Finish(PlaceOnScreen(message));
         } else if (message.message == WM_KEYDOWN || message.message == WM_SYSKEYDOWN) {
-            if (message.wParam == VK_ESCAPE) {
-                m_state = State::Cancelled;
-                return;
-            }
+            if (message.wParam == VK_ESCAPE) return EndByKey(State::Cancelled);
             if (message.wParam != VK_SHIFT && message.wParam != VK_CONTROL) {
-                if (!m_loop.onKey || !m_loop.onKey(message.wParam)) m_state = State::Completed;
+                if (!m_loop.onKey || !m_loop.onKey(message.wParam)) EndByKey(State::Completed);
                 return;
             }
             m_nextStep = 0;  // what a drag does often depends on these keys
         }
         Dispatch(message);
+    }
+
+    void EndByKey(State state) {
+        m_state = state;
+        m_isEndedByKey = true;
     }
 
     void Finish(POINT cursor) {
@@ -84,6 +88,7 @@ private:
     const UINT m_release;
     ULONGLONG m_nextStep = 0;
     State m_state = State::Running;
+    bool m_isEndedByKey = false;
 };
 
 }  // namespace

@@ -5,6 +5,10 @@
 std::optional<LRESULT> GiveMouseToParent(HWND child, UINT message, WPARAM wParam, LPARAM lParam) {
     const HWND parent = GetParent(child);
     if (message == WM_MOUSELEAVE) return SendMessageW(parent, message, wParam, lParam);
+    if (message == WM_CANCELMODE) {  // each releases what it has captured
+        SendMessageW(parent, message, wParam, lParam);
+        return std::nullopt;
+    }
     // The system passes the wheel on by itself, with the cursor's place on the screen.
     if (message < WM_MOUSEFIRST || message > WM_XBUTTONDBLCLK || message == WM_MOUSEWHEEL) return std::nullopt;
     if (message == WM_MOUSEMOVE) {
