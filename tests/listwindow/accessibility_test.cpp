@@ -4,6 +4,7 @@
 
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_window.h"
+#include "listwindow/window_look.h"
 #include "model/list_model.h"
 #include "platform/com/bstr.h"
 #include "platform/com/variant.h"
@@ -160,4 +161,34 @@ TEST_F(ScreenReader, FollowsTheKeyboard) {
     const std::wstring heard = events.Take();
     EXPECT_NE(heard.find(L"focus Walls; "), heard.npos) << CBstr(heard).Get();
     EXPECT_NE(heard.find(L"selected Walls; "), heard.npos) << CBstr(heard).Get();
+}
+
+TEST_F(ScreenReader, FindsTheFocusInWhatDropsDown) {
+    const HWND popUp =
+        CreateWindowExW(0, L"STATIC", L"", WS_POPUP | WS_VISIBLE, 0, 200, 100, 100, nullptr, nullptr, nullptr, nullptr);
+    CWindowList dropped{host};
+    dropped.Change(Refresh::Layout).takesFocus = false;
+    dropped.Model().columns.NewColumn(L"");
+    dropped.Model().items.InsertItem(nullptr)->GetCell(0)->PutValue(CVariant(L"Ines"));
+    dropped.Open(popUp, {0, 0, 100, 100});
+    SetForegroundWindow(parent);
+    SetFocus(list.GetWindow());
+    const auto nameOfFocus = [&] {
+        ComPtr<IAccessible> holder = root;
+        CVariant focus;
+        while (holder->get_accFocus(focus.Out()) == S_OK && focus.Type() == VT_DISPATCH) {
+            ComPtr<IAccessible> inner;
+            focus.Get().pdispVal->QueryInterface(inner.GetAddressOf());
+            if (NameOf(*inner.Get()) == NameOf(*holder.Get())) break;
+            holder = inner;
+        }
+        return NameOf(*holder.Get(), focus.Type() == VT_I4 ? focus.Get().lVal : CHILDID_SELF);
+    };
+    AnnounceFocus(list);
+    EXPECT_EQ(nameOfFocus(), L"Roof");
+    AnnounceFocus(dropped);
+    EXPECT_EQ(nameOfFocus(), L"Ines");
+    ShowWindow(popUp, SW_HIDE);
+    EXPECT_EQ(nameOfFocus(), L"Roof");
+    DestroyWindow(popUp);
 }

@@ -142,3 +142,12 @@ Host.Heard
 Host.SelectPart "graphic: ROOF", TakeSelection
 Host.Wait 0
 Host.Check "it hears which bar is selected", Host.Heard, "selected graphic: ROOF, Two parts, 7/2/2026 (selected)" & vbLf
+
+' A note hangs below its row, and is read where it stands.
+Dim x, y, lowest
+For y = 40 To 290 Step 5
+    For x = 110 To 490 Step 10
+        If Not Chart.NoteFromPoint(x, y) Is Nothing Then lowest = Array(x, y)
+    Next
+Next
+Host.Check "a note below its row", Host.ReadAt(lowest(0), lowest(1)), "static text: Ask Lena"

@@ -68,3 +68,16 @@ Host.Heard
 Host.Type "^a50"
 Host.Wait 0
 Host.Check "the slider tells its value", InStr(Host.Heard, "value slider: Slider = 50") > 0, True
+Host.Type "{Enter}"
+
+' A filter list has the keys at once, which begin at the value that the user comes from.
+Dim heard
+Sub HearFilter
+    heard = Host.Heard
+    Host.Type "{Esc}"
+End Sub
+Trovel.Columns(0).Editor.EditType = 0
+Host.Heard
+Host.Later 150, "HearFilter"
+Trovel.Columns(0).ShowFilter
+Host.Check "the filter is heard", InStr(heard, "focus cell: 50 (focused)") > 0, True

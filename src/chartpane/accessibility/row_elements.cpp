@@ -49,8 +49,9 @@ public:
     }
     std::wstring Name() override { return NameOfItem(*Item()); }
 
-    // The bar that the mouse would take.
+    // What lies above the bars, or the bar that the mouse would take.
     long PartAt(POINT point) override {
+        if (const long above = PartAboveBarsAt(point); above >= 0) return above;
         const std::vector<CItemBar*> here = CChartHits(m_chart).BarsAt(point);
         const std::vector<CItemBar*> bars = Bars();
         const auto at = here.empty() ? bars.end() : std::ranges::find(bars, here.front());
@@ -70,6 +71,15 @@ protected:
 private:
     CWindowListItem* Item() const { return m_chart.Host().Model().items.FindItem(m_item); }
     std::vector<CItemBar*> Bars() const { return BarsByDates(m_chart, *Item()); }
+
+    long PartAboveBarsAt(POINT point) {
+        const std::vector<Ptr> parts = Parts();
+        for (size_t part = Bars().size(); part < parts.size(); part++) {
+            const RECT rect = parts[part]->State().rect;
+            if (PtInRect(&rect, point)) return static_cast<long>(part);
+        }
+        return -1;
+    }
 
     void AddNotes(std::vector<Ptr>& parts) const {
         const CNotes& notes = m_chart.Model().notes;
@@ -127,6 +137,7 @@ public:
 
     long Count() override { return Rows().Count(); }
     long PartAt(POINT point) override {
+        if (const long noted = RowOfNoteAt(point); noted >= 0) return noted;
         const CWindowListItem* item = CChartHits(m_chart).RowAt(point).item;
         return item ? Rows().PlaceOf(*item) : -1;
     }
@@ -142,6 +153,15 @@ protected:
     }
 
 private:
+    // It may hang over other rows than its own. One without a text isn't read.
+    long RowOfNoteAt(POINT point) {
+        const auto hit = m_chart.Notes().PartAt(point);
+        const CNote* note = hit ? m_chart.Model().notes.FindNote(hit->note->key) : nullptr;
+        const long place = note ? Rows().PlaceOf(note->GetItem()) : -1;
+        const Ptr row = Part(place);
+        return row && row->PartAt(point) >= 0 ? place : -1;
+    }
+
     CBandRows Rows() const { return {m_chart.Host().Model().items, m_band}; }
 
     CWindowPane& m_chart;

@@ -16,5 +16,8 @@ CElement::Ptr MakeCellElement(CWindowList& list, CWindowListCell& cell);
 // The texts that a format level writes itself, where they are seen in the area.
 std::vector<CElement::Ptr> MakeCaptionElements(const PlacedFormat& format, const RECT& area);
 
+// The keys act on the list, and on nothing that drops down from it.
+bool HasKeys(CWindowList& list);
+
 // Selects as the keys do, and is refused as they are. The flags are SELFLAG_…
 bool SelectRow(CWindowList& list, CWindowListItem& item, long flags);

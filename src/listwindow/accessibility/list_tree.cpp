@@ -49,6 +49,11 @@ private:
 
 std::shared_ptr<CRootElement> MakeListTree(CWindowList& list) { return std::make_shared<CListElement>(list); }
 
+bool HasKeys(CWindowList& list) {
+    const CWindowLook& look = list.Look();
+    return look.HasFocus() && (!look.settings.takesFocus || WindowWithKeys() == GetFocus());
+}
+
 void AnnounceFocus(CWindowList& list) {
     if (CWindowListCell* cell = CCellFocus(list).Get()) {
         Announce(list.GetWindow(), EVENT_OBJECT_FOCUS, cell->GetHandle());

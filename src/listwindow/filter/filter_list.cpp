@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "cells/hit_test.h"
+#include "listwindow/accessibility/list_tree.h"
 #include "listwindow/filter/filter_colours.h"
 #include "listwindow/input/row_selecting.h"
 #include "listwindow/list_layout.h"
@@ -74,6 +75,8 @@ void CFilterList::Start(const std::vector<size_t>& chosen, const std::wstring& c
     m_list.Model().items.Focus().SetItem(*found);  // where the arrow keys begin
     m_list.Layout().Scroll([&](CScrollPosition& position) { position.SetTopRow(found - m_rows.begin()); });
 }
+
+void CFilterList::AnnounceFocus() { ::AnnounceFocus(m_list); }
 
 size_t CFilterList::EntryOf(const CWindowListItem& row) { return VariantToLong(row.GetData()); }
 

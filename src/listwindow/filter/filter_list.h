@@ -40,6 +40,8 @@ public:
     bool HasBox(size_t entry) const { return m_settings.hasCheckBoxes && !IsSpecial(entry); }
     bool IsSpecial(size_t entry) const { return entry < m_settings.specialCount; }
 
+    void AnnounceFocus();  // to screen readers: the keyboard stays with the list below
+
     void Mark(std::optional<size_t> entry);
     void Move(WPARAM key);        // with the keys that lead through rows
     bool Type(wchar_t character);  // only the values that begin so are shown; false when there are none

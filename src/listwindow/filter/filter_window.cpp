@@ -12,6 +12,7 @@
 #include "listwindow/window_look.h"
 #include "model/list_model.h"
 #include "platform/accessibility/accessible.h"
+#include "platform/accessibility/announce.h"
 #include "platform/dpi.h"
 #include "platform/drawing/colour_sample.h"
 #include "platform/window/message_pump.h"
@@ -68,6 +69,7 @@ FilterAnswer CFilterWindow::Show(const RECT& place, Side side) {
     WriteText(m_content.text);
     m_field.SelectAll();
     ShowDates();
+    AnnounceFocus();
     CMessagePump pump(m_owner.GetWindow(), m_owner.MouseAndKeys());
     constexpr DWORD Moment = 50;
     while (m_popup.IsOpen() || m_isClosingPress) {
@@ -82,6 +84,11 @@ FilterAnswer CFilterWindow::Show(const RECT& place, Side side) {
     }
     m_answer.excludes = m_content.excludes;
     return m_answer;
+}
+
+void CFilterWindow::AnnounceFocus() {
+    if (m_calendar) return m_calendar->AnnounceFocus();
+    m_rows ? m_rows->AnnounceFocus() : Announce(m_field.GetWindow(), EVENT_OBJECT_FOCUS);
 }
 
 bool CFilterWindow::Open() {

@@ -61,6 +61,7 @@ protected:
 private:
     bool Open();
     void Place(RECT place);
+    void AnnounceFocus();  // of the part that the arrow keys lead through
     void Resize(POINT press);
 
     void Take(MSG& message);

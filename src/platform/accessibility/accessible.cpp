@@ -1,5 +1,6 @@
 #include "platform/accessibility/accessible.h"
 
+#include "platform/accessibility/announce.h"
 #include "platform/com/bstr.h"
 #include "platform/com/enumerator.h"
 #include "platform/deferred_deletion.h"
@@ -71,6 +72,10 @@ public:
     STDMETHODIMP accDoDefaultAction(VARIANT child) override;
     STDMETHODIMP put_accName(VARIANT child, BSTR name) override;
     STDMETHODIMP put_accValue(VARIANT child, BSTR value) override;
+
+    HRESULT HandOutPart(long index, VARIANT* found) {
+        return Ask(found, [&] { return HandOut(index, found); });
+    }
 
 private:
     // What is asked may fire events, whose handlers may end the window and all that stands in it.
@@ -183,7 +188,7 @@ STDMETHODIMP CAccessibleElement::get_accState(VARIANT child, VARIANT* state) {
 STDMETHODIMP CAccessibleElement::get_accFocus(VARIANT* focus) {
     return Ask(focus, [&]() -> HRESULT {
         *focus = {};
-        const HWND window = GetFocus();
+        const HWND window = WindowWithKeys();
         if (!window) return S_FALSE;
         if (window != m_element->Root().Window()) return ObjectOfWindow(window, OBJID_WINDOW, focus);
         CElement::Ptr holder = m_element;
@@ -204,18 +209,28 @@ STDMETHODIMP CAccessibleElement::get_accFocus(VARIANT* focus) {
     });
 }
 
+// One of many, made when the reader comes to it.
+struct SelectedPart {
+    ComPtr<CAccessibleElement> holder;
+    long index;
+};
+
+HRESULT HandOut(const SelectedPart& part, VARIANT* found) {
+    VariantInit(found);
+    return part.holder->HandOutPart(part.index, found);
+}
+
 STDMETHODIMP CAccessibleElement::get_accSelection(VARIANT* selection) {
     return Ask(selection, [&]() -> HRESULT {
         *selection = {};
         const std::vector<long> selected = m_element->SelectedParts();
         if (selected.empty()) return E_INVALIDARG;
         if (selected.size() == 1) return HandOut(selected.front(), selection);
-        std::vector<CVariant> all;
-        for (const long index : selected) {
-            CVariant each;
-            if (SUCCEEDED(HandOut(index, each.Out()))) all.push_back(std::move(each));
-        }
-        *selection = CVariant(EnumerateVariants(std::move(all)).Get()).Detach();
+        std::vector<SelectedPart> all;
+        all.reserve(selected.size());
+        for (const long index : selected) all.push_back({this, index});
+        const auto enumerator = Enumerate<IEnumVARIANT, VARIANT>(std::move(all));
+        *selection = CVariant(static_cast<IUnknown*>(enumerator.Get())).Detach();
         return S_OK;
     });
 }

@@ -8,3 +8,6 @@
 void Announce(HWND window, DWORD event, long handle = OBJID_CLIENT);  // EVENT_OBJECT_…
 // The part at a place from 0, of what has the handle.
 void AnnouncePart(HWND window, DWORD event, long place, long handle = OBJID_CLIENT);
+
+// Where the keys lead, by the last focus that was announced: what drops down has them while a field keeps the focus.
+HWND WindowWithKeys();

@@ -43,6 +43,12 @@ public:
         : CRootElement(window), m_name(std::move(name)), m_makeParts(std::move(makeParts)) {}
 
     std::wstring Name() override { return m_name; }
+    long FocusedPart() override {
+        const std::vector<Ptr> parts = Parts();
+        const auto isFocused = [](const Ptr& part) { return (part->State().state & STATE_SYSTEM_FOCUSED) != 0; };
+        const auto at = std::ranges::find_if(parts, isFocused);
+        return at == parts.end() ? CRootElement::FocusedPart() : static_cast<long>(at - parts.begin());
+    }
 
 protected:
     std::vector<Ptr> Parts() override { return m_makeParts(); }
