@@ -113,6 +113,9 @@ Editor.Numeric = 0
 Begin SliderType, "", 40
 Host.Type "x"
 Finish "a slider without a number", 40
+Begin SliderType, "00", 40
+Host.Type "25"
+Finish "a slider with a mask", 25
 
 ' Dates.
 Copy "4/5/2026"

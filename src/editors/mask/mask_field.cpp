@@ -120,7 +120,7 @@ CVariant CMaskField::GetValue() const {
     const auto number = Text().GetNumber();
     if (number && ReadLocalNumber(VariantToText(value)) != number) return CVariant(*number);
     const auto date = Options().mustBeDate || m_before != 0 ? ReadMasked() : std::nullopt;
-    if (!date) return DropsTyped() ? m_first : value;
+    if (!date) return CMaskField::DropsTyped() ? m_first : value;  // a slider asks for the value to answer that
     const auto whole = Text().Copy();
     FillWithDate(*whole, *date, m_before, Options().leading);
     const bool isRight = VariantToDate(CVariant(whole->GetValue(TextMode::WithLiterals))) == date;
