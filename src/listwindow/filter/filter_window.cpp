@@ -88,7 +88,8 @@ FilterAnswer CFilterWindow::Show(const RECT& place, Side side) {
 
 void CFilterWindow::AnnounceFocus() {
     if (m_calendar) return m_calendar->AnnounceFocus();
-    m_rows ? m_rows->AnnounceFocus() : Announce(m_field.GetWindow(), EVENT_OBJECT_FOCUS);
+    if (!m_rows) return Announce(m_field.GetWindow(), EVENT_OBJECT_FOCUS);
+    if (WindowWithKeys() != m_rows->GetWindow()) m_rows->AnnounceFocus();  // else it has told of the chosen value
 }
 
 bool CFilterWindow::Open() {
