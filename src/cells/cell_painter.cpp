@@ -10,7 +10,6 @@
 #include "cells/shown_cell.h"
 #include "model/cell.h"
 #include "model/check_states.h"
-#include "model/editor/cell_editing.h"
 #include "model/item.h"
 #include "model/split_layout.h"
 #include "platform/drawing/colour.h"
@@ -32,7 +31,7 @@ public:
           m_dc(dc),
           m_cell(cell),
           m_rect(rect),
-          m_looksOpen(m_list.Editing() && m_list.Editing()->LooksOpen(cell)),
+          m_looksOpen(m_list.ClosedCells().LooksOpen(cell)),
           m_paint(m_looksOpen ? CellPaint{.grid = paint.grid} : paint),
           m_isEnabled(cell.IsEnabled()),
           m_shown(texts, dc, cell) {}
@@ -88,14 +87,14 @@ private:
     }
 
     void DrawEditor(RECT& room) {
-        ICellEditing* editing = m_list.Editing();
-        if (!editing || !editing->ShowsEditor(m_cell)) return;
+        IClosedCells& closed = m_list.ClosedCells();
+        if (!closed.ShowsEditor(m_cell)) return;
         const COLORREF text = GetTextColor(m_dc), back = GetBkColor(m_dc);
         SetTextColor(m_dc, CaptionColour().value_or(text));
         SetBkColor(m_dc, m_paint.isRowSelected ? ColourValue(m_list.Settings().selBackColor)
                                                : PlainBackColour(m_list, m_cell, m_shown.BackColour()));
-        editing->DrawSurroundings(m_dc, m_cell, room);
-        editing->DrawBeside(m_dc, m_cell, room);
+        closed.DrawSurroundings(m_dc, m_cell, room);
+        closed.DrawBeside(m_dc, m_cell, room);
         SetBkColor(m_dc, back);
         SetTextColor(m_dc, text);
     }
@@ -159,8 +158,7 @@ private:
         // A disabled cell with a colour of its own shows that in place of the usual grey.
         const TextState state = m_isEnabled || colour ? TextState::Enabled : TextState::Greyed;
         for (const RECT& part : {layout.check, layout.icon, layout.icons}) room.left = std::max(room.left, part.right);
-        ICellEditing* editing = m_list.Editing();
-        if (!editing || !editing->DrawValue(m_dc, m_cell, room)) {
+        if (!m_list.ClosedCells().DrawValue(m_dc, m_cell, room)) {
             m_shown.DrawCaption(layout, state, !m_paint.selectionText);
         }
     }

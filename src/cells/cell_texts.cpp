@@ -4,7 +4,6 @@
 
 #include "cells/list_look.h"
 #include "cells/shown_cell.h"
-#include "model/editor/cell_editing.h"
 #include "model/items.h"
 #include "model/list_owner.h"
 
@@ -36,7 +35,7 @@ long HeightOfCaption(CShownCell& shown, long width) {
 long MeasureBeside(const IListLook& list, CWindowListCell& cell) {
     constexpr long Wide = 10'000;
     RECT room = {0, 0, Wide, cell.GetItem().GetItems().GetOwner().DefaultItemHeight()};
-    if (ICellEditing* editing = list.Editing()) editing->DrawBeside(nullptr, cell, room);
+    list.ClosedCells().DrawBeside(nullptr, cell, room);
     return room.left < room.right ? Wide - (room.right - room.left) : 0;
 }
 

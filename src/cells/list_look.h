@@ -4,13 +4,13 @@
 #include <string_view>
 
 #include "appearance/look.h"
+#include "cells/closed_cells.h"
 #include "cells/list_settings.h"
 
 class CFormatLevels;
 class CWindowListCell;
 class CWindowListItem;
 class CWindowListItems;
-struct ICellEditing;
 struct TextFontInfo;
 
 // The list window implements it; tests give a fake. Nothing here changes the list.
@@ -29,7 +29,7 @@ struct IListLook : ILook {
     // What the user typed to find the cell, which it shall mark; empty for all others.
     virtual std::wstring_view TypedText(const CWindowListCell& cell) const { return {}; }
 
-    virtual ICellEditing* Editing() const { return nullptr; }  // null where no cell can be edited
+    virtual IClosedCells& ClosedCells() const { return IClosedCells::WithoutEditors(); }
     virtual bool HasPicture() const { return false; }                             // behind the rows that scroll
     virtual bool HasChart() const { return false; }                               // beside the list
     virtual long GroupColumnOf(const CWindowListItem& item) const { return -1; }  // of the row that heads a group

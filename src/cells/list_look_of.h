@@ -22,7 +22,7 @@ public:
     bool IsSelected(const CWindowListItem&) const override { return false; }
     const CWindowListItem* FocusItem() const override { return nullptr; }
     long FocusColumn() const override { return m_look.FocusColumn(); }
-    ICellEditing* Editing() const override { return m_look.Editing(); }
+    IClosedCells& ClosedCells() const override { return m_look.ClosedCells(); }
     bool HasPicture() const override { return m_look.HasPicture(); }
     bool HasChart() const override { return m_look.HasChart(); }
     long GroupColumnOf(const CWindowListItem& item) const override { return m_look.GroupColumnOf(item); }

@@ -1,9 +1,9 @@
-// What a cell shows of its editor while that is closed: border and buttons, a value in a form of its own; and presses
-// there.
+// What the cells of a list show of their editors while these are closed, and how presses there act.
 #pragma once
 
 #include <windows.h>
 
+#include "cells/closed_cells.h"
 #include "editors/button_strip.h"
 #include "model/handle_table.h"
 #include "platform/drawing/picture_stamps.h"
@@ -14,18 +14,17 @@ class CWindowListCell;
 struct EditorType;
 struct ICellEditing;
 
-class CClosedCells {
+class CClosedCells final : public IClosedCells {
 public:
     CClosedCells(CWindowList& list, ICellEditing& editing) : m_list(list), m_editing(editing) {}
 
-    // As ICellEditing has them.
-    bool LooksOpen(CWindowListCell& cell) const;
-    bool ShowsEditor(const CWindowListCell& cell) const;
-    void DrawSurroundings(HDC dc, CWindowListCell& cell, RECT& room) const;
-    void DrawBeside(HDC dc, CWindowListCell& cell, RECT& room);
-    bool DrawValue(HDC dc, CWindowListCell& cell, const RECT& room) const;
-    bool IsGripAt(CWindowListCell& cell, POINT point) const;
-    bool PressButton(CWindowListCell& cell, POINT point);
+    bool LooksOpen(CWindowListCell& cell) const override;
+    bool ShowsEditor(const CWindowListCell& cell) const override;
+    void DrawSurroundings(HDC dc, CWindowListCell& cell, RECT& room) const override;
+    void DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) override;
+    bool DrawValue(HDC dc, CWindowListCell& cell, const RECT& room) const override;
+    bool IsGripAt(CWindowListCell& cell, POINT point) const override;
+    bool PressButton(CWindowListCell& cell, POINT point) override;
 
 private:
     bool ShowsSurroundings(const CWindowListCell& cell) const;

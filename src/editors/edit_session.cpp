@@ -41,10 +41,12 @@ void PassCharacter(HWND editor, HWND list) {
 
 CEditSession::CEditSession(CWindowList& list) : m_list(list) {
     list.Input().Editor().SetEditing(this);
+    list.Look().closedCells = &m_closed;
 }
 
 CEditSession::~CEditSession() {
     m_list.Input().Editor().SetEditing(nullptr);
+    m_list.Look().closedCells = &IClosedCells::WithoutEditors();
     for (const auto& control : m_controls) {  // that is in the middle of an event lives on
         if (const auto alive = control.lock()) alive->SetEditor(nullptr);
     }

@@ -46,17 +46,6 @@ public:
     void OnLayout() override;
     void OnFocusChanged() override;
     void OnValueChanged(CWindowListCell& cell) override;
-    bool LooksOpen(CWindowListCell& cell) override { return m_closed.LooksOpen(cell); }
-    bool ShowsEditor(const CWindowListCell& cell) const override { return m_closed.ShowsEditor(cell); }
-    void DrawSurroundings(HDC dc, CWindowListCell& cell, RECT& room) override {
-        m_closed.DrawSurroundings(dc, cell, room);
-    }
-    void DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) override { m_closed.DrawBeside(dc, cell, room); }
-    bool PressButton(CWindowListCell& cell, POINT point) override { return m_closed.PressButton(cell, point); }
-    bool IsGripAt(CWindowListCell& cell, POINT point) override { return m_closed.IsGripAt(cell, point); }
-    bool DrawValue(HDC dc, CWindowListCell& cell, const RECT& room) override {
-        return m_closed.DrawValue(dc, cell, room);
-    }
 
 private:
     // What the editor asks, also when a handler has closed it.

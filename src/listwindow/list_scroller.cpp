@@ -9,7 +9,6 @@
 #include "listwindow/list_notifications.h"
 #include "listwindow/window_look.h"
 #include "model/columns.h"
-#include "model/editor/cell_editing.h"
 #include "model/items.h"
 #include "platform/drawing/gdi.h"
 #include "platform/refresh.h"
@@ -83,7 +82,7 @@ void CListScroller::Move(const std::function<void(CScrollPosition&)>& change, in
     }
     const CWindowWatch window(m_window);
     ShowRanges();
-    if (m_look.editing && !window.IsGone() && !m_look.editing->Finish()) m_look.editing->OnLayout();
+    if (!window.IsGone() && !editing->Finish()) editing->OnLayout();
     for (size_t i = 1; i < places.size() && !window.IsGone(); i++) TellPlace(places[i]);
 }
 

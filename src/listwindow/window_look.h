@@ -36,7 +36,7 @@ public:
     const CWindowListCell* hotLink = nullptr;  // only compared: the cell may be gone
     RECT dragFrame = {};                       // around the rows that are being selected
     const CTypingSearch* search = nullptr;
-    ICellEditing* editing = nullptr;
+    IClosedCells* closedCells = &IClosedCells::WithoutEditors();
 
     const ListSettings& Settings() const override { return settings; }
     CWindowListItems& Items() const override;
@@ -53,7 +53,7 @@ public:
     const CWindowListItem* FocusItem() const override;
     long FocusColumn() const override;
     const CWindowListItem* HotItem() const override { return hotItem; }
-    ICellEditing* Editing() const override { return editing; }
+    IClosedCells& ClosedCells() const override { return *closedCells; }
     bool HasPicture() const override { return picture.GetPicture(); }
     bool HasChart() const override { return chart && chart->Extent().width > 0; }
     bool IsHotLink(const CWindowListCell& cell) const override { return &cell == hotLink; }

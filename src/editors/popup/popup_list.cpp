@@ -41,7 +41,7 @@ CPopupWindowList::CPopupWindowList(IDropDownHost& host)
 
 CPopupWindowList::CPopupWindowList(IDropDownHost& host, std::shared_ptr<const CEditorSettings> settings)
     : m_host(host), m_given(std::move(settings)), m_settings(*m_given) {
-    m_list.Input().Editor().SetEditing(this);
+    m_list.Look().closedCells = this;
     m_list.Input().Search().beginsAnew = true;
 }
 

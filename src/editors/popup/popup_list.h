@@ -4,17 +4,17 @@
 #include <memory>
 #include <unordered_map>
 
+#include "cells/closed_cells.h"
 #include "cells/hit_test.h"
 #include "editors/cell_editor.h"
 #include "editors/popup/drop_down_content.h"
 #include "listwindow/accessibility/list_tree.h"
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_window.h"
-#include "model/editor/cell_editing.h"
 
 struct EditorItem;
 
-class CPopupWindowList : public IDropDownContent, protected IListNotifications, private ICellEditing {
+class CPopupWindowList : public IDropDownContent, protected IListNotifications, private IClosedCells {
 public:
     explicit CPopupWindowList(IDropDownHost& host);
     // With entries that aren't the editor's own.

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "listwindow/input/cell_focus.h"
+#include "listwindow/list_scroller.h"
 #include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
 #include "model/list_model.h"
@@ -13,7 +14,7 @@ constexpr WPARAM OfTheList = 1;
 
 void CEditRequest::SetEditing(ICellEditing* editing) {
     m_editing = editing ? editing : &ICellEditing::Nobody();
-    m_list.Look().editing = editing;
+    m_list.Scroller().editing = m_editing;
 }
 
 bool CEditRequest::MayOpen(CWindowListCell& cell) const {

@@ -78,7 +78,7 @@ void CRowMouse::OnPress(const MousePress& press) {
     if (IsOnColumnEdge(hit, press.point)) return m_list.Header().OnPress(press);
     if (ResizeRow(m_list, press.point, m_input)) return;
     if (hit.link) return;  // it is clicked as the button goes up
-    if (hit.cell && m_editor.Editing().PressButton(*hit.cell, press.point)) return;
+    if (hit.cell && m_list.Look().ClosedCells().PressButton(*hit.cell, press.point)) return;
     const HITEM item = hit.item ? hit.item->GetHandle() : 0;
     if (DragRows(hit, press) || (item && !m_list.Model().items.FindItem(item))) return;
     CDragSelection drag(m_list, press.point, press.keys);
@@ -99,7 +99,7 @@ void CRowMouse::OnPress(const MousePress& press) {
     const auto hasFocus = [&] { return m_list.Model().items.Focus().IsOn(*hit.item); };
     m_editor.PassBy(command.part == PressedPart::Row && !hasFocus());
     CWindowListCell* pressed = command.opensEditor && hasFocus() ? m_cell.Get() : nullptr;
-    const bool isGripped = pressed && m_editor.Editing().IsGripAt(*pressed, press.point);
+    const bool isGripped = pressed && m_list.Look().ClosedCells().IsGripAt(*pressed, press.point);
     if (command.part == PressedPart::Row && !isGripped && drag.Run(m_input)) {
         if (!window.IsGone()) m_list.Input().EndPress();
         return;

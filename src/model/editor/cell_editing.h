@@ -46,19 +46,4 @@ struct ICellEditing {
     virtual void OnLayout() {}  // rows or columns moved: the editor goes with its cell
     virtual void OnFocusChanged() {}
     virtual void OnValueChanged(CWindowListCell& cell) {}
-
-    // The cell looks as if it were edited: a selected row leaves it its own colours.
-    virtual bool LooksOpen(CWindowListCell& cell) { return false; }
-    // Whether a closed cell shows anything of its editor. Most don't, and are painted without the questions below.
-    virtual bool ShowsEditor(const CWindowListCell& cell) const { return false; }
-    // What it shows: border and buttons, and what a control of others paints. It is cut from the room that is left for
-    // the cell's parts. The context has the font and the colours of the cell.
-    virtual void DrawSurroundings(HDC dc, CWindowListCell& cell, RECT& room) {}
-    // What the editor shows beside the text, cut from the same room. Without a context nothing is drawn.
-    virtual void DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) {}
-    virtual bool PressButton(CWindowListCell& cell, POINT point) { return false; }  // false where none is
-    // A press there drags something, such as the thumb of a slider: the editor opens at once and goes on with it.
-    virtual bool IsGripAt(CWindowListCell& cell, POINT point) { return false; }
-    // The value in a form of its own, such as a bar; false where it is a text.
-    virtual bool DrawValue(HDC dc, CWindowListCell& cell, const RECT& room) { return false; }
 };

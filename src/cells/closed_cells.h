@@ -1,0 +1,32 @@
+// What cells show of their editors while these are closed, and what a press does there.
+#pragma once
+
+#include <windows.h>
+
+class CWindowListCell;
+
+// The default answers are those of cells that show nothing of an editor.
+struct IClosedCells {
+    virtual ~IClosedCells() = default;
+
+    static IClosedCells& WithoutEditors() {
+        static IClosedCells plain;
+        return plain;
+    }
+
+    // The cell looks as if it were edited: a selected row leaves it its own colours.
+    virtual bool LooksOpen(CWindowListCell& cell) const { return false; }
+    // Whether it shows anything of its editor. Most don't, and are painted without the three questions below.
+    virtual bool ShowsEditor(const CWindowListCell& cell) const { return false; }
+    // Border and buttons, and what a control of others paints. It is cut from the room that is left for the cell's
+    // parts. The context has the font and the colours of the cell.
+    virtual void DrawSurroundings(HDC dc, CWindowListCell& cell, RECT& room) const {}
+    // What the editor shows beside the text, cut from the same room. Without a context nothing is drawn.
+    virtual void DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) {}
+    // The value in a form of its own, such as a bar; false where it is a text.
+    virtual bool DrawValue(HDC dc, CWindowListCell& cell, const RECT& room) const { return false; }
+
+    virtual bool PressButton(CWindowListCell& cell, POINT point) { return false; }  // false where none is
+    // A press there drags something, such as the thumb of a slider: the editor opens at once and goes on with it.
+    virtual bool IsGripAt(CWindowListCell& cell, POINT point) const { return false; }
+};
