@@ -29,6 +29,20 @@ struct StackLevel {
     std::vector<size_t> bars;
 };
 
+// Bars, or groups of bars, that cover each other directly or through others. They come in the order of their starts.
+template <class T, class DatesOf>
+std::vector<std::span<T>> CutIntoRuns(std::vector<T>& sorted, DatesOf datesOf) {
+    std::vector<std::span<T>> runs;
+    for (auto first = sorted.begin(), next = first; first != sorted.end(); first = next) {
+        BarDates covered = datesOf(*first);
+        for (++next; next != sorted.end() && DoOverlap(datesOf(*next), covered); ++next) {
+            covered = covered.Including(datesOf(*next));
+        }
+        runs.emplace_back(first, next);
+    }
+    return runs;
+}
+
 class CArrangement {
 public:
     CArrangement(std::span<const OverlaidBar> bars, const OverlaidRow& row) : m_bars(bars), m_row(row) {
@@ -60,6 +74,9 @@ private:
     const OverlaidBar& BarAt(size_t place) const { return m_bars[m_group.bars[place]]; }
     int HeightAt(size_t place) const { return std::max(0, HeightOf(BarAt(place).type->look)); }
     std::vector<size_t> PlacesByDates() const;
+    auto DatesOfPlace() const {
+        return [this](size_t place) { return m_dates[place]; };
+    }
     void SetOffset(size_t place, long offset) { m_result.places[m_group.bars[place]]->offset = offset; }
     void LetShowThrough(size_t place, size_t depth);
     void NeedHeight(int height) {
@@ -171,21 +188,16 @@ void CArrangement::Offset() {
     std::stable_sort(order.begin(), order.end(),
                      [&](size_t a, size_t b) { return m_dates[a].start < m_dates[b].start; });
     const long step = m_group.Option();
-    for (size_t i = 0, next; i + 1 < order.size(); i = next) {
-        BarDates covered = m_dates[order[i]];
-        for (next = i + 1; next < order.size() && DoOverlap(m_dates[order[next]], covered); next++) {
-            covered = covered.Including(m_dates[order[next]]);
-        }
-        if (next == i + 1) continue;
-
-        const long first = BarAt(order[i]).key > BarAt(order[i + 1]).key ? -step : step;
-        SetOffset(order[i], first);
-        LetShowThrough(order[i], 0);
-        BarDates withFirst = m_dates[order[i]], opposite = m_dates[order[i + 1]];
-        for (size_t j = i + 1; j < next; j++) {
-            const size_t bar = order[j];
-            LetShowThrough(bar, j - i);
-            if (j == i + 1 || DoOverlap(m_dates[bar], opposite)) {
+    for (const std::span<size_t> run : CutIntoRuns(order, DatesOfPlace())) {
+        if (run.size() < 2) continue;
+        const long first = BarAt(run[0]).key > BarAt(run[1]).key ? -step : step;
+        SetOffset(run[0], first);
+        LetShowThrough(run[0], 0);
+        BarDates withFirst = m_dates[run[0]], opposite = m_dates[run[1]];
+        for (size_t i = 1; i < run.size(); i++) {
+            const size_t bar = run[i];
+            LetShowThrough(bar, i);
+            if (i == 1 || DoOverlap(m_dates[bar], opposite)) {
                 SetOffset(bar, -first);
                 opposite = opposite.Including(m_dates[bar]);
             } else if (DoOverlap(m_dates[bar], withFirst)) {
@@ -205,21 +217,14 @@ void CArrangement::Intersect() {
     }
 }
 
-// Bars that cover each other, directly or through others, each on a level of its own.
+// Each bar of a run on a level of its own.
 std::vector<std::vector<StackLevel>> CArrangement::GroupByOverlap() const {
-    std::vector<std::vector<size_t>> groups;
-    BarDates covered;
-    for (const size_t place : PlacesByDates()) {
-        const bool isNew = groups.empty() || !DoOverlap(m_dates[place], covered);
-        if (isNew) groups.emplace_back();
-        covered = isNew ? m_dates[place] : covered.Including(m_dates[place]);
-        groups.back().push_back(place);
-    }
     std::vector<std::vector<StackLevel>> stacks;
-    for (std::vector<size_t>& group : groups) {
-        std::sort(group.begin(), group.end());
+    std::vector<size_t> places = PlacesByDates();
+    for (const std::span<size_t> run : CutIntoRuns(places, DatesOfPlace())) {
+        std::sort(run.begin(), run.end());
         auto& levels = stacks.emplace_back();
-        for (const size_t place : group) levels.push_back({HeightAt(place), {place}});
+        for (const size_t place : run) levels.push_back({HeightAt(place), {place}});
     }
     return stacks;
 }
@@ -227,21 +232,17 @@ std::vector<std::vector<StackLevel>> CArrangement::GroupByOverlap() const {
 // As few levels as the bars allow.
 std::vector<std::vector<StackLevel>> CArrangement::PackLevels() const {
     std::vector<std::vector<StackLevel>> stacks;
-    BarDates covered;
-    for (const size_t place : PlacesByDates()) {
-        const BarDates& dates = m_dates[place];
-        const bool isNew = stacks.empty() || !DoOverlap(dates, covered);
-        if (isNew) stacks.emplace_back();
-        covered = isNew ? dates : covered.Including(dates);
-        std::vector<StackLevel>& levels = stacks.back();
-        auto free = std::find_if(levels.begin(), levels.end(), [&](const StackLevel& level) {
-            return !DoOverlap(m_dates[level.bars.back()], dates);
-        });
-        if (free == levels.end()) free = levels.insert(free, StackLevel());
-        free->height = std::max(free->height, HeightAt(place));
-        free->bars.push_back(place);
-    }
-    for (std::vector<StackLevel>& levels : stacks) {
+    std::vector<size_t> places = PlacesByDates();
+    for (const std::span<size_t> run : CutIntoRuns(places, DatesOfPlace())) {
+        std::vector<StackLevel>& levels = stacks.emplace_back();
+        for (const size_t place : run) {
+            auto free = std::find_if(levels.begin(), levels.end(), [&](const StackLevel& level) {
+                return !DoOverlap(m_dates[level.bars.back()], m_dates[place]);
+            });
+            if (free == levels.end()) free = levels.insert(free, StackLevel());
+            free->height = std::max(free->height, HeightAt(place));
+            free->bars.push_back(place);
+        }
         std::stable_sort(levels.begin(), levels.end(), [&](const StackLevel& a, const StackLevel& b) {
             return BarAt(a.bars.front()).key < BarAt(b.bars.front()).key;
         });
@@ -304,17 +305,9 @@ void CArrangement::Cascade() {
     std::stable_sort(byStart.begin(), byStart.end(), [](const auto& a, const auto& b) {
         return a.second->dates.start < b.second->dates.start;
     });
-    for (auto first = byStart.begin(); first != byStart.end();) {
-        BarDates covered = first->second->dates;
-        auto last = first + 1;
-        for (; last != byStart.end() && DoOverlap(last->second->dates, covered); ++last) {
-            covered = covered.Including(last->second->dates);
-        }
-        std::sort(first, last);
-        for (auto group = first; group != last; ++group) {
-            if (group != first) group->second->above = (group - 1)->second;
-        }
-        first = last;
+    for (const auto run : CutIntoRuns(byStart, [](const auto& group) { return group.second->dates; })) {
+        std::sort(run.begin(), run.end());
+        for (size_t i = 1; i < run.size(); i++) run[i].second->above = run[i - 1].second;
     }
 
     std::vector<std::vector<size_t>> rows;
