@@ -52,10 +52,7 @@ std::shared_ptr<const CellFont> CCellTexts::FontOf(const TextFontInfo& info) {
 std::shared_ptr<CHTMLCaption> CCellTexts::CaptionOf(const std::wstring& text) {
     if (m_captions.size() >= MaxCaptions) m_captions.clear();
     std::shared_ptr<CHTMLCaption>& caption = m_captions[text];
-    if (!caption) {
-        caption = std::make_shared<CHTMLCaption>(&m_look.CaptionHost());
-        caption->SetText(text);
-    }
+    if (!caption) caption = std::make_shared<CHTMLCaption>(::CaptionOf(m_look, text));
     return caption;
 }
 

@@ -87,12 +87,12 @@ std::vector<CItemBar*> CChartHits::BarsIn(const RECT& frame) {
     return found;
 }
 
-std::optional<CaptionLink> CChartHits::LinkAt(POINT point) {
+std::shared_ptr<const CaptionLink> CChartHits::LinkAt(POINT point) {
     PROTECTDELETEDOBJECT protect;  // captions may ask the host
-    std::optional<CaptionLink> link = m_chart.Notes().CaptionLinkAt(point);
+    std::shared_ptr<const CaptionLink> link = m_chart.Notes().CaptionLinkAt(point);
     if (!link) link = m_chart.Histogram().LinkAt(point);
     if (link) return link;
-    if (const HitInfo cell = CellAt(point); cell.link && IsLink(cell)) return *cell.link;
+    if (const HitInfo cell = CellAt(point); cell.link && IsLink(cell)) return cell.link;
     ILook& look = m_chart.Host().Look();
     const CZonePainter zones(m_chart.markedZones, m_chart.time.scale.Layout(), look, m_chart.settings.backColor);
     const RECT body = m_chart.Areas().body;
@@ -112,18 +112,18 @@ static bool IsSolidAt(const CItemBar& bar, const CBarGeometry& places, const REC
 }
 
 // The uppermost bar, drawn last, goes first. What a solid one covers isn't seen.
-std::optional<CaptionLink> CChartHits::LinkInBarsAt(const Row& row, POINT point) {
+std::shared_ptr<const CaptionLink> CChartHits::LinkInBarsAt(const Row& row, POINT point) {
     const CBarGeometry places(m_chart.time.scale.Layout(), *m_chart.barTypes);
     const CScreenContext dc;
     ILook& look = m_chart.Host().Look();
     const CSelectObject font(dc, look.Font());
-    std::optional<CaptionLink> link;
+    std::shared_ptr<const CaptionLink> link;
     ForEachBars(row, [&](CItemBars& bars) {
         for (CItemBar* bar : std::views::reverse(BarsAsDrawn(bars, places.VisibleDates()))) {
             if (!bar->IsRemoved()) link = FindCaptionLink(dc, look, places, *bar, row.rect, point);
             if (link || (!bar->IsRemoved() && IsSolidAt(*bar, places, row.rect, point))) break;
         }
-        return link.has_value();
+        return link != nullptr;
     });
     return link;
 }

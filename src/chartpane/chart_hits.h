@@ -1,10 +1,10 @@
 // What lies under a point of the chart: a row, a bar, a link in its caption, a date, a level of the header.
 #pragma once
 
+#include <memory>
 #include <optional>
 #include <string>
 
-#include "appearance/caption/html_element.h"
 #include "bars/chart_bars.h"
 #include "cells/hit_test.h"
 #include "chartpane/shown_rows.h"
@@ -12,6 +12,7 @@
 #include "timescale/scale/scale_layout.h"
 
 class CWindowPane;
+struct CaptionLink;
 
 // Points and rectangles are client pixels of the chart.
 class CChartHits {
@@ -31,7 +32,7 @@ public:
     Bar BarAt(POINT point);                            // one of the row's own item goes before those of its children
     std::vector<CItemBar*> BarsAt(POINT point);        // as the mouse takes them: what lies above goes first
     std::vector<CItemBar*> BarsIn(const RECT& frame);  // of the rows that scroll; the first drawn first
-    std::optional<CaptionLink> LinkAt(POINT point);
+    std::shared_ptr<const CaptionLink> LinkAt(POINT point);
     HitInfo CellAt(POINT point);  // of the list's, that the rows show over their bars
 
     // Of a note, a unit in the header, a cell, a link or a bar. Empty where nothing has one.
@@ -56,7 +57,7 @@ public:
 private:
     template <class Action>
     void ForEachBars(const Row& row, Action action);
-    std::optional<CaptionLink> LinkInBarsAt(const Row& row, POINT point);
+    std::shared_ptr<const CaptionLink> LinkInBarsAt(const Row& row, POINT point);
     POINT NearestInBody(POINT point);
     UnitStep GetDragStepIn(const UnitPlace& unit);
 

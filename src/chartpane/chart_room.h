@@ -5,14 +5,13 @@
 #include <windows.h>
 
 #include <memory>
-#include <optional>
 
-#include "appearance/caption/html_element.h"
 #include "cells/hit_test.h"
 #include "platform/window/mouse_target.h"
 
 class CElement;
 class CWindowListItem;
+struct CaptionLink;
 
 // Pixels of the screen.
 struct ChartExtent {
@@ -71,7 +70,7 @@ struct IChartRoom {
     // The mouse and the keys are the list's. Points are client pixels of the chart.
     virtual IMouseTarget* Mouse() { return nullptr; }
     virtual bool IsPulled() const { return false; }  // the user drags something there
-    virtual std::optional<CaptionLink> LinkAt(POINT point) { return {}; }
+    virtual std::shared_ptr<const CaptionLink> LinkAt(POINT point) { return {}; }
     virtual HitInfo CellAt(POINT point) { return {}; }  // of the list's, that the chart shows too
     virtual HWND ScrollBar() const { return nullptr; }
     virtual void OnKey(bool isDown) {}

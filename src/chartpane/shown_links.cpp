@@ -81,7 +81,7 @@ std::vector<CLinkBars*> CShownLinks::LinksIn(const RECT& rect) const {
     return found;
 }
 
-std::optional<CaptionLink> CShownLinks::CaptionLinkAt(POINT point) const {
+std::shared_ptr<const CaptionLink> CShownLinks::CaptionLinkAt(POINT point) const {
     const DrawnLink* drawn = DrawnAt(point);
-    return drawn && PtInRect(&drawn->caption, point) ? FindCaptionLink(*drawn, m_host.Look(), point) : std::nullopt;
+    return drawn && PtInRect(&drawn->caption, point) ? FindCaptionLink(*drawn, m_host.Look(), point) : nullptr;
 }

@@ -1,18 +1,18 @@
 // The links between the bars in view: drawn among them, and found under the mouse where they were last drawn.
 #pragma once
 
-#include <optional>
+#include <memory>
 #include <string>
 #include <unordered_map>
 #include <vector>
 
-#include "appearance/caption/html_element.h"
 #include "bars/links/link_painter.h"
 #include "chartpane/shown_rows.h"
 
 class CBarTypesOfPane;
 class CItemBar;
 class CLinkBars;
+struct CaptionLink;
 struct ChartSettings;
 struct ScaleLayout;
 
@@ -32,7 +32,7 @@ public:
     // In the order of their keys. Links that have no room on screen aren't found.
     CLinkBars* LinkAt(POINT point) const;  // null where there is none
     std::vector<CLinkBars*> LinksIn(const RECT& rect) const;
-    std::optional<CaptionLink> CaptionLinkAt(POINT point) const;
+    std::shared_ptr<const CaptionLink> CaptionLinkAt(POINT point) const;
 
     // What stands on the screen, while the chart is painted elsewhere.
     struct Picture {

@@ -167,7 +167,7 @@ bool CWindowPane::ShowsCellsOf(const CWindowListItem& item) {
 }
 
 bool CWindowPane::IsPulled() const { return m_parts->drags.Running(); }
-std::optional<CaptionLink> CWindowPane::LinkAt(POINT point) { return CChartHits(*this).LinkAt(point); }
+std::shared_ptr<const CaptionLink> CWindowPane::LinkAt(POINT point) { return CChartHits(*this).LinkAt(point); }
 HitInfo CWindowPane::CellAt(POINT point) { return CChartHits(*this).CellAt(point); }
 HWND CWindowPane::ScrollBar() const { return m_parts->scroller.Bar().GetWindow(); }
 void CWindowPane::OnKey(bool isDown) { isDown ? Zoomer().HoverAtCursor() : Zoomer().Close(); }

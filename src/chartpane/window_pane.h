@@ -85,7 +85,7 @@ public:
     bool ShowsCellsOf(const CWindowListItem& item) override;
     IMouseTarget* Mouse() override;
     bool IsPulled() const override;
-    std::optional<CaptionLink> LinkAt(POINT point) override;
+    std::shared_ptr<const CaptionLink> LinkAt(POINT point) override;
     HitInfo CellAt(POINT point) override;
     HWND ScrollBar() const override;
     void OnKey(bool isDown) override;

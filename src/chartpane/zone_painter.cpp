@@ -44,8 +44,7 @@ void CZonePainter::PaintColours(HDC dc, const RECT& strip) const {
 }
 
 std::pair<CHTMLCaption, RECT> CZonePainter::CaptionIn(HDC dc, const RECT& rect, const ZoneCaption& text) const {
-    CHTMLCaption caption(&m_look.CaptionHost());
-    caption.SetText(text.text);
+    CHTMLCaption caption = CaptionOf(m_look, text.text);
     const SIZE size = caption.GetSize(dc);
     const long left = rect.left + (Width(rect) - size.cx) * text.horizontal / 2;
     const long top = rect.top + (Height(rect) - size.cy) * text.vertical / 2;
@@ -64,8 +63,8 @@ void CZonePainter::Paint(HDC dc, const RECT& body, bool areTransparent, Captions
     }
 }
 
-std::optional<CaptionLink> CZonePainter::CaptionLinkAt(const RECT& body, POINT point, Captions captions) const {
-    if (m_zones.empty() || !PtInRect(&body, point)) return std::nullopt;
+std::shared_ptr<const CaptionLink> CZonePainter::CaptionLinkAt(const RECT& body, POINT point, Captions captions) const {
+    if (m_zones.empty() || !PtInRect(&body, point)) return nullptr;
     const CScreenContext dc;
     const CSelectObject font(dc, m_look.Font());
     for (const auto& [key, zone] : m_zones) {
@@ -73,8 +72,8 @@ std::optional<CaptionLink> CZonePainter::CaptionLinkAt(const RECT& body, POINT p
         if (!rect || !PtInRect(&*rect, point)) continue;
         for (const ZoneCaption& text : zone.*captions | std::views::reverse) {  // the last drawn lies above
             auto [caption, place] = CaptionIn(dc, *rect, text);
-            if (const CaptionLink* link = caption.AnchorFromPoint(dc, place, point)) return *link;
+            if (auto link = caption.AnchorFromPoint(dc, place, point)) return link;
         }
     }
-    return std::nullopt;
+    return nullptr;
 }

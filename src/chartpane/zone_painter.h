@@ -19,8 +19,8 @@ public:
     using Captions = std::vector<ZoneCaption> MarkedZone::*;
     void Paint(HDC dc, const RECT& body, bool areTransparent, Captions captions = &MarkedZone::captions) const;
     void PaintColours(HDC dc, const RECT& strip) const;  // of all, without their texts
-    std::optional<CaptionLink> CaptionLinkAt(const RECT& body, POINT point,
-                                             Captions captions = &MarkedZone::captions) const;
+    std::shared_ptr<const CaptionLink> CaptionLinkAt(const RECT& body, POINT point,
+                                                    Captions captions = &MarkedZone::captions) const;
 
 private:
     std::optional<RECT> PlaceOf(const MarkedZone& zone, const RECT& body) const;  // none where it isn't seen

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "appearance/caption/html_element.h"
 #include "appearance/skin/skin_apps.h"
 #include "cells/cell_texts.h"
 #include "cells/hit_test.h"
@@ -209,8 +210,7 @@ void CWindowList::ShowBorder() {
 std::shared_ptr<const CaptionLink> CWindowList::AnchorFromPoint(POINT point) {
     if (!IsWindowEnabled(GetWindow())) return nullptr;
     if (const RECT& chart = m_parts->layout.Areas().chart; PtInRect(&chart, point)) {
-        const auto link = m_chart.LinkAt({point.x - chart.left, point.y - chart.top});
-        return link ? std::make_shared<CaptionLink>(*link) : nullptr;
+        return m_chart.LinkAt({point.x - chart.left, point.y - chart.top});
     }
     const HitInfo hit = HitTest(point);
     return hit.cell && hit.cell->IsEnabled() ? hit.link : nullptr;

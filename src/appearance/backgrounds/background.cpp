@@ -17,9 +17,8 @@ using Bits = CSkinObjectExt::PatternBits;
 
 // Drawing.
 
-void DrawCaption(const CSkinObjectExt& node, HDC dc, const RECT& place, IHTMLCaptionHost& host) {
-    CHTMLCaption caption(&host);
-    caption.SetText(node.text);
+void DrawCaption(const CSkinObjectExt& node, HDC dc, const RECT& place, ILook& look) {
+    CHTMLCaption caption = CaptionOf(look, node.text);
     if (node.wrapsWords) caption.WrapWords(Width(place));
     const SIZE size = caption.GetSize(dc);
     const POINT corner = {place.left + Aligned(Width(place) - size.cx, node.align & 0xF),
@@ -45,7 +44,7 @@ void DrawNode(const CSkinObjectExt& node, HDC dc, const RECT& place, ILook& look
         DrawColour(isRoot ? nullptr : look.Elements(), *node.fill, dc, place);
     }
     DrawPattern(node, dc, place);
-    if (!node.text.empty()) DrawCaption(node, dc, place, look.CaptionHost());
+    if (!node.text.empty()) DrawCaption(node, dc, place, look);
 
     CDocking docking(place);
     for (const CSkinObjectExt& child : node.children) {

@@ -6,6 +6,7 @@
 
 #include "appearance/caption/caption_host.h"
 #include "appearance/caption/caption_parser.h"
+#include "appearance/look.h"
 
 namespace {
 
@@ -170,8 +171,16 @@ std::vector<LinkPlace> CHTMLCaption::GetLinks(HDC dc, const RECT& rect, const Te
     return links;
 }
 
-const CaptionLink* CHTMLCaption::AnchorFromPoint(HDC dc, const RECT& rect, POINT point, const TextFontInfo* baseFont) {
+std::shared_ptr<const CaptionLink> CHTMLCaption::AnchorFromPoint(HDC dc, const RECT& rect, POINT point,
+                                                                 const TextFontInfo* baseFont) {
     if (IsPlain()) return nullptr;
     const CHTMLElement* element = ElementFromPoint(dc, rect, point, baseFont);
-    return element ? element->link.get() : nullptr;
+    return element ? element->link : nullptr;
+}
+
+CHTMLCaption CaptionOf(ILook& look, std::wstring_view text, UINT format) {
+    CHTMLCaption caption(&look.CaptionHost());
+    caption.SetText(text);
+    caption.SetFormat(format);
+    return caption;
 }

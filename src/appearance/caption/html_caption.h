@@ -13,6 +13,7 @@
 
 struct ICaptionFields;
 struct IHTMLCaptionHost;
+struct ILook;
 
 struct LinkPlace {
     RECT rect;
@@ -47,7 +48,9 @@ public:
 
     // What a point of the rectangle that the caption is drawn in lies on; null for none. Valid until the next change.
     const CHTMLElement* ElementFromPoint(HDC dc, const RECT& rect, POINT point, const TextFontInfo* baseFont = nullptr);
-    const CaptionLink* AnchorFromPoint(HDC dc, const RECT& rect, POINT point, const TextFontInfo* baseFont = nullptr);
+    // Links outlive the caption.
+    std::shared_ptr<const CaptionLink> AnchorFromPoint(HDC dc, const RECT& rect, POINT point,
+                                                       const TextFontInfo* baseFont = nullptr);
     std::vector<LinkPlace> GetLinks(HDC dc, const RECT& rect, const TextFontInfo* baseFont = nullptr);
 
 private:
@@ -66,3 +69,6 @@ private:
     Lines m_lines = Lines::AsWritten;
     int m_width = 0;
 };
+
+// A caption with the icons, pictures and links of the control. The format is that of SetFormat.
+CHTMLCaption CaptionOf(ILook& look, std::wstring_view text, UINT format = DT_LEFT);

@@ -59,13 +59,6 @@ void DrawLine(HDC dc, const DrawnLink& link, bool isSmooth) {
     }
 }
 
-CHTMLCaption CaptionOf(const DrawnLink& link, ILook& look) {
-    CHTMLCaption caption(&look.CaptionHost());
-    caption.SetText(link.text);
-    caption.SetFormat(DT_CENTER);
-    return caption;
-}
-
 // As one of a selected bar.
 void PaintSelection(HDC dc, RECT line) {
     InflateRect(&line, 1, 1);
@@ -82,7 +75,7 @@ void PlaceLinkCaption(HDC dc, DrawnLink& link, ILook& look, const RECT& area) {
     const RECT& line = link.route.longest;
     RECT seen;
     if (link.text.empty() || !IntersectRect(&seen, &line, &area)) return;
-    const SIZE size = CaptionOf(link, look).GetSize(dc);
+    const SIZE size = CaptionOf(look, link.text).GetSize(dc);
     const POINT centre = {(line.left + line.right) / 2, (line.top + line.bottom) / 2};
     link.caption = {centre.x - size.cx / 2, centre.y - size.cy / 2, centre.x + size.cx / 2, centre.y + size.cy / 2};
     constexpr int Rim = 2;
@@ -127,14 +120,12 @@ void PaintLinkCaption(HDC dc, const DrawnLink& link, ILook& look) {
     if (IsRectEmpty(&link.caption)) return;
     const COLORREF colourBefore = GetTextColor(dc);
     if (link.look.captionColour) SetTextColor(dc, *link.look.captionColour);
-    CaptionOf(link, look).Draw(dc, link.caption);
+    CaptionOf(look, link.text, DT_CENTER).Draw(dc, link.caption);
     SetTextColor(dc, colourBefore);
 }
 
-std::optional<CaptionLink> FindCaptionLink(const DrawnLink& link, ILook& look, POINT point) {
+std::shared_ptr<const CaptionLink> FindCaptionLink(const DrawnLink& link, ILook& look, POINT point) {
     const CScreenContext dc;
     const CSelectObject font(dc, look.Font());
-    CHTMLCaption caption = CaptionOf(link, look);
-    const CaptionLink* found = caption.AnchorFromPoint(dc, link.caption, point);
-    return found ? std::optional(*found) : std::nullopt;
+    return CaptionOf(look, link.text, DT_CENTER).AnchorFromPoint(dc, link.caption, point);
 }

@@ -1,13 +1,13 @@
 // Draws links between the bars: their lines, arrows and captions.
 #pragma once
 
-#include <optional>
+#include <memory>
 #include <string>
 
-#include "appearance/caption/html_element.h"
 #include "bars/links/link_look.h"
 #include "bars/links/link_route.h"
 
+struct CaptionLink;
 struct ILook;
 
 struct DrawnLink {
@@ -28,4 +28,4 @@ void PaintLinkLine(HDC dc, const DrawnLink& link, bool isSmooth);
 void PaintLinkArrow(HDC dc, const DrawnLink& link, ILook& look, bool isSmooth);
 void PaintLinkCaption(HDC dc, const DrawnLink& link, ILook& look);
 // The link in the caption under a point.
-std::optional<CaptionLink> FindCaptionLink(const DrawnLink& link, ILook& look, POINT point);
+std::shared_ptr<const CaptionLink> FindCaptionLink(const DrawnLink& link, ILook& look, POINT point);

@@ -166,8 +166,7 @@ int CaptionWidthBeside(HDC dc, ILook& look, const CaptionRoom& room, CItemBar& b
     const long hAlign = values.GetLong(ovBarHAlignCaption), vAlign = values.GetLong(ovBarVAlignCaption);
     const std::wstring text = values.GetText(ovBarCaption);
     if (text.empty()) return 0;
-    CHTMLCaption caption(&look.CaptionHost());
-    caption.SetText(EvaluateForBar(text, bar));
+    CHTMLCaption caption = CaptionOf(look, EvaluateForBar(text, bar));
     const auto place = PlaceCaption(room, caption.GetSize(dc), hAlign, vAlign);
     const long end = room.span.right;
     return place && place->rect.left >= end ? place->rect.right - end : 0;
@@ -176,9 +175,7 @@ int CaptionWidthBeside(HDC dc, ILook& look, const CaptionRoom& room, CItemBar& b
 void DrawBarCaption(HDC dc, ILook& look, const CaptionRoom& room, std::wstring_view text, long hAlign, long vAlign,
                     bool isForPaper) {
     if (text.empty()) return;
-    CHTMLCaption caption(&look.CaptionHost());
-    caption.SetText(text);
-    caption.SetFormat(FormatOf(hAlign));
+    CHTMLCaption caption = CaptionOf(look, text, FormatOf(hAlign));
     const SIZE size = caption.GetSize(dc);
     std::optional<CaptionPlace> place = PlaceCaption(room, size, hAlign, vAlign);
     if (!place) return;
@@ -194,20 +191,17 @@ void DrawBarCaption(HDC dc, ILook& look, const CaptionRoom& room, std::wstring_v
     caption.Draw(dc, place->rect);
 }
 
-std::optional<CaptionLink> FindCaptionLink(HDC dc, ILook& look, const CBarGeometry& places, CItemBar& bar,
-                                           const RECT& row, POINT point) {
+std::shared_ptr<const CaptionLink> FindCaptionLink(HDC dc, ILook& look, const CBarGeometry& places, CItemBar& bar,
+                                                   const RECT& row, POINT point) {
     const CaptionRoom room = RoomOf(bar, places, OwnRow(bar, row));
-    if (!IsInView(room.span, room.row) || !PtInRect(&room.row, point)) return std::nullopt;
+    if (!IsInView(room.span, room.row) || !PtInRect(&room.row, point)) return nullptr;
     const auto find = [&](std::wstring_view text, const CaptionRoom& within, long hAlign,
-                          long vAlign) -> std::optional<CaptionLink> {
-        if (text.find(L'<') == text.npos) return std::nullopt;  // no markup, no link
-        CHTMLCaption caption(&look.CaptionHost());
-        caption.SetText(EvaluateForBar(text, bar));
-        caption.SetFormat(FormatOf(hAlign));
+                          long vAlign) -> std::shared_ptr<const CaptionLink> {
+        if (text.find(L'<') == text.npos) return nullptr;  // no markup, no link
+        CHTMLCaption caption = CaptionOf(look, EvaluateForBar(text, bar), FormatOf(hAlign));
         const auto place = PlaceCaption(within, caption.GetSize(dc), hAlign, vAlign);
-        if (!place || !PtInRect(&place->rect, point)) return std::nullopt;
-        const CaptionLink* link = caption.AnchorFromPoint(dc, place->rect, point);
-        return link ? std::optional(*link) : std::nullopt;
+        if (!place || !PtInRect(&place->rect, point)) return nullptr;
+        return caption.AnchorFromPoint(dc, place->rect, point);
     };
     const CViewItemBar& values = bar.Values();
     auto link = find(values.GetText(ovBarCaption), room, values.GetLong(ovBarHAlignCaption),

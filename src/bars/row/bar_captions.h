@@ -3,15 +3,16 @@
 
 #include <windows.h>
 
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
 
-#include "appearance/caption/html_element.h"
 #include "bars/item/bar_dates.h"
 
 class CBarGeometry;
 class CItemBar;
+struct CaptionLink;
 struct ILook;
 
 // With the formulas in it evaluated: %3 is a property of the bar, ItemBarPropertyEnum, and %C0 the text of a cell.
@@ -47,6 +48,6 @@ int CaptionWidthBeside(HDC dc, ILook& look, const CaptionRoom& room, CItemBar& b
 // Draws a caption with the context's font and text colour. On paper it is moved into the row and wrapped there.
 void DrawBarCaption(HDC dc, ILook& look, const CaptionRoom& room, std::wstring_view text, long hAlign, long vAlign,
                     bool isForPaper);
-// The link of a drawn bar's caption under a point; none where there is none. The context has the chart's font.
-std::optional<CaptionLink> FindCaptionLink(HDC dc, ILook& look, const CBarGeometry& places, CItemBar& bar,
-                                           const RECT& row, POINT point);
+// The link of a drawn bar's caption under a point; null where there is none. The context has the chart's font.
+std::shared_ptr<const CaptionLink> FindCaptionLink(HDC dc, ILook& look, const CBarGeometry& places, CItemBar& bar,
+                                                   const RECT& row, POINT point);

@@ -207,8 +207,7 @@ void CItemBarPainter::PaintPercentCaption(CItemBar& bar, const BarLooks& looks, 
     std::wstring text = bar.Values().GetText(ovBarPercentCaptionFormat);
     const std::wstring percent = std::to_wstring(std::lround(bar.GetPercent() * 100));
     for (size_t at = 0; (at = text.find(L"%p", at)) != text.npos; at += percent.size()) text.replace(at, 2, percent);
-    CHTMLCaption caption(&m_host.Look().CaptionHost());
-    caption.SetText(EvaluateForBar(text, bar));
+    CHTMLCaption caption = CaptionOf(m_host.Look(), EvaluateForBar(text, bar));
     if (caption.GetText().empty() || bar.IsRemoved()) return;
 
     const int width = caption.GetSize(m_dc).cx + 4;

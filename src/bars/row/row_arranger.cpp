@@ -17,11 +17,9 @@ int CaptionWidth(const CItemBar& bar, ILook& look) {
     if (text.empty()) return 0;
     const CScreenContext screen;
     const CSelectObject font(screen, look.Font());
-    CHTMLCaption caption(&look.CaptionHost());
-    caption.SetText(text);
     const long align = bar.Values().GetLong(ovBarHAlignCaption);
     const bool isOutside = align & 0xF0 && (align & 0xF) != CenterAlignment;
-    return caption.GetSize(screen).cx + (isOutside ? 4 : 0);
+    return CaptionOf(look, text).GetSize(screen).cx + (isOutside ? 4 : 0);
 }
 
 // Bars that the host hides stay hidden.

@@ -93,7 +93,7 @@ void CHistogram::PaintLoads(HDC dc, const RECT& band, const RECT& seen, const Lo
     CHistogramSplitter(m_chart).PaintInChart(dc, Place(band, list).splitter, list);
 }
 
-std::optional<CaptionLink> CHistogram::LinkAt(POINT point) const {
+std::shared_ptr<const CaptionLink> CHistogram::LinkAt(POINT point) const {
     const CZonePainter zones(m_chart.markedZones, m_chart.time.scale.Layout(), m_chart.Host().Look(),
                              m_chart.settings.backColor);
     return zones.CaptionLinkAt(PlaceInWindow().loads, point, &MarkedZone::captionsOfHistogram);

@@ -3,15 +3,14 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 
-#include "appearance/caption/html_element.h"
 #include "chartpane/chart_room.h"
 #include "chartpane/histogram/current_loads.h"
 #include "chartpane/histogram/histogram_splitter.h"
 
 class CItemBar;
 class CViewTimeScaleLevels;
+struct CaptionLink;
 struct HistogramAreas;
 struct LegendEntry;
 
@@ -33,8 +32,8 @@ public:
     double GetValueAt(POINT point);
     void TellBounds();  // after each layout
 
-    std::optional<CaptionLink> LinkAt(POINT point) const;  // in the text of a marked zone
-    bool PullBy(const MousePress& press);                  // its upper edge; false for a press elsewhere
+    std::shared_ptr<const CaptionLink> LinkAt(POINT point) const;  // in the text of a marked zone
+    bool PullBy(const MousePress& press);                          // its upper edge; false for a press elsewhere
 
     // The part below the list. Points are client pixels of the chart.
     long Height() const override;

@@ -13,13 +13,6 @@ namespace {
 
 constexpr long StraightLink = 2;  // as ovLinkShowRound says it
 
-CHTMLCaption CaptionOf(const NotePart& part, ILook& look) {
-    CHTMLCaption caption(&look.CaptionHost());
-    caption.SetText(part.text);
-    caption.SetFormat(TextFormatOf(part.alignment));
-    return caption;
-}
-
 void PaintPart(HDC dc, const NotePart& part, const RECT& place, ILook& look) {
     if (!part.isVisible || IsRectEmpty(&place)) return;
     const PartBox box = BoxOfPart(part, place);
@@ -30,7 +23,7 @@ void PaintPart(HDC dc, const NotePart& part, const RECT& place, ILook& look) {
         for (int i = 0; i < box.border; i++, InflateRect(&line, -1, -1)) FrameRect(layer, &line, border);
         if (part.backColour) DrawColour(look.Elements(), *part.backColour, layer, box.ground);
         const COLORREF before = SetTextColor(layer, ColourValue(part.foreColour));
-        CaptionOf(part, look).Draw(layer, box.text);
+        CaptionOf(look, part.text, TextFormatOf(part.alignment)).Draw(layer, box.text);
         SetTextColor(layer, before);
     });
 }
@@ -62,7 +55,7 @@ void PaintLine(HDC dc, const DrawnNote& note, ILook& look, bool isSmooth) {
 
 void PlaceNote(HDC dc, DrawnNote& note, ILook& look) {
     const auto sizeOf = [&](const NotePart& part) {
-        return SizeOfPart(part, part.isVisible ? CaptionOf(part, look).GetSize(dc) : SIZE{});
+        return SizeOfPart(part, part.isVisible ? CaptionOf(look, part.text).GetSize(dc) : SIZE{});
     };
     note.places = PlaceParts(note.settings, note.tiedTo, sizeOf(note.settings.Start()), sizeOf(note.settings.End()));
 }
@@ -72,11 +65,10 @@ void PaintNote(HDC dc, const DrawnNote& note, ILook& look, bool isSmooth) {
     PaintLine(dc, note, look, isSmooth);
 }
 
-std::optional<CaptionLink> FindCaptionLink(const DrawnNote& note, size_t part, ILook& look, POINT point) {
+std::shared_ptr<const CaptionLink> FindCaptionLink(const DrawnNote& note, size_t part, ILook& look, POINT point) {
     const CScreenContext dc;
     const CSelectObject font(dc, look.Font());
     const NotePart& drawn = note.settings.parts[part];
-    CHTMLCaption caption = CaptionOf(drawn, look);
-    const CaptionLink* found = caption.AnchorFromPoint(dc, BoxOfPart(drawn, note.places[part]).text, point);
-    return found ? std::optional(*found) : std::nullopt;
+    const RECT place = BoxOfPart(drawn, note.places[part]).text;
+    return CaptionOf(look, drawn.text, TextFormatOf(drawn.alignment)).AnchorFromPoint(dc, place, point);
 }

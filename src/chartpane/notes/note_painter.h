@@ -1,12 +1,12 @@
 // Draws a note: its two parts, and the line between them.
 #pragma once
 
-#include <optional>
+#include <memory>
 #include <string>
 
-#include "appearance/caption/html_element.h"
 #include "chartpane/notes/note_places.h"
 
+struct CaptionLink;
 struct ILook;
 
 // As it stands in the chart. The host may remove the note while it is drawn.
@@ -21,4 +21,4 @@ struct DrawnNote {
 void PlaceNote(HDC dc, DrawnNote& note, ILook& look);
 void PaintNote(HDC dc, const DrawnNote& note, ILook& look, bool isSmooth);
 // The link in the text of a part (NotePartEnum).
-std::optional<CaptionLink> FindCaptionLink(const DrawnNote& note, size_t part, ILook& look, POINT point);
+std::shared_ptr<const CaptionLink> FindCaptionLink(const DrawnNote& note, size_t part, ILook& look, POINT point);

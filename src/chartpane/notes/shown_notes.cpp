@@ -149,7 +149,7 @@ std::optional<CShownNotes::Hit> CShownNotes::PartToPullAt(POINT point) const {
     return std::nullopt;
 }
 
-std::optional<CaptionLink> CShownNotes::CaptionLinkAt(POINT point) const {
+std::shared_ptr<const CaptionLink> CShownNotes::CaptionLinkAt(POINT point) const {
     const std::optional<Hit> hit = PartAt(point);
-    return hit ? FindCaptionLink(*hit->note, hit->part, m_chart.Host().Look(), point) : std::nullopt;
+    return hit ? FindCaptionLink(*hit->note, hit->part, m_chart.Host().Look(), point) : nullptr;
 }

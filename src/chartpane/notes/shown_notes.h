@@ -32,7 +32,7 @@ public:
     std::optional<Hit> PartAt(POINT point) const;
     std::optional<Hit> PartToPullAt(POINT point) const;  // the start, where the user may move only that
     bool IsCutOff(POINT point) const;  // no note is seen there
-    std::optional<CaptionLink> CaptionLinkAt(POINT point) const;
+    std::shared_ptr<const CaptionLink> CaptionLinkAt(POINT point) const;
 
 private:
     static std::vector<DrawnNote> Arrange(HDC dc, const ChartPicture& chart);

@@ -115,10 +115,7 @@ void COverviewPainter::PaintUnits(const UnitCells& units) {
         const bool isPresent = units.units[i] == present;
         PaintGround(cell);
         if (isPresent && !settings.unitTransparent) PaintSelection(cell, 0);
-        CHTMLCaption caption(&m_chart.Host().Look().CaptionHost());
-        caption.SetText(calendar.GetUnitName(units.units[i]));
-        caption.SetFormat(DT_CENTER);
-        caption.Draw(m_dc, cell);
+        CaptionOf(m_chart.Host().Look(), calendar.GetUnitName(units.units[i]), DT_CENTER).Draw(m_dc, cell);
         if (isPresent && settings.unitTransparent) PaintSelection(cell, settings.unitTransparent);
         DrawLineV(m_dc, cell.left, cell.top, cell.bottom, lines, LinePattern::Dots);
         DrawLineV(m_dc, cell.right - 1, cell.top, cell.bottom, lines, LinePattern::Dots);

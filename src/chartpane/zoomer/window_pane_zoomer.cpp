@@ -190,9 +190,8 @@ long CWindowPaneZoomer::MeasureCaption() {
     if (!bar || m_chart.settings.zoomOnFly.caption.empty()) return 0;
     const CScreenContext dc;
     const CSelectObject font(dc, Look().Font());
-    CHTMLCaption caption(&Look().CaptionHost());
-    caption.SetText(EvaluateForBar(m_chart.settings.zoomOnFly.caption, *bar));
-    return caption.GetSize(dc).cy + 2 * CaptionMargin;
+    const std::wstring text = EvaluateForBar(m_chart.settings.zoomOnFly.caption, *bar);
+    return CaptionOf(Look(), text).GetSize(dc).cy + 2 * CaptionMargin;
 }
 
 void CWindowPaneZoomer::Paint(HDC dc, RECT rect) {
@@ -217,11 +216,9 @@ void CWindowPaneZoomer::Paint(HDC dc, RECT rect) {
     }
     CItemBar* bar = FindBar();
     if (!bar || settings.zoomOnFly.caption.empty()) return;
-    CHTMLCaption caption(&Look().CaptionHost());
-    caption.SetText(EvaluateForBar(settings.zoomOnFly.caption, *bar));
     RECT text = {rect.left, band.bottom, rect.right, rect.bottom};
     InflateRect(&text, -CaptionMargin, -CaptionMargin);
-    caption.Draw(dc, text);
+    CaptionOf(Look(), EvaluateForBar(settings.zoomOnFly.caption, *bar)).Draw(dc, text);
 }
 
 void CWindowPaneZoomer::PaintRow(HDC dc, const RECT& rect, CWindowListItem& item) {

@@ -29,9 +29,6 @@ void DrawKeypad(HDC dc, POINT corner, const CKeypad& keypad, const KeypadLook& l
         OffsetRect(&place, corner.x, corner.y);
         const CIntersectClipRect inside(dc, place);
         DrawFace(dc, place, look, i == pressed);
-        CHTMLCaption caption(&look.look.CaptionHost());
-        caption.SetText(keypad.CaptionOf(i));
-        caption.SetFormat(DT_CENTER);
-        caption.Draw(dc, place);
+        CaptionOf(look.look, keypad.CaptionOf(i), DT_CENTER).Draw(dc, place);
     }
 }

@@ -64,12 +64,11 @@ void CLabelField::OnPaint() {
     const CSelectObject font(dc, m_host.Look().font);
     SetBkMode(dc, TRANSPARENT);
     SetTextColor(dc, isSelected ? ColourValue(look.settings.selForeColor) : m_host.Look().text);
-    CHTMLCaption caption(&look.captions);
     const std::wstring text = ShownText();
-    caption.SetText(m_host.Look().hasMarkup && m_message.empty() ? text : AsMarkup(text));
-    caption.ShowOnOneLine();
     const UINT reading = ReadingFlag(text, look.settings.rightToLeft);
-    caption.SetFormat(AlignmentFlag(m_host.Look().alignment) | reading | DT_END_ELLIPSIS);
+    CHTMLCaption caption = CaptionOf(look, m_host.Look().hasMarkup && m_message.empty() ? text : AsMarkup(text),
+                                     AlignmentFlag(m_host.Look().alignment) | reading | DT_END_ELLIPSIS);
+    caption.ShowOnOneLine();
     const long height = caption.GetSize(dc).cy;
     rect.top = m_host.Look().FindTop(rect, height);
     rect.bottom = rect.top + height;

@@ -30,10 +30,9 @@ std::wstring CFilterBar::GetDescription() const {
 }
 
 CHTMLCaption CFilterBar::MakeCaption(int width) const {
-    CHTMLCaption caption(&m_list.Look().CaptionHost());
-    caption.SetText(GetDescription());
+    const UINT format = m_list.Look().settings.rightToLeft ? DT_RIGHT | DT_RTLREADING : DT_LEFT;
+    CHTMLCaption caption = CaptionOf(m_list.Look(), GetDescription(), format);
     caption.WrapWords(width);
-    caption.SetFormat(m_list.Look().settings.rightToLeft ? DT_RIGHT | DT_RTLREADING : DT_LEFT);
     return caption;
 }
 
@@ -89,11 +88,9 @@ int CFilterBar::GetPaperHeight() {
 
 void CFilterBar::PaintOnPaper(HDC dc, const RECT& band, const ColumnAreas&) {
     const CSelectObject font(dc, FontHandle(settings.font.Get()));
-    CHTMLCaption caption(&m_list.Look().CaptionHost());
-    caption.SetText(GetDescription());
-    caption.SetFormat(DT_SINGLELINE | DT_VCENTER | (m_list.Look().settings.rightToLeft ? DT_RIGHT | DT_RTLREADING : 0));
+    const UINT reading = m_list.Look().settings.rightToLeft ? DT_RIGHT | DT_RTLREADING : 0;
     const COLORREF before = SetTextColor(dc, RGB(0, 0, 0));
-    caption.Draw(dc, band);
+    CaptionOf(m_list.Look(), GetDescription(), DT_SINGLELINE | DT_VCENTER | reading).Draw(dc, band);
     SetTextColor(dc, before);
 }
 

@@ -192,10 +192,9 @@ void CFilterPrompt::PaintCaption() {
         SelectObject(dc, FontHandle(m_bar.settings.font.Get()));
         SetTextColor(dc, ColourValue(m_bar.settings.foreColor));
         SetBkMode(dc, TRANSPARENT);
-        CHTMLCaption caption(&m_list.Look().CaptionHost());
-        caption.SetText(m_bar.settings.promptCaption);
+        const UINT format = m_isRightToLeft ? DT_RIGHT | DT_RTLREADING : DT_LEFT;
+        CHTMLCaption caption = CaptionOf(m_list.Look(), m_bar.settings.promptCaption, format);
         caption.ShowOnOneLine();
-        caption.SetFormat(m_isRightToLeft ? DT_RIGHT | DT_RTLREADING : DT_LEFT);
         RECT place;
         GetClientRect(GetWindow(), &place);
         place.left += Margin + 1;

@@ -137,13 +137,11 @@ public:
         : m_dc(dc),
           m_column(column),
           m_isWrapped(isWrapped),
-          m_caption(&style.look.CaptionHost()),
           m_font(column.headerFont),
           m_isTurned(HasMarkup() && m_font.vertical) {
         m_flags = DefaultTextFlags | static_cast<UINT>(column.headerAlignment & 3);
         if (style.look.Settings().rightToLeft) m_flags |= DT_RTLREADING;
-        m_caption.SetText(column.htmlCaption);
-        m_caption.SetFormat(m_flags);
+        m_caption = CaptionOf(style.look, column.htmlCaption, m_flags);
         if (m_isTurned) m_font.vertical = false;  // it is turned as a whole
     }
 

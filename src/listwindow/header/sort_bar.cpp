@@ -93,11 +93,9 @@ void CSortBar::PaintCaption(HDC dc, const RECT& band) {
     }
     InflateRect(&inside, -DPIScaleX(Edge), 0);
     const CIntersectClipRect onlyInside(dc, inside);
-    CHTMLCaption caption(&m_list.look.CaptionHost());
-    caption.SetText(settings.caption);
-    caption.SetFormat(DefaultTextFlags | (m_list.look.Settings().rightToLeft ? DT_RIGHT | DT_RTLREADING : DT_LEFT));
+    const UINT format = DefaultTextFlags | (m_list.look.Settings().rightToLeft ? DT_RIGHT | DT_RTLREADING : DT_LEFT);
     const COLORREF before = SetTextColor(dc, ColourValue(settings.foreColor));
-    caption.Draw(dc, inside);
+    CaptionOf(m_list.look, settings.caption, format).Draw(dc, inside);
     SetTextColor(dc, before);
 }
 

@@ -147,10 +147,7 @@ private:
     }
 
     void PaintFormatted(std::wstring_view text, const RECT& room) {
-        CHTMLCaption caption(&m_look.CaptionHost());
-        caption.SetText(text);
-        caption.SetFormat(TextFormatOf(m_level.alignment));
-        caption.Draw(m_dc, room);
+        CaptionOf(m_look, text, TextFormatOf(m_level.alignment)).Draw(m_dc, room);
     }
 
     void PaintBorrowedLines() {
