@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "chartpane/chart_host.h"
+#include "chartpane/chart_setup.h"
 #include "platform/dpi.h"
 
 ChartAreas PlaceChart(const ChartSurroundings& list) {
@@ -17,6 +18,13 @@ ChartAreas PlaceChart(const ChartSurroundings& list) {
             .body = {left, header, right, bodyBottom},
             .histogram = {left, bodyBottom, right, bottom},
             .scrollBar = {left, bottom, right, chart.cy}};
+}
+
+ChartAreas PlaceChart(IChartHost& host, ChartSetup& setup) {
+    ChartAreas areas = PlaceChart(host.Surroundings());
+    const std::optional<int> end = setup.time.EndOfRange();
+    if (end) areas.body.right = std::min(areas.body.right, areas.body.left + *end);
+    return areas;
 }
 
 long SplitterWidth(long onResizeControl, bool isListSeen) {

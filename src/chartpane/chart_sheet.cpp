@@ -181,5 +181,5 @@ void CChartSheet::Paint(HDC dc, CShownRows::Bands part, SheetRows sheet, const C
         m_chart.Histogram().PaintLoads(dc, areas.histogram, sheet.part, loads, m_scale, list);
     CTimePainter(m_chart.time, m_scale, m_chart.settings, Look().Elements()).PaintHeader(dc, areas.header, sheet.part);
     if (!IsRectEmpty(&areas.splitter)) CSplitter(m_chart).Paint(dc, areas.splitter);
-    CShownNotes(m_chart).Paint(dc, chart);
+    CShownNotes(m_chart.Host(), m_chart.Setup()).Paint(dc, chart);
 }

@@ -12,10 +12,10 @@
 #include "chartpane/chart_mouse.h"
 #include "chartpane/chart_scroller.h"
 #include "chartpane/chart_setup.h"
-#include "chartpane/columns/chart_columns.h"
 #include "chartpane/date_ticker.h"
 #include "chartpane/gestures/body_press.h"
 #include "chartpane/gestures/chart_drag.h"
+#include "chartpane/gestures/columns_press.h"
 #include "chartpane/gestures/header_press.h"
 #include "chartpane/gestures/pull_note.h"
 #include "chartpane/histogram/histogram.h"
@@ -62,7 +62,7 @@ struct CWindowPane::Parts {
                       {&notePress, &splitter, &histogramPress, &rowEdgePress, &columnsPress, &rowPress, &magnify,
                        &headerPress, &bodyPress}};
     CShownLinks links{chart.m_host, chart.barTypes, chart.settings};
-    CShownNotes notes{chart};
+    CShownNotes notes{chart.m_host, *chart.m_setup};
     CRowBars rowBars{chart.m_host, chart.barTypes, chart.settings, links, histogram};
     std::unique_ptr<CMemoryContext> picture;  // kept, since new memory costs as much time as the drawing
     RECT stale = {};                          // the part of it that is to be painted, which the system knows too
@@ -174,12 +174,7 @@ void CWindowPane::OnKey(bool isDown) { isDown ? Zoomer().HoverAtCursor() : Zoome
 void CWindowPane::Undo() { Model().undoRedo.Undo(); }
 void CWindowPane::Redo() { Model().undoRedo.Redo(); }
 
-ChartAreas CWindowPane::Areas() {
-    ChartAreas areas = PlaceChart(m_host.Surroundings());
-    const std::optional<int> end = time.EndOfRange();
-    if (end) areas.body.right = std::min(areas.body.right, areas.body.left + *end);
-    return areas;
-}
+ChartAreas CWindowPane::Areas() { return PlaceChart(m_host, *m_setup); }
 
 RECT CWindowPane::PlaceOfScrollBar() { return settings.hasScrollBar ? Areas().scrollBar : RECT{}; }
 

@@ -51,7 +51,7 @@ public:
     ChartSetup& Setup() { return *m_setup; }  // all of these
     IChartHost& Host() const { return m_host; }
     CChartModel& Model() const;
-    ChartAreas Areas();  // the rows end with the range that the chart may be scrolled in
+    ChartAreas Areas();
     CChartScroller& Scroller();
     CRowBars& RowBars();
     CShownLinks& Links();

@@ -1,16 +1,10 @@
 #include "chartpane/columns/chart_columns.h"
 
 #include "cells/format_levels/format_levels.h"
-#include "cells/hover.h"
-#include "chartpane/chart_areas.h"
-#include "chartpane/chart_hits.h"
-#include "chartpane/chart_settings.h"
-#include "chartpane/window_pane.h"
 #include "model/items.h"
 #include "platform/drawing/blend.h"
 #include "platform/drawing/font_object.h"
 #include "platform/drawing/gdi.h"
-#include "platform/drawing/shared_images.h"
 
 static long WidthOf(const IListLook& look, const ColumnsSettings& settings) {
     const auto level = look.FormatLevels().Parse(settings.format);
@@ -49,23 +43,4 @@ HitInfo CChartColumns::HitTest(const RECT& body, const CShownRows& rows, POINT p
     if (!row) return {};
     const RowStrip strip = StripOf(*row, body);
     return PtInRect(&strip.rect, point) ? HitTestRowStrip(m_texts, *row, strip, point) : HitInfo();
-}
-
-static bool IsOnPart(const HitInfo& hit) {
-    constexpr long Parts = (ovHTCellCheck | ovHTCellIcon | ovHTCellPicture) & ~ovHTCellInside;
-    return hit.item && (hit.code == ovHTExpandButton || hit.code & Parts);
-}
-
-bool CColumnsPress::Begin(const MousePress& press) {
-    if (press.button != MouseButton::Primary) return false;
-    const HitInfo hit = CChartHits(m_chart).CellAt(press.point);
-    if (!IsOnPart(hit)) return false;
-    m_chart.Host().PressCell(hit, press.keys);
-    return true;
-}
-
-HCURSOR CColumnsPress::CursorAt(POINT point) {
-    const HitInfo hit = CChartHits(m_chart).CellAt(point);
-    if (IsLink(hit)) return GetSharedCursor(SharedCursor::Hand);
-    return IsOnPart(hit) ? LoadCursorW(nullptr, IDC_ARROW) : nullptr;
 }

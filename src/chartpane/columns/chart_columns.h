@@ -4,7 +4,6 @@
 #include "cells/cell_texts.h"
 #include "cells/list_look_of.h"
 #include "cells/row_strip.h"
-#include "chartpane/chart_mouse.h"
 #include "chartpane/columns/columns_settings.h"
 #include "chartpane/shown_rows.h"
 
@@ -24,17 +23,4 @@ private:
     const ColumnsSettings& m_settings;
     const long m_width;  // 0 without columns
     CCellTexts m_texts{*this};
-};
-
-// Boxes, icons and expand buttons there act as in the list. Captions leave the mouse to the bars below, but for the
-// links in them.
-class CColumnsPress final : public IChartGesture {
-public:
-    explicit CColumnsPress(CWindowPane& chart) : m_chart(chart) {}
-
-    bool Begin(const MousePress& press) override;
-    HCURSOR CursorAt(POINT point) override;
-
-private:
-    CWindowPane& m_chart;
 };

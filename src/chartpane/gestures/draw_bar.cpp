@@ -8,7 +8,6 @@
 #include "chartpane/chart_notifications.h"
 #include "chartpane/chart_settings.h"
 #include "chartpane/window_pane.h"
-#include "chartpane/zoomer/window_pane_zoomer.h"
 #include "model/list_model.h"
 #include "platform/drawing/shared_images.h"
 
@@ -20,7 +19,7 @@ constexpr const wchar_t* NewKey = L"newbar";
 }  // namespace
 
 CDrawBar::CDrawBar(CWindowPane& chart, POINT press)
-    : m_chart(chart), m_pressed(chart.Zoomer().PulledFrom(press)), m_dates{m_pressed, m_pressed} {
+    : m_chart(chart), m_pulledDate(chart, press), m_dates{m_pulledDate.AtPress(), m_pulledDate.AtPress()} {
     if (const CWindowListItem* item = CChartHits(chart).RowAt(press).item) {
         m_item = item->GetHandle();
     } else if (chart.Host().Rows(RowBand::Scrolled).Rows().empty()) {
@@ -35,7 +34,7 @@ CDrawBar::CDrawBar(CWindowPane& chart, POINT press)
 CDrawBar::~CDrawBar() { m_chart.pulled.reset(); }
 
 bool CDrawBar::Step(POINT point) {
-    m_dates = InOrder(m_pressed, m_chart.Zoomer().PulledTo(m_pressed, point));
+    m_dates = InOrder(m_pulledDate.AtPress(), m_pulledDate.At(point));
     m_chart.pulled = PulledBar{m_item, m_dates};
     m_chart.Invalidate();
     return true;

@@ -3,6 +3,7 @@
 
 #include "bars/item/bar_dates.h"
 #include "chartpane/gestures/chart_drag.h"
+#include "chartpane/gestures/pulled_date.h"
 #include "model/handle_table.h"
 
 class CWindowListItem;
@@ -22,7 +23,7 @@ private:
     void AddBar(CWindowListItem& item);
 
     CWindowPane& m_chart;
-    const DATE m_pressed;
+    CPulledDate m_pulledDate;
     HITEM m_item;  // or the place below the last row, from -1 down
     BarDates m_dates;
 };

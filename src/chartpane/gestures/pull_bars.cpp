@@ -34,7 +34,7 @@ double ClampMove(const BarLimits& limits, const BarDates& dates, double days) {
 CPullBars::CPullBars(CWindowPane& chart, CItemBar& bar, POINT press)
     : m_chart(chart),
       m_bar(bar),
-      m_pressed(chart.Zoomer().PulledFrom(press)),
+      m_pulledDate(chart, press),
       m_followsAtOnce(chart.settings.updateOnMoving),
       m_before(chart.Model().bars),
       m_isAlone(!m_followsAtOnce) {
@@ -51,7 +51,7 @@ CPullBars::~CPullBars() {
 
 bool CPullBars::Step(POINT point) {
     if (m_bar.IsRemoved()) return false;
-    const double days = m_chart.Zoomer().PulledTo(m_pressed, GetReached(point)) - m_pressed;
+    const double days = m_pulledDate.At(GetReached(point)) - m_pulledDate.AtPress();
     if (days != m_days) {
         m_days = days;
         m_isRefused = !PullBy(days);
@@ -214,8 +214,8 @@ POINT CResizeBar::GetReached(POINT point) {
     const bool isStart = m_end == BarGrip::Start;
     const auto places = isStart ? std::views::iota(body.left, x + 1) : std::views::iota(x, body.right);
     const auto passed = std::ranges::partition_point(places, [&](long place) {
-        const DATE reached = CChartHits(m_chart).NearestDateFrom(m_pressed, {place, point.y});
-        return HasLength(DatesAfter(reached - m_pressed)) == isStart;
+        const DATE reached = CChartHits(m_chart).NearestDateFrom(m_pulledDate.AtPress(), {place, point.y});
+        return HasLength(DatesAfter(reached - m_pulledDate.AtPress())) == isStart;
     });
     if (passed == (isStart ? places.begin() : places.end())) return point;  // the other end isn't in view
     return {isStart ? *passed - 1 : *passed, point.y};

@@ -8,6 +8,7 @@
 #include "bars/following/bar_places.h"
 #include "chartpane/gestures/bar_grip.h"
 #include "chartpane/gestures/chart_drag.h"
+#include "chartpane/gestures/pulled_date.h"
 
 class CPullBars : public IChartDrag {
 public:
@@ -35,7 +36,7 @@ protected:
 
     CWindowPane& m_chart;
     CItemBar& m_bar;
-    const DATE m_pressed;
+    CPulledDate m_pulledDate;
 
 private:
     void Show();

@@ -7,7 +7,6 @@
 #include "chartpane/body_painter.h"
 #include "chartpane/chart_areas.h"
 #include "chartpane/notes/note_anchor.h"
-#include "chartpane/window_pane.h"
 #include "platform/deferred_deletion.h"
 #include "timescale/labels/date_caption.h"
 #include "timescale/scale/time_scale.h"
@@ -89,7 +88,7 @@ std::vector<DrawnNote> CShownNotes::Arrange(HDC dc, const ChartPicture& chart) {
 }
 
 std::optional<RECT> CShownNotes::ClipRect(const RECT& body, const RECT& rows) const {
-    switch (m_chart.Model().notes.clipTo) {
+    switch (m_host.ChartModel().notes.clipTo) {
         case ovNotesClipToList:
             return body;
         case ovNotesClipToItems:
@@ -107,7 +106,7 @@ void CShownNotes::Paint(HDC dc, const ChartPicture& chart) {
     const SheetRows* sheet = chart.rows.Sheet();
     const auto clip = ClipRect(chart.body, sheet ? sheet->area : chart.rows.Of(RowBand::Scrolled).Area());
     if (clip) IntersectClipRect(dc, clip->left, clip->top, clip->right, clip->bottom);
-    const bool isSmooth = m_chart.Model().links.settings.areSmooth && !chart.rows.AreOnPaper();
+    const bool isSmooth = m_host.ChartModel().links.settings.areSmooth && !chart.rows.AreOnPaper();
     for (const DrawnNote& note : notes) PaintNote(dc, note, chart.host.Look(), isSmooth);
     m_drawn = std::move(notes);
 }
@@ -118,7 +117,7 @@ RECT CShownNotes::PlaceOf(const std::wstring& key, size_t part) const {
 }
 
 bool CShownNotes::IsCutOff(POINT point) const {
-    const auto clip = ClipRect(m_chart.Areas().body, m_chart.Host().Rows(RowBand::Scrolled).Area());
+    const auto clip = ClipRect(PlaceChart(m_host, m_setup).body, m_host.Rows(RowBand::Scrolled).Area());
     return clip && !PtInRect(&*clip, point);
 }
 
@@ -151,5 +150,5 @@ std::optional<CShownNotes::Hit> CShownNotes::PartToPullAt(POINT point) const {
 
 std::shared_ptr<const CaptionLink> CShownNotes::CaptionLinkAt(POINT point) const {
     const std::optional<Hit> hit = PartAt(point);
-    return hit ? FindCaptionLink(*hit->note, hit->part, m_chart.Host().Look(), point) : nullptr;
+    return hit ? FindCaptionLink(*hit->note, hit->part, m_host.Look(), point) : nullptr;
 }

@@ -7,12 +7,13 @@
 #include "chartpane/notes/note_painter.h"
 
 class CViewTimeScaleLevels;
-class CWindowPane;
 struct ChartPicture;
+struct ChartSetup;
+struct IChartHost;
 
 class CShownNotes {
 public:
-    explicit CShownNotes(CWindowPane& chart) : m_chart(chart) {}
+    CShownNotes(IChartHost& host, ChartSetup& setup) : m_host(host), m_setup(setup) {}
 
     void Paint(HDC dc, const ChartPicture& chart);  // where it was painted before
     // A copy of a note on its row, for PlaceNote: who measures its texts may ask the host, who may remove notes. None
@@ -39,6 +40,7 @@ private:
     std::optional<RECT> ClipRect(const RECT& body, const RECT& rows) const;  // none where nothing is cut off
     std::vector<Hit> HitsAt(POINT point) const;
 
-    CWindowPane& m_chart;
+    IChartHost& m_host;
+    ChartSetup& m_setup;
     std::vector<DrawnNote> m_drawn;
 };

@@ -53,31 +53,13 @@ void CWindowPaneZoomer::HoverAtCursor() {
     Hover(point);
 }
 
-void CWindowPaneZoomer::Close() {
-    m_panel.reset();
-    m_pull.reset();
-}
+void CWindowPaneZoomer::Close() { m_panel.reset(); }
 
-DATE CWindowPaneZoomer::PulledFrom(POINT press) {
-    m_pull.reset();
-    return PulledTo(CChartHits(m_chart).NearestDateAt(press), press);
-}
-
-DATE CWindowPaneZoomer::PulledTo(DATE pressed, POINT point) {
-    const DATE date = CChartHits(m_chart).NearestDateFrom(pressed, point);
-    const ZoomOnFlySettings& settings = m_chart.settings.zoomOnFly;
-    if (!settings.RefinesDrags() || !settings.AreKeysHeld(m_chart.Host().Input().KeysOfMessage())) {
-        Close();
-        return date;
-    }
-    if (!m_pull) {
-        if (!ShowAt(point)) return date;
-        m_pull = {date, DateAt(point)};
-    }
+std::optional<DATE> CWindowPaneZoomer::Follow(POINT point) {
     GrowTo(point);
-    if (!m_pull) return date;  // what it showed is gone
+    if (!m_panel) return std::nullopt;
     InvalidateRect(m_panel->GetWindow(), nullptr, FALSE);  // painted when what is pulled has moved
-    return m_pull->date + DateAt(point) - m_pull->dateThere;
+    return DateAt(point);
 }
 
 // The date under the mouse stays there. Near the ends of a bar it is the end.

@@ -23,16 +23,15 @@ public:
     void Close();
     bool IsShown() const { return m_panel && m_panel->IsShown(); }
 
-    // For drags, which have the dates of CChartHits::NearestDateFrom without the panel.
-    DATE PulledFrom(POINT press);
-    DATE PulledTo(DATE pressed, POINT point);
+    bool ShowAt(POINT point);  // false where it has nothing to show
+    // The date that its scale has there, which grows that far. None when what it showed is gone.
+    std::optional<DATE> Follow(POINT point);
 
 private:
     ILook& Look() override;
     void OnScaleChanged() override {}
     void OnFirstDateChanged() override {}
 
-    bool ShowAt(POINT point);  // false where it has nothing to show
     void SetUpScale();
     void Place();
     void GrowTo(POINT point);
@@ -58,11 +57,4 @@ private:
     std::optional<std::wstring> m_bar;  // by its key; none beside bars
     long m_left = 0;                    // of its scale, in pixels of the chart
     long m_rowTop = 0;                  // of the item
-
-    // When a drag began to go by its scale.
-    struct Pull {
-        DATE date;       // by the chart
-        DATE dateThere;  // by the panel
-    };
-    std::optional<Pull> m_pull;
 };
