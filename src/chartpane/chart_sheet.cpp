@@ -33,7 +33,7 @@ ILook& CChartSheet::Look() { return m_chart.Host().Look(); }
 void CChartSheet::ShowWidth(int width, int levelHeight) { m_scale.SetSize(width, levelHeight); }
 
 // How wide the dates are follows from the units, so it grows until they are all there.
-void CChartSheet::ShowDates(const BarDates& dates, int levelHeight) {
+bool CChartSheet::ShowDates(const BarDates& dates, int levelHeight) {
     constexpr int First = 1 << 10, Widest = 1 << 24;
     const UnitStep step = m_scale.GetBaseStep();
     m_scale.SetFirstVisibleDate(
@@ -41,12 +41,14 @@ void CChartSheet::ShowDates(const BarDates& dates, int levelHeight) {
     for (int width = First; width <= Widest; width *= 2) {
         m_scale.SetSize(width, levelHeight);
         const ScaleLayout& layout = m_scale.Layout();
-        if (!layout.HasUnits()) return;
+        if (!layout.HasUnits()) return true;
         const std::vector<ScaleUnit>& units = layout.Base()->units;
         const auto end = std::ranges::lower_bound(units, dates.end, {}, &ScaleUnit::start);
         if (end == units.end() || end->x > width) continue;
-        return m_scale.SetSize(std::max(end->x, units[1].x), levelHeight);
+        m_scale.SetSize(std::max(end->x, units[1].x), levelHeight);
+        return true;
     }
+    return false;
 }
 
 namespace {

@@ -13,8 +13,9 @@ class CChartSheet final : private ITimeScaleHost {
 public:
     CChartSheet(CWindowPane& chart, long headerLevels);
 
-    void ShowDates(const BarDates& dates, int levelHeight);  // in whole units, as wide as these are
-    void ShowWidth(int width, int levelHeight);              // from the first date on that the screen shows
+    // In whole units, as wide as these are. False when that is wider than any picture.
+    bool ShowDates(const BarDates& dates, int levelHeight);
+    void ShowWidth(int width, int levelHeight);  // from the first date on that the screen shows
     // The dates that also hold what stands beside this row's bars: captions, links and notes.
     BarDates DatesAround(const CWindowListItem& item);
     int Width() { return m_scale.Layout().width; }

@@ -49,7 +49,7 @@ void CSheetLayout::MeasureChart() {
     const long splitter = content.size ? 0 : SplitterWidth(m_view.Chart().settings.onResizeControl, m_hasList);
     chart.emplace(m_view.Chart(), levels);
     if (content.dates) {
-        chart->ShowDates(*content.dates, levelHeight);
+        m_datesFit = chart->ShowDates(*content.dates, levelHeight);
     } else {
         chart->ShowWidth(std::max(onScreen - splitter, 0L), levelHeight);
     }
@@ -86,7 +86,7 @@ void CSheetLayout::PlaceAll() {
     const int64_t width = int64_t{m_listWidth} + m_sizes.chart;
     if (content.size) {
         m_sizes.client = *content.size;
-    } else if (width <= Furthest && height <= Furthest) {
+    } else if (m_datesFit && width <= Furthest && height <= Furthest) {
         m_sizes.client = {static_cast<LONG>(width), static_cast<LONG>(height)};
     }
     m_sizes.rightToLeft = m_list.Look().settings.rightToLeft;

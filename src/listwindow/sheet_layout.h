@@ -64,6 +64,7 @@ private:
     CWindowListItems& m_items;
     const bool m_hasList;
 
+    bool m_datesFit = true;  // into a picture
     BandSizes m_sizes;
     ListAreas m_areas = {};
     std::map<long, long> m_widths;  // of the columns, by their index

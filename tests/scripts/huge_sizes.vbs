@@ -1,5 +1,6 @@
 ' Hosts and documents may give any size: it stays as it is, and what is shown of it ends where no screen reaches.
 Option Explicit
+Const ovSecond = 16777216, ovBarEnd = 2
 Dim Chart, note, item, files, path
 Set Chart = Trovel.Chart
 Trovel.ColumnAutoResize = False
@@ -23,3 +24,8 @@ Set files = CreateObject("Scripting.FileSystemObject")
 path = files.BuildPath(files.GetSpecialFolder(2), "huge.pdf")
 Host.Check "on paper", Trovel.CopyTo(path), True
 files.DeleteFile path
+
+Trovel.Items.ItemBar(item, "a", ovBarEnd) = #6/5/2036#
+Chart.UnitScale = ovSecond
+Host.Check "no picture holds ten years by seconds", Trovel.CopyTo(path), False
+Trovel.ShowToolTip "text", String(1000000, "x")

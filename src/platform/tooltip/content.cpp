@@ -63,9 +63,11 @@ CToolTipPicture::CToolTipPicture(const ToolTipContent& content, const ToolTipLoo
 
 std::vector<std::wstring> CToolTipPicture::TitleLines(HDC dc) const {
     return WrapTitle(m_content.title, [&](std::wstring_view text) {
+        // No line holds more letters than pixels: a long title costs by its length.
+        const int most = static_cast<int>(std::min<size_t>(text.size(), std::max(m_maxSize.cx, 1L)));
         int fitting = 0;
         SIZE size;
-        GetTextExtentExPointW(dc, text.data(), static_cast<int>(text.size()), m_maxSize.cx, &fitting, nullptr, &size);
+        GetTextExtentExPointW(dc, text.data(), most, m_maxSize.cx, &fitting, nullptr, &size);
         return static_cast<size_t>(fitting);
     });
 }
