@@ -12,10 +12,11 @@ bool ShowsValues(const CWindowListColumnInfo& column, VARTYPE type) {
 }
 
 CColumnTexts::CColumnTexts(const CWindowListItems& items, const CWindowListColumnInfo& column)
-    : m_areValues(ShowsValues(column, VT_BSTR) && !items.settings.allowCellValueToItemBar &&
-                  column.defaults.GetLong(ovCellValueFormat) != ovHTML &&
-                  !(column.editor && PasswordCharOf(*column.editor))) {}
+    : m_areSecret(column.editor && PasswordCharOf(*column.editor)),
+      m_areValues(!m_areSecret && ShowsValues(column, VT_BSTR) && !items.settings.allowCellValueToItemBar &&
+                  column.defaults.GetLong(ovCellValueFormat) != ovHTML) {}
 
 std::wstring_view CColumnTexts::Make(CWindowListCell& cell) {
-    return m_made = PasswordCharOf(cell) ? std::wstring() : GetCaptionText(cell);
+    const bool isSecret = cell.IsPlain() ? m_areSecret : PasswordCharOf(cell) != 0;
+    return m_made = isSecret ? std::wstring() : GetCaptionText(cell);
 }

@@ -31,6 +31,8 @@ private:
     }
     std::wstring_view Make(CWindowListCell& cell);
 
-    bool m_areValues;  // where the cells have no attributes of their own
+    // Where the cells have no attributes of their own:
+    bool m_areSecret;
+    bool m_areValues;
     std::wstring m_made;
 };

@@ -5,6 +5,7 @@
 
 #include "model/cell.h"
 #include "model/cell_caption.h"
+#include "model/column.h"
 #include "model/editor/editor_settings.h"
 #include "model/editor/mask/mask_options.h"
 #include "model/editor/mask/mask_parser.h"
@@ -27,9 +28,11 @@ wchar_t PasswordCharOf(const CEditorSettings& editor) {
     return editor.options.GetBool(ovEditPassword) ? editor.options.GetCharacter(ovEditPasswordChar) : L'\0';
 }
 
+// Filters ask it for every row: the editor is looked at without being held.
 wchar_t PasswordCharOf(const CWindowListCell& cell) {
-    const auto editor = cell.GetEditor();
-    return editor ? PasswordCharOf(*editor) : L'\0';
+    if (const auto& own = cell.Attributes().editor) return PasswordCharOf(*own);
+    const CWindowListColumnInfo* column = cell.GetSplitRoot().GetColumn();
+    return column && column->editor ? PasswordCharOf(*column->editor) : L'\0';
 }
 
 std::wstring GetSeenText(CWindowListCell& cell) {
