@@ -20,7 +20,7 @@ public:
     void Paint(HDC dc, const RECT& body, bool areTransparent, Captions captions = &MarkedZone::captions) const;
     void PaintColours(HDC dc, const RECT& strip) const;  // of all, without their texts
     std::shared_ptr<const CaptionLink> CaptionLinkAt(const RECT& body, POINT point,
-                                                    Captions captions = &MarkedZone::captions) const;
+                                                     Captions captions = &MarkedZone::captions) const;
 
 private:
     std::optional<RECT> PlaceOf(const MarkedZone& zone, const RECT& body) const;  // none where it isn't seen

@@ -203,6 +203,16 @@ bool CBarChanges::Make(CBarPlan& plan, const std::vector<CItemBar*>& operated, R
     return true;
 }
 
+void CBarChanges::StartPull() {
+    m_isPulling = true;
+    m_chart.Observers().Tell(&IBarObserver::PullStarted);
+}
+
+void CBarChanges::EndPull(const CBarPlaces& before) {
+    m_isPulling = false;
+    m_chart.Observers().Tell(&IBarObserver::PullEnded, before);
+}
+
 void CBarChanges::TellResized(const std::vector<BarChange>& changes) {
     for (const BarChange& change : changes) {
         if (!change.bar->IsRemoved()) m_chart.GetOwner().BarResize(*change.bar);

@@ -6,6 +6,8 @@
 
 #include "bars/following/bar_plan.h"
 
+class CBarPlaces;
+
 struct NewBarDates {
     CItemBar* bar;
     BarDates dates;
@@ -47,8 +49,8 @@ public:
     bool PutDates(const std::vector<NewBarDates>& bars);
 
     // While the user pulls bars the host hears of their steps, and at the end once of each bar that was resized.
-    void StartPull() { m_isPulling = true; }
-    void EndPull() { m_isPulling = false; }
+    void StartPull();
+    void EndPull(const CBarPlaces& before);
     void TellResized(const std::vector<BarChange>& changes);
 
     enum class Report { ToAll, WithoutEvents };

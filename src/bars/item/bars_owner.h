@@ -9,6 +9,7 @@
 #include "timescale/calendar/working_time.h"
 #include "typelib/ovtrovel.h"
 
+class CBarPlaces;
 class CItemBar;
 class CViewItemBar;
 class CWindowListItem;
@@ -86,6 +87,13 @@ struct IBarObserver {
     virtual void ItemChanged(CItemBar& bar, CWindowListItem& before) {}
 
     virtual void StepEnded() {}  // all that one call of the host has changed is told
+
+    // What is changed on a bar between the two is one change.
+    virtual void BarUpdating(CItemBar& bar) {}
+    virtual void BarUpdated(CItemBar& bar) {}
+    // While the user pulls bars they are changed at each step. What counts is where they end.
+    virtual void PullStarted() {}
+    virtual void PullEnded(const CBarPlaces& before) {}
 
     virtual void SummaryDefined(CItemBar& summary, CItemBar& child, const BarDates& before) {}
     virtual void SummaryUndefining(CItemBar& summary, CItemBar& child) {}

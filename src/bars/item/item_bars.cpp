@@ -1,6 +1,6 @@
 #include "bars/item/item_bars.h"
 
-#include "bars/chart_model.h"
+#include "bars/chart_bars.h"
 #include "platform/com/date.h"
 #include "platform/com/host_value.h"
 #include "platform/com/variant_text.h"
@@ -60,7 +60,7 @@ CItemBar* CItemBars::AddBar(const VARIANT& key, const VARIANT& type, const VARIA
     const CChange step(m_chart.Steps());
     CItemBar* bar = FindBar(name);
     const bool isNew = !bar;
-    const long update = isNew ? 0 : m_chart.GetModel().undoRedo.StartUpdate(*bar);
+    if (!isNew) m_chart.Observers().Tell(&IBarObserver::BarUpdating, *bar);
     CVariant typeBefore, captionBefore;
     if (isNew) {
         bar = &MakeBarOfType(name, typeValue);
@@ -77,7 +77,7 @@ CItemBar* CItemBars::AddBar(const VARIANT& key, const VARIANT& type, const VARIA
     } else if (!bar->IsSummary()) {
         m_chart.Changes().SetDates(*bar, dates);
     }
-    if (update) m_chart.GetModel().undoRedo.EndUpdate(update);
+    if (!isNew) m_chart.Observers().Tell(&IBarObserver::BarUpdated, *bar);
     // The host may hear of it and remove the bar.
     if (!bar->IsRemoved()) m_chart.RefreshItem(bar->GetItem());
     return bar->IsRemoved() ? nullptr : bar;

@@ -83,7 +83,7 @@ bool CLinksBars::AddLink(const VARIANT& key, CItemBar& start, CItemBar& end) {
     CLinkBars* link = FindLink(name);
     const bool isNew = !link;
     if (isNew) link = &MakeLink(key, CChartBars::NextNumber());
-    const long update = isNew ? 0 : m_bars.GetModel().undoRedo.StartUpdate(*link);
+    if (!isNew) m_observers.Tell(&ILinkObserver::LinkUpdating, *link);
     Detach(*link);
     link->m_values[ovLinkStartItem] = CVariant(start.GetItem().GetHandle());
     link->m_values[ovLinkStartBar] = start.GetKeyValue();
@@ -91,8 +91,7 @@ bool CLinksBars::AddLink(const VARIANT& key, CItemBar& start, CItemBar& end) {
     link->m_values[ovLinkEndBar] = end.GetKeyValue();
     Attach(*link);
     m_owner.Repaint();
-    if (isNew) m_observers.Tell(&ILinkObserver::LinkAdded, *link);
-    if (update) m_bars.GetModel().undoRedo.EndUpdate(update);
+    m_observers.Tell(isNew ? &ILinkObserver::LinkAdded : &ILinkObserver::LinkUpdated, *link);
     m_owner.LinkAdded(name);
     return true;
 }

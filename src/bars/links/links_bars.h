@@ -21,6 +21,9 @@ struct ILinkObserver {
 
     virtual void LinkAdded(CLinkBars& link) {}
     virtual void LinkRemoving(CLinkBars& link) {}  // by the host: it may want it back
+    // What is changed on a link between the two is one change.
+    virtual void LinkUpdating(CLinkBars& link) {}
+    virtual void LinkUpdated(CLinkBars& link) {}
     // Nobody may hold a pointer to the link after this, however it goes.
     virtual void ForgetLink(CLinkBars& link) {}
 };

@@ -230,9 +230,9 @@ void CResourceChart::Take(CItemBar& task, const std::map<std::wstring, Share>& s
     }
     const std::wstring text = WriteResources(resources);
     if (text != VariantToText(task.GetProperty(ovBarResources))) {
-        const long update = m_chart.undoRedo.StartUpdate(task);
+        m_chart.bars.Observers().Tell(&IBarObserver::BarUpdating, task);
         task.SetProperty(ovBarResources, CVariant(text));
-        m_chart.undoRedo.EndUpdate(update);
+        m_chart.bars.Observers().Tell(&IBarObserver::BarUpdated, task);
     }
     if (dates && !task.IsRemoved()) m_chart.bars.Changes().SetDates(task, *dates);
 }

@@ -7,6 +7,7 @@
 
 #include "bars/chart_changing.h"
 #include "bars/chart_model.h"
+#include "bars/following/bar_places.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 
@@ -249,7 +250,7 @@ void CChartUndoRedoManager::EndBlockUndoRedo() {
     if (--m_blocks == 0 && !m_bars.Steps().AreUnderWay()) Store();
 }
 
-void CChartUndoRedoManager::EndPull(const CBarPlaces& before) {
+void CChartUndoRedoManager::PullEnded(const CBarPlaces& before) {
     m_isPulling = false;
     const CChange step(m_bars.Steps());
     before.ForEachTaken([&](CItemBar& bar, CWindowListItem& item) { ItemChanged(bar, item); });
@@ -282,6 +283,12 @@ void CChartUndoRedoManager::EndUpdate(long update) {
     Record record = before.bar ? undo::Update(*before.bar, before.values)
                                : undo::Update(*before.link, before.values, before.ends);
     if (!record.changes.empty()) Add([&] { return std::move(record); });
+}
+
+void CChartUndoRedoManager::EndToldUpdate() {
+    const long update = m_toldUpdates.back();
+    m_toldUpdates.pop_back();
+    EndUpdate(update);
 }
 
 template <class Condition>

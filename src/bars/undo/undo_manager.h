@@ -9,7 +9,6 @@
 #include <vector>
 
 #include "bars/chart_bars.h"
-#include "bars/following/bar_places.h"
 #include "bars/links/links_bars.h"
 #include "bars/notes/notes.h"
 #include "bars/undo/undo_record.h"
@@ -55,17 +54,13 @@ public:
     void StartBlockUndoRedo();
     void EndBlockUndoRedo();
 
-    // What changes on it between start and end is one record. 0 while nothing is recorded.
+    // For hosts: what changes on it between start and end is one record. 0 while nothing is recorded.
     long StartUpdate(CItemBar& bar);
     long StartUpdate(CLinkBars& link);
     void EndUpdate(long update);
 
     // For what else a step changes: called each time that it is undone or redone.
     void AddSwap(std::function<void()> swap);
-
-    // While the user pulls bars, none of their steps is recorded, only where they end.
-    void StartPull() { m_isPulling = true; }
-    void EndPull(const CBarPlaces& before);
 
 private:
     using Record = CChartUndoRedoBasicOperation;
@@ -80,6 +75,7 @@ private:
         undo::LinkEnds ends = {};
     };
     long Keep(Snapshot snapshot);
+    void EndToldUpdate();
     template <class Condition>
     void ForgetUpdates(Condition isGone);
 
@@ -98,6 +94,12 @@ private:
     [[nodiscard]] Actions Take(size_t first, size_t last);
 
     void StepEnded() override;
+    void BarUpdating(CItemBar& bar) override { m_toldUpdates.push_back(StartUpdate(bar)); }
+    void BarUpdated(CItemBar&) override { EndToldUpdate(); }
+    void LinkUpdating(CLinkBars& link) override { m_toldUpdates.push_back(StartUpdate(link)); }
+    void LinkUpdated(CLinkBars&) override { EndToldUpdate(); }
+    void PullStarted() override { m_isPulling = true; }
+    void PullEnded(const CBarPlaces& before) override;
     void BarAdded(CItemBar& bar) override;
     void BarRemoving(CItemBar& bar) override;
     void ForgetBar(CItemBar& bar) override;
@@ -130,4 +132,5 @@ private:
 
     std::map<long, Snapshot> m_updates;
     long m_lastUpdate = 0;
+    std::vector<long> m_toldUpdates;  // of which it was told; a handler may begin one inside another
 };

@@ -6,7 +6,6 @@
 
 #include "bars/chart_model.h"
 #include "bars/selection/chart_selection.h"
-#include "bars/undo/undo_manager.h"
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_hits.h"
 #include "chartpane/chart_settings.h"
@@ -39,14 +38,12 @@ CPullBars::CPullBars(CWindowPane& chart, CItemBar& bar, POINT press)
       m_before(chart.Model().bars),
       m_isAlone(!m_followsAtOnce) {
     m_chart.Model().bars.Changes().StartPull();
-    m_chart.Model().undoRedo.StartPull();
     Show();
 }
 
 CPullBars::~CPullBars() {
     m_chart.pulled.reset();
-    m_chart.Model().bars.Changes().EndPull();
-    m_chart.Model().undoRedo.EndPull(m_before);
+    m_chart.Model().bars.Changes().EndPull(m_before);
 }
 
 bool CPullBars::Step(POINT point) {
