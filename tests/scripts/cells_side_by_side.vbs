@@ -1,7 +1,7 @@
 ' Keys and screen readers come to every cell of a row and to its end, whatever stands between merged cells, and however
 ' often a cell is shown.
 Option Explicit
-Dim Items, row, column
+Dim Items, row, column, seen
 Host.Resize 500, 120
 Trovel.Chart.PaneWidth(True) = 0
 Trovel.UseTabKey = True
@@ -13,14 +13,15 @@ Set Items = Trovel.Items
 row = Items.AddItem(Array("a", "b", "c", "d"))
 Items.SelectItem(row) = True
 
+Sub Trovel_KeyUp(KeyCode, Shift) : seen = seen & Trovel.FocusColumnIndex : End Sub
 Function Focused(key)
-    Dim i
+    seen = ""
     Trovel.FocusColumnIndex = 0
-    For i = 1 To 4
-        Host.Type key
-        Host.Wait 0
-        Focused = Focused & Trovel.FocusColumnIndex
-    Next
+    Host.Type "{" & key & " 4}"
+    Do Until Len(seen) = 4
+        Host.Wait 1
+    Loop
+    Focused = seen
 End Function
 
 Function Read()
@@ -32,8 +33,8 @@ End Function
 
 Sub Expect(name, byArrow, byTab, cells)
     Host.Wait 0
-    Host.Check name & ", Right", Focused("{Right}"), byArrow
-    Host.Check name & ", Tab", Focused("{Tab}"), byTab
+    Host.Check name & ", Right", Focused("Right"), byArrow
+    Host.Check name & ", Tab", Focused("Tab"), byTab
     Host.Check name & ", read", Read, cells
 End Sub
 
