@@ -144,13 +144,21 @@ void CWindowPane::RowChanged(const CWindowListItem& item) {
     Histogram().loads.RowChanged(item);
 }
 
+// A summary bar may colour the rows of its children.
+static bool ColoursOtherRows(const CWindowListItem& item) {
+    CItemBars* bars = CChartBars::FindBars(item);
+    return bars && std::ranges::any_of(bars->All(), [](const CItemBar& bar) {
+        return bar.IsSummary() && bar.Values().Has(ovSummaryBarBackColor);
+    });
+}
+
 void CWindowPane::RepaintRow(const CWindowListItem& item) {
     m_host.RepaintStrips();  // whether the row is in view or not, the plan may reach further now
     if (Histogram().Height()) {
         const RECT loads = Areas().histogram;
         Invalidate(&loads);
     }
-    if (Links().LeadTo(item) || !Model().notes.NotesOf(item).empty()) return Invalidate();
+    if (Links().LeadTo(item) || !Model().notes.NotesOf(item).empty() || ColoursOtherRows(item)) return Invalidate();
     const CWindowListItem* parent = item.GetParent();
     const bool isInParents = settings.showCollapsedBars && parent && !parent->IsExpanded();
     const CShownRows rows(m_host);

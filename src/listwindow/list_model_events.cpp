@@ -123,9 +123,13 @@ void CListModelEvents::FocusChanged() {
     // Each selected row shows it in the column of the focus.
     const bool isInColumn = settings.fullRowSelect == ovColumnSel && m_list.Model().items.Selection().GetCount() > 1;
     if (isInColumn) m_list.RefreshState().Changed(Refresh::Paint);
-    // A list that drops down gets the keys from the field in the cell.
-    if (m_list.Look().HasFocus() || !settings.takesFocus) AnnounceFocus(m_list);
+    m_isFocusUntold = true;
+    if (CWindowListItem* item = m_list.Model().items.Focus().GetItem()) m_list.RefreshState().RowChanged(*item);
     m_notifications.OnFocusChanged();
+}
+
+void CListModelEvents::TellFocus() {
+    if (std::exchange(m_isFocusUntold, false) && m_list.Look().HasFocus()) AnnounceFocus(m_list);
 }
 
 SortOnClickEnum CListModelEvents::GetSortOnClick() const { return m_list.Look().settings.sortOnClick; }
@@ -149,7 +153,7 @@ void CListModelEvents::AfterGroup() { m_list.Model().filter.ChooseItems(); }
 GridLinesEnum CListModelEvents::GetDrawGridLines() const { return m_list.Look().settings.drawGridLines; }
 
 void CListModelEvents::CellStateChanged(CWindowListCell& cell) {
-    Announce(m_list.GetWindow(), EVENT_OBJECT_STATECHANGE, cell.GetHandle());
+    AnnounceChange(cell, EVENT_OBJECT_STATECHANGE);
     m_notifications.OnCellStateChanged(NameOf(cell));
 }
 
@@ -164,7 +168,11 @@ void CListModelEvents::EditValue(CWindowListCell& cell, const VARIANT& value) {
     if (item.GetHandle()) m_list.Input().Editor().Editing().OnValueChanged(cell);
     if (!item.GetHandle()) return;
     RefreshCells(item);
-    Announce(m_list.GetWindow(), EVENT_OBJECT_NAMECHANGE, cell.GetHandle());
+    AnnounceChange(cell, EVENT_OBJECT_NAMECHANGE);
+}
+
+void CListModelEvents::AnnounceChange(CWindowListCell& cell, DWORD event) {
+    if (cell.HasHandle()) Announce(m_list.GetWindow(), event, cell.GetHandle());
 }
 
 void CListModelEvents::FormatColumn(CWindowListCell& cell, VARIANT& value) {

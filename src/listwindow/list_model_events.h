@@ -13,6 +13,9 @@ public:
     CListModelEvents(CWindowList& list, IListNotifications& notifications)
         : m_list(list), m_notifications(notifications) {}
 
+    // To screen readers, with the refresh that follows: hosts may move it thousands of times before.
+    void TellFocus();
+
     void RefreshItem(CWindowListItem& item) override;
     void RefreshBars(CWindowListItem& item) override;
     void RefreshAll(Refresh kind) override;
@@ -47,9 +50,12 @@ private:
     void RefreshCells(CWindowListItem& item);  // they alone have changed
     void ForgetMeasures(CWindowListItem& item);
     void OtherRows();  // one came or went
+    // A screen reader that has read a cell knows its handle; nobody else asks what becomes of it.
+    void AnnounceChange(CWindowListCell& cell, DWORD event);
 
     CWindowList& m_list;
     IListNotifications& m_notifications;
     long m_focusColumn = 0;  // as it was told last
+    bool m_isFocusUntold = false;
     std::optional<unsigned> m_sortedLayout;  // its version when the items were sorted, until one of them changes
 };

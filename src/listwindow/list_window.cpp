@@ -401,6 +401,7 @@ void CWindowList::TellRearranged() {
 
 void CWindowList::OnRefresh() {
     const CWindowWatch window(*this);
+    m_parts->modelEvents.TellFocus();
     SortByChangedKeys(m_parts->model.items);
     if (window.IsGone()) return;
     const std::vector<ChangedRow> rows = m_parts->refresh.TakeRows();

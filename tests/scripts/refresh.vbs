@@ -99,6 +99,15 @@ It.AddBar child, "Task", #4/5/2026#, #4/8/2026#: ShowsLikeAnew "the overview wit
 Trovel.Chart.ShowCollapsedBars = True: ShowsLikeAnew "the overview with bars of closed parents"
 Trovel.Chart.ShowEmptyBars = 5: ShowsLikeAnew "the overview with longer bars"
 Trovel.Chart.OverviewVisible = 0
+It.ExpandItem(third) = True
+It.AddBar third, "Summary", #3/2/2026#, #3/3/2026#, "phase"
+It.AddBar child, "Task", #3/2/2026#, #3/7/2026#, "part"
+It.DefineSummaryBars third, "phase", child, "part"
+It.EnsureVisibleItem child
+Host.Wait 0
+It.ItemBar(third, "phase", 34) = vbYellow: ShowsLikeAnew "the colour that a summary gives the rows below it"
+It.ItemBar(third, "phase", 34) = 0: ShowsLikeAnew "rows below a summary without a colour"
+It.ExpandItem(third) = False
 
 ' Few positions lead the thumb to another pixel, but captions of the track move with it.
 Trovel.ScrollPos(True) = 1: ShowsLikeAnew "the bar of the rows"

@@ -15,9 +15,7 @@ HRESULT CItemsBars::ChangeAll(HITEM item, const VARIANT& key, Changing change) {
     return Call([&] {
         const std::vector<CItemBar*> bars = CollectBars(Bars(), item, key, m_defaultItem);
         if (bars.empty()) return;
-        const CChange selected(Chart().selection.Changes());
-        const CRefreshScope refresh(List().RefreshLock());
-        const CChange step(Bars().Steps());
+        const CChange selected(Chart().selection.Changes()), step(Bars().Steps());
         change(bars);
     });
 }

@@ -40,6 +40,10 @@ bool CChartSelection::ShowsSelected(const CItemBar& bar) const {
     return bar.IsSelectable() && IsSelected(const_cast<CItemBar*>(&bar));
 }
 
+CItemBar* CChartSelection::GetOnlyBar() const {
+    return m_objects.size() == 1 && m_barCount == 1 ? std::get<CItemBar*>(m_objects.begin()->second) : nullptr;
+}
+
 std::vector<ChartObject> CChartSelection::GetObjects() const {
     std::vector<ChartObject> objects;
     for (const auto& [place, object] : m_objects) objects.push_back(object);

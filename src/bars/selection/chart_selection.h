@@ -27,6 +27,7 @@ public:
 
     bool IsEmpty() const { return m_objects.empty(); }
     bool HasBars() const { return m_barCount > 0; }
+    CItemBar* GetOnlyBar() const;  // null unless it alone is selected
     bool IsSelected(const ChartObject& object) const { return m_places.contains(object); }
     bool ShowsSelected(const CItemBar& bar) const;  // while it may be selected
     std::vector<ChartObject> GetObjects() const;

@@ -183,12 +183,12 @@ RECT RectOfRow(CWindowPane& chart, const CWindowListItem& item) {
 }
 
 void AnnounceSelection(CWindowPane& chart) {
-    const std::vector<ChartObject> selected = chart.Model().selection.GetObjects();
-    CItemBar* const* bar = selected.size() == 1 ? std::get_if<CItemBar*>(&selected.front()) : nullptr;
+    const CItemBar* bar = chart.Model().selection.GetOnlyBar();
     if (!bar) return Announce(chart.GetWindow(), EVENT_OBJECT_SELECTIONWITHIN);
-    const CWindowListItem& item = (*bar)->GetItem();
+    if (!IsHeard(chart.GetWindow(), EVENT_OBJECT_SELECTION)) return;
+    const CWindowListItem& item = bar->GetItem();
     const std::vector<CItemBar*> bars = BarsByDates(chart, item);
-    AnnouncePart(chart.GetWindow(), EVENT_OBJECT_SELECTION, std::ranges::find(bars, *bar) - bars.begin(),
+    AnnouncePart(chart.GetWindow(), EVENT_OBJECT_SELECTION, std::ranges::find(bars, bar) - bars.begin(),
                  item.GetHandle());
 }
 

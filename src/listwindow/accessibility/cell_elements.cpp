@@ -64,7 +64,7 @@ public:
                             .action = L"Press"};
         if (item.IsSelectable()) now.state |= STATE_SYSTEM_SELECTABLE | STATE_SYSTEM_FOCUSABLE;
         if (m_list.Look().IsSelected(item) && IsInSelection(m_list.Look(), cell)) now.state |= STATE_SYSTEM_SELECTED;
-        if (HasKeys(m_list) && CCellFocus(m_list).Get() == &cell) now.state |= STATE_SYSTEM_FOCUSED;
+        if (CCellFocus(m_list).Get() == &cell && HasKeys(m_list)) now.state |= STATE_SYSTEM_FOCUSED;
         if (!cell.IsEnabled() || !item.enabled) now.state |= STATE_SYSTEM_UNAVAILABLE;
         if (cell.HasCheckBox() || cell.HasRadioButton()) now.state |= StateOfCheck(*Cell());
         if (PasswordCharOf(cell)) now.state |= STATE_SYSTEM_PROTECTED;

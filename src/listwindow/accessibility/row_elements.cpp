@@ -73,7 +73,7 @@ public:
         ElementState now = {.role = ROLE_SYSTEM_OUTLINEITEM, .rect = FindSeenRow(m_list, item).row};
         if (item.IsSelectable()) now.state |= STATE_SYSTEM_SELECTABLE | STATE_SYSTEM_FOCUSABLE;
         if (m_list.Look().IsSelected(item)) now.state |= STATE_SYSTEM_SELECTED;
-        if (HasKeys(m_list) && m_list.Look().FocusItem() == &item) now.state |= STATE_SYSTEM_FOCUSED;
+        if (m_list.Look().FocusItem() == &item && HasKeys(m_list)) now.state |= STATE_SYSTEM_FOCUSED;
         if (!item.enabled) now.state |= STATE_SYSTEM_UNAVAILABLE;
         if (item.height <= 0) now.state |= STATE_SYSTEM_INVISIBLE;
         if (HasChildrenToShow(item)) {

@@ -22,7 +22,7 @@ bool IsOneOf(EditTypeEnum type, const auto& types) { return std::ranges::find(ty
 wchar_t PasswordCharOf(const CEditorSettings& editor) {
     const bool hasMask = IsOneOf(editor.editType, MaskFields);
     if (!hasMask && !IsOneOf(editor.editType, TextFields)) return 0;
-    if (hasMask && !editor.mask.empty()) {
+    if (hasMask && editor.mask.find(L';') != std::wstring::npos) {
         if (const auto own = ParseMaskOptions(ParseMask(editor.mask).options).password) return *own;
     }
     return editor.options.GetBool(ovEditPassword) ? editor.options.GetCharacter(ovEditPasswordChar) : L'\0';

@@ -9,10 +9,12 @@ thread_local Keys keys;  // as the focus of the system
 
 void Tell(HWND window, DWORD event, long handle, long child) {
     if (event == EVENT_OBJECT_FOCUS) keys = {GetFocus(), window};
-    if (IsWinEventHookInstalled(event) && IsWindowVisible(window)) NotifyWinEvent(event, window, handle, child);
+    if (IsHeard(window, event)) NotifyWinEvent(event, window, handle, child);
 }
 
 }  // namespace
+
+bool IsHeard(HWND window, DWORD event) { return IsWinEventHookInstalled(event) && IsWindowVisible(window); }
 
 void Announce(HWND window, DWORD event, long handle) { Tell(window, event, handle, CHILDID_SELF); }
 void AnnouncePart(HWND window, DWORD event, long place, long handle) { Tell(window, event, handle, place + 1); }

@@ -4,6 +4,9 @@
 
 #include <windows.h>
 
+// Whether anybody listens; for whoever would have to look for the part first.
+bool IsHeard(HWND window, DWORD event);
+
 // They ask for the part by its handle, see CElement::PlaceOf; without one it is the window.
 void Announce(HWND window, DWORD event, long handle = OBJID_CLIENT);  // EVENT_OBJECT_…
 // The part at a place from 0, of what has the handle.
