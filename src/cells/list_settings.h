@@ -4,6 +4,7 @@
 
 #include <optional>
 
+#include "platform/drawing/system_colour.h"
 #include "typelib/ovtrovel.h"
 
 struct ListSettings {
@@ -20,21 +21,21 @@ struct ListSettings {
     ItemsAllowSizingEnum itemsAllowSizing = ovNoSizing;
 
     // Colours
-    OLE_COLOR backColor = 0x80000005;
-    OLE_COLOR foreColor = 0x80000008;
-    OLE_COLOR backColorLock = 0x80000005;
-    OLE_COLOR foreColorLock = 0x80000008;
+    OLE_COLOR backColor = SystemColour(COLOR_WINDOW);
+    OLE_COLOR foreColor = SystemColour(COLOR_WINDOWTEXT);
+    OLE_COLOR backColorLock = SystemColour(COLOR_WINDOW);
+    OLE_COLOR foreColorLock = SystemColour(COLOR_WINDOWTEXT);
     OLE_COLOR backColorAlternate = 0;  // 0 is none
-    OLE_COLOR selBackColor = 0x8000000D;
-    OLE_COLOR selForeColor = 0x8000000E;
+    OLE_COLOR selBackColor = SystemColour(COLOR_HIGHLIGHT);
+    OLE_COLOR selForeColor = SystemColour(COLOR_HIGHLIGHTTEXT);
     BackModeEnum selBackMode = ovOpaque;
     std::optional<OLE_COLOR> hotBackColor;
     std::optional<OLE_COLOR> hotForeColor;
     OLE_COLOR hyperLinkColor = 0x00FF6531;
-    OLE_COLOR treeLineColor = 0x80000010;
+    OLE_COLOR treeLineColor = SystemColour(COLOR_BTNSHADOW);
     GridLinesEnum drawGridLines = ovNoLines;
     GridLinesStyleEnum gridLineStyle = ovGridLinesDot;
-    OLE_COLOR gridLineColor = 0x80000010;
+    OLE_COLOR gridLineColor = SystemColour(COLOR_BTNSHADOW);
     bool HasColumnLines() const { return drawGridLines != ovNoLines && drawGridLines != ovHLines; }
     bool HasRowLines() const { return drawGridLines != ovNoLines && drawGridLines != ovVLines; }
 

@@ -11,6 +11,7 @@
 #include "chartpane/histogram/histogram_settings.h"
 #include "chartpane/overview/overview_settings.h"
 #include "chartpane/zoomer/zoom_on_fly.h"
+#include "platform/drawing/system_colour.h"
 #include "timescale/calendar/date_condition.h"
 #include "typelib/ovtrovel.h"
 
@@ -18,13 +19,13 @@ struct ChartSettings {
     // In pixels of the screen, with the splitter. Below 0 is what the list lacks while there is no room for it.
     long width = 128;
     long ShownWidth() const { return std::max(width, 0L); }
-    OLE_COLOR backColor = 0x80000005;
-    OLE_COLOR foreColor = 0x80000008;
+    OLE_COLOR backColor = SystemColour(COLOR_WINDOW);
+    OLE_COLOR foreColor = SystemColour(COLOR_WINDOWTEXT);
     std::optional<OLE_COLOR> selBackColor;  // of selected rows; none is the chart's own
     std::optional<OLE_COLOR> selForeColor;
     OLE_COLOR selBarColor = 0;  // of selected bars, or the skin element that marks them; 0 is none
-    OLE_COLOR markTodayColor = 0x8000000D;
-    OLE_COLOR markSelectDateColor = 0x8000000D;
+    OLE_COLOR markTodayColor = SystemColour(COLOR_HIGHLIGHT);
+    OLE_COLOR markSelectDateColor = SystemColour(COLOR_HIGHLIGHT);
     GridLinesEnum drawGridLines = ovNoLines;
     bool HasHLines() const {
         return drawGridLines == ovAllLines || drawGridLines == ovRowLines || drawGridLines == ovHLines;

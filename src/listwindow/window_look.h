@@ -11,6 +11,7 @@
 #include "platform/drawing/font_object.h"
 #include "platform/drawing/icon_list.h"
 #include "platform/drawing/picture_display.h"
+#include "platform/drawing/system_colour.h"
 
 class CTypingSearch;
 class CUnkWindowImpl;
@@ -28,7 +29,9 @@ public:
     IColourElements* elements = nullptr;
     std::map<BackgroundPartEnum, OLE_COLOR> backgrounds;
     long visualThemes = 0x1FF;  // everything that has a theme
-    CPictureDisplay picture{[this](HDC dc, const RECT& rect) { DrawGround(elements, settings.backColor, 0x80000005, dc, rect); }};
+    CPictureDisplay picture{[this](HDC dc, const RECT& rect) {
+        DrawGround(elements, settings.backColor, SystemColour(COLOR_WINDOW), dc, rect);
+    }};
 
     // What the mouse and the keys show for the while.
     IChartRoom* chart = nullptr;

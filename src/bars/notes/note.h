@@ -9,6 +9,7 @@
 #include <string>
 
 #include "platform/com/variant.h"
+#include "platform/drawing/system_colour.h"
 #include "typelib/ovtrovel.h"
 
 class CItemBar;
@@ -22,9 +23,9 @@ struct NotePart {
     std::wstring text;     // a caption, whose dates are those that the note is tied to
     std::wstring toolTip;
     std::wstring toolTipTitle;
-    OLE_COLOR foreColour = 0x80000008;
-    std::optional<OLE_COLOR> borderColour = 0x8000000A;
-    std::optional<OLE_COLOR> backColour = 0x80000005;
+    OLE_COLOR foreColour = SystemColour(COLOR_WINDOWTEXT);
+    std::optional<OLE_COLOR> borderColour = SystemColour(COLOR_ACTIVEBORDER);
+    std::optional<OLE_COLOR> backColour = SystemColour(COLOR_WINDOW);
     std::optional<long> width;  // in place of what the text needs
     std::optional<long> height;
     long borderSize = 1;

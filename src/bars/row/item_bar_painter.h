@@ -5,6 +5,7 @@
 #include "bars/row/bar_captions.h"
 #include "bars/row/bar_geometry.h"
 #include "bars/row/bar_looks.h"
+#include "platform/drawing/system_colour.h"
 
 class CCacheConditionals;
 
@@ -21,10 +22,10 @@ struct IBarRowHost {
 };
 
 struct BarRowSettings {
-    OLE_COLOR backColour = 0x80000005;  // of the chart
-    OLE_COLOR selectedColour = 0;       // of selected bars, or the skin element that marks them; 0 is none
-    int unitWidth = 18;                 // of the time scale, in pixels of the screen
-    bool isForPaper = false;            // printed or exported: without what belongs to the work on screen
+    OLE_COLOR backColour = SystemColour(COLOR_WINDOW);  // of the chart
+    OLE_COLOR selectedColour = 0;  // of selected bars, or the skin element that marks them; 0 is none
+    int unitWidth = 18;            // of the time scale, in pixels of the screen
+    bool isForPaper = false;       // printed or exported: without what belongs to the work on screen
 };
 
 // The context has the chart's font and text colour. Owner drawing and formulas in captions fire events: whoever paints

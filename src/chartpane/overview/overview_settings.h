@@ -5,6 +5,7 @@
 
 #include <string>
 
+#include "platform/drawing/system_colour.h"
 #include "typelib/ovtrovel.h"
 
 // Sizes are pixels at 96 DPI.
@@ -15,7 +16,7 @@ struct OverviewSettings {
     bool CoversAllRows() const { return shown == ovOverviewShowAll || (shown & 0xFF) == ovOverviewShowAllVisible; }
 
     long height = 24;
-    OLE_COLOR backColor = 0x80000005;
+    OLE_COLOR backColor = SystemColour(COLOR_WINDOW);
     OLE_COLOR selBackColor = 0xFFCC00;  // of the dates that the chart shows, and of the unit that it has
     long selTransparent = 0;            // in percent
     long unitTransparent = 0;

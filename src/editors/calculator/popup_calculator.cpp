@@ -15,6 +15,7 @@
 #include "platform/drawing/colour.h"
 #include "platform/drawing/font_object.h"
 #include "platform/drawing/gdi.h"
+#include "platform/drawing/system_colour.h"
 #include "platform/track/push_button.h"
 #include "platform/window/messages.h"
 
@@ -36,9 +37,8 @@ ComPtr<IPictureDisp> PictureOf(const IEditorHost& editor, EditorOptionEnum optio
 }
 
 OLE_COLOR ColourOf(const CEditorOptions& options, EditorOptionEnum option, int systemColour) {
-    constexpr OLE_COLOR System = 0x80000000;
     const long colour = options.GetLong(option);
-    return colour ? colour : System | systemColour;
+    return colour ? colour : SystemColour(systemColour);
 }
 
 void CopyText(HWND owner, const std::wstring& text) {

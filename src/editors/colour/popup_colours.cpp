@@ -12,10 +12,10 @@
 #include "platform/dpi.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
+#include "platform/drawing/system_colour.h"
 
 namespace {
 
-constexpr OLE_COLOR SystemColour = 0x80000000;
 constexpr int PalettePage = 0, SystemPage = 1;
 
 HWND CreateTabs(HWND parent) {
@@ -84,7 +84,7 @@ void CPopupColorWindowList::ShowPage(int page) {
 
 void CPopupColorWindowList::Show(const VARIANT& value) {
     m_colour = VariantToLong(value);
-    const bool isSystem = static_cast<OLE_COLOR>(m_colour) & SystemColour;
+    const bool isSystem = static_cast<OLE_COLOR>(m_colour) >= SystemColour(0);
     m_palette.Select(palette::Find(ColourValue(m_colour), GetCustomColours()));
     if (m_system) m_system->Show(value);
     if (m_tabs) ShowPage(isSystem ? SystemPage : PalettePage);

@@ -9,6 +9,7 @@
 #include "platform/dpi.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
+#include "platform/drawing/system_colour.h"
 
 namespace {
 
@@ -43,12 +44,11 @@ constexpr const wchar_t* Names[] = {
 };
 
 std::shared_ptr<const CEditorSettings> NamedColours() {
-    constexpr OLE_COLOR FirstSystemColour = 0x80000000;
     auto settings = std::make_shared<CEditorSettings>();
     settings->editType = ColorType;
     settings->dropDownRows = 8;
     settings->dropDownMinWidth = 128;
-    OLE_COLOR colour = FirstSystemColour;
+    OLE_COLOR colour = SystemColour(0);
     for (const wchar_t* name : Names) settings->items.Add(static_cast<long>(colour++), name);
     return settings;
 }

@@ -9,11 +9,11 @@
 #include "platform/com/variant_text.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
+#include "platform/drawing/system_colour.h"
 #include "platform/drawing/text_alignment.h"
 
 void DrawProgressBar(const ClosedEditor& cell, HDC dc, RECT room) {
     InflateRect(&room, -TextMargin, 0);
-    constexpr OLE_COLOR Highlight = 0x8000000D;
     const CEditorOptions& options = cell.settings.options;
     const long alignment = options.GetLong(ovProgressBarAlignment) & 3;
     const std::wstring caption = VariantToText(cell.settings.GetCaption(cell.value));
@@ -38,8 +38,9 @@ void DrawProgressBar(const ClosedEditor& cell, HDC dc, RECT room) {
         RECT filled = {bar.left, bar.top, bar.left + width * static_cast<long>(percent) / 100, bar.bottom};
         InflateRect(&filled, -1, -1);
         const OLE_COLOR colour = options.GetLong(ovProgressBarBackColor);
+        const bool isUsual = colour == SystemColour(COLOR_HIGHLIGHT);
         if (filled.left < filled.right &&
-            !(colour == Highlight && DrawThemedPart(cell.list.VisualThemes(), ThemedPart::ProgressChunk, dc, filled))) {
+            !(isUsual && DrawThemedPart(cell.list.VisualThemes(), ThemedPart::ProgressChunk, dc, filled))) {
             DrawColour(cell.list.Elements(), colour, dc, filled);
         }
     }

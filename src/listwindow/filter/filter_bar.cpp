@@ -11,6 +11,7 @@
 #include "model/list_model.h"
 #include "platform/dpi.h"
 #include "platform/drawing/pattern_line.h"
+#include "platform/drawing/system_colour.h"
 #include "platform/track/push_button.h"
 
 namespace {
@@ -20,8 +21,6 @@ constexpr int ButtonWidth = 21;
 constexpr int GlyphSize = 14;
 constexpr int TextEdges = 6;  // above and below the words, together
 constexpr int Overlap = 3;    // of the words and the prompt above them
-
-constexpr OLE_COLOR ButtonFace = 0x8000000F;
 
 }  // namespace
 
@@ -55,7 +54,8 @@ int CFilterBar::GetHeight() {
 
 void CFilterBar::PaintBackground(HDC dc, const RECT& band) const {
     const CWindowLook& look = m_list.Look();
-    if (settings.backColor == ButtonFace && DrawThemedPart(look.VisualThemes(), ThemedPart::FilterBar, dc, band)) return;
+    const bool isUsual = settings.backColor == SystemColour(COLOR_BTNFACE);
+    if (isUsual && DrawThemedPart(look.VisualThemes(), ThemedPart::FilterBar, dc, band)) return;
     DrawGround(look.elements, settings.backColor, look.settings.backColor, dc, band);
     if (ColourIdentifier(settings.backColor)) return;
     DrawLineH(dc, band.left, band.right, band.top, ColourValue(look.settings.backColor));

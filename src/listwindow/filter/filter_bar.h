@@ -7,6 +7,7 @@
 #include "listwindow/filter/filter_prompt.h"
 #include "listwindow/list_band.h"
 #include "platform/drawing/font_object.h"
+#include "platform/drawing/system_colour.h"
 #include "typelib/ovtrovel.h"
 
 class CHTMLCaption;
@@ -14,8 +15,8 @@ class CWindowList;
 
 struct FilterBarSettings {
     long height = -1;  // pixels at 96 DPI; below 0 as many as its texts need
-    OLE_COLOR foreColor = 0x80000008;
-    OLE_COLOR backColor = 0x8000000F;
+    OLE_COLOR foreColor = SystemColour(COLOR_WINDOWTEXT);
+    OLE_COLOR backColor = SystemColour(COLOR_BTNFACE);
     ComPtr<IFont> font = CreateFontObject(L"Arial", 8);
     double dropDownHeight = 0.5;  // of the columns' filters: a part of the rows' height, or pixels below 0
     std::wstring caption;  // in place of what is filtered

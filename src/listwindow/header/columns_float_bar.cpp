@@ -20,6 +20,7 @@
 #include "platform/drawing/brightness.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/draw_text.h"
+#include "platform/drawing/system_colour.h"
 #include "platform/drawing/theme.h"
 #include "platform/refresh.h"
 #include "platform/tooltip/placement.h"
@@ -211,7 +212,7 @@ void CWindowListFloatBar::PaintCaptionBand(HDC dc) const {
     if (IsRectEmpty(&band)) return;
     const IListLook& look = m_list.look;
     const OLE_COLOR back = look.BackgroundOf(ovColumnsFloatCaptionBackColor);
-    DrawColour(look.Elements(), back ? back : 0x80000005, dc, band);
+    DrawColour(look.Elements(), back ? back : SystemColour(COLOR_WINDOW), dc, band);
     const std::wstring title = TextOfWindow(GetWindow());
     const CSelectObject font(dc, static_cast<HFONT>(GetStockObject(DEFAULT_GUI_FONT)));
     const COLORREF before = SetTextColor(dc, ColourValue(look.BackgroundOf(ovColumnsFloatCaptionForeColor)));

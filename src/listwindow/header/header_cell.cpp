@@ -17,6 +17,7 @@
 #include "platform/drawing/icon_list.h"
 #include "platform/drawing/icon_stamp.h"
 #include "platform/drawing/shared_images.h"
+#include "platform/drawing/system_colour.h"
 #include "platform/drawing/theme.h"
 #include "platform/drawing/vertical_text.h"
 
@@ -45,7 +46,7 @@ bool IsElement(const IListLook& look, OLE_COLOR colour) {
 
 // The system's style knows but one colour and one edge.
 long ThemesOf(const HeaderStyle& style) {
-    const bool isUsual = style.settings.backColor == 0x8000000F && style.settings.appearance == Raised;
+    const bool isUsual = style.settings.backColor == SystemColour(COLOR_BTNFACE) && style.settings.appearance == Raised;
     return isUsual ? style.look.VisualThemes() : 0;
 }
 

@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "platform/drawing/system_colour.h"
 #include "typelib/ovtrovel.h"
 
 struct SortBarSettings {
@@ -10,9 +11,9 @@ struct SortBarSettings {
     long height = 18;
     long columnWidth = -96;  // negative: of each key; positive: at most, where its header is narrower; 0 shows none
     std::wstring caption = L"Drag a <b>column</b> header here to sort by that column.";  // while there are no keys
-    OLE_COLOR backColor = 0x80000010;
-    OLE_COLOR foreColor = 0x80000010;
-    OLE_COLOR captionBackColor = 0x8000000F;  // of the links between keys too
+    OLE_COLOR backColor = SystemColour(COLOR_BTNSHADOW);
+    OLE_COLOR foreColor = SystemColour(COLOR_BTNSHADOW);
+    OLE_COLOR captionBackColor = SystemColour(COLOR_BTNFACE);  // of the links between keys too
 };
 
 struct HeaderSettings {
@@ -21,9 +22,9 @@ struct HeaderSettings {
     bool isSingleLine = true;  // otherwise captions wrap, and the header is as high as they need
     long levelCount = 0;       // 0: as many as the columns' levels need
     AppearanceEnum appearance = Raised;
-    OLE_COLOR backColor = 0x8000000F;
-    OLE_COLOR foreColor = 0x80000008;
-    OLE_COLOR levelBackColor = 0x8000000F;  // where a header of several levels has no captions
+    OLE_COLOR backColor = SystemColour(COLOR_BTNFACE);
+    OLE_COLOR foreColor = SystemColour(COLOR_WINDOWTEXT);
+    OLE_COLOR levelBackColor = SystemColour(COLOR_BTNFACE);  // where a header of several levels has no captions
 
     SortBarSettings sortBar;
 };

@@ -10,6 +10,7 @@
 #include "model/editor/cell_editing.h"
 #include "model/handle_table.h"
 #include "platform/bytes/text_origin.h"
+#include "platform/drawing/system_colour.h"
 
 class CLockRefresh;
 class CWindowListColumnInfo;
@@ -27,8 +28,8 @@ struct IListView {
 
     virtual TextOrigin OriginOfTexts() const { return TextOrigin::Host; }  // whether they may name files
 
-    virtual OLE_COLOR GetBackColor() const { return 0x80000005; }
-    virtual OLE_COLOR GetForeColor() const { return 0x80000008; }
+    virtual OLE_COLOR GetBackColor() const { return SystemColour(COLOR_WINDOW); }
+    virtual OLE_COLOR GetForeColor() const { return SystemColour(COLOR_WINDOWTEXT); }
     virtual bool AllowsSizingItems() const { return false; }
     virtual bool AutoResizesColumns() const { return false; }
     virtual bool DoColumnsFillWindow() const { return false; }

@@ -3,6 +3,7 @@
 #include "platform/com/bstr.h"
 #include "platform/com/variant_text.h"
 #include "platform/decimal_symbol.h"
+#include "platform/drawing/system_colour.h"
 
 namespace {
 
@@ -28,7 +29,8 @@ std::wstring CalculatorButtons() {
 }
 
 const std::map<long, CVariant>& BuiltIn() {
-    constexpr long Highlight = static_cast<long>(0x8000000D), ButtonFace = static_cast<long>(0x8000000F);
+    constexpr long Highlight = static_cast<long>(SystemColour(COLOR_HIGHLIGHT));
+    constexpr long ButtonFace = static_cast<long>(SystemColour(COLOR_BTNFACE));
     static const std::map<long, CVariant> options = {
         {ovMemoHScrollBar, CVariant(false)},
         {ovMemoVScrollBar, CVariant(false)},

@@ -12,6 +12,7 @@
 
 #include "platform/drawing/caption.h"
 #include "platform/drawing/colour.h"
+#include "platform/drawing/system_colour.h"
 #include "platform/scrollbar/part_order.h"
 #include "platform/scrollbar/parts.h"
 #include "platform/scrollbar/range.h"
@@ -58,8 +59,8 @@ struct ScrollBarModel {
     std::wstring toolTipTitle;
     std::wstring toolTip;  // shown beside the thumb while it is dragged
     Microsoft::WRL::ComPtr<IFont> font;
-    OLE_COLOR backColour = 0x80000000;
-    OLE_COLOR foreColour = 0x80000008;
+    OLE_COLOR backColour = SystemColour(COLOR_SCROLLBAR);
+    OLE_COLOR foreColour = SystemColour(COLOR_WINDOWTEXT);
 
     // The owner's skins and captions, as long as the bar lives; none of them must be there.
     IColourElements* elements = nullptr;

@@ -14,13 +14,14 @@
 #include "platform/drawing/icon_stamp.h"
 #include "platform/drawing/pattern_line.h"
 #include "platform/drawing/shared_images.h"
+#include "platform/drawing/system_colour.h"
 
 namespace {
 
 // Names and numbers may reach into the margins of their cells.
 constexpr UINT InCell = DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_NOCLIP;
 constexpr UINT InTitle = DT_SINGLELINE | DT_VCENTER | DT_CENTER | DefaultTextFlags;
-constexpr OLE_COLOR LineColour = 0x8000000F, GreyedColour = 0x80000010;
+constexpr OLE_COLOR LineColour = SystemColour(COLOR_BTNFACE), GreyedColour = SystemColour(COLOR_BTNSHADOW);
 
 // In the era of the user's country, as far back as the system knows it.
 std::wstring YearText(DATE date) {
@@ -39,7 +40,7 @@ public:
 
     void Paint(const RECT& client) const {
         const CalendarSettings& settings = m_view.settings;
-        DrawGround(m_view.look.Elements(), settings.backColor, 0x80000005, m_dc, client);
+        DrawGround(m_view.look.Elements(), settings.backColor, SystemColour(COLOR_WINDOW), m_dc, client);
         const CSelectObject font(m_dc, m_view.look.Font());
         SetBkMode(m_dc, TRANSPARENT);
         for (const ShownMonth& month : m_view.layout.Months()) {
@@ -64,9 +65,8 @@ private:
 
     // On the part. What the system draws is light, whatever the ground is.
     OLE_COLOR CaptionColour(BackgroundPartEnum part) const {
-        constexpr OLE_COLOR ButtonText = 0x80000012;
         const OLE_COLOR own = m_view.settings.foreColor;
-        return m_view.look.BackgroundOf(part) || IsDark(ColourValue(own)) ? own : ButtonText;
+        return m_view.look.BackgroundOf(part) || IsDark(ColourValue(own)) ? own : SystemColour(COLOR_BTNTEXT);
     }
 
     void PaintText(std::wstring_view text, RECT rect, OLE_COLOR colour, UINT flags,

@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 
+#include "platform/drawing/system_colour.h"
 #include "timescale/calendar/calendar.h"
 
 struct CalendarSettings {
@@ -27,12 +28,12 @@ struct CalendarSettings {
     int FirstYear() const { return std::min(firstYear, askedYear.value_or(firstYear)); }
     int LastYear() const { return std::max(lastYear, askedYear.value_or(lastYear)); }
 
-    OLE_COLOR backColor = 0x80000005;
-    OLE_COLOR foreColor = 0x80000008;
-    OLE_COLOR selBackColor = 0x8000000D;
-    OLE_COLOR selForeColor = 0x8000000E;
-    OLE_COLOR headerBackColor = 0x80000003;  // of the names of the days and the numbers of the weeks
-    OLE_COLOR headerForeColor = 0x80000005;
+    OLE_COLOR backColor = SystemColour(COLOR_WINDOW);
+    OLE_COLOR foreColor = SystemColour(COLOR_WINDOWTEXT);
+    OLE_COLOR selBackColor = SystemColour(COLOR_HIGHLIGHT);
+    OLE_COLOR selForeColor = SystemColour(COLOR_HIGHLIGHTTEXT);
+    OLE_COLOR headerBackColor = SystemColour(COLOR_INACTIVECAPTION);  // of the days' names and the weeks' numbers
+    OLE_COLOR headerForeColor = SystemColour(COLOR_WINDOW);
 
     bool Offers(DATE day) const;
     int WeekNumberOf(DATE firstDayOfWeek) const;

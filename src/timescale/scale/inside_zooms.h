@@ -6,6 +6,7 @@
 #include <optional>
 #include <string>
 
+#include "platform/drawing/system_colour.h"
 #include "timescale/scale/unit_step.h"
 
 class CCalendar;
@@ -20,7 +21,7 @@ struct CInsideZoomLevel {
     bool drawTickLines = true;
     bool drawGridLines = true;
     GridLinesStyleEnum gridLineStyle = ovGridLinesDot4;
-    OLE_COLOR gridLineColor = 0x80000010;
+    OLE_COLOR gridLineColor = SystemColour(COLOR_BTNSHADOW);
     std::optional<OLE_COLOR> backColor, foreColor, backColorChart;
     PatternEnum patternChart = ovPatternEmpty;
     OLE_COLOR patternColorChart = 0;

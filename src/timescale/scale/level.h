@@ -6,6 +6,7 @@
 #include <string>
 
 #include "expression/general_expression.h"
+#include "platform/drawing/system_colour.h"
 #include "timescale/labels/level_label.h"
 #include "timescale/scale/unit_step.h"
 
@@ -18,7 +19,7 @@ public:
     LevelLineEnum drawTickLines = ovLevelDefaultLine;
     bool drawGridLines = false;
     std::optional<GridLinesStyleEnum> gridLineStyle;  // none is that of the chart
-    OLE_COLOR gridLineColor = 0x80000010;
+    OLE_COLOR gridLineColor = SystemColour(COLOR_BTNSHADOW);
     std::optional<OLE_COLOR> backColor, foreColor;  // none are those of the header
     std::optional<long> tickLinesFrom;              // the lines of another level, too
     LevelLineEnum tickLinesFromType = ovLevelNoLine;

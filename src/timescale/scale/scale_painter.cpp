@@ -10,12 +10,13 @@
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/hatch.h"
 #include "platform/drawing/pattern_line.h"
+#include "platform/drawing/system_colour.h"
 #include "timescale/labels/date_caption.h"
 #include "timescale/scale/time_scale.h"
 
 namespace {
 
-constexpr OLE_COLOR HeaderLineColour = 0x80000010;
+constexpr OLE_COLOR HeaderLineColour = SystemColour(COLOR_BTNSHADOW);
 constexpr int Margin = 2;  // beside labels
 
 // None draws nothing.

@@ -5,6 +5,7 @@
 #include <optional>
 #include <vector>
 
+#include "platform/drawing/system_colour.h"
 #include "timescale/calendar/calendar.h"
 #include "timescale/calendar/shown_time.h"
 #include "timescale/calendar/watched_date.h"
@@ -33,8 +34,8 @@ struct TimeScaleSettings {
     long minUnitWidth = 12;        // of what zooming gives
     bool adjustLevelsToBase = false;
 
-    OLE_COLOR headerBackColor = 0x80000004;
-    OLE_COLOR headerForeColor = 0x80000008;
+    OLE_COLOR headerBackColor = SystemColour(COLOR_MENU);
+    OLE_COLOR headerForeColor = SystemColour(COLOR_WINDOWTEXT);
     LevelLineEnum levelSeparator = ovLevelDefaultLine;
     GridLinesStyleEnum gridLineStyle = ovGridLinesDot;
 };
