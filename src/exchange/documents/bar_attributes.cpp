@@ -8,82 +8,102 @@ namespace documents {
 
 namespace {
 
+constexpr BarAttribute OfBars[] = {
+    {ovBarName, L"Name", Text},
+    {ovBarStart, L"Start", Date},
+    {ovBarEnd, L"End", Date},
+    {ovBarCaption, L"Caption", Text},
+    {ovBarHAlignCaption, L"HAlignCaption", Number},
+    {ovBarVAlignCaption, L"VAlignCaption", Number},
+    {ovBarToolTip, L"ToolTip", Text},
+    {ovBarBackColor, L"BackColor", Number},
+    {ovBarForeColor, L"ForeColor", Number},
+    {ovBarKey, L"Key", Text},
+    {ovBarCanResize, L"CanResize", Number},
+    {ovBarCanMove, L"CanMove", Number},
+    {ovBarPercent, L"Percent", Number},
+    {ovBarPercentCaptionFormat, L"PercentFormat", Text},
+    {ovBarShowPercentCaption, L"ShowPercent", Number},
+    {ovBarAlignPercentCaption, L"PercentAlign", Number},
+    {ovBarCanResizePercent, L"ResizePercent", Number},
+    {ovBarData, L"Data", Text},
+    {ovBarOffset, L"Offset", Number},
+    {ovBarTransparent, L"Transparent", Number},
+    {ovBarKeepWorkingCount, L"KeepWorkingCount", Number},
+    {ovBarEffort, L"Effort", Number},
+    {ovBarMinStart, L"MinStart", Date},
+    {ovBarMaxStart, L"MaxStart", Date},
+    {ovBarMinEnd, L"MinEnd", Date},
+    {ovBarMaxEnd, L"MaxEnd", Date},
+    {ovBarShowRange, L"ShowRange", Number},
+    {ovBarShowRangeTransparent, L"ShowRangeTransparent", Number},
+    {ovBarCanMoveToAnother, L"CanMoveToAnother", Number},
+    {ovBarSelectable, L"Selectable", Number},
+    {ovBarCanStartLink, L"CanStartLink", Number},
+    {ovBarCanEndLink, L"CanEndLink", Number},
+    {ovBarCanBeLinked, L"CanBeLinked", Number},
+    {ovBarColor, L"Color", Number},
+    {ovSummaryBarBackColor, L"SummaryBackColor", Number},
+    {ovSummaryBarBackColorTransparent, L"SummaryTransparent", Number},
+    {ovBarMinDuration, L"MinDuration", Number},
+    {ovBarMaxDuration, L"MaxDuration", Number},
+    {ovBarTreatAsNonworking, L"TreatAsNonworking", Number},
+    {ovBarPercentColor, L"PercentColor", Number},
+    {ovBarNonWorkingColor, L"NonWorkingColor", Number},
+    {ovBarOverviewColor, L"OverviewColor", Number},
+    {ovBarPattern, L"Pattern", Number},
+    {ovBarVAlignPercent, L"VAlignPercent", Number},
+    {ovBarExtraCaption, L"Extra", Text},
+    {ovBarExtraCaptionHAlign, L"ExtraHAlign", Number},
+    {ovBarExtraCaptionVAlign, L"ExtraVAlign", Number},
+    {ovBarExtraCaptionHOffset, L"ExtraHOffset", Number},
+    {ovBarExtraCaptionVOffset, L"ExtraVOffset", Number},
+    {ovBarResources, L"Resources", Text},
+    {ovBarResourceFormat, L"ResourceFormat", Text},
+    {ovBarFrameColor, L"FrameColor", Number},
+    {ovBarOverlaidKey, L"OverlaidKey", Text},
+    {ovBarBackgroundExt, L"BackgroundExt", Text},
+    {ovBarBackgroundExtFlags, L"BackgroundExtFlags", Number},
+    {ovBarBackgroundExtInflate, L"BackgroundExtInflate", Numbers},
+};
+
+constexpr BarAttribute OfLinks[] = {
+    {ovLinkStartItem, L"StartItem", Number},
+    {ovLinkStartBar, L"StartBar", Text},
+    {ovLinkEndItem, L"EndItem", Number},
+    {ovLinkEndBar, L"EndBar", Text},
+    {ovLinkVisible, L"Visible", Number},
+    {ovLinkUserData, L"UserData", Text},
+    {ovLinkStartPos, L"StartPos", Number},
+    {ovLinkEndPos, L"EndPos", Number},
+    {ovLinkColor, L"Color", Number},
+    {ovLinkStyle, L"Style", Number},
+    {ovLinkWidth, L"Width", Number},
+    {ovLinkShowDir, L"ShowDir", Number},
+    {ovLinkText, L"Text", Text},
+    {ovLinkToolTip, L"ToolTip", Text},
+    {ovLinkArrowColor, L"ArrowColor", Number},
+    {ovLinkShowRound, L"ShowRound", Number},
+    {ovLinkPDMWorkingDelay, L"PDMWorkingDelay", Number},
+    {ovLinkPDMDelay, L"PDMDelay", Number},
+};
+
+constexpr bool StandByNumber(std::span<const BarAttribute> attributes) {
+    for (size_t i = 0; i < attributes.size(); i++) {
+        if (attributes[i].property != static_cast<long>(i)) return false;
+    }
+    return true;
+}
+static_assert(StandByNumber(OfBars) && StandByNumber(OfLinks));
+
 std::wstring NameAt(const std::wstring& name, size_t place) {
     return place ? name + L'.' + std::to_wstring(place) : name;
 }
 
 }  // namespace
 
-const std::vector<BarAttribute>& BarAttributes() {
-    static const std::vector<BarAttribute> attributes = {{L"Name", Text},
-                                                         {L"Start", Date},
-                                                         {L"End", Date},
-                                                         {L"Caption", Text},
-                                                         {L"HAlignCaption", Number},
-                                                         {L"VAlignCaption", Number},
-                                                         {L"ToolTip", Text},
-                                                         {L"BackColor", Number},
-                                                         {L"ForeColor", Number},
-                                                         {L"Key", Text},
-                                                         {L"CanResize", Number},
-                                                         {L"CanMove", Number},
-                                                         {L"Percent", Number},
-                                                         {L"PercentFormat", Text},
-                                                         {L"ShowPercent", Number},
-                                                         {L"PercentAlign", Number},
-                                                         {L"ResizePercent", Number},
-                                                         {L"Data", Text},
-                                                         {L"Offset", Number},
-                                                         {L"Transparent", Number},
-                                                         {L"KeepWorkingCount", Number},
-                                                         {L"Effort", Number},
-                                                         {L"MinStart", Date},
-                                                         {L"MaxStart", Date},
-                                                         {L"MinEnd", Date},
-                                                         {L"MaxEnd", Date},
-                                                         {L"ShowRange", Number},
-                                                         {L"ShowRangeTransparent", Number},
-                                                         {L"CanMoveToAnother", Number},
-                                                         {L"Selectable", Number},
-                                                         {L"CanStartLink", Number},
-                                                         {L"CanEndLink", Number},
-                                                         {L"CanBeLinked", Number},
-                                                         {L"Color", Number},
-                                                         {L"SummaryBackColor", Number},
-                                                         {L"SummaryTransparent", Number},
-                                                         {L"MinDuration", Number},
-                                                         {L"MaxDuration", Number},
-                                                         {L"TreatAsNonworking", Number},
-                                                         {L"PercentColor", Number},
-                                                         {L"NonWorkingColor", Number},
-                                                         {L"OverviewColor", Number},
-                                                         {L"Pattern", Number},
-                                                         {L"VAlignPercent", Number},
-                                                         {L"Extra", Text},
-                                                         {L"ExtraHAlign", Number},
-                                                         {L"ExtraVAlign", Number},
-                                                         {L"ExtraHOffset", Number},
-                                                         {L"ExtraVOffset", Number},
-                                                         {L"Resources", Text},
-                                                         {L"ResourceFormat", Text},
-                                                         {L"FrameColor", Number},
-                                                         {L"OverlaidKey", Text},
-                                                         {L"BackgroundExt", Text},
-                                                         {L"BackgroundExtFlags", Number},
-                                                         {L"BackgroundExtInflate", Numbers}};
-    return attributes;
-}
-
-const std::vector<BarAttribute>& LinkAttributes() {
-    static const std::vector<BarAttribute> attributes = {
-        {L"StartItem", Number}, {L"StartBar", Text},          {L"EndItem", Number},
-        {L"EndBar", Text},      {L"Visible", Number},         {L"UserData", Text},
-        {L"StartPos", Number},  {L"EndPos", Number},          {L"Color", Number},
-        {L"Style", Number},     {L"Width", Number},           {L"ShowDir", Number},
-        {L"Text", Text},        {L"ToolTip", Text},           {L"ArrowColor", Number},
-        {L"ShowRound", Number}, {L"PDMWorkingDelay", Number}, {L"PDMDelay", Number}};
-    return attributes;
-}
+std::span<const BarAttribute> BarAttributes() { return OfBars; }
+std::span<const BarAttribute> LinkAttributes() { return OfLinks; }
 
 bool IsOfExtraCaptions(long property) { return property >= ovBarExtraCaption && property <= ovBarExtraCaptionVOffset; }
 

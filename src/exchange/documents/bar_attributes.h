@@ -1,8 +1,8 @@
 // What bars, and types for their bars, have as attributes: one for each property that is stored.
 #pragma once
 
+#include <span>
 #include <string>
-#include <vector>
 
 #include "exchange/documents/element_reader.h"
 #include "exchange/documents/element_writer.h"
@@ -10,14 +10,14 @@
 namespace documents {
 
 struct BarAttribute {
+    long property;
     const wchar_t* name;
     ValueKind kind;
 };
 
-// Their places are the numbers of the properties: ItemBarPropertyEnum.
-const std::vector<BarAttribute>& BarAttributes();
-// Those of links, by LinkPropertyEnum.
-const std::vector<BarAttribute>& LinkAttributes();
+// Each stands at the place that its property has as a number: ItemBarPropertyEnum, and for links LinkPropertyEnum.
+std::span<const BarAttribute> BarAttributes();
+std::span<const BarAttribute> LinkAttributes();
 
 // The captions beside a bar's own may be several. Those behind the first have attributes that other versions skip:
 // Extra, Extra.1, Extra.2 and the numbers that place them.

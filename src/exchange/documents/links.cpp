@@ -39,8 +39,8 @@ void LoadLinks(const CElementReader& element, CLinksBars& links, const CLoadedRo
         if (!start || !end || !links.AddLink(key, *start, *end)) return;
         CLinkBars* link = links.FindLink(VariantToText(key));
         for (long property = ovLinkVisible; link && property < CLinkBars::PropertyCount; property++) {
-            const auto& [name, kind] = LinkAttributes()[property];
-            const CVariant value = of.Value(name, kind);
+            const BarAttribute& attribute = LinkAttributes()[property];
+            const CVariant value = of.Value(attribute.name, attribute.kind);
             if (!value.IsEmpty()) links.SetProperty(*link, property, value);
         }
     });
