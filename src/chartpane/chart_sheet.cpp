@@ -141,7 +141,7 @@ RowNeed CChartSheet::NeedOf(CWindowListItem& item, long height) {
     if (!bars || !m_chart.barTypes->HasOverlaying()) return {};
     const CKeepBarPlaces kept(*bars);
     CShownLinks noLinks(m_chart.Host(), m_chart.barTypes, m_chart.settings);
-    CRowBars arranging(m_chart.Host(), m_chart.barTypes, m_chart.settings, noLinks, m_chart.Histogram());
+    CRowBars arranging(m_chart.Host(), m_chart.barTypes, m_chart.settings, noLinks, m_chart.Histogram().loads);
     const RECT body = {0, 0, Width(), height};
     const long needed = arranging.ArrangeOnPaper({&item, 0, height, height}, body, m_scale.Layout()).height;
     return {needed, needed != bars->neededHeight, bars->ownHeight};
@@ -161,7 +161,7 @@ void CChartSheet::Paint(HDC dc, CShownRows::Bands part, SheetRows sheet, const C
     m_chart.PaintGround(dc, {0, 0, list.chart.cx, list.chart.cy});
 
     CShownLinks links(m_chart.Host(), m_chart.barTypes, m_chart.settings);
-    CRowBars bars(m_chart.Host(), m_chart.barTypes, m_chart.settings, links, m_chart.Histogram());
+    CRowBars bars(m_chart.Host(), m_chart.barTypes, m_chart.settings, links, m_chart.Histogram().loads);
     std::map<HITEM, CKeepBarPlaces> kept;
     const auto arrange = [&](const RowSpan& row) {
         CItemBars* own = m_chart.barTypes->HasOverlaying() ? CChartBars::FindBars(*row.item) : nullptr;

@@ -6,7 +6,7 @@
 #include "chartpane/bar_types_of_pane.h"
 #include "chartpane/chart_notifications.h"
 #include "chartpane/chart_settings.h"
-#include "chartpane/histogram/histogram.h"
+#include "chartpane/histogram/current_loads.h"
 #include "chartpane/row_grounds.h"
 #include "chartpane/shown_links.h"
 #include "model/list_model.h"
@@ -19,7 +19,7 @@ OLE_COLOR CRowBars::ColourByLinks(const CItemBar& bar) {
     const OLE_COLOR related = m_links.ColourOf(bar);
     return related ? related : m_host.ChartModel().scheduler.ColourOf(bar);
 }
-OLE_COLOR CRowBars::ColourByHistogram(const CItemBar& bar) { return m_histogram.ColourOf(bar); }
+OLE_COLOR CRowBars::ColourByHistogram(const CItemBar& bar) { return m_loads.ColourOf(bar); }
 IDrawPartProvider* CRowBars::DrawPartsOf(CItemBar& bar) {
     bar.GetBars().showsCells = true;  // for all that is known
     return &m_drawnByHost.Begin(bar, m_host.Notifications());

@@ -11,7 +11,7 @@
 #include "chartpane/shown_rows.h"
 
 class CBarTypesOfPane;
-class CHistogram;
+class CCurrentLoads;
 class CShownLinks;
 class CRowGrounds;
 struct ChartSettings;
@@ -22,8 +22,8 @@ std::vector<CItemBars*> BarsInRow(const CWindowListItem& item, bool withHidden);
 class CRowBars final : private IBarRowHost {
 public:
     CRowBars(IChartHost& host, const CBarTypesOfPane& types, const ChartSettings& settings, const CShownLinks& links,
-             CHistogram& histogram)
-        : m_host(host), m_types(types), m_settings(settings), m_links(links), m_histogram(histogram) {}
+             CCurrentLoads& loads)
+        : m_host(host), m_types(types), m_settings(settings), m_links(links), m_loads(loads) {}
 
     RowNeed TakeNeedOf(const CWindowListItem& item);
     // Gives bars that overlap their places, before anything is painted. True when rows need another height for them:
@@ -54,7 +54,7 @@ private:
     const CBarTypesOfPane& m_types;
     const ChartSettings& m_settings;
     const CShownLinks& m_links;
-    CHistogram& m_histogram;
+    CCurrentLoads& m_loads;
     CDrawnBar m_drawnByHost;
     std::unordered_map<HITEM, std::vector<BarCrossing>> m_crossings;  // of the rows that were arranged
 };

@@ -63,7 +63,7 @@ struct CWindowPane::Parts {
                        &headerPress, &bodyPress}};
     CShownLinks links{chart.m_host, chart.barTypes, chart.settings};
     CShownNotes notes{chart.m_host, *chart.m_setup};
-    CRowBars rowBars{chart.m_host, chart.barTypes, chart.settings, links, histogram};
+    CRowBars rowBars{chart.m_host, chart.barTypes, chart.settings, links, histogram.loads};
     std::unique_ptr<CMemoryContext> picture;  // kept, since new memory costs as much time as the drawing
     RECT stale = {};                          // the part of it that is to be painted, which the system knows too
     RECT prepared = {};                       // and that waits for being shown

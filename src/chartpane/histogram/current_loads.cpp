@@ -1,20 +1,17 @@
 #include "chartpane/histogram/current_loads.h"
 
 #include "bars/chart_model.h"
-#include "chartpane/bar_types_of_pane.h"
 #include "chartpane/chart_host.h"
-#include "chartpane/chart_settings.h"
+#include "chartpane/chart_setup.h"
 #include "chartpane/histogram/loaded_bars.h"
 #include "chartpane/histogram/loaded_items.h"
-#include "chartpane/time_axis.h"
-#include "chartpane/window_pane.h"
 #include "model/list_model.h"
 #include "platform/deferred_deletion.h"
 
 bool CCurrentLoads::DependOnBarsAlone() const {
     constexpr long Others =
         ovHistogramVisibleItems | ovHistogramSelectedItems | ovHistogramCheckedItems | ovHistogramSelectedBars;
-    return !(m_chart.settings.histogram.view & Others);
+    return !(m_setup.settings.histogram.view & Others);
 }
 
 void CCurrentLoads::AllChanged() {
@@ -31,22 +28,22 @@ void CCurrentLoads::RowChanged(const CWindowListItem& item) {
 }
 
 std::shared_ptr<CLoadedBars> CCurrentLoads::ReadBars(const CRowGeometry& rowsInView) const {
-    const HistogramSettings& settings = m_chart.settings.histogram;
+    const HistogramSettings& settings = m_setup.settings.histogram;
     const auto bars = std::make_shared<CLoadedBars>(
-        LoadSource{m_chart.Model().bars, *m_chart.barTypes, settings.Has(ovHistogramSelectedBars)});
-    ForEachLoadedItem(m_chart.Host().Model(), m_chart.Model(), rowsInView, settings,
+        LoadSource{m_host.ChartModel().bars, *m_setup.barTypes, settings.Has(ovHistogramSelectedBars)});
+    ForEachLoadedItem(m_host.Model(), m_host.ChartModel(), rowsInView, settings,
                       [&](const CWindowListItem& item, HITEM head) { bars->Read(item, head); });
     return bars;
 }
 
 std::vector<LoadUnit> CCurrentLoads::FindUnits(const ScaleLayout& scale) const {
-    const UnitEnum piece = m_chart.time.GetDragStep().unit;
-    const bool isCut = piece != m_chart.time.scale.GetBaseStep().unit;
+    const UnitEnum piece = m_setup.time.GetDragStep().unit;
+    const bool isCut = piece != m_setup.time.scale.GetBaseStep().unit;
     return FindLoadUnits(scale, isCut ? std::optional(piece) : std::nullopt);
 }
 
 Loads CCurrentLoads::Sum(const CLoadedBars& bars, std::vector<LoadUnit> units) const {
-    const HistogramSettings& settings = m_chart.settings.histogram;
+    const HistogramSettings& settings = m_setup.settings.histogram;
     return bars.Sum(std::move(units), settings.Has(ovHistogramGroupCumulative) && !settings.Has(ovHistogramNoGrouping));
 }
 
@@ -56,22 +53,22 @@ Loads CCurrentLoads::SumFor(const ScaleLayout& scale, const CRowGeometry& rowsIn
 
 std::shared_ptr<const Loads> CCurrentLoads::Get() {
     if (m_loads && !m_isOld) return m_loads;
-    if (!m_chart.settings.histogram.isVisible) return std::make_shared<const Loads>();
+    if (!m_setup.settings.histogram.isVisible) return std::make_shared<const Loads>();
     PROTECTDELETEDOBJECT protect;  // formulas of efforts may ask the host
     m_isOld = false;
     std::shared_ptr<Loads> loads = std::exchange(m_loads, nullptr);
     if (!m_bars || !DependOnBarsAlone()) {
-        m_bars = ReadBars(m_chart.Host().Rows(RowBand::Scrolled));
+        m_bars = ReadBars(m_host.Rows(RowBand::Scrolled));
         m_changed.clear();
         loads.reset();
     }
     const std::shared_ptr<CLoadedBars> bars = m_bars;  // whoever is asked may change everything
-    std::vector<LoadUnit> units = FindUnits(m_chart.time.scale.Layout());
+    std::vector<LoadUnit> units = FindUnits(m_setup.time.scale.Layout());
     if (loads && loads->units != units) loads.reset();
     const std::vector<HITEM> changed = std::exchange(m_changed, {});
     if (loads && loads.use_count() > 1 && !changed.empty()) loads = std::make_shared<Loads>(*loads);
     for (const HITEM handle : changed) {
-        const CWindowListItem* item = m_chart.Host().Model().items.FindItem(handle);
+        const CWindowListItem* item = m_host.Model().items.FindItem(handle);
         if (item && !bars->ReadAgain(*item, loads.get())) loads.reset();
     }
     if (!loads) loads = std::make_shared<Loads>(Sum(*bars, std::move(units)));
@@ -79,7 +76,7 @@ std::shared_ptr<const Loads> CCurrentLoads::Get() {
     return loads;
 }
 
-std::shared_ptr<const Loads> CCurrentLoads::GetUpdated() {
-    if (!m_chart.GetWindow() || m_chart.Host().IsRefreshDue()) AllChanged();
-    return Get();
+OLE_COLOR CCurrentLoads::ColourOf(const CItemBar& bar) {
+    const CViewBar* type = m_setup.settings.histogram.isVisible ? m_setup.barTypes->Find(bar.GetType()) : nullptr;
+    return type ? Get()->ColourOf(bar.GetItem().GetHandle(), *type) : 0;
 }

@@ -8,21 +8,23 @@
 
 #include "chartpane/histogram/loads.h"
 
+class CItemBar;
 class CLoadedBars;
 class CRowGeometry;
 class CWindowListItem;
-class CWindowPane;
+struct ChartSetup;
+struct IChartHost;
 
 class CCurrentLoads {
 public:
-    explicit CCurrentLoads(CWindowPane& chart) : m_chart(chart) {}
+    CCurrentLoads(IChartHost& host, ChartSetup& setup) : m_host(host), m_setup(setup) {}
 
     void Repainted() { m_isOld = true; }
     void RowChanged(const CWindowListItem& item);
     void AllChanged();
 
-    std::shared_ptr<const Loads> Get();         // none while the histogram is hidden
-    std::shared_ptr<const Loads> GetUpdated();  // also while a change waits for being painted
+    std::shared_ptr<const Loads> Get();       // none while the histogram is hidden
+    OLE_COLOR ColourOf(const CItemBar& bar);  // that it takes from its share; 0 leaves it as it is
     // For another layout, such as that of paper.
     Loads SumFor(const ScaleLayout& scale, const CRowGeometry& rowsInView) const;
 
@@ -32,7 +34,8 @@ private:
     std::vector<LoadUnit> FindUnits(const ScaleLayout& scale) const;
     Loads Sum(const CLoadedBars& bars, std::vector<LoadUnit> units) const;
 
-    CWindowPane& m_chart;
+    IChartHost& m_host;
+    ChartSetup& m_setup;
     std::shared_ptr<CLoadedBars> m_bars;  // null until they are needed
     std::vector<HITEM> m_changed;         // rows, since they were read
     std::shared_ptr<Loads> m_loads;

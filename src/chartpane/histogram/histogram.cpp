@@ -6,7 +6,6 @@
 #include "cells/list_look_of.h"
 #include "cells/shown_cell.h"
 #include "chartpane/accessibility/chart_tree.h"
-#include "chartpane/bar_types_of_pane.h"
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_notifications.h"
 #include "chartpane/chart_settings.h"
@@ -22,6 +21,8 @@
 #include "timescale/scale/nonworking_bands.h"
 #include "timescale/scale/scale_painter.h"
 #include "timescale/scale/time_scale.h"
+
+CHistogram::CHistogram(CWindowPane& chart) : loads(chart.Host(), chart.Setup()), m_chart(chart) {}
 
 long CHistogram::Height() const {
     constexpr long Highest = 1 << 16;
@@ -39,9 +40,9 @@ HistogramAreas CHistogram::PlaceInWindow() const {
     return Place(PlaceChart(list).histogram, list);
 }
 
-OLE_COLOR CHistogram::ColourOf(const CItemBar& bar) {
-    const CViewBar* type = Height() ? m_chart.barTypes->Find(bar.GetType()) : nullptr;
-    return type ? loads.Get()->ColourOf(bar.GetItem().GetHandle(), *type) : 0;
+std::shared_ptr<const Loads> CHistogram::GetUpdatedLoads() {
+    if (!m_chart.GetWindow() || m_chart.Host().IsRefreshDue()) loads.AllChanged();
+    return loads.Get();
 }
 
 void CHistogram::PaintGround(HDC dc, const RECT& rect) const {
@@ -135,7 +136,7 @@ std::vector<LegendEntry> CHistogram::FindLegend() {
     const CMemoryContext nowhere(1, 1);  // names stand beside the scales, whose width only painting tells
     ILook& look = m_chart.Host().Look();
     const CSelectObject font(nowhere, look.Font());
-    return PaintLoadScales(nowhere, *loads.GetUpdated(), area,
+    return PaintLoadScales(nowhere, *GetUpdatedLoads(), area,
                            {list.isChartOnLeft, list.gridLineColour, &look.CaptionHost()},
                            m_chart.Host().Model().items);
 }
@@ -158,12 +159,12 @@ void CHistogram::PaintScales(HDC dc, const RECT& strip, const Loads& shown, cons
 
 double CHistogram::GetValue(const VARIANT& date, const VARIANT& types, const VARIANT& groups) {
     const bool isAsked = date.vt != VT_ERROR && date.vt != VT_EMPTY;
-    return isAsked ? FindLoad(*loads.GetUpdated(), date, types, groups) : -1;
+    return isAsked ? FindLoad(*GetUpdatedLoads(), date, types, groups) : -1;
 }
 
 double CHistogram::GetValueAt(POINT point) {
     const RECT band = m_chart.Areas().histogram;
-    return PtInRect(&band, point) ? FindLoadAt(*loads.GetUpdated(), PlaceInWindow().loads, point) : 0;
+    return PtInRect(&band, point) ? FindLoadAt(*GetUpdatedLoads(), PlaceInWindow().loads, point) : 0;
 }
 
 void CHistogram::TellBounds() {

@@ -8,7 +8,6 @@
 #include "chartpane/histogram/current_loads.h"
 #include "chartpane/histogram/histogram_splitter.h"
 
-class CItemBar;
 class CViewTimeScaleLevels;
 struct CaptionLink;
 struct HistogramAreas;
@@ -16,10 +15,9 @@ struct LegendEntry;
 
 class CHistogram final : public IChartStrip {
 public:
-    explicit CHistogram(CWindowPane& chart) : loads(chart), m_chart(chart) {}
+    explicit CHistogram(CWindowPane& chart);
 
     CCurrentLoads loads;
-    OLE_COLOR ColourOf(const CItemBar& bar);  // that it takes from its share; 0 leaves it as it is
 
     void PaintBelowRows(HDC dc, const RECT& band);
     // Both parts, on paper as on the screen. `seen` is the band, or the part on a page.
@@ -44,6 +42,7 @@ public:
     HCURSOR CursorAt(POINT point) override;
 
 private:
+    std::shared_ptr<const Loads> GetUpdatedLoads();  // also while a change waits for being painted
     HistogramAreas Place(const RECT& band, const ChartSurroundings& list) const;
     HistogramAreas PlaceInWindow() const;
     bool IsSplitterAt(long y) const;
