@@ -36,8 +36,8 @@ struct EditorLook {
     }
 };
 
-// The edit session, as the editor that is open sees it. Any call may end the editor: it is deleted once the message
-// that it handles is done, if it held Keep() meanwhile.
+// What an editor finds around it while it is open. Any call may end the editor: it is deleted once the message that it
+// handles is done, if it held Keep() meanwhile.
 struct IEditorHost {
     virtual ~IEditorHost() = default;
 

@@ -1,0 +1,227 @@
+#include "editors/open_editor.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "editors/closed_cells.h"
+#include "editors/editor_mouse.h"
+#include "editors/editor_types.h"
+#include "editors/text/field_keys.h"
+#include "editors/text/number_check.h"
+#include "listwindow/input/list_input.h"
+#include "listwindow/list_notifications.h"
+#include "listwindow/list_tooltip.h"
+#include "listwindow/list_window.h"
+#include "listwindow/window_look.h"
+#include "model/editor/editor_settings.h"
+#include "model/list_model.h"
+#include "platform/characters.h"
+#include "platform/com/number_text.h"
+#include "platform/com/variant_text.h"
+#include "platform/drawing/colour.h"
+#include "platform/flag_scope.h"
+#include "platform/window/map_rect.h"
+
+namespace {
+
+// The key that ends the editing (Enter, Escape, Tab) is a character too, which would be lost with the editor's window:
+// hosts wait for its KeyPress.
+void PassCharacter(HWND editor, HWND list) {
+    MSG key;
+    if (editor && PeekMessageW(&key, editor, WM_CHAR, WM_CHAR, PM_REMOVE) && key.wParam < L' ') {
+        PostMessageW(list, WM_CHAR, key.wParam, key.lParam);
+    }
+}
+
+}  // namespace
+
+COpenEditor::COpenEditor(CWindowList& list, ICellEditing& session, bool& isBusy, CWindowListCell& cell)
+    : m_list(list),
+      m_session(session),
+      m_isBusy(isBusy),
+      m_cell(cell.GetHandle()),
+      m_settings(cell.GetEditor()),
+      m_editor(TypeOfEditor(cell)->make(*this)) {}
+
+bool COpenEditor::Open(EditorPlace place, const CVariant& value, std::wstring_view typed) {
+    SetOwnColours(place.look);
+    if (!m_frame.Open(place, *m_editor, value) || !m_cell) return false;
+    TellMouseOf(m_frame.GetWindow(), m_list);
+    if (m_editor->GetControl()) {
+        m_list.Input().AwaitRelease();
+    } else {
+        TellMouseInside(m_frame.GetWindow(), m_list);
+    }
+    m_shown = m_editor->ProposesValue() ? value : m_editor->GetValue();
+    m_isChanged = false;
+    if (!typed.empty()) m_editor->Replace(typed);
+    if (!m_cell) return false;
+    if (!m_editor->HasWindow(GetFocus())) SetFocus(m_editor->GetWindow());
+    return true;
+}
+
+void COpenEditor::SetOwnColours(EditorLook& look) const {
+    if (const auto& colour = FindEditorType(m_settings->editType)->textColour) look.text = *colour;
+    if (IsLocked() || m_editor->IsReadOnly()) {
+        look.back = ColourValue(m_settings->options.GetLong(ovEditLockedBackColor));
+        look.text = ColourValue(m_settings->options.GetLong(ovEditLockedForeColor));
+    }
+}
+
+void COpenEditor::Move(EditorPlace place) {
+    SetOwnColours(place.look);
+    m_frame.Move(place);
+}
+
+void COpenEditor::Close() {
+    m_cell = 0;
+    PassCharacter(m_editor->GetWindow(), m_list.GetWindow());
+    const HWND focus = GetFocus();
+    const bool hasFocus = focus && (IsChild(m_frame.GetWindow(), focus) || m_editor->HasWindow(focus));
+    if (m_list.GetWindow() && hasFocus) SetFocus(m_list.GetWindow());
+    m_editor->Leave(m_frame.GetWindow());
+    m_frame.DestroyWindow();
+}
+
+CWindowListCell* COpenEditor::FindCell() const { return m_cell ? m_list.Model().items.FindCell(m_cell) : nullptr; }
+
+const VARIANT* COpenEditor::GetTypedValue(const CWindowListCell& cell) {
+    if (!m_isChanged) return nullptr;
+    m_typed = TakeValue(cell);
+    return &m_typed.Get();
+}
+
+// What is typed where only numbers can be typed is one: formulas and sorting rely on it. A code such as 007 keeps its
+// zeros where no number was before.
+CVariant COpenEditor::TakeValue(const CWindowListCell& cell) const {
+    CVariant value = m_editor->GetValue();
+    if (value.Type() != VT_BSTR) return value;
+    const std::wstring text = VariantToText(value);
+    const bool isCode = text.size() > 1 && text.starts_with(L'0') && std::ranges::all_of(text, IsDigit);
+    if (isCode && !IsNumber(cell.GetValue())) return value;
+    const auto number = ReadNumber(text, m_settings->numeric, m_settings->options.GetCharacter(ovEditDecimalSymbol));
+    return number ? CVariant(*number) : value;
+}
+
+bool COpenEditor::HasNewValue() const {
+    if (!m_isChanged || IsLocked()) return false;
+    if (VariantToText(m_editor->GetValue()) != VariantToText(m_shown)) return true;
+    if (m_editor->DropsTyped()) MessageBeep(MB_OK);
+    return false;
+}
+
+void COpenEditor::Settle() {
+    m_shown = m_editor->GetValue();
+    m_isChanged = false;
+}
+
+void COpenEditor::KeepOption(EditorOptionEnum option, CVariant value) {
+    m_settings->options.Set(option, std::move(value));
+}
+
+CWindowLook& COpenEditor::LookOfList() const { return m_list.Look(); }
+
+RECT COpenEditor::CellOnScreen() const {
+    const CWindowListCell* cell = FindCell();
+    return OnScreen(m_list.GetWindow(), cell ? FindCellRoom(m_list, *cell) : RECT());
+}
+
+bool COpenEditor::IsLocked() const { return !m_cell || m_settings->locked || m_list.AreEditorsLocked(); }
+
+TextOrigin COpenEditor::OriginOfTexts() const { return m_list.OriginOfTexts(); }
+
+ComPtr<IUnknown> COpenEditor::Keep() { return m_list.Notifications().Holder(); }
+
+void COpenEditor::Ask(const std::function<void(HWND owner)>& dialog) {
+    const CFlagScope busy(m_isBusy);
+    dialog(GetAncestor(m_list.GetWindow(), GA_ROOT));
+    if (GetWindow()) SetFocus(GetWindow());  // its form gave it to the list
+}
+
+void COpenEditor::End(bool cancel) {
+    if (cancel) {
+        if (!m_isBusy) m_session.Discard();
+    } else {
+        m_isChanged |= GetWindow() && m_editor->ProposesValue();
+        m_session.Finish();
+    }
+}
+
+void COpenEditor::OnFocusLost(HWND next) {
+    const HWND list = m_list.GetWindow();
+    if (!GetWindow() || m_isBusy || next == list || IsChild(list, next) || m_editor->HasWindow(next)) return;
+    m_session.Finish();
+}
+
+WPARAM COpenEditor::TellKey(UINT message, WPARAM key) {
+    IListNotifications& host = m_list.Notifications();
+    short told = static_cast<short>(key);
+    switch (message) {
+        case WM_KEYDOWN:
+        case WM_SYSKEYDOWN:
+            host.OnKeyDown(told);
+            break;
+        case WM_KEYUP:
+        case WM_SYSKEYUP:
+            host.OnKeyUp(told);
+            break;
+        case WM_CHAR:
+            host.OnKeyPress(told);
+            break;
+    }
+    if (!told || !GetWindow()) return static_cast<WORD>(told);
+    if (message == WM_CHAR && m_isKeyOfList) {
+        m_list.Input().TakeCharacter(static_cast<wchar_t>(told));
+        return 0;
+    }
+    if (message != WM_KEYDOWN) return static_cast<WORD>(told);
+    const HeldKeys keys = m_list.MouseAndKeys().KeysOfMessage();
+    const long shortcut = MAKELONG(told, keys.shift | keys.ctrl << 1 | keys.alt << 2);
+    const auto& buttons = m_settings->buttons.All();
+    const auto found = std::ranges::find(buttons, shortcut, &EditorButton::shortcutKey);
+    m_isKeyOfList = found == buttons.end() && LeadsOn(static_cast<WORD>(told));
+    if (m_isKeyOfList) {
+        PassToList(message, static_cast<WORD>(told), 0);
+        return 0;
+    }
+    if (found == buttons.end()) return static_cast<WORD>(told);
+    ClickButton(static_cast<int>(found - buttons.begin()));
+    return 0;
+}
+
+// Somebody who walks through the list doesn't edit the cells on the way.
+bool COpenEditor::LeadsOn(WPARAM key) {
+    if (!m_isPassing || m_isChanged || m_editor->IsDroppedDown()) return false;
+    if (m_list.Input().LeadsOn(key) && LeavesLabel(key, m_settings->options)) return true;
+    const bool isHeld = key == VK_SHIFT || key == VK_CONTROL || key == VK_MENU || GetKeyState(VK_CONTROL) < 0;
+    m_isPassing = isHeld;
+    return false;
+}
+
+bool COpenEditor::GiveKey(UINT message, WPARAM key, LPARAM data) {
+    return m_cell && (message != WM_KEYDOWN || IsWanted(key)) && m_editor->OnKey(message, key, data);
+}
+
+// The list ends the editing and moves on.
+void COpenEditor::PassToList(UINT message, WPARAM key, LPARAM data) {
+    if (message == WM_KEYDOWN) return m_list.Input().TakeKey(key);
+    SendMessageW(m_list.GetWindow(), message, key, data);
+}
+
+bool COpenEditor::TellOleEvent(IDispatch* control, IDispatch* event) {
+    CWindowListCell* cell = FindCell();
+    bool close = false;
+    if (cell) m_list.Notifications().OnUserEditorOleEvent(control, event, close, NameOf(*cell));
+    return close;
+}
+
+void COpenEditor::ClickButton(int button) { TellButtonClick(m_list, m_cell, *m_settings, button); }
+
+void COpenEditor::HoverButton(int button, const RECT& place) {
+    CWindowListCell* cell = FindCell();
+    const auto& buttons = m_settings->buttons.All();
+    if (!cell || button < 0 || button >= static_cast<int>(buttons.size())) return m_list.ToolTip().Leave();
+    constexpr long Distance = 4;
+    m_list.ToolTip().Show({.title = buttons[button].toolTipTitle, .caption = buttons[button].toolTip},
+                          {NameOf(*cell), place, {place.right + Distance, place.top}});
+}

@@ -1,0 +1,74 @@
+// The editor that is open over a cell: its windows, its keys, and what the user has done in it so far.
+#pragma once
+
+#include <memory>
+
+#include "editors/editor_frame.h"
+#include "model/handle_table.h"
+
+class CWindowListCell;
+struct ICellEditing;
+
+// Whatever it tells others may close it. Its windows go at once, the object when nobody is in the middle of it.
+class COpenEditor final : private IEditorHost {
+public:
+    // The session is busy while it opens or stores: the user can't end that.
+    COpenEditor(CWindowList& list, ICellEditing& session, bool& isBusy, CWindowListCell& cell);
+
+    // What was typed on the closed cell takes the place of the value. False when there is no editor after all.
+    bool Open(EditorPlace place, const CVariant& value, std::wstring_view typed);
+    void Move(EditorPlace place);
+    void Hide() { m_frame.Move(RECT()); }  // until its cell is back in view
+    void Close();
+
+    ICellEditor& Editor() const { return *m_editor; }
+    HWND GetWindow() const { return m_cell ? m_editor->GetWindow() : nullptr; }
+    CWindowListCell* FindCell() const;  // null when it is gone
+    const CEditorSettings& Settings() const override { return *m_settings; }
+    // A key led here: until something is done in the editor, such keys lead on.
+    void SetPassing(bool isPassing) { m_isPassing = isPassing; }
+
+    const VARIANT* GetTypedValue(const CWindowListCell& cell);  // null when the user changed nothing
+    CVariant TakeValue(const CWindowListCell& cell) const;      // as the cell shall store it
+    // Whether there is one to store. Beeps where what was typed is none.
+    bool HasNewValue() const;
+    // From now on the cell has the value that stands here.
+    void Settle();
+
+private:
+    void KeepOption(EditorOptionEnum option, CVariant value) override;
+    const EditorLook& Look() const override { return m_frame.Look(); }
+    CWindowList& List() const override { return m_list; }
+    CWindowLook& LookOfList() const override;
+    RECT CellOnScreen() const override;
+    bool IsLocked() const override;
+    TextOrigin OriginOfTexts() const override;
+    ComPtr<IUnknown> Keep() override;
+    void Ask(const std::function<void(HWND owner)>& dialog) override;
+    WPARAM TellKey(UINT message, WPARAM key) override;
+    bool IsWanted(WPARAM key) const override { return m_cell && m_editor->WantsKey(key); }
+    bool GiveKey(UINT message, WPARAM key, LPARAM data) override;
+    void OnChanged() override { m_isChanged = true; }
+    void End(bool cancel) override;
+    void PassToList(UINT message, WPARAM key, LPARAM data) override;
+    void OnFocusLost(HWND next) override;
+    bool TellOleEvent(IDispatch* control, IDispatch* event) override;
+    void ClickButton(int button) override;
+    void HoverButton(int button, const RECT& place) override;
+
+    void SetOwnColours(EditorLook& look) const;  // in place of the cell's
+    bool LeadsOn(WPARAM key);
+
+    CWindowList& m_list;
+    ICellEditing& m_session;
+    bool& m_isBusy;
+    HCELL m_cell;  // 0 once it is closed
+    const std::shared_ptr<CEditorSettings> m_settings;
+    CVariant m_shown;            // what the editor held at first
+    CVariant m_typed;            // as it was last asked for
+    bool m_isChanged = false;    // by the user
+    bool m_isPassing = false;    // nothing was done yet
+    bool m_isKeyOfList = false;  // the last one, and the character that comes of it
+    CEditorFrame m_frame{m_list, *this};
+    const std::unique_ptr<ICellEditor> m_editor;  // ends first, and tells
+};
