@@ -13,7 +13,6 @@ public:
 
     explicit CUserControl(const CEditorSettings& settings);
     ComPtr<IDispatch> GetControl() const override { return CWindowEventContainer::GetControl(); }
-    HWND GetHost() const override { return GetWindow(); }
     void SetEditor(IEditorHost* host) { m_host = host; }  // null while no cell is edited
     void MakeWindow(HWND list);                           // before it is seen: it may paint closed cells
     // Asks the control to paint a closed cell. What it leaves of the room is for the cell's text.

@@ -131,6 +131,7 @@ bool CWindowList::FinishEdit() { return Input().Editor().MoveOn(); }
 void CWindowList::LoadControl(CWindowListItem& item, const std::wstring& license) {
     m_parts->itemHosts.Load(item, license);
 }
+HWND CWindowList::GetControlHost(const CWindowListItem& item) { return CItemHosts::GetHost(item); }
 
 bool CWindowList::Open(HWND parent, const RECT& place) {
     static const CWindowClass list({.name = L"Kimbaret.Trovel.WindowList", .style = CS_DBLCLKS});

@@ -89,6 +89,7 @@ public:
     bool FinishEdit() override;
     bool AreEditorsLocked() const override;
     void LoadControl(CWindowListItem& item, const std::wstring& license) override;
+    HWND GetControlHost(const CWindowListItem& item) override;
 
 protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;

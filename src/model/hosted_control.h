@@ -1,4 +1,5 @@
-// A control of others that the list shows, over its cells or in an item. Whoever has windows makes it.
+// A control of others that the list shows, over its cells or in an item. Whoever has windows makes it, and a window
+// around it.
 #pragma once
 
 #include <oaidl.h>
@@ -8,5 +9,4 @@
 struct IHostedControl {
     virtual ~IHostedControl() = default;
     virtual ComPtr<IDispatch> GetControl() const = 0;  // null when it couldn't be made
-    virtual HWND GetHost() const = 0;                  // the window around it; null while it has none
 };

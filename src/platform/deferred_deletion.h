@@ -1,8 +1,8 @@
 // Items, bars and links may go while code further up still walks over them: then they are deleted when it is done.
 //
-//     PROTECTDELETEDOBJECT protect;  // until it ends, Delete of an item, a bar or a link only records it
+//     PROTECTDELETEDOBJECT protect;  // until it ends, DeleteLater only records the object
 //     …
-//     void CItemBar::Delete() { DeleteLater(this); }
+//     DeleteLater(&item);
 #pragma once
 
 // While one exists on this thread, objects are recorded; the outermost deletes them at its end, in their order.

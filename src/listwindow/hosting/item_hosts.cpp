@@ -35,7 +35,6 @@ public:
         : CWindowEventContainer(HostClass(), item.Row().controlID, license), m_list(list), m_item(item.GetHandle()) {}
 
     ComPtr<IDispatch> GetControl() const override { return CWindowEventContainer::GetControl(); }
-    HWND GetHost() const override { return GetWindow(); }
     // It keeps its size where its row is scrolled out by part.
     void CutTo(const RECT& room, RECT seen) {
         OffsetRect(&seen, -room.left, -room.top);
@@ -153,6 +152,11 @@ void CItemHosts::Load(CWindowListItem& item, const std::wstring& license) {
     if (m_list.GetWindow()) host->ShowIn(m_list.GetWindow(), {}, item.Row().hostCreateStyle & ~WS_VISIBLE);
     item.EditRow().control = host;
     if (std::ranges::find(m_items, item.GetHandle()) == m_items.end()) m_items.push_back(item.GetHandle());
+}
+
+HWND CItemHosts::GetHost(const CWindowListItem& item) {
+    const auto host = std::static_pointer_cast<CWindowListHost>(item.Row().control);
+    return host ? host->GetWindow() : nullptr;
 }
 
 void CItemHosts::Place() {

@@ -27,6 +27,7 @@ public:
 
     void Load(CWindowListItem& item, const std::wstring& license);  // makes the control that the item names
     void Place();                                                   // rows or columns moved
+    static HWND GetHost(const CWindowListItem& item);  // the window around its control; null while there is none
 
 private:
     CWindowList& m_list;

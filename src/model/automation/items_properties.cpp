@@ -142,10 +142,7 @@ HRESULT CItemsProperties::get_ItemObject(HITEM item, IDispatch** object) {
 }
 
 HRESULT CItemsProperties::get_ItemWindowHost(HITEM item, long* window) {
-    return ReadItem(item, window, [](CWindowListItem& found) {
-        const auto& control = found.Row().control;
-        return control ? HandleToLong(control->GetHost()) : 0L;
-    });
+    return ReadItem(item, window, [&](CWindowListItem& found) { return HandleToLong(List().GetControlHost(found)); });
 }
 
 namespace {

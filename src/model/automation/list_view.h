@@ -49,4 +49,5 @@ struct IListView {
     virtual bool AreEditorsLocked() const { return false; }  // they open, but nothing can be typed
 
     virtual void LoadControl(CWindowListItem& item, const std::wstring& license) {}  // that the item names
+    virtual HWND GetControlHost(const CWindowListItem& item) { return nullptr; }     // the window around it
 };

@@ -1,6 +1,6 @@
 // The base of every automation object: it needs its interface and the members, the type library serves the rest.
 //
-//     class CNote final : public CAutomationObject<INote, NotImplementedINote> { … };
+//     class CNote final : public CAutomationObject<INote> { … };
 #pragma once
 
 #include "platform/com/default_member.h"
