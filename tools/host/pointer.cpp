@@ -7,6 +7,8 @@
 #include <thread>
 #include <utility>
 
+#include "platform/window/window.h"
+
 // Wine hears of each move a second time, from the display: late enough to take the mouse back while it moves on. Nobody
 // is to know of these echoes.
 struct PlayedPlaces {
@@ -24,25 +26,47 @@ static LRESULT CALLBACK OnMouse(int code, WPARAM message, LPARAM data) {
     return CallNextHookEx(nullptr, code, message, data);
 }
 
-// The system asks the thread that has set the hook, for all that the mouse does: this one has nothing else to do.
-static bool HideEchoes() {
-    std::promise<bool> isSet;
-    std::thread([&isSet] {
-        isSet.set_value(SetWindowsHookExW(WH_MOUSE_LL, &OnMouse, GetModuleHandleW(nullptr), 0) != nullptr);
+namespace {
+
+constexpr UINT kMove = WM_APP;
+
+class CMover : public CUnkWindowImpl {
+public:
+    // A window that could be seen: with it the thread has its way to the display before the first move.
+    CMover() {
+        static const CWindowClass kind({.name = L"Kimbaret.Host.Mover"});
+        Create(kind, nullptr, {}, WS_POPUP, WS_EX_NOACTIVATE);
+    }
+
+private:
+    std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override {
+        if (message != kMove) return std::nullopt;
+        return SetCursorPos(static_cast<int>(wParam), static_cast<int>(lParam));
+    }
+};
+
+// All moves come from one thread that has nothing else to do. It also hears of what the mouse does in all others.
+HWND StartMover() {
+    std::promise<HWND> started;
+    std::thread([&started] {
+        const CMover mover;
+        SetWindowsHookExW(WH_MOUSE_LL, &OnMouse, GetModuleHandleW(nullptr), 0);
+        started.set_value(mover.GetWindow());
         MSG message;
-        while (GetMessageW(&message, nullptr, 0, 0) > 0) {
-        }
+        while (GetMessageW(&message, nullptr, 0, 0) > 0) DispatchMessageW(&message);
     }).detach();
-    return isSet.get_future().get();
+    return started.get_future().get();
 }
 
+}  // namespace
+
 void MovePointer(POINT place) {
-    [[maybe_unused]] static const bool hasNoEcho = HideEchoes();
+    static const HWND mover = StartMover();
     place.x = std::clamp<LONG>(place.x, 0, GetSystemMetrics(SM_CXSCREEN) - 1);
     place.y = std::clamp<LONG>(place.y, 0, GetSystemMetrics(SM_CYSCREEN) - 1);
     {
         const std::lock_guard lock(played.mutex);
         played.places.emplace(place.x, place.y);
     }
-    SetCursorPos(place.x, place.y);
+    SendMessageW(mover, kMove, place.x, place.y);
 }
