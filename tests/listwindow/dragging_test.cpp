@@ -133,29 +133,29 @@ TEST(Flick, GoesAsFarAgainAsTheHandCameLately) {
     struct Move {
         long y;
         ULONGLONG time;
-        ULONGLONG takes = 0;  // to show it
+        ULONGLONG rested = 0;  // before
     };
     const struct {
         const char* what;
         std::vector<Move> moves;
-        ULONGLONG released;
+        ULONGLONG rested;  // before the release
         std::optional<long> target;
     } cases[] = {
-        {"a quick pull", {{20, 50}, {50, 100}}, 110, 100},
-        {"hardly moved", {{4, 50}}, 60, std::nullopt},
-        {"rested before the release", {{50, 100}}, 300, std::nullopt},
-        {"rested on the way", {{50, 100}, {60, 300}, {80, 350}}, 360, 100},
+        {"a quick pull", {{20, 50}, {50, 100}}, 0, 100},
+        {"hardly moved", {{4, 50}}, 0, std::nullopt},
+        {"rested before the release", {{50, 100}}, 200, std::nullopt},
+        {"rested on the way", {{50, 100}, {60, 300, 190}, {80, 350}}, 0, 110},
         {"a long way counts from its last part",
          {{100, 100}, {200, 200}, {300, 300}, {400, 400}, {500, 500}, {600, 600}, {700, 700}},
-         710,
+         0,
          900},
-        {"a view that is slow to follow", {{50, 100, 200}, {80, 310, 200}}, 515, 160},
-        {"no move", {}, 10, std::nullopt},
+        {"heard late", {{50, 400}}, 0, 100},
+        {"no move", {}, 0, std::nullopt},
     };
-    for (const auto& [what, moves, released, target] : cases) {
+    for (const auto& [what, moves, rested, target] : cases) {
         CFlick flick({0, 0}, 0);
-        for (const Move& move : moves) flick.Move({0, move.y}, move.time, move.time + move.takes);
-        const std::optional<POINT> found = flick.Target(released);
+        for (const Move& move : moves) flick.Move({0, move.y}, move.time, move.rested);
+        const std::optional<POINT> found = flick.Target(rested);
         EXPECT_EQ(found.has_value(), target.has_value()) << what;
         if (found && target) EXPECT_EQ(found->y, *target) << what;
     }

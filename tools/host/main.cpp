@@ -14,6 +14,7 @@
 #include "host/host_object.h"
 #include "host/output.h"
 #include "host/picture.h"
+#include "host/pointer.h"
 #include "host/screen_reader.h"
 #include "host/script_engine.h"
 #include "host/script_file.h"
@@ -154,6 +155,8 @@ private:
 };
 
 int Run(const CommandLine& line) {
+    // Scripts begin with the mouse beside the control, wherever the one before has left it.
+    if (!line.stay) MovePointer({GetSystemMetrics(SM_CXSCREEN), GetSystemMetrics(SM_CYSCREEN)});
     CSession session(line);
     if (!session.Run()) return 1;
     if (!line.picture.empty()) session.Picture(line.picture);

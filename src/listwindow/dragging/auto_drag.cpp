@@ -59,7 +59,7 @@ bool CAutoDrag::Drag(CWindowListItem& row, const MousePress& press) {
     const HITEM pressed = row.GetHandle();
     const ULONGLONG since = list.MouseAndKeys().Ticks();
     if (!BeginsOnRow(press)) return false;
-    moves ? MoveRows(m_view, pressed, press, since, mode) : Pull(press);
+    moves ? MoveRows(m_view, pressed, press, list.MouseAndKeys().Ticks() - since, mode) : Pull(press);
     return true;
 }
 

@@ -33,18 +33,19 @@ DropReach ReachOf(AutoDragEnum mode) {
 // Moving sideways changes the level, but only after the mouse has rested over a gap: it never moves straight down.
 class CLevelChoice {
 public:
-    CLevelChoice(long step, long x, ULONGLONG since) : m_step(std::max(step, 1L)), m_lastX(x), m_lastMove(since) {}
+    // `rested` is how long the mouse was at x before it is asked for.
+    CLevelChoice(long step, long x, ULONGLONG rested) : m_step(std::max(step, 1L)), m_lastX(x), m_rested(rested) {}
 
-    long At(HITEM gap, long x, ULONGLONG now) {
+    long At(HITEM gap, long x, ULONGLONG rested) {
         constexpr ULONGLONG Rest = 256;
         if (gap != m_gap.value_or(gap)) {
             m_start.reset();
-        } else if (!m_start && now >= m_lastMove + Rest) {
+        } else if (!m_start && m_rested + rested >= Rest) {
             m_start = m_lastX;
         }
         m_gap = gap;
         m_lastX = x;
-        m_lastMove = now;
+        m_rested = 0;
         return m_start ? (x - *m_start) / m_step : 0;
     }
 
@@ -52,7 +53,7 @@ private:
     const long m_step;
     std::optional<HITEM> m_gap;
     long m_lastX;
-    ULONGLONG m_lastMove;
+    ULONGLONG m_rested;
     std::optional<long> m_start;
 };
 
@@ -69,7 +70,7 @@ struct Lifting {
 
 class CMoveRows {
 public:
-    CMoveRows(CListWithChart& view, HITEM pressed, RowBlock block, const MousePress& press, ULONGLONG since,
+    CMoveRows(CListWithChart& view, HITEM pressed, RowBlock block, const MousePress& press, ULONGLONG rested,
               DropReach reach)
         : m_view(view),
           m_list(view.List()),
@@ -80,7 +81,7 @@ public:
           m_picture(view, m_block.rows, pressed, press.keys.ctrl),
           m_grip(press.point.y - m_picture.Place().top),
           m_bottom(m_list.Layout().Rows(RowBand::Scrolled).Bottom()),
-          m_levels(DPIScaleX(m_list.Look().settings.indent), InReadingOrder(press.point.x), since) {}
+          m_levels(DPIScaleX(m_list.Look().settings.indent), InReadingOrder(press.point.x), rested) {}
 
     void Run(MouseButton button) {
         const HWND handle = m_list.GetWindow();
@@ -89,7 +90,10 @@ public:
         const RECT rows = OnScreen(handle, m_list.Layout().Areas().rows);
         const track::TrackResult result = track::TrackMouse(
             {.window = handle,
-             .move = [&](POINT& point) { return window.IsGone() ? track::Place{.cancels = true} : Move(point); },
+             .move =
+                 [&](POINT& point, ULONGLONG rested) {
+                     return window.IsGone() ? track::Place{.cancels = true} : Move(point, rested);
+                 },
              .imageSize = m_picture.Size(),
              .drawImage = [&](HDC dc, const RECT& rect) { m_picture.Draw(dc, rect); },
              .imageLook = m_picture.Look(),
@@ -115,7 +119,7 @@ public:
 private:
     long InReadingOrder(long x) const { return m_list.Look().settings.rightToLeft ? -x : x; }
 
-    track::Place Move(POINT& point) {
+    track::Place Move(POINT& point, ULONGLONG rested) {
         const HWND handle = m_list.GetWindow();
         CListLayout& layout = m_list.Layout();
         m_block.ForgetRemoved(m_items);
@@ -146,8 +150,7 @@ private:
         point = {place.left + Width(place) / 2, top + height / 2};
         ClientToScreen(handle, &point);
 
-        const ULONGLONG now = m_list.MouseAndKeys().Ticks();
-        const long levels = m_levels.At(around.below, InReadingOrder(cursor.x), now);
+        const long levels = m_levels.At(around.below, InReadingOrder(cursor.x), rested);
         m_place = FindDropPlace(m_items, m_block, around.below, m_reach, levels);
         const bool isNew = m_picture.ShowDeeper(m_place ? m_place->levelsDeeper : 0);
         // The others close up around a picture that is smaller than the rows: the mouse may be where they all ended.
@@ -225,14 +228,14 @@ private:
 
 }  // namespace
 
-void MoveRows(CListWithChart& view, HITEM pressed, const MousePress& press, ULONGLONG since, AutoDragEnum mode) {
+void MoveRows(CListWithChart& view, HITEM pressed, const MousePress& press, ULONGLONG rested, AutoDragEnum mode) {
     CWindowListItems& items = view.List().Model().items;
     CWindowListItem* item = items.FindItem(pressed);
     auto block = item ? FindRowBlock(items, *item) : std::nullopt;
-    if (block) return CMoveRows(view, pressed, std::move(*block), press, since, ReachOf(mode)).Run(press.button);
+    if (block) return CMoveRows(view, pressed, std::move(*block), press, rested, ReachOf(mode)).Run(press.button);
     // The pointer tells that these rows can't be moved.
     track::TrackMouse({.window = view.List().GetWindow(),
-                       .move = [](POINT&) { return track::Place{.cancels = true}; },
+                       .move = [](POINT&, ULONGLONG) { return track::Place{.cancels = true}; },
                        .pointers = {{track::Operation::Cancel, LoadCursorW(nullptr, IDC_NO)}},
                        .button = press.button},
                       view.List().MouseAndKeys());

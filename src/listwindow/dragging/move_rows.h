@@ -10,5 +10,5 @@
 class CListWithChart;
 struct MousePress;
 
-// `since` is when the button went down.
-void MoveRows(CListWithChart& view, HITEM pressed, const MousePress& press, ULONGLONG since, AutoDragEnum mode);
+// `rested` is how many milliseconds the mouse stayed where it was pressed.
+void MoveRows(CListWithChart& view, HITEM pressed, const MousePress& press, ULONGLONG rested, AutoDragEnum mode);

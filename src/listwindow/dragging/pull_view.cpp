@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr ULONGLONG Pause = 128;  // after which the hand doesn't move on
+constexpr ULONGLONG Pause = 128;  // milliseconds, after which the hand doesn't move on
 
 POINT Middle(POINT one, POINT other) { return {(one.x + other.x) / 2, (one.y + other.y) / 2}; }
 
@@ -38,11 +38,9 @@ public:
         IInput& input = m_list.MouseAndKeys();
         CFlick flick(m_press, input.Ticks());  // a quick hand has left it already
         m_list.Scroller().areRowsHeld = true;
-        const auto move = [&](POINT& point) {
-            const ULONGLONG heard = input.Ticks();
-            const bool isFree = !m_window.IsGone() && PullTo(point);
-            flick.Move(point, heard, input.Ticks());
-            return track::Place{.cancels = !isFree};
+        const auto move = [&](POINT& point, ULONGLONG rested) {
+            flick.Move(point, input.Ticks(), rested);
+            return track::Place{.cancels = m_window.IsGone() || !PullTo(point)};
         };
         const track::TrackResult pull =
             track::TrackMouse({.window = m_list.GetWindow(),
@@ -52,7 +50,7 @@ public:
                                .scroll = {.horizontal = false},
                                .button = button},
                               input);
-        if (const auto target = flick.Target(input.Ticks()); glides && target) Glide(pull.point, *target);
+        if (const auto target = flick.Target(pull.rested); glides && target) Glide(pull.point, *target);
         if (!m_window.IsDeleted()) m_list.Scroller().areRowsHeld = false;
         if (!m_window.IsGone()) LetGo();
     }
@@ -118,20 +116,20 @@ private:
 
 }  // namespace
 
-void CFlick::Move(POINT point, ULONGLONG heard, ULONGLONG shown) {
+void CFlick::Move(POINT point, ULONGLONG now, ULONGLONG rested) {
     constexpr ULONGLONG Lately = 512;
-    if (heard > m_last.time + Pause) {
-        m_first = {point, shown};
-    } else if (heard > m_first.time + Lately) {
+    if (rested > Pause) {
+        m_first = {m_last.point, now};
+    } else if (now > m_first.time + Lately) {
         m_first = m_last;
     }
-    m_last = {point, shown};
+    m_last = {point, now};
 }
 
-std::optional<POINT> CFlick::Target(ULONGLONG now) const {
+std::optional<POINT> CFlick::Target(ULONGLONG rested) const {
     constexpr double Least = 4.5;
     const long x = m_last.point.x - m_first.point.x, y = m_last.point.y - m_first.point.y;
-    if (now > m_last.time + Pause || std::hypot(x, y) < Least) return std::nullopt;
+    if (rested > Pause || std::hypot(x, y) < Least) return std::nullopt;
     return POINT{m_last.point.x + x, m_last.point.y + y};
 }
 

@@ -18,9 +18,9 @@ class CFlick {
 public:
     CFlick(POINT start, ULONGLONG now) : m_first{start, now}, m_last(m_first) {}
 
-    // It takes a while until the view shows a move: the hand doesn't rest meanwhile.
-    void Move(POINT point, ULONGLONG heard, ULONGLONG shown);
-    std::optional<POINT> Target(ULONGLONG now) const;  // as far again as it came lately
+    // Each with the milliseconds that the hand rested before.
+    void Move(POINT point, ULONGLONG now, ULONGLONG rested);
+    std::optional<POINT> Target(ULONGLONG rested) const;  // as far again as it came lately
 
 private:
     struct Sample {

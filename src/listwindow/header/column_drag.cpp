@@ -143,7 +143,7 @@ void DragColumn(const HeaderSurroundings& list, CHeaderBar& header, const Column
     targets.Add(places);
     if (CanBeKey(list.look, *column)) targets.Add(keys);
 
-    const auto move = [&](POINT& point) {
+    const auto move = [&](POINT& point, ULONGLONG) {
         if (!column->GetColumns()) return track::Place{.cancels = true};  // the host removed it
         POINT inList = point;
         ScreenToClient(handle, &inList);

@@ -33,6 +33,8 @@ public:
           m_scroll(track.window, track.scroll),
           m_start(PlaceOfPressed(track.button, input)),
           m_startTime(input.Ticks()),
+          m_arrived(m_startTime),
+          m_seen(m_startTime),
           m_last(m_start),
           m_point(m_start) {
         if (track.imageSize.cx > 0 && track.drawImage) m_image.emplace(track.window, track.drawImage, track.imageLook);
@@ -51,7 +53,7 @@ public:
                                                        .onKey = [this](WPARAM key) { return OnKey(key); }},
                                                       m_input);
         const bool isDropped = loop.completed && m_isActive && !m_cancels && !loop.windowGone;
-        return {isDropped, CurrentOperation(!isDropped), m_point, loop.windowGone};
+        return {isDropped, CurrentOperation(!isDropped), m_point, m_seen - m_arrived, loop.windowGone};
     }
 
 private:
@@ -59,29 +61,32 @@ private:
     bool Step(POINT cursor) {
         const bool hasMoved = cursor.x != m_last.x || cursor.y != m_last.y;
         m_last = cursor;
+        const bool isDown = m_input.IsButtonDown(m_track.button);
+        const ULONGLONG now = m_input.Ticks(), rested = m_seen - m_arrived;
+        if (hasMoved) m_arrived = m_seen = now;
+        if (isDown && !FindWaitingRelease(m_track.button)) m_seen = now;
         const bool isFirst = !m_isActive;
         if (isFirst) {
             if (hasMoved && m_track.delay) return true;
-            if (m_input.Ticks() < m_startTime + m_track.delay) return false;
+            if (now < m_startTime + m_track.delay) return false;
             m_isActive = true;
         }
-        const bool isDown = m_input.IsButtonDown(m_track.button);
-        const bool hasScrolled = isDown && m_scroll.Step(cursor, m_input.Ticks());
+        const bool hasScrolled = isDown && m_scroll.Step(cursor, now);
         if (!IsWindow(m_track.window)) return true;
-        if (isFirst || hasMoved || hasScrolled) Follow(cursor);
+        if (isFirst || hasMoved || hasScrolled) Follow(cursor, hasMoved ? rested : 0);
         m_pointer.Show(m_track.pointers, CurrentOperation(m_cancels));
         return false;
     }
 
     // Every key is the drag's own while it lasts.
     bool OnKey(WPARAM key) {
-        if (m_isActive && m_scroll.OnKey(key) && IsWindow(m_track.window)) Follow(m_last);
+        if (m_isActive && m_scroll.OnKey(key) && IsWindow(m_track.window)) Follow(m_last, 0);
         return true;
     }
 
-    void Follow(POINT cursor) {
+    void Follow(POINT cursor, ULONGLONG rested) {
         POINT point = cursor;
-        const Place place = m_track.move ? m_track.move(point) : Place{};
+        const Place place = m_track.move ? m_track.move(point, rested) : Place{};
         m_cancels = place.cancels;
         if (place.isRefused) return;
         m_point = point;
@@ -107,6 +112,7 @@ private:
     std::optional<CDragWidget> m_image;
     const POINT m_start;
     const ULONGLONG m_startTime;
+    ULONGLONG m_arrived, m_seen;  // where the mouse is: at first and last, while the button was down
     POINT m_grab = {};  // from the middle of what was grabbed to the mouse
     POINT m_last;
     POINT m_point;

@@ -2,7 +2,7 @@
 // happens.
 //
 //     const TrackResult drag = TrackMouse({.window = GetWindow(),
-//                                          .move = [&](POINT& point) { return Place{.cancels = !CanDropAt(point)}; },
+//                                          .move = [&](POINT& point, ULONGLONG) { return Place{.cancels = !CanDropAt(point)}; },
 //                                          .imageSize = {80, 20},
 //                                          .drawImage = [&](HDC dc, const RECT& rect) { … }});
 //     if (drag.isDropped) DropAt(drag.point);
@@ -29,7 +29,9 @@ struct Place {
 // All points and rectangles are those of the screen.
 struct MouseTrack {
     HWND window;
-    std::function<Place(POINT& point)> move = {};  // asked at each place of the mouse; may correct the point
+    // Asked at each place of the mouse; may correct the point. `rested` is for how many milliseconds the mouse was seen
+    // at the place before: a program that is held up sees none of that.
+    std::function<Place(POINT& point, ULONGLONG rested)> move = {};
     SIZE imageSize = {};                           // centred on the point; empty: no image
     Painter drawImage = {};
     WidgetLook imageLook = {.alpha = 212};
@@ -44,6 +46,7 @@ struct TrackResult {
     bool isDropped = false;
     Operation operation = Operation::Default;
     POINT point = {};         // the last that wasn't refused
+    ULONGLONG rested = 0;     // at the last place, before the button went up
     bool windowGone = false;  // the window was destroyed: its owner returns without touching it
 };
 

@@ -2,7 +2,7 @@
 //
 //     CTrackTargets targets(GetWindow());
 //     targets.Add(headerBar);
-//     … .move = [&](POINT& point) { return Place{.cancels = !targets.MoveTo(point)}; } …
+//     … .move = [&](POINT& point, ULONGLONG) { return Place{.cancels = !targets.MoveTo(point)}; } …
 //     if (drag.isDropped) targets.Drop(drag.point);
 #pragma once
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <string>
+#include <vector>
 
 #include "platform/track/drag_detection.h"
 #include "platform/track/drag_image.h"
@@ -57,7 +58,7 @@ TEST_F(MouseTrackTest, DropsAtTheLastPlaceThatWasNotRefused) {
     ReleaseAt(150);
     const TrackResult result = TrackMouse({.window = panel.GetWindow(),
                                            .move =
-                                               [](POINT& point) {
+                                               [](POINT& point, ULONGLONG) {
                                                    point.y = 5;
                                                    return Place{.isRefused = point.x == 300};
                                                }},
@@ -65,6 +66,19 @@ TEST_F(MouseTrackTest, DropsAtTheLastPlaceThatWasNotRefused) {
     EXPECT_TRUE(result.isDropped);
     EXPECT_EQ(result.point.x, 270);
     EXPECT_EQ(result.point.y, 5);
+}
+
+TEST_F(MouseTrackTest, TellsHowLongTheMouseWasSeenAtRest) {
+    MoveAt(300, {270, 250});
+    At(350, [&] { input.cursor = {280, 250}, input.ticks += 400; });  // the program is held up
+    ReleaseAt(1000);
+    std::vector<ULONGLONG> rests;
+    const auto move = [&](POINT&, ULONGLONG rested) {
+        rests.push_back(rested);
+        return Place{};
+    };
+    EXPECT_EQ(TrackMouse({.window = panel.GetWindow(), .move = move}, input).rested, 240);
+    EXPECT_EQ(rests, (std::vector<ULONGLONG>{0, 290, 40}));
 }
 
 TEST_F(MouseTrackTest, EndsWithoutADrop) {
@@ -93,7 +107,7 @@ TEST_F(MouseTrackTest, EndsWithoutADrop) {
         now.happens();
         const HCURSOR no = LoadCursorW(nullptr, IDC_NO);
         const TrackResult result = TrackMouse({.window = panel.GetWindow(),
-                                               .move = [](POINT& point) { return Place{.cancels = point.x == 999}; },
+                                               .move = [](POINT& point, ULONGLONG) { return Place{.cancels = point.x == 999}; },
                                                .pointers = {{Operation::Cancel, no}},
                                                .delay = now.delay},
                                               input);
@@ -122,7 +136,7 @@ TEST_F(MouseTrackTest, ScrollsWithKeysAndBeyondTheEdges) {
 TEST_F(MouseTrackTest, FollowsTheRealMouse) {
     SetCursorPos(250, 250);
     SendMouse(MOUSEEVENTF_LEFTDOWN);
-    const auto move = [&](POINT& point) {
+    const auto move = [&](POINT& point, ULONGLONG) {
         if (point.x == 250) {
             SetCursorPos(280, 260);
         } else {
