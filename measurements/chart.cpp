@@ -49,7 +49,7 @@ struct Plan {
     }
 
     void Fill(long count, long bars) {
-        const CRefreshScope refresh(window.RefreshLock(), 1);
+        const CRefreshScope refresh(window.RefreshLock(), Refresh::Layout);
         CListModel& model = window.Model();
         for (long column = 0; column < Columns; column++) model.columns.NewColumn(L"Column");
         const CVariant type(L"Task"), none = CVariant::Missing();
@@ -66,7 +66,7 @@ struct Plan {
 
     // Each bar to the next.
     void LinkBars() {
-        const CRefreshScope refresh(window.RefreshLock(), 1);
+        const CRefreshScope refresh(window.RefreshLock(), Refresh::Layout);
         CItemBar* last = nullptr;
         view.ChartModel().bars.ForEachBar([&](CItemBar& bar) {
             if (last) view.ChartModel().links.AddLink(CVariant(view.ChartModel().links.GetCount()), *last, bar);
@@ -76,7 +76,7 @@ struct Plan {
 
     // The first bar takes all others along.
     void TieBars() {
-        const CRefreshScope refresh(window.RefreshLock(), 1);
+        const CRefreshScope refresh(window.RefreshLock(), Refresh::Layout);
         CItemBar& first = FirstBar();
         view.ChartModel().bars.ForEachBar([&](CItemBar& bar) {
             if (&bar == &first) return;
@@ -85,7 +85,7 @@ struct Plan {
     }
     // Ten in view, the others on the last rows.
     void AddNotes(long count) {
-        const CRefreshScope refresh(window.RefreshLock(), 1);
+        const CRefreshScope refresh(window.RefreshLock(), Refresh::Layout);
         CNotes& notes = view.ChartModel().notes;
         long row = 0;
         const long rows = window.Model().items.Storage().Count();

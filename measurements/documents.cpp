@@ -28,7 +28,7 @@ struct Control {
 
 // Each row that has others below it is expanded.
 void Fill(const documents::Plan& plan, long rowsInPhase) {
-    const CRefreshScope refresh(plan.refresh, 1);
+    const CRefreshScope refresh(plan.refresh, Refresh::Layout);
     for (long column = 0; column < CellsOfRow; column++) plan.list.columns.NewColumn(L"Column");
     CWindowListItem* phase = nullptr;
     for (long row = 0; row < Rows; row++) {

@@ -49,7 +49,7 @@ struct Plan {
         view.Chart().settings.width = 640;
         view.AutoDrag().setting = ovAutoDragPositionAny;
         {
-            const CRefreshScope refresh(list.RefreshLock(), 1);
+            const CRefreshScope refresh(list.RefreshLock(), Refresh::Layout);
             for (int column = 0; column < 3; column++) list.Model().columns.NewColumn(L"Column");
             for (long row = 0; row < count; row++) {
                 CWindowListItem* item = items.InsertItem(nullptr);

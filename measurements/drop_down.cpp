@@ -22,7 +22,7 @@ void Fill(HWND parent) {
     CWindowList list(nobody);
     list.Open(parent, Place);
     {
-        const CRefreshScope refresh(list.RefreshLock(), 1);
+        const CRefreshScope refresh(list.RefreshLock(), Refresh::Layout);
         list.Model().columns.NewColumn(L"");
         for (long i = 0; i < Count; i++) {
             list.Model().items.InsertItem(nullptr)->GetCell(0)->PutValue(CVariant(CaptionOf(i)));

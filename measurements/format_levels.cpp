@@ -24,7 +24,7 @@ struct List {
     List(HWND parent, const wchar_t* format) {
         window.Open(parent, {0, 0, 1280, 800});
         CListModel& model = window.Model();
-        const CRefreshScope refresh(window.RefreshLock(), 1);
+        const CRefreshScope refresh(window.RefreshLock(), Refresh::Layout);
         window.Look().settings.defaultItemHeight = 36;
         for (int column = 0; column < Columns; column++) {
             model.columns.NewColumn(L"Column")->visible = column == 0 || !*format;

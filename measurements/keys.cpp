@@ -21,7 +21,7 @@ struct List {
     List(HWND parent, long count) {
         window.Open(parent, {0, 0, 1280, 800});
         CListModel& model = window.Model();
-        const CRefreshScope refresh(window.RefreshLock(), 1);
+        const CRefreshScope refresh(window.RefreshLock(), Refresh::Layout);
         for (int column = 0; column < 5; column++) model.columns.NewColumn(L"Column");
         CWindowListItem *top = nullptr, *group = nullptr;
         for (long row = 0; row < count; row++) {

@@ -96,7 +96,7 @@ struct List {
 
     void Fill() {
         CListModel& model = window.Model();
-        const CRefreshScope refresh(window.RefreshLock(), 1);
+        const CRefreshScope refresh(window.RefreshLock(), Refresh::Layout);
         for (int column = 0; column < Columns; column++) model.columns.NewColumn(L"Column");
         for (long row = 0; row < count; row++) {
             CWindowListItem* item = model.items.InsertItem(nullptr);

@@ -40,7 +40,7 @@ struct Plan {
     Plan(HWND parent, long rows) {
         CWindowList& list = view.List();
         list.Open(parent, Screen);
-        const CRefreshScope refresh(list.RefreshLock(), 1);
+        const CRefreshScope refresh(list.RefreshLock(), Refresh::Layout);
         view.Chart().settings.width = 700;
         view.Chart().time.scale.SetUnitScale(ovDay);
         view.Chart().time.SetFirstVisibleDate(Start);

@@ -174,7 +174,7 @@ HRESULT CTrovel::BeginUpdate() {
 }
 
 HRESULT CTrovel::EndUpdate() {
-    if (m_list.RefreshLock().IsRefreshLocked()) m_list.RefreshLock().UnlockRefresh(RowsChanged);
+    if (m_list.RefreshLock().IsRefreshLocked()) m_list.RefreshLock().UnlockRefresh(::Refresh::Rows);
     return S_OK;
 }
 

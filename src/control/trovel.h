@@ -69,6 +69,7 @@ public:
     STDMETHODIMP get_Template(BSTR* text) override;
     STDMETHODIMP put_Template(BSTR text) override;
     STDMETHODIMP ExecuteTemplate(BSTR text, VARIANT* result) override;
+    STDMETHODIMP get_TemplateDef(VARIANT*) override { return E_NOTIMPL; }  // it only takes
     STDMETHODIMP put_TemplateDef(VARIANT value) override;
 
     // What the designer made of its looks.

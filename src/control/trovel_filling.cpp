@@ -40,7 +40,7 @@ bool CTrovel::RunsTemplate() const {
 void CTrovel::RunTemplateOnOpening() {
     if (!RunsTemplate()) return;
     Call([&] {
-        const CRefreshScope refresh(m_list.RefreshLock(), 1);
+        const CRefreshScope refresh(m_list.RefreshLock(), Refresh::Layout);
         // What it added for an earlier window would stand there twice.
         if (m_design.templateFill.HasColumns()) {
             m_list.Model().Clear();
@@ -53,7 +53,7 @@ void CTrovel::RunTemplateOnOpening() {
 
 template <class Running>
 void CTrovel::RunOwnTemplate(Running run) {
-    const CRefreshScope refresh(m_list.RefreshLock(), 1);
+    const CRefreshScope refresh(m_list.RefreshLock(), Refresh::Layout);
     m_design.templateFill.Record(m_list.Model(), run);
 }
 
@@ -74,7 +74,7 @@ HRESULT CTrovel::put_TemplateDef(VARIANT value) {
         if (variables.IsWaiting()) {
             variables.SetNext(CVariant(value));
         } else if (m_list.GetWindow()) {
-            const CRefreshScope refresh(m_list.RefreshLock(), 1);
+            const CRefreshScope refresh(m_list.RefreshLock(), Refresh::Layout);
             m_templates.Run(VariantToText(CHostValue(value)));
         }
     });

@@ -50,7 +50,7 @@ long CListModelEvents::DefaultItemHeight() const { return DPIScaleY(m_list.Look(
 
 void CListModelEvents::ItemAdded(CWindowListItem& item) {
     m_list.Layout().RowAdded(item);
-    OtherRows();
+    RefreshAll(Refresh::Rows);
     m_notifications.OnAddItem(item.GetHandle());
 }
 
@@ -59,12 +59,7 @@ void CListModelEvents::BeforeRemoveItem(CWindowListItem& item) {
     m_notifications.OnRemoveItem(item.GetHandle());
 }
 
-void CListModelEvents::AfterRemoveItem(CWindowListItem*) { OtherRows(); }
-
-void CListModelEvents::OtherRows() {
-    m_list.Model().formats.ClearAll();
-    m_list.RefreshState().OtherRows();
-}
+void CListModelEvents::AfterRemoveItem(CWindowListItem*) { RefreshAll(Refresh::Rows); }
 
 void CListModelEvents::BeforeRemoveAllItems() {
     m_list.Look().hotItem = nullptr;

@@ -49,7 +49,6 @@ public:
 private:
     void RefreshCells(CWindowListItem& item);  // they alone have changed
     void ForgetMeasures(CWindowListItem& item);
-    void OtherRows();  // one came or went
     // A screen reader that has read a cell knows its handle; nobody else asks what becomes of it.
     void AnnounceChange(CWindowListCell& cell, DWORD event);
 

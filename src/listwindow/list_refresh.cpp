@@ -9,20 +9,14 @@ void CListRefresh::SetWindow(HWND window) {
     TakeRows();
 }
 
-void CListRefresh::Changed(Refresh kind) {
-    const unsigned flags = kind == Refresh::Layout ? LayoutChanged : 0;
-    const CRefreshScope refresh(*this, flags);
-    CountChange(flags);
+void CListRefresh::Changed(Refresh what) {
+    const CRefreshScope refresh(*this, what);
+    CountChange(what);
 }
 
-void CListRefresh::OtherRows() {
-    const CRefreshScope refresh(*this, RowsChanged);
-    CountChange(RowsChanged);
-}
-
-void CListRefresh::CountChange(unsigned flags) {
-    if (flags) m_layoutVersion++;
-    if (flags & LayoutChanged) m_contentVersion++;
+void CListRefresh::CountChange(Refresh what) {
+    if (what >= Refresh::Rows) m_layoutVersion++;
+    if (what == Refresh::Layout) m_contentVersion++;
 }
 
 void CListRefresh::RowChanged(const CWindowListItem& item) { RowOfListChanged({item.GetHandle(), item.height}); }
@@ -33,7 +27,7 @@ void CListRefresh::CellsChanged(const CWindowListItem& item) {
 
 void CListRefresh::RowOfListChanged(const ChangedRow& row) {
     if (IgnoresRows()) return;
-    m_rows.size() == FewRows ? OnRefresh(0) : Add(row);
+    m_rows.size() == FewRows ? OnRefresh(Refresh::Paint) : Add(row);
 }
 
 bool CListRefresh::RowOfChartChanged(const CWindowListItem& item) {
@@ -50,22 +44,22 @@ void CListRefresh::Add(const ChangedRow& row) {
         return;
     }
     m_rows.push_back(row);
-    if (m_rows.size() == 1) CWindowLockRefresh::OnRefresh(0);
+    if (m_rows.size() == 1) CWindowLockRefresh::OnRefresh(Refresh::Paint);
 }
 
-void CListRefresh::OnRefresh(unsigned flags) {
-    CountChange(flags);
-    if (m_ignores && !flags) return;
-    if (m_waitsForAll && !(flags & ~m_flags)) return;
+void CListRefresh::OnRefresh(Refresh what) {
+    CountChange(what);
+    if (m_ignores && what < Refresh::Rows) return;
+    if (m_waitsForAll && what <= m_awaited) return;
     m_waitsForAll = true;
-    m_flags |= flags;
-    CWindowLockRefresh::OnRefresh(flags);
+    m_awaited = std::max(m_awaited, what);
+    CWindowLockRefresh::OnRefresh(what);
 }
 
 std::vector<ChangedRow> CListRefresh::TakeRows() {
     Arrived();
     std::vector<ChangedRow> rows = std::exchange(m_rows, {});
     if (std::exchange(m_waitsForAll, false)) rows.clear();
-    m_flags = 0;
+    m_awaited = Refresh::Nothing;
     return rows;
 }

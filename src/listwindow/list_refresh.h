@@ -14,21 +14,16 @@ struct ChangedRow {
     bool isInList = true, isInChart = true;
 };
 
-// The flags of the list's refresh: painting alone has none.
-constexpr unsigned LayoutChanged = 1;
-constexpr unsigned RowsChanged = 2;  // they came, went or moved, but each shows what it did
-
 // The one refresh lock of the list, its header and its items.
 class CListRefresh final : public CWindowLockRefresh {
 public:
     void SetWindow(HWND window);
 
-    void Changed(Refresh kind);
-    void OtherRows();  // one came or went
+    void Changed(Refresh what);
     void RowChanged(const CWindowListItem& item);
     void CellsChanged(const CWindowListItem& item);       // and nothing else of the row
     bool RowOfChartChanged(const CWindowListItem& item);  // false when all of the chart is painted instead
-    void OnRefresh(unsigned flags) override;
+    void OnRefresh(Refresh what) override;
 
     // Another number after each change of the layout.
     unsigned LayoutVersion() const { return m_layoutVersion; }
@@ -45,7 +40,7 @@ private:
     friend class CIgnoreRepaints;
     static constexpr size_t FewRows = 16;
 
-    void CountChange(unsigned flags);
+    void CountChange(Refresh what);
     void RowOfListChanged(const ChangedRow& row);
     bool IgnoresRows() const { return m_ignores || m_waitsForAll || IsRefreshLocked(); }  // all is painted in the end
     void Add(const ChangedRow& row);
@@ -55,7 +50,7 @@ private:
     bool m_ignores = false;
     bool m_waitsForAll = false;
     bool m_isChartChanged = false;
-    unsigned m_flags = 0;  // it waits with
+    Refresh m_awaited = Refresh::Nothing;
     std::vector<ChangedRow> m_rows;
 };
 

@@ -216,7 +216,8 @@ void CListScroller::ShowItem(CWindowListItem& item) {
         if (!parent->IsExpanded()) closed.push_back(parent->GetHandle());
     }
     if (!closed.empty()) {
-        const CRefreshScope refresh(m_refresh, 1);  // it is the item that shall be seen, not all of its siblings
+        // It is the item that shall be seen, not all of its siblings.
+        const CRefreshScope refresh(m_refresh, Refresh::Layout);
         for (const HITEM next : closed) {
             CWindowListItem* parent = items.FindItem(next);
             if (!parent || (!parent->IsExpanded() && !items.Expand(*parent, true))) return;

@@ -180,7 +180,7 @@ void CWindowList::SkinsChanged() {
 
 void CWindowList::SetRightToLeft(bool rightToLeft) {
     if (m_parts->look.settings.rightToLeft == rightToLeft) return;
-    const CRefreshScope refresh(m_parts->refresh, 1);
+    const CRefreshScope refresh(m_parts->refresh, Refresh::Layout);
     ListSettings& settings = Change(Refresh::Layout);
     settings.rightToLeft = settings.chartOnLeft = rightToLeft;
     TurnColumns(m_parts->model.columns, rightToLeft);

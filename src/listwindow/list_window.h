@@ -17,7 +17,7 @@ class CListRefresh;
 class CListScroller;
 class CListToolTip;
 class CWindowLook;
-enum class Refresh;
+enum class Refresh : unsigned;
 struct CaptionLink;
 struct ChangedRow;
 struct HitInfo;

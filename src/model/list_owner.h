@@ -5,16 +5,12 @@
 #include <windows.h>
 
 #include "platform/com/variant.h"
+#include "platform/refresh.h"
 #include "typelib/ovtrovel.h"
 
 class CWindowListCell;
 class CWindowListColumnInfo;
 class CWindowListItem;
-
-enum class Refresh {
-    Paint,   // the rows keep their places
-    Layout,  // rows or columns moved, came, went or changed size
-};
 
 // The default answers are those of a list that nobody shows. Whatever fires an event lets the host do anything:
 // the model looks its objects up again afterwards.

@@ -1,19 +1,33 @@
-// Many changes, one refresh: objects that change together are locked, and refreshed once when the last lock goes.
+// What a change makes out of date, and how many changes lead to one refresh: objects that change together are locked,
+// and refreshed once when the last lock goes.
 #pragma once
 
 #include "platform/changes.h"
 
-// What is to be refreshed is told as bits, whose meaning is the deriving class's own.
+// Each includes those before it. As bits, so that those of several changes join.
+enum class Refresh : unsigned {
+    Nothing = 0,
+    Paint = 0x1,   // everything keeps its place
+    Scale = 0x3,   // of the chart: dates may get other places, or units other labels
+    Rows = 0x7,    // some came, went or moved, but each shows what it did
+    Layout = 0xF,  // rows or columns moved, came, went or changed size
+};
+
 class CLockRefresh : public CChanges {
 public:
-    CLockRefresh() : CChanges([this](unsigned flags) { OnRefresh(flags); }) {}
+    CLockRefresh() : CChanges([this](unsigned what) { OnRefresh(static_cast<Refresh>(what)); }) {}
     virtual ~CLockRefresh() = default;
 
-    virtual void OnRefresh(unsigned flags) = 0;
+    virtual void OnRefresh(Refresh what) = 0;
     void LockRefresh() { Begin(); }
-    void UnlockRefresh(unsigned flags) { End(flags); }  // the last one refreshes with the flags of all
+    // The last one refreshes what all of them have named.
+    void UnlockRefresh(Refresh what) { End(static_cast<unsigned>(what)); }
     bool IsRefreshLocked() const { return AreUnderWay(); }
 };
 
 // Locks for a scope, and says at its end what the scope changed.
-using CRefreshScope = CChange;
+class CRefreshScope : public CChange {
+public:
+    explicit CRefreshScope(CLockRefresh& lock, Refresh what = Refresh::Paint)
+        : CChange(lock, static_cast<unsigned>(what)) {}
+};

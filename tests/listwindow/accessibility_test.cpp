@@ -33,7 +33,7 @@ struct ScreenReader : testing::Test {
     ScreenReader() {
         CoInitialize(nullptr);
         {
-            const CRefreshScope refresh(list.RefreshLock(), 1);
+            const CRefreshScope refresh(list.RefreshLock(), Refresh::Layout);
             model.items.Selection().SetSingleSel(false);
             for (const wchar_t* caption : {L"Task", L"Owner"}) model.columns.NewColumn(caption);
             for (const wchar_t* name : {L"Roof", L"Walls", L"Garden"}) {

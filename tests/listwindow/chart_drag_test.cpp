@@ -39,7 +39,7 @@ struct ChartDrag : testing::Test {
 
     ChartDrag() {
         {
-            const CRefreshScope refresh(list.RefreshLock(), 1);
+            const CRefreshScope refresh(list.RefreshLock(), Refresh::Layout);
             list.Model().columns.NewColumn(L"");
             CWindowListItem& item = *list.Model().items.InsertItem(nullptr);
             bar = view.ChartModel().bars.BarsOf(item).AddBar(CVariant(L"a"), CVariant(L"Task"),
@@ -132,7 +132,7 @@ TEST_F(ChartDrag, FreeRowsAreAsHighAsThoseOfTheListOnEveryScreen) {
 // The line comes from above, then.
 TEST_F(ChartDrag, ALinkKeepsItsStartWhileThatIsScrolledOutOfView) {
     {
-        const CRefreshScope refresh(list.RefreshLock(), 1);
+        const CRefreshScope refresh(list.RefreshLock(), Refresh::Layout);
         for (int i = 0; i < 40; i++) list.Model().items.InsertItem(nullptr);
     }
     MSG message;

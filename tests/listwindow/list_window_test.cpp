@@ -44,7 +44,7 @@ struct ListWindow : testing::Test {
     CListModel& model = list.Model();
 
     ListWindow() {
-        const CRefreshScope refresh(list.RefreshLock(), 1);
+        const CRefreshScope refresh(list.RefreshLock(), Refresh::Layout);
         list.Header().settings.isVisible = false;
         list.Look().settings.columnAutoResize = false;
         list.Look().settings.scrollWidth = list.Look().settings.scrollHeight = 0;
@@ -174,7 +174,7 @@ TEST_F(ListWindow, AChangedCellThatNeedsMoreLinesMovesTheRowsBelow) {
 TEST_F(ListWindow, PaintsNothingWhileLocked) {
     const std::vector<DWORD> before = PaintedAnew();
     {
-        const CRefreshScope refresh(list.RefreshLock(), 1);
+        const CRefreshScope refresh(list.RefreshLock(), Refresh::Layout);
         model.items.RemoveItem(At(0));
         EXPECT_TRUE(PaintedAnew() == before);
     }

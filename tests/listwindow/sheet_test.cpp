@@ -50,7 +50,7 @@ struct Sheet : testing::Test {
 
     Sheet() {
         {
-            const CRefreshScope refresh(list.RefreshLock(), 1);
+            const CRefreshScope refresh(list.RefreshLock(), Refresh::Layout);
             list.Look().settings.scrollWidth = list.Look().settings.scrollHeight = 0;
             list.Look().settings.drawGridLines = ovAllLines;
             list.Look().settings.backColorAlternate = 0xEEFFEE;

@@ -7,27 +7,27 @@
 namespace {
 
 struct Recorder : CLockRefresh {
-    void OnRefresh(unsigned flags) override { refreshes.push_back(flags); }
-    std::vector<unsigned> refreshes;
+    void OnRefresh(Refresh what) override { refreshes.push_back(what); }
+    std::vector<Refresh> refreshes;
 };
 
-TEST(Refresh, RunsOnceWithAllFlagsWhenTheLastLockGoes) {
+TEST(Refresh, RunsOnceWithAllThatChangedWhenTheLastLockGoes) {
     Recorder target;
     {
-        CRefreshScope outer(target, 1);
-        CRefreshScope inner(target);
-        inner.Add(2);
+        CRefreshScope outer(target);
+        { CRefreshScope inner(target, Refresh::Layout); }
+        { CRefreshScope inner(target, Refresh::Rows); }
         EXPECT_TRUE(target.refreshes.empty());
     }
-    EXPECT_EQ(target.refreshes, std::vector<unsigned>{3});
+    EXPECT_EQ(target.refreshes, std::vector{Refresh::Layout});
 }
 
 TEST(Refresh, AnUnlockWithoutALockRefreshesAgainWithWhatWasCollected) {
     Recorder target;
-    { CRefreshScope scope(target, 1); }
-    target.UnlockRefresh(4);
-    { CRefreshScope scope(target, 8); }
-    EXPECT_EQ(target.refreshes, (std::vector<unsigned>{1, 5, 8}));
+    { CRefreshScope scope(target, Refresh::Rows); }
+    target.UnlockRefresh(Refresh::Paint);
+    { CRefreshScope scope(target); }
+    EXPECT_EQ(target.refreshes, (std::vector{Refresh::Rows, Refresh::Rows, Refresh::Paint}));
 }
 
 }  // namespace

@@ -6,7 +6,7 @@
 
 namespace COM {
 
-void CBar::Changed(Refreshing refresh) {
+void CBar::Changed(::Refresh refresh) {
     if (refresh != Paint) return;
     const CViewBars* types = m_type->GetOwner();
     if (types && types->GetOwner()) types->GetOwner()->BarTypesChanged();

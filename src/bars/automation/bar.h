@@ -68,7 +68,7 @@ public:
     BAR_FORMULA(FormatHistogramValues, formatValues)
 
 private:
-    void Changed(Refreshing refresh) override;
+    void Changed(::Refresh refresh) override;
 
     std::shared_ptr<CViewBar> m_type;
 };

@@ -158,7 +158,7 @@ void CResourceChart::RemoveBars() {
 
 void CResourceChart::Load(CResourceChart& plan) {
     PROTECTDELETEDOBJECT protect;
-    const CRefreshScope refresh(m_refresh, 1);
+    const CRefreshScope refresh(m_refresh, Refresh::Layout);
     const CChange step(m_chart.bars.Steps());
     const std::vector<Task> tasks = plan.GetTasks();
     m_chart.undoRedo.AddSwap([this, other = std::exchange(m_loaded, {})]() mutable { std::swap(m_loaded, other); });
@@ -204,7 +204,7 @@ void CResourceChart::SaveTo(CResourceChart& plan) {
 
 void CResourceChart::Take(const Shares& shares) {
     PROTECTDELETEDOBJECT protect;
-    const CRefreshScope refresh(m_refresh, 1);
+    const CRefreshScope refresh(m_refresh, Refresh::Layout);
     const CChange step(m_chart.bars.Steps());
     std::vector<CItemBar*> tasks;
     m_chart.bars.ForEachBar([&](CItemBar& bar) {

@@ -13,11 +13,10 @@
 #include "platform/com/property.h"
 #include "platform/com/variant_text.h"
 #include "platform/refresh.h"
-#include "typelib/not_implemented.h"
 
 namespace COM {
 
-class CChartBase : public CAutomationObject<IChart, NotImplementedIChart>, protected CMembers {
+class CChartBase : public CAutomationObject<IChart>, protected CMembers {
 public:
     // Without a chart it is the object that a host made by itself: nothing answers there.
     CChartBase() : m_link(std::make_shared<CListLink>()) {}
@@ -33,9 +32,9 @@ protected:
     HRESULT Run(const std::function<HRESULT()>& body) override {
         return m_link->Call([&](IListView&) { return Guarded(body); });
     }
-    void Changed(Refreshing refresh) override {
+    void Changed(::Refresh refresh) override {
         if (refresh == Scale) Time().scale.Changed();
-        if (refresh != Nothing) const CRefreshScope refreshed(Pane().Host().RefreshLock(), refresh == Layout);
+        if (refresh != Nothing) const CRefreshScope refreshed(Pane().Host().RefreshLock(), refresh);
     }
 
     // A colour that follows the usual one until it is given another.

@@ -30,8 +30,8 @@ protected:
     const ScaleLink& Link() const { return m_link; }
 
 private:
-    void Changed(Refreshing refresh) override {
-        if (refresh == Scale) TimeScale().Changed();
+    void Changed(::Refresh refresh) override {
+        if (refresh == ::Refresh::Scale) TimeScale().Changed();
     }
     HRESULT Run(const std::function<HRESULT()>& body) override {
         const std::shared_ptr<Part> part = m_part.lock();

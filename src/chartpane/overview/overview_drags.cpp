@@ -38,7 +38,7 @@ void ScrollInPlan(CWindowPane& chart, const PlanScale& plan, DATE firstDate) {
 void SetUnit(CWindowPane& chart, const PlanScale& plan, UnitEnum unit) {
     CTimeAxis& time = chart.time;
     if (time.scale.GetBaseStep().unit == unit) return;
-    const CRefreshScope refresh(chart.Host().RefreshLock(), 1);
+    const CRefreshScope refresh(chart.Host().RefreshLock(), Refresh::Layout);
     const DATE first = time.scale.GetFirstVisibleDate();
     time.scale.SetUnitScale(unit);
     time.SetFirstVisibleDate(first);
@@ -91,7 +91,7 @@ CPickDates::CPickDates(CWindowPane& chart, const PlanScale& plan, POINT press)
     : m_chart(chart), m_plan(plan), m_pressed(plan.DateAt(press.x)), m_before(chart.time.scale) {}
 
 bool CPickDates::Step(POINT point) {
-    const CRefreshScope refresh(m_chart.Host().RefreshLock(), 0);
+    const CRefreshScope refresh(m_chart.Host().RefreshLock());
     m_chart.time.Zoom(m_pressed, m_plan.DateAt(point.x), true);
     m_chart.Host().Notifications().OnOverviewZoom();
     return true;

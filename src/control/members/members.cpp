@@ -22,7 +22,7 @@ HRESULT CTrovelMembers::StoreFont(IFontDisp* font, ComPtr<IFont>& held, CFontWat
     });
 }
 
-void CTrovelMembers::FontChanged(DISPID property, Refreshing refresh) {
+void CTrovelMembers::FontChanged(DISPID property, ::Refresh refresh) {
     Core().SetDirty(true);
     RefreshList(refresh);
     Core().DataChanged();

@@ -13,9 +13,8 @@
 #include "platform/com/automation_object.h"
 #include "platform/com/host_value.h"
 #include "platform/com/property.h"
-#include "typelib/not_implemented.h"
 
-class CTrovelMembers : public CAutomationObject<ITrovel, NotImplementedITrovel>, protected CMembers {
+class CTrovelMembers : public CAutomationObject<ITrovel>, protected CMembers {
 protected:
     virtual CListWithChart& View() = 0;
     virtual CListLink& Link() = 0;
@@ -30,13 +29,13 @@ protected:
     HRESULT Run(const std::function<HRESULT()>& body) override {
         return Link().Call([&](IListView&) { return Guarded(body); });
     }
-    void Changed(Refreshing refresh) override {
+    void Changed(::Refresh refresh) override {
         Core().SetDirty(true);  // or the designer's container would drop what was set
         RefreshList(refresh);
     }
-    void RefreshList(Refreshing refresh) {
+    void RefreshList(::Refresh refresh) {
         if (refresh == Nothing) return;
-        List().RefreshState().Changed(refresh == Layout ? ::Refresh::Layout : ::Refresh::Paint);
+        List().RefreshState().Changed(refresh);
         if (!List().GetWindow()) Core().ViewChanged();  // the container draws the control
     }
 
@@ -44,5 +43,5 @@ protected:
     // leads to FontChanged then, and when another is stored. None changes nothing.
     HRESULT ReadFont(IFontDisp** font, const ComPtr<IFont>& held, CFontWatch& watch);
     HRESULT StoreFont(IFontDisp* font, ComPtr<IFont>& held, CFontWatch& watch, DISPID property);
-    void FontChanged(DISPID property, Refreshing refresh);
+    void FontChanged(DISPID property, ::Refresh refresh);
 };

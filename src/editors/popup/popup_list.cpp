@@ -86,7 +86,7 @@ void CPopupWindowList::SetUp(CWindowListColumnInfo& column) {
 }
 
 void CPopupWindowList::Fill() {
-    const CRefreshScope refresh(m_list.RefreshLock(), 1);
+    const CRefreshScope refresh(m_list.RefreshLock(), Refresh::Layout);
     SetUp(*m_list.Model().columns.NewColumn(L""));
     const CEditorItems& entries = m_settings.items;
     m_rows.reserve(entries.Order().size());

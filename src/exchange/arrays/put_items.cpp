@@ -104,7 +104,7 @@ void AddRows(CWindowListItems& items, const VARIANT& value, HITEM parent) {
 void PutItems(IListView& list, const VARIANT& array, HITEM parent) {
     CWindowListItems& items = list.Model().items;
     CheckRows(array, items.GetColumns().GetCount());
-    const CRefreshScope refresh(list.RefreshLock(), 1);
+    const CRefreshScope refresh(list.RefreshLock(), Refresh::Layout);
     AddRows(items, array, items.IsValidItem(parent) ? parent : 0);
     if (list.Model().filter.IsOn()) list.Model().filter.ChooseItems();
 }

@@ -96,7 +96,7 @@ bool Load(const Plan& plan, const ComPtr<IXMLDOMNode>& root) {
     formats = CFormats(ReadFormats(elements));
 
     PROTECTDELETEDOBJECT protect;
-    const CRefreshScope refresh(plan.refresh, 1);
+    const CRefreshScope refresh(plan.refresh, Refresh::Layout);
     const CFlagScope unrecorded = plan.chart.undoRedo.BeginAnew();
     if (columns->HasElements()) plan.list.Clear();
     const CElementReader* chart = Find(elements, L"Chart");

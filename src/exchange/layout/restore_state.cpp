@@ -132,7 +132,7 @@ void RestoreState(CListWithChart& view, const ViewState& state) {
     CWindowList& list = view.List();
     CListModel& model = list.Model();
     {
-        const CRefreshScope refresh(list.RefreshLock(), 1);
+        const CRefreshScope refresh(list.RefreshLock(), Refresh::Layout);
         if (!list.Input().Editor().Finish()) list.Input().Editor().Editing().Discard();
         const bool wasFiltered = list.IsFilterOn();
         CRestoredColumns columns(model.columns, state);

@@ -89,7 +89,7 @@ void CRecordsetBinding::Bind(IUnknown* source) {
                                        L"CursorLocation= adUseClient");
     }
 
-    const CRefreshScope refresh(m_list.RefreshLock(), 1);
+    const CRefreshScope refresh(m_list.RefreshLock(), Refresh::Layout);
     Disconnect();
     m_list.Input().Editor().Editing().Discard();
     m_list.Model().Clear();

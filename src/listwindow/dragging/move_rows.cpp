@@ -196,7 +196,7 @@ private:
 
     void PutDown(HITEM firstInView) {
         const CWindowWatch window(m_list);
-        const CRefreshScope refresh(m_list.RefreshLock(), 1);
+        const CRefreshScope refresh(m_list.RefreshLock(), Refresh::Layout);
         MoveBlock(m_items, m_block, *m_place);
         m_items.SortKeys().Clear();
         m_items.SortKeys().Mark({.column = -1});

@@ -43,7 +43,7 @@ void CFilterList::TakeLook(CWindowList& owner) {
 }
 
 void CFilterList::Fill(const std::vector<std::wstring>& captions) {
-    const CRefreshScope refresh(m_list.RefreshLock(), 1);
+    const CRefreshScope refresh(m_list.RefreshLock(), Refresh::Layout);
     m_list.Model().columns.NewColumn(L"");
     m_rows.reserve(captions.size());
     for (size_t entry = 0; entry < captions.size(); entry++) {

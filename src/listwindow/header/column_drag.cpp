@@ -93,7 +93,7 @@ bool CanBeKey(const IListLook& look, const CWindowListColumnInfo& column) {
 
 // In headers and cells alike.
 void SwapInFormats(CLockRefresh& refresh, CWindowListColumns& columns, long one, long other) {
-    const CRefreshScope anew(refresh, 1);
+    const CRefreshScope anew(refresh, Refresh::Layout);
     for (auto* column = columns.NextVisible(nullptr); column; column = columns.NextVisible(column)) {
         column->formatLevel = SwapFields(column->formatLevel, one, other);
         const std::wstring ofCells = column->defaults.GetText(ovCellFormatLevel);
@@ -125,7 +125,7 @@ void DragColumn(const HeaderSurroundings& list, CHeaderBar& header, const Column
                 SwapInFormats(list.refresh, columns, column->GetIndex(), drop.other->GetIndex());
                 return list.notifications.OnLayoutChanged();
             }
-            const CRefreshScope refresh(list.refresh, 1);
+            const CRefreshScope refresh(list.refresh, Refresh::Layout);
             show();
             columns.MoveColumn(column->GetIndex(), drop.position);
         });
@@ -133,7 +133,7 @@ void DragColumn(const HeaderSurroundings& list, CHeaderBar& header, const Column
     CBandTarget keys(
         handle, band, [&](POINT point) { return sortBar.FindDrop(*column, point); },
         [&](const ColumnDrop& drop) {
-            const CRefreshScope refresh(list.refresh, 1);
+            const CRefreshScope refresh(list.refresh, Refresh::Layout);
             show();
             items.SortKeys().Add(column->GetIndex(), drop.position);
         });

@@ -115,7 +115,7 @@ void CRowKeys::Do(KeyCommand command, HeldKeys keys) {
             return m_editor.Ask();
         case KeyCommand::Undo:
         case KeyCommand::Redo: {
-            const CRefreshScope refresh(m_list.RefreshState(), 1);
+            const CRefreshScope refresh(m_list.RefreshState(), Refresh::Layout);
             return command == KeyCommand::Undo ? m_list.Chart().Undo() : m_list.Chart().Redo();
         }
         default:
@@ -205,7 +205,7 @@ void CRowKeys::MoveTo(CWindowListItem* item, HeldKeys keys) {
 // Children that come while their parent expands are expanded too.
 void CRowKeys::ExpandAll(CWindowListItem& top) {
     CWindowListItems& items = m_list.Model().items;
-    const CRefreshScope refresh(m_list.RefreshLock(), 1);
+    const CRefreshScope refresh(m_list.RefreshLock(), Refresh::Layout);
     const bool isRoot = &top == &items.Root();
     const HITEM topHandle = top.GetHandle();
     for (CWindowListItem* at = isRoot ? GetNextInTree(top, top, ChildList::Shown) : &top; at;) {

@@ -12,9 +12,9 @@
 
 namespace COM {
 
-void CColumn::Changed(Refreshing refresh) {
+void CColumn::Changed(::Refresh refresh) {
     if (refresh == Nothing || !m_link->List() || !m_column->GetColumns()) return;
-    m_link->List()->Model().items.GetOwner().RefreshAll(refresh == Layout ? ::Refresh::Layout : ::Refresh::Paint);
+    m_link->List()->Model().items.GetOwner().RefreshAll(refresh);
 }
 
 template <class Body>
@@ -112,7 +112,7 @@ HRESULT CColumn::put_Width(long width) {
         CWindowListColumnInfo* next = columns.NextSizable(m_column.get());
         if (!next && list.AutoResizesColumns() && list.DoColumnsFillWindow()) return;
 
-        const CRefreshScope refresh(list.RefreshLock(), 1);
+        const CRefreshScope refresh(list.RefreshLock(), Refresh::Layout);
         long freed = m_column->width;
         columns.SetWidth(*m_column, width);
         freed -= m_column->width;

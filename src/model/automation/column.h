@@ -8,7 +8,6 @@
 #include "platform/com/automation_object.h"
 #include "platform/com/host_value.h"
 #include "platform/com/property.h"
-#include "typelib/not_implemented.h"
 
 namespace COM {
 
@@ -20,7 +19,7 @@ namespace COM {
 #define HEADER_STYLE(name, field) \
     PROPERTY(VARIANT_BOOL, name, m_column->headerFont.field ? 1 : 0, m_column->headerFont.field = value & 1, Layout)
 
-class CColumn final : public CAutomationObject<IColumn, NotImplementedIColumn>, private CMembers {
+class CColumn final : public CAutomationObject<IColumn>, private CMembers {
 public:
     CColumn() : CColumn(std::make_shared<CWindowListColumnInfo>(), std::make_shared<CListLink>()) {}
     CColumn(std::shared_ptr<CWindowListColumnInfo> column, std::shared_ptr<CListLink> link)
@@ -108,7 +107,7 @@ public:
     COLUMN_SETTING(BSTR, FormatLevel, formatLevel, Layout)
 
 private:
-    void Changed(Refreshing refresh) override;
+    void Changed(::Refresh refresh) override;
     const CWindowListColumnInfo& Settled() const;  // as it is to be shown now
     // Does nothing for a column that belongs to no list.
     template <class Body>

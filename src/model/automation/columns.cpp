@@ -74,7 +74,7 @@ HRESULT CColumns::get__NewEnum(IUnknown** enumerator) {
 HRESULT CColumns::Add(BSTR caption, VARIANT* object) {
     if (!object) return E_POINTER;
     return Call([&](CWindowListColumns& columns) {
-        const CRefreshScope refresh(m_link->List()->RefreshLock(), 1);
+        const CRefreshScope refresh(m_link->List()->RefreshLock(), Refresh::Layout);
         const auto column = columns.NewColumn(ViewOf(caption));
         Answer(object, CVariant(ObjectOf(column->GetIndex()).Get()));
     });
@@ -84,14 +84,14 @@ HRESULT CColumns::Remove(VARIANT index) {
     return Call([&](CWindowListColumns& columns) {
         const auto column = columns.Share(FindIndex(index));
         if (!column) return;
-        const CRefreshScope refresh(m_link->List()->RefreshLock(), 1);
+        const CRefreshScope refresh(m_link->List()->RefreshLock(), Refresh::Layout);
         columns.RemoveColumn(*column);
     });
 }
 
 HRESULT CColumns::Clear() {
     return Call([&](CWindowListColumns&) {
-        const CRefreshScope refresh(m_link->List()->RefreshLock(), 1);
+        const CRefreshScope refresh(m_link->List()->RefreshLock(), Refresh::Layout);
         m_link->List()->Model().Clear();
     });
 }

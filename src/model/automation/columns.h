@@ -8,7 +8,7 @@
 
 namespace COM {
 
-class CColumns final : public CAutomationObject<IColumns, NotImplementedIColumns> {
+class CColumns final : public CAutomationObject<IColumns> {
 public:
     explicit CColumns(std::shared_ptr<CListLink> link = std::make_shared<CListLink>()) : m_link(std::move(link)) {}
 

@@ -5,7 +5,7 @@
 
 namespace COM {
 
-void CConditionalFormat::Changed(Refreshing) {
+void CConditionalFormat::Changed(::Refresh) {
     if (m_owner) m_owner->FormatChanged();
 }
 

@@ -56,7 +56,7 @@ public:
     FORMAT_COLOUR(BarOverviewColor, barOverviewColour)
 
 private:
-    void Changed(Refreshing) override;
+    void Changed(::Refresh) override;
     CConditionalExpression& Edit();  // what cells use at this moment stays as it is
 
     std::shared_ptr<CConditionalExpression> m_format = std::make_shared<CConditionalExpression>();

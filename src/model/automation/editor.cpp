@@ -14,9 +14,9 @@ HRESULT CEditor::Run(const std::function<HRESULT()>& body) {
     });
 }
 
-void CEditor::Changed(Refreshing refresh) {
+void CEditor::Changed(::Refresh refresh) {
     if (refresh == Nothing) return;
-    List().Model().items.GetOwner().RefreshAll(refresh == Layout ? ::Refresh::Layout : ::Refresh::Paint);
+    List().Model().items.GetOwner().RefreshAll(refresh);
 }
 
 HRESULT CEditor::get_EditType(EditTypeEnum* type) {

@@ -9,11 +9,10 @@
 #include "platform/com/automation_object.h"
 #include "platform/com/host_value.h"
 #include "platform/com/property.h"
-#include "typelib/not_implemented.h"
 
 namespace COM {
 
-class CEditor final : public CAutomationObject<IEditor, NotImplementedIEditor>, private CMembers {
+class CEditor final : public CAutomationObject<IEditor>, private CMembers {
 public:
     CEditor() = default;  // of nothing
     CEditor(std::weak_ptr<CEditorSettings> settings, std::shared_ptr<CListLink> link)
@@ -66,7 +65,7 @@ public:
 
 private:
     HRESULT Run(const std::function<HRESULT()>& body) override;
-    void Changed(Refreshing refresh) override;
+    void Changed(::Refresh refresh) override;
     // While a member runs.
     IListView& List() const { return *m_link->List(); }
     CEditorSettings& Settings() const { return *m_used; }

@@ -15,11 +15,10 @@
 #include "platform/com/host_value.h"
 #include "platform/com/property.h"
 #include "platform/refresh.h"
-#include "typelib/not_implemented.h"
 
 namespace COM {
 
-class CItemsBase : public CAutomationObject<IItems, NotImplementedIItems>, protected CMembers {
+class CItemsBase : public CAutomationObject<IItems>, protected CMembers {
 public:
     explicit CItemsBase(std::shared_ptr<CListLink> link = std::make_shared<CListLink>()) : m_link(std::move(link)) {}
 
@@ -99,7 +98,7 @@ template <class Changing>
 HRESULT CItemsBase::ChangeItemOrAll(HITEM item, Changing change, Refresh kind) {
     if (item || m_defaultItem) return ChangeItem(item, change, kind);
     return Call([&] {
-        const CRefreshScope refresh(List().RefreshLock(), kind == Refresh::Layout);
+        const CRefreshScope refresh(List().RefreshLock(), kind);
         for (CWindowListItem* each : Items().Storage().Elements()) {
             if (each->GetHandle()) change(*each);  // handlers of events may remove items
         }

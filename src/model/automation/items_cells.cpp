@@ -257,7 +257,7 @@ HRESULT CItemsCells::get_CellMerge(VARIANT item, VARIANT column, VARIANT* merged
 
 HRESULT CItemsCells::put_CellMerge(VARIANT item, VARIANT column, VARIANT columns) {
     return ChangeCell(item, column, [&](CWindowListCell& cell) {
-        const CRefreshScope refresh(List().RefreshLock(), 1);
+        const CRefreshScope refresh(List().RefreshLock(), Refresh::Layout);
         for (const CVariant& value : ReadValues(columns)) {
             const long index = VariantToLong(value);
             CWindowListCell* other = cell.GetItem().GetCell(index);
@@ -285,7 +285,7 @@ HRESULT CItemsCells::MergeCells(VARIANT first, VARIANT second, VARIANT) {
         CellsByItem cells;
         AddCells(cells, Items(), first);
         AddCells(cells, Items(), second);
-        const CRefreshScope refresh(List().RefreshLock(), 1);
+        const CRefreshScope refresh(List().RefreshLock(), Refresh::Layout);
         for (const auto& [item, ofItem] : cells) ::MergeCells(ofItem);
     });
 }
@@ -294,7 +294,7 @@ HRESULT CItemsCells::UnmergeCells(VARIANT handles) {
     return Call([&] {
         CellsByItem cells;
         AddCells(cells, Items(), handles);
-        const CRefreshScope refresh(List().RefreshLock(), 1);
+        const CRefreshScope refresh(List().RefreshLock(), Refresh::Layout);
         for (const auto& [item, ofItem] : cells) ::UnmergeCells(ofItem);
     });
 }

@@ -138,7 +138,7 @@ HRESULT CItemsCollection::put_LockedItemCount(VAlignmentEnum alignment, long cou
     constexpr long Most = 10000;  // each is made and measured at once: a wild number would take all memory
     if (count > Most) return E_INVALIDARG;
     return Call([&] {
-        const CRefreshScope refresh(List().RefreshLock(), 1);
+        const CRefreshScope refresh(List().RefreshLock(), Refresh::Layout);
         Items().Locked().SetCount(alignment, count);
     });
 }

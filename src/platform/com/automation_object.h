@@ -103,12 +103,8 @@ private:
     }
 };
 
-template <class Base>
-using NothingElse = Base;
-
-// `Rest` supplies the members that the class doesn't define itself.
-template <class Dual, template <class> class Rest = NothingElse>
-class CAutomationObject : public CComObject<Rest<CDispatch<Dual>>, ISupportErrorInfo> {
+template <class Dual>
+class CAutomationObject : public CComObject<CDispatch<Dual>, ISupportErrorInfo> {
 public:
     STDMETHODIMP InterfaceSupportsErrorInfo(REFIID iid) override { return iid == __uuidof(Dual) ? S_OK : S_FALSE; }
 };

@@ -6,17 +6,17 @@
 
 #include "platform/com/error.h"
 #include "platform/com/member_value.h"
+#include "platform/refresh.h"
 
 // What the members of a class have in common. It overrides `Run` where something has to be found or kept alive first,
 // and `Changed` where a change is to be seen.
 class CMembers {
 protected:
-    // Scale is for whatever may give dates another place or units another label.
-    enum Refreshing { Nothing, Paint, Scale, Layout };
+    using enum Refresh;
 
     virtual ~CMembers() = default;
     virtual HRESULT Run(const std::function<HRESULT()>& body) { return Guarded(body); }
-    virtual void Changed(Refreshing) {}
+    virtual void Changed(::Refresh) {}
 
     // The body returns an HRESULT or nothing.
     template <class Body>
@@ -38,7 +38,7 @@ protected:
         return Call([&] { Answer(out, read()); });
     }
     template <class Changing>
-    HRESULT Change(Refreshing refresh, Changing change) {
+    HRESULT Change(::Refresh refresh, Changing change) {
         return Call([&] {
             change();
             Changed(refresh);

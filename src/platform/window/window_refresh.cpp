@@ -34,8 +34,9 @@ void PostOnce(HWND window, UINT message) {
 
 }  // namespace
 
-void CWindowLockRefresh::OnRefresh(unsigned flags) {
+void CWindowLockRefresh::OnRefresh(Refresh what) {
     if (IsRefreshLocked() || !m_window) return;
+    WPARAM flags = static_cast<WPARAM>(what);
     if (std::exchange(m_mayWait, true)) flags |= TakeWaiting(m_window, message::Refresh);
     PostMessageW(m_window, message::Refresh, flags, 0);
 }

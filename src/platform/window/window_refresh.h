@@ -15,7 +15,7 @@ public:
     void SetWindow(HWND window) { m_window = window; }
 
     // Posts the refresh; one that still waits is joined with it.
-    void OnRefresh(unsigned flags) override;
+    void OnRefresh(Refresh what) override;
 
     bool IsChildVisible(HWND child) const;
     RECT GetChildRect(HWND child) const;  // in the parent's client coordinates

@@ -50,7 +50,7 @@ void CVisualDesignerTarget::ResetColour(long part) {
 }
 
 HRESULT CVisualDesignerTarget::ReplaceTemplate(std::wstring_view text) {
-    const CRefreshScope refresh(m_view.List().RefreshLock(), 1);
+    const CRefreshScope refresh(m_view.List().RefreshLock(), Refresh::Layout);
     templateFill.TakeAway(m_view.List().Model());
     return m_control.put_Template(CBstr(text).Get());
 }
@@ -70,7 +70,7 @@ void CVisualDesignerTarget::PutDesign(std::wstring_view text) {
     m_design = text;
     const std::optional<Design> design = text.empty() ? Design() : ReadDesign(text);
     if (!design) return;
-    const CRefreshScope refresh(m_view.List().RefreshLock(), 1);
+    const CRefreshScope refresh(m_view.List().RefreshLock(), Refresh::Layout);
     TakeBackColours(*design);
     if (!text.empty()) m_skins.PutDesign(design->skins);
     for (const auto& [part, colour] : design->colours) SetColour(part, colour);

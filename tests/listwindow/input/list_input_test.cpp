@@ -21,7 +21,7 @@ struct ListInput : testing::Test {
     CWindowListItems& items = list.Model().items;
 
     ListInput() {
-        const CRefreshScope refresh(list.RefreshLock(), 1);
+        const CRefreshScope refresh(list.RefreshLock(), Refresh::Layout);
         list.Header().settings.isVisible = false;
         items.Selection().SetSingleSel(false);
         list.Model().columns.NewColumn(L"");

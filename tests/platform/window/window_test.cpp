@@ -86,12 +86,12 @@ TEST(WindowRefresh, JoinsWaitingRefreshesAndKeepsThoseOfChildren) {
     refreshParent.SetWindow(parent.GetWindow());
     refreshChild.SetWindow(child.GetWindow());
 
-    refreshChild.OnRefresh(8);
-    refreshParent.OnRefresh(1);
-    refreshParent.OnRefresh(2);
+    refreshChild.OnRefresh(Refresh::Paint);
+    refreshParent.OnRefresh(Refresh::Layout);
+    refreshParent.OnRefresh(Refresh::Rows);
     Dispatch();
-    EXPECT_EQ(ofParent, std::vector<WPARAM>{3});
-    EXPECT_EQ(ofChild, std::vector<WPARAM>{8});
+    EXPECT_EQ(ofParent, std::vector{static_cast<WPARAM>(Refresh::Layout)});
+    EXPECT_EQ(ofChild, std::vector{static_cast<WPARAM>(Refresh::Paint)});
 }
 
 TEST(WindowRefresh, AnswersForChildrenAsIfPendingChangesHadBeenMade) {
