@@ -97,7 +97,9 @@ void CFilterList::Mark(std::optional<size_t> entry) {
 
 // The system tells of moves also when a window opens or scrolls under a mouse that rests.
 void CFilterList::OnMouseMove(POINT point) {
-    const POINT before = std::exchange(m_mouse, m_list.MouseAndKeys().Cursor());
+    POINT onScreen = point;
+    ClientToScreen(m_list.GetWindow(), &onScreen);
+    const POINT before = std::exchange(m_mouse, onScreen);
     if (m_mouse.x == before.x && m_mouse.y == before.y) return;
     if (const std::optional<size_t> entry = EntryAt(point)) Mark(entry);
 }

@@ -28,7 +28,7 @@ void TrackHeader(const HeaderSurroundings& list, const HeaderPress& press) {
     if (result == PushResult::Dragged && IsOver(list, press.rect)) {
         // It may be a hand that trembles during a click.
         press.show(true);
-        if (!track::DetectDrag(handle, list.input)) {
+        if (!track::DetectDrag(handle, list.input.Cursor(), list.input)) {
             const bool isGivenUp = list.input.IsButtonDown(MouseButton::Primary);  // with Escape
             result = isGivenUp ? PushResult::Cancelled : PushResult::Clicked;
         }

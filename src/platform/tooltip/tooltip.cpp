@@ -217,14 +217,14 @@ std::optional<LRESULT> CWindow_Comment::ProcessWindowMessage(UINT message, WPARA
             return MA_NOACTIVATE;
         case WM_MOUSEMOVE:
             m_timing.StayOpen(m_input.Ticks());
-            return PassOn(message, wParam), 0;
+            return PassOn(message, wParam, PointFromParam(lParam)), 0;
         case WM_LBUTTONDOWN:
         case WM_RBUTTONDOWN:
-            PassOn(message, wParam);
+            PassOn(message, wParam, PointFromParam(lParam));
             return Hide(), 0;
         case WM_LBUTTONUP:
         case WM_RBUTTONUP:
-            return PassOn(message, wParam), 0;
+            return PassOn(message, wParam, PointFromParam(lParam)), 0;
         case WM_SETCURSOR:
             if (!IsOverAnchor()) break;
             return SetCursor(LoadCursorW(nullptr, IDC_HAND)), TRUE;
@@ -239,8 +239,8 @@ bool CWindow_Comment::IsOverAnchor() const {
 }
 
 // The mouse means what lies under the tooltip.
-void CWindow_Comment::PassOn(UINT message, WPARAM wParam) {
-    POINT point = m_input.Cursor();
+void CWindow_Comment::PassOn(UINT message, WPARAM wParam, POINT point) {
+    ClientToScreen(GetWindow(), &point);
     RECT owner;
     if (!GetWindowRect(m_owner, &owner) || !PtInRect(&owner, point)) return;
     ScreenToClient(m_owner, &point);

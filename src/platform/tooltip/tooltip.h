@@ -74,7 +74,7 @@ private:
     LRESULT OnTimer();
     LRESULT OnPaint();
     void DrawBackground(HDC dc, RECT& rect) const;
-    void PassOn(UINT message, WPARAM wParam);
+    void PassOn(UINT message, WPARAM wParam, POINT point);
 
     IInput& m_input;
     HWND m_owner = nullptr;

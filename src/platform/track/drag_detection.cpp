@@ -32,9 +32,8 @@ bool IsClick(POINT press, POINT now) {
            std::abs(now.y - press.y) < DPIScaleY(GetSystemMetrics(SM_CYDRAG));
 }
 
-bool DetectDrag(HWND window, IInput& input) {
+bool DetectDrag(HWND window, POINT press, IInput& input) {
     if (GetCapture() || !IsWindow(window)) return false;
-    const POINT press = input.Cursor();
     bool isDrag = false;
     const auto step = [&](POINT cursor) {
         isDrag = IsOnlyButtonDown(MouseButton::Primary, input) && !IsClick(press, cursor);

@@ -10,8 +10,8 @@ namespace track {
 // A press that stays within the few pixels of a hand that trembles is a click, however long it lasts.
 bool IsClick(POINT press, POINT now);
 
-// True as soon as the mouse leaves these few pixels with the primary button down.
-bool DetectDrag(HWND window, IInput& input = SystemInput());
+// True as soon as the mouse leaves these few pixels with the primary button down. The press is a point of the screen.
+bool DetectDrag(HWND window, POINT press, IInput& input = SystemInput());
 
 struct DragWait {
     HWND window;

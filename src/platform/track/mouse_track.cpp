@@ -72,6 +72,7 @@ private:
             m_isActive = true;
         }
         const bool hasScrolled = isDown && m_scroll.Step(cursor, now);
+        if (hasScrolled) m_arrived = now;  // somewhere else
         if (!IsWindow(m_track.window)) return true;
         if (isFirst || hasMoved || hasScrolled) Follow(cursor, hasMoved ? rested : 0);
         m_pointer.Show(m_track.pointers, CurrentOperation(m_cancels));

@@ -131,7 +131,9 @@ void CSkinList::OnPress(POINT point) {
     SetFocus(GetWindow());
     if (handle) return m_owner.OnCopyHandle(*handle);
     const CWindowWatch watch(*this);
-    if (SelectAt(point) && track::DetectDrag(GetWindow()) && !watch.IsGone()) m_owner.OnSkinDrag(Selected());
+    if (!SelectAt(point)) return;
+    ClientToScreen(GetWindow(), &point);
+    if (track::DetectDrag(GetWindow(), point) && !watch.IsGone()) m_owner.OnSkinDrag(Selected());
 }
 
 bool CSkinList::OnCharacter(wchar_t character) {

@@ -101,7 +101,6 @@ TEST_F(ToolTipWindow, OfTheHostOutlastsTheOwnersUpdates) {
 
 TEST_F(ToolTipWindow, LetsClicksThrough) {
     toolTip.ShowNow(cell);
-    input.cursor = {155, 156};
     SendMessageW(toolTip.GetWindow(), WM_LBUTTONDOWN, MK_LBUTTON, MAKELPARAM(5, 6));
     EXPECT_FALSE(IsWindowVisible(toolTip.GetWindow()));
     MSG message;

@@ -301,7 +301,7 @@ TEST_F(DragDetectionTest, TellsDragsFromClicks) {
             now.happens();
         };
         start();
-        EXPECT_EQ(DetectDrag(panel.GetWindow(), input), now.isDrag);
+        EXPECT_EQ(DetectDrag(panel.GetWindow(), {250, 250}, input), now.isDrag);
         start();
         EXPECT_EQ(AwaitDrag({.window = panel.GetWindow(), .press = {250, 250}}, input), now.isDrag);
         start();
