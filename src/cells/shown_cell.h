@@ -39,7 +39,8 @@ public:
     void DrawCaption(const CellLayout& layout, TextState state, bool ownColours);
     // A tooltip may show the rest. The rectangle is the one that it was laid out in.
     bool IsCut(const RECT& rect, const CellLayout& layout) const;
-    // Rows may be lower than a line, which is drawn as high as it is, and columns narrower than one at the top or bottom.
+    // Rows may be lower than a line, which is drawn as high as it is, and columns narrower than one at the top or
+    // bottom.
     bool IsLineInside(const RECT& cell, const CellLayout& layout) const;
     const CHTMLElement* CaptionElementAt(const CellLayout& layout, POINT point);
     std::vector<LinkInCell> GetLinks(const CellLayout& layout);

@@ -27,8 +27,8 @@ TEST(Automation, FillsTheVariablesThatScriptsPassForNumbers) {
     host.Activate();
     const CVariant column(5), part, x(10), y(3000);
     CVariant item;
-    EXPECT_EQ(Get(*host.control.Get(), L"ItemFromPoint", {VariableOf(part), VariableOf(column), y.Get(), x.Get()}, item),
-              S_OK);
+    const std::vector<VARIANT> arguments = {VariableOf(part), VariableOf(column), y.Get(), x.Get()};
+    EXPECT_EQ(Get(*host.control.Get(), L"ItemFromPoint", arguments, item), S_OK);
     EXPECT_EQ(column.Get().lVal, -1);
     EXPECT_EQ(part.Type(), VT_I4);
 }

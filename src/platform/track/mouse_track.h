@@ -2,7 +2,7 @@
 // happens.
 //
 //     const TrackResult drag = TrackMouse({.window = GetWindow(),
-//                                          .move = [&](POINT& point, ULONGLONG) { return Place{.cancels = !CanDropAt(point)}; },
+//                                          .move = [&](POINT& point, ULONGLONG) { return PlaceAt(point); },
 //                                          .imageSize = {80, 20},
 //                                          .drawImage = [&](HDC dc, const RECT& rect) { … }});
 //     if (drag.isDropped) DropAt(drag.point);

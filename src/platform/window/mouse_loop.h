@@ -10,8 +10,8 @@
 
 struct MouseLoop {
     HWND window;  // has the mouse captured during the loop
-    // Called every few milliseconds with the mouse's place on the screen, also while it rests, and a last time where the
-    // button went up, wherever that is. True ends the loop.
+    // Called every few milliseconds with the mouse's place on the screen, also while it rests, and a last time where
+    // the button went up, wherever that is. True ends the loop.
     std::function<bool(POINT cursor)> step;
     MouseButton button = MouseButton::Primary;
     std::optional<RECT> within = {};  // no step while the cursor is outside this part of the screen
