@@ -227,11 +227,11 @@ DATE CChartHits::NearestDateFrom(DATE pressed, POINT point) {
 CChartHits::Unit CChartHits::UnitAt(POINT point) {
     const RECT header = m_chart.Areas().header;
     if (!PtInRect(&header, point)) return {};
-    CViewTimeScaleLevels& scale = m_chart.time.scale;
-    for (const LevelBand& band : scale.Bands()) {
+    const ScaleLayout& layout = m_chart.time.scale.Layout();
+    for (const LevelBand& band : layout.bands) {
         const int y = point.y - header.top - band.top;
         if (y < 0 || y >= band.height) continue;
-        const LevelUnits& units = scale.Layout().levels[band.level];
+        const LevelUnits& units = layout.levels[band.level];
         const std::optional<size_t> unit = units.UnitAt(point.x - header.left);
         if (!unit) return {band.level};
         const ScaleUnit& found = units.units[*unit];

@@ -44,3 +44,28 @@ Host.Check "items afterwards", Trovel.Items.ItemCount, 50
 Trovel.BackColorAlternate = RGB(240, 240, 240)
 Trovel.Items.ItemHeight(Trovel.Items.RootItem(0)) = 2147483647
 Host.Wait 100
+
+' A handler that hears of another first date while the chart is painted may take lines away from its header.
+Dim phase
+Sub Trovel_AfterDrawPart(Part, hDC, X, Y, Width, Height)
+    If phase <> "drawn" Or Part <> 2 Then Exit Sub
+    phase = "scrolled"
+    Trovel.Chart.UnitScale = 256
+End Sub
+Sub Trovel_DateChange
+    If phase = "scrolled" Then Trovel.Columns(0).FormatLevel = "" : phase = "done"
+End Sub
+
+Trovel.Items.RemoveAllItems
+Trovel.Columns(0).FormatLevel = "0/1/2"
+With Trovel.Chart
+    .PaneWidth(True) = 300
+    .FirstVisibleDate = #1/3/2026#
+    .HistogramVisible = True
+    .HistogramHeight = 60
+    .Bars("Task").HistogramPattern = 1
+    Trovel.Items.AddBar Trovel.Items.AddItem("row"), "Task", #1/5/2026#, #1/9/2026#
+    phase = "drawn"
+    Host.Wait 100
+    Host.Check "painted without lines", phase & .LevelCount, "done1"
+End With

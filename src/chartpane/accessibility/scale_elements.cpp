@@ -46,7 +46,7 @@ public:
 
     ElementState State() override {
         const RECT header = m_chart.Areas().header;
-        for (const LevelBand& band : Scale().Bands()) {
+        for (const LevelBand& band : Scale().Layout().bands) {
             if (band.level != m_level) continue;
             const long top = header.top + band.top;
             return {ROLE_SYSTEM_ROW, 0, {header.left, top, header.right, top + band.height}};
@@ -119,7 +119,7 @@ public:
 protected:
     std::vector<Ptr> Parts() override {
         std::vector<Ptr> levels;
-        for (const LevelBand& band : m_chart.time.scale.Bands()) {
+        for (const LevelBand& band : m_chart.time.scale.Layout().bands) {
             levels.push_back(std::make_shared<CLevelElement>(m_chart, band.level));
         }
         return levels;

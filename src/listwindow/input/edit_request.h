@@ -2,6 +2,7 @@
 #pragma once
 
 #include "model/editor/cell_editing.h"
+#include "model/handle_table.h"
 
 class CWindowList;
 

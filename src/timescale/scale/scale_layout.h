@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "timescale/scale/inside_units.h"
+#include "timescale/scale/level_bands.h"
 
 class CZoomUnits;
 
@@ -58,6 +59,7 @@ struct ScaleLayout {
     int width = 0;
     int base = -1;                   // the level with the finest units, which dates are measured by; -1 without levels
     std::vector<LevelUnits> levels;  // from the top
+    std::vector<LevelBand> bands;    // where each of them stands in the header
     std::vector<MagnifiedUnit> magnified;
 
     const LevelUnits* Base() const { return base < 0 ? nullptr : &levels[base]; }

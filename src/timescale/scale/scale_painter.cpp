@@ -50,11 +50,12 @@ private:
 // Draws one level of the header into its band.
 class CLevelPainter {
 public:
-    CLevelPainter(HDC dc, CViewTimeScaleLevels& scale, int level, const RECT& band, const RECT& seen, bool isMirrored)
+    CLevelPainter(HDC dc, CViewTimeScaleLevels& scale, const ScaleLayout& layout, int level, const RECT& band,
+                  const RECT& seen, bool isMirrored)
         : m_dc(dc),
           m_scale(scale),
           m_look(scale.Host().Look()),
-          m_layout(scale.Layout()),
+          m_layout(layout),
           m_level(*scale.GetLevel(level)),
           m_units(m_layout.levels[level]),
           m_isBase(level == m_layout.base),
@@ -197,8 +198,7 @@ private:
     std::set<int> m_borrowedLines;  // the right edges that have one
 };
 
-void PaintInsideGridLines(HDC dc, const RECT& rows, CViewTimeScaleLevels& scale) {
-    const ScaleLayout& layout = scale.Layout();
+void PaintInsideGridLines(HDC dc, const RECT& rows, CViewTimeScaleLevels& scale, const ScaleLayout& layout) {
     for (const MagnifiedUnit& magnified : layout.magnified) {
         const ScaleUnit& unit = layout.Base()->units[magnified.unit];
         const CInsideZoomLevel& format = scale.zooms.FormatOf(*scale.zooms.Find(unit.start));
@@ -225,10 +225,11 @@ void PaintHeader(HDC dc, const RECT& header, const RECT& seen, CViewTimeScaleLev
     SelectObject(dc, look.Font());
 
     const std::optional<LinePattern> separator = PatternOf(scale.settings.levelSeparator);
-    for (const LevelBand& band : scale.Bands()) {
+    const ScaleLayout& layout = scale.Layout();
+    for (const LevelBand& band : layout.bands) {
         const LONG top = isMirrored ? header.bottom - band.top - band.height : header.top + band.top;
         const RECT rect = {header.left, top, header.right, top + band.height};
-        CLevelPainter(dc, scale, band.level, rect, seen, isMirrored).Paint();
+        CLevelPainter(dc, scale, layout, band.level, rect, seen, isMirrored).Paint();
         if (separator) {
             const LONG y = isMirrored ? rect.top : rect.bottom - 1;
             DrawLineH(dc, rect.left, rect.right, y, ColourValue(HeaderLineColour), *separator);
@@ -240,13 +241,13 @@ void PaintLevelGridLines(HDC dc, const RECT& rows, CViewTimeScaleLevels& scale) 
     const CIntersectClipRect clipped(dc, rows);
     const ScaleLayout& layout = scale.Layout();
     // The lines of coarser units stand on those of finer ones.
-    std::vector<LevelBand> bands = scale.Bands();
+    std::vector<LevelBand> bands = layout.bands;
     std::ranges::stable_sort(bands, std::greater(), [&](const LevelBand& band) {
         return scale.GetLevel(band.level)->step.unit;
     });
     for (const LevelBand& band : bands) {
         const CTimeScaleLevel& level = *scale.GetLevel(band.level);
-        if (band.level == layout.base) PaintInsideGridLines(dc, rows, scale);
+        if (band.level == layout.base) PaintInsideGridLines(dc, rows, scale, layout);
         if (!level.drawGridLines) continue;
         const LinePattern pattern = PatternOfVLines(level.gridLineStyle.value_or(scale.settings.gridLineStyle));
         const LevelUnits& units = layout.levels[band.level];

@@ -179,11 +179,6 @@ const ScaleLayout& CViewTimeScaleLevels::Layout() {
     return m_layout;
 }
 
-const std::vector<LevelBand>& CViewTimeScaleLevels::Bands() {
-    Layout();
-    return m_bands;
-}
-
 // Units of no width have to be laid out, too.
 CShownTime CViewTimeScaleLevels::UnfoldedTime() const {
     CShownTime time = shown;
@@ -209,8 +204,8 @@ void CViewTimeScaleLevels::Update() {
                         .zooms = AreInsideZoomsInEffect() ? &zooms : nullptr};
     for (const auto& level : m_levels) setup.levels.push_back(level->step);
     m_layout = LayOutScale(setup);
-    m_bands = StackLevels(static_cast<int>(GetLevelCount()), m_layout.base, m_levelHeight,
-                          zooms.splitBaseLevel && !m_layout.magnified.empty());
+    m_layout.bands = StackLevels(static_cast<int>(GetLevelCount()), m_layout.base, m_levelHeight,
+                                 zooms.splitBaseLevel && !m_layout.magnified.empty());
     FitLabels();
 }
 

@@ -11,7 +11,6 @@
 #include "timescale/calendar/watched_date.h"
 #include "timescale/scale/inside_zooms.h"
 #include "timescale/scale/level.h"
-#include "timescale/scale/level_bands.h"
 #include "timescale/scale/scale_layout.h"
 
 struct ILook;
@@ -77,9 +76,8 @@ public:
     DATE GetFirstVisibleDate();
     void SetFirstVisibleDate(DATE date);
 
-    // Where everything stands now. Both hold until the next change.
+    // Where everything stands now. Asking anew may run handlers of the host, which change that.
     const ScaleLayout& Layout();
-    const std::vector<LevelBand>& Bands();
 
     // Moved by units of the base level as the eye counts them: hidden ones don't count, a run shown as one is one.
     DATE StepUnits(DATE date, long count);
@@ -111,5 +109,4 @@ private:
 
     bool m_isLaidOut = false;
     ScaleLayout m_layout;
-    std::vector<LevelBand> m_bands;
 };

@@ -259,7 +259,7 @@ TEST(TimeScale, IsLaidOutAsItStandsAfterWhatHandlersChange) {
     scale.GetLevel(2)->step.unit = ovWeek;  // which begins a day earlier
     scale.Changed();
     EXPECT_EQ(scale.Layout().levels.size(), 2u);
-    EXPECT_EQ(scale.Bands().size(), 2u);
+    EXPECT_EQ(scale.Layout().bands.size(), 2u);
 }
 
 TEST(LevelBands, GiveAMagnifiedBaseTheRoomOfTwo) {
