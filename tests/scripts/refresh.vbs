@@ -107,6 +107,8 @@ It.EnsureVisibleItem child
 Host.Wait 0
 It.ItemBar(third, "phase", 34) = vbYellow: ShowsLikeAnew "the colour that a summary gives the rows below it"
 It.ItemBar(third, "phase", 34) = 0: ShowsLikeAnew "rows below a summary without a colour"
+It.ItemBar(third, "phase", 34) = vbYellow: Host.Wait 0
+It.RemoveBar third, "phase": ShowsLikeAnew "rows below a summary that went"
 It.ExpandItem(third) = False
 
 ' Few positions lead the thumb to another pixel, but captions of the track move with it.

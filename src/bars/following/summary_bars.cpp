@@ -18,6 +18,9 @@ bool IsAbove(CItemBar& bar, CItemBar& other) {
     return false;
 }
 
+// Behind the child stands the colour of its summaries.
+void RefreshRow(CItemBar& child) { child.GetChart().RefreshItem(child.GetItem()); }
+
 }  // namespace
 
 bool CSummaryBars::Join(CItemBar& summary, CItemBar& child) {
@@ -25,6 +28,7 @@ bool CSummaryBars::Join(CItemBar& summary, CItemBar& child) {
     summary.Need().children.insert(&child);
     summary.Need().childDates.Add(child.GetDates());
     child.Need().parents.insert(&summary);
+    RefreshRow(child);
     return true;
 }
 
@@ -49,6 +53,7 @@ void CSummaryBars::Separate(CItemBar& summary, CItemBar& child) {
     summary.Need().children.erase(&child);
     summary.Need().childDates.Remove(child.GetDates());
     child.Need().parents.erase(&summary);
+    RefreshRow(child);
 }
 
 std::vector<CItemBar*> CSummaryBars::ForgetBar(CItemBar& bar) {
