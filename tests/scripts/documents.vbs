@@ -201,13 +201,13 @@ Host.Check "a delay that went both ways", Second.Items.Link("L", ovLinkPDMDelay)
 Dim row_, value
 Second.Columns.Clear
 Second.Columns.Add "Anything"
-For Each value In Array(1234.5, #5/4/2026#, "1,2", "1.500", "04.05.2026", "007")
+For Each value In Array(1234.5, 1 / 3, 1.5E+17, True, #5/4/2026#, "1,2", "1.500", "04.05.2026", "007")
     Second.Items.AddItem value
 Next
 copy = ""
 Second.SaveXML copy
 Trovel.LoadXML copy
-For row_ = 0 To 5
+For row_ = 0 To 8
     value = Second.Items.CellValue(Second.Items.ItemByIndex(row_), 0)
     Host.Check "kind of " & value, TypeName(Items.CellValue(Row(row_), 0)), TypeName(value)
     Host.Check "kept", Items.CellValue(Row(row_), 0), value

@@ -75,8 +75,14 @@ constexpr OwnKind OwnKinds[] = {{VT_R8, Number}, {VT_DATE, Date}, {VT_BSTR, Text
 
 long OwnKindOf(const VARIANT& value) { return IsNumber(value) ? VT_R8 : value.vt; }
 
-bool HidesItsKind(const VARIANT& value, std::optional<ValueKind> ofColumn, const CFormats& formats) {
+bool HoldsChecks(const CWindowListColumnInfo& column) {
+    return column.editor && column.editor->editType == CheckValueType;
+}
+
+bool HidesItsKind(const VARIANT& value, const CWindowListColumnInfo& column, const CFormats& formats) {
+    const std::optional<ValueKind> ofColumn = KindOf(column);
     const long own = OwnKindOf(value);
+    if (own == VT_BOOL) return !HoldsChecks(column);
     if (own == VT_BSTR) return !ofColumn && formats.ReadValue(ViewOf(value.bstrVal));
     if (own != VT_R8 && own != VT_DATE) return false;
     const CVariant text(formats.Write(value).value_or(std::wstring()));
@@ -86,9 +92,11 @@ bool HidesItsKind(const VARIANT& value, std::optional<ValueKind> ofColumn, const
 CVariant ReadValue(const CElementReader& element, const CWindowListColumnInfo* column) {
     const CVariant text = element.Text(L"Value");
     if (text.IsEmpty() || !column) return text;
-    const bool isCheck = column->editor && column->editor->editType == CheckValueType;
-    if (isCheck && ViewOf(text.Get().bstrVal) == L"-1") return CVariant(true);  // the number would be neither
-    const auto own = std::ranges::find(OwnKinds, element.Integer(OwnKindName).value_or(0), &OwnKind::number);
+    const long told = element.Integer(OwnKindName).value_or(0);
+    const bool isTrue = ViewOf(text.Get().bstrVal) == L"-1";
+    if (told == VT_BOOL) return CVariant(isTrue);
+    if (HoldsChecks(*column) && isTrue) return CVariant(true);  // the number would be neither
+    const auto own = std::ranges::find(OwnKinds, told, &OwnKind::number);
     return ReadAs(own == std::end(OwnKinds) ? KindOf(*column) : own->kind, text, element.Formats());
 }
 
@@ -99,7 +107,7 @@ void SaveCell(DocumentText& document, Cell& cell) {
     const CVariant value = GetCurrentValue(cell);
     element.Put(L"Value", value);
     const CWindowListColumnInfo* column = cell.GetColumn();
-    if (column && HidesItsKind(value, KindOf(*column), document.formats)) {
+    if (column && HidesItsKind(value, *column, document.formats)) {
         element.Put(OwnKindName, CVariant(OwnKindOf(value)));
     }
     if (const long format = cell.GetValueFormat()) element.Put(L"ValueFormat", CVariant(format));

@@ -1,6 +1,7 @@
 #include "exchange/documents/formats.h"
 
 #include <charconv>
+#include <limits>
 #include <utility>
 
 #include "model/editor/mask/number_entry.h"
@@ -100,8 +101,23 @@ std::optional<std::wstring> CFormats::Write(const VARIANT& value) const {
             return {};
         case VT_DATE:
             return WriteDate(value.date);
+        case VT_R8:
+            return WriteNumber(value.dblVal);
     }
     return value.vt & VT_ARRAY ? std::nullopt : std::optional(VariantToText(value));
+}
+
+// As the system does, but with as many digits as it takes to come back the same.
+std::wstring CFormats::WriteNumber(double number) const {
+    constexpr int DigitsOfSystem = 15, Most = 17;
+    char digits[32];
+    char* end = digits;
+    double back = std::numeric_limits<double>::quiet_NaN();
+    for (int count = DigitsOfSystem; back != number && count <= Most; ++count) {
+        end = std::to_chars(digits, std::end(digits), number, std::chars_format::general, count).ptr;
+        std::from_chars(digits, end, back);
+    }
+    return Replaced(Replaced(std::wstring(digits, end), L"e", L"E"), L".", m_texts.decimal);
 }
 
 // As the system does: without the time at midnight, and without the day where there is none.
@@ -123,13 +139,8 @@ std::optional<double> CFormats::ReadNumber(std::wstring_view text) const {
 
 std::optional<double> CFormats::ReadWrittenNumber(std::wstring_view text) const {
     if (m_texts.decimal != L"." && text.find(L'.') != text.npos) return {};  // there it groups digits
-    const std::wstring plain = Replaced(text, m_texts.decimal, L".");
-    const auto number = ParseNumber(plain);
-    if (!number) return {};
-    constexpr int DigitsOfSystem = 15;
-    char written[32];
-    const auto end = std::to_chars(written, std::end(written), *number, std::chars_format::general, DigitsOfSystem).ptr;
-    return PlainDigits(plain) == std::string(written, end) ? number : std::nullopt;
+    const auto number = ReadNumber(text);
+    return number && WriteNumber(*number) == text ? number : std::nullopt;
 }
 
 std::optional<CVariant> CFormats::ReadValue(std::wstring_view text) const {

@@ -34,6 +34,7 @@ public:
     // None for what has no text, such as an object or an array. Numbers are written as the user has them.
     std::optional<std::wstring> Write(const VARIANT& value) const;
     std::wstring WriteDate(DATE date) const;
+    std::wstring WriteNumber(double number) const;
 
     // None unless the whole text is one. Numbers may have a point in every country: some parsers write it so.
     std::optional<double> ReadNumber(std::wstring_view text) const;
