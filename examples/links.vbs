@@ -1,5 +1,5 @@
 ' Links between bars: their shapes, where they begin and end, their looks and texts, and many that meet at one bar.
-' ./run examples/links.vbs PICTURE.png
+' ./run --picture PICTURE.png examples/links.vbs
 Option Explicit
 Const Days = 4096, Solid = 1, HorizontalLines = 1, SolidLines = 48
 Const StartPos = 6, EndPos = 7, Color = 8, Style = 9, Width = 10, Text = 12, ShowRound = 15

@@ -79,9 +79,10 @@ public:
         if (!m_windows.empty()) m_loop.HandleAll();
     }
     void Picture(const std::wstring& path) {
-        HWND window = Main().GetWindow();
+        CControlWindow& window = Main();
+        window.TakeFocus();  // others may stand before it
         m_loop.HandleWaiting();
-        SavePicture(window, path);
+        SavePicture(window.GetWindow(), path);
     }
     void Read() {
         const HWND window = Main().Inside();
