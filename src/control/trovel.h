@@ -146,7 +146,7 @@ private:
     VARIANT_BOOL m_isEnabled = VARIANT_TRUE;
     VARIANT_BOOL m_usesTabKey = VARIANT_TRUE;
 
-    std::wstring m_template;  // runs again for each window
+    std::wstring m_template;  // runs for each window, until it has added something
     CTemplateRunner m_templates{*this, m_safety};
 
     ComPtr<COM::CAppearance> m_appearance = MakeObject<COM::CAppearance>();

@@ -38,17 +38,9 @@ bool CTrovel::RunsTemplate() const {
 }
 
 void CTrovel::RunTemplateOnOpening() {
-    if (!RunsTemplate()) return;
-    Call([&] {
-        const CRefreshScope refresh(m_list.RefreshLock(), Refresh::Layout);
-        // What it added for an earlier window would stand there twice.
-        if (m_design.templateFill.HasColumns()) {
-            m_list.Model().Clear();
-        } else if (m_design.templateFill.HasItems()) {
-            m_list.Model().items.RemoveAllItems();
-        }
-        RunOwnTemplate([&] { m_templates.RunAlone(m_template); });
-    });
+    // What it added for an earlier window is still there, with all that the host has made of it.
+    if (!RunsTemplate() || !m_design.templateFill.IsEmpty()) return;
+    Call([&] { RunOwnTemplate([&] { m_templates.RunAlone(m_template); }); });
 }
 
 template <class Running>

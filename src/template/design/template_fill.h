@@ -15,8 +15,7 @@ public:
     void Record(CListModel& model, const std::function<void()>& run);  // in place of what was added before
     void TakeAway(CListModel& model);
 
-    bool HasColumns() const { return !m_columns.empty(); }
-    bool HasItems() const { return !m_items.empty(); }
+    bool IsEmpty() const { return m_columns.empty() && m_items.empty(); }
 
 private:
     std::vector<std::weak_ptr<CWindowListColumnInfo>> m_columns;
