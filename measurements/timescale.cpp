@@ -55,7 +55,8 @@ void MeasureWorkingTime() {
 // A chart that shows nothing but its time scale.
 struct Chart : ITimeScaleHost, ILook {
     CIconList icons;
-    CHTMLCaptionHost captions{icons};
+    bool rightToLeft = false;
+    CHTMLCaptionHost captions{icons, rightToLeft};
     const ComPtr<IFont> font = CreateFontObject(L"Arial", 8);
     CViewTimeScaleLevels scale{*this};
 

@@ -91,7 +91,9 @@ CShownCell::CShownCell(CCellTexts& texts, HDC dc, CWindowListCell& cell)
     if (CurrentFont(dc) != m_font->handle) SelectObject(dc, m_font->handle);
 
     ReadParts();
-    if (m_parts.hasMarkup) m_markup = texts.CaptionOf(m_text);
+    if (!m_parts.hasMarkup) return;
+    m_markup = texts.CaptionOf(m_text);
+    m_markup->FollowDirection(!IsDate());
 }
 
 void CShownCell::ReadParts() {
@@ -180,9 +182,9 @@ bool CShownCell::IsLineInside(const RECT& cell, const CellLayout& layout) const 
     return caption.top - beyond >= cell.top && caption.bottom + beyond <= cell.bottom && IsAsNarrow(cell, caption);
 }
 
-UINT CShownCell::Reading() const {
-    return m_cell.GetValue().Type() == VT_DATE ? 0 : ReadingFlag(m_text, m_list.Settings().rightToLeft);
-}
+bool CShownCell::IsDate() const { return m_cell.GetValue().Type() == VT_DATE; }
+
+UINT CShownCell::Reading() const { return IsDate() ? 0 : ReadingFlag(m_text, m_list.Settings().rightToLeft); }
 
 UINT CShownCell::AlignmentAndReading() const { return AlignmentFlag(m_parts.hAlignment) | Reading(); }
 

@@ -53,6 +53,7 @@ private:
     RECT TextRect(const CellLayout& layout) const;
     void DrawFittingText(const RECT& rect, TextState state);
     long TextLeft(const RECT& rect) const;
+    bool IsDate() const;   // written alike in all lists
     UINT Reading() const;  // the flag of DrawText, if any
     UINT AlignmentAndReading() const;
     size_t FindTypedText(std::wstring_view caption) const;

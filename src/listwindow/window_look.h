@@ -25,7 +25,7 @@ public:
     ListSettings settings;
     ComPtr<IFont> font = CreateFontObject(L"Arial", 8);
     CIconList icons;
-    CHTMLCaptionHost captions{icons};
+    CHTMLCaptionHost captions{icons, settings.rightToLeft};
     IColourElements* elements = nullptr;
     std::map<BackgroundPartEnum, OLE_COLOR> backgrounds;
     long visualThemes = 0x1FF;  // everything that has a theme

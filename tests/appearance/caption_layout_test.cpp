@@ -24,9 +24,9 @@ struct FixedMeasure : ICaptionMeasure {
 };
 
 CaptionLayout LaidOut(const std::vector<HTMLLine>& lines, std::optional<int> wrapWidth = {},
-                      IHTMLCaptionHost* host = nullptr) {
+                      IHTMLCaptionHost* host = nullptr, bool isFromRight = false) {
     FixedMeasure measure;
-    return LayOutCaption(lines, measure, {nullptr, host, wrapWidth});
+    return LayOutCaption(lines, measure, {nullptr, host, wrapWidth, isFromRight});
 }
 
 TEST(CaptionLayout, WrapsBetweenWords) {
@@ -102,6 +102,38 @@ TEST(CaptionLayout, PutsRunsInTheirPlaces) {
     }
 }
 
+// Hebrew letters, Latin ones and digits in a caption of 10 characters' width that begins at the right.
+TEST(CaptionLayout, ReadsFromTheRight) {
+    const struct {
+        const wchar_t* text;
+        const wchar_t* seen;  // from left to right, "|" between what is drawn at once
+    } cases[] = {
+        {L"\x5D0<b>\x5D1</b>\x5D2", L"       \x5D2|\x5D1|\x5D0"},
+        {L"ab <b>cd</b>.", L"    .|ab |cd"},  // words of other scripts stay in their order
+        {L"\x5D0 <b>1</b>2 \x5D1", L"     \x5D1|1|2|\x5D0 "},
+        {L"<b>1</b>-2", L"       1|-2"},  // numbers alone, too
+        {L"\x5D0<img>1</img>b", L"      b|##|\x5D0"},
+        {L"\x5D0<c>b<r>\x5D1\x5D2", L"\x5D1\x5D2   b   \x5D0"},
+        {L"\x5D0\x5D0\x5D0\x5D0\x5D0\x5D0\x5D0\x5D0 <b>\x5D1\x5D1\x5D1</b>",
+         L"\x5D1|\x5D0\x5D0\x5D0\x5D0\x5D0\x5D0\x5D0\x5D0 "},
+    };
+    for (const auto& each : cases) {
+        const std::vector<HTMLLine> lines = ParseCaption(each.text);
+        const CaptionLayout layout = LaidOut(lines, {}, nullptr, true);
+        std::vector<RunSpot> spots = SpotRuns(layout, {0, 0, 80, 16}, CaptionAlign::Right);
+        std::ranges::sort(spots, {}, [](const RunSpot& spot) { return spot.rect.left; });
+        std::wstring seen;
+        int end = 0;
+        for (const RunSpot& spot : spots) {
+            const size_t width = (spot.rect.right - spot.rect.left) / 8;
+            seen += spot.rect.left > end || seen.empty() ? std::wstring((spot.rect.left - end) / 8, L' ') : L"|";
+            seen += spot.run->element->IsImage() ? L"##" : std::wstring(spot.run->text.substr(0, width));
+            end = spot.rect.right;
+        }
+        EXPECT_EQ(seen, each.seen) << each.text;
+    }
+}
+
 TEST(CaptionLayout, AlignsEachLineAndStartsTallCaptionsAtTheTop) {
     const std::vector<HTMLLine> lines = ParseCaption(L"xx<br>yyyy<br>z");
     const CaptionLayout layout = LaidOut(lines);
@@ -125,6 +157,7 @@ TEST(CaptionLayout, GivesLinksTheLookOfLinksButKeepsTheirOwnColours) {
         void DrawIcon(HDC, const RECT&, int, bool) override {}
         const TextFontInfo* GetAnchorFormat(const std::wstring&) override { return &format; }
         unsigned GetVersion() const override { return 0; }
+        bool ReadsFromRight() const override { return false; }
     } host;
     host.format.underline = true;
     host.format.foreColour = 0xFF0000;

@@ -203,7 +203,8 @@ TEST(CaptionHost, KeepsPicturesByNameAndAsAnArray) {
         return CVariant(static_cast<IDispatch*>(PictureFromBitmap(CreateDib(width, 10, nullptr)).Get()));
     };
     const CIconList icons;
-    CHTMLCaptionHost host(icons);
+    const bool rightToLeft = false;
+    CHTMLCaptionHost host(icons, rightToLeft);
     host.Pictures().PutPicture(L"Logo", picture(20), TextOrigin::Host);
     host.Pictures().PutPicture(L"arrow", picture(30), TextOrigin::Host);
     EXPECT_EQ(host.GetPictureSize(L"lOGO").cx, 20);

@@ -7,7 +7,8 @@
 
 struct PlainLook : ILook {
     CIconList icons;
-    CHTMLCaptionHost captions{icons};
+    bool rightToLeft = false;
+    CHTMLCaptionHost captions{icons, rightToLeft};
 
     HFONT Font() const override { return static_cast<HFONT>(GetStockObject(DEFAULT_GUI_FONT)); }
     const CIconList& Icons() const override { return icons; }

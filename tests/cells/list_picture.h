@@ -19,7 +19,7 @@ struct FakeLook : IListLook {
     CWindowListItems& items;
     ListSettings settings;
     CIconList icons;
-    CHTMLCaptionHost host{icons};
+    CHTMLCaptionHost host{icons, settings.rightToLeft};
     CGdiFont font;
     mutable CFormatLevels formatLevels;
     std::vector<const CWindowListItem*> selected;

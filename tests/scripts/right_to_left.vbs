@@ -30,3 +30,20 @@ Host.Check "the cell begins at the right", BeginsAtRight(22, 27), True
 Items.CellValueFormat(row, 0) = 1
 Host.Wait 0
 Host.Check "the cell with markup begins at the right", BeginsAtRight(22, 27), True
+Items.CellValue(row, 0) = "<gra FF0000>" & Items.CellValue(row, 0)
+Host.Wait 0
+Host.Check "so does one with effects", BeginsAtRight(22, 27), True
+
+' Links answer where they are seen, the first one at the right.
+Dim x, seen, answers
+Items.CellValue(row, 0) = "<a 1><bgcolor=FF0000>אבג</bgcolor></a> <a 2><bgcolor=0000FF>דהו"
+Host.Wait 0
+For x = 0 To 199
+    Select Case Host.Pixel(x, 21)
+        Case vbRed: seen = seen & 1
+        Case vbBlue: seen = seen & 2
+    End Select
+    answers = answers & Trovel.AnchorFromPoint(x, 21)
+Next
+Host.Check "links answer where they are seen", answers, seen
+Host.Check "in the order of the text", Left(seen, 1) & Right(seen, 1), "21"

@@ -1,4 +1,4 @@
-// What a caption asks of its owner: icons, named pictures and the look of links.
+// What a caption asks of its owner: icons, named pictures, the look of links, and in which direction people read there.
 #pragma once
 
 #include <windows.h>
@@ -21,6 +21,8 @@ struct IHTMLCaptionHost {
 
     // Another number after each change of what is above; captions are then laid out anew.
     virtual unsigned GetVersion() const = 0;
+
+    virtual bool ReadsFromRight() const = 0;  // as in Hebrew and Arabic
 };
 
 // Texts that are known only when a caption is shown: "<%name%>" shows the text of that name.

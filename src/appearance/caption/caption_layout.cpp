@@ -4,7 +4,9 @@
 #include <numeric>
 
 #include "appearance/caption/caption_host.h"
+#include "appearance/caption/reading_order.h"
 #include "appearance/caption/word_wrap.h"
+#include "platform/drawing/gdi.h"
 
 namespace {
 
@@ -81,38 +83,96 @@ void MeasureRuns(std::vector<PlacedLine>& lines, const TextHeight& defaultHeight
     }
 }
 
-// The leading runs stand at the left, those from the first right-aligned one on at the right, the rest between them.
-void SpotLine(const PlacedLine& line, RECT place, std::vector<RunSpot>& spots) {
-    const auto isLeft = [](const PlacedRun& run) { return run.element->align == RunAlign::Left; };
-    const auto isRight = [](const PlacedRun& run) { return run.element->align == RunAlign::Right; };
-    const auto widthOf = [](auto from, auto to) {
-        return std::accumulate(from, to, 0, [](int sum, const PlacedRun& run) { return sum + run.width; });
-    };
-    const auto centre = std::find_if_not(line.runs.begin(), line.runs.end(), isLeft);
-    const auto right = std::find_if(centre, line.runs.end(), isRight);
-
-    const auto spotGroup = [&](auto from, auto to) {
-        const size_t before = spots.size();
-        for (; from != to && place.left < place.right; ++from) {
-            spots.push_back({&*from, place, place.left + from->width});
-            place.left += from->width;
+// Those of odd levels are turned around, with all that stands within them.
+std::vector<RunSpot*> FromLeftToRight(std::span<RunSpot> spots) {
+    std::vector<RunSpot*> seen;
+    int highest = 0;
+    for (RunSpot& spot : spots) {
+        seen.push_back(&spot);
+        highest = std::max(highest, spot.run->level);
+    }
+    for (int level = highest; level > 0; --level) {
+        const auto isWithin = [level](const RunSpot* spot) { return spot->run->level >= level; };
+        for (auto from = seen.begin(); from != seen.end();) {
+            from = std::find_if(from, seen.end(), isWithin);
+            const auto to = std::find_if_not(from, seen.end(), isWithin);
+            std::reverse(from, to);
+            from = to;
         }
-        return spots.size() > before;
-    };
-    const int lineRight = place.right;
-    if (spotGroup(line.runs.begin(), centre)) spots.back().lineEnd = lineRight;
+    }
+    return seen;
+}
 
-    const int widthOfCentre = widthOf(centre, right);
-    const int widthOfRight = widthOf(right, line.runs.end());
-    const int afterLeft = place.left;
-    place.left = std::max<int>(afterLeft, (place.right - widthOfRight - widthOfCentre + afterLeft) / 2);
-    bool found = spotGroup(centre, right);
-    place.left = std::max<int>(afterLeft + widthOfCentre, place.right - widthOfRight);
-    found |= spotGroup(right, line.runs.end());
-    if (found) spots.back().lineEnd = lineRight;
+int WidthOf(std::span<const PlacedRun> runs) {
+    return std::accumulate(runs.begin(), runs.end(), 0, [](int sum, const PlacedRun& run) { return sum + run.width; });
+}
+
+// The leading runs stand where the line begins, the last ones where it ends, the others between them.
+void SpotLine(const PlacedLine& line, const RECT& place, bool isFromRight, std::vector<RunSpot>& spots) {
+    const int room = place.right - place.left;  // counted from where the line begins, as all below
+    const auto spotGroup = [&](std::span<const PlacedRun> group, int begin) {
+        const size_t before = spots.size();
+        int end = begin;
+        for (const PlacedRun& run : group) {
+            if (end >= room) break;
+            const int width = std::min(run.width, room - end);
+            spots.push_back({.run = &run, .rect = {0, place.top, width, place.bottom}});
+            end += width;
+        }
+        int left = isFromRight ? place.right - end : place.left + begin;
+        for (RunSpot* spot : FromLeftToRight(std::span(spots).subspan(before))) {
+            OffsetRect(&spot->rect, left, 0);
+            spot->lineStart = left;
+            left = spot->lineEnd = spot->rect.right;
+            spot->textEnd = spot->run->width > Width(spot->rect) ? left : place.right;
+        }
+        return end;
+    };
+    // A line under the last run goes on to the end, unless others stand there.
+    const auto drawLineOn = [&](size_t first) {
+        if (first == spots.size()) return;
+        RunSpot& last = spots.back();
+        const auto isInTheWay = [&](const RunSpot& other) {
+            return isFromRight ? other.rect.left < last.rect.left : other.rect.right > last.rect.right;
+        };
+        if (std::any_of(spots.begin() + first, spots.end(), isInTheWay)) return;
+        (isFromRight ? last.lineStart : last.lineEnd) = isFromRight ? place.left : place.right;
+    };
+
+    const auto [leading, centre, last] = GroupsOf(line);
+    const size_t first = spots.size();
+    const int afterLeading = spotGroup(leading, 0);
+    drawLineOn(first);
+    const size_t others = spots.size();
+    const int widthOfCentre = WidthOf(centre), widthOfLast = WidthOf(last);
+    spotGroup(centre, std::max(afterLeading, (room - widthOfLast - widthOfCentre + afterLeading) / 2));
+    spotGroup(last, std::max(afterLeading + widthOfCentre, room - widthOfLast));
+    drawLineOn(others);
 }
 
 }  // namespace
+
+std::array<std::span<const PlacedRun>, 3> GroupsOf(const PlacedLine& line) {
+    const auto isLeft = [](const PlacedRun& run) { return run.element->align == RunAlign::Left; };
+    const auto isRight = [](const PlacedRun& run) { return run.element->align == RunAlign::Right; };
+    const auto begin = line.runs.begin(), end = line.runs.end();
+    const auto centre = std::find_if_not(begin, end, isLeft);
+    const auto right = std::find_if(centre, end, isRight);
+    return {std::span(begin, centre), std::span(centre, right), std::span(right, end)};
+}
+
+PlacedRun PieceOf(const PlacedRun& run, size_t from, size_t count, ICaptionMeasure& measure) {
+    PlacedRun piece = run;
+    piece.text = run.text.substr(from, count);
+    piece.start += from;
+    piece.width = measure.WidthOf(piece.text, *piece.font);
+    return piece;
+}
+
+RECT RunSpot::Whole() const {
+    if (IsFromRight()) return {rect.right - run->width, rect.top, rect.right, rect.bottom};
+    return {rect.left, rect.top, rect.left + run->width, rect.bottom};
+}
 
 CaptionLayout LayOutCaption(const std::vector<HTMLLine>& lines, ICaptionMeasure& measure, const CaptionLook& look) {
     CaptionLayout layout;
@@ -132,7 +192,9 @@ CaptionLayout LayOutCaption(const std::vector<HTMLLine>& lines, ICaptionMeasure&
     MeasureRuns(layout.lines, defaultHeight, measure);
     if (look.wrapWidth) layout.lines = WrapLines(layout.lines, *look.wrapWidth, measure);
 
+    layout.isFromRight = look.isFromRight;
     for (PlacedLine& line : layout.lines) {
+        if (look.isFromRight) SplitByDirection(line, measure);
         for (const PlacedRun& run : line.runs) line.width += run.width;
         AlignLine(line, defaultHeight);
         layout.size.cx = std::max<LONG>(layout.size.cx, line.width);
@@ -145,14 +207,15 @@ CaptionLayout LayOutCaption(const std::vector<HTMLLine>& lines, ICaptionMeasure&
 
 std::vector<RunSpot> SpotRuns(const CaptionLayout& layout, const RECT& rect, CaptionAlign align) {
     std::vector<RunSpot> spots;
+    const bool isFromRight = layout.isFromRight && align != CaptionAlign::Left;
     int top = rect.top + std::max<int>(0, (rect.bottom - rect.top - layout.size.cy) / 2);
     for (const PlacedLine& line : layout.lines) {
         if (top >= rect.bottom) break;
         RECT place = {rect.left, top, rect.right, top + line.height};
         const int free = std::max<int>(rect.right - rect.left - line.width, 0);  // a line too wide shows its beginning
-        if (align == CaptionAlign::Centre) place.left += free / 2;
-        if (align == CaptionAlign::Right) place.left += free;
-        SpotLine(line, place, spots);
+        if (align == CaptionAlign::Centre) isFromRight ? place.right -= free - free / 2 : place.left += free / 2;
+        if (align == CaptionAlign::Right && !isFromRight) place.left += free;
+        SpotLine(line, place, isFromRight, spots);
         top += line.height;
     }
     return spots;

@@ -3,7 +3,9 @@
 
 #include <windows.h>
 
+#include <array>
 #include <optional>
+#include <span>
 #include <string_view>
 #include <vector>
 
@@ -35,7 +37,8 @@ struct PlacedRun {
     bool hasOwnHeight = false;  // not that of the caption's font
     int width = 0;
     int height = 0;
-    int top = 0;  // below the top of the line
+    int top = 0;    // below the top of the line
+    int level = 0;  // an odd one is written from right to left, as Hebrew words are
 };
 
 struct PlacedLine {
@@ -44,7 +47,14 @@ struct PlacedLine {
     int height = 0;
 };
 
+// What stands together: the leading runs, those between, and those from the first right-aligned one on.
+std::array<std::span<const PlacedRun>, 3> GroupsOf(const PlacedLine& line);
+
+// A part of the text of a run.
+PlacedRun PieceOf(const PlacedRun& run, size_t from, size_t count, ICaptionMeasure& measure);
+
 struct CaptionLayout {
+    bool isFromRight = false;
     std::vector<TextFontInfo> fonts;
     std::vector<PlacedLine> lines;
     SIZE size = {};
@@ -56,6 +66,7 @@ struct CaptionLook {
     const TextFontInfo* baseFont = nullptr;
     IHTMLCaptionHost* host = nullptr;
     std::optional<int> wrapWidth;
+    bool isFromRight = false;  // sentences begin at the right
 };
 
 // The layout refers to the lines, which must outlive it.
@@ -63,12 +74,17 @@ CaptionLayout LayOutCaption(const std::vector<HTMLLine>& lines, ICaptionMeasure&
 
 struct RunSpot {
     const PlacedRun* run;
-    RECT rect;    // from the run's left edge to the right one of its line, as high as the line
-    int lineEnd;  // where a line drawn under or over the run ends
+    RECT rect;               // as wide as the run, or as what is left for its beginning; as high as the line
+    int textEnd;             // its letters may lean out so far
+    int lineStart, lineEnd;  // of a line drawn under or over the run
+
+    bool IsFromRight() const { return run->level & 1; }
+    RECT Whole() const;  // as wide as the run
 };
 
 enum class CaptionAlign { Left, Centre, Right };
 
-// Where the runs stand in a rectangle: lower captions in its middle, higher ones from its top.
-// Runs beyond the right edge and lines below the bottom edge are left out.
+// Where the runs stand in a rectangle: lower captions in its middle, higher ones from its top. What is read from the
+// right begins there, unless it is aligned to the left.
+// Runs that have no room behind the others and lines below the bottom edge are left out.
 std::vector<RunSpot> SpotRuns(const CaptionLayout& layout, const RECT& rect, CaptionAlign align);

@@ -35,23 +35,24 @@ public:
         PaintLine(spot);
     }
 
-    void PaintText(std::wstring_view text, const TextFontInfo& font, const RECT& place) {
+    void PaintText(std::wstring_view text, const TextFontInfo& font, const RECT& place, UINT direction = 0) {
         // Most runs have no colours: to keep and restore the context's would take a tenth of the caption's time.
-        if (!m_paint.ownColours || (!font.foreColour && !font.backColour)) return DrawRun(text, font, place);
+        if (!m_paint.ownColours || (!font.foreColour && !font.backColour)) return DrawRun(text, font, place, direction);
         const CTextColours before(m_device);
         if (font.foreColour) SetTextColor(m_device, ColourValue(*font.foreColour));
         // A colour that names an element of the skin is no background for letters.
         if (font.backColour && !ColourIdentifier(*font.backColour)) {
             SetOpaqueBackground(m_device, ColourValue(*font.backColour));
         }
-        DrawRun(text, font, place);
+        DrawRun(text, font, place, direction);
     }
 
 private:
     void PaintImage(const RunSpot& spot) {
         if (!m_host) return;
         const PlacedRun& run = *spot.run;
-        RECT place = {spot.rect.left, spot.rect.top + run.top, spot.rect.left + run.width, 0};
+        RECT place = spot.Whole();
+        place.top += run.top;
         place.bottom = place.top + run.height;
         const bool enabled = m_paint.state == TextState::Enabled;
         if (run.element->picture.empty()) {
@@ -65,26 +66,35 @@ private:
     void PaintText(const RunSpot& spot) {
         const PlacedRun& run = *spot.run;
         RECT place = spot.rect;
+        place.right = spot.textEnd;
         OffsetRect(&place, 0, run.top);
-        PaintText(run.text, *run.font, place);
-        PaintMark(run, place);
+        PaintText(run.text, *run.font, place, DirectionOf(spot));
+        PaintMark(spot, place);
     }
 
-    void DrawRun(std::wstring_view text, const TextFontInfo& font, RECT place) {
+    void DrawRun(std::wstring_view text, const TextFontInfo& font, RECT place, UINT direction) {
+        const UINT flags = m_flags | direction;
         m_device.Select(font);
         if (!font.vertical && !font.decoration.HasEffect()) {
-            DrawTextExt(text, m_device, place, m_flags, nullptr, m_paint.state);
+            DrawTextExt(text, m_device, place, flags, nullptr, m_paint.state);
         } else if (m_paint.ownColours) {
-            DrawTextExt(text, m_device, place, m_flags, &font, m_paint.state);
+            DrawTextExt(text, m_device, place, flags, &font, m_paint.state);
         } else {
             TextFontInfo plain = font;
             plain.foreColour.reset();
             plain.backColour.reset();
-            DrawTextExt(text, m_device, place, m_flags, &plain, m_paint.state);
+            DrawTextExt(text, m_device, place, flags, &plain, m_paint.state);
         }
     }
 
-    void PaintMark(const PlacedRun& run, const RECT& place) {
+    // Of what has no room, the beginning is shown.
+    static UINT DirectionOf(const RunSpot& spot) {
+        if (!spot.IsFromRight()) return 0;
+        return DT_RTLREADING | (spot.run->width > Width(spot.rect) ? DT_RIGHT : 0);
+    }
+
+    void PaintMark(const RunSpot& spot, const RECT& place) {
+        const PlacedRun& run = *spot.run;
         const size_t from = std::max(m_paint.markStart, run.start);
         const size_t to = std::min(m_paint.markStart + m_paint.markLength, run.start + run.text.size());
         if (from >= to) return;
@@ -92,12 +102,17 @@ private:
         const auto widthUpTo = [&](size_t end) {
             return m_device.WidthOf(run.text.substr(0, end - run.start), *run.font);
         };
-        const RECT mark = {place.left + widthUpTo(from), place.top, place.left + widthUpTo(to), place.top + run.height};
+        const int start = widthUpTo(from), end = widthUpTo(to);
+        RECT mark = spot.Whole();
+        mark.top = place.top;
+        mark.bottom = place.top + run.height;
+        mark.left = spot.IsFromRight() ? mark.right - end : mark.left + start;
+        mark.right = mark.left + end - start;
         const CIntersectClipRect clipped(m_device, mark);
         const CTextColours before(m_device);
         SetTextColor(m_device, MarkTextColour);
         SetOpaqueBackground(m_device, MarkBackColour);
-        DrawRun(run.text, *run.font, place);
+        DrawRun(run.text, *run.font, place, DirectionOf(spot));
     }
 
     void PaintLine(const RunSpot& spot) {
@@ -106,11 +121,11 @@ private:
         const int y = element.lineAbove ? spot.rect.top : spot.rect.bottom - 1;
         const COLORREF colour = GetTextColor(m_device);
         if (element.line == RunLine::Solid) {
-            FillSolid(m_device, {spot.rect.left, y, spot.lineEnd, y + 1}, colour);
+            FillSolid(m_device, {spot.lineStart, y, spot.lineEnd, y + 1}, colour);
             return;
         }
         // Dots stand on even pixels, so that those of neighbours join.
-        for (int x = spot.rect.left + (spot.rect.left & 1); x < spot.lineEnd; x += 2) {
+        for (int x = spot.lineStart + (spot.lineStart & 1); x < spot.lineEnd; x += 2) {
             SetPixelV(m_device, x, y, colour);
         }
     }

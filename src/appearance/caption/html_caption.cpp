@@ -7,19 +7,16 @@
 #include "appearance/caption/caption_host.h"
 #include "appearance/caption/caption_parser.h"
 #include "appearance/look.h"
+#include "platform/drawing/text_alignment.h"
 
 namespace {
 
-// Where the lines stand is the caption's own business, not that of each run.
+// Where the lines stand and how they are read is the caption's own business, not that of each run.
 constexpr UINT AlignmentOfLines = DT_CENTER | DT_RIGHT;
-constexpr UINT PlaceOfLines = DT_VCENTER | DT_BOTTOM | DT_WORDBREAK | DT_CALCRECT;
+constexpr UINT PlaceOfLines = DT_VCENTER | DT_BOTTOM | DT_WORDBREAK | DT_CALCRECT | DT_RTLREADING;
 
 int TopInMiddle(const RECT& rect, int height) {
     return rect.top + std::max(0, (Height(rect) - height) / 2);
-}
-
-RECT CoveredBy(const RunSpot& spot) {
-    return {spot.rect.left, spot.rect.top, spot.rect.left + spot.run->width, spot.rect.bottom};
 }
 
 const TextFontInfo& OrUnchanged(const TextFontInfo* font) {
@@ -46,10 +43,11 @@ struct LayoutKey {
     int resolution = 0;
     TextFontInfo baseFont;
     unsigned hostVersion = 0;
+    bool isFromRight = false;
 
     bool operator==(const LayoutKey& other) const {
         return !std::memcmp(&contextFont, &other.contextFont, sizeof(contextFont)) && resolution == other.resolution &&
-               hostVersion == other.hostVersion && baseFont == other.baseFont;
+               hostVersion == other.hostVersion && isFromRight == other.isFromRight && baseFont == other.baseFont;
     }
 };
 
@@ -94,6 +92,8 @@ bool CHTMLCaption::IsPlain() const {
     return m_lines != Lines::Wrapped && IsPlainCaption(m_text);
 }
 
+bool CHTMLCaption::IsFromRight() const { return m_followsDirection && m_host && m_host->ReadsFromRight(); }
+
 std::wstring CHTMLCaption::GetPlainText() const {
     if (IsPlainCaption(m_text)) return m_text;
     std::vector<HTMLLine> lines = ParseCaption(m_text, {.fields = m_fields != nullptr});
@@ -112,10 +112,11 @@ const CaptionLayout& CHTMLCaption::Layout(CCaptionDevice& device, const TextFont
         m_shown->lines = ParseCaption(m_text, {.dropBreaks = m_lines == Lines::One, .fields = m_fields != nullptr});
     }
     LayoutKey key = KeyOf(device, baseFont, m_host);
+    key.isFromRight = IsFromRight();
     if (m_shown->isLaidOut && m_shown->key == key && !m_fields) return m_shown->layout;
 
     if (m_fields) FillFields(m_shown->lines, *m_fields);
-    CaptionLook look = {baseFont, m_host, {}};
+    CaptionLook look = {baseFont, m_host, {}, key.isFromRight};
     if (m_lines == Lines::Wrapped) look.wrapWidth = m_width;
     m_shown->layout = LayOutCaption(m_shown->lines, device, look);
     m_shown->key = std::move(key);
@@ -137,7 +138,7 @@ void CHTMLCaption::Draw(HDC dc, const RECT& rect, const CaptionPaint& paint) {
     if (IsPlain() && !paint.markLength) {
         RECT place = rect;
         place.top = TopInMiddle(rect, device.HeightOf(OrUnchanged(paint.baseFont)).height);
-        PaintPlainText(device, m_text, place, m_format & ~PlaceOfLines, paint);
+        PaintPlainText(device, m_text, place, (m_format & ~PlaceOfLines) | ReadingFlag(m_text, IsFromRight()), paint);
         return;
     }
 
@@ -155,8 +156,7 @@ const CHTMLElement* CHTMLCaption::ElementFromPoint(HDC dc, const RECT& rect, POI
                                                    const TextFontInfo* baseFont) {
     CCaptionDevice device(dc, m_host);
     for (const RunSpot& spot : SpotRuns(Layout(device, baseFont), rect, AlignOf(m_format))) {
-        const RECT covered = CoveredBy(spot);
-        if (PtInRect(&covered, point)) return spot.run->element;
+        if (PtInRect(&spot.rect, point)) return spot.run->element;
     }
     return nullptr;
 }
@@ -166,7 +166,7 @@ std::vector<LinkPlace> CHTMLCaption::GetLinks(HDC dc, const RECT& rect, const Te
     CCaptionDevice device(dc, m_host);
     std::vector<LinkPlace> links;
     for (const RunSpot& spot : SpotRuns(Layout(device, baseFont), rect, AlignOf(m_format))) {
-        if (spot.run->element->link) links.push_back({CoveredBy(spot), spot.run->element->link});
+        if (spot.run->element->link) links.push_back({spot.rect, spot.run->element->link});
     }
     return links;
 }

@@ -38,6 +38,8 @@ public:
 
     // DT_CENTER or DT_RIGHT, and what else DrawText shall heed for each run, such as DT_END_ELLIPSIS.
     void SetFormat(UINT drawTextFlags) { m_format = drawTextFlags; }
+    // Sentences are read in the direction of the host, if it has another one. Dates aren't.
+    void FollowDirection(bool follows) { m_followsDirection = follows; }
 
     const std::wstring& GetText() const { return m_text; }
     std::wstring GetPlainText() const;  // without markup, CR LF between lines
@@ -59,6 +61,7 @@ private:
 
     void SetLines(Lines lines, int width);
     bool IsPlain() const;
+    bool IsFromRight() const;
     const CaptionLayout& Layout(CCaptionDevice& device, const TextFontInfo* baseFont);
 
     std::wstring m_text;
@@ -66,6 +69,7 @@ private:
     ICaptionFields* m_fields;
     std::unique_ptr<Shown> m_shown;  // none for texts without markup
     UINT m_format = DT_LEFT;
+    bool m_followsDirection = true;
     Lines m_lines = Lines::AsWritten;
     int m_width = 0;
 };

@@ -1,4 +1,4 @@
-// What all captions of one control share: its icons, its named pictures and the look of its links.
+// What all captions of one control share: its icons, its named pictures, the look of its links and its direction.
 #pragma once
 
 #include "appearance/caption/anchor_formats.h"
@@ -9,7 +9,8 @@ class CIconList;
 
 class CHTMLCaptionHost : public IHTMLCaptionHost {
 public:
-    explicit CHTMLCaptionHost(const CIconList& icons) : m_icons(icons) {}
+    // Both must outlive it: they may change.
+    CHTMLCaptionHost(const CIconList& icons, const bool& rightToLeft) : m_icons(icons), m_rightToLeft(rightToLeft) {}
 
     CHTMLPictures& Pictures() { return m_pictures; }
     CAnchorFormats& Anchors() { return m_anchors; }
@@ -21,9 +22,11 @@ public:
 
     const TextFontInfo* GetAnchorFormat(const std::wstring& id) override { return m_anchors.FormatOf(id); }
     unsigned GetVersion() const override { return m_pictures.GetVersion() + m_anchors.GetVersion(); }
+    bool ReadsFromRight() const override { return m_rightToLeft; }
 
 private:
     const CIconList& m_icons;
+    const bool& m_rightToLeft;
     CHTMLPictures m_pictures;
     CAnchorFormats m_anchors;
 };

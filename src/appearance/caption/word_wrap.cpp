@@ -80,11 +80,7 @@ private:
     }
 
     PlacedRun Part(const PlacedRun& run, size_t from, size_t count = std::wstring_view::npos) {
-        PlacedRun part = run;
-        part.text = run.text.substr(from, count);
-        part.start += from;
-        part.width = m_measure.WidthOf(part.text, *part.font);
-        return part;
+        return PieceOf(run, from, count, m_measure);
     }
 
     // Up to the last break within the width, and the characters of the break as far as they fit.

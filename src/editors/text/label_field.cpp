@@ -65,9 +65,8 @@ void CLabelField::OnPaint() {
     SetBkMode(dc, TRANSPARENT);
     SetTextColor(dc, isSelected ? ColourValue(look.settings.selForeColor) : m_host.Look().text);
     const std::wstring text = ShownText();
-    const UINT reading = ReadingFlag(text, look.settings.rightToLeft);
     CHTMLCaption caption = CaptionOf(look, m_host.Look().hasMarkup && m_message.empty() ? text : AsMarkup(text),
-                                     AlignmentFlag(m_host.Look().alignment) | reading | DT_END_ELLIPSIS);
+                                     AlignmentFlag(m_host.Look().alignment) | DT_END_ELLIPSIS);
     caption.ShowOnOneLine();
     const long height = caption.GetSize(dc).cy;
     rect.top = m_host.Look().FindTop(rect, height);

@@ -12,6 +12,7 @@
 #include "platform/dpi.h"
 #include "platform/drawing/pattern_line.h"
 #include "platform/drawing/system_colour.h"
+#include "platform/drawing/text_alignment.h"
 #include "platform/track/push_button.h"
 
 namespace {
@@ -29,7 +30,7 @@ std::wstring CFilterBar::GetDescription() const {
 }
 
 CHTMLCaption CFilterBar::MakeCaption(int width) const {
-    const UINT format = m_list.Look().settings.rightToLeft ? DT_RIGHT | DT_RTLREADING : DT_LEFT;
+    const UINT format = BeginningFlags(m_list.Look().settings.rightToLeft);
     CHTMLCaption caption = CaptionOf(m_list.Look(), GetDescription(), format);
     caption.WrapWords(width);
     return caption;
@@ -88,9 +89,8 @@ int CFilterBar::GetPaperHeight() {
 
 void CFilterBar::PaintOnPaper(HDC dc, const RECT& band, const ColumnAreas&) {
     const CSelectObject font(dc, FontHandle(settings.font.Get()));
-    const UINT reading = m_list.Look().settings.rightToLeft ? DT_RIGHT | DT_RTLREADING : 0;
     const COLORREF before = SetTextColor(dc, RGB(0, 0, 0));
-    CaptionOf(m_list.Look(), GetDescription(), DT_SINGLELINE | DT_VCENTER | reading).Draw(dc, band);
+    CaptionOf(m_list.Look(), GetDescription(), BeginningFlags(m_list.Look().settings.rightToLeft)).Draw(dc, band);
     SetTextColor(dc, before);
 }
 

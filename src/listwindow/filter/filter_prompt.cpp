@@ -15,6 +15,7 @@
 #include "platform/deferred_deletion.h"
 #include "platform/dpi.h"
 #include "platform/drawing/colour_sample.h"
+#include "platform/drawing/text_alignment.h"
 #include "platform/window/map_rect.h"
 #include "platform/window/select_all.h"
 #include "platform/window/window_text.h"
@@ -192,8 +193,7 @@ void CFilterPrompt::PaintCaption() {
         SelectObject(dc, FontHandle(m_bar.settings.font.Get()));
         SetTextColor(dc, ColourValue(m_bar.settings.foreColor));
         SetBkMode(dc, TRANSPARENT);
-        const UINT format = m_isRightToLeft ? DT_RIGHT | DT_RTLREADING : DT_LEFT;
-        CHTMLCaption caption = CaptionOf(m_list.Look(), m_bar.settings.promptCaption, format);
+        CHTMLCaption caption = CaptionOf(m_list.Look(), m_bar.settings.promptCaption, BeginningFlags(m_isRightToLeft));
         caption.ShowOnOneLine();
         RECT place;
         GetClientRect(GetWindow(), &place);

@@ -15,6 +15,7 @@
 #include "platform/accessibility/announce.h"
 #include "platform/dpi.h"
 #include "platform/drawing/colour_sample.h"
+#include "platform/drawing/text_alignment.h"
 #include "platform/window/message_pump.h"
 #include "platform/window/messages.h"
 #include "platform/window/mouse_loop.h"
@@ -437,8 +438,8 @@ void CFilterWindow::Paint(HDC dc, const RECT& client) {
 }
 
 void CFilterWindow::PaintText(HDC dc, const std::wstring& text, RECT rect) const {
-    const UINT side = m_sizes.rightToLeft ? DT_RIGHT | DT_RTLREADING : DT_LEFT;
-    DrawTextW(dc, text.c_str(), -1, &rect, side | DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_WORD_ELLIPSIS);
+    constexpr UINT Flags = DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_WORD_ELLIPSIS;
+    DrawTextW(dc, text.c_str(), -1, &rect, Flags | BeginningFlags(m_sizes.rightToLeft));
 }
 
 // As the title of what stands below it.

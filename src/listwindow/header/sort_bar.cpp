@@ -12,6 +12,7 @@
 #include "platform/dpi.h"
 #include "platform/drawing/draw_text.h"
 #include "platform/drawing/gdi.h"
+#include "platform/drawing/text_alignment.h"
 
 namespace {
 
@@ -93,7 +94,7 @@ void CSortBar::PaintCaption(HDC dc, const RECT& band) {
     }
     InflateRect(&inside, -DPIScaleX(Edge), 0);
     const CIntersectClipRect onlyInside(dc, inside);
-    const UINT format = DefaultTextFlags | (m_list.look.Settings().rightToLeft ? DT_RIGHT | DT_RTLREADING : DT_LEFT);
+    const UINT format = DefaultTextFlags | BeginningFlags(m_list.look.Settings().rightToLeft);
     const COLORREF before = SetTextColor(dc, ColourValue(settings.foreColor));
     CaptionOf(m_list.look, settings.caption, format).Draw(dc, inside);
     SetTextColor(dc, before);

@@ -123,7 +123,7 @@ bool DrawDecorated(std::wstring_view text, HDC dc, RECT& rect, UINT flags, const
         rect.bottom = rect.top + size.cy;
         return true;
     }
-    constexpr UINT NotFromTheLeft = DT_WORDBREAK | DT_CENTER | DT_RIGHT;
+    constexpr UINT NotFromTheLeft = DT_WORDBREAK | DT_CENTER | DT_RIGHT | DT_RTLREADING;
     if (!info.vertical && !(flags & NotFromTheLeft)) text = SeenPart(dc, text, place);
     if (info.vertical) {
         graphics.TranslateTransform(static_cast<float>(rect.left), static_cast<float>(rect.bottom));

@@ -11,6 +11,9 @@ constexpr UINT AlignmentFlag(long alignment) {
     return Flags[alignment & 3];
 }
 
+// Of what begins where the list is read from.
+constexpr UINT BeginningFlags(bool rightToLeft) { return rightToLeft ? DT_RIGHT | DT_RTLREADING : DT_LEFT; }
+
 // Sentences begin at the right in lists that are read from there; numbers are written alike in both.
 inline UINT ReadingFlag(std::wstring_view text, bool rightToLeft) {
     const auto isLetter = [](wchar_t character) { return IsCharAlphaW(character) != FALSE; };

@@ -13,7 +13,46 @@ namespace {
 constexpr float LargeFont = 32;  // pixels; shadows and outlines are twice as wide above
 constexpr BYTE ShadowAlpha = 32;
 
+// GDI+ of some systems writes such texts in the order of their letters, from left to right. GDI knows better, but
+// counts in whole units.
+bool AddTextFromRight(Gdiplus::GraphicsPath& path, const DrawStringExt& look, std::wstring_view text,
+                      const RECT& place) {
+    constexpr int Fineness = 16;
+    LOGFONTW font = {};
+    GetObjectW(look.FontOfContext(), sizeof(font), &font);
+    font.lfHeight *= Fineness;
+    font.lfWidth *= Fineness;
+    const CGdiFont large(CreateFontIndirectW(&font));
+    const CScreenContext dc;
+    const CSelectObject selected(dc, large);
+    SetBkMode(dc, TRANSPARENT);
+    BeginPath(dc);
+    ExtTextOutW(dc, 0, 0, ETO_RTLREADING, nullptr, text.data(), static_cast<UINT>(text.size()), nullptr);
+    EndPath(dc);
+
+    const int count = GetPath(dc, nullptr, nullptr, 0);
+    if (count <= 0) return count == 0;
+    std::vector<POINT> corners(count);
+    std::vector<BYTE> types(count);
+    GetPath(dc, corners.data(), types.data(), count);
+    std::vector<Gdiplus::PointF> points;
+    for (const POINT& corner : corners) {
+        points.emplace_back(place.left + static_cast<float>(corner.x) / Fineness,
+                            place.top + static_cast<float>(corner.y) / Fineness);
+    }
+    for (BYTE& type : types) {
+        const BYTE kind = type & ~PT_CLOSEFIGURE;
+        const int known = kind == PT_MOVETO     ? Gdiplus::PathPointTypeStart
+                          : kind == PT_BEZIERTO ? Gdiplus::PathPointTypeBezier
+                                                : Gdiplus::PathPointTypeLine;
+        type = static_cast<BYTE>(known | (type & PT_CLOSEFIGURE ? Gdiplus::PathPointTypeCloseSubpath : 0));
+    }
+    const Gdiplus::GraphicsPath letters(points.data(), types.data(), count);
+    return path.AddPath(&letters, FALSE) == Gdiplus::Ok;
+}
+
 bool AddText(Gdiplus::GraphicsPath& path, const DrawStringExt& look, std::wstring_view text, const RECT& rect) {
+    if (look.IsFromRight()) return AddTextFromRight(path, look, text, rect);
     Gdiplus::FontFamily family;
     look.Font().GetFamily(&family);
     return path.AddString(text.data(), static_cast<int>(text.size()), &family, look.Font().GetStyle(),
@@ -61,7 +100,10 @@ std::unique_ptr<Gdiplus::Brush> MakeTextBrush(const DrawStringExt& look, const D
 }  // namespace
 
 DrawStringExt::DrawStringExt(HDC dc, UINT drawTextFlags)
-    : m_flags(drawTextFlags), m_font(dc), m_format(Gdiplus::StringFormat::GenericTypographic()) {
+    : m_flags(drawTextFlags),
+      m_fontOfContext(CurrentFont(dc)),
+      m_font(dc),
+      m_format(Gdiplus::StringFormat::GenericTypographic()) {
     SetFromDrawTextFlags(drawTextFlags);
 }
 
@@ -105,7 +147,11 @@ bool DrawDecoratedString(CGraphics& graphics, const DrawStringExt& look, const D
     }
 
     // The layout aligns along the line only; not every system centres lines in low rectangles.
-    const RECT lines = {rect.left, place.top, rect.right, std::max(place.bottom, rect.bottom)};
+    RECT lines = {look.IsFromRight() ? place.left : rect.left, place.top, rect.right,
+                  std::max(place.bottom, rect.bottom)};
+    // Some systems write wider than they measure, and leave out letters that have no room.
+    const bool fits = place.left == rect.left && place.right <= rect.right;
+    if (fits) lines.right += Width(place);
     Gdiplus::GraphicsPath path;
     if (!AddText(path, look, text, lines)) return false;
     const int widen = look.Font().GetSize() > LargeFont ? 2 : 1;

@@ -17,6 +17,8 @@ public:
     explicit operator bool() const { return m_font.IsAvailable(); }
     const Gdiplus::Font& Font() const { return m_font; }
     const Gdiplus::StringFormat& Format() const { return m_format; }
+    bool IsFromRight() const { return m_flags & DT_RTLREADING; }
+    HFONT FontOfContext() const { return m_fontOfContext; }
     // Where a text of that size stands in the rectangle.
     RECT Place(SIZE text, const RECT& rect) const;
 
@@ -24,6 +26,7 @@ private:
     void SetFromDrawTextFlags(UINT flags);
 
     UINT m_flags;
+    HFONT m_fontOfContext;
     Gdiplus::Font m_font;
     Gdiplus::StringFormat m_format;
 };
