@@ -3,6 +3,9 @@
 #include "bars/bars_fixture.h"
 #include "platform/com/variant_text.h"
 
+#include <random>
+#include <sstream>
+
 namespace {
 
 struct UndoTest : BarsFixture {
@@ -217,4 +220,86 @@ TEST_F(UndoTest, ListsNameEachChangeInALine) {
     EXPECT_EQ(undo.UndoListAction(0, -1), L"");
     undo.UndoRemoveAction(6, -1);
     EXPECT_EQ(Kinds(), L"AddLink ");
+}
+
+// What the plan was, kept whole, beside what undo makes of its records: any order of blocks, changes, undo and redo.
+TEST_F(UndoTest, TheHistoryIsThatOfThePlan) {
+    CWindowListItem& other = Add();
+    const auto allBars = [&] {
+        std::vector<CItemBar*> all;
+        bars.ForEachBar([&](CItemBar& bar) { all.push_back(&bar); });
+        return all;
+    };
+    const auto read = [&] {
+        std::wostringstream text;
+        for (CItemBar* bar : allBars()) {
+            text << bar->GetItem().GetHandle() << bar->GetKey() << L" " << bar->GetDates().start << L"-"
+                 << bar->GetDates().end << VariantToText(bar->GetProperty(ovBarCaption)) << L"; ";
+        }
+        for (CLinkBars* link : links.CollectLinks(L"<*>")) {
+            text << link->GetKey() << link->GetStartBar()->GetKey() << link->GetEndBar()->GetKey() << L"; ";
+        }
+        return text.str();
+    };
+    for (unsigned seed = 0; seed < 300; seed++) {
+        std::mt19937 random(seed);
+        const auto pick = [&](size_t count) { return static_cast<long>(random() % count); };
+        undo.SetAllowUndoRedo(true);
+        std::vector<std::wstring> before, after;
+        std::wstring now = read(), steps;
+        int blocks = 0;
+        bool isOpen = false;  // the block has changed something that is no step of its own yet
+        for (int step = 0; step < 30; step++) {
+            const std::vector<CItemBar*> all = allBars();
+            const auto pickBar = [&] { return all.empty() ? nullptr : all[pick(all.size())]; };
+            CItemBar *bar = pickBar(), *second = pickBar();
+            const long what = pick(12);
+            steps += std::to_wstring(what) + L" ";
+            if (what == 0) {
+                undo.StartBlockUndoRedo();
+                blocks++;
+            } else if (what == 1) {
+                undo.EndBlockUndoRedo();
+                if (blocks > 0 && --blocks == 0) isOpen = false;
+            } else if (what <= 3) {
+                undo.Undo();
+                isOpen = false;
+                if (!before.empty()) {
+                    after.push_back(std::exchange(now, before.back()));
+                    before.pop_back();
+                }
+            } else if (what == 4) {
+                undo.Redo();
+                if (!after.empty()) {
+                    before.push_back(std::exchange(now, after.back()));
+                    after.pop_back();
+                }
+            } else if (what == 5) {
+                AddBar(pick(2) ? item : other, std::to_wstring(seed * 100 + step).c_str(), 1, 2 + pick(9));
+            } else if (bar) {
+                if (what == 6) bar->GetBars().RemoveBar(*bar);
+                if (what == 7) links.AddLink(CVariant(std::to_wstring(pick(3))), *bar, *second);
+                if (what == 8 && links.GetCount()) links.RemoveLink(*links.GetFirst());
+                if (what == 9) {
+                    const long update = undo.StartUpdate(*bar);
+                    bar->SetProperty(ovBarCaption, CVariant(pick(1000)));
+                    undo.EndUpdate(update);
+                }
+                if (what == 10) bars.Changes().MoveToItem(*bar, other);
+                if (what == 11) Move(*bar, 1 + pick(5));
+            }
+            const std::wstring is = read();
+            if (what > 4 && is != now) {
+                if (!isOpen) before.push_back(now);
+                isOpen = blocks > 0;
+                after.clear();
+                now = is;
+            }
+            const testing::ScopedTrace trace(__FILE__, __LINE__, std::string(steps.begin(), steps.end()));
+            ASSERT_EQ(is, now);
+            ASSERT_EQ(undo.CanUndo(), !before.empty());
+            ASSERT_EQ(undo.CanRedo(), !after.empty());
+        }
+        while (blocks-- > 0) undo.EndBlockUndoRedo();
+    }
 }

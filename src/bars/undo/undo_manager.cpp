@@ -78,6 +78,7 @@ void CChartUndoRedoManager::Forget() {
 
 void CChartUndoRedoManager::SetUndoRedoQueueLength(long length) {
     m_length = length;
+    if (length == 0) return Forget();
     if (length < 0 || m_actions.size() <= static_cast<size_t>(length)) return;
     const Actions gone = Take(0, m_actions.size() - length);
 }
@@ -132,9 +133,14 @@ bool CChartUndoRedoManager::Replay(Action& action, CUndoSubjects& subjects, ::Re
     return !action.records.empty();
 }
 
+bool CChartUndoRedoManager::MayReplay() const {
+    return GetAllowUndoRedo() && !m_isPulling && !m_bars.Steps().AreUnderWay();
+}
+
 void CChartUndoRedoManager::Undo() {
-    if (!GetAllowUndoRedo() || !CanUndo()) return;
+    if (!MayReplay() || !CanUndo()) return;
     PROTECTDELETEDOBJECT protect;
+    if (IsInBlock()) Store();
     const CChange selected(m_bars.GetModel().selection.Changes());
     const CChartChanging changing(m_owner, ovUndo);
     CUndoSubjects subjects(m_bars, m_links);
@@ -153,7 +159,7 @@ void CChartUndoRedoManager::Undo() {
 }
 
 void CChartUndoRedoManager::Redo() {
-    if (!GetAllowUndoRedo() || !CanRedo()) return;
+    if (!MayReplay() || !CanRedo()) return;
     PROTECTDELETEDOBJECT protect;
     const CChange selected(m_bars.GetModel().selection.Changes());
     const CChartChanging changing(m_owner, ovRedo);
@@ -241,12 +247,10 @@ void CChartUndoRedoManager::GroupUndoRedoActions(long count) {
     NotifyUpdate();
 }
 
-void CChartUndoRedoManager::StartBlockUndoRedo() {
-    if (GetAllowUndoRedo()) m_blocks++;
-}
+void CChartUndoRedoManager::StartBlockUndoRedo() { m_blocks++; }
 
 void CChartUndoRedoManager::EndBlockUndoRedo() {
-    if (!GetAllowUndoRedo() || m_blocks == 0) return;
+    if (m_blocks == 0) return;
     if (--m_blocks == 0 && !m_bars.Steps().AreUnderWay()) Store();
 }
 

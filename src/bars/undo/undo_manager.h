@@ -38,9 +38,10 @@ public:
     long GetUndoRedoQueueLength() const { return m_length; }
     void SetUndoRedoQueueLength(long length);  // below 0 there is no limit
 
-    bool CanUndo() const { return m_done > 0; }
-    bool CanRedo() const { return m_done < m_actions.size(); }
-    // What no longer applies is forgotten, and the one before it taken back.
+    bool CanUndo() const { return m_done > 0 || IsInBlock(); }
+    bool CanRedo() const { return m_done < m_actions.size() && !IsInBlock(); }
+    // What no longer applies is forgotten, and the one before it taken back. In an open block, what that has changed so
+    // far is an action like any other; in the middle of a change nothing happens.
     void Undo();
     void Redo();
 
@@ -82,6 +83,8 @@ private:
     template <class Make>
     void Add(Make make);
     bool IsUpdating(const CItemBar& bar) const;  // then the update records it all
+    bool IsInBlock() const { return m_blocks > 0 && !m_open.records.empty(); }
+    bool MayReplay() const;
     void Store();
     bool Replay(Action& action, CUndoSubjects& subjects, ::Replay direction);
     void NotifyUpdate();
