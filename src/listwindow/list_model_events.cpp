@@ -30,7 +30,7 @@ void CListModelEvents::RefreshCells(CWindowListItem& item) {
 }
 
 void CListModelEvents::ForgetMeasures(CWindowListItem& item) {
-    m_sortedLayout.reset();
+    m_toldLayout.reset();
     m_list.Model().formats.Invalidate(item);
     m_list.Layout().RowChanged(item);
 }
@@ -132,12 +132,11 @@ SortOnClickEnum CListModelEvents::GetSortOnClick() const { return m_list.Look().
 void CListModelEvents::AfterSort(bool itemsMoved) {
     RefreshAll(itemsMoved ? Refresh::Layout : Refresh::Paint);
     if (itemsMoved) m_list.ScrollAfterSort();
-    m_sortedLayout.reset();
-    if (itemsMoved) m_sortedLayout = m_list.RefreshState().LayoutVersion();
+    m_toldLayout = m_list.RefreshState().LayoutVersion();
     m_notifications.OnSort();
 }
 
-bool CListModelEvents::IsInOrder() const { return m_sortedLayout == m_list.RefreshState().LayoutVersion(); }
+bool CListModelEvents::IsOrderTold() const { return m_toldLayout == m_list.RefreshState().LayoutVersion(); }
 
 void CListModelEvents::GroupItemAdded(CWindowListItem& item) { m_notifications.OnAddGroupItem(item.GetHandle()); }
 

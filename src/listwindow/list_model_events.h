@@ -36,7 +36,7 @@ public:
     void FocusChanged() override;
     SortOnClickEnum GetSortOnClick() const override;
     void AfterSort(bool itemsMoved) override;
-    bool IsInOrder() const override;
+    bool IsOrderTold() const override;
     void GroupItemAdded(CWindowListItem& item) override;
     void AfterFilter() override;
     void AfterGroup() override;
@@ -56,5 +56,5 @@ private:
     IListNotifications& m_notifications;
     long m_focusColumn = 0;  // as it was told last
     bool m_isFocusUntold = false;
-    std::optional<unsigned> m_sortedLayout;  // its version when the items were sorted, until one of them changes
+    std::optional<unsigned> m_toldLayout;  // its version when the host heard of the order, until an item changes
 };

@@ -43,7 +43,7 @@ struct IListOwner {
 
     virtual SortOnClickEnum GetSortOnClick() const { return ovDefaultSort; }
     virtual void AfterSort(bool itemsMoved) {}  // false: only the marks in the header changed
-    virtual bool IsInOrder() const { return false; }  // nothing has changed since the items were last sorted
+    virtual bool IsOrderTold() const { return false; }  // nothing has changed since AfterSort
     virtual void GroupItemAdded(CWindowListItem& item) {}
     virtual void AfterFilter() {}  // the items were chosen anew
     virtual void AfterGroup() {}  // items were grouped or ungrouped: a filter has to choose among them again

@@ -6,15 +6,22 @@
 #include "platform/deferred_deletion.h"
 #include "platform/window/wait_cursor.h"
 
+namespace {
+
+// False where the host sorts them itself.
+bool SortItems(CWindowListItems& items, SortKey key) {
+    if (items.GetOwner().GetSortOnClick() == ovUserSort || !items.GetColumns().IsValidIndex(key.column)) return false;
+    const CWaitCursor wait;
+    const std::vector<SortKey>& keys = items.SortKeys().Keys();
+    SortTree(items, keys.size() > 1 ? keys : std::vector{key});
+    return true;
+}
+
+}  // namespace
+
 void SortByColumn(CWindowListItems& items, SortKey key, SortStep step) {
-    CSortKeys& keys = items.SortKeys();
-    keys.Mark(key);
-    const bool sorts = step == SortStep::MarkAndSort && items.GetOwner().GetSortOnClick() != ovUserSort &&
-                       items.GetColumns().IsValidIndex(key.column);
-    if (sorts) {
-        const CWaitCursor wait;
-        SortTree(items, keys.Keys().size() > 1 ? keys.Keys() : std::vector{key});
-    }
+    items.SortKeys().Mark(key);
+    const bool sorts = step == SortStep::MarkAndSort && SortItems(items, key);
     items.GetOwner().RefreshAll(Refresh::Layout);
     items.GetOwner().AfterSort(sorts);
 }
@@ -66,15 +73,16 @@ void SortByChangedKeys(CWindowListItems& items) {
     CSortKeys& keys = items.SortKeys();
     if (!keys.hasChanged) return;
     keys.hasChanged = false;
-    // Setting SortOrder has sorted them at once, and told the host.
-    const bool isInOrder = !items.Groups().IsGrouped() && items.GetOwner().IsInOrder();
+    // Setting SortOrder has sorted them at once, each group by itself, and told the host.
+    const bool isTold = items.GetOwner().IsOrderTold(), wasGrouped = items.Groups().IsGrouped();
     items.Groups().Ungroup();
     const auto first = keys.At(0);
-    if (first && isInOrder) {
+    if (first && isTold) {
         keys.Mark(*first);
+        if (wasGrouped) SortItems(items, *first);
     } else if (first) {
         SortByColumn(items, *first, SortStep::MarkAndSort);
-    } else if (!isInOrder) {
+    } else if (!isTold) {
         items.GetOwner().AfterSort(false);
     }
     items.Groups().Group();

@@ -130,6 +130,14 @@ Sub ExpectSort(what)
 End Sub
 Host.Wait 0 : sorts = 0
 Trovel.Columns("Task").SortOrder = 0 : ExpectSort "no groups any more"
+Trovel.Columns("Task").SortOrder = 1 : ExpectSort "in groups"
+Trovel.Columns("Days").SortOrder = 2 : ExpectSort "in groups of groups"
+Trovel.Columns("Task").SortOrder = 2 : ExpectSort "groups the other way round"
+Host.Check "the first group", Items.CellCaption(Items.RootItem(0), 0), "99"
+Trovel.SortOnClick = 1
+Trovel.Columns("Task").SortOrder = 1 : ExpectSort "in groups that the host sorts"
+Trovel.SortOnClick = 0
+Trovel.Columns("Days").SortOrder = 0 : Trovel.Columns("Task").SortOrder = 0
 Trovel.AllowGroupBy = False
 Host.Wait 0 : sorts = 0
 Trovel.Columns("Task").SortOrder = 1 : ExpectSort "by one column"
