@@ -258,51 +258,5 @@ static void FitToContents(CWindowListColumns& columns) {
 
 void CContentSizes::FitColumns(long listWidth) {
     CWindowListColumns& columns = m_texts.Look().Items().GetColumns();
-    m_texts.Look().Settings().columnAutoResize ? FitColumnsToWidth(columns, listWidth) : FitToContents(columns);
-}
-
-std::map<long, long> ShareWidth(const CWindowListColumns& columns, long width) {
-    std::map<long, long> widths;
-    if (width <= 0) return widths;
-    if (columns.GetCount() == 1) return {{0, columns.FittedWidth(*columns.GetColumn(0), width)}};
-    // Measuring a column fires events, whose handlers may remove others: it comes first.
-    for (auto* column = columns.NextVisible(nullptr); column; column = columns.NextVisible(column)) {
-        if (column->widthAutoResize) widths[column->GetIndex()] = columns.FittedWidth(*column, 0);
-    }
-    std::vector<const CWindowListColumnInfo*> shared;
-    long room = width, sizable = 0;
-    for (auto* column = columns.NextVisible(nullptr); column; column = columns.NextVisible(column)) {
-        const long own = widths.try_emplace(column->GetIndex(), ShownWidth(column->width)).first->second;
-        if (column->allowSizing && !column->widthAutoResize) {
-            shared.push_back(column);
-            sizable += own;
-        } else {
-            room -= own;
-        }
-    }
-    if (room <= 0 || sizable <= 0 || sizable == room) return widths;
-    for (const CWindowListColumnInfo* column : shared) {
-        widths[column->GetIndex()] = columns.FittedWidth(*column, MulDiv(ShownWidth(column->width), room, sizable));
-    }
-    // The last one takes what rounding left over. What it can't give, since it is narrow already, those before it do.
-    long rest = width;
-    for (const auto& [index, each] : widths) rest -= each;
-    for (auto column = shared.rbegin(); column != shared.rend() && rest; ++column) {
-        long& own = widths[(*column)->GetIndex()];
-        const long before = std::exchange(own, columns.FittedWidth(**column, own + rest));
-        rest -= own - before;
-    }
-    // Hidden ones keep their share too: they come back as wide as they went.
-    for (long index = 0; index < columns.GetCount(); index++) {
-        const CWindowListColumnInfo& column = *columns.GetColumn(index);
-        if (column.visible || !column.allowSizing || column.widthAutoResize) continue;
-        widths[index] = columns.FittedWidth(column, MulDiv(column.width, room, sizable));
-    }
-    return widths;
-}
-
-void FitColumnsToWidth(CWindowListColumns& columns, long width) {
-    for (const auto& [index, fitted] : ShareWidth(columns, width)) {
-        if (CWindowListColumnInfo* column = columns.GetColumn(index)) column->width = fitted;
-    }
+    m_texts.Look().Settings().columnAutoResize ? m_shares.Fit(columns, listWidth) : FitToContents(columns);
 }

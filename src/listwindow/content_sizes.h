@@ -9,6 +9,7 @@
 #include <utility>
 #include <vector>
 
+#include "listwindow/column_shares.h"
 #include "model/row_geometry.h"
 
 class CCellTexts;
@@ -43,6 +44,7 @@ public:
     void RowAdded(const CWindowListItem& item);
     bool ChangesWidths(CWindowListItem& item);  // a row that changed may be the widest one now, or no longer
     void FitColumns(long listWidth);  // to the list or to their content, as the settings have it
+    const CColumnShares& Shares() const { return m_shares; }
 
 private:
     class CMeasuring;
@@ -64,6 +66,7 @@ private:
     CCellTexts& m_texts;
     CListRefresh& m_refresh;
     IChartRoom& m_chart;
+    CColumnShares m_shares;
     bool m_isMeasuring = false;
     std::unordered_set<HITEM> m_measured;
     std::unordered_map<HITEM, FittedRow> m_fitted;
@@ -71,7 +74,3 @@ private:
     unsigned m_widestLayout = 0, m_widestContent = 0;  // the refresh's versions that they were measured for
     std::vector<HITEM> m_added;                        // not compared with them yet
 };
-
-// The width of each column, by its index, when all together have this one and share the difference.
-std::map<long, long> ShareWidth(const CWindowListColumns& columns, long width);
-void FitColumnsToWidth(CWindowListColumns& columns, long width);

@@ -44,6 +44,7 @@ public:
     long MeasureContent(const CWindowListColumnInfo& column);
     long MeasureContentInView(const CWindowListColumnInfo& column);
     bool DoColumnsFillList() const;                            // as they were left by the last layout
+    const CColumnShares& ColumnShares() const { return m_sizes.Shares(); }
 
     ScrollPlace LastPlace() const { return m_position.Here(); }  // of the last layout: nothing is laid out for it
     bool StayAtTop() { return m_position.StayAtTop(); }  // nothing is laid out for it: hosts ask for it in loops

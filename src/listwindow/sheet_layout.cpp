@@ -61,7 +61,7 @@ void CSheetLayout::MeasureColumns() {
     if (content.size) {
         m_listWidth = std::max(content.size->cx - m_sizes.chart, 0L);
         m_scrolledBy = m_list.Layout().LastPlace().column;
-        if (m_list.Look().settings.columnAutoResize) m_widths = ShareWidth(all, m_listWidth);
+        if (m_list.Look().settings.columnAutoResize) m_widths = m_list.Layout().ColumnShares().Share(all, m_listWidth);
     }
     for (auto* column = all.NextVisible(nullptr); column; column = all.NextVisible(column)) {
         const long width = m_widths.try_emplace(column->GetIndex(), ShownWidth(column->width)).first->second;

@@ -2,7 +2,7 @@
 
 #include "cells/column_area.h"
 #include "listwindow/column_scroll.h"
-#include "listwindow/content_sizes.h"
+#include "listwindow/column_shares.h"
 #include "model/columns.h"
 #include "model/list_owner.h"
 
@@ -53,10 +53,12 @@ TEST_F(ColumnPlaces, FromRightToLeftTheLastColumnsAreLockedAndAllEndAtTheRight) 
 TEST_F(ColumnPlaces, FittedColumnsFillTheWidthExactlyAndKeepTheirShares) {
     Add({100, 50, 33, 40});
     columns.GetColumn(3)->allowSizing = false;
-    FitColumnsToWidth(columns, 501);
-    EXPECT_EQ(Widths(), (std::vector<long>{252, 126, 83, 40}));
-    FitColumnsToWidth(columns, 501);
-    EXPECT_EQ(Widths(), (std::vector<long>{252, 126, 83, 40})) << "again";
+    CColumnShares shares;
+    for (const long width : {501, 41, 0, 300, 501}) shares.Fit(columns, width);
+    EXPECT_EQ(Widths(), (std::vector<long>{252, 126, 83, 40})) << "however narrow they were";
+    columns.GetColumn(0)->width = 126;
+    shares.Fit(columns, 375 + 335);
+    EXPECT_EQ(Widths(), (std::vector<long>{252, 252, 166, 40})) << "by the new width of one of them";
 }
 
 TEST(ColumnScroll, ByWholeColumnsEveryStepEndsAtAnEdge) {
