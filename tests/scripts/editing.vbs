@@ -81,6 +81,10 @@ Host.Check "its text", Trovel.EditingText, "Task 1"
 Host.Click 60, 9
 Host.Wait 0
 Host.Check "the mouse over it", input, " down50,9 up50,9 click down60,9 up60,9 click"
+input = ""
+Host.Drag 20, 9, 60, 9
+Host.Wait 0
+Host.Check "a drag that selects text is no click", input, " down20,9 up60,9"
 Host.Check "its window", Trovel.Editing <> 0, True
 Host.Type "{F2}Plan"
 Host.Check "a host reads what is typed", Items.CellValue(Items.FocusItem, 0), "Plan"

@@ -175,6 +175,7 @@ void CListInput::TellMouse(UINT message, POINT point) {
         case WM_RBUTTONDOWN:
         case WM_MBUTTONDOWN:
             m_clicking = button;
+            m_followed = point;
             m_editor.Editing().OnPress();
             return m_notifications.OnMouseDown(button, point);
         case WM_LBUTTONUP:
@@ -216,7 +217,8 @@ bool CListInput::EndsClick(MouseButton button, POINT point) {
     RECT client;
     GetClientRect(m_list.GetWindow(), &client);
     const bool isClick = std::exchange(m_clicking, {}) == button && PtInRect(&client, point);
-    return isClick && (!m_followed || track::IsClick(*m_followed, point));
+    const auto followed = std::exchange(m_followed, {});
+    return isClick && (!followed || track::IsClick(*followed, point));
 }
 
 void CListInput::OnButtonUp(const MousePress& press) {
