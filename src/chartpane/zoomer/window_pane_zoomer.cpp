@@ -48,7 +48,7 @@ void CWindowPaneZoomer::Hover(POINT point) {
 
 void CWindowPaneZoomer::HoverAtCursor() {
     if (!m_chart.settings.zoomOnFly.ShowsInfo() || !m_chart.GetWindow()) return;
-    POINT point = m_chart.Host().Input().Cursor();
+    POINT point = m_chart.Host().Input().CursorOfMessage();
     ScreenToClient(m_chart.GetWindow(), &point);
     Hover(point);
 }

@@ -187,7 +187,7 @@ void CPopupWindowList::ChooseSelected() {
 }
 
 HitInfo CPopupWindowList::UnderMouse() {
-    POINT point = m_list.MouseAndKeys().Cursor();
+    POINT point = m_list.MouseAndKeys().CursorOfMessage();
     ScreenToClient(m_list.GetWindow(), &point);
     return m_list.HitTest(point);
 }

@@ -64,7 +64,7 @@ void CSliderWindow::Show(double value) {
 }
 
 void CSliderWindow::TakePress() {
-    POINT cursor = SystemInput().Cursor();
+    POINT cursor = SystemInput().CursorOfMessage();
     ScreenToClient(GetWindow(), &cursor);
     const RECT grip = m_slider->Grip();
     if (!SystemInput().IsButtonDown(MouseButton::Primary) || !PtInRect(&grip, cursor)) return;

@@ -301,7 +301,7 @@ void CFilterWindow::TakeRowsMouse(UINT message, POINT point) {
 bool CFilterWindow::IsOver(HWND part) const {
     RECT rect = {};
     GetWindowRect(part, &rect);
-    return PtInRect(&rect, m_owner.MouseAndKeys().Cursor());
+    return PtInRect(&rect, m_owner.MouseAndKeys().CursorOfMessage());
 }
 
 // Also where its field isn't shown.

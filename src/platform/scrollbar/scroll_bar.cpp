@@ -312,7 +312,7 @@ void CWindowScrollBar::SetHotPart(unsigned part) {
 LRESULT CWindowScrollBar::OnKeyDown(WPARAM key) {
     const CScrollRange& range = m_model->range;
     const long long position = range.Position();
-    const int step = m_input.IsKeyDown(VK_CONTROL) ? range.Page() : range.Line();
+    const int step = m_input.KeysOfMessage().ctrl ? range.Page() : range.Line();
     switch (key) {
         case VK_PRIOR:
             SetPos(position - range.Page());

@@ -1,5 +1,6 @@
 #include "platform/window/input.h"
 
+#include "platform/window/messages.h"
 #include "platform/window/post_press.h"
 
 namespace {
@@ -29,6 +30,11 @@ public:
         POINT cursor = {};
         GetCursorPos(&cursor);
         return cursor;
+    }
+
+    POINT CursorOfMessage() const override {
+        if (const auto pressed = PlaceOfPostedPress()) return *pressed;
+        return PointFromParam(static_cast<LPARAM>(GetMessagePos()));
     }
 
     ULONGLONG Ticks() const override { return GetTickCount64(); }

@@ -27,6 +27,7 @@ struct IInput {
     }
     virtual bool IsButtonDown(MouseButton button) const = 0;
     virtual POINT Cursor() const = 0;                     // in screen coordinates
+    virtual POINT CursorOfMessage() const { return Cursor(); }  // where it was, as the keys
     virtual ULONGLONG Ticks() const = 0;                  // in milliseconds
     virtual void WaitForMessage(DWORD milliseconds) = 0;  // returns early when one comes
 };
