@@ -1,8 +1,9 @@
 ' Formulas that aren't understood count as 0. Debug tells of each, and where it goes wrong.
 Option Explicit
-Dim told, i
+Dim told, again
 Sub Trovel_Error(Code, Description)
     told = told & Mid(Description, InStrRev(Description, "`: ") + 3) & "|"
+    If again Then Trovel.Debug = True
 End Sub
 Sub Tells(formula, fault)
     told = ""
@@ -33,3 +34,9 @@ told = ""
 Trovel.Columns(0).ComputedField = "%0 plus 1"
 Host.Wait 0
 Host.Check "set while Debug is on, told once", told, "`plus 1` at 4 is neither a value nor an operator.|"
+
+told = ""
+again = True
+Trovel.Columns(0).ComputedField = "%0 plus 2"
+Host.Wait 0
+Host.Check "a handler that sets Debug hears of it once, too", told, "`plus 2` at 4 is neither a value nor an operator.|"

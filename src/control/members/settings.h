@@ -2,6 +2,7 @@
 #pragma once
 
 #include <algorithm>
+#include <utility>
 
 #include "control/members/members.h"
 #include "control/wrong_formulas.h"
@@ -110,8 +111,7 @@ private:
     }
 
     void SetDebugging(bool isOn) {
-        m_isDebugging = isOn;
-        m_wrongFormulas.Forget();
+        if (!std::exchange(m_isDebugging, isOn)) m_wrongFormulas.Forget();
         TellWrongFormulas();
     }
 
