@@ -2,49 +2,48 @@
 Option Explicit
 Dim stage
 
-Sub Later(milliseconds)
-    Host.Later milliseconds, "Go"
+' Each stage comes when the input of the one before has been handled.
+Sub GoOn()
+    Host.Later 0, "Go"
 End Sub
 
 Sub Go()
     stage = stage + 1
     Select Case stage
         Case 1
+            GoOn
             Host.Click 600, 200
-            Host.Wait 200
-            Later 500
             Host.Type "headervi^ "                               ' drops the members down
         Case 2
-            Later 500
+            GoOn
             Host.Type "{Down}{Up} "                             ' takes the one that is selected
         Case 3
-            Later 500
+            GoOn
             Host.Type "= False{Enter}Columns.Ad^ "
         Case 4
-            Later 300
+            GoOn
             Host.Type "{Esc}"                                   ' goes on without one
         Case 5
-            Later 300
+            GoOn
             Host.Type "Columns.Add(`Task`)"
         Case 6
             Host.Click 590, 398                                 ' OK
         Case 7
+            GoOn
             Host.Click 600, 200
-            Host.Wait 200
-            Later 500
             Host.Type "Columns.Add(`Task`){Enter}Items.AddItem(`one`){Enter}"
             Host.Click 762, 404                                 ' Apply
         Case 8
-            Later 500
+            GoOn
             Host.Click 600, 200
             Host.Type "^{End}xx^ "
         Case 9
-            Later 500
+            GoOn
             Host.Type "endu"
         Case 10
             Host.Check "what the letters lead to is described", _
                 InStr(Host.ReadAt(700, 160), "tool tip: Trovel.EndUpdate") > 0, True
-            Later 500
+            GoOn
             Host.Click 720, 290                                 ' beside the members, which only closes them
         Case 11
             Host.Type "Indent = 30"                             ' in place of the word that they stood for
@@ -53,7 +52,7 @@ Sub Go()
 End Sub
 
 Host.Resize 500, 300
-Later 500
+GoOn
 Host.Properties
 Host.Check "the text", Trovel.Template, "HeaderVisible = False" & vbCrLf & "Columns.Add(`Task`)"
 Host.Check "and what it does", Trovel.HeaderVisible & Trovel.Columns.Count, "False1"
@@ -62,7 +61,7 @@ Host.Check "and what it does", Trovel.HeaderVisible & Trovel.Columns.Count, "Fal
 Dim long_ : long_ = "' " & String(40000, "x") & vbLf & "' " & String(40000, "y")
 Trovel.Template = long_
 stage = 5
-Later 500
+GoOn
 Host.Properties
 Host.Check "long, with a bare line feed", Trovel.Template = long_, True
 
@@ -70,7 +69,7 @@ Host.Check "long, with a bare line feed", Trovel.Template = long_, True
 Trovel.Template = ""
 Trovel.Items.AddItem "by code"
 stage = 6
-Later 500
+GoOn
 Host.Properties
 Host.Check "columns, the one of code first", Trovel.Columns.Count, 2
 Host.Check "rows", Trovel.Items.ItemCount, 2

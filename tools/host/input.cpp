@@ -176,11 +176,9 @@ std::jthread CInput::Start(CQuiet& quiet, std::jthread before) const {
     ++quiet.players;
     return std::jthread([input = *this, &quiet, before = std::move(before)](const std::stop_token& stop) mutable {
         const std::stop_callback stopBoth(stop, [&before] { before.request_stop(); });
-        if (before.joinable()) {
-            before.join();
-            quiet.Await(stop);
-        }
+        if (before.joinable()) before.join();
         input.Send(quiet, stop);
+        quiet.Await(stop);  // the last key too is handled before a later call comes
         --quiet.players;
     });
 }
