@@ -12,7 +12,7 @@ Trovel.VisualDesign = files.OpenTextFile("examples/skins/plan.design").ReadAll
 
 If Host.ArgCount > 0 Then
     Host.Shot Host.Args(0)
-    Host.Later 500, "TakePictures"
+    Host.Later 0, "TakePictures"
 End If
 Host.Properties
 
@@ -21,17 +21,17 @@ Sub TakePictures()
     step = step + 1
     Select Case step
         Case 1
+            Host.Later 0, "TakePictures"
             Host.Click 600, 118
-            Host.Wait 200
-            Host.Later 700, "TakePictures"
             Host.Type "; header^ "
+            Host.Move 500, 180                                  ' over the members and away: what describes them goes
+            Host.Move 500, 380
         Case 2
             Host.Shot Host.Args(2)
-            Host.Later 300, "TakePictures"
+            Host.Later 0, "TakePictures"
             Host.Type "{Esc}"
-        Case 3
             Host.Click 105, 17
-            Host.Wait 500
+        Case 3
             Host.Shot Host.Args(1)
             Host.Click 670, 398
     End Select

@@ -2,7 +2,7 @@
 ' ./run examples/dragged_to_a_day.vbs PICTURE.png
 Option Explicit
 Const Manual = 1, Ground = 33, Align = 40, RightOfMouse = &H2000000, DayLine = 97
-Dim Items, task, dragged
+Dim Items, task, dragged, isThere
 
 Sub Trovel_MouseMove(Button, Shift, X, Y)
     If Button = 1 And X < Trovel.Chart.PaneWidth(False) And Items.FocusItem <> 0 Then Trovel.OLEDrag
@@ -12,6 +12,7 @@ Sub Trovel_OLEStartDrag(Data, AllowedEffects)
     Data.SetData Items.CellValue(dragged, 0)
 End Sub
 Sub Trovel_OLEDragOver(Data, Effect, Button, Shift, X, Y, State)
+    isThere = X = 420  ' where the picture shows it
     If Trovel.Chart.DateFromPoint(X, Y) = 0 And Not Data.GetFormat(15) Then Effect = 0
 End Sub
 Sub Trovel_OLEDragDrop(Data, Effect, Button, Shift, X, Y)
@@ -23,7 +24,9 @@ Sub Trovel_OLEDragDrop(Data, Effect, Button, Shift, X, Y)
     If Data.GetFormat(1) And day <> 0 Then Items.AddBar dragged, "Task", Int(day), Int(day) + 3
 End Sub
 Sub Trovel_OLEGiveFeedback(Effect, DefaultCursors)
-    If Host.ArgCount > 0 Then Host.Shot Host.Args(0)  ' the last one stays
+    If Host.ArgCount = 0 Or Not isThere Then Exit Sub
+    Host.Wait 50                           ' what is dragged follows the mouse a moment later
+    Host.Shot Host.Args(0)
 End Sub
 
 Host.Resize 704, 204
