@@ -26,23 +26,36 @@ std::wstring JoinLines(std::wstring_view text) {
     return joined;
 }
 
+std::vector<INT> MeasureLetters(std::wstring_view text, HDC dc, SIZE& size) {
+    std::vector<INT> widths(text.size());
+    GetTextExtentExPointW(dc, text.data(), static_cast<int>(text.size()), 0, nullptr, widths.data(), &size);
+    std::adjacent_difference(widths.begin(), widths.end(), widths.begin());
+    return widths;
+}
+
 // Each letter stands where measuring finds it. Left to themselves, some systems draw further than they measure, and the
-// last letter is cut. False for texts that can't be, and for what DrawText would treat otherwise.
+// last letter is cut, or the dots that stand for more. False for texts that can't be, and for what DrawText would treat
+// otherwise.
 bool DrawAsMeasured(std::wstring_view text, HDC dc, const RECT& rect, UINT flags) {
     constexpr UINT Needed = DT_SINGLELINE | DT_NOPREFIX, Alignment = DT_CENTER | DT_RIGHT | DT_VCENTER | DT_BOTTOM;
-    const bool isKnown = (flags & Needed) == Needed && !(flags & ~(Needed | Alignment | DT_EXPANDTABS));
-    if (!isKnown || text.find(L'\t') != text.npos) return false;
-    const auto length = static_cast<UINT>(text.size());
-    std::vector<INT> widths(length);
+    constexpr UINT Ellipses = DT_WORD_ELLIPSIS | DT_END_ELLIPSIS;
+    constexpr UINT Known = Needed | Alignment | Ellipses | DT_EXPANDTABS;
+    if ((flags & Needed) != Needed || flags & ~Known || text.find(L'\t') != text.npos) return false;
+    if (flags & Ellipses) text = text.substr(0, 2 * std::max(Width(rect), 1));  // the rest is cut off
     SIZE size = {};
-    GetTextExtentExPointW(dc, text.data(), static_cast<int>(length), 0, nullptr, widths.data(), &size);
-    std::adjacent_difference(widths.begin(), widths.end(), widths.begin());
+    std::vector<INT> widths = MeasureLetters(text, dc, size);
+    std::wstring shortened;
+    if (flags & Ellipses && size.cx > Width(rect)) {
+        text = shortened = ShortenText(dc, text, Width(rect), flags);
+        widths = MeasureLetters(text, dc, size);
+    }
 
     const int left = rect.left + Aligned(Width(rect) - size.cx, PlaceAcross(flags));
     const int top = rect.top + Aligned(Height(rect) - size.cy, PlaceDown(flags));
     constexpr wchar_t FirstJoined = 0x590;  // scripts whose letters change their form and order beside others
     const bool isJoined = std::ranges::any_of(text, [](wchar_t character) { return character >= FirstJoined; });
-    ExtTextOutW(dc, left, top, ETO_CLIPPED, &rect, text.data(), length, isJoined ? nullptr : widths.data());
+    ExtTextOutW(dc, left, top, ETO_CLIPPED, &rect, text.data(), static_cast<UINT>(text.size()),
+                isJoined ? nullptr : widths.data());
     return true;
 }
 
