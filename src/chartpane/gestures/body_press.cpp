@@ -109,12 +109,12 @@ CChartDrags::End CBodyPress::PullBar(const MousePress& press, const Hold& hold) 
         if (isMiddle && isUpright && MayLinkBars() && bar.CanStartLink()) {
             return std::make_unique<CDrawLink>(m_chart, hold.hit);
         }
-        switch (hold.grip) {
-            case BarGrip::None: return nullptr;
-            case BarGrip::Middle: return std::make_unique<CMoveBars>(m_chart, bar, press.point);
-            case BarGrip::Percent: return std::make_unique<CPullPercent>(m_chart, bar, hold.hit.row.rect);
-            default: return std::make_unique<CResizeBar>(m_chart, bar, press.point, hold.grip);
-        }
+        if (hold.grip == BarGrip::None) return nullptr;
+        if (hold.grip == BarGrip::Percent) return std::make_unique<CPullPercent>(m_chart, bar, hold.hit.row.rect);
+        const CPulledDate pulledDate(m_chart, press.point);
+        if (bar.IsRemoved()) return nullptr;
+        if (isMiddle) return std::make_unique<CMoveBars>(m_chart, bar, pulledDate, press.point);
+        return std::make_unique<CResizeBar>(m_chart, bar, pulledDate, hold.grip);
     };
     if (hold.grip == BarGrip::None) return m_chart.Drags().Run(press, begin);
     const CChartChanging changing(m_chart.Model().bars.GetOwner(), OperationOf(hold.grip));

@@ -22,6 +22,7 @@ CChartDrags::End CChartDrags::Run(const MousePress& press, const Maker& make) {
     std::unique_ptr<IChartDrag> drag;
     bool isClick = true, isRefused = false;
     std::optional<POINT> last;
+    HeldKeys lastKeys;
 
     const auto step = [&](POINT cursor) {
         if (window.IsGone()) return true;
@@ -32,8 +33,11 @@ CChartDrags::End CChartDrags::Run(const MousePress& press, const Maker& make) {
         m_drag = drag.get();
         if (!drag || window.IsGone()) return window.IsGone();
         const bool hasScrolled = Scroll(cursor);
-        if (!hasScrolled && last && last->x == cursor.x && last->y == cursor.y) return false;
+        const HeldKeys keys = m_chart.Host().Input().KeysOfMessage();
+        const bool rests = last && last->x == cursor.x && last->y == cursor.y && lastKeys == keys;
+        if (rests && !hasScrolled) return false;
         last = cursor;
+        lastKeys = keys;
         isRefused = !window.IsGone() && !drag->Step(cursor);
         if (isRefused || window.IsGone()) return true;
         if (const HCURSOR shape = drag->GetCursor()) SetCursor(shape);

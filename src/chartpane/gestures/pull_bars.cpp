@@ -30,10 +30,10 @@ double ClampMove(const BarLimits& limits, const BarDates& dates, double days) {
     return least > most ? 0 : std::clamp(days, least, most);
 }
 
-CPullBars::CPullBars(CWindowPane& chart, CItemBar& bar, POINT press)
+CPullBars::CPullBars(CWindowPane& chart, CItemBar& bar, const CPulledDate& pulledDate)
     : m_chart(chart),
       m_bar(bar),
-      m_pulledDate(chart, press),
+      m_pulledDate(pulledDate),
       m_followsAtOnce(chart.settings.updateOnMoving),
       m_before(chart.Model().bars),
       m_isAlone(!m_followsAtOnce) {
@@ -49,6 +49,7 @@ CPullBars::~CPullBars() {
 bool CPullBars::Step(POINT point) {
     if (m_bar.IsRemoved()) return false;
     const double days = m_pulledDate.At(GetReached(point)) - m_pulledDate.AtPress();
+    if (m_bar.IsRemoved()) return false;
     if (days != m_days) {
         m_days = days;
         m_isRefused = !PullBy(days);
@@ -109,8 +110,8 @@ void CPullBars::Cancel() {
 
 HCURSOR CPullBars::GetCursor() { return m_isRefused ? LoadCursorW(nullptr, IDC_NO) : GetOwnCursor(); }
 
-CMoveBars::CMoveBars(CWindowPane& chart, CItemBar& bar, POINT press)
-    : CPullBars(chart, bar, press),
+CMoveBars::CMoveBars(CWindowPane& chart, CItemBar& bar, const CPulledDate& pulledDate, POINT press)
+    : CPullBars(chart, bar, pulledDate),
       m_firstRow(CChartHits(chart).RowAt(press).item),
       m_firstItem(bar.GetItem()),
       m_row(m_firstRow) {

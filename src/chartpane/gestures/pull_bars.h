@@ -12,7 +12,7 @@
 
 class CPullBars : public IChartDrag {
 public:
-    CPullBars(CWindowPane& chart, CItemBar& bar, POINT press);
+    CPullBars(CWindowPane& chart, CItemBar& bar, const CPulledDate& pulledDate);
     ~CPullBars() override;
 
     bool Step(POINT point) override;
@@ -52,7 +52,7 @@ private:
 // To another time, and to the rows of other items where the bars may go there. A selected bar takes all others along.
 class CMoveBars final : public CPullBars {
 public:
-    CMoveBars(CWindowPane& chart, CItemBar& bar, POINT press);
+    CMoveBars(CWindowPane& chart, CItemBar& bar, const CPulledDate& pulledDate, POINT press);
 
     bool MayFinish() override { return !m_isRowRefused && CPullBars::MayFinish(); }
     void Cancel() override;
@@ -76,8 +76,8 @@ private:
 
 class CResizeBar final : public CPullBars {
 public:
-    CResizeBar(CWindowPane& chart, CItemBar& bar, POINT press, BarGrip end)
-        : CPullBars(chart, bar, press), m_end(end), m_atPress(bar.GetDates()) {}
+    CResizeBar(CWindowPane& chart, CItemBar& bar, const CPulledDate& pulledDate, BarGrip end)
+        : CPullBars(chart, bar, pulledDate), m_end(end), m_atPress(bar.GetDates()) {}
 
 private:
     bool PullBy(double days) override;

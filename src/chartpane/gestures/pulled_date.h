@@ -8,7 +8,8 @@
 
 class CWindowPane;
 
-// One for each drag. Points are client pixels of the chart.
+// One for each drag. Points are client pixels of the chart. The magnifier may ask the host, who may remove what is
+// pulled.
 class CPulledDate {
 public:
     CPulledDate(CWindowPane& chart, POINT press);

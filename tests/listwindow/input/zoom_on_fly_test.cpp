@@ -22,6 +22,8 @@ struct ZoomOnFly : testing::Test {
     struct Host : IListNotifications {
         std::function<void()> onKey = [] {};
         void OnKeyDown(short&) override { onKey(); }
+        std::function<void()> onFormat = [] {};
+        void OnFormatColumn(CellName, VARIANT&) override { onFormat(); }
     };
 
     const DATE start = 46174, end = start + 28;
@@ -58,6 +60,21 @@ struct ZoomOnFly : testing::Test {
         input.cursor = point;
     }
     bool IsShown() { return view.Chart().Zoomer().IsShown(); }
+
+    // From the middle of the bar: this happens meanwhile, one after the other.
+    void Pull(const std::vector<std::function<void()>>& steps) {
+        const POINT press = PlaceOf(start + 14);
+        input.buttons = {MouseButton::Primary};
+        MoveTo(press);
+        ULONGLONG at = input.ticks;
+        for (const auto& step : steps) input.script.emplace(at += 20, step);
+        input.script.emplace(at + 20, [&] { input.buttons.clear(); });
+        SendMessageW(list.GetWindow(), WM_LBUTTONDOWN, 0, MAKELPARAM(press.x, press.y));
+        SendMessageW(list.GetWindow(), WM_LBUTTONUP, 0, MAKELPARAM(press.x, press.y));
+    }
+    std::function<void()> MoveBy(int pixels) {
+        return [this, place = POINT{PlaceOf(start + 14).x + pixels, PlaceOf(start).y}] { MoveTo(place); };
+    }
 };
 
 TEST_F(ZoomOnFly, ShowsAPanelUntilAKeyGoesUp) {
@@ -117,16 +134,27 @@ TEST_F(ZoomOnFly, MovesBarsByTheScaleOfThePanel) {
     for (const auto& each : cases) {
         view.ChartModel().bars.Changes().SetDates(*bar, {start, end});
         input.keys = each.keys;
-        input.buttons = {MouseButton::Primary};
-        const POINT press = PlaceOf(start + 14);
-        MoveTo(press);
-        input.script.emplace(input.ticks + 20, [&] { MoveTo({press.x + each.pixels / 3, press.y}); });
-        input.script.emplace(input.ticks + 40, [&] { MoveTo({press.x + each.pixels, press.y}); });
-        input.script.emplace(input.ticks + 60, [&] { input.buttons.clear(); });
-        SendMessageW(list.GetWindow(), WM_LBUTTONDOWN, 0, MAKELPARAM(press.x, press.y));
+        Pull({MoveBy(each.pixels / 3), MoveBy(each.pixels)});
         EXPECT_EQ(bar->GetDates().start - start, each.days) << each.name;
-        SendMessageW(list.GetWindow(), WM_LBUTTONUP, 0, MAKELPARAM(press.x, press.y));
     }
+}
+
+TEST_F(ZoomOnFly, OpensWhereTheMouseRestsWithABar) {
+    allowed = ovZoomOnFlyShift | ovAllowRefineOnFly;
+    bool isShown = false;
+    Pull({MoveBy(18), [&] { input.keys = {VK_SHIFT}; }, [&] { isShown = IsShown(); }});
+    EXPECT_TRUE(isShown);
+}
+
+TEST_F(ZoomOnFly, LetsHandlersRemoveTheBarThatIsPulled) {
+    allowed = ovZoomOnFlyShift | ovAllowRefineOnFly;
+    list.Model().columns.GetColumn(0)->fireFormatColumn = true;  // the panel's caption shows it
+    input.keys = {VK_SHIFT};
+    Pull({[&] {
+        host.onFormat = [&] { view.ChartModel().bars.RemoveAllBars(); };
+        MoveBy(18)();
+    }});
+    EXPECT_FALSE(CChartBars::FindBar(*list.Model().items.GetItemAt(0), L"bar"));
 }
 
 }  // namespace
