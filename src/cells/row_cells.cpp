@@ -39,7 +39,7 @@ RowCell CellUnder(const IListLook& look, const ShownColumn& column, CWindowListC
         shown.rect.left = room.left;
         shown.rect.right = room.right;
         shown.isMerged = true;
-        first = span->first->GetIndex();
+        first = (look.Settings().rightToLeft ? span->last : span->first)->GetIndex();
     }
     shown.isInTree = first == row.item->GetItems().settings.treeColumn;
     ReadFormat(look, shown);

@@ -1,7 +1,9 @@
 #include "cells/shown_cell.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "appearance/caption/as_markup.h"
 #include "cells/list_look.h"
 #include "cells/tree_layout.h"
 #include "cells/typed_text.h"
@@ -186,26 +188,19 @@ bool CShownCell::IsDate() const { return m_cell.GetValue().Type() == VT_DATE; }
 
 UINT CShownCell::Reading() const { return IsDate() ? 0 : ReadingFlag(m_text, m_list.Settings().rightToLeft); }
 
-UINT CShownCell::AlignmentAndReading() const { return AlignmentFlag(m_parts.hAlignment) | Reading(); }
-
 void CShownCell::DrawCaption(const CellLayout& layout, TextState state, bool ownColours) {
     const RECT rect = TextRect(layout);
     if (m_text.empty() || rect.left >= rect.right) return;
-    const UINT alignment = AlignmentAndReading();
+    const UINT alignment = AlignmentFlag(m_parts.hAlignment) | Reading();
     // The last letter of a line may reach into the margin, but no line out of the cell.
     std::optional<CIntersectClipRect> clipped;
     if (m_textSize.cy > Height(rect) && (m_markup || !m_isSingleLine)) clipped.emplace(m_dc, layout.caption);
     if (m_markup) {
-        const bool isCut = m_textSize.cx > Width(rect);
-        m_markup->SetFormat(alignment | (isCut ? DT_WORD_ELLIPSIS : 0));
-        const std::wstring_view typed = m_list.TypedText(m_cell);
-        const size_t start = typed.empty() ? 0 : FindTypedText(m_markup->GetPlainText());
-        m_markup->Draw(m_dc, rect,
-                       {.baseFont = Effects(),
-                        .state = state,
-                        .ownColours = ownColours,
-                        .markStart = start,
-                        .markLength = typed.size()});
+        DrawMarkup(*m_markup, rect, state, ownColours);
+    } else if (m_isSingleLine && Reading() && FindTypedText(m_text) != std::wstring::npos) {
+        CHTMLCaption caption = CaptionOf(m_list, AsMarkup(m_text));  // knows where its words stand
+        caption.ShowOnOneLine();
+        return DrawMarkup(caption, rect, state, ownColours);
     } else if (m_isSingleLine && !m_effects && m_textSize.cx <= Width(rect) && IsOneRun(m_text)) {
         DrawFittingText(rect, state);
     } else if (m_isSingleLine) {
@@ -218,6 +213,19 @@ void CShownCell::DrawCaption(const CellLayout& layout, TextState state, bool own
         DrawTextExt(m_text, m_dc, place, DefaultTextFlags | alignment | DT_WORDBREAK | DT_NOCLIP, Effects(), state);
     }
     if (!m_markup && m_isSingleLine) MarkTypedText(rect);
+}
+
+void CShownCell::DrawMarkup(CHTMLCaption& caption, const RECT& rect, TextState state, bool ownColours) {
+    const bool isCut = m_textSize.cx > Width(rect);
+    caption.SetFormat(AlignmentFlag(m_parts.hAlignment) | (isCut ? DT_WORD_ELLIPSIS : 0));
+    const std::wstring_view typed = m_list.TypedText(m_cell);
+    const size_t start = typed.empty() ? 0 : FindTypedText(caption.GetPlainText());
+    caption.Draw(m_dc, rect,
+                 {.baseFont = Effects(),
+                  .state = state,
+                  .ownColours = ownColours,
+                  .markStart = start,
+                  .markLength = typed.size()});
 }
 
 long CShownCell::TextLeft(const RECT& rect) const {
@@ -263,24 +271,27 @@ void CShownCell::DrawFittingText(const RECT& rect, TextState state) {
 
 const CHTMLElement* CShownCell::CaptionElementAt(const CellLayout& layout, POINT point) {
     if (!m_markup || m_cell.IsControlHostCell(false)) return nullptr;
-    m_markup->SetFormat(AlignmentAndReading());
+    m_markup->SetFormat(AlignmentFlag(m_parts.hAlignment));
     return m_markup->ElementFromPoint(m_dc, TextRect(layout), point, Effects());
 }
 
 std::vector<LinkInCell> CShownCell::GetLinks(const CellLayout& layout) {
     std::vector<LinkInCell> links;
     if (!m_markup || m_cell.IsControlHostCell(false)) return links;
-    m_markup->SetFormat(AlignmentAndReading());
+    m_markup->SetFormat(AlignmentFlag(m_parts.hAlignment));
     LinkPlace last = {};
+    const CHTMLElement* lastPiece = nullptr;
     for (const LinkPlace& place : m_markup->GetLinks(m_dc, TextRect(layout), Effects())) {
         const RECT& rect = place.rect;
         const CHTMLElement* piece =
             CaptionElementAt(layout, {(rect.left + rect.right) / 2, (rect.top + rect.bottom) / 2});
         if (!piece) continue;
-        const bool goesOn = last.link && last.link->id == place.link->id && last.rect.right == rect.left;
+        const bool isBeside = last.rect.right == rect.left || last.rect.left == rect.right;
+        const bool goesOn = last.link && last.link->id == place.link->id && isBeside;
         if (!goesOn) links.push_back({.rect = rect});
         last = place;
-        links.back().text += piece->text;
+        // One that mixes both directions stands at several places.
+        if (std::exchange(lastPiece, piece) != piece || !goesOn) links.back().text += piece->text;
     }
     return links;
 }

@@ -51,11 +51,11 @@ private:
     CaptionSize Measure(long width) override;
     SIZE MeasureText(long width);
     RECT TextRect(const CellLayout& layout) const;
+    void DrawMarkup(CHTMLCaption& caption, const RECT& rect, TextState state, bool ownColours);
     void DrawFittingText(const RECT& rect, TextState state);
     long TextLeft(const RECT& rect) const;
     bool IsDate() const;   // written alike in all lists
     UINT Reading() const;  // the flag of DrawText, if any
-    UINT AlignmentAndReading() const;
     size_t FindTypedText(std::wstring_view caption) const;
     void MarkTypedText(const RECT& rect);
 

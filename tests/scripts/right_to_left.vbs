@@ -47,3 +47,23 @@ For x = 0 To 199
 Next
 Host.Check "links answer where they are seen", answers, seen
 Host.Check "in the order of the text", Left(seen, 1) & Right(seen, 1), "21"
+Items.CellValue(row, 0) = "<a 1>אב ab"
+Host.Wait 0
+Host.Check "a link in both directions is read once", Host.ReadAt(185, 24), "link: אב ab"
+
+' A merged cell that begins with the tree is indented as the others are.
+Dim column, hit
+Trovel.LinesAtRoot = -1
+Trovel.Columns.Add "דהו"
+Items.CellMerge(row, 0) = 1
+Host.Wait 0
+x = Trovel.ItemFromPoint(195, 24, column, hit)
+Host.Check "the tree in a merged cell", hit And 2, 2
+
+' What is typed to find a row is marked where it stands.
+Trovel.SelBackColor = vbBlue
+Items.CellValueFormat(row, 0) = 0
+Items.CellValue(row, 0) = "אבג......"
+Host.Click 170, 24
+Host.Type "אב"
+Host.Check "the typed letters are marked where they stand", Host.Pixel(175, 21) & Host.Pixel(145, 21), vbWhite & vbBlue

@@ -10,6 +10,7 @@ public:
     explicit CCaptionMaker(IHTMLCaptionHost* host = nullptr) : m_host(host) {}
 
     std::unique_ptr<ICaption> MakeCaption(std::wstring_view text) override;
+    bool ReadsFromRight() const override { return m_host && m_host->ReadsFromRight(); }
 
 private:
     IHTMLCaptionHost* m_host;

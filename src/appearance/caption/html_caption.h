@@ -38,7 +38,7 @@ public:
 
     // DT_CENTER or DT_RIGHT, and what else DrawText shall heed for each run, such as DT_END_ELLIPSIS.
     void SetFormat(UINT drawTextFlags) { m_format = drawTextFlags; }
-    // Sentences are read in the direction of the host, if it has another one. Dates aren't.
+    // Sentences are read in the direction of the host. Dates and formulas aren't.
     void FollowDirection(bool follows) { m_followsDirection = follows; }
 
     const std::wstring& GetText() const { return m_text; }

@@ -29,6 +29,8 @@ void DrawKeypad(HDC dc, POINT corner, const CKeypad& keypad, const KeypadLook& l
         OffsetRect(&place, corner.x, corner.y);
         const CIntersectClipRect inside(dc, place);
         DrawFace(dc, place, look, i == pressed);
-        CaptionOf(look.look, keypad.CaptionOf(i), DT_CENTER).Draw(dc, place);
+        CHTMLCaption caption = CaptionOf(look.look, keypad.CaptionOf(i), DT_CENTER);
+        caption.FollowDirection(false);  // "1/x"
+        caption.Draw(dc, place);
     }
 }

@@ -118,6 +118,11 @@ SeenCell PlaceOf(CWindowList& list, const CWindowListItem& item) {
     return found;
 }
 
+// None while the item has no control.
+std::shared_ptr<CWindowListHost> HostOf(const CWindowListItem& item) {
+    return std::static_pointer_cast<CWindowListHost>(item.Row().control);
+}
+
 }  // namespace
 
 bool TakeKeyInItem(CWindowList& list, MSG& key) {
@@ -137,7 +142,7 @@ void PaintHostedControls(HDC dc, const IListLook& look, const CRowGeometry& rows
     for (const RowSpan& row : rows.Rows()) {
         if (!row.item->GetHandle()) continue;  // one of the controls may have removed it
         const CWindowListCell* cell = FindControlHostCell(*row.item);
-        const auto host = std::static_pointer_cast<CWindowListHost>(row.item->Row().control);
+        const auto host = HostOf(*row.item);
         if (!cell || !host) continue;
         const RECT inCell = GetCellRect(look, rows, area, *cell, CellPart::WithoutTree);
         const RECT place = PlaceInCell(*row.item, *cell, inCell);
@@ -155,7 +160,7 @@ void CItemHosts::Load(CWindowListItem& item, const std::wstring& license) {
 }
 
 HWND CItemHosts::GetHost(const CWindowListItem& item) {
-    const auto host = std::static_pointer_cast<CWindowListHost>(item.Row().control);
+    const auto host = HostOf(item);
     return host ? host->GetWindow() : nullptr;
 }
 
@@ -167,7 +172,7 @@ void CItemHosts::Place() {
     for (const HITEM handle : std::vector(m_items)) {
         const CWindowListItem* item = items.FindItem(handle);
         if (!item) continue;
-        const auto host = std::static_pointer_cast<CWindowListHost>(item->Row().control);
+        const auto host = HostOf(*item);
         const auto [room, seen] = PlaceOf(m_list, *item);
         if (IsRectEmpty(&seen)) {
             ShowWindow(host->GetWindow(), SW_HIDE);

@@ -22,4 +22,5 @@ struct ICaption {
 struct ICaptionMaker {
     virtual ~ICaptionMaker() = default;
     virtual std::unique_ptr<ICaption> MakeCaption(std::wstring_view text) = 0;
+    virtual bool ReadsFromRight() const = 0;
 };

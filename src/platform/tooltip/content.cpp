@@ -8,6 +8,7 @@
 #include "platform/drawing/font_object.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/picture.h"
+#include "platform/drawing/text_alignment.h"
 #include "platform/drawing/text_font_info.h"
 #include "platform/tooltip/title.h"
 #include "typelib/ovtrovel.h"
@@ -90,11 +91,13 @@ void CToolTipPicture::Draw(HDC dc, RECT rect) {
     const CSavedContext saved(dc);
     SetBkMode(dc, TRANSPARENT);
     const CSelectObject font(dc, FontHandle(m_look.font.Get()));
+    const UINT side = BeginningFlags(m_look.captionMaker && m_look.captionMaker->ReadsFromRight());
     {
         const SelectTextFont bold(dc, Bold());
         SetTextColor(dc, RGB(0, 0, 0));
         for (const std::wstring& line : TitleLines(dc)) {
-            TextOutW(dc, rect.left, rect.top, line.data(), static_cast<int>(line.size()));
+            DrawTextW(dc, line.data(), static_cast<int>(line.size()), &rect,
+                      side | DT_SINGLELINE | DT_NOPREFIX | DT_NOCLIP);
             rect.top += SizeOf(dc, line).cy;
         }
     }
@@ -103,7 +106,7 @@ void CToolTipPicture::Draw(HDC dc, RECT rect) {
         SetTextColor(dc, colour ? ColourValue(colour) : GetSysColor(COLOR_INFOTEXT));
         if (m_content.caption.empty()) return;
         m_caption->Measure(dc, m_maxSize.cx);  // lets it wrap
-        m_caption->Draw(dc, rect, DT_LEFT);
+        m_caption->Draw(dc, rect, side);
     } else {
         DrawPictureOrObject(dc, rect);
     }
