@@ -16,8 +16,9 @@ void CDateTicker::MoveTo(std::optional<POINT> mouse) {
     const RECT body = m_chart.Areas().body;
     const bool isInTime = mouse && m_chart.settings.drawDateTicker && mouse->x >= body.left && mouse->x < body.right;
     const auto unit = isInTime ? m_chart.time.scale.Layout().InsideUnitAt(mouse->x - body.left) : std::nullopt;
-    const auto before = std::exchange(m_unit, unit);
-    if (before.has_value() != unit.has_value() || (unit && unit->left != before->left)) m_chart.Host().RepaintChart();
+    const auto before = BandIn(body);
+    m_unit = unit;
+    if (BandIn(body) != before) m_chart.Host().RepaintChart();
 }
 
 std::optional<CDateTicker::Band> CDateTicker::BandIn(const RECT& body) const {

@@ -19,6 +19,7 @@ public:
 private:
     struct Band {
         long left, right;
+        bool operator==(const Band&) const = default;
     };
     std::optional<Band> BandIn(const RECT& body) const;
     void PaintLabels(HDC dc, RECT body, const Band& band) const;

@@ -4,10 +4,17 @@ Const Days = 4096, Hours = 65536
 Const ByHeader = 2, ByMiddle = 4, ChangesUnit = 256
 Const OneDate = 8, Toggle = 16
 Const Y = 27, Start = 300
-Dim Chart, operations
+Dim Chart, operations, stale
 
 Sub Trovel_ChartStartChanging(operation)
     operations = operations & " +" & operation
+End Sub
+Sub Trovel_MouseMove(Button, Shift, X, Y)
+    Dim shown
+    If Button <> 4 Then Exit Sub
+    shown = Host.Picture
+    Trovel.Refresh
+    If shown <> Host.Picture Then stale = stale + 1
 End Sub
 Sub Trovel_ChartEndChanging(operation)
     operations = operations & " -" & operation
@@ -85,6 +92,9 @@ Host.Drag Start + 100, 100, Start + 380, 100, "middle escape"
 Expect "given up", Chart.UnitScale & " " & Chart.UnitWidth, Days & " 20", "+13 -13"
 Host.Check "with the label", Chart.Level(1).Label, "<%dd%>"
 Host.Check "and the date", Chart.FirstVisibleDate, #6/1/2026#
+
+Host.Drag Start + 100, 100, Start + 100, 160, "middle"
+Expect "held", stale, Empty, "+13 -13"
 
 Chart.AllowResizeChart = 0
 Chart.FirstVisibleDate = #6/1/2026#

@@ -29,7 +29,10 @@ CChartDrags::End CChartDrags::Run(const MousePress& press, const Maker& make) {
         ScreenToClient(handle, &cursor);
         if (isClick && track::IsClick(press.point, cursor)) return false;
         isClick = false;
-        if (!drag) drag = make(cursor);
+        if (!drag) {
+            drag = make(cursor);
+            if (drag && !window.IsGone()) m_chart.Invalidate();  // what is pulled looks different before it moves, too
+        }
         m_drag = drag.get();
         if (!drag || window.IsGone()) return window.IsGone();
         const bool hasScrolled = Scroll(cursor);

@@ -82,7 +82,9 @@ void CDesignMenu::AddTheme(HMENU menu, const ThemeElement& element, HMENU states
 DesignChoice CDesignMenu::Track(HWND owner, POINT onScreen) const {
     const UINT chosen = TrackPopupMenu(m_menu, TPM_RETURNCMD | TPM_NONOTIFY, onScreen.x, onScreen.y, 0, owner, nullptr);
     if (chosen < FirstTheme) return {static_cast<DesignCommand>(chosen)};
-    return {DesignCommand::AddTheme, m_themes[chosen - FirstTheme].element.Source()};
+    const size_t theme = chosen - FirstTheme;
+    if (theme >= m_themes.size()) return {};  // what opens another menu has no identifier of ours
+    return {DesignCommand::AddTheme, m_themes[theme].element.Source()};
 }
 
 void CDesignMenu::Measure(MEASUREITEMSTRUCT& item) {
