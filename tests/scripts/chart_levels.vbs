@@ -97,3 +97,14 @@ base.Unit = Minutes
 base.Count = 15
 Chart.FirstVisibleDate = #6/4/2012 10:37 AM#
 Host.Check "quarters of an hour", Chart.FirstVisibleDate, #6/4/2012 10:30 AM#
+
+' Labels are chosen anew for another font.
+Dim picture
+Chart.UnitScale = 65536
+Chart.UnitWidth = 18
+Host.Wait 0
+Trovel.Font.Size = 12
+picture = Host.Picture
+Chart.UnitWidth = 19
+Chart.UnitWidth = 18
+Host.Check "labels for the font", Host.Picture, picture

@@ -123,6 +123,18 @@ Host.Check "columns in a format level", Second.Columns("b").FormatLevel, "3/2:20
 Host.Check "searched and sorted by", Second.SearchColumnIndex & Second.Columns("c").SortOrder, "3" & SortDescending
 Host.Check "a column that is gone leaves the tree where it was", Second.TreeColumnIndex, 0
 
+' The rows are sorted again, not only the header.
+Dim sorted
+Set sorted = Host.NewControl()
+sorted.Columns.Add "a"
+sorted.Items.AddItem 1
+sorted.Items.AddItem 2
+sorted.Columns(0).SortOrder = SortDescending
+stored = sorted.Layout
+sorted.Columns(0).SortOrder = SortAscending
+sorted.Layout = stored
+Host.Check "the first row", sorted.Items.CellValue(sorted.Items.FirstVisibleItem, 0), 2
+
 ' What is left out of a view wasn't there.
 Second.Items.SelectItem(Second.Items.ItemByIndex(3)) = True
 Second.FilterBarPromptVisible = True

@@ -4,9 +4,16 @@
 
 #include "chartpane/chart_scroller.h"
 #include "chartpane/row_bars.h"
+#include "chartpane/time_axis.h"
 #include "chartpane/window_pane.h"
 #include "listwindow/list_scroller.h"
 #include "model/automation/font_copy.h"
+
+void CTrovelLook::OwnFontChanged() {
+    List().FontChanged();
+    View().Chart().time.scale.Changed();  // other labels fit its units
+    FontChanged(DISPID_FONT, Layout);
+}
 
 void CTrovelLook::SetBackColor(OLE_COLOR colour) {
     Settings().backColor = colour;

@@ -51,8 +51,7 @@ private:
     CVariant FindPicture(std::wstring_view key);
     void SetPicture(std::wstring_view key, const VARIANT& picture);
 
-    CFontWatch m_font{[this] {
-        List().FontChanged();
-        FontChanged(DISPID_FONT, Layout);
-    }};
+    void OwnFontChanged();
+
+    CFontWatch m_font{[this] { OwnFontChanged(); }};
 };

@@ -51,6 +51,7 @@ void RestoreSorting(CWindowListItems& items, const CRestoredColumns& columns, co
         if (i == state.sortKeys.size() || keys.Find(order[i].column)) keys.Mark(order[i]);
     }
     keys.hasChanged = true;
+    items.GetOwner().RefreshAll(Refresh::Layout);  // or the order that the host has heard of would stay
     SortByChangedKeys(items);
 }
 

@@ -225,8 +225,10 @@ void CViewTimeScaleLevels::FitLabels() {
 
 DATE CViewTimeScaleLevels::StepUnits(DATE date, long count) {
     const UnitStep step = GetBaseStep();
-    const bool areAllAlike = step.unit != ovThirdMonth && settings.unitWidthNonworking >= 0 && !shown.HidesTime() &&
-                             !AreInsideZoomsInEffect();
+    const bool foldsTime = AreInsideZoomsInEffect() &&
+                           std::ranges::any_of(zooms.All(), [](const auto& zoom) { return !zoom.second->width; });
+    const bool areAllAlike =
+        step.unit != ovThirdMonth && settings.unitWidthNonworking >= 0 && !shown.HidesTime() && !foldsTime;
     if (areAllAlike) {
         const int64_t units = std::clamp<int64_t>(int64_t{count} * step.count, -LONG_MAX, LONG_MAX);
         return AddUnits(date, step.unit, static_cast<long>(units));
