@@ -86,7 +86,8 @@ bool CFilterPrompt::Open() {
     m_isRightToLeft = m_list.Look().settings.rightToLeft;
     const DWORD style = WS_CHILD | WS_CLIPSIBLINGS | WS_CLIPCHILDREN | ES_AUTOHSCROLL | (m_isRightToLeft ? ES_RIGHT : 0);
     const std::wstring& text = m_list.Model().filter.prompt.GetText();
-    if (!Create(field, m_list.GetWindow(), {}, style, 0, Identifier, text.c_str())) return false;
+    const DWORD reading = m_isRightToLeft ? WS_EX_RTLREADING : 0;
+    if (!Create(field, m_list.GetWindow(), {}, style, reading, Identifier, text.c_str())) return false;
     SendMessageW(GetWindow(), EM_SETMARGINS, EC_LEFTMARGIN | EC_RIGHTMARGIN, MAKELONG(Margin, 0));
     return true;
 }
