@@ -17,8 +17,8 @@ std::vector<CLinkBars*> CLinkArranger::LinksInView() {
     std::vector<CLinkBars*> found;
     for (const RowSpan& row : m_rows.Of(RowBand::Scrolled).Rows()) {
         for (CItemBars* bars : BarsInRow(*row.item, m_settings.showCollapsedBars)) {
-            for (const CItemBar& bar : bars->All()) {
-                for (CLinkBars* link : links.LinksOf(bar)) found.push_back(link);
+            for (const CItemBar* bar : bars->AllRelated()) {
+                for (CLinkBars* link : links.LinksOf(*bar)) found.push_back(link);
             }
         }
     }

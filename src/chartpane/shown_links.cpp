@@ -50,9 +50,8 @@ bool CShownLinks::LeadTo(const CWindowListItem& item) const {
     const CLinksBars& links = m_host.ChartModel().links;
     if (!links.GetCount()) return false;
     for (CItemBars* bars : BarsInRow(item, m_settings.showCollapsedBars)) {
-        for (const CItemBar& bar : bars->All()) {
-            if (!links.LinksOf(bar).empty()) return true;
-        }
+        if (std::ranges::any_of(bars->AllRelated(), [&](const CItemBar* bar) { return links.HasLinks(*bar); }))
+            return true;
     }
     return false;
 }

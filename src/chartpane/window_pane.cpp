@@ -147,9 +147,9 @@ void CWindowPane::RowChanged(const CWindowListItem& item) {
 // A summary bar may colour the rows of its children.
 static bool ColoursOtherRows(const CWindowListItem& item) {
     CItemBars* bars = CChartBars::FindBars(item);
-    return bars && std::ranges::any_of(bars->All(), [](const CItemBar& bar) {
-        return bar.IsSummary() && bar.Values().Has(ovSummaryBarBackColor);
-    });
+    return bars && std::ranges::any_of(bars->AllRelated(), [](const CItemBar* bar) {
+               return bar->IsSummary() && bar->Values().Has(ovSummaryBarBackColor);
+           });
 }
 
 void CWindowPane::RepaintRow(const CWindowListItem& item) {

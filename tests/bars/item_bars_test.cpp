@@ -1,4 +1,7 @@
+#include <random>
+
 #include "bars/bars_fixture.h"
+#include "platform/com/date.h"
 #include "platform/com/variant_text.h"
 
 using ItemBars = BarsFixture;
@@ -70,4 +73,73 @@ TEST_F(ItemBars, MayBeRemovedByHandlersOfTheirOwnEvents) {
     chart.onResize = [&](CItemBar&) { items.RemoveAllItems(); };
     first.SetProperty(ovBarMove, CVariant(3));
     EXPECT_EQ(chart.events, L"-a+a");
+}
+
+// What a crowded row leaves out is nothing that a look at all of its bars finds.
+TEST_F(ItemBars, AreFoundByTheirDatesWhateverHappensToThem) {
+    std::mt19937 random(1);
+    const auto any = [&](int below) { return static_cast<int>(random() % below); };
+    const auto anyDates = [&] {
+        const DATE start = any(1000) + any(5) * 0.2 / 86400;
+        return BarDates{start, start + (any(9) ? any(4) * 0.5 : any(300))};
+    };
+    CWindowListItem& other = Add();
+    CItemBars &row = bars.BarsOf(item), &rest = bars.BarsOf(other);
+    const auto anyBar = [&](CItemBars& of) -> CItemBar& { return *std::next(of.All().begin(), any(of.GetCount())); };
+    const auto add = [&] {
+        const BarDates dates = anyDates();
+        row.AddBar(CVariant(any(100000)), CVariant(L"Task"), CVariant::Date(dates.start), CVariant::Date(dates.end),
+                   {});
+    };
+    while (row.GetCount() < 600) add();
+    const std::function<void(CItemBar&)> changes[] = {
+        [&](CItemBar&) { add(); },
+        [&](CItemBar& bar) { row.RemoveBar(bar); },
+        [&](CItemBar& bar) { bars.Changes().SetDates(bar, anyDates()); },
+        [&](CItemBar& bar) { bar.SetProperty(ovBarShowRange, CVariant(255)); },
+        [&](CItemBar&) {
+            for (CItemBar& bar : row.All()) bar.EditValues().Reset();
+        },
+        [&](CItemBar&) {
+            for (CItemBar* bar : row.AllRelated()) {
+                bars.Summaries().ForgetBar(*bar);
+                plan.links.RemoveLinksOf(*bar);
+            }
+        },
+        [&](CItemBar& bar) { bar.SetProperty(ovBarKey, CVariant(any(100000))); },
+        [&](CItemBar& bar) { bars.Changes().PutItem(bar, other); },
+        [&](CItemBar&) {
+            if (rest.GetCount()) bars.Changes().PutItem(anyBar(rest), item);
+        },
+        [&](CItemBar& bar) { plan.links.AddLink(CVariant(any(20)), bar, anyBar(row)); },
+        [&](CItemBar& bar) { bars.Summaries().Define(anyBar(row), bar); },
+        [&](CItemBar&) { bars.SetShowEmptyBars(any(2)); },
+    };
+    size_t lookedAt = 0;
+    constexpr int Steps = 5000;
+    for (int step = 0; step < Steps; step++) {
+        const int change = any(std::size(changes));
+        changes[change](anyBar(row));
+        const BarDates visible = anyDates();
+        const auto isRelated = [&](const CItemBar* bar) {
+            return bar->IsSummary() || !bar->SummaryParents().empty() || plan.links.HasLinks(*bar);
+        };
+        const auto isShown = [&](const CItemBar* bar) {
+            const BarDates shown = bars.GetShownDates(bar->GetDates());
+            const bool isBeside = DateLess(shown.end, visible.start) || DateLess(visible.end, shown.start);
+            return !isBeside || bar->Values().Has(ovBarShowRange);
+        };
+        lookedAt += row.AllAt(visible).size();
+        const auto compare = [&](std::vector<CItemBar*> found, auto isMeant) {
+            std::vector<CItemBar*> meant;
+            for (CItemBar& bar : row.All()) {
+                if (isMeant(&bar)) meant.push_back(&bar);
+            }
+            std::erase_if(found, std::not_fn(isMeant));
+            ASSERT_EQ(found, meant) << "change " << change << " in step " << step;
+        };
+        ASSERT_NO_FATAL_FAILURE(compare(row.AllAt(visible), isShown));
+        ASSERT_NO_FATAL_FAILURE(compare(row.AllRelated(), isRelated));
+    }
+    EXPECT_LT(lookedAt / Steps, 100u);
 }

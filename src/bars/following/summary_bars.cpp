@@ -19,7 +19,11 @@ bool IsAbove(CItemBar& bar, CItemBar& other) {
 }
 
 // Behind the child stands the colour of its summaries.
-void RefreshRow(CItemBar& child) { child.GetChart().RefreshItem(child.GetItem()); }
+void RelationChanged(CItemBar& summary, CItemBar& child) {
+    summary.LookAgain();
+    child.LookAgain();
+    child.GetChart().RefreshItem(child.GetItem());
+}
 
 }  // namespace
 
@@ -28,7 +32,7 @@ bool CSummaryBars::Join(CItemBar& summary, CItemBar& child) {
     summary.Need().children.insert(&child);
     summary.Need().childDates.Add(child.GetDates());
     child.Need().parents.insert(&summary);
-    RefreshRow(child);
+    RelationChanged(summary, child);
     return true;
 }
 
@@ -53,7 +57,7 @@ void CSummaryBars::Separate(CItemBar& summary, CItemBar& child) {
     summary.Need().children.erase(&child);
     summary.Need().childDates.Remove(child.GetDates());
     child.Need().parents.erase(&summary);
-    RefreshRow(child);
+    RelationChanged(summary, child);
 }
 
 std::vector<CItemBar*> CSummaryBars::ForgetBar(CItemBar& bar) {

@@ -26,7 +26,20 @@ void CItemBar::PutDates(const BarDates& dates) {
         summary->Need().childDates.Remove(m_dates);
         summary->Need().childDates.Add(dates);
     }
+    CBarsByDates* const index = m_bars->m_byDates.get();
+    if (index) index->Remove(*this);
     m_dates = dates;
+    if (index) index->Add(*this);
+}
+
+CViewItemBar& CItemBar::EditValues() {
+    if (m_more) m_more->background.reset();  // it is read from one of them
+    LookAgain();
+    return m_values;
+}
+
+void CItemBar::LookAgain() {
+    if (m_bars && m_bars->m_byDates) m_bars->m_byDates->LookAgainAt(*this);
 }
 
 CVariant CItemBar::GetProperty(long property) {

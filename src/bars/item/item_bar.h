@@ -65,10 +65,7 @@ public:
     void SetProperty(long property, const VARIANT& value);
     // What the host gave the bar, or its type does; names, keys and dates have their own members.
     const CViewItemBar& Values() const { return m_values; }
-    CViewItemBar& EditValues() {
-        if (m_more) m_more->background.reset();  // it is read from one of them
-        return m_values;
-    }
+    CViewItemBar& EditValues();
     CVariant PutType(const VARIANT& name);  // both give back as CViewItemBar::PutValue does
     CVariant PutKeyValue(const VARIANT& key);
 
@@ -103,6 +100,8 @@ public:
     const BarSet& SummaryChildren() const { return Has().children; }
     const BarSet& SummaryParents() const { return Has().parents; }
     bool IsSummary() const { return !SummaryChildren().empty(); }
+    // Whoever gives it links or summary bars, or takes them, calls this.
+    void LookAgain();
     const CChildDates& ChildDates() const { return Has().childDates; }
 
 private:

@@ -16,6 +16,35 @@ CItemBar* CItemBars::GetNext(const std::wstring& key) {
     return at == m_bars.end() || ++at == m_bars.end() ? nullptr : &at->second;
 }
 
+CBarsByDates* CItemBars::ByDates() {
+    constexpr size_t Crowded = 256;
+    if (m_bars.size() < Crowded) return nullptr;
+    if (!m_byDates) {
+        m_byDates = std::make_unique<CBarsByDates>();
+        for (CItemBar& bar : All()) m_byDates->Add(bar);
+    }
+    return m_byDates.get();
+}
+
+std::vector<CItemBar*> CItemBars::AllUnless(CBarsByDates::Found found) {
+    if (found) return std::move(*found);
+    std::vector<CItemBar*> all;
+    all.reserve(m_bars.size());
+    for (CItemBar& bar : All()) all.push_back(&bar);
+    return all;
+}
+
+std::vector<CItemBar*> CItemBars::AllAt(const BarDates& dates) {
+    CBarsByDates* index = ByDates();
+    const BarDates withEmpty = {dates.start - m_chart.GetEmptyBarSpan(), dates.end};
+    return AllUnless(index ? index->FindAt(withEmpty) : std::nullopt);
+}
+
+std::vector<CItemBar*> CItemBars::AllRelated() {
+    CBarsByDates* index = ByDates();
+    return AllUnless(index ? index->FindRelated() : std::nullopt);
+}
+
 CVariant CItemBars::GetProperty(const BarValue& value) {
     CItemBar* bar = FindBar(VariantToKey(value.key));
     return bar ? bar->GetProperty(value.property) : CVariant();
@@ -132,6 +161,7 @@ void CItemBars::Clear(Report report) {
 
 void CItemBars::Abandon() {
     for (auto& [key, bar] : m_bars) bar.m_bars = nullptr;
+    m_byDates.reset();
     DeleteLater(new Bars(std::move(m_bars)));
     m_bars.clear();
 }
@@ -140,10 +170,12 @@ void CItemBars::Entered(Bars::iterator bar) {
     bar->second.m_bars = this;
     bar->second.m_key = &bar->first;
     m_chart.Index().Enter(m_item, bar->first);
+    if (m_byDates) m_byDates->Add(bar->second);
 }
 
 CItemBars::Bars::node_type CItemBars::Extract(CItemBar& bar) {
     m_chart.Index().Leave(m_item, bar.GetKey());
+    if (m_byDates) m_byDates->Remove(bar);
     bar.m_bars = nullptr;
     return m_bars.extract(bar.GetKey());
 }

@@ -2,10 +2,13 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <ranges>
 #include <string>
+#include <vector>
 
 #include "bars/following/bar_changes.h"
+#include "bars/item/bars_by_dates.h"
 #include "bars/item/item_bar.h"
 #include "model/item.h"
 
@@ -23,6 +26,10 @@ public:
     CItemBar* GetNext(const std::wstring& key);  // null too when there is no such key
     CItemBar* GetNext(const CItemBar& bar) { return GetNext(bar.GetKey()); }
     auto All() { return std::views::values(m_bars); }  // for loops that neither add nor remove any
+    // The same without most of those that show nothing at the dates, or that have neither links nor summary bars: they
+    // cost by what they find, however many bars the row has.
+    std::vector<CItemBar*> AllAt(const BarDates& dates);
+    std::vector<CItemBar*> AllRelated();
     CVariant GetProperty(const BarValue& value) override;
     void SetProperty(const BarValue& value, const VARIANT& to) override;
     bool Contains(const CItemBar& bar) const { return !bar.IsRemoved() && &bar.GetBars() == this; }
@@ -54,6 +61,7 @@ public:
     std::optional<BarDates> GetDates() const;
 
 private:
+    friend class CItemBar;
     using Bars = std::map<std::wstring, CItemBar>;
 
     CItemBar& MakeBar(const std::wstring& key, unsigned number);
@@ -61,8 +69,11 @@ private:
     void Entered(Bars::iterator bar);
     Bars::node_type Extract(CItemBar& bar);
     void Delete(CItemBar& bar);
+    CBarsByDates* ByDates();
+    std::vector<CItemBar*> AllUnless(CBarsByDates::Found found);
 
     CChartBars& m_chart;
     CWindowListItem& m_item;
     Bars m_bars;
+    std::unique_ptr<CBarsByDates> m_byDates;  // made when a crowded row is first asked
 };

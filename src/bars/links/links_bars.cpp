@@ -151,17 +151,22 @@ void CLinksBars::Delete(CLinkBars& link) {
 void CLinksBars::Attach(CLinkBars& link) {
     link.m_startBar = FindBar(m_bars.Items(), link.Get(ovLinkStartItem), link.Get(ovLinkStartBar));
     link.m_endBar = FindBar(m_bars.Items(), link.Get(ovLinkEndItem), link.Get(ovLinkEndBar));
-    if (link.m_startBar) m_ofBars[link.m_startBar].push_back(&link);
-    if (link.m_endBar && link.m_endBar != link.m_startBar) m_ofBars[link.m_endBar].push_back(&link);
+    const auto addTo = [&](CItemBar& bar) {
+        m_ofBars[&bar].push_back(&link);
+        bar.LookAgain();
+    };
+    if (link.m_startBar) addTo(*link.m_startBar);
+    if (link.m_endBar && link.m_endBar != link.m_startBar) addTo(*link.m_endBar);
     if (!link.HasBars()) m_loose.insert(&link);
 }
 
 void CLinksBars::Detach(CLinkBars& link) {
-    for (const CItemBar* bar : {link.m_startBar, link.m_endBar}) {
+    for (CItemBar* bar : {link.m_startBar, link.m_endBar}) {
         const auto at = m_ofBars.find(bar);
         if (at == m_ofBars.end()) continue;
         std::erase(at->second, &link);
         if (at->second.empty()) m_ofBars.erase(at);
+        bar->LookAgain();
     }
     link.m_startBar = link.m_endBar = nullptr;
     m_loose.erase(&link);

@@ -86,12 +86,12 @@ RECT OwnRow(const CItemBar& bar, RECT row) {
 std::vector<CItemBar*> BarsAsDrawn(CItemBars& bars, const BarDates& visible) {
     const double span = bars.GetChart().GetEmptyBarSpan();
     std::vector<CItemBar*> drawn;
-    for (CItemBar& bar : bars.All()) {
-        const BarDates& dates = bar.GetDates();
+    for (CItemBar* bar : bars.AllAt(visible)) {
+        const BarDates& dates = bar->GetDates();
         const bool isBeside = DateLess(dates.end + span, visible.start) || DateLess(visible.end, dates.start);
-        const CViewItemBar& values = bar.Values();
+        const CViewItemBar& values = bar->Values();
         if (isBeside && !values.Has(ovBarShowRange) && !values.Has(ovBarBackgroundExt)) continue;
-        if (bar.IsVisible()) drawn.push_back(&bar);
+        if (bar->IsVisible()) drawn.push_back(bar);
     }
     std::stable_partition(drawn.begin(), drawn.end(), [](const CItemBar* bar) { return bar->GetAlpha() == 255; });
     return drawn;

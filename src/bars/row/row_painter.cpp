@@ -15,8 +15,8 @@ namespace {
 
 // A summary bar colours the rows of its children as far as it reaches.
 void PaintSummaryBacks(HDC dc, CItemBars& bars, const RECT& row, const CBarGeometry& places, ILook& look) {
-    for (const CItemBar& bar : bars.All()) {
-        for (const CItemBar* summary : bar.SummaryParents()) {
+    for (const CItemBar* bar : bars.AllRelated()) {
+        for (const CItemBar* summary : bar->SummaryParents()) {
             const OLE_COLOR colour = summary->Values().GetLong(ovSummaryBarBackColor);
             if (!colour) continue;
             const RECT rect = places.SpanOf(*summary, row);
