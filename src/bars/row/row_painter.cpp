@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <numeric>
 
 #include "appearance/look.h"
 #include "bars/chart_bars.h"
@@ -24,6 +25,27 @@ void PaintSummaryBacks(HDC dc, CItemBars& bars, const RECT& row, const CBarGeome
                         [&](HDC layer) { DrawColour(look.Elements(), colour, layer, rect); });
         }
     }
+}
+
+// The overview shows all the bars of a row, however many, in a few pixels.
+template <class RectOf>
+void LeaveOutHidden(std::vector<CItemBar*>& bars, const CViewBars& types, const RECT& band, RectOf rectOf) {
+    std::vector<long> nextFree(Width(band) + 4);  // of each column, from the one to the left of the band on
+    std::iota(nextFree.begin(), nextFree.end(), 0);
+    const auto freeFrom = [&](long column) {
+        while (nextFree[column] != column) column = nextFree[column] = nextFree[nextFree[column]];
+        return column;
+    };
+    std::ranges::reverse(bars);
+    std::erase_if(bars, [&](const CItemBar* bar) {
+        const RECT rect = rectOf(*bar);
+        const long end = rect.right - band.left + 1;
+        long column = freeFrom(rect.left - band.left + 1);
+        if (column >= end || !types.Find(bar->GetType())) return true;
+        for (; column < end; column = freeFrom(column)) nextFree[column] = column + 1;
+        return false;
+    });
+    std::ranges::reverse(bars);
 }
 
 }  // namespace
@@ -60,22 +82,29 @@ void PaintBarRow(HDC dc, CItemBars& bars, const RECT& row, const std::vector<Bar
     std::for_each(firstTransparent, drawn.end(), [&](CItemBar* bar) { paint(*bar); });
 }
 
-void PaintOverviewBar(HDC dc, const CItemBar& bar, const CViewBars& types, const CCacheConditionals* formats,
-                      const RECT& band, DATE origin, double pixelsPerDay) {
-    const CViewBar* type = types.Find(bar.GetType());
-    if (!type) return;
-    OLE_COLOR colour = bar.Values().GetLong(ovBarOverviewColor);
-    if (!colour && formats && formats->HasBarFormats()) {
-        colour = formats->GetBarOverviewColor(bar.GetType(), bar.GetItem()).value_or(0);
-    }
-    if (!colour) colour = bar.Values().GetLong(ovBarColor);
-    if (!colour) colour = type->look.colour;
-
-    const BarDates shown = bar.GetChart().GetShownDates(bar.GetDates());
-    const auto xOf = [&](DATE date) {
-        const double x = band.left + (date - origin) * pixelsPerDay;
-        return static_cast<long>(std::clamp<double>(x, band.left - 1, band.right + 1));
+void PaintOverviewBars(HDC dc, std::vector<CItemBar*> bars, const CViewBars& types, const CCacheConditionals& formats,
+                       const RECT& band, DATE origin, double pixelsPerDay) {
+    PROTECTDELETEDOBJECT protect;  // formats may ask the host
+    const auto rectOf = [&](const CItemBar& bar) {
+        const BarDates shown = bar.GetChart().GetShownDates(bar.GetDates());
+        const auto xOf = [&](DATE date) {
+            const double x = band.left + (date - origin) * pixelsPerDay;
+            return static_cast<long>(std::clamp<double>(x, band.left - 1, band.right + 1));
+        };
+        const long left = xOf(shown.start);
+        return RECT{left, band.top, std::max(left + 1, xOf(shown.end)), band.bottom - 1};
     };
-    const long left = xOf(shown.start);
-    FillSolid(dc, {left, band.top, std::max(left + 1, xOf(shown.end)), band.bottom - 1}, ColourValue(colour));
+    LeaveOutHidden(bars, types, band, rectOf);
+    for (const CItemBar* bar : bars) {
+        if (bar->IsRemoved()) continue;
+        const RECT rect = rectOf(*bar);
+        OLE_COLOR colour = bar->Values().GetLong(ovBarOverviewColor);
+        if (!colour && formats.HasBarFormats()) {
+            colour = formats.GetBarOverviewColor(bar->GetType(), bar->GetItem()).value_or(0);
+        }
+        if (!colour) colour = bar->Values().GetLong(ovBarColor);
+        const CViewBar* type = types.Find(bar->GetType());
+        if (!colour && type) colour = type->look.colour;
+        if (type) FillSolid(dc, rect, ColourValue(colour));
+    }
 }

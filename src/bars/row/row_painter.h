@@ -10,6 +10,6 @@
 void PaintBarRow(HDC dc, CItemBars& bars, const RECT& row, const std::vector<BarCrossing>& crossings,
                  const CBarGeometry& places, IBarRowHost& host, const BarRowSettings& settings);
 
-// One bar in the overview: a plain rectangle, a pixel wide at least.
-void PaintOverviewBar(HDC dc, const CItemBar& bar, const CViewBars& types, const CCacheConditionals* formats,
-                      const RECT& band, DATE origin, double pixelsPerDay);
+// The bars of a row in the overview, the first drawn first: plain rectangles, a pixel wide at least.
+void PaintOverviewBars(HDC dc, std::vector<CItemBar*> bars, const CViewBars& types, const CCacheConditionals& formats,
+                       const RECT& band, DATE origin, double pixelsPerDay);

@@ -76,12 +76,12 @@ void COverviewPainter::PaintRows(const PlanScale& plan) {
         const CWindowListItem* item = rows.At(row);
         if (!item) break;
         band.bottom = band.top + height;
+        std::vector<CItemBar*> shown;
         for (CItemBars* bars : BarsInRow(*item, m_chart.settings.showCollapsedBars)) {
-            for (CItemBar* bar = bars->GetFirst(); bar; bar = bars->GetNext(*bar)) {
-                PaintOverviewBar(m_dc, *bar, *m_chart.barTypes, &model.formats, band, plan.layout.FirstDate(),
-                                 pixelsPerDay);
-            }
+            for (CItemBar& bar : bars->All()) shown.push_back(&bar);
         }
+        PaintOverviewBars(m_dc, std::move(shown), *m_chart.barTypes, model.formats, band, plan.layout.FirstDate(),
+                          pixelsPerDay);
     }
 }
 
