@@ -93,22 +93,28 @@ private:
 
 std::vector<Group> CArrangement::MakeGroups() {
     std::vector<Group> groups;
-    const auto add = [&](const CViewBar* type, size_t bar) {
+    const auto add = [&](Group& group, size_t bar) {
         OverlaidPlace place;
         if (m_bars[bar].type->overlaying.transparency) place.transparency = 0;
         m_result.places[bar] = place;
-        auto group = std::find_if(groups.begin(), groups.end(), [&](const Group& other) { return other.type == type; });
-        if (group == groups.end()) group = groups.insert(group, {type, {}});
-        group->bars.push_back(bar);
+        group.bars.push_back(bar);
     };
     for (size_t i = 0; i < m_bars.size(); i++) {
         const CViewBar* const type = m_bars[i].type;
-        if (m_result.places[i] || !type || !type->IsOverlaying()) continue;
-        add(type, i);
+        if (m_result.places[i] || !type) continue;
+        auto group = std::ranges::find(groups, type, &Group::type);
+        if (group != groups.end()) {
+            add(*group, i);
+            continue;
+        }
+        if (!type->IsOverlaying()) continue;
+        group = groups.insert(group, {type, {}});
+        add(*group, i);
+        // The bars of other types join the first one of the group's own.
         const std::vector<const CViewBar*> members = type->GetOverlaidGroupTypes();
         for (size_t j = 0; j < m_bars.size() && !members.empty(); j++) {
-            const bool isMember = std::find(members.begin(), members.end(), m_bars[j].type) != members.end();
-            if (isMember && !m_result.places[j]) add(type, j);
+            const bool isMember = std::ranges::find(members, m_bars[j].type) != members.end();
+            if (isMember && !m_result.places[j]) add(*group, j);
         }
     }
     return groups;

@@ -1,6 +1,7 @@
 #include "bars/row/row_arranger.h"
 
 #include <algorithm>
+#include <deque>
 
 #include "appearance/caption/html_caption.h"
 #include "appearance/look.h"
@@ -25,7 +26,7 @@ int CaptionWidth(const CItemBar& bar, ILook& look) {
 // Bars that the host hides stay hidden.
 ArrangedPlace PlaceFor(const CItemBar& bar, const OverlaidPlace& place) {
     constexpr long Invisible = 100;
-    const bool isHidden = bar.Values().GetLong(ovBarTransparent) >= Invisible;
+    const bool isHidden = place.transparency && bar.Values().GetLong(ovBarTransparent) >= Invisible;
     return {place.offset, isHidden ? std::nullopt : place.transparency};
 }
 
@@ -64,16 +65,20 @@ ArrangedRow ArrangeRow(CItemBars& bars, const RECT& row, const CBarGeometry& pla
     const bool isSelectionDragged = operated && selection.ShowsSelected(*operated);
 
     std::vector<CItemBar*> shown;
-    std::vector<std::wstring> cascadeKeys;
-    for (CItemBar& bar : bars.All()) {
-        shown.push_back(&bar);
-        cascadeKeys.push_back(bar.Values().GetText(ovBarOverlaidKey));
-    }
     std::vector<OverlaidBar> overlaid;
-    for (size_t i = 0; i < shown.size(); i++) {
-        const CItemBar& bar = *shown[i];
+    std::deque<std::wstring> cascadeKeys;
+    shown.reserve(bars.GetCount());
+    overlaid.reserve(bars.GetCount());
+    for (CItemBar& bar : bars.All()) {
         const bool isDragged = &bar == operated || (isSelectionDragged && selection.ShowsSelected(bar));
-        overlaid.push_back({places.TypeOf(bar), bar.GetDates(), bar.GetKey(), cascadeKeys[i], isDragged});
+        const bool isOfSameType = !shown.empty() && shown.back()->GetType() == bar.GetType();
+        const CViewBar* type = isOfSameType ? overlaid.back().type : places.TypeOf(bar);
+        std::wstring_view cascadeKey;
+        if (bar.Values().Has(ovBarOverlaidKey)) {
+            cascadeKey = cascadeKeys.emplace_back(bar.Values().GetText(ovBarOverlaidKey));
+        }
+        shown.push_back(&bar);
+        overlaid.push_back({type, bar.GetDates(), bar.GetKey(), cascadeKey, isDragged});
     }
 
     OverlaidRow room;
