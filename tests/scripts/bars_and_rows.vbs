@@ -72,3 +72,13 @@ Trovel.Items.ItemBar(lower, "bar", 3) = "beside": Host.Wait 0
 Host.Check "the caption of a covered bar", Host.Picture <> plain, True
 Trovel.Items.RemoveBar lower, "bar": Host.Wait 0
 Host.Check "a bar without the one below it", Host.Picture = plain, True
+
+' A bar leaves its place in a stack behind.
+Const Offset = 18, Parent_ = 512, Stack = 3
+Trovel.Items.AddBar upper, "Task", Trovel.Chart.FirstVisibleDate + 1, Trovel.Chart.FirstVisibleDate + 3, "other"
+Trovel.Items.ExpandItem(parent) = True
+Trovel.Chart.Bars("Task").OverlaidType = Stack: Host.Wait 0
+Host.Check "stacked", Trovel.Items.ItemBar(upper, "other", Offset) <> 0, True
+Trovel.Chart.Bars("Task").OverlaidType = 0
+Trovel.Items.ItemBar(upper, "other", Parent_) = lower: Host.Wait 0
+Host.Check "alone in another row", Trovel.Items.ItemBar(lower, "other", Offset), 0

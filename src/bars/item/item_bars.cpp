@@ -198,6 +198,7 @@ void CItemBars::ChangeKey(CItemBar& bar, const VARIANT& key) {
 
 bool CItemBars::TakeBar(CItemBar& bar) {
     if (FindBar(bar.GetKey())) return false;
+    bar.SetArranged({});  // which was for the other row
     Entered(m_bars.insert(bar.GetBars().Extract(bar)).position);
     return true;
 }
