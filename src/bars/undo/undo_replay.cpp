@@ -143,7 +143,7 @@ bool CUndoReplay::AddBar(const Record& record) {
 bool CUndoReplay::RemoveBar(Record& record) {
     CItemBar* bar = FindBar(record, ovBarKey);
     if (!bar) return false;
-    std::ranges::move(std::exchange(record.values, undo::PropertiesOf(*bar)), std::back_inserter(m_before));
+    m_recordsBefore.push_back(std::exchange(record.values, undo::PropertiesOf(*bar)));
     std::ranges::move(std::exchange(record.notes, m_notes.CopyNotesOf(*bar)), std::back_inserter(m_notesBefore));
     bar->GetBars().RemoveBar(*bar);
     return true;
@@ -178,7 +178,7 @@ bool CUndoReplay::AddLink(const Record& record) {
 bool CUndoReplay::RemoveLink(Record& record) {
     CLinkBars* link = m_subjects.FindLink(record.link, record.values.back());
     if (!link) return false;
-    std::ranges::move(std::exchange(record.values, undo::PropertiesOf(*link)), std::back_inserter(m_before));
+    m_recordsBefore.push_back(std::exchange(record.values, undo::PropertiesOf(*link)));
     m_links.DropLink(*link);
     return true;
 }

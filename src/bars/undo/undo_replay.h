@@ -55,6 +55,8 @@ private:
     Replay m_direction;
     std::vector<NewBarDates> m_moves;
     BarSet m_summaries;              // that span others than before
-    std::vector<CVariant> m_before;  // values whose end the host may hear of
+    // Values whose end the host may hear of.
+    std::vector<CVariant> m_before;
+    std::vector<std::vector<CVariant>> m_recordsBefore;
     std::vector<CNote> m_notesBefore;
 };
