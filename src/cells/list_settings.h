@@ -41,9 +41,8 @@ struct ListSettings {
 
     // Selecting and finding
     CellSelectEnum fullRowSelect = ovItemSel;
-    long selectColumnIndex = 0;  // whose cells show the selection; it follows the focus
     long selectColumnInner = 0;
-    bool selectColumn = false;  // unless the user may select in this column only
+    bool selectColumn = false;  // the user may select in the column of the selection only
     bool selectByDrag = true;
     bool rClickSelect = false;
     bool showFocusRect = true;

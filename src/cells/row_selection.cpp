@@ -3,7 +3,7 @@
 #include "cells/column_area.h"
 #include "cells/list_look.h"
 #include "model/column.h"
-#include "model/item.h"
+#include "model/items.h"
 #include "platform/drawing/blend.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/pattern_line.h"
@@ -33,7 +33,7 @@ bool IsInSelection(const IListLook& look, const CWindowListCell& cell) {
     const CWindowListColumnInfo* column = cell.GetColumn();
     switch (look.Settings().fullRowSelect) {
         case ovColumnSel:
-            return cell.GetColumnIndex() == look.Settings().selectColumnIndex;
+            return cell.GetColumnIndex() == look.Items().settings.selectionColumn;
         case ovRectSel:
             return column && column->selected;
         default:

@@ -112,14 +112,16 @@ void CListModelEvents::SelectionChanged() {
 void CListModelEvents::FocusChanged() {
     m_list.Input().Editor().Editing().OnFocusChanged();
     m_list.Input().Search().End();
-    ListSettings& settings = m_list.Look().settings;
-    const long column = m_list.Look().FocusColumn();
-    if (std::exchange(m_focusColumn, column) != column && !settings.selectColumn) settings.selectColumnIndex = column;
+    const ListSettings& settings = m_list.Look().settings;
+    CWindowListItems& items = m_list.Model().items;
+    const long column = items.Focus().GetColumn();
+    if (std::exchange(m_focusColumn, column) != column && !settings.selectColumn)
+        items.settings.selectionColumn = column;
     // Each selected row shows it in the column of the focus.
-    const bool isInColumn = settings.fullRowSelect == ovColumnSel && m_list.Model().items.Selection().GetCount() > 1;
+    const bool isInColumn = settings.fullRowSelect == ovColumnSel && items.Selection().GetCount() > 1;
     if (isInColumn) m_list.RefreshState().Changed(Refresh::Paint);
     m_isFocusUntold = true;
-    if (CWindowListItem* item = m_list.Model().items.Focus().GetItem()) m_list.RefreshState().RowChanged(*item);
+    if (CWindowListItem* item = items.Focus().GetItem()) m_list.RefreshState().RowChanged(*item);
     m_notifications.OnFocusChanged();
 }
 

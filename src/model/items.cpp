@@ -241,7 +241,7 @@ void CWindowListItems::ColumnAdded() {
 
 void CWindowListItems::ColumnRemoved(long index) {
     // The first column takes the place of one that had a part in the list.
-    for (long* column : {&settings.treeColumn, &settings.searchColumn}) {
+    for (long* column : {&settings.treeColumn, &settings.searchColumn, &settings.selectionColumn}) {
         *column = *column == index ? 0 : *column - (*column > index);
     }
     // Dividers and merged cells name a column: nobody, when it is the one that went, else it may have a new number.

@@ -30,6 +30,7 @@ struct IListOwner;
 struct ItemsSettings {
     long treeColumn = 0;    // TreeColumnIndex
     long searchColumn = 0;  // SearchColumnIndex
+    long selectionColumn = 0;  // SelectColumnIndex: its cells show the selection; it follows the focus
     std::wstring pathSeparator = L"\\";
     bool allowCellValueToItemBar = false;
 };

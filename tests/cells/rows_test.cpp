@@ -140,7 +140,7 @@ TEST_F(PaintedRows, EndWithALineWhereLockedColumnsFollowFromRightToLeft) {
 
 TEST_F(PaintedRows, ShowTheSelectionWhereItIsAskedFor) {
     look.selected = {&item};
-    look.settings.selectColumnIndex = 1;
+    items.settings.selectionColumn = 1;
     second.selected = true;
     struct Case {
         CellSelectEnum mode;

@@ -74,12 +74,13 @@ Host.Check "removed, but alive", days.Caption, "Still here"
 Columns.Add "Extra"
 Trovel.TreeColumnIndex = 2
 Trovel.SearchColumnIndex = 1
+Trovel.SelectColumnIndex = 2
 Trovel.FilterBarPromptColumns = "0,1,2"
 Dim format
 Set format = Trovel.ConditionalFormats.Add("1")
 format.ApplyTo = 2
 Columns.Remove 1
-Host.Check "columns with a role", Trovel.TreeColumnIndex & Trovel.SearchColumnIndex, "10"
+Host.Check "columns with a role", Trovel.TreeColumnIndex & Trovel.SearchColumnIndex & Trovel.SelectColumnIndex, "101"
 Host.Check "columns that are searched", Trovel.FilterBarPromptColumns, "0,1"
 Host.Check "the column of a format", format.ApplyTo, 1
 

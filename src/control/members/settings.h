@@ -49,7 +49,6 @@ public:
 
     // Selecting and finding
     LIST_SETTING(CellSelectEnum, FullRowSelect, fullRowSelect, Layout)
-    LIST_SETTING(long, SelectColumnIndex, selectColumnIndex, Paint)
     LIST_NUMBER(SelectColumnInner, selectColumnInner, 0, Paint)
     LIST_SETTING(VARIANT_BOOL, SelectColumn, selectColumn, Paint)
     LIST_SETTING(VARIANT_BOOL, SelectByDrag, selectByDrag, Nothing)

@@ -117,7 +117,7 @@ void RestoreColumnRoles(CWindowList& list, const CRestoredColumns& columns, cons
     restore(state.searchColumn, [&](long column) { items.settings.searchColumn = column; });
     restore(state.treeColumn, [&](long column) { items.settings.treeColumn = column; });
     restore(state.focusColumn, [&](long column) { items.Focus().SetColumn(column); });
-    restore(state.selectColumn, [&](long column) { list.Look().settings.selectColumnIndex = column; });
+    restore(state.selectColumn, [&](long column) { items.settings.selectionColumn = column; });
 }
 
 // How far the list can be scrolled depends on all that was restored before.

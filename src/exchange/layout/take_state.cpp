@@ -76,7 +76,7 @@ std::optional<ViewState> TakeState(CListWithChart& view) {
     state.rowOffset = place.offset;
     state.searchColumn = items.settings.searchColumn;
     state.treeColumn = items.settings.treeColumn;
-    state.selectColumn = list.Look().settings.selectColumnIndex;
+    state.selectColumn = items.settings.selectionColumn;
     state.focusColumn = items.Focus().GetColumn();
     state.columnCount = columns.GetCount();
     for (long i = 0; i < columns.GetCount(); i++) state.columns[i] = TakeColumn(*columns.GetColumn(i));

@@ -74,11 +74,12 @@ struct Span {
 // What of the columns shows that a row is selected, as far as it is in view.
 std::vector<Span> SelectedColumns(CWindowList& list) {
     const ListSettings& settings = list.Look().settings;
+    const long selectionColumn = list.Model().items.settings.selectionColumn;
     std::vector<Span> spans;
     for (const ColumnArea* area : {&list.Layout().Columns().locked, &list.Layout().Columns().scrolled}) {
         for (const ShownColumn& shown : area->columns) {
             const bool counts = settings.fullRowSelect == ovRectSel     ? shown.column->selected
-                                : settings.fullRowSelect == ovColumnSel ? shown.index == settings.selectColumnIndex
+                                : settings.fullRowSelect == ovColumnSel ? shown.index == selectionColumn
                                                                         : true;
             const Span span = {std::max(shown.left, area->rect.left), std::min(shown.Right(), area->rect.right)};
             if (counts && span.left < span.right) spans.push_back(span);

@@ -28,10 +28,9 @@ void CCellFocus::Set(CWindowListCell& cell) {
 void CCellFocus::SetColumn(const CWindowListColumnInfo& column) {
     SetSearchColumn(column.GetIndex());
     m_list.Model().items.Focus().SetColumn(column.GetIndex());
-    ListSettings& settings = m_list.Look().settings;
-    if (!settings.selectColumn && std::exchange(settings.selectColumnIndex, column.GetIndex()) != column.GetIndex()) {
-        m_list.Change(Refresh::Paint);
-    }
+    long& selected = m_list.Model().items.settings.selectionColumn;
+    const bool follows = !m_list.Look().settings.selectColumn;
+    if (follows && std::exchange(selected, column.GetIndex()) != column.GetIndex()) m_list.Change(Refresh::Paint);
     m_list.Scroller().ShowColumn(column);
 }
 

@@ -48,7 +48,7 @@ PressCommand CRowMouse::CommandFor(const HitInfo& hit, HeldKeys keys) const {
                       .isSelected = isSelected,
                       .isAlone = isSelected && selection.GetCount() == 1,
                       .canSelectThere = !settings.selectColumn || settings.fullRowSelect != ovColumnSel ||
-                                        hit.column == settings.selectColumnIndex,
+                                        hit.column == m_list.Model().items.settings.selectionColumn,
                       .selectsBlocks = settings.fullRowSelect == ovRectSel});
 }
 
