@@ -30,6 +30,7 @@ void CListModelEvents::RefreshCells(CWindowListItem& item) {
 }
 
 void CListModelEvents::ForgetMeasures(CWindowListItem& item) {
+    if (m_list.Model().items.CheckedCells().ForgetValues()) m_list.RefreshState().Changed(Refresh::Paint);
     m_toldLayout.reset();
     m_list.Model().formats.Invalidate(item);
     m_list.Layout().RowChanged(item);
@@ -42,6 +43,7 @@ void CListModelEvents::RefreshBars(CWindowListItem& item) {
 }
 
 void CListModelEvents::RefreshAll(Refresh kind) {
+    m_list.Model().items.CheckedCells().ForgetValues();
     m_list.Model().formats.ClearAll();
     m_list.RefreshState().Changed(kind);
 }

@@ -126,7 +126,12 @@ void CheckInRadioGroup(CWindowListCell& checked) {
 long GetCheckState(CWindowListCell& cell) {
     const CWindowListItem& item = cell.GetItem();
     const bool followsValues = !item.AllChildren().IsEmpty() && cell.ShowsCheckValue() && HasPartialCheck(cell);
-    return followsValues ? StateOfValuesBelow(item, cell.GetColumnIndex()) : OwnState(cell);
+    if (!followsValues) return OwnState(cell);
+    CCheckedCells& known = item.GetItems().CheckedCells();
+    if (const auto state = known.StateOfValues(cell)) return *state;
+    const long state = StateOfValuesBelow(item, cell.GetColumnIndex());
+    known.KeepStateOfValues(cell, state);
+    return state;
 }
 
 long GetCheckImage(CWindowListCell& cell) {

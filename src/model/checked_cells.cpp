@@ -34,6 +34,17 @@ const CCheckedCells::Cells& CCheckedCells::InColumn(long column) {
     return found->second;
 }
 
+std::optional<long> CCheckedCells::StateOfValues(const CWindowListCell& parent) const {
+    const auto found = m_ofValues.find(&parent);
+    return found == m_ofValues.end() ? std::nullopt : std::optional(found->second);
+}
+
+bool CCheckedCells::ForgetValues() {
+    if (m_ofValues.empty()) return false;
+    m_ofValues.clear();
+    return true;
+}
+
 void CCheckedCells::StateChanged(CWindowListCell& cell, long before) {
     if (m_children.empty() && m_columns.empty()) return;
     const CWindowListItem& item = cell.GetItem();
@@ -50,6 +61,7 @@ void CCheckedCells::StateChanged(CWindowListCell& cell, long before) {
 }
 
 void CCheckedCells::Count(const CWindowListItem& parent, const CWindowListItem& child, long change) {
+    ForgetValues();
     if (m_children.empty()) return;
     for (auto at = m_children.lower_bound({&parent, 0}); at != m_children.end() && at->first.first == &parent; ++at) {
         if (const CWindowListCell* cell = child.GetCell(at->first.second)) at->second[cell->GetState()] += change;
@@ -64,4 +76,5 @@ void CCheckedCells::ForgetItem(CWindowListItem& item) {
 void CCheckedCells::ForgetAllItems() {
     m_children.clear();
     m_columns.clear();
+    m_ofValues.clear();
 }

@@ -2,6 +2,8 @@
 #pragma once
 
 #include <map>
+#include <optional>
+#include <unordered_map>
 #include <unordered_set>
 #include <utility>
 
@@ -21,6 +23,11 @@ public:
     bool AllChildrenHave(const CWindowListItem& parent, long column, long state);
     const Cells& InColumn(long column);  // those with any state but 0
 
+    // What the values below a parent make of its check, as long as no cell changes.
+    std::optional<long> StateOfValues(const CWindowListCell& parent) const;
+    void KeepStateOfValues(const CWindowListCell& parent, long state) { m_ofValues[&parent] = state; }
+    bool ForgetValues();  // false when there was nothing to forget: nobody has seen any
+
     void StateChanged(CWindowListCell& cell, long before);
     void ChildAdded(const CWindowListItem& parent, const CWindowListItem& child) { Count(parent, child, +1); }
     void ChildRemoved(const CWindowListItem& parent, const CWindowListItem& child) { Count(parent, child, -1); }
@@ -38,4 +45,5 @@ private:
     CWindowListItems& m_items;
     std::map<std::pair<const CWindowListItem*, long>, CountByState> m_children;  // by parent and column
     std::map<long, Cells> m_columns;
+    std::unordered_map<const CWindowListCell*, long> m_ofValues;
 };

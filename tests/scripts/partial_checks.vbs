@@ -35,3 +35,15 @@ Host.Wait 0
 Host.Check "grouped", Items.CellState(done, 0) & Items.CellState(Items.ItemParent(done), 0), "11"
 Trovel.Ungroup
 Host.Check "no longer grouped", States, "0001"
+
+' Checks that are the values of their cells: whoever changes one changes what all above it show.
+Dim seen
+Trovel.Columns("Task").Editor.EditType = 19
+Host.Wait 0
+Items.CellValue(sand, 0) = True
+Host.Wait 0
+seen = Host.Picture
+Trovel.Refresh
+Host.Wait 0
+Host.Check "a value is checked", Items.CellState(phase, 0), 2
+Host.Check "and seen above", Host.Picture, seen
