@@ -24,6 +24,11 @@ void CItemFilter::ForgetAllItems() {
 
 bool CItemFilter::Hides(const CWindowListItem& item) const { return m_heights.contains(item.GetHandle()); }
 
+long& CItemFilter::HeightOf(CWindowListItem& item) {
+    const auto hidden = m_heights.find(item.GetHandle());
+    return hidden == m_heights.end() ? item.height : hidden->second;
+}
+
 void CItemFilter::ShowAll() {
     m_run++;
     for (const HITEM parent : m_parents) {

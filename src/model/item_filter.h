@@ -23,6 +23,7 @@ public:
     long GetMatchCount() const { return m_matchCount; }  // of the last filter
     // True for rows that `ovMatchingItemsOnly` keeps in the tree without a height.
     bool Hides(const CWindowListItem& item) const;
+    long& HeightOf(CWindowListItem& item);  // of a hidden row, that which it comes back with
 
 private:
     struct Found {

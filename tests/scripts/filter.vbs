@@ -103,3 +103,15 @@ Trovel.Columns(1).FilterType = Numeric
 Trovel.Columns(1).Filter = "< 70"
 Trovel.ApplyFilter
 Host.Check "from a date, below a number", Items.VisibleCount & Items.CellValue(Items.FirstVisibleItem, 1), "160"
+
+' Rows that are hidden in their places come back as high as the host made them, also from a document.
+Dim plan
+Trovel.FilterInclude = 4
+Trovel.ApplyFilter
+Items.ItemHeight(Items.ItemByIndex(2)) = 40
+Host.Check "hidden", Items.ItemHeight(Items.ItemByIndex(2)), 0
+Trovel.SaveXML plan
+Trovel.ClearFilter
+Host.Check "back", Items.ItemHeight(Items.ItemByIndex(2)), 40
+Trovel.LoadXML plan
+Host.Check "back from a document", Items.ItemHeight(Items.ItemByIndex(2)), 40

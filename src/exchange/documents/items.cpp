@@ -49,9 +49,10 @@ ItemAttribute RowHeight(const wchar_t* name) {
 }
 
 // Without what its bars ask for: they will do so again.
-long OwnHeight(const CWindowListItem& item) {
+long OwnHeight(CWindowListItem& item) {
+    const long height = item.GetItems().Filter().HeightOf(item);
     const CItemBars* bars = CChartBars::FindBars(item);
-    return bars && bars->neededHeight && bars->neededHeight == item.height ? bars->ownHeight : item.height;
+    return bars && bars->neededHeight && bars->neededHeight == height ? bars->ownHeight : height;
 }
 
 const ItemAttribute ItemAttributes[] = {

@@ -28,7 +28,9 @@ void ResizeOthers(CWindowList& list, const CWindowListItem& pulled, long by) {
     long& usual = list.Look().settings.defaultItemHeight;
     usual = std::max<long>(usual + MulDiv(by, 100, DPIScaleY(100)), 1);
     for (CWindowListItem* item : items.Storage()) {
-        if (item != &pulled && MayResize(*item, true)) item->height = WithinLimits(*item, item->height + by);
+        long& height = items.Filter().HeightOf(*item);
+        const bool isHidden = height <= 0;
+        if (item != &pulled && !isHidden && MayResize(*item, true)) height = WithinLimits(*item, height + by);
     }
 }
 

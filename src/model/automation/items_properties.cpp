@@ -87,7 +87,8 @@ HRESULT CItemsProperties::get_ItemHeight(HITEM item, long* height) {
 
 HRESULT CItemsProperties::put_ItemHeight(HITEM item, long height) {
     return ChangeItemOrAll(
-        item, [&](CWindowListItem& found) { found.height = std::max(height, 0L); }, Refresh::Layout);
+        item, [&](CWindowListItem& found) { Items().Filter().HeightOf(found) = std::max(height, 0L); },
+        Refresh::Layout);
 }
 
 HRESULT CItemsProperties::get_ItemMinHeight(HITEM item, long* height) {
