@@ -110,3 +110,13 @@ Host.Check "the column that is selected stays with the first row", Trovel.Select
 Host.Wait 0
 Host.Click 50, 27
 Host.Check "and follows a click", Trovel.SelectColumnIndex, 0
+
+' A column as wide as its texts follows the words that its editor has for them.
+Columns(0).WidthAutoResize = True
+Columns(0).Editor.EditType = 3
+Trovel.Items.CellValue(item, 0) = 1
+Host.Wait 0
+Dim width : width = Columns(0).Width
+Columns(0).Editor.AddItem 1, "a text that is longer than the number that stands for it"
+Host.Wait 0
+Host.Check "wider", Columns(0).Width > width, True

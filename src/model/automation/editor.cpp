@@ -50,27 +50,27 @@ HRESULT CEditor::get_Option(EditorOptionEnum name, VARIANT* value) {
 }
 
 HRESULT CEditor::put_Option(EditorOptionEnum name, VARIANT value) {
-    return Change(Paint, [&] { Settings().options.Set(name, CVariant(value)); });
+    return Change(Layout, [&] { Settings().options.Set(name, CVariant(value)); });
 }
 
 HRESULT CEditor::AddItem(long value, BSTR caption, VARIANT image) {
-    return Change(Paint, [&] { Settings().items.Add(value, ViewOf(caption), VariantToLong(CHostValue(image))); });
+    return Change(Layout, [&] { Settings().items.Add(value, ViewOf(caption), VariantToLong(CHostValue(image))); });
 }
 
 HRESULT CEditor::InsertItem(long value, BSTR caption, VARIANT image, VARIANT parent) {
     const CHostValue above(parent);
     if (above.IsMissing()) return AddItem(value, caption, image);
-    return Change(Paint, [&] {
+    return Change(Layout, [&] {
         Settings().items.Add(value, ViewOf(caption), VariantToLong(CHostValue(image)), VariantToLong(above));
     });
 }
 
 HRESULT CEditor::RemoveItem(long value) {
-    return Change(Paint, [&] { Settings().items.Remove(value); });
+    return Change(Layout, [&] { Settings().items.Remove(value); });
 }
 
 HRESULT CEditor::ClearItems() {
-    return Change(Paint, [&] { Settings().items.Clear(); });
+    return Change(Layout, [&] { Settings().items.Clear(); });
 }
 
 HRESULT CEditor::SortItems(VARIANT ascending, VARIANT) {
