@@ -20,6 +20,9 @@ void DrawEntryImage(HDC dc, const CIconList& icons, long image, bool isAtRight, 
     const long width = std::min<long>(size.cx + DPIScaleX(Margin), Width(room));
     const long left = isAtRight ? room.right - size.cx : room.left;
     const long top = room.top + (Height(room) - size.cy) / 2;
-    if (dc) icons.DrawIcon(image - 1, dc, {left, top, left + size.cx, top + size.cy});
+    if (dc) {
+        const CIntersectClipRect inside(dc, room);
+        icons.DrawIcon(image - 1, dc, {left, top, left + size.cx, top + size.cy});
+    }
     isAtRight ? room.right -= width : room.left += width;
 }

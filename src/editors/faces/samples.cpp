@@ -17,8 +17,9 @@ namespace {
 
 constexpr long Margin = 2;  // between the sample and the text
 
-// In the middle of the height.
+// In the middle of the height, and no larger than the room.
 RECT Cut(SIZE size, bool isAtRight, RECT& room) {
+    size = {std::min<long>(size.cx, Width(room)), std::min<long>(size.cy, Height(room))};
     const long left = isAtRight ? room.right - size.cx : room.left;
     const long top = room.top + (Height(room) - size.cy) / 2;
     const long cut = std::min<long>(size.cx + Margin, Width(room));
