@@ -101,13 +101,11 @@ void CTypingSearch::SearchFrom(CWindowListItem& item) {
     if (found->GetHandle() && !items.Selection().IsSelected(*found)) SelectRow(items, *found, SelectionStep::Only);
 }
 
-// Letters at the end that the row doesn't have are taken back.
+// Letters at the end that the row doesn't have are taken back. A handler that is asked for the caption may end the
+// search meanwhile.
 void CTypingSearch::MarkItem(CWindowListItem& item) {
     CWindowListItems& items = m_list.Model().items;
-    while (!m_text.empty() && !Matches(item)) {
-        m_text.resize(
-            LetterStart(m_text, m_text.size()));  // a handler that was asked for the caption may have ended the search
-    }
+    while (!m_text.empty() && !Matches(item)) m_text.resize(LetterStart(m_text, m_text.size()));
     if (CWindowListItem* before = m_item ? items.FindItem(m_item) : nullptr) items.RowRefresh().RefreshItem(*before);
     m_item = m_text.empty() ? 0 : item.GetHandle();
     if (item.GetHandle()) items.RowRefresh().RefreshItem(item);

@@ -24,7 +24,7 @@ struct IListView {
     virtual ~IListView() = default;
 
     virtual CListModel& Model() = 0;
-    virtual CLockRefresh& RefreshLock() = 0;  // flags: 0 paints again, 1 lays out too
+    virtual CLockRefresh& RefreshLock() = 0;
 
     virtual TextOrigin OriginOfTexts() const { return TextOrigin::Host; }  // whether they may name files
 
