@@ -5,7 +5,10 @@
 #include "listwindow/input/row_selecting.h"
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_window.h"
+#include "model/cell_caption.h"
 #include "model/list_model.h"
+#include "model/list_owner.h"
+#include "model/store_value.h"
 #include "platform/deferred_deletion.h"
 
 bool CValueCheck::Accepts(CWindowListCell& cell, const CVariant& value) {
@@ -18,7 +21,7 @@ bool CValueCheck::Accepts(CWindowListCell& cell, const CVariant& value) {
         const HITEM item = cell.GetItem().GetHandle();
         if (std::exchange(m_item, item) != item) m_before.clear();
         const auto isKnown = [&](const auto& changed) { return changed.first == cell.GetHandle(); };
-        if (std::ranges::none_of(m_before, isKnown)) m_before.emplace_back(cell.GetHandle(), cell.GetValue());
+        if (std::ranges::none_of(m_before, isKnown)) m_before.emplace_back(cell.GetHandle(), GetEffectiveValue(cell));
     }
     return true;
 }
@@ -55,7 +58,8 @@ void CValueCheck::PutBack() {
     for (auto& [handle, before] : std::exchange(m_before, {})) {
         CWindowListCell* cell = m_list.Model().items.FindCell(handle);
         if (!cell) continue;
-        cell->PutValue(before);
-        m_list.Model().items.GetOwner().RefreshItem(cell->GetItem());
+        const bool showsBar = StoreValue(*cell, before);
+        IListOwner& owner = m_list.Model().items.GetOwner();
+        showsBar ? owner.RefreshAll(Refresh::Layout) : owner.RefreshItem(cell->GetItem());
     }
 }

@@ -101,6 +101,15 @@ Items.AllowCellValueToItemBar = True
 Items.CellValueToItemBar design, 1, ovBarCaption, "A1"
 Items.ItemBar(design, "A1", ovBarCaption) = "Draft"
 Host.Check "a bound cell", Items.CellCaption(design, 1), "Draft"
+Trovel.Columns("Start").Editor.EditType = 1
+Trovel.CauseValidateValue = 1
+Trovel.FocusColumnIndex = 1
+Trovel.Edit design
+Host.Type "Plan{Enter}"
+Host.Wait 0
+Host.Check "typed", Items.ItemBar(design, "A1", ovBarCaption), "Plan"
+Trovel.DiscardValidateValue
+Host.Check "given up", Items.ItemBar(design, "A1", ovBarCaption), "Draft"
 
 ' They tell less than the bar knows, and it keeps that: the length of a task at a weekend, its exact progress.
 Items.AddBar design, "Task", OnDay(7), OnDay(9), "off"
