@@ -39,6 +39,9 @@ void CWindowListColumns::RemoveColumn(CWindowListColumnInfo& removed) {
     if (column->m_columns != this) return;  // the event's handler removed it
 
     const long index = column->m_index;
+    const CColumnTree tree(*this);
+    const std::vector<long> parents = tree.ParentsOf(index);
+    const auto opened = !parents.empty() && tree.IsExpanded(parents.front()) ? m_columns[parents.front()] : nullptr;
     m_columns.erase(m_columns.begin() + index);
     std::erase(m_order, index);
     for (long& shown : m_order) shown -= shown > index;
@@ -47,6 +50,8 @@ void CWindowListColumns::RemoveColumn(CWindowListColumnInfo& removed) {
     column->m_columns = nullptr;
     column->m_index = column->m_position = -1;
     column->editor.reset();
+    // Nothing may be left of what stood for it.
+    if (opened && !CColumnTree(*this).IsExpanded(opened->m_index)) opened->visible = true;
     m_observers.Tell(&IColumnObserver::ColumnRemoved, index);
     // Code further up may be reading the column: this reference goes when it is done.
     DeleteLater(new std::shared_ptr<CWindowListColumnInfo>(column));

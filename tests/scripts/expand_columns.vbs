@@ -129,3 +129,7 @@ Host.Wait 0
 Host.Check "the label of the upper level", Trovel.Chart.Level(0).Label, "<%ddd%>"
 columns(0).ExpandColumns = ""
 Host.Check "without a list", Shown(), "ABCDE"
+columns(0).ExpandColumns = "4"
+Host.Wait 0
+columns.Remove 4
+Host.Check "without the column that stood for it", Shown(), "BCDA"
