@@ -42,6 +42,8 @@ public:
     bool MatchesNumber(double number) const;
     bool TestsState() const { return GetBaseType() == ovCheck && HasFirstItem(); }  // MatchesState decides
     bool HasDates() const { return m_dates.IsSet(); }
+    const DateInterval& GetDates() const { return m_dates; }
+    void SetDates(const DateInterval& dates) { SetText(WriteDateInterval(dates, m_dateSeparator)); }
     bool HasConditions() const { return GetBaseType() == ovNumeric && !m_conditions.empty(); }
 
     std::wstring Describe(std::wstring_view columnCaption, const FilterWords& words) const;

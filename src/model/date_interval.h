@@ -12,6 +12,7 @@ struct DateInterval {
     std::optional<DATE> first = {}, last = {};  // without one, that side is open
 
     bool IsSet() const { return first || last; }
+    bool operator==(const DateInterval&) const = default;
 };
 
 // A date alone means that day; "1/1/2026 to" and "to 1/31/2026" leave a side open. The separator is the word between.

@@ -166,3 +166,11 @@ Trovel.Layout = "Collapse=""0-99"""
 misbehaves = True
 Trovel.Layout = stored
 Host.Check "nothing is left to restore", Items.ItemCount & " " & Trovel.Columns.Count, "0 3"
+
+' The days of a filter stay where dates are written another way.
+sorted.Columns.Add("day").FilterType = 4
+sorted.Columns("day").Filter = "3/2/2026 to 3/12/2026"
+stored = sorted.Layout
+Host.Country "en-GB"
+sorted.Layout = stored
+Host.Check "days", sorted.Columns("day").Filter, "02/03/2026 to 12/03/2026"

@@ -137,7 +137,7 @@ void RestoreState(CListWithChart& view, const ViewState& state) {
         if (!list.Input().Editor().Finish()) list.Input().Editor().Editing().Discard();
         const bool wasFiltered = list.IsFilterOn();
         CRestoredColumns columns(model.columns, state);
-        columns.Restore();
+        columns.Restore(model.filter.captions[ovFilterBarDateTo]);
         RestoreSorting(model.items, columns, state);
         RestoreFilter(list, state, wasFiltered);
         if (state.collapsed) RestoreExpansion(model.items, *state.collapsed);

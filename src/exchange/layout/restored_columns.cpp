@@ -36,10 +36,12 @@ long CRestoredColumns::Find(long stored) const {
     return found == m_targets.end() || !found->second.column ? -1 : found->second.column->GetIndex();
 }
 
-void CRestoredColumns::Restore() {
+void CRestoredColumns::Restore(std::wstring_view dateSeparator) {
     if (m_targets.empty()) return;
     for (const auto& [index, target] : m_targets) {
-        if (target.column) RestoreOne(*target.column, target.state);
+        if (!target.column) continue;
+        target.column->filter.SetDateSeparator(dateSeparator);
+        RestoreOne(*target.column, target.state);
     }
     RestoreOrder();
 }
@@ -50,7 +52,13 @@ void CRestoredColumns::RestoreOne(CWindowListColumnInfo& column, const ColumnSta
     column.formatLevel = Renumber(state.formatLevel);
     column.defaults.Set(ovCellFormatLevel, CVariant(Renumber(state.cellFormatLevel)));
     if (state.filterType) column.filter.SetType(*state.filterType);
-    column.filter.SetText(state.filter);
+    RestoreFilter(column.filter, state);
+}
+
+// The text as it was typed, unless it means other dates here.
+void CRestoredColumns::RestoreFilter(CColumnFilter& filter, const ColumnState& state) {
+    filter.SetText(state.filter);
+    if (state.filterDates.IsSet() && filter.GetDates() != state.filterDates) filter.SetDates(state.filterDates);
 }
 
 void CRestoredColumns::RestoreWidths() {

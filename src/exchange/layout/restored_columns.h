@@ -4,10 +4,12 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "exchange/layout/view_state.h"
 
+class CColumnFilter;
 class CWindowListColumnInfo;
 class CWindowListColumns;
 
@@ -15,8 +17,8 @@ class CRestoredColumns {
 public:
     CRestoredColumns(CWindowListColumns& columns, const ViewState& state);
 
-    // With their order, but without the rows that their filters let through.
-    void Restore();
+    // With their order, but without the rows that their filters let through. The word stands between two dates there.
+    void Restore(std::wstring_view dateSeparator);
     // Once the list is as wide as it stays: columns that share its width would be sized anew.
     void RestoreWidths();
     // -1 for one that isn't there any more.
@@ -29,6 +31,7 @@ private:
     };
     void MatchKeys();
     void RestoreOne(CWindowListColumnInfo& column, const ColumnState& state);
+    static void RestoreFilter(CColumnFilter& filter, const ColumnState& state);
     void RestoreOrder();
     std::wstring Renumber(const std::wstring& formatLevel) const;
 

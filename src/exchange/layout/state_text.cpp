@@ -57,6 +57,8 @@ constexpr TextName TextsOfColumn[] = {
     {L".key", &ColumnState::key},
 };
 
+constexpr const wchar_t *FirstDate = L".filterfirst", *LastDate = L".filterlast";
+
 template <class State, size_t count>
 void WriteNumbers(CNamedValues& values, const State& state, const NumberName<State> (&names)[count],
                   const std::wstring& prefix = {}) {
@@ -119,6 +121,7 @@ ColumnState ReadColumn(const CNamedValues& values, const std::wstring& prefix) {
         if (column.*number < 0) (column.*number).reset();
     }
     for (const auto& [name, text] : TextsOfColumn) column.*text = values.Text(prefix + name).value_or(L"");
+    column.filterDates = {values.Date(prefix + FirstDate), values.Date(prefix + LastDate)};
     return column;
 }
 
@@ -161,6 +164,9 @@ std::wstring WriteState(const ViewState& state) {
     for (const auto& [index, column] : state.columns) {
         WriteNumbers(values, column, NumbersOfColumn, PrefixOf(index));
         for (const auto& [name, text] : TextsOfColumn) values.PutUnlessEmpty(PrefixOf(index) + name, column.*text);
+        const DateInterval& dates = column.filterDates;
+        if (dates.first) values.PutDate(PrefixOf(index) + FirstDate, *dates.first);
+        if (dates.last) values.PutDate(PrefixOf(index) + LastDate, *dates.last);
     }
     std::wstring keys;
     for (const SortKey& key : state.sortKeys) keys += (keys.empty() ? L"" : L" ") + WriteKey(key);

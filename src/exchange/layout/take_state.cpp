@@ -32,6 +32,7 @@ ColumnState TakeColumn(const CWindowListColumnInfo& column) {
         .cellFormatLevel = column.defaults.GetText(ovCellFormatLevel),
         .filter = column.filter.GetText(),
         .key = column.key,
+        .filterDates = column.filter.GetDates(),
     };
 }
 

@@ -9,6 +9,7 @@
 #include <string>
 #include <vector>
 
+#include "model/date_interval.h"
 #include "model/sorter.h"
 #include "typelib/ovtrovel.h"
 
@@ -19,6 +20,7 @@ struct ColumnState {
     // Without one the column gets none.
     std::wstring formatLevel, cellFormatLevel, filter;
     std::wstring key;
+    DateInterval filterDates = {};  // of a filter by dates, whose text another country reads otherwise
 };
 
 // Items by their index in the order of creation, both ends included.
