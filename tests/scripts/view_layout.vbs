@@ -123,17 +123,23 @@ Host.Check "columns in a format level", Second.Columns("b").FormatLevel, "3/2:20
 Host.Check "searched and sorted by", Second.SearchColumnIndex & Second.Columns("c").SortOrder, "3" & SortDescending
 Host.Check "a column that is gone leaves the tree where it was", Second.TreeColumnIndex, 0
 
-' The rows are sorted again, not only the header.
-Dim sorted
+' The rows are sorted again, not only the header, and stay where they were scrolled to.
+Dim sorted, row, order
 Set sorted = Host.NewControl()
 sorted.Columns.Add "a"
-sorted.Items.AddItem 1
-sorted.Items.AddItem 2
+For row = 101 To 200
+    sorted.Items.AddItem row
+Next
 sorted.Columns(0).SortOrder = SortDescending
+Host.Wait 0
+sorted.ScrollPos(True) = 10
 stored = sorted.Layout
-sorted.Columns(0).SortOrder = SortAscending
-sorted.Layout = stored
-Host.Check "the first row", sorted.Items.CellValue(sorted.Items.FirstVisibleItem, 0), 2
+For Each order In Array(SortAscending, SortDescending)
+    sorted.Columns(0).SortOrder = order
+    sorted.Layout = stored
+    Host.Wait 0
+    Host.Check "the first row after " & order, sorted.Items.CellValue(sorted.Items.FirstVisibleItem, 0), 190
+Next
 
 ' What is left out of a view wasn't there.
 Second.Items.SelectItem(Second.Items.ItemByIndex(3)) = True

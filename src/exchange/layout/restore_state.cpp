@@ -42,7 +42,9 @@ void RestoreSorting(CWindowListItems& items, const CRestoredColumns& columns, co
     CSortKeys& keys = items.SortKeys();
     const auto all = [](const SortKey& key) { return std::pair(key.column, key.ascending); };
     const bool hasSameBar = keys.Keys().size() == state.sortKeys.size();
-    if (hasSameBar && std::ranges::equal(keys.GetOrder(), order, {}, all, all)) return;
+    if (hasSameBar && std::ranges::equal(keys.GetOrder(), order, {}, all, all)) {
+        return SortByChangedKeys(items);  // later it would scroll the list
+    }
 
     keys.Clear();
     keys.Mark({-1, true});
