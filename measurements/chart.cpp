@@ -149,7 +149,7 @@ Runner Pulling(Plan& plan) {
     CWindowPane& chart = plan.view.Chart();
     const RECT body = chart.Areas().body;
     const POINT press = {body.left + 2, body.top + 2};
-    const auto drag = std::make_shared<CMoveBars>(chart, plan.FirstBar(), press);
+    const auto drag = std::make_shared<CMoveBars>(chart, plan.FirstBar(), CPulledDate(chart, press), press);
     return OnScreen(plan, [=, &plan, &chart, days = 0]() mutable {
         days = 1 - days;
         drag->Step({press.x + days * static_cast<LONG>(chart.time.scale.settings.unitWidth), press.y});

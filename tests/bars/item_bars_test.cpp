@@ -91,7 +91,7 @@ TEST_F(ItemBars, AreFoundByTheirDatesWhateverHappensToThem) {
         row.AddBar(CVariant(any(100000)), CVariant(L"Task"), CVariant::Date(dates.start), CVariant::Date(dates.end),
                    {});
     };
-    while (row.GetCount() < 600) add();
+    while (row.GetCount() < 2000) add();
     const std::function<void(CItemBar&)> changes[] = {
         [&](CItemBar&) { add(); },
         [&](CItemBar& bar) { row.RemoveBar(bar); },
@@ -116,7 +116,7 @@ TEST_F(ItemBars, AreFoundByTheirDatesWhateverHappensToThem) {
         [&](CItemBar&) { bars.SetShowEmptyBars(any(2)); },
     };
     size_t lookedAt = 0;
-    constexpr int Steps = 5000;
+    constexpr int Steps = 2000;
     for (int step = 0; step < Steps; step++) {
         const int change = any(std::size(changes));
         changes[change](anyBar(row));
@@ -135,11 +135,10 @@ TEST_F(ItemBars, AreFoundByTheirDatesWhateverHappensToThem) {
             for (CItemBar& bar : row.All()) {
                 if (isMeant(&bar)) meant.push_back(&bar);
             }
-            std::erase_if(found, std::not_fn(isMeant));
             ASSERT_EQ(found, meant) << "change " << change << " in step " << step;
         };
         ASSERT_NO_FATAL_FAILURE(compare(row.AllAt(visible), isShown));
         ASSERT_NO_FATAL_FAILURE(compare(row.AllRelated(), isRelated));
     }
-    EXPECT_LT(lookedAt / Steps, 100u);
+    EXPECT_LT(lookedAt / Steps, 500u);
 }

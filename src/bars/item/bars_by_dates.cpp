@@ -11,14 +11,6 @@ constexpr double Second = 1.0 / 86400;
 
 double LengthAbove(const BarDates& dates) { return std::exp2(std::ilogb(std::max(dates.Length(), Second)) + 1); }
 
-bool ShowsBeside(const CItemBar& bar) {
-    return bar.Values().Has(ovBarShowRange) || bar.Values().Has(ovBarBackgroundExt);
-}
-
-bool IsRelated(const CItemBar& bar) {
-    return bar.IsSummary() || !bar.SummaryParents().empty() || bar.GetChart().GetModel().links.HasLinks(bar);
-}
-
 void Keep(std::set<CItemBar*>& bars, CItemBar& bar, bool isOneOfThem) {
     if (isOneOfThem) {
         bars.insert(&bar);
@@ -34,6 +26,14 @@ CBarsByDates::Found InOrder(std::vector<CItemBar*> bars) {
 }
 
 }  // namespace
+
+bool ShowsBeside(const CItemBar& bar) {
+    return bar.Values().Has(ovBarShowRange) || bar.Values().Has(ovBarBackgroundExt);
+}
+
+bool IsRelated(const CItemBar& bar) {
+    return bar.IsSummary() || !bar.SummaryParents().empty() || bar.GetChart().GetModel().links.HasLinks(bar);
+}
 
 void CBarsByDates::Add(CItemBar& bar) {
     m_byLength[LengthAbove(bar.GetDates())].emplace(bar.GetDates().start, &bar);

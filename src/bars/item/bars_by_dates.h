@@ -11,6 +11,9 @@
 
 class CItemBar;
 
+bool ShowsBeside(const CItemBar& bar);  // its dates: a background, or how far it may go
+bool IsRelated(const CItemBar& bar);    // by links or summary bars
+
 class CBarsByDates {
 public:
     void Add(CItemBar& bar);
@@ -22,10 +25,10 @@ public:
     // In the order of their keys; none where they are so many that a look at all bars is as fast.
     using Found = std::optional<std::vector<CItemBar*>>;
     Found FindAt(const BarDates& dates);  // with some that lie beside, and all that show something beside their dates
-    Found FindRelated();                  // with links or summary bars
+    Found FindRelated();
 
 private:
-    size_t Most() const { return m_count / 8; }
+    size_t Most() const { return m_count / 32; }
     void LookAtChanged();
     void LookAt(CItemBar& bar);
 

@@ -26,23 +26,33 @@ CBarsByDates* CItemBars::ByDates() {
     return m_byDates.get();
 }
 
-std::vector<CItemBar*> CItemBars::AllUnless(CBarsByDates::Found found) {
-    if (found) return std::move(*found);
-    std::vector<CItemBar*> all;
-    all.reserve(m_bars.size());
-    for (CItemBar& bar : All()) all.push_back(&bar);
-    return all;
+template <class Test>
+std::vector<CItemBar*> CItemBars::AllOf(CBarsByDates::Found found, Test test) {
+    std::vector<CItemBar*> bars;
+    if (found) {
+        bars = std::move(*found);
+        std::erase_if(bars, [&](const CItemBar* bar) { return !test(*bar); });
+        return bars;
+    }
+    for (CItemBar& bar : All()) {
+        if (test(bar)) bars.push_back(&bar);
+    }
+    return bars;
 }
 
 std::vector<CItemBar*> CItemBars::AllAt(const BarDates& dates) {
+    const double span = m_chart.GetEmptyBarSpan();
     CBarsByDates* index = ByDates();
-    const BarDates withEmpty = {dates.start - m_chart.GetEmptyBarSpan(), dates.end};
-    return AllUnless(index ? index->FindAt(withEmpty) : std::nullopt);
+    return AllOf(index ? index->FindAt({dates.start - span, dates.end}) : std::nullopt, [&](const CItemBar& bar) {
+        const BarDates& own = bar.GetDates();
+        const bool isBeside = DateLess(own.end + span, dates.start) || DateLess(dates.end, own.start);
+        return !isBeside || ShowsBeside(bar);
+    });
 }
 
 std::vector<CItemBar*> CItemBars::AllRelated() {
     CBarsByDates* index = ByDates();
-    return AllUnless(index ? index->FindRelated() : std::nullopt);
+    return AllOf(index ? index->FindRelated() : std::nullopt, IsRelated);
 }
 
 CVariant CItemBars::GetProperty(const BarValue& value) {

@@ -26,10 +26,9 @@ public:
     CItemBar* GetNext(const std::wstring& key);  // null too when there is no such key
     CItemBar* GetNext(const CItemBar& bar) { return GetNext(bar.GetKey()); }
     auto All() { return std::views::values(m_bars); }  // for loops that neither add nor remove any
-    // The same without most of those that show nothing at the dates, or that have neither links nor summary bars: they
-    // cost by what they find, however many bars the row has.
-    std::vector<CItemBar*> AllAt(const BarDates& dates);
-    std::vector<CItemBar*> AllRelated();
+    // The same order. Both cost by what they find, however many bars the row has.
+    std::vector<CItemBar*> AllAt(const BarDates& dates);  // that show anything there
+    std::vector<CItemBar*> AllRelated();                  // with links or summary bars
     CVariant GetProperty(const BarValue& value) override;
     void SetProperty(const BarValue& value, const VARIANT& to) override;
     bool Contains(const CItemBar& bar) const { return !bar.IsRemoved() && &bar.GetBars() == this; }
@@ -70,7 +69,8 @@ private:
     Bars::node_type Extract(CItemBar& bar);
     void Delete(CItemBar& bar);
     CBarsByDates* ByDates();
-    std::vector<CItemBar*> AllUnless(CBarsByDates::Found found);
+    template <class Test>
+    std::vector<CItemBar*> AllOf(CBarsByDates::Found found, Test test);
 
     CChartBars& m_chart;
     CWindowListItem& m_item;

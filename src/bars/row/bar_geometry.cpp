@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "bars/chart_bars.h"
-#include "platform/com/date.h"
 #include "platform/drawing/gdi.h"
 
 double CBarGeometry::DaysPerPixel() const {
@@ -82,17 +81,9 @@ RECT OwnRow(const CItemBar& bar, RECT row) {
     return row;
 }
 
-// Bars at other dates may still have a background there, or show how far they may go.
 std::vector<CItemBar*> BarsAsDrawn(CItemBars& bars, const BarDates& visible) {
-    const double span = bars.GetChart().GetEmptyBarSpan();
-    std::vector<CItemBar*> drawn;
-    for (CItemBar* bar : bars.AllAt(visible)) {
-        const BarDates& dates = bar->GetDates();
-        const bool isBeside = DateLess(dates.end + span, visible.start) || DateLess(visible.end, dates.start);
-        const CViewItemBar& values = bar->Values();
-        if (isBeside && !values.Has(ovBarShowRange) && !values.Has(ovBarBackgroundExt)) continue;
-        if (bar->IsVisible()) drawn.push_back(bar);
-    }
+    std::vector<CItemBar*> drawn = bars.AllAt(visible);
+    std::erase_if(drawn, [](const CItemBar* bar) { return !bar->IsVisible(); });
     std::stable_partition(drawn.begin(), drawn.end(), [](const CItemBar* bar) { return bar->GetAlpha() == 255; });
     return drawn;
 }
