@@ -186,6 +186,17 @@ TEST_F(SchedulingTest, AnyPlanHoldsOverWeekendsAndStaysWhenItIsScheduledAgain) {
     }
 }
 
+TEST_F(SchedulingTest, BarsThatNothingLeadsStayWhenThePlanIsScheduledAgain) {
+    CItemBar &a = Bar(L"a", 9, 13), &free = Bar(L"b", 13, 19), &tied = Bar(L"c", 6, 8), &last = Bar(L"d", 2, 7);
+    Link(a, tied, 0, 0, 0);
+    Link(a, last);
+    Link(free, last);
+    EXPECT_EQ(Schedule(a), 0);
+    const BarDates found = free.GetDates();
+    EXPECT_EQ(Schedule(a), 0);
+    EXPECT_EQ(free.GetDates(), found);
+}
+
 TEST_F(SchedulingTest, APlanEndsOnTheDateOverAWeekend) {
     WeekWithASunday week;
     week.daysOff = 2;

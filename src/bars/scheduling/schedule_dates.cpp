@@ -53,7 +53,7 @@ ScheduleResult CScheduleDates::MoveUntilSettled() {
     m_found = bars.AllDates();
     for (int round = 1; round < MostRounds; round++) {
         if (IsKept()) m_aim.date = m_found[m_start].start;
-        const bool isOther = ChooseFirst();
+        const bool isOther = OrderRoots();
         const std::pair next(m_base, m_aim.date);
         if (!isOther && (!keepsWork || next == begun)) break;
         begun = next;
@@ -63,18 +63,18 @@ ScheduleResult CScheduleDates::MoveUntilSettled() {
     return result;
 }
 
-// The root that leads the next run. False when it has led this one.
-bool CScheduleDates::ChooseFirst() {
+// The roots as another run would find them: the first one leads it. False when they have stood so in this one.
+bool CScheduleDates::OrderRoots() {
     const auto isBefore = [&](int one, int other) {
         const BarDates &a = m_found[one], &b = m_found[other];
         if (!DatesNear(a.start, b.start)) return a.start < b.start;
-        return DatesNear(a.end, b.end) ? one < other : a.end > b.end;
+        if (!DatesNear(a.end, b.end)) return a.end > b.end;
+        return BarOrder()(m_net.bars[one].bar, m_net.bars[other].bar);
     };
-    const auto first = std::ranges::min_element(m_net.roots, isBefore);
-    const bool isOther = first != m_net.roots.begin();
-    m_base = m_found[*first].start;
-    std::rotate(m_net.roots.begin(), first, first + 1);
-    return isOther;
+    const std::vector<int> before = m_net.roots;
+    std::ranges::sort(m_net.roots, isBefore);
+    m_base = m_found[m_net.roots.front()].start;
+    return m_net.roots != before;
 }
 
 // Moves the first bar until the plan lies where it shall. What follows goes along, but over days off not always as far:

@@ -25,7 +25,7 @@ public:
 private:
     ScheduleResult MoveWithLeaders();
     ScheduleResult MoveUntilSettled();
-    bool ChooseFirst();
+    bool OrderRoots();
     ScheduleResult MoveFirst();
     double MissesBy() const;
     bool IsKept() const { return m_aim.kind == ScheduleAnchor::KeepBar; }
