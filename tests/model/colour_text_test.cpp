@@ -19,13 +19,13 @@ TEST(ColorConvertor, WritesAndReadsAColourThroughItsMask) {
         {L"`#`xxxxxx", 0x00563412, L"#123456"},
     };
     for (const auto& [mask, colour, text] : cases) {
-        const CColorConvertor convertor(mask);
+        const CColorConvertor convertor(ParseMask(mask));
         EXPECT_EQ(convertor.ColorToText(colour), text) << mask;
         EXPECT_EQ(convertor.TextToColor(text), colour) << mask << " " << text;
     }
-    EXPECT_EQ(CColorConvertor(L"").TextToColor(L"&H00FF00"), 0x00FF0000u) << "half typed";
-    EXPECT_EQ(CColorConvertor(L"LLL").TextToColor(L"abc"), 0u);
-    EXPECT_EQ(CColorConvertor(L"X").ColorToText(0xFF), L"0") << "half a byte is none";
+    EXPECT_EQ(CColorConvertor(ParseMask(L"")).TextToColor(L"&H00FF00"), 0x00FF0000u) << "half typed";
+    EXPECT_EQ(CColorConvertor(ParseMask(L"LLL")).TextToColor(L"abc"), 0u);
+    EXPECT_EQ(CColorConvertor(ParseMask(L"X")).ColorToText(0xFF), L"0") << "half a byte is none";
 }
 
 }  // namespace

@@ -10,7 +10,7 @@ namespace {
 // "<" is Backspace, "^" is Delete, "~" goes to the start. What is refused is left out of the text.
 struct Typist {
     explicit Typist(std::wstring_view mask, bool overwrites = false)
-        : field(ReadMask(mask, L'_')), overwrites(field.options.overwrites.value_or(overwrites)) {}
+        : field(MakeMaskedText(ParseMask(mask), L'_')), overwrites(field.options.overwrites.value_or(overwrites)) {}
 
     std::wstring Type(std::wstring_view keys) {
         for (const wchar_t key : keys) {
@@ -111,6 +111,11 @@ TEST(Mask, ErasesAndInsertsAroundItsLiterals) {
     EXPECT_EQ(selected.Type(L"9"), L"9_/__");
     selected.field.text->Paste(selected.caret, L"8/76");
     EXPECT_EQ(selected.field.text->GetShown(), L"98/76");
+
+    Typist mixed(L"000L0");
+    mixed.Type(L"123a4");
+    mixed.caret = {0, 2};
+    EXPECT_EQ(mixed.Type(L"^"), L"3__a4") << "what follows moves up as far as its places take it";
 }
 
 TEST(Mask, GivesTheValueThatItShowsAgain) {
@@ -130,7 +135,7 @@ TEST(Mask, GivesTheValueThatItShowsAgain) {
         {L"-###,##0.00;;;float", L"-1234,5", L"-12,345.00"},
     };
     for (const auto& [mask, value, back] : cases) {
-        const MaskedText field = ReadMask(mask, L'_');
+        const MaskedText field = MakeMaskedText(ParseMask(mask), L'_');
         field.text->SetValue(CVariant(value), field.options.mode);
         EXPECT_EQ(field.text->GetValue(field.options.mode), back) << mask << ": " << value;
     }
@@ -154,7 +159,7 @@ TEST(Mask, ShowsAsMuchOfADateAsItHasRoomFor) {
         {L"{1,12}/{1,31}/{2025,2030}", Day, L"_/_/_"},
     };
     for (const auto& [mask, date, shown] : cases) {
-        const MaskedText field = ReadMask(mask, L'_');
+        const MaskedText field = MakeMaskedText(ParseMask(mask), L'_');
         FillWithDate(*field.text, date, date, field.options.leading);
         EXPECT_EQ(field.text->GetShown(), shown) << mask;
     }
@@ -210,7 +215,7 @@ TEST(Mask, OpensNumbersThatAreWrittenWithAnExponent) {
         {L"0.00000", 0.00001, L"0.00001"},
     };
     for (const auto& [mask, value, shown] : cases) {
-        const MaskedText field = ReadMask(mask, L'_');
+        const MaskedText field = MakeMaskedText(ParseMask(mask), L'_');
         field.text->SetValue(CVariant(value), field.options.mode);
         EXPECT_EQ(field.text->GetValue(TextMode::WithLiterals), shown) << mask;
     }
@@ -241,13 +246,13 @@ TEST(Mask, GroupsANumberWhileItIsTyped) {
         EXPECT_EQ(typist.field.text->GetValue(TextMode::Shown), value) << mask << ": " << typed;
     }
 
-    const MaskedText field = ReadMask(Amount, L'_');
+    const MaskedText field = MakeMaskedText(ParseMask(Amount), L'_');
     field.text->SetValue(CVariant(-12345678901.25), TextMode::Shown);
     EXPECT_EQ(field.text->GetShown(), L"-12,345,678,901.25") << "no digit of a value is lost";
 }
 
 TEST(Mask, LeadsTheCaretPastLiterals) {
-    const MaskedText field = ReadMask(L"(00) 00 x;;;select=2", L'_');
+    const MaskedText field = MakeMaskedText(ParseMask(L"(00) 00 x;;;select=2"), L'_');
     EXPECT_EQ(field.text->NearestBehind(0), 1u);
     EXPECT_EQ(field.text->NearestBehind(3), 5u);
     EXPECT_EQ(field.text->NearestBefore(4), 2u);

@@ -6,7 +6,7 @@
 namespace {
 
 MaskedText MaskOf(const CEditorSettings& settings) {
-    MaskedText mask = ReadMask(settings.mask.empty() ? CColorConvertor::DefaultMask : settings.mask, CColorConvertor::MaskChar);
+    MaskedText mask = MakeMaskedText(CColorConvertor::MaskOf(settings.Mask()), CColorConvertor::MaskChar);
     mask.options.mode = TextMode::Shown;  // its value isn't a text
     return mask;
 }
@@ -14,7 +14,7 @@ MaskedText MaskOf(const CEditorSettings& settings) {
 }  // namespace
 
 CColorField::CColorField(IEditorHost& host)
-    : CMaskField(host, MaskOf(host.Settings())), m_convertor(host.Settings().mask) {}
+    : CMaskField(host, MaskOf(host.Settings())), m_convertor(host.Settings().Mask()) {}
 
 CVariant CColorField::GetValue() const { return CVariant(static_cast<long>(m_convertor.TextToColor(GetText()))); }
 

@@ -43,7 +43,7 @@ wchar_t PasswordChar(wchar_t wanted, HFONT font) {
 }  // namespace
 
 CMaskField::CMaskField(IEditorHost& host)
-    : CMaskField(host, ReadMask(host.Settings().mask, MaskCharOf(host.Settings()))) {}
+    : CMaskField(host, MakeMaskedText(host.Settings().Mask(), MaskCharOf(host.Settings()))) {}
 
 CMaskField::CMaskField(IEditorHost& host, MaskedText mask)
     : CTextField(host), m_mask(std::move(mask)), m_captions(&host.LookOfList().captions) {

@@ -35,7 +35,7 @@ void CPopupCalendar::TakeSettings() {
     calendar.marksToday = options.GetBool(ovDateMarkToday);
     calendar.hasYearBar = options.GetBool(ovDateShowScroll);
     calendar.hasWeekNumbers = options.GetBool(ovDateWeeksHeader);
-    if (!editor.mask.empty()) {  // it says which years may be typed
+    if (!editor.Mask().text.empty()) {  // it says which years may be typed
         calendar.firstYear = PartsOfDate(EarliestDate).year;
         calendar.lastYear = PartsOfDate(LatestDate).year;
     }

@@ -27,7 +27,7 @@ public:
     STDMETHODIMP get_Locked(VARIANT_BOOL* isLocked) override;
     STDMETHODIMP put_Locked(VARIANT_BOOL isLocked) override;
     PROPERTY(NumericEnum, Numeric, Settings().numeric, Settings().numeric = value, Nothing)
-    PROPERTY(BSTR, Mask, Settings().mask, Settings().mask = ViewOf(value), Layout)
+    PROPERTY(BSTR, Mask, Settings().Mask().text, Settings().SetMask(ViewOf(value)), Layout)
     PROPERTY(long, MaskChar, Settings().maskChar, Settings().maskChar = static_cast<char>(value), Paint)
 
     STDMETHODIMP get_Option(EditorOptionEnum name, VARIANT* value) override;

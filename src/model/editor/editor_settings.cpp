@@ -33,7 +33,7 @@ CVariant CheckedCaptions(const CEditorSettings& settings, const VARIANT& value) 
 }
 
 CVariant ColourText(const CEditorSettings& settings, const VARIANT& value) {
-    return CVariant(CColorConvertor(settings.mask).ColorToText(VariantToLong(value)));
+    return CVariant(CColorConvertor(settings.Mask()).ColorToText(VariantToLong(value)));
 }
 
 CVariant PictureName(const CEditorSettings&, const VARIANT& value) {
@@ -82,6 +82,15 @@ void CEditorSettings::SetType(EditTypeEnum type) {
     editType = type;
     if (type != ColorListType) return;
     for (const auto& [colour, name] : StandardColours) items.Add(colour, name);
+}
+
+const ParsedMask& CEditorSettings::Mask() const {
+    static const ParsedMask empty;
+    return m_mask ? *m_mask : empty;
+}
+
+void CEditorSettings::SetMask(std::wstring_view text) {
+    m_mask = text.empty() ? nullptr : std::make_shared<const ParsedMask>(ParseMask(text));
 }
 
 bool CEditorSettings::CanEdit() const {

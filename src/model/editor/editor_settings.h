@@ -6,6 +6,7 @@
 #include "model/editor/editor_buttons.h"
 #include "model/editor/editor_items.h"
 #include "model/editor/editor_options.h"
+#include "model/editor/mask/mask_parser.h"
 #include "model/hosted_control.h"
 
 class CEditorSettings {
@@ -20,7 +21,9 @@ public:
     long numeric = ovAllChars;
     bool partialCheck = false;
 
-    std::wstring mask;
+    // Read once: every cell that is painted, filtered or edited goes by it.
+    const ParsedMask& Mask() const;
+    void SetMask(std::wstring_view text);
     char maskChar = '_';
 
     CEditorItems items;
@@ -47,4 +50,7 @@ public:
     // where cells show their value as it is.
     std::optional<long> FindEntry(const VARIANT& value) const;
     CVariant ValueOfEntry(long entry) const;
+
+private:
+    std::shared_ptr<const ParsedMask> m_mask;  // null for an empty one
 };

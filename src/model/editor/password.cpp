@@ -7,8 +7,6 @@
 #include "model/cell_caption.h"
 #include "model/column.h"
 #include "model/editor/editor_settings.h"
-#include "model/editor/mask/mask_options.h"
-#include "model/editor/mask/mask_parser.h"
 
 namespace {
 
@@ -22,9 +20,7 @@ bool IsOneOf(EditTypeEnum type, const auto& types) { return std::ranges::find(ty
 wchar_t PasswordCharOf(const CEditorSettings& editor) {
     const bool hasMask = IsOneOf(editor.editType, MaskFields);
     if (!hasMask && !IsOneOf(editor.editType, TextFields)) return 0;
-    if (hasMask && editor.mask.find(L';') != std::wstring::npos) {
-        if (const auto own = ParseMaskOptions(ParseMask(editor.mask).options).password) return *own;
-    }
+    if (hasMask && editor.Mask().options.password) return *editor.Mask().options.password;
     return editor.options.GetBool(ovEditPassword) ? editor.options.GetCharacter(ovEditPasswordChar) : L'\0';
 }
 

@@ -24,7 +24,13 @@ BYTE DigitOf(const CMaskElement& element) {
 
 }  // namespace
 
-CColorConvertor::CColorConvertor(const std::wstring& mask) : m_text(ParseMask(mask.empty() ? DefaultMask : mask), MaskChar) {
+const ParsedMask& CColorConvertor::MaskOf(const ParsedMask& mask) {
+    // &H, eight digits that are typed over, &
+    static const ParsedMask usual = ParseMask(L"`&H`XXXXXXXX`&`;;0;overtype,insertype");
+    return mask.text.empty() ? usual : mask;
+}
+
+CColorConvertor::CColorConvertor(const ParsedMask& mask) : m_text(MaskOf(mask), MaskChar) {
     FindBytes(m_text.Elements());
 }
 
@@ -57,7 +63,8 @@ void CColorConvertor::FindBytes(const std::vector<CMaskElement>& elements) {
 }
 
 std::wstring CColorConvertor::ColorToText(OLE_COLOR colour) const {
-    std::vector<CMaskElement> elements = m_text.Elements();
+    CMaskText text = m_text;
+    std::vector<CMaskElement>& elements = text.Elements();
     for (const ByteEntity& entity : m_bytes) {
         const BYTE byte = static_cast<BYTE>(colour >> entity.shift);
         if (IsNumber(elements[entity.low])) {
@@ -67,7 +74,7 @@ std::wstring CColorConvertor::ColorToText(OLE_COLOR colour) const {
         Write(elements[entity.low], Digits.substr(byte & 0xF, 1));
         if (entity.high) Write(elements[*entity.high], Digits.substr(byte >> 4, 1));
     }
-    return CMaskText({.elements = std::move(elements)}, MaskChar).GetShown();
+    return text.GetShown();
 }
 
 OLE_COLOR CColorConvertor::TextToColor(std::wstring_view text) const {

@@ -14,12 +14,11 @@
 
 class CColorConvertor {
 public:
-    // &H, eight digits that are typed over, &
-    static constexpr std::wstring_view DefaultMask = L"`&H`XXXXXXXX`&`;;0;overtype,insertype";
-
     static constexpr wchar_t MaskChar = L'0';  // in empty places
 
-    explicit CColorConvertor(const std::wstring& mask);
+    static const ParsedMask& MaskOf(const ParsedMask& mask);  // the usual one where that is empty
+
+    explicit CColorConvertor(const ParsedMask& mask);
 
     std::wstring ColorToText(OLE_COLOR colour) const;
     OLE_COLOR TextToColor(std::wstring_view text) const;  // what is missing or no digit counts as 0

@@ -9,7 +9,7 @@
 #include <string_view>
 #include <vector>
 
-#include "model/editor/mask/mask_options.h"
+#include "model/editor/mask/mask_parser.h"
 
 struct TextSpan {
     size_t start = 0, end = 0;
@@ -74,5 +74,5 @@ struct MaskedText {
     MaskOptions options;
     std::unique_ptr<IGuidedText> text = nullptr;  // null when there is no mask
 };
-// The options behind the mask may name another character for empty places.
-MaskedText ReadMask(std::wstring_view mask, wchar_t maskChar);
+// The options of the mask may name another character for empty places.
+MaskedText MakeMaskedText(const ParsedMask& mask, wchar_t maskChar);

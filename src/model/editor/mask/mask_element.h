@@ -32,6 +32,9 @@ public:
     bool IsVariable() const { return m_kind == AnyLength || m_kind == Range; }
     long Least() const { return m_minimum; }  // of a range
     long Most() const { return m_maximum; }
+    bool TakesSameAs(const CMaskElement& other) const {
+        return m_kind == other.m_kind && m_change == other.m_change && m_set == other.m_set;
+    }
     bool IsFull() const;
     bool IsBlank() const { return m_text.empty() || (IsOptional() && m_text == L" "); }
 

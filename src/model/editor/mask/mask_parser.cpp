@@ -40,7 +40,7 @@ CMaskElement RangeOf(const std::wstring& text) {
 }  // namespace
 
 ParsedMask ParseMask(std::wstring_view mask) {
-    ParsedMask parsed;
+    ParsedMask parsed = {.text = std::wstring(mask), .length = mask.size()};
     CaseChange change = CaseChange::None;
     std::wstring literal;
     const auto endLiteral = [&] {
@@ -57,7 +57,8 @@ ParsedMask ParseMask(std::wstring_view mask) {
         endLiteral();
         switch (character) {
             case L';':
-                parsed.options = mask;
+                parsed.length -= mask.size() + 1;
+                parsed.options = ParseMaskOptions(mask);
                 return parsed;
             case L'!':
                 parsed.fillsFromEnd = true;

@@ -1,14 +1,18 @@
 // Reads a mask, such as (###) 000-0000, into its elements.
 #pragma once
 
+#include <string>
 #include <string_view>
 #include <vector>
 
 #include "model/editor/mask/mask_element.h"
+#include "model/editor/mask/mask_options.h"
 
 struct ParsedMask {
-    std::vector<CMaskElement> elements;
+    std::wstring text;  // that was read
+    size_t length = 0;  // of what stands before the options
+    std::vector<CMaskElement> elements = {};
     bool fillsFromEnd = false;  // "!": a text that is shorter than the mask stands at its end
-    std::wstring_view options;  // what follows the ";", in the text that was read
+    MaskOptions options = {};
 };
 ParsedMask ParseMask(std::wstring_view mask);

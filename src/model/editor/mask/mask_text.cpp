@@ -18,10 +18,14 @@ bool TakeOver(CMaskElement& place, const std::wstring& letter) {
     return std::ranges::all_of(letter, [&](wchar_t character) { return place.Accept(character, offset, false); });
 }
 
+bool GoesOn(const CMaskElement& element) {
+    return !element.GetText().empty() && element.IsEditable() && !element.IsFull();
+}
+
 }  // namespace
 
-CMaskText::CMaskText(ParsedMask mask, wchar_t maskChar)
-    : m_elements(std::move(mask.elements)), m_fillsFromEnd(mask.fillsFromEnd), m_maskChar(maskChar) {}
+CMaskText::CMaskText(const ParsedMask& mask, wchar_t maskChar)
+    : m_elements(mask.elements), m_fillsFromEnd(mask.fillsFromEnd), m_maskChar(maskChar) {}
 
 std::wstring CMaskText::GetShown() const {
     std::wstring shown;
@@ -90,21 +94,35 @@ size_t CMaskText::StartOf(size_t element) const {
     return start;
 }
 
-CMaskText::Spot CMaskText::FindCharacter(size_t position) const {
-    size_t i = 0;
-    for (; i < m_elements.size() && position >= m_elements[i].Length(); ++i) position -= m_elements[i].Length();
-    return {i, position};
+CMaskText::Spot CMaskText::Settle(Spot spot) const {
+    auto& [element, offset] = spot;
+    for (; element < m_elements.size() && offset >= m_elements[element].Length(); ++element) {
+        offset -= m_elements[element].Length();
+    }
+    return spot;
 }
 
-CMaskText::Spot CMaskText::FindCaret(size_t position) const {
-    const Spot spot = FindCharacter(position);
-    if (spot.offset > 0 || spot.element == 0) return spot;
-    const CMaskElement& before = m_elements[spot.element - 1];
-    const bool goesOn = !before.GetText().empty() && before.IsEditable() && !before.IsFull();
-    return goesOn ? Spot{spot.element - 1, before.GetText().size()} : spot;
+CMaskText::Spot CMaskText::Before(Spot spot) const {
+    if (spot.offset > 0) return {spot.element, spot.offset - 1};
+    return {spot.element - 1, m_elements[spot.element - 1].Length() - 1};
 }
 
-Typing CMaskText::Insert(size_t& caret, wchar_t character, bool overwrites) {
+CMaskText::Spot CMaskText::FindCaret(Spot character) const {
+    if (character.offset > 0 || character.element == 0) return character;
+    const CMaskElement& before = m_elements[character.element - 1];
+    return GoesOn(before) ? Spot{character.element - 1, before.GetText().size()} : character;
+}
+
+size_t CMaskText::EndOfPlace(size_t position) const {
+    size_t end = 0;
+    for (const TextSpan place : FindPlaces()) {
+        if (place.start >= position) break;
+        end = std::min(place.end, position);
+    }
+    return end;
+}
+
+Typing CMaskText::Insert(Spot& caret, wchar_t character, bool overwrites) {
     const Spot spot = FindCaret(caret);
     Spot place = spot;
     while (place.element < m_elements.size() && !IsEditable(place)) place = {place.element + 1, 0};
@@ -114,7 +132,7 @@ Typing CMaskText::Insert(size_t& caret, wchar_t character, bool overwrites) {
         if (element.Accept(character, place.offset, overwrites)) {
             const bool isNew = !IS_LOW_SURROGATE(character);
             if (!overwrites && isNew && !element.IsVariable()) PushOn(place.element + 1, std::move(before));
-            caret = StartOf(place.element) + place.offset;
+            caret = Settle(place);
             return Typing::Stored;
         }
     }
@@ -123,7 +141,7 @@ Typing CMaskText::Insert(size_t& caret, wchar_t character, bool overwrites) {
         if (m_elements[i].IsEditable()) continue;
         const size_t found = m_elements[i].GetText().find(character, i == spot.element ? spot.offset : 0);
         if (found == std::wstring::npos) continue;
-        caret = StartOf(i) + found + 1;
+        caret = Settle({i, found + 1});
         return Typing::Passed;
     }
     return Typing::Refused;
@@ -157,14 +175,15 @@ bool CMaskText::IsLiteral(wchar_t character, Spot spot) const {
 
 bool CMaskText::InsertAll(size_t& caret, std::wstring_view text, bool hasLiterals) {
     bool fits = true;
+    Spot spot = FindCharacter(caret);
     for (const wchar_t character : text) {
-        const Spot spot = FindCharacter(caret);
         if ((hasLiterals && IsLiteral(character, spot)) || IsEmptyPlaceShownAs(character, spot)) {
-            ++caret;
-        } else if (Insert(caret, character, true) == Typing::Refused) {
+            spot = Settle({spot.element, spot.offset + 1});
+        } else if (Insert(spot, character, true) == Typing::Refused) {
             fits = false;
         }
     }
+    caret = PositionOf(spot);
     return fits;
 }
 
@@ -172,10 +191,11 @@ Typing CMaskText::Type(TextSpan& selection, wchar_t character, bool overwrites) 
     CMaskText changed = *this;
     TextSpan caret = selection;
     changed.EraseAll(caret, !overwrites);
-    const Typing result = changed.Insert(caret.start, character, overwrites);
+    Spot spot = changed.FindCharacter(caret.start);
+    const Typing result = changed.Insert(spot, character, overwrites);
     if (result == Typing::Refused) return result;
     *this = std::move(changed);
-    selection = {caret.start, caret.start};
+    selection.start = selection.end = PositionOf(spot);
     return result;
 }
 
@@ -186,38 +206,62 @@ bool CMaskText::Paste(TextSpan& selection, std::wstring_view text) {
     return fits;
 }
 
-size_t CMaskText::Erase(size_t position, bool pulls) {
-    const Spot spot = FindCharacter(position);
-    if (!IsEditable(spot)) return position;
-    CMaskElement* emptied = &m_elements[spot.element];
-    const size_t start = position - spot.offset + emptied->Erase(spot.offset);
-    if (!pulls || emptied->IsVariable()) return start;
-    for (size_t i = spot.element + 1; i < m_elements.size(); ++i) {
-        CMaskElement& next = m_elements[i];
-        if (!next.IsEditable() || next.IsVariable()) continue;
-        if (!TakeOver(*emptied, next.GetText())) return start;
-        next.Clear();
-        emptied = &next;
+size_t CMaskText::Erase(Spot spot) {
+    return IsEditable(spot) ? m_elements[spot.element].Erase(spot.offset) : spot.offset;
+}
+
+void CMaskText::PullUp(size_t element, size_t empty) {
+    struct Place {
+        CMaskElement* element;
+        size_t firstAlike;  // of the places up to this one that take the same
+    };
+    std::vector<Place> places;
+    for (; element < m_elements.size(); ++element) {
+        if (!HoldsOneLetter(element)) continue;
+        CMaskElement& place = m_elements[element];
+        const bool isAlike = !places.empty() && place.TakesSameAs(*places.back().element);
+        places.push_back({&place, isAlike ? places.back().firstAlike : places.size()});
     }
-    return start;
+    for (size_t i = empty; i < places.size() && empty > 0; ++i) {
+        const size_t nearest = i - empty;
+        size_t at = i;
+        if (places[i].element->GetText().empty()) continue;
+        while (at > nearest) {
+            const size_t to = std::max(places[at - 1].firstAlike, nearest);
+            if (!TakeOver(*places[to].element, places[at].element->GetText())) break;
+            places[at].element->Clear();
+            at = to;
+        }
+        empty = i - at;
+    }
 }
 
 void CMaskText::EraseAll(TextSpan& selection, bool pulls) {
-    for (size_t position = selection.end; position > selection.start;) position = Erase(position - 1, pulls);
+    const Spot first = FindCharacter(selection.start);
+    Spot spot = FindCharacter(selection.end);
+    size_t emptied = 0;
+    while (spot > first) {
+        spot = Before(spot);
+        spot.offset = Erase(spot);
+        emptied += HoldsOneLetter(spot.element);
+    }
+    if (pulls) PullUp(spot.element, emptied);
     selection.end = selection.start;
 }
 
 void CMaskText::Backspace(TextSpan& selection, bool overwrites) {
     if (!selection.IsEmpty()) return EraseAll(selection, !overwrites);
-    size_t position = selection.start;
-    while (position > 0 && !IsEditable(FindCharacter(position - 1))) --position;
-    if (position == 0) return;
-    selection.start = selection.end = Erase(position - 1, !overwrites);
+    const size_t end = EndOfPlace(selection.start);
+    if (end == 0) return;
+    Spot erased = FindCharacter(end - 1);
+    erased.offset = Erase(erased);
+    if (!overwrites && HoldsOneLetter(erased.element)) PullUp(erased.element, 1);
+    selection.start = selection.end = PositionOf(erased);
 }
 
 void CMaskText::Delete(TextSpan& selection, bool overwrites) {
     if (!selection.IsEmpty()) return EraseAll(selection, !overwrites);
-    Erase(selection.start, false);
+    Erase(FindCharacter(selection.start));
 }
 
 std::vector<CMaskText::Run> CMaskText::FindNumberRuns() const {
@@ -236,8 +280,10 @@ std::vector<CMaskText::Run> CMaskText::FindNumberRuns() const {
 }
 
 void CMaskText::PadNumbers(size_t end, wchar_t leading) {
+    size_t element = 0, start = 0;
     for (const Run run : FindNumberRuns()) {
-        if (StartOf(run.last) > end) return;
+        while (element < run.last) start += m_elements[element++].Length();
+        if (start > end) return;
         if (m_elements[run.first].TakesDigits()) PadNumber(run, leading);
     }
 }
@@ -285,21 +331,19 @@ void CMaskText::SetNumbers(const std::vector<std::wstring>& numbers) {
 }
 
 size_t CMaskText::NearestBefore(size_t position) const {
-    for (size_t i = position + 1; i > 0; --i) {
-        if (IsEditable(FindCaret(i - 1))) return i - 1;
+    std::optional<size_t> nearest;
+    for (const TextSpan reach : FindReach()) {
+        if (reach.start > position) return nearest.value_or(reach.start);
+        nearest = std::min(position, reach.end);
     }
-    const size_t length = GetShown().size();
-    while (position < length && !IsEditable(FindCaret(position))) ++position;
-    return position;
+    return nearest.value_or(GetShown().size());
 }
 
 size_t CMaskText::NearestBehind(size_t position) const {
-    const size_t length = GetShown().size();
-    for (size_t i = position; i <= length; ++i) {
-        if (IsEditable(FindCaret(i))) return i;
+    for (const TextSpan reach : FindReach()) {
+        if (reach.end >= position) return std::max(position, reach.start);
     }
-    while (position > 0 && !IsEditable(FindCharacter(position - 1))) --position;
-    return position;
+    return EndOfPlace(position);
 }
 
 std::vector<TextSpan> CMaskText::FindPlaces() const {
@@ -313,8 +357,19 @@ std::vector<TextSpan> CMaskText::FindPlaces() const {
     return places;
 }
 
+std::vector<TextSpan> CMaskText::FindReach() const {
+    std::vector<TextSpan> reach;
+    size_t start = 0;
+    for (const CMaskElement& element : m_elements) {
+        const size_t end = start + element.Length();
+        if (element.IsEditable()) reach.push_back({start, GoesOn(element) ? end : end - 1});
+        start = end;
+    }
+    return reach;
+}
+
 TextSpan CMaskText::RunAt(size_t position) const {
-    const Spot spot = FindCaret(position);
+    const Spot spot = FindCaret(FindCharacter(position));
     if (!IsEditable(spot)) return {position, position};
     size_t first = spot.element, last = spot.element;
     while (first > 0 && m_elements[first - 1].IsEditable()) --first;
