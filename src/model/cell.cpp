@@ -17,6 +17,13 @@ CWindowListCell::More& CWindowListCell::NeedMore() {
     return *m_more;
 }
 
+void CWindowListCell::PutValue(CVariant value) {
+    CCaptionIndex& captions = m_item.GetItems().CaptionIndex();
+    captions.CellChanging(*this);
+    m_value = std::move(value);
+    captions.CellChanged(*this);
+}
+
 void CWindowListCell::PutState(long state) {
     const long before = GetState();
     if (state == before) return;
@@ -47,9 +54,13 @@ const CellAttributes& CWindowListCell::Attributes() const {
 }
 
 CellAttributes& CWindowListCell::EditAttributes() {
-    auto& attributes = NeedMore().attributes;
-    if (!attributes) attributes = std::make_unique<CellAttributes>();
-    return *attributes;
+    if (IsPlain()) {
+        CCaptionIndex& captions = m_item.GetItems().CaptionIndex();
+        captions.CellChanging(*this);
+        NeedMore().attributes = std::make_unique<CellAttributes>();
+        captions.CellChanged(*this);
+    }
+    return *m_more->attributes;
 }
 
 bool CWindowListCell::ColumnSays(long property) const {

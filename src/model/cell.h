@@ -26,7 +26,7 @@ public:
     bool HasHandle() const { return m_more && m_more->handle; }  // somebody outside may know the cell
 
     const CVariant& GetValue() const { return m_value; }
-    void PutValue(CVariant value) { m_value = std::move(value); }
+    void PutValue(CVariant value);
 
     // As stored; what is shown and what changes with it is in check_states.h.
     long GetState() const { return m_more ? m_more->state : 0; }

@@ -11,10 +11,14 @@ bool ShowsValues(const CWindowListColumnInfo& column, VARTYPE type) {
            (!column.editor || column.editor->ShowsValue(type));
 }
 
+bool ShowsTexts(const CWindowListItems& items, const CWindowListColumnInfo& column) {
+    return ShowsValues(column, VT_BSTR) && !items.settings.allowCellValueToItemBar &&
+           column.defaults.GetLong(ovCellValueFormat) != ovHTML;
+}
+
 CColumnTexts::CColumnTexts(const CWindowListItems& items, const CWindowListColumnInfo& column)
     : m_areSecret(column.editor && PasswordCharOf(*column.editor)),
-      m_areValues(!m_areSecret && ShowsValues(column, VT_BSTR) && !items.settings.allowCellValueToItemBar &&
-                  column.defaults.GetLong(ovCellValueFormat) != ovHTML) {}
+      m_areValues(!m_areSecret && ShowsTexts(items, column)) {}
 
 std::wstring_view CColumnTexts::Make(CWindowListCell& cell) {
     const bool isSecret = cell.IsPlain() ? m_areSecret : PasswordCharOf(cell) != 0;

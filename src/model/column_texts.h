@@ -13,6 +13,9 @@ class CWindowListItems;
 // Its cells show values of the type as they are, unless they have attributes of their own.
 bool ShowsValues(const CWindowListColumnInfo& column, VARTYPE type);
 
+// Texts among them are seen letter by letter.
+bool ShowsTexts(const CWindowListItems& items, const CWindowListColumnInfo& column);
+
 class CColumnTexts {
 public:
     CColumnTexts(const CWindowListItems& items, const CWindowListColumnInfo& column);

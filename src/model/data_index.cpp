@@ -31,13 +31,7 @@ size_t HashOf(const VARIANT& value) {
 
 }  // namespace
 
-bool CDataIndex::Order::operator()(const Entry& a, const Entry& b) const {
-    return a.hash != b.hash ? a.hash < b.hash : items->Storage().IsBefore(*a.item, *b.item);
-}
-
-CDataIndex::CDataIndex(CWindowListItems& items) : m_items(items), m_entries(Order{&items}) {
-    m_items.Observers().Add(*this);
-}
+CDataIndex::CDataIndex(CWindowListItems& items) : m_items(items), m_entries(items) { m_items.Observers().Add(*this); }
 CDataIndex::~CDataIndex() {
     m_items.Observers().Remove(*this);
 }
@@ -51,10 +45,8 @@ CWindowListItem* CDataIndex::Find(const VARIANT& data, long start) {
     }
     if (!first) return nullptr;
     if (!m_isBuilt) Build();
-    const size_t hash = HashOf(data);
-    auto found = m_entries.lower_bound({hash, first});
-    while (found != m_entries.end() && found->hash == hash && !IsSameValue(found->item->GetData(), data)) ++found;
-    return found != m_entries.end() && found->hash == hash ? found->item : nullptr;
+    return m_entries.Find(HashOf(data), *first,
+                          [&](CWindowListItem& item) { return IsSameValue(item.GetData(), data); });
 }
 
 void CDataIndex::Build() {
@@ -63,7 +55,7 @@ void CDataIndex::Build() {
 }
 
 void CDataIndex::ItemsReordered() {
-    m_entries.clear();
+    m_entries.Clear();
     if (m_isBuilt) Build();
 }
 
@@ -72,9 +64,9 @@ bool CDataIndex::Holds(const CWindowListItem& item) const {
 }
 
 void CDataIndex::Enter(CWindowListItem& item) {
-    if (Holds(item)) m_entries.insert({HashOf(item.GetData()), &item});
+    if (Holds(item)) m_entries.Insert(HashOf(item.GetData()), item);
 }
 
 void CDataIndex::Leave(CWindowListItem& item) {
-    if (Holds(item)) m_entries.erase({HashOf(item.GetData()), &item});
+    if (Holds(item)) m_entries.Erase(HashOf(item.GetData()), item);
 }

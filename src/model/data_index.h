@@ -1,12 +1,9 @@
 // Finds items by the data that the host keeps on them, without looking at every item.
 #pragma once
 
-#include <set>
-
+#include "model/hashed_items.h"
 #include "model/observers.h"
 #include "platform/com/variant.h"
-
-class CWindowListItems;
 
 class CDataIndex final : private IItemObserver {
 public:
@@ -20,15 +17,6 @@ public:
     void DataChanged(CWindowListItem& item) { Enter(item); }
 
 private:
-    struct Entry {
-        size_t hash;  // of the data
-        CWindowListItem* item;
-    };
-    struct Order {  // equal data as the items are stored
-        const CWindowListItems* items;
-        bool operator()(const Entry& a, const Entry& b) const;
-    };
-
     void Build();
     void Enter(CWindowListItem& item);
     void Leave(CWindowListItem& item);
@@ -36,10 +24,10 @@ private:
 
     void ItemAdded(CWindowListItem& item) override { Enter(item); }
     void ForgetItem(CWindowListItem& item) override { Leave(item); }
-    void ForgetAllItems() override { m_entries.clear(); }
+    void ForgetAllItems() override { m_entries.Clear(); }
     void ItemsReordered() override;
 
     CWindowListItems& m_items;
-    std::set<Entry, Order> m_entries;
+    CHashedItems m_entries;
     bool m_isBuilt = false;  // nobody pays before the first search
 };

@@ -112,8 +112,5 @@ CWindowListItem* FindChildByCaption(const CWindowListItem& parent, long column, 
 }
 
 CWindowListItem* FindCaption(CWindowListItems& items, std::wstring_view caption, long column, long start) {
-    std::vector<CWindowListItem*> candidates = items.Storage().Elements();
-    const size_t skipped = std::clamp<size_t>(std::max(start, 0L), 0, candidates.size());
-    candidates.erase(candidates.begin(), candidates.begin() + skipped);
-    return FindAmong(candidates, items, column, caption);
+    return FindAmong(items.CaptionIndex().Candidates(column, caption, std::max(start, 0L)), items, column, caption);
 }

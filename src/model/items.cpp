@@ -20,6 +20,7 @@ CWindowListItems::CWindowListItems(CWindowListColumns& columns, CHandleTable& ha
       m_locked(*this),
       m_filter(*this),
       m_dataIndex(*this),
+      m_captionIndex(*this),
       m_rowRefresh(*this),
       m_selection(*this),
       m_focus(*this),
@@ -240,6 +241,7 @@ void CWindowListItems::ColumnAdded() {
 }
 
 void CWindowListItems::ColumnRemoved(long index) {
+    m_captionIndex.ColumnRemoved();
     // The first column takes the place of one that had a part in the list.
     for (long* column : {&settings.treeColumn, &settings.searchColumn, &settings.selectionColumn}) {
         *column = *column == index ? 0 : *column - (*column > index);

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "model/caption_index.h"
 #include "model/cell_caption.h"
 #include "model/checked_cells.h"
 #include "model/data_index.h"
@@ -74,6 +75,7 @@ public:
     CCheckedCells& CheckedCells() { return m_checkedCells; }
     CItemFilter& Filter() { return m_filter; }
     CDataIndex& DataIndex() { return m_dataIndex; }
+    CCaptionIndex& CaptionIndex() { return m_captionIndex; }
     CRowRefresh& RowRefresh() { return m_rowRefresh; }
     CWindowListSelection& Selection() { return m_selection; }
     CListFocus& Focus() { return m_focus; }
@@ -130,6 +132,7 @@ private:
     CLockedItems m_locked;
     CItemFilter m_filter;
     CDataIndex m_dataIndex;
+    CCaptionIndex m_captionIndex;
     CRowRefresh m_rowRefresh;
     CWindowListSelection m_selection;
     CListFocus m_focus;

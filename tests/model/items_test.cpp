@@ -156,6 +156,31 @@ TEST_F(ItemsTest, DataFindsItsItemsInTheOrderOfCreation) {
     EXPECT_EQ(index.Find(five, 0), &third);
 }
 
+TEST_F(ItemsTest, CaptionsAreFoundWhateverChangesBetweenManySearches) {
+    std::vector<CWindowListItem*> rows;
+    for (int i = 0; i < 40; i++) rows.push_back(&Add(nullptr, (L"Task " + std::to_wstring(i)).c_str()));
+    const auto find = [&](std::wstring_view caption, long start = 0) { return FindCaption(items, caption, 0, start); };
+    const auto cell = [&](int row) -> CWindowListCell& { return *rows[row]->GetCell(0); };
+    for (int i = 0; i < 20; i++) ASSERT_EQ(find(L"TASK 7"), rows[7]);
+
+    cell(3).PutValue(CVariant(L"task 7"));
+    EXPECT_EQ(find(L"Task 7"), rows[3]);
+    EXPECT_EQ(find(L"Task 7", 4), rows[7]);
+    EXPECT_EQ(find(L"Task 3"), nullptr);
+    cell(2).PutValue(CVariant(7));
+    EXPECT_EQ(find(L"7"), rows[2]);
+    cell(1).EditAttributes().formatCell.SetExpression(L"`Task 7`");
+    EXPECT_EQ(find(L"Task 7"), rows[1]);
+    EXPECT_EQ(find(L"Task 1"), nullptr);
+    items.RemoveItem(*rows[1]);
+    EXPECT_EQ(find(L"Task 7"), rows[3]);
+    EXPECT_EQ(find(L"New"), nullptr);
+    CWindowListItem& added = Add(nullptr, L"New");
+    EXPECT_EQ(find(L"New"), &added);
+    columns.GetColumn(0)->formatColumn.SetExpression(L"value + `!`");
+    EXPECT_EQ(find(L"Task 7!"), rows[3]);
+}
+
 TEST_F(ItemsTest, PathsNameItemsByTheirCaptions) {
     CWindowListItem& design = Add(&Add(&Add(nullptr, L"Project"), L"Phase 1"), L"Design");
     EXPECT_EQ(GetFullPath(design), L"Project\\Phase 1\\Design");
