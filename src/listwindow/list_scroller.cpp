@@ -75,8 +75,8 @@ void CListScroller::Move(const std::function<void(CScrollPosition&)>& change, in
 
     if (m_refresh.IsRefreshLocked() || !m_window.GetWindow()) {
         const CRefreshScope refresh(m_refresh);
-    } else if (places.front().column != places.back().column || m_look.picture.GetPicture() || m_layout.HasLifted() ||
-               !MovePixels(rowsBefore)) {
+    } else if (std::exchange(m_waitsForPaint, true) || places.front().column != places.back().column ||
+               m_look.picture.GetPicture() || m_layout.HasLifted() || !MovePixels(rowsBefore)) {
         InvalidateRect(m_window.GetWindow(), nullptr, FALSE);
         m_chart.Invalidate();
     }

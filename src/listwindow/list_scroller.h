@@ -51,7 +51,7 @@ public:
     public:
         explicit CPainting(CListScroller& scroller) : m_scroller(scroller) {
             m_scroller.m_isPainting = true;
-            m_scroller.m_hasMoved = false;
+            m_scroller.m_hasMoved = m_scroller.m_waitsForPaint = false;
         }
         ~CPainting() {
             m_scroller.m_isPainting = false;
@@ -89,4 +89,5 @@ private:
     bool m_isPainting = false;
     bool m_hasMoved = false;   // while it was painted last
     int m_restlessPaints = 0;  // in a row that moved it
+    bool m_waitsForPaint = false;  // since the pixels were moved: by then they may have to go on, or back
 };
