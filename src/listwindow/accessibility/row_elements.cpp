@@ -33,7 +33,8 @@ SeenRow FindSeenRow(CWindowList& list, const CWindowListItem& item) {
     const std::optional<CRowGeometry> rows = FindRowsWith(list.Layout(), item);
     if (!rows) return {};
     SeenRow seen;
-    const RECT row = list.GetItemRect(item);
+    const RowSpan& span = *rows->Of(item);
+    const RECT row = {rows->Area().left, span.top, rows->Area().right, span.Bottom()};
     IntersectRect(&seen.row, &row, &rows->Area());
     const ColumnAreas& columns = list.Layout().Columns();
     for (const ColumnArea* part : {&columns.locked, &columns.scrolled}) {
@@ -100,6 +101,9 @@ public:
         for (const CWindowListItem* at = items.GetParent(*Item()); at; at = items.GetParent(*at)) depth++;
         return std::to_wstring(depth);
     }
+
+    // Whoever goes through the rows asks it of each: the cells needn't be found for that.
+    bool HasParts() override { return m_list.Model().columns.NextVisible(nullptr) || HasChildrenToShow(*Item()); }
 
     long FocusedPart() override { return PlaceOf(CCellFocus(m_list).Get()); }
     long PlaceOf(long handle) override { return PlaceOf(m_list.Model().items.FindCell(handle)); }

@@ -113,7 +113,7 @@ HRESULT CAccessibleElement::HandOut(long index, VARIANT* found) {
     const CElement::Ptr part = m_element->Part(index);
     if (!part) return E_INVALIDARG;
     if (const HWND other = part->OtherWindow()) return ObjectOfWindow(other, OBJID_CLIENT, found);
-    if (part->Count() == 0) {
+    if (!part->HasParts()) {
         *found = CVariant(index + 1).Detach();
     } else {
         *found = CVariant(static_cast<IDispatch*>(MakeObject<CAccessibleElement>(part).Get())).Detach();
@@ -148,7 +148,7 @@ STDMETHODIMP CAccessibleElement::get_accChild(VARIANT child, IDispatch** found) 
         if (const HWND other = target.OtherWindow()) {
             return ObjectOfWindow(other, OBJID_CLIENT, IID_IDispatch, reinterpret_cast<void**>(found));
         }
-        if (target.Count() == 0) return S_FALSE;
+        if (!target.HasParts()) return S_FALSE;
         *found = MakeObject<CAccessibleElement>(target.shared_from_this()).Detach();
         return S_OK;
     });
@@ -198,7 +198,7 @@ STDMETHODIMP CAccessibleElement::get_accFocus(VARIANT* focus) {
             return S_OK;
         }
         CElement::Ptr part = holder->Part(index);
-        if (part && part->Count() == 0) return HandOut(index, focus);
+        if (part && !part->HasParts()) return HandOut(index, focus);
         while (part) {
             holder = part;
             index = holder->FocusedPart();

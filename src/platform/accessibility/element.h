@@ -38,6 +38,7 @@ public:
 
     // Its parts, from 0.
     virtual long Count() { return static_cast<long>(Parts().size()); }
+    virtual bool HasParts() { return Count() > 0; }
     Ptr Part(long index);  // null where there is none
     virtual long PartAt(POINT point);         // in client pixels; -1 beside them
     virtual std::vector<long> SelectedParts();
