@@ -80,8 +80,10 @@ bool ForEachSeen(const Part& part, const Visit& visit, int depth = 0) {
         const std::optional<Part> inner = PartOf(part, found);
         const bool isSeen = inner && IsSeen(*inner);
         if (isSeen && ForEachSeen(*inner, visit, depth + 1)) return true;
-        const long role = inner ? Number(*inner, &IAccessible::get_accRole) : 0;
-        if (sawOne && !isSeen && (role == ROLE_SYSTEM_OUTLINEITEM || role == ROLE_SYSTEM_ROW)) return false;
+        if (sawOne && inner && !isSeen) {
+            const long role = Number(*inner, &IAccessible::get_accRole);
+            if (role == ROLE_SYSTEM_OUTLINEITEM || role == ROLE_SYSTEM_ROW) return false;
+        }
         sawOne |= isSeen;
     }
 }
