@@ -186,22 +186,31 @@ long CContentSizes::WidthOfAll(const CWindowListColumnInfo& column) {
     const CMeasuring measuring(*this);
     const CListMeasure dc(m_texts.Look());
     WidestCell widest;
-    const auto measure = [&](CWindowListItem& item) {
+    const auto measure = [&](CWindowListItem& item, bool isPreferred = false) {
         const long width = WidthOf(column, item, dc);
-        if (width > widest.width) widest = {width, item.GetHandle()};
+        const bool isWidest = width > widest.width || (isPreferred && width == widest.width);
+        if (isWidest) widest = {width, item.GetHandle()};
     };
     CWindowListItems& items = m_texts.Look().Items();
     for (const RowBand band : {RowBand::Top, RowBand::Bottom}) {
         const CItemList& locked = LockedItems(items, band);
         for (long i = 0; i < locked.Count(); i++) measure(*locked.At(i));
     }
-    for (long row = 0; CWindowListItem* item = items.Rows().At(row); row++) measure(*item);
+    // Hosts mostly remove rows at either end: of several that are as wide, one near the middle stays longest.
+    const long middle = items.Rows().Count() / 2;
+    for (long row = 0; CWindowListItem* item = items.Rows().At(row); row++) measure(*item, row <= middle);
     m_widest[column.GetIndex()] = widest;
     return widest.width;
 }
 
 void CContentSizes::RowAdded(const CWindowListItem& item) {
     if (!m_widest.empty()) m_added.push_back(item.GetHandle());
+}
+
+// An item that was added or opened, to the last row that is shown below it.
+static std::pair<long, long> RowsWith(CWindowListItems& items, const CWindowListItem& item) {
+    const CWindowListItem* last = item.IsExpanded() ? GetLastVisibleDescendant(item) : nullptr;
+    return {items.Rows().RowOf(item), items.Rows().RowOf(last ? *last : item)};
 }
 
 // Where rows only came and went, the new ones are compared with the widest: measuring all takes long.
@@ -212,10 +221,26 @@ void CContentSizes::FollowRows() {
     CWindowListItems& items = m_texts.Look().Items();
     std::erase_if(m_widest, [&](const auto& known) {
         const CWindowListColumnInfo* column = items.GetColumns().GetColumn(known.first);
-        return !column || MayDependOnOthers(*column) || !items.FindItem(known.second.item);
+        const CWindowListItem* widest = items.FindItem(known.second.item);
+        const bool isShown = widest && (items.Rows().RowOf(*widest) >= 0 || items.Locked().IsLocked(*widest));
+        return !column || MayDependOnOthers(*column) || !isShown;
     });
+    std::map<long, long> added;  // the first and the last row of each
+    long count = 0;
     for (const HITEM handle : std::exchange(m_added, {})) {
-        if (CWindowListItem* item = items.FindItem(handle)) ChangesWidths(*item);
+        const CWindowListItem* item = items.FindItem(handle);
+        if (!item) continue;
+        const auto [first, last] = RowsWith(items, *item);
+        added[first] = last;
+        count += last - first + 1;
+    }
+    constexpr long FasterWithAll = 8;  // one of so many
+    if (count > items.Rows().Count() / FasterWithAll) m_widest.clear();
+    long row = 0;
+    for (const auto& [first, last] : added) {
+        for (row = std::max(row, first); row <= last && !m_widest.empty(); row++) {
+            if (CWindowListItem* item = items.Rows().At(row)) ChangesWidths(*item);
+        }
     }
 }
 

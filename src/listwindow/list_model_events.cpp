@@ -76,7 +76,8 @@ bool CListModelEvents::BeforeExpandItem(CWindowListItem& item) {
 
 void CListModelEvents::AfterExpandItem(CWindowListItem& item) {
     const HITEM handle = item.GetHandle();
-    RefreshAll(Refresh::Layout);
+    m_list.Layout().RowAdded(item);  // with those below it
+    RefreshAll(Refresh::Rows);
     m_list.Scroller().ShowChildren(item);
     Announce(m_list.GetWindow(), EVENT_OBJECT_STATECHANGE, handle);
     m_notifications.OnAfterExpandItem(handle);

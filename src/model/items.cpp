@@ -221,7 +221,7 @@ bool CWindowListItems::Expand(CWindowListItem& item, bool expand) {
     if (!m_owner.BeforeExpandItem(item) || !IsValidItem(handle) || item.IsExpanded() == expand) return false;
     item.m_expanded = expand;
     m_rows.ExpansionChanged(item);
-    m_owner.RefreshAll(Refresh::Layout);
+    m_owner.RefreshAll(Refresh::Rows);
     const CWindowListItem* focus = m_focus.GetItem();
     if (!expand && focus && focus->IsDescendantOf(item)) m_focus.SetItem(&item);  // which may fire an event
     if (IsValidItem(handle)) m_owner.AfterExpandItem(item);

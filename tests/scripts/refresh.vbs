@@ -50,6 +50,8 @@ Trovel.Columns(0).WidthAutoResize = True
 Host.Wait 0
 i = It.AddItem("a new task, whose name is the longest of all"): ShowsLikeAnew "the width for a new row"
 It.InsertItem third, , "a task that nobody sees has a name that is even longer": ShowsLikeAnew "the width without a closed row"
+It.ExpandItem(third) = True: ShowsLikeAnew "the width for a row that opened"
+It.ExpandItem(third) = False: ShowsLikeAnew "the width after it closed"
 It.RemoveItem It.ItemChild(third)
 Trovel.BeginUpdate
 It.RemoveItem i
