@@ -141,6 +141,15 @@ For Each order In Array(SortAscending, SortDescending)
     Host.Check "the first row after " & order, sorted.Items.CellValue(sorted.Items.FirstVisibleItem, 0), 190
 Next
 
+' A column that the restored groups hide is there again without them.
+Set Second = Host.NewControl()
+Second.AllowGroupBy = True
+Fill Second
+Second.Layout = "Columns=3;c0.visible=0;c1.visible=1;c2.visible=1;MultipleSort=""C0:1"""
+Host.Check "grouped", Second.IsGrouping & Second.Columns(0).Visible, "TrueFalse"
+Second.Ungroup
+Host.Check "ungrouped", Second.Columns(0).Visible, True
+
 ' What is left out of a view wasn't there.
 Second.Items.SelectItem(Second.Items.ItemByIndex(3)) = True
 Second.FilterBarPromptVisible = True

@@ -141,6 +141,7 @@ void RestoreState(CListWithChart& view, const ViewState& state) {
         CRestoredColumns columns(model.columns, state);
         columns.Restore(model.filter.captions[ovFilterBarDateTo]);
         RestoreSorting(model.items, columns, state);
+        columns.RestoreHidden();
         RestoreFilter(list, state, wasFiltered);
         if (state.collapsed) RestoreExpansion(model.items, *state.collapsed);
         RestoreSelection(model.items, state);

@@ -47,7 +47,7 @@ void CRestoredColumns::Restore(std::wstring_view dateSeparator) {
 }
 
 void CRestoredColumns::RestoreOne(CWindowListColumnInfo& column, const ColumnState& state) {
-    if (state.isVisible) column.visible = *state.isVisible;
+    if (state.isVisible.value_or(0)) column.visible = true;
     if (state.isSelected) column.selected = *state.isSelected;
     column.formatLevel = Renumber(state.formatLevel);
     column.defaults.Set(ovCellFormatLevel, CVariant(Renumber(state.cellFormatLevel)));
@@ -59,6 +59,13 @@ void CRestoredColumns::RestoreOne(CWindowListColumnInfo& column, const ColumnSta
 void CRestoredColumns::RestoreFilter(CColumnFilter& filter, const ColumnState& state) {
     filter.SetText(state.filter);
     if (state.filterDates.IsSet() && filter.GetDates() != state.filterDates) filter.SetDates(state.filterDates);
+}
+
+void CRestoredColumns::RestoreHidden() {
+    for (const auto& [index, target] : m_targets) {
+        const auto& [column, state] = target;
+        if (column && state.isVisible) column->visible = *state.isVisible;
+    }
 }
 
 void CRestoredColumns::RestoreWidths() {

@@ -19,6 +19,8 @@ public:
 
     // With their order, but without the rows that their filters let through. The word stands between two dates there.
     void Restore(std::wstring_view dateSeparator);
+    // Once the list is grouped: that hides columns, too, and shows them again when it is over.
+    void RestoreHidden();
     // Once the list is as wide as it stays: columns that share its width would be sized anew.
     void RestoreWidths();
     // -1 for one that isn't there any more.
