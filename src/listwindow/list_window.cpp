@@ -352,8 +352,8 @@ void CWindowList::OnSize() {
 }
 
 void CWindowList::PlaceWindows() {
-    KeepSearchColumnVisible();
     m_chart.Place(m_parts->layout.Areas().chart);
+    KeepSearchColumnVisible();  // the layout has settled which columns are shown
     InvalidateRect(GetWindow(), nullptr, FALSE);
     const CWindowWatch window(*this);
     m_parts->filterBar.Prompt().Place();

@@ -133,3 +133,11 @@ columns(0).ExpandColumns = "4"
 Host.Wait 0
 columns.Remove 4
 Host.Check "without the column that stood for it", Shown(), "BCDA"
+
+Start Array("", "", "", "", "")
+Trovel.Chart.PaneWidth(True) = 0
+Trovel.SearchColumnIndex = 0
+Host.Wait 0
+columns(0).ExpandColumns = "1"
+Host.Wait 0
+Host.Check "the search goes on in a column that is seen", Trovel.SearchColumnIndex <> 0, True
