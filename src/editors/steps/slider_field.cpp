@@ -142,7 +142,10 @@ void CSliderField::OnTyped() { m_slider.Show(VariantToNumber(GetValue())); }
 void DrawClosedSlider(const ClosedEditor& cell, HDC dc, RECT& room) {
     const CSlider slider(cell.settings.options, room);
     if (slider.IsEmpty()) return;
-    slider.Draw(cell.list, dc, VariantToNumber(cell.value), cell.isEnabled);
+    {
+        const CIntersectClipRect inside(dc, room);
+        slider.Draw(cell.list, dc, VariantToNumber(cell.value), cell.isEnabled);
+    }
     room = slider.Rest();
     if (Width(room) < NarrowestText + 2 * TextMargin) room.right = room.left;
 }
