@@ -41,7 +41,7 @@ struct IChartHost {
     virtual CChartModel& ChartModel() = 0;
     virtual IListLook& Look() = 0;
     virtual IChartNotifications& Notifications() = 0;
-    virtual CLockRefresh& RefreshLock() = 0;  // flags: 0 paints list and chart again, 1 lays them out too
+    virtual CLockRefresh& RefreshLock() = 0;  // of list and chart
     virtual void RepaintChart() = 0;          // alone: for what doesn't concern the list
     virtual void RepaintStrips() = 0;         // what the list's window shows of the chart: overview and histogram
     virtual bool IsRefreshDue() = 0;          // something has changed that isn't painted yet
