@@ -269,7 +269,8 @@ void CShownCell::DrawFittingText(const RECT& rect, TextState state) {
     // Unclipped, the last letter may lean over its width, but some systems draw all of them further than they measure.
     const bool hasRoom = place.left + m_textSize.cx + m_textSize.cx / 16 <= m_end;
     if (!hasRoom) place.right = std::max(place.right, m_end);
-    DrawTextExt(m_text, m_dc, place, DT_SINGLELINE | DT_NOPREFIX | (hasRoom ? DT_NOCLIP : 0) | Reading(), nullptr, state);
+    const UINT clipping = hasRoom ? DT_NOCLIP : 0;
+    DrawTextExt(m_text, m_dc, place, DT_SINGLELINE | DT_NOPREFIX | clipping | Reading(), nullptr, state);
 }
 
 const CHTMLElement* CShownCell::CaptionElementAt(const CellLayout& layout, POINT point) {
