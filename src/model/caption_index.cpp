@@ -13,8 +13,9 @@
 
 namespace {
 
-constexpr int SearchesWorthIt = 10;  // about what it costs to read all cells
+constexpr int64_t SearchesWorthIt = 10;  // of all items: about what it costs to read all cells
 constexpr long FewOthers = 8;        // one of so many
+constexpr long FewItems = 100;       // are looked at as fast as the index is asked
 constexpr size_t OtherCaption = 0;
 
 // As captions are compared: capitals or not.
@@ -38,19 +39,17 @@ CCaptionIndex::~CCaptionIndex() { m_items.Observers().Remove(*this); }
 
 std::vector<CWindowListItem*> CCaptionIndex::Candidates(long column, std::wstring_view caption, long start) {
     CWindowListItem* from = m_items.GetItemAt(start);
-    const CWindowListColumnInfo* info = m_items.GetColumns().GetColumn(column);
-    if (!from || !info) return {};
-    Column& known = m_columns.try_emplace(column, m_items).first->second;
-    if (caption.empty() || !ShowsTexts(m_items, *info) || !IsBuilt(column, known) ||
-        known.others > m_items.GetItemCount() / FewOthers) {
+    if (!from) return {};
+    const CHashedItems* known = Search(column, caption, m_items.GetItemCount());
+    if (!known) {
         const std::vector<CWindowListItem*> all = m_items.Storage().Elements();
         return {all.begin() + start, all.end()};
     }
-    CWindowListItem* found = known.items.Find(HashText(std::wstring(caption)), *from, [&](CWindowListItem& item) {
+    CWindowListItem* found = known->Find(HashText(std::wstring(caption)), *from, [&](CWindowListItem& item) {
         return HasCaption(*item.GetCell(column), caption);
     });
     std::vector<CWindowListItem*> candidates;
-    known.items.Find(OtherCaption, *from, [&](CWindowListItem& item) {
+    known->Find(OtherCaption, *from, [&](CWindowListItem& item) {
         const bool isBehind = found && m_items.Storage().IsBefore(*found, item);
         if (!isBehind) candidates.push_back(&item);
         return isBehind;
@@ -59,11 +58,40 @@ std::vector<CWindowListItem*> CCaptionIndex::Candidates(long column, std::wstrin
     return candidates;
 }
 
-bool CCaptionIndex::IsBuilt(long index, Column& column) {
-    if (column.isBuilt || ++column.searches < SearchesWorthIt) return column.isBuilt;
-    column.isBuilt = true;
-    for (CWindowListItem* item : m_items.Storage()) Enter(*item->GetCell(index));
-    return true;
+std::vector<CWindowListItem*> CCaptionIndex::CandidatesBelow(const CWindowListItem& parent, long column,
+                                                             std::wstring_view caption) {
+    const CItemList& children = parent.Children();
+    const CHashedItems* known = children.Count() > FewItems ? Search(column, caption, children.Count()) : nullptr;
+    if (!known) return children.Elements();
+    CWindowListItem& first = *m_items.Storage().First();
+    std::vector<CWindowListItem*> candidates;
+    const auto take = [&](CWindowListItem& item) {
+        if (children.Contains(item)) candidates.push_back(&item);
+    };
+    long alike = 0;
+    const auto takeFew = [&](CWindowListItem& item) {
+        take(item);
+        return ++alike > FewItems;
+    };
+    if (known->Find(HashText(std::wstring(caption)), first, takeFew)) return children.Elements();
+    known->Find(OtherCaption, first, [&](CWindowListItem& item) {
+        take(item);
+        return false;
+    });
+    std::ranges::sort(candidates, [&](const auto* a, const auto* b) { return children.IsBefore(*a, *b); });
+    return candidates;
+}
+
+const CHashedItems* CCaptionIndex::Search(long index, std::wstring_view caption, long count) {
+    const CWindowListColumnInfo* info = m_items.GetColumns().GetColumn(index);
+    if (!info || caption.empty() || !ShowsTexts(m_items, *info)) return nullptr;
+    Column& column = m_columns.try_emplace(index, m_items).first->second;
+    column.searched += count;
+    if (!column.isBuilt && column.searched >= SearchesWorthIt * m_items.GetItemCount()) {
+        column.isBuilt = true;
+        for (CWindowListItem* item : m_items.Storage()) Enter(*item->GetCell(index));
+    }
+    return column.isBuilt && column.others <= count / FewOthers ? &column.items : nullptr;
 }
 
 CCaptionIndex::Column* CCaptionIndex::Find(const CWindowListCell& cell) {

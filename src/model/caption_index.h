@@ -1,6 +1,7 @@
 // Finds items by what their cells in a column show, for hosts that search in a loop: without looking at every item.
 #pragma once
 
+#include <cstdint>
 #include <map>
 #include <string_view>
 #include <vector>
@@ -17,6 +18,9 @@ public:
 
     // From a storage index on, the items that have to be looked at to find the first one with a caption.
     std::vector<CWindowListItem*> Candidates(long column, std::wstring_view caption, long start);
+    // The same among the shown children of an item, as they stand there.
+    std::vector<CWindowListItem*> CandidatesBelow(const CWindowListItem& parent, long column,
+                                                  std::wstring_view caption);
 
     // Around any change of a cell's value, and before it gets attributes of its own.
     void CellChanging(const CWindowListCell& cell) {
@@ -31,12 +35,13 @@ private:
     struct Column {
         explicit Column(const CWindowListItems& items) : items(items) {}
         CHashedItems items;
-        int searches = 0;
+        int64_t searched = 0;  // items, in all searches
         bool isBuilt = false;
         long others = 0;  // what their cells show isn't their text: they are looked at in each search
     };
     Column* Find(const CWindowListCell& cell);  // null where nobody searches, or the cell isn't among those
-    bool IsBuilt(long index, Column& column);
+    // For one more search among so many items. Null where all of them have to be looked at.
+    const CHashedItems* Search(long index, std::wstring_view caption, long count);
     void Enter(const CWindowListCell& cell);
     void Leave(const CWindowListCell& cell);
 

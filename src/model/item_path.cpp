@@ -108,7 +108,8 @@ CWindowListItem* FindPath(CWindowListItems& items, std::wstring_view path) {
 
 CWindowListItem* FindChildByCaption(const CWindowListItem& parent, long column, std::wstring_view caption) {
     if (caption.empty()) return nullptr;
-    return FindAmong(parent.Children().Elements(), parent.GetItems(), column, caption);
+    CWindowListItems& items = parent.GetItems();
+    return FindAmong(items.CaptionIndex().CandidatesBelow(parent, column, caption), items, column, caption);
 }
 
 CWindowListItem* FindCaption(CWindowListItems& items, std::wstring_view caption, long column, long start) {

@@ -191,6 +191,27 @@ TEST_F(ItemsTest, PathsNameItemsByTheirCaptions) {
     EXPECT_EQ(FindPath(items, L"Project"), nullptr);
 }
 
+TEST_F(ItemsTest, PathsLeadToTheFirstOfManySiblingsHoweverTheyAreOrdered) {
+    CWindowListItem& other = Add(nullptr, L"Other");
+    Add(&other, L"Task 7");
+    CWindowListItem& project = Add(nullptr, L"Project");
+    std::vector<CWindowListItem*> rows;
+    for (int i = 0; i < 200; i++) rows.push_back(&Add(&project, (L"Task " + std::to_wstring(i)).c_str()));
+    const auto find = [&] { return FindPath(items, L"project\\task 7"); };
+    for (int i = 0; i < 20; i++) ASSERT_EQ(find(), rows[7]);
+
+    rows[150]->GetCell(0)->PutValue(CVariant(L"Task 7"));
+    EXPECT_EQ(find(), rows[7]);
+    items.SetChildPosition(*rows[150], 0);
+    EXPECT_EQ(find(), rows[150]);
+    rows[160]->GetCell(0)->EditAttributes().formatCell.SetExpression(L"`Task 7`");
+    EXPECT_EQ(find(), rows[150]);
+    items.SetChildPosition(*rows[160], 0);
+    EXPECT_EQ(find(), rows[160]);
+    project.ShowChildren([&](const CWindowListItem& child) { return &child == rows[7]; });
+    EXPECT_EQ(find(), rows[7]);
+}
+
 TEST_F(ItemsTest, DeepNestingIsSafe) {
     const int depth = 100000;
     CWindowListItem* at = nullptr;
