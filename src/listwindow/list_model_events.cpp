@@ -56,6 +56,11 @@ void CListModelEvents::ItemAdded(CWindowListItem& item) {
     m_notifications.OnAddItem(item.GetHandle());
 }
 
+void CListModelEvents::ItemMoved(CWindowListItem& item) {
+    m_list.Layout().RowAdded(item);
+    RefreshAll(Refresh::Rows);
+}
+
 void CListModelEvents::BeforeRemoveItem(CWindowListItem& item) {
     if (m_list.Look().hotItem == &item) m_list.Look().hotItem = nullptr;
     m_notifications.OnRemoveItem(item.GetHandle());

@@ -22,6 +22,7 @@ public:
     long DefaultItemHeight() const override;
 
     void ItemAdded(CWindowListItem& item) override;
+    void ItemMoved(CWindowListItem& item) override;
     void BeforeRemoveItem(CWindowListItem& item) override;
     void AfterRemoveItem(CWindowListItem* parent) override;
     void BeforeRemoveAllItems() override;

@@ -187,7 +187,7 @@ bool CWindowListItems::SetParent(CWindowListItem& item, CWindowListItem* parent)
     FollowChildren(from);
     FollowChildren(to);
     m_rows.Show(item);
-    m_owner.RefreshAll(Refresh::Layout);
+    m_owner.ItemMoved(item);
     m_groups.RemoveIfEmpty(from);
     return true;
 }
@@ -202,7 +202,7 @@ bool CWindowListItems::SetChildPosition(CWindowListItem& item, long position) {
     m_treeNumbers.Forget();
     parent.MoveChild(item, position);
     if (isShown) m_rows.Show(item);
-    m_owner.RefreshAll(Refresh::Layout);
+    m_owner.RefreshAll(Refresh::Rows);
     return true;
 }
 
@@ -211,7 +211,7 @@ void CWindowListItems::SetChildOrder(CWindowListItem& parent, const std::vector<
     m_rows.ForgetBelow(parent);
     m_treeNumbers.Forget();
     parent.m_family->SetOrder(order);
-    m_owner.RefreshAll(Refresh::Layout);
+    m_owner.RefreshAll(Refresh::Rows);
 }
 
 bool CWindowListItems::Expand(CWindowListItem& item, bool expand) {

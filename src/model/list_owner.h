@@ -27,6 +27,7 @@ struct IListOwner {
     virtual long DefaultItemHeight() const { return 18; }
 
     virtual void ItemAdded(CWindowListItem& item) {}
+    virtual void ItemMoved(CWindowListItem& item) {}  // below another one, with those below it
     virtual void BeforeRemoveItem(CWindowListItem& item) {}
     virtual void AfterRemoveItem(CWindowListItem* parent) {}  // null: it stood at the root
     virtual void BeforeRemoveAllItems() {}

@@ -51,6 +51,9 @@ Host.Wait 0
 i = It.AddItem("a new task, whose name is the longest of all"): ShowsLikeAnew "the width for a new row"
 It.InsertItem third, , "a task that nobody sees has a name that is even longer": ShowsLikeAnew "the width without a closed row"
 It.ExpandItem(third) = True: ShowsLikeAnew "the width for a row that opened"
+Dim widest : widest = It.ItemChild(third)
+It.SetParent widest, 0: ShowsLikeAnew "the width after the widest row moved up"
+It.SetParent widest, third: ShowsLikeAnew "the width after it moved down"
 It.ExpandItem(third) = False: ShowsLikeAnew "the width after it closed"
 It.RemoveItem It.ItemChild(third)
 Trovel.BeginUpdate

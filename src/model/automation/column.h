@@ -27,8 +27,8 @@ public:
 
     CWindowListColumnInfo& Column() const { return *m_column; }
 
-    COLUMN_SETTING(BSTR, Caption, caption, Layout)
-    COLUMN_SETTING(BSTR, HTMLCaption, htmlCaption, Layout)
+    COLUMN_SETTING(BSTR, Caption, caption, Rows)
+    COLUMN_SETTING(BSTR, HTMLCaption, htmlCaption, Rows)
     COLUMN_SETTING(BSTR, Key, key, Nothing)
     COLUMN_SETTING(BSTR, ToolTip, toolTip, Nothing)
     COLUMN_SETTING(VARIANT, Data, data, Nothing)

@@ -89,7 +89,7 @@ HRESULT CItemsBase::ChangeItem(HITEM item, Changing change, Refresh kind) {
         CWindowListItem* found = FindItem(item);
         if (!found) return E_HANDLE;
         change(*found);
-        kind == Refresh::Layout ? Items().GetOwner().RefreshAll(kind) : RefreshItem(*found);
+        kind >= Refresh::Rows ? Items().GetOwner().RefreshAll(kind) : RefreshItem(*found);
         return S_OK;
     });
 }

@@ -87,8 +87,7 @@ HRESULT CItemsProperties::get_ItemHeight(HITEM item, long* height) {
 
 HRESULT CItemsProperties::put_ItemHeight(HITEM item, long height) {
     return ChangeItemOrAll(
-        item, [&](CWindowListItem& found) { Items().Filter().HeightOf(found) = std::max(height, 0L); },
-        Refresh::Layout);
+        item, [&](CWindowListItem& found) { Items().Filter().HeightOf(found) = std::max(height, 0L); }, Refresh::Rows);
 }
 
 HRESULT CItemsProperties::get_ItemMinHeight(HITEM item, long* height) {
@@ -97,7 +96,7 @@ HRESULT CItemsProperties::get_ItemMinHeight(HITEM item, long* height) {
 
 HRESULT CItemsProperties::put_ItemMinHeight(HITEM item, long height) {
     return ChangeItem(
-        item, [&](CWindowListItem& found) { found.EditRow().minHeight = std::max(height, 0L); }, Refresh::Layout);
+        item, [&](CWindowListItem& found) { found.EditRow().minHeight = std::max(height, 0L); }, Refresh::Rows);
 }
 
 HRESULT CItemsProperties::get_ItemMaxHeight(HITEM item, long* height) {
@@ -106,7 +105,7 @@ HRESULT CItemsProperties::get_ItemMaxHeight(HITEM item, long* height) {
 
 HRESULT CItemsProperties::put_ItemMaxHeight(HITEM item, long height) {
     return ChangeItem(
-        item, [&](CWindowListItem& found) { found.EditRow().maxHeight = std::max(height, -1L); }, Refresh::Layout);
+        item, [&](CWindowListItem& found) { found.EditRow().maxHeight = std::max(height, -1L); }, Refresh::Rows);
 }
 
 HRESULT CItemsProperties::get_ItemAllowSizing(HITEM item, VARIANT_BOOL* allows) {
