@@ -62,6 +62,10 @@ void CMaskText::SetValue(const VARIANT& value, TextMode mode) {
     const bool hasLiterals = mode == TextMode::Shown || mode == TextMode::WithLiterals;
     Clear();
     size_t caret = m_fillsFromEnd && !text.empty() ? GetShown().size() : 0;
+    if (std::ranges::none_of(m_elements, &CMaskElement::IsVariable)) {
+        const size_t letters = std::ranges::count_if(text, [](wchar_t unit) { return !IS_LOW_SURROGATE(unit); });
+        caret -= std::min(caret, letters);  // each needs a place of its own
+    }
     const auto fitsAt = [&](size_t start) { return CMaskText(*this).InsertAll(start, text, hasLiterals); };
     while (caret > 0 && !fitsAt(caret)) --caret;
     InsertAll(caret, text, hasLiterals);
