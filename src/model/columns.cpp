@@ -137,7 +137,7 @@ long CWindowListColumns::GetVisibleWidth() const {
 }
 
 void CWindowListColumns::SetWidth(CWindowListColumnInfo& column, long width) {
-    if (FitWidth(column, width)) m_owner.RefreshAll(Refresh::Layout);
+    if (FitWidth(column, width)) m_owner.RefreshAll(Refresh::Rows);
 }
 
 bool CWindowListColumns::FitWidth(CWindowListColumnInfo& column, long width) {

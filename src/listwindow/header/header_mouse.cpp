@@ -127,7 +127,7 @@ void CHeaderBar::Resize(const HeaderPlace& place, long start) {
     m_isResizing = false;
     if (!loop.completed) resize.Undo();
     if (!line) m_list.refresh.LockRefresh();  // the host hears of the new layout in the end
-    m_list.refresh.UnlockRefresh(Refresh::Layout);
+    m_list.refresh.UnlockRefresh(Refresh::Rows);
 }
 
 // Ctrl fits the columns behind it too, and Shift all.
@@ -153,7 +153,7 @@ void CHeaderBar::FitToContent(CWindowListColumnInfo& edge, HeldKeys keys) {
         fit.width = m_list.layout.MeasureContentInView(*fit.column);
         if (window.IsGone()) return;
     }
-    const CRefreshScope refresh(m_list.refresh, Refresh::Layout);
+    const CRefreshScope refresh(m_list.refresh, Refresh::Rows);
     for (const Fit& fit : fits) {
         if (fit.column->GetColumns()) FitColumn(*fit.column, fit.width, m_list.look.Settings().columnAutoResize);
     }

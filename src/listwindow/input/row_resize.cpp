@@ -71,7 +71,7 @@ bool ResizeRow(CWindowList& list, POINT point, IInput& input) {
         CWindowListItem* pulled = items.FindItem(handle);
         if (!pulled || pulled->height == height) return;
         pulled->height = height;
-        list.Change(Refresh::Layout).scrollBySingleLine = true;  // rows may be higher than their window now
+        list.Change(Refresh::Rows).scrollBySingleLine = true;  // rows may be higher than their window now
     };
     const auto pull = [&](POINT cursor) {
         ScreenToClient(list.GetWindow(), &cursor);
@@ -85,7 +85,7 @@ bool ResizeRow(CWindowList& list, POINT point, IInput& input) {
     const CWindowListItem* pulled = items.FindItem(handle);
     if (!pulled || pulled->height == start) return true;
     if (list.Look().settings.itemsAllowSizing == ovResizeAllItems) ResizeOthers(list, *pulled, pulled->height - start);
-    list.Change(Refresh::Layout);
+    list.Change(Refresh::Rows);
     list.Notifications().OnLayoutChanged();
     return true;
 }

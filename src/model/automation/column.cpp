@@ -112,7 +112,7 @@ HRESULT CColumn::put_Width(long width) {
         CWindowListColumnInfo* next = columns.NextSizable(m_column.get());
         if (!next && list.AutoResizesColumns() && list.DoColumnsFillWindow()) return;
 
-        const CRefreshScope refresh(list.RefreshLock(), Refresh::Layout);
+        const CRefreshScope refresh(list.RefreshLock(), Refresh::Rows);
         long freed = m_column->width;
         columns.SetWidth(*m_column, width);
         freed -= m_column->width;
