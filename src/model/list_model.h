@@ -21,6 +21,10 @@ struct CListModel {
     void Clear() {
         items.RemoveAllItems();
         filter.Forget();
+        // The selection goes with the focus; where a host holds it in a column, it is for those that come next.
+        items.Focus().SetColumn(0);
+        const long selectionColumn = items.settings.selectionColumn;
         columns.Clear();
+        items.settings.selectionColumn = selectionColumn;
     }
 };

@@ -84,8 +84,11 @@ Host.Check "columns with a role", Trovel.TreeColumnIndex & Trovel.SearchColumnIn
 Host.Check "columns that are searched", Trovel.FilterBarPromptColumns, "0,1"
 Host.Check "the column of a format", format.ApplyTo, 1
 
+Trovel.SelectColumn = True
 Columns.Clear
 Host.Check "cleared", Columns.Count & Trovel.Items.ItemCount, "00"
+Host.Check "the selection's column is for those that come next", Trovel.SelectColumnIndex, 1
+Trovel.SelectColumn = False
 Host.Check "no item without columns", Trovel.Items.AddItem("x"), 0
 
 ' The list's width is shared out; who comes back has the share from before.
