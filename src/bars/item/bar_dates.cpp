@@ -22,6 +22,10 @@ BarDates InOrder(DATE one, DATE other) { return {std::min(one, other), std::max(
 
 bool AreValid(const BarDates& dates) { return IsDate(dates.start) && IsDate(dates.end) && dates.start <= dates.end; }
 
+bool DoOverlap(const BarDates& one, const BarDates& other) {
+    return DateLess(other.start, one.end) && DateLess(one.start, other.end);
+}
+
 // Each limit holds over the ones before it, and no bar ends before it starts.
 BarDates BarLimits::ClampDates(BarDates dates) const {
     const auto moveStart = [&](DATE start) { dates = {start, std::max(dates.end, start)}; };

@@ -19,6 +19,7 @@ struct BarDates {
 
 BarDates InOrder(DATE one, DATE other);
 bool AreValid(const BarDates& dates);  // within the dates that there are, the start not after the end
+bool DoOverlap(const BarDates& one, const BarDates& other);  // not those that only touch, or nearly so
 
 // A date or a duration of 0 is no limit.
 struct BarLimits {

@@ -6,7 +6,6 @@
 #include "bars/links/link_queries.h"
 #include "model/automation/host_array.h"
 #include "model/cell_caption.h"
-#include "platform/com/date.h"
 #include "platform/com/host_value.h"
 #include "platform/com/variant_text.h"
 
@@ -30,11 +29,8 @@ CVariant Answer(const std::vector<std::wstring>& texts, bool asText) {
 
 std::vector<CItemBar*> FindIntersecting(CItemBar& bar) {
     std::vector<CItemBar*> found;
-    CItemBars& bars = bar.GetBars();
-    const BarDates& dates = bar.GetDates();
-    for (CItemBar* other = bars.GetFirst(); other; other = bars.GetNext(*other)) {
-        const bool intersects =
-            DateLess(other->GetDates().start, dates.end) && DateLess(dates.start, other->GetDates().end);
+    for (CItemBar* other : bar.GetBars().AllAt(bar.GetDates())) {
+        const bool intersects = DoOverlap(bar.GetDates(), other->GetDates());
         if (other != &bar && intersects && bar.GetChart().GetOwner().AreTypesOverlaid(bar.GetType(), other->GetType()))
             found.push_back(other);
     }

@@ -6,7 +6,6 @@
 #include <numeric>
 
 #include "bars/types/view_bar.h"
-#include "platform/com/date.h"
 #include "platform/com/variant_text.h"
 
 namespace {
@@ -359,10 +358,6 @@ void CArrangement::Cascade() {
 }
 
 }  // namespace
-
-bool DoOverlap(const BarDates& one, const BarDates& other) {
-    return DateLess(other.start, one.end) && DateLess(one.start, other.end);
-}
 
 OverlaidPlaces ArrangeBars(std::span<const OverlaidBar> bars, const OverlaidRow& row) {
     return CArrangement(bars, row).Arrange();

@@ -48,6 +48,3 @@ struct OverlaidPlaces {
 };
 
 OverlaidPlaces ArrangeBars(std::span<const OverlaidBar> bars, const OverlaidRow& row);
-
-// Bars that only touch, or nearly so, don't overlap.
-bool DoOverlap(const BarDates& one, const BarDates& other);
