@@ -14,8 +14,8 @@
 namespace {
 
 constexpr int64_t SearchesWorthIt = 10;  // of all items: about what it costs to read all cells
-constexpr long FewOthers = 8;        // one of so many
-constexpr long FewItems = 100;       // are looked at as fast as the index is asked
+constexpr long FewOthers = 8;            // one of so many
+constexpr long FewItems = 100;           // are looked at as fast as the index is asked
 constexpr size_t OtherCaption = 0;
 
 // As captions are compared: capitals or not.

@@ -29,8 +29,8 @@ struct IListOwner;
 
 // Settings of the whole list that the data depends on.
 struct ItemsSettings {
-    long treeColumn = 0;    // TreeColumnIndex
-    long searchColumn = 0;  // SearchColumnIndex
+    long treeColumn = 0;       // TreeColumnIndex
+    long searchColumn = 0;     // SearchColumnIndex
     long selectionColumn = 0;  // SelectColumnIndex: its cells show the selection; it follows the focus
     std::wstring pathSeparator = L"\\";
     bool allowCellValueToItemBar = false;
