@@ -28,7 +28,7 @@ bool CChartScroller::Create(HWND chart) { return m_bar.Create(chart, track::Hori
 // Time has no end: without a range the thumb rests in the middle, and can be pulled by a page either way.
 OVSCROLLBAR::BarState CChartScroller::State() {
     const long page = std::max(m_time.CountVisibleUnits(), 1L);
-    const CScrollRange::Dates range = m_time.ScrollRange().In(m_time.scale.shown);
+    const CScrollDates::Dates range = m_time.ScrollDates().In(m_time.scale.shown);
     if (!range.AreBoth()) return {.isShown = true, .last = 3 * page - 1, .page = page, .position = page};
 
     const DATE first = m_time.scale.GetFirstVisibleDate();

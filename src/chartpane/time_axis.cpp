@@ -46,7 +46,7 @@ void CTimeAxis::BeforeLayout() {
     scale.SetLevelCount(list.headerLevels);
     scale.SetSize(Width(header), list.headerLevels ? Height(header) / list.headerLevels : 0);
     if (m_awaitedZoom && Width(header) > 0) ApplyZoom(*std::exchange(m_awaitedZoom, std::nullopt));
-    if (std::exchange(m_width, Width(header)) != m_width && m_range.In(scale.shown).AreBoth()) {
+    if (std::exchange(m_width, Width(header)) != m_width && m_scrollDates.In(scale.shown).AreBoth()) {
         SetFirstVisibleDate(scale.GetFirstVisibleDate());
     }
 }
@@ -90,7 +90,7 @@ void CTimeAxis::SetFirstVisibleDate(DATE date) {
 }
 
 DATE CTimeAxis::KeepInRange(DATE date) {
-    const CScrollRange::Dates range = m_range.In(scale.shown);
+    const CScrollDates::Dates range = m_scrollDates.In(scale.shown);
     if (!range.AreBoth()) return date;
     // The last unit of the range is the last one that the chart has room for.
     const UnitStep step = scale.GetBaseStep();
@@ -122,13 +122,13 @@ void CTimeAxis::ApplyZoom(const ZoomRange& range) {
 }
 
 void CTimeAxis::SetScrollRange(ScrollRangeEnum limit, const VARIANT& date) {
-    m_range.Set(limit, date);
+    m_scrollDates.Set(limit, date);
     SetFirstVisibleDate(scale.GetFirstVisibleDate());
     OnScaleChanged();
 }
 
 std::optional<int> CTimeAxis::EndOfRange() {
-    const CScrollRange::Dates range = m_range.In(scale.shown);
+    const CScrollDates::Dates range = m_scrollDates.In(scale.shown);
     if (!range.AreBoth()) return {};
     const DatePlace end = scale.Layout().DateToX(range.end);
     return end.side == DateSide::Inside ? std::optional(end.x) : std::nullopt;

@@ -3,7 +3,7 @@
 
 #include <cmath>
 
-#include "chartpane/scroll_range.h"
+#include "chartpane/scroll_dates.h"
 #include "timescale/calendar/now_mark.h"
 #include "timescale/calendar/working_time.h"
 #include "timescale/scale/time_scale.h"
@@ -29,7 +29,7 @@ public:
     enum class Place { Left, Middle, Right };
     void ScrollTo(DATE date, Place place);
     void Zoom(DATE start, DATE end, bool changeUnitWidth);  // before it has a width: as soon as it has one
-    const CScrollRange& ScrollRange() const { return m_range; }
+    const CScrollDates& ScrollDates() const { return m_scrollDates; }
     void SetScrollRange(ScrollRangeEnum limit, const VARIANT& date);
     std::optional<int> EndOfRange();  // in pixels from the first date; none where it isn't seen
 
@@ -70,7 +70,7 @@ private:
     int m_width = 0;           // that the scroll range was kept for
     std::optional<ZoomRange> m_awaitedZoom;
     int m_nowX = 0;            // where the mark of now was seen last
-    CScrollRange m_range;
+    CScrollDates m_scrollDates;
     std::optional<UnitEnum> m_dragUnit;
     std::optional<long> m_dragCount;
 };

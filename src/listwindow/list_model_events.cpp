@@ -66,7 +66,7 @@ void CListModelEvents::BeforeRemoveItem(CWindowListItem& item) {
     m_notifications.OnRemoveItem(item.GetHandle());
 }
 
-void CListModelEvents::AfterRemoveItem(CWindowListItem*) { RefreshAll(Refresh::Rows); }
+void CListModelEvents::AfterRemoveItem() { RefreshAll(Refresh::Rows); }
 
 void CListModelEvents::BeforeRemoveAllItems() {
     m_list.Look().hotItem = nullptr;

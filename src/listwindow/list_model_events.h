@@ -24,7 +24,7 @@ public:
     void ItemAdded(CWindowListItem& item) override;
     void ItemMoved(CWindowListItem& item) override;
     void BeforeRemoveItem(CWindowListItem& item) override;
-    void AfterRemoveItem(CWindowListItem* parent) override;
+    void AfterRemoveItem() override;
     void BeforeRemoveAllItems() override;
     bool BeforeExpandItem(CWindowListItem& item) override;
     void AfterExpandItem(CWindowListItem& item) override;

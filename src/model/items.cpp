@@ -108,7 +108,7 @@ bool CWindowListItems::RemoveItem(CWindowListItem& item) {
     FollowChildren(above);
     m_storage.Remove(item);
     Destroy(item);
-    m_owner.AfterRemoveItem(FindItem(parentHandle));
+    m_owner.AfterRemoveItem();
     if (CWindowListItem* group = FindItem(parentHandle)) m_groups.RemoveIfEmpty(*group);
     return true;
 }

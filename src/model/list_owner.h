@@ -29,7 +29,7 @@ struct IListOwner {
     virtual void ItemAdded(CWindowListItem& item) {}
     virtual void ItemMoved(CWindowListItem& item) {}  // below another one, with those below it
     virtual void BeforeRemoveItem(CWindowListItem& item) {}
-    virtual void AfterRemoveItem(CWindowListItem* parent) {}  // null: it stood at the root
+    virtual void AfterRemoveItem() {}
     virtual void BeforeRemoveAllItems() {}
 
     virtual bool BeforeExpandItem(CWindowListItem& item) { return true; }  // false refuses

@@ -87,7 +87,7 @@ void CItemBarPainter::Paint(CItemBar& bar, const RECT& row) const {
         const bool hasPlace = EqualRect(&part, &offered) || !IsRectEmpty(&part);
         if (!isOwnerDrawn && hasPlace) PaintBody(bar, MovedTo(RoomOf(bar, m_places, row), offered, part));
     }
-    if (!bar.IsRemoved() && IsSelected(bar)) PaintSelection(bar, m_places.TypeOf(bar), span, isOwnerDrawn);
+    if (!bar.IsRemoved() && IsSelected(bar)) PaintSelection(m_places.TypeOf(bar), span, isOwnerDrawn);
 }
 
 // The dates that the bar may move within.
@@ -231,8 +231,7 @@ void CItemBarPainter::PaintPercentCaption(CItemBar& bar, const BarLooks& looks, 
     SetTextColor(m_dc, colourBefore);
 }
 
-void CItemBarPainter::PaintSelection(const CItemBar& bar, const CViewBar* type, const RECT& span,
-                                     bool isOwnerDrawn) const {
+void CItemBarPainter::PaintSelection(const CViewBar* type, const RECT& span, bool isOwnerDrawn) const {
     RECT mark = type ? BoundsOf(type->look, span).value_or(BandOf(type->look, span)) : span;
     if (const int missing = std::min(8, m_settings.unitWidth) - Width(mark); type && missing > 0) {
         InflateRect(&mark, missing / 2, 0);

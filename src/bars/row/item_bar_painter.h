@@ -43,7 +43,7 @@ private:
     void PaintTyped(CItemBar& bar, const CaptionRoom& room) const;
     void PaintPercentCaption(CItemBar& bar, const BarLooks& looks, const RECT& span, const RECT& finished) const;
     void PaintBackground(CItemBar& bar, const RECT& span, bool isBehind) const;
-    void PaintSelection(const CItemBar& bar, const CViewBar* type, const RECT& span, bool isOwnerDrawn) const;
+    void PaintSelection(const CViewBar* type, const RECT& span, bool isOwnerDrawn) const;
 
     Stretches DaysOffOf(const CItemBar& bar, const CaptionRoom& room) const;
     OLE_COLOR ColourOf(const CItemBar& bar) const;

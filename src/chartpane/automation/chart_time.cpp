@@ -63,8 +63,8 @@ STDMETHODIMP CChartTime::get_CountVisibleUnits(VARIANT start, VARIANT end, long*
 }
 
 CVariant CChartTime::GetScrollRange(ScrollRangeEnum limit) const {
-    if (limit == ovStartDate || limit == ovEndDate) return Time().ScrollRange().Get(limit);
-    const CScrollRange::Dates range = Time().ScrollRange().In(TimeScale().shown);
+    if (limit == ovStartDate || limit == ovEndDate) return Time().ScrollDates().Get(limit);
+    const CScrollDates::Dates range = Time().ScrollDates().In(TimeScale().shown);
     const DATE date = limit == ovMinDate ? range.start : limit == ovMaxDate ? range.end : NoDate;
     return date == NoDate ? CVariant() : CVariant::Date(date);
 }

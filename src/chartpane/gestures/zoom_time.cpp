@@ -68,7 +68,7 @@ void CZoomTime::PutDateAt(int x) {
     constexpr int MostTries = 4;
     for (int tries = 0; tries < MostTries; tries++) {
         time.SetFirstVisibleDate(scale.StepUnits(unit, -before));
-        if (time.ScrollRange().In(scale.shown).AreBoth()) return;
+        if (time.ScrollDates().In(scale.shown).AreBoth()) return;
         const int missing = x - scale.Layout().DateToX(m_date).x;
         const long units = static_cast<long>(std::ceil(missing / width));
         if (!units) return scale.SetShift(missing);

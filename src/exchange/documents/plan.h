@@ -26,7 +26,7 @@ struct Plan {
     CTimeAxis& time;
     CViewBars& barTypes;
     CRowColours& rowColours;
-    CLockRefresh& refresh;  // 1 lays out
+    CLockRefresh& refresh;
 
     static Plan Of(CListWithChart& view);
 };

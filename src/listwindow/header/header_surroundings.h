@@ -19,7 +19,7 @@ struct HeaderSurroundings {
     const CUnkWindowImpl& window;
     IListLook& look;
     CListLayout& layout;
-    CLockRefresh& refresh;  // the list's: 1 lays out anew
+    CLockRefresh& refresh;  // the list's
     IListNotifications& notifications;
     IInput& input;
     CListToolTip& toolTip;

@@ -74,7 +74,7 @@ void CPictureDisplay::SetSize(int width, int height) {
     Update();
 }
 
-bool CPictureDisplay::FillCache(HDC dc) {
+bool CPictureDisplay::FillCache() {
     if (m_cache) return true;
     ComPtr<IPicture> picture;
     if (!m_picture || !m_size.cx || !m_size.cy || FAILED(m_picture.As(&picture))) return false;
@@ -87,7 +87,7 @@ bool CPictureDisplay::FillCache(HDC dc) {
 }
 
 void CPictureDisplay::PaintAt(HDC dc, const RECT& rect, int x, int y) {
-    if (!FillCache(dc)) {
+    if (!FillCache()) {
         m_background(dc, rect);
         return;
     }

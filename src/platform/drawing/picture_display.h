@@ -34,7 +34,7 @@ public:
     void PaintAt(HDC dc, const RECT& rect, int x, int y);
 
 private:
-    bool FillCache(HDC dc);
+    bool FillCache();
 
     Background m_background;
     ComPtr<IPictureDisp> m_picture;

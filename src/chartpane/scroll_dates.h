@@ -4,7 +4,7 @@
 #include "platform/com/variant.h"
 #include "timescale/calendar/shown_time.h"
 
-class CScrollRange {
+class CScrollDates {
 public:
     // ovStartDate and ovEndDate, kept as the host gave them. A day, hour or minute as the end is in the range.
     void Set(ScrollRangeEnum limit, const VARIANT& date);

@@ -1,4 +1,4 @@
-#include "chartpane/scroll_range.h"
+#include "chartpane/scroll_dates.h"
 
 #include <algorithm>
 
@@ -13,11 +13,11 @@ DATE AfterWhatItSays(DATE date) {
 
 }  // namespace
 
-void CScrollRange::Set(ScrollRangeEnum limit, const VARIANT& date) {
+void CScrollDates::Set(ScrollRangeEnum limit, const VARIANT& date) {
     m_given[limit == ovStartDate ? 0 : 1] = CVariant(date);
 }
 
-CScrollRange::Dates CScrollRange::In(const CShownTime& shown) const {
+CScrollDates::Dates CScrollDates::In(const CShownTime& shown) const {
     Dates dates = {VariantToDate(m_given[0]).value_or(NoDate), VariantToDate(m_given[1]).value_or(NoDate)};
     if (!dates.AreBoth()) return dates;
     if (dates.start > dates.end) std::swap(dates.start, dates.end);
