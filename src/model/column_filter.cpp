@@ -32,6 +32,9 @@ Comparison FindComparison(std::wstring_view name) {
     return at == Names.npos ? nullptr : Comparisons[at / 2];
 }
 
+// Without a time it counts whole.
+bool IsDay(DATE date) { return std::trunc(date) == date; }
+
 }  // namespace
 
 CColumnFilter::CNames::CNames(std::vector<std::wstring> names, bool matchCapitals)
@@ -168,9 +171,10 @@ bool CColumnFilter::Matches(std::wstring_view caption) const {
 }
 
 bool CColumnFilter::MatchesDate(DATE date) const {
-    // The last day counts whole. Before 1900 the time of a date runs against its days.
+    // Before 1900 the time of a date runs against its days.
     return HasDates() && (!m_dates.first || SecondsFromDate(date) >= SecondsFromDate(*m_dates.first)) &&
-           (!m_dates.last || std::trunc(date) <= *m_dates.last);
+           (!m_dates.last ||
+            SecondsFromDate(IsDay(*m_dates.last) ? std::trunc(date) : date) <= SecondsFromDate(*m_dates.last));
 }
 
 bool CColumnFilter::MatchesNumber(double number) const {

@@ -14,6 +14,7 @@
 #include "model/filter_description.h"
 #include "model/items.h"
 #include "model/list_owner.h"
+#include "platform/com/converted.h"
 #include "platform/com/number_text.h"
 #include "platform/com/variant_text.h"
 
@@ -28,17 +29,23 @@ std::wstring FilteredText(const CWindowListColumnInfo& column, CWindowListCell& 
     return GetSeenText(cell);
 }
 
-// Dates and numbers are tested as such, however they are worded; but entries of a list are known by their captions.
+// Dates and numbers are tested as such, however they are worded, and so are texts that are one: typed ones, and those
+// that a formula gave. But entries of a list are known by their captions.
 std::optional<bool> MatchesValue(const CColumnFilter& filter, CWindowListCell& cell) {
     if (PasswordCharOf(cell)) return std::nullopt;
     const CVariant value = GetComputedValue(cell);
+    if (filter.HasDates() && value.Type() == VT_DATE) return filter.MatchesDate(value.Get().date);
+    const bool isText = value.Type() == VT_BSTR;
+    if (!isText && (filter.HasDates() || !IsNumber(value))) return std::nullopt;
+
+    const auto editor = cell.GetEditor();
+    if (editor && !editor->ShowsValue() && editor->FindEntry(value)) return std::nullopt;
     if (filter.HasDates()) {
-        if (value.Type() == VT_DATE) return filter.MatchesDate(value.Get().date);
-    } else if (IsNumber(value)) {
-        const auto editor = cell.GetEditor();
-        if (!editor || !editor->FindEntry(value)) return filter.MatchesNumber(VariantToNumber(value));
+        const std::optional<DATE> date = VariantToDate(value);
+        return date ? std::optional(filter.MatchesDate(*date)) : std::nullopt;
     }
-    return std::nullopt;
+    const CVariant number = Converted(value, VT_R8);
+    return number.IsEmpty() ? std::nullopt : std::optional(filter.MatchesNumber(number.Get().dblVal));
 }
 
 bool Matches(const CWindowListColumnInfo& column, CWindowListCell& cell) {

@@ -103,6 +103,35 @@ Trovel.Columns(1).FilterType = Numeric
 Trovel.Columns(1).Filter = "< 70"
 Trovel.ApplyFilter
 Host.Check "from a date, below a number", Items.VisibleCount & Items.CellValue(Items.FirstVisibleItem, 1), "160"
+Trovel.Columns(1).Editor.EditType = 1
+Trovel.Columns(1).FormatColumn = "value + ' %'"
+Trovel.Columns.Add("Left").ComputedField = "100 - %1"
+Trovel.Columns(2).FormatColumn = "value + ' %'"
+Items.CellValue(Items.ItemByIndex(1), 1) = "60"
+Trovel.Columns(2).FilterType = Numeric
+Trovel.Columns(2).Filter = "> 30"
+Trovel.ApplyFilter
+Host.Check "as a text, and computed", Items.VisibleCount & Items.CellValue(Items.FirstVisibleItem, 1), "160"
+
+' A date without a time counts whole.
+Dim passed
+Trovel.Columns.Clear
+Trovel.Columns.Add "Delivery"
+For i = 8 To 20 Step 4
+    Items.AddItem #3/9/2026# + i / 24
+Next
+Trovel.Columns(0).FilterType = 4
+For Each each_ In Array(Array("3/9/2026 10:00 to 3/9/2026 16:00", "12 16"), Array("to 3/9/2026 12:00", "8 12"), _
+                        Array("3/9/2026 14:00 to", "16 20"), Array("3/9/2026 9:00 to 3/9/2026", "12 16 20"), _
+                        Array("3/9/2026 12:00", "12"))
+    Trovel.Columns(0).Filter = each_(0)
+    Trovel.ApplyFilter
+    passed = ""
+    For i = 0 To 3
+        If Items.IsItemVisible(Items.ItemByIndex(i)) Then passed = Trim(passed & " " & 8 + 4 * i)
+    Next
+    Host.Check each_(0), passed, each_(1)
+Next
 
 ' Rows that are hidden in their places come back as high as the host made them, also from a document.
 Dim plan
