@@ -49,3 +49,19 @@ TEST(Files, AreReadByThoseAloneWhoMightReadTheOnesBefore) {
     LocalFree(text);
     DeleteFileW(path);
 }
+
+TEST(Files, ThatMayNotBeWrittenKeepTheirPlace) {
+    wchar_t folder[MAX_PATH], path[MAX_PATH];
+    GetTempPathW(MAX_PATH, folder);
+    GetTempFileNameW(folder, L"own", 0, path);
+    EXPECT_TRUE(WriteWholeFile(path, std::vector<BYTE>{1, 2, 3}));
+    SetFileAttributesW(path, FILE_ATTRIBUTE_READONLY);
+    EXPECT_FALSE(WriteWholeFile(path, std::vector<BYTE>{4}));
+    EXPECT_EQ(ReadWholeFile(path), (std::vector<BYTE>{1, 2, 3}));
+    SetFileAttributesW(path, FILE_ATTRIBUTE_NORMAL);
+    DeleteFileW(path);
+
+    CreateDirectoryW(path, nullptr);
+    EXPECT_FALSE(WriteWholeFile(path, std::vector<BYTE>{4}));
+    EXPECT_TRUE(RemoveDirectoryW(path));
+}

@@ -15,10 +15,18 @@ std::vector<BYTE> RightsOf(const std::wstring& path) {
     return rights;
 }
 
+// A folder, and a file that may not be written, keep their place.
+bool MayReplace(const std::wstring& path) {
+    const DWORD attributes = GetFileAttributesW(path.c_str());
+    return attributes == INVALID_FILE_ATTRIBUTES ||
+           !(attributes & (FILE_ATTRIBUTE_DIRECTORY | FILE_ATTRIBUTE_READONLY));
+}
+
 }  // namespace
 
 CNewFile::CNewFile(std::wstring path) : m_path(std::move(path)) {
     constexpr int MostAttempts = 1000;
+    if (!MayReplace(m_path)) return;
     std::vector<BYTE> rights = RightsOf(m_path);
     SECURITY_ATTRIBUTES security = {sizeof(security), rights.empty() ? nullptr : rights.data(), FALSE};
     for (int number = 1; number <= MostAttempts; ++number) {
