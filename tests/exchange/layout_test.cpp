@@ -67,7 +67,8 @@ TEST(StoredView, RestoresWhatIsLeftOfADamagedText) {
     for (size_t i = 0; i < stored.size(); i++) {
         std::wstring damaged = stored;
         damaged[i] = damaged[i] == L'A' ? L'/' : L'A';
-        for (const std::wstring& text : {damaged, stored.substr(0, i), stored.substr(i)}) {
+        EXPECT_FALSE(ReadState(stored.substr(0, i))) << "half a view";
+        for (const std::wstring& text : {damaged, stored.substr(i)}) {
             if (const std::optional<ViewState> state = ReadState(text)) RestoreState(view, *state);
             ASSERT_FALSE(view.List().RefreshLock().IsRefreshLocked());
             for (long column = 0; column < 3; column++) {

@@ -40,7 +40,12 @@ TEST(Lzw, GivesBackWhatItPacked) {
             noise[i] = static_cast<BYTE>(random());
             steps[i] = static_cast<BYTE>(i * i >> 6);
         }
-        for (const Bytes& bytes : {noise, steps, same}) EXPECT_EQ(DecodeLzw(EncodeLzw(bytes)), bytes) << length;
+        for (const Bytes& bytes : {noise, steps, same}) {
+            const std::wstring text = EncodeCompressedText(bytes);
+            EXPECT_EQ(DecodeWholeText(text, 100000), bytes) << length;
+            EXPECT_EQ(DecodeWholeText(text.substr(4), 100000), Bytes()) << length;
+            EXPECT_EQ(DecodeWholeText(text.substr(0, text.size() - 4), 100000), Bytes()) << length;
+        }
     }
 }
 

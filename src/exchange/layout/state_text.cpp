@@ -149,7 +149,7 @@ std::optional<std::wstring> Unpack(std::wstring_view text) {
     const size_t first = text.find_first_not_of(Blanks);
     if (first == text.npos) return {};
     text = text.substr(first, text.find_last_not_of(Blanks) - first + 1);
-    const std::vector<BYTE> bytes = DecodeCompressedText(text, LargestText);
+    const std::vector<BYTE> bytes = DecodeWholeText(text, LargestText);
     if (bytes.size() < sizeof(wchar_t)) return {};
     std::wstring plain(bytes.size() / sizeof(wchar_t), L'\0');
     std::memcpy(plain.data(), bytes.data(), plain.size() * sizeof(wchar_t));

@@ -50,13 +50,17 @@ public:
             m_count += 8;
         }
         m_count -= width;
-        return m_pending >> m_count & ((1u << width) - 1);
+        const unsigned code = m_pending >> m_count & ((1u << width) - 1);
+        m_hasEnded = code == EndCode;
+        return code;
     }
+    bool HasEnded() const { return m_hasEnded; }  // with the end code itself
 
 private:
     std::span<const BYTE> m_data;
     unsigned m_pending = 0;
     int m_count = 0;
+    bool m_hasEnded = false;
 };
 
 // Finds the entry for a known string and one more byte.
@@ -136,8 +140,7 @@ std::vector<BYTE> EncodeLzw(std::span<const BYTE> bytes) {
     return out.Finish();
 }
 
-std::vector<BYTE> DecodeLzw(std::span<const BYTE> data, size_t limit) {
-    CBitReader in(data);
+static std::vector<BYTE> Decode(CBitReader& in, size_t limit) {
     std::vector<BYTE> bytes;
     if (in.Read(FirstWidth) != ClearCode) return bytes;
 
@@ -173,12 +176,29 @@ std::vector<BYTE> DecodeLzw(std::span<const BYTE> data, size_t limit) {
     return bytes;
 }
 
+std::vector<BYTE> DecodeLzw(std::span<const BYTE> data, size_t limit) {
+    CBitReader in(data);
+    return Decode(in, limit);
+}
+
 std::wstring EncodeCompressedText(std::span<const BYTE> bytes) { return EncodeBase64(EncodeLzw(bytes)); }
 
-std::vector<BYTE> DecodeCompressedText(std::wstring_view text, size_t limit) {
+static std::optional<std::vector<BYTE>> DecodeWholeGroups(std::wstring_view text) {
     constexpr size_t Group = 4;
-    const auto packed = DecodeBase64(text.substr(0, text.size() / Group * Group));
+    return DecodeBase64(text.substr(0, text.size() / Group * Group));
+}
+
+std::vector<BYTE> DecodeCompressedText(std::wstring_view text, size_t limit) {
+    const auto packed = DecodeWholeGroups(text);
     return packed ? DecodeLzw(*packed, limit) : std::vector<BYTE>();
+}
+
+std::vector<BYTE> DecodeWholeText(std::wstring_view text, size_t limit) {
+    const auto packed = DecodeWholeGroups(text);
+    if (!packed) return {};
+    CBitReader in(*packed);
+    std::vector<BYTE> bytes = Decode(in, limit);
+    return in.HasEnded() ? std::move(bytes) : std::vector<BYTE>();
 }
 
 std::optional<std::vector<BYTE>> DecodeText(std::wstring_view text) {

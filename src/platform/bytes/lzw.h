@@ -19,5 +19,6 @@ std::wstring EncodeCompressedText(std::span<const BYTE> bytes);
 // Letters behind the last whole group don't count. Empty for a text that isn't Base64, or whose bytes aren't
 // compressed.
 std::vector<BYTE> DecodeCompressedText(std::wstring_view text, size_t limit);
+std::vector<BYTE> DecodeWholeText(std::wstring_view text, size_t limit);  // empty also for a text that was cut
 // Bytes that were written as text, compressed or not; nothing for a text that isn't Base64.
 std::optional<std::vector<BYTE>> DecodeText(std::wstring_view text);
