@@ -39,6 +39,7 @@ Items.CellBackColor(a, 0) = &H80000005
 Items.CellState(b, 0) = 1
 Items.ExpandItem(root) = True
 Trovel.Chart.Bars.Add("Task%Progress").Color = &H80000006
+Trovel.Chart.Bars("Task").Def(ovBarStart) = #1/1/2000#
 Items.AddBar root, "Summary", #3/1/2001#, #3/2/2001#, "S"
 Items.AddBar a, "Task%Progress", #1/31/2001#, #2/5/2001 12:00#, "A", "text"
 Items.ItemBar(a, "A", ovBarMinStart) = #1/15/2001#
@@ -64,6 +65,7 @@ Second.SaveXML copy
 Host.Check "the same plan", copy, plan
 Host.Check "a date", Second.Items.CellValue(Second.Items.ItemByIndex(1), 1), #1/31/2001#
 Host.Check "a number", Second.Items.CellValue(Second.Items.ItemByIndex(1), 2), 0.5
+Host.Check "a start", Second.Items.ItemBar(Second.Items.ItemByIndex(2), "B", ovBarStart), Items.ItemBar(b, "B", ovBarStart)
 told = ""
 For Each copy In Second.Items.ItemBar(Second.Items.ItemByIndex(2), "B", ovBarExtraCaption)
     told = told & copy & "|"

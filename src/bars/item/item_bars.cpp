@@ -76,10 +76,13 @@ CItemBar& CItemBars::MakeBarOfType(const std::wstring& key, const VARIANT& type)
     bar.PutType(type);
     const CViewItemBar* defaults = m_chart.GetOwner().FindTypeDefaults(bar.GetType());
     if (!defaults) return bar;
+    const auto isOwn = [](long property) {
+        return property == ovBarName || property == ovBarKey || property == ovBarStart || property == ovBarEnd;
+    };
     for (const auto& [property, value] : defaults->Given()) {
         if (property >= ovBarExtraCaption && property <= ovBarExtraCaptionVOffset) {
             bar.EditExtraCaptions().Set(property, value);
-        } else if (property != ovBarName && property != ovBarKey) {
+        } else if (!isOwn(property)) {
             bar.EditValues().PutValue(property, value);
         }
     }
