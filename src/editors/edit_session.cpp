@@ -8,6 +8,7 @@
 #include "editors/user_editor.h"
 #include "listwindow/input/cell_focus.h"
 #include "listwindow/input/list_input.h"
+#include "listwindow/list_layout.h"
 #include "listwindow/list_scroller.h"
 #include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
@@ -227,10 +228,13 @@ void CEditSession::OnLayout() {
         if (!Finish() && !window.IsGone()) Close();
         return;
     }
+    const bool hasRoom = !IsRectEmpty(&m_list.Layout().Areas().rows);  // a form may be laid out at no size meanwhile
+    if (hasRoom) m_list.Scroller().KeepInView(*cell);
+    if (window.IsGone() || !IsOpen() || !(cell = m_open->FindCell())) return;
     const EditorPlace place = FindEditorPlace(m_list, *cell);
     if (window.IsGone() || !IsOpen()) return;
     if (!IsRectEmpty(&place.rect)) return m_open->Move(place);
-    if (!Finish() && !window.IsGone() && IsOpen()) m_open->Hide();
+    if (!hasRoom || (!Finish() && !window.IsGone() && IsOpen())) m_open->Hide();
 }
 
 void CEditSession::OnFocusChanged() {

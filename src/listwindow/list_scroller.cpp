@@ -60,7 +60,20 @@ void CListScroller::TellPlace(const ScrollPlace& place) {
     }
 }
 
-void CListScroller::Move(const std::function<void(CScrollPosition&)>& change, int times) {
+// Not away from an editor whose value is refused: the user has to stay there.
+void CListScroller::Leave(const Moving& change, int times) {
+    if (editing->IsOpen()) {
+        const ScrollPlace here = m_layout.Position().Here();
+        m_layout.Scroll(change);
+        const bool moves = m_layout.Position().Here() != here;
+        m_layout.Scroll([&](CScrollPosition& position) { position.MoveTo(here); });
+        const CWindowWatch window(m_window);
+        if (moves && (!editing->Finish() || window.IsGone())) return;
+    }
+    Move(change, times);
+}
+
+void CListScroller::Move(const Moving& change, int times) {
     if (m_isPainting && m_restlessPaints >= MostRestlessPaints) return;
     const CRowGeometry rowsBefore = m_layout.Rows(RowBand::Scrolled);
     std::vector<ScrollPlace> places = {m_layout.Position().Here()};
@@ -82,7 +95,7 @@ void CListScroller::Move(const std::function<void(CScrollPosition&)>& change, in
     }
     const CWindowWatch window(m_window);
     ShowRanges();
-    if (!window.IsGone() && !editing->Finish()) editing->OnLayout();
+    if (!window.IsGone()) editing->OnLayout();
     for (size_t i = 1; i < places.size() && !window.IsGone(); i++) TellPlace(places[i]);
 }
 
@@ -116,7 +129,7 @@ void CListScroller::ScrollBy(ScrollBarEnum bar, WORD code, long to, int times) {
     const auto scroll = [&](CScrollPosition& position) {
         bar == ovHScroll ? ScrollColumns(position, code, to) : ScrollRows(position, code, to);
     };
-    Move(scroll, times);
+    Leave(scroll, times);
 }
 
 void CListScroller::ScrollRows(CScrollPosition& position, WORD code, long to) {
@@ -163,8 +176,8 @@ void CListScroller::OnWheel(int delta, bool sideways) {
         ScrollBy(ovVScroll, forward ? SB_LINEDOWN : SB_LINEUP, 0, std::abs(notches) * RowsPerNotch);
     } else if (sideways && m_layout.Bar(ovHScroll).isShown) {
         const long step = m_look.settings.continueColumnScroll ? PixelsPerNotch : 1;
-        Move([&](CScrollPosition& position) { position.SetColumn(position.Here().column + (forward ? step : -step)); },
-             std::abs(notches));
+        Leave([&](CScrollPosition& position) { position.SetColumn(position.Here().column + (forward ? step : -step)); },
+              std::abs(notches));
     }
     if (!window.IsGone()) UpdateWindow(m_window.GetWindow());
 }
@@ -224,15 +237,23 @@ void CListScroller::ShowItem(CWindowListItem& item) {
         }
     }
     const CWindowListItem* found = items.FindItem(handle);
-    if (found) Move([&](CScrollPosition& position) { position.ShowRow(items.Rows().RowOf(*found)); });
+    if (found) Leave([&](CScrollPosition& position) { position.ShowRow(items.Rows().RowOf(*found)); });
 }
 
-void CListScroller::ShowColumn(const CWindowListColumnInfo& column) {
+void CListScroller::ShowColumn(const CWindowListColumnInfo& column) { Leave(ToColumn(column)); }
+
+CListScroller::Moving CListScroller::ToColumn(const CWindowListColumnInfo& column) {
     const CWindowListColumnInfo& shown = FindShownColumn(m_look, column);
     CWindowListItem* focus = m_look.Items().Focus().GetItem();
     CWindowListCell* cell = focus ? focus->GetCell(column.GetIndex()) : nullptr;
     const RECT part = cell ? CRowParts(m_look, *focus).RectInHost(*cell) : RECT();
-    Move([&](CScrollPosition& position) { position.ShowColumn(shown, m_layout.Columns(), part); });
+    return [&, part](CScrollPosition& position) { position.ShowColumn(shown, m_layout.Columns(), part); };
+}
+
+void CListScroller::KeepInView(CWindowListCell& cell) {
+    const long row = m_look.Items().Rows().RowOf(cell.GetItem());
+    Move([&](CScrollPosition& position) { position.ShowRow(row); });
+    if (const CWindowListColumnInfo* column = cell.GetSplitRoot().GetColumn()) Move(ToColumn(*column));
 }
 
 void CListScroller::ShowChildren(const CWindowListItem& item) {

@@ -19,7 +19,7 @@ public:
     CListScroller(const CUnkWindowImpl& window, IChartRoom& chart, CWindowLook& look, CListLayout& layout,
                   CLockRefresh& refresh, IListNotifications& notifications);
 
-    ICellEditing* editing = &ICellEditing::Nobody();  // ends as the list is scrolled
+    ICellEditing* editing = &ICellEditing::Nobody();  // ends before the list is scrolled
 
     bool CreateBars(HWND parent) { return m_bars.Create(parent); }
     CListScrollBars& Bars() { return m_bars; }
@@ -36,6 +36,7 @@ public:
     void Scroll(ScrollEnum direction, long to);  // as the user does: not where there is no bar
     void ShowItem(CWindowListItem& item);        // with its parents expanded, unless the host refuses
     void ShowColumn(const CWindowListColumnInfo& column);
+    void KeepInView(CWindowListCell& cell);  // with its editor, whatever moved it away
     // With the next refresh, since a host may open thousands: as many as there is room for below the item.
     void ShowChildren(const CWindowListItem& item);
     void ShowOpened();
@@ -67,8 +68,11 @@ public:
 private:
     void ShowRanges();
     void TellPlace(const ScrollPlace& place);  // to the host, unless it has heard of it
+    using Moving = std::function<void(CScrollPosition&)>;
+    void Leave(const Moving& change, int times = 1);  // the cell that is edited, if it moves
     // Moves the pixels once, where that will do, and tells the host of every step.
-    void Move(const std::function<void(CScrollPosition&)>& change, int times = 1);
+    void Move(const Moving& change, int times = 1);
+    Moving ToColumn(const CWindowListColumnInfo& column);
     bool MovePixels(const CRowGeometry& before);
     void ScrollBy(ScrollBarEnum bar, WORD code, long to = 0, int times = 1);
     void ScrollRows(CScrollPosition& position, WORD code, long to);

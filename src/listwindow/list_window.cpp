@@ -270,7 +270,6 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
         case WM_ERASEBKGND:
             return 1;
         case WM_SIZE:
-            m_parts->input.Editor().Finish();
             OnSize();
             return 0;
         case WM_HSCROLL:

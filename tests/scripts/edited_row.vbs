@@ -29,3 +29,40 @@ Host.Type "typed{Enter}"
 Expect "nor does typing then", "Task1 given"
 Host.Type "{Down}again{Enter}"
 Expect "the keys lead on", "Task1 again"
+
+' While the focus stays in its cell, so does the editor, whatever the program does to the list.
+Dim row, phase, way
+Trovel.ColumnAutoResize = False
+Trovel.Columns.Add "Cost"
+Items.RemoveAllItems
+phase = Items.AddItem("Phase")
+row = Items.AddItem("Wall")
+For i = 1 To 9 : Items.InsertItem phase, , "Part " & i : Next
+Host.Resize 300, 90
+Items.SelectItem(row) = True
+For Each way In Array("filter", "selection", "rows above", "wide column", "no size")
+    Host.Wait 0
+    Host.Type "{Esc}12"
+    Select Case way
+        Case "filter" Trovel.ApplyFilter
+        Case "selection" Items.SelectItem(row) = True
+        Case "rows above" Items.ExpandItem(phase) = True
+        Case "wide column" Trovel.Columns(1).Width = 600 : Trovel.Columns(1).Position = 0
+        Case "no size" Host.Resize 0, 0 : Host.Wait 0 : Host.Resize 300, 90
+    End Select
+    Host.Wait 0
+    Host.Type "50{Enter}"
+    Host.Wait 0
+    Host.Check "typed while the program changes the " & way, Items.CellValue(row, 0), "1250"
+    Items.CellValue(row, 0) = "Wall"
+Next
+
+Sub Trovel_ValidateValue(Item, ColIndex, NewValue, Cancel)
+    Cancel = True
+End Sub
+Trovel.CauseValidateValue = True
+Host.Type "refused"
+i = Trovel.ScrollPos(True)
+Trovel.ScrollPos(True) = 0
+Items.EnsureVisibleItem phase
+Host.Check "a refused value keeps its cell in view", Trovel.ScrollPos(True), i

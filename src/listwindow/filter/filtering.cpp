@@ -1,7 +1,6 @@
 #include "listwindow/filter/filtering.h"
 
 #include "listwindow/filter/filter_bar.h"
-#include "listwindow/input/list_input.h"
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_window.h"
 #include "model/list_model.h"
@@ -13,7 +12,6 @@ static void ChooseItems(CWindowList& list) {
 }
 
 void ApplyFilter(CWindowList& list) {
-    if (!list.Input().Editor().Finish()) return;
     list.FilterBar().Prompt().ForgetChange();
     list.Model().filter.TakeFilters();
     ChooseItems(list);

@@ -7,16 +7,6 @@
 
 namespace COM {
 
-// Not while the user has to stay in an editor.
-template <class Changing>
-HRESULT CItemsSelection::ChangeSelection(Changing change) {
-    return Call([&]() -> HRESULT {
-        if (!List().FinishEdit()) return S_OK;
-        const CRefreshScope refresh(List().RefreshLock());
-        return change(Items().Selection());
-    });
-}
-
 HRESULT CItemsSelection::get_FocusItem(HITEM* item) {
     return Read(item, [&] { return HandleOf(Items().Focus().GetItem()); });
 }
@@ -40,10 +30,14 @@ HRESULT CItemsSelection::get_SelectItem(HITEM item, VARIANT_BOOL* isSelected) {
 }
 
 HRESULT CItemsSelection::put_SelectItem(HITEM item, VARIANT_BOOL select) {
-    return ChangeSelection([&](CWindowListSelection& selection) {
+    return Call([&] {
         CWindowListItem* found = FindItem(item);
         if (!found) return E_HANDLE;
-        select ? selection.Select(*found) : selection.Unselect(*found);
+        // It gets the focus, unless the user has to stay in an editor.
+        if (found != Items().Focus().GetItem() && !List().FinishEdit()) return S_OK;
+        if (!(found = FindItem(item))) return S_OK;
+        const CRefreshScope refresh(List().RefreshLock());
+        select ? Items().Selection().Select(*found) : Items().Selection().Unselect(*found);
         return S_OK;
     });
 }
@@ -69,16 +63,16 @@ HRESULT CItemsSelection::get_SelectedItem(long index, HITEM* item) {
 }
 
 HRESULT CItemsSelection::SelectAll() {
-    return ChangeSelection([](CWindowListSelection& selection) {
-        selection.SelectAll();
-        return S_OK;
+    return Call([&] {
+        const CRefreshScope refresh(List().RefreshLock());
+        Items().Selection().SelectAll();
     });
 }
 
 HRESULT CItemsSelection::UnselectAll() {
-    return ChangeSelection([](CWindowListSelection& selection) {
-        selection.UnselectAll();
-        return S_OK;
+    return Call([&] {
+        const CRefreshScope refresh(List().RefreshLock());
+        Items().Selection().UnselectAll();
     });
 }
 

@@ -23,10 +23,6 @@ public:
     // By row, counted from 0 in display order: one number where only one item can be selected, else an array.
     STDMETHODIMP get_SelectPos(VARIANT* rows) override;
     STDMETHODIMP put_SelectPos(VARIANT rows) override;
-
-private:
-    template <class Changing>
-    HRESULT ChangeSelection(Changing change);
 };
 
 }  // namespace COM
