@@ -211,6 +211,28 @@ TEST_F(SchedulingTest, APlanEndsOnTheDateOverAWeekend) {
     EXPECT_EQ(rest.GetDates(), (BarDates{15, 19}));
 }
 
+TEST_F(SchedulingTest, WhatIsLinkedEndsOnTheDateOrNothingMoves) {
+    CItemBar &phase = Bar(L"p", 0, 1), &a = Bar(L"a", 10, 12), &b = Bar(L"b", 12, 14), &free = Bar(L"x", 20, 22);
+    for (CItemBar* task : {&a, &b, &free}) bars.Summaries().Define(phase, *task);
+    Link(a, b);
+    scheduler.SetOption(ovPDMScheduleType, CVariant(2L));
+    scheduler.SetOption(ovPDMScheduleDate, CVariant::Date(16));
+    for (CItemBar* scheduled : {&b, &phase}) {
+        EXPECT_EQ(Schedule(*scheduled), 0);
+        EXPECT_EQ(a.GetDates(), (BarDates{12, 14}));
+        EXPECT_EQ(b.GetDates(), (BarDates{14, 16}));
+        EXPECT_EQ(free.GetDates(), (BarDates{20, 22}));
+    }
+
+    // The limit of the first keeps the second too late.
+    a.SetProperty(ovBarMinStart, CVariant::Date(12));
+    scheduler.SetOption(ovPDMScheduleDate, CVariant::Date(15));
+    EXPECT_EQ(Schedule(b), -3);
+    EXPECT_EQ(b.GetDates(), (BarDates{14, 16}));
+    EXPECT_EQ(scheduler.ColourOf(a), 0x7Fu);
+    EXPECT_EQ(scheduler.ColourOf(b), 0x7Fu);
+}
+
 // Without a limit, the leader would go before the bar that is scheduled.
 TEST_F(SchedulingTest, ALimitThatHoldsAnywayRefusesNothing) {
     CItemBar &leader = Bar(L"a", 16, 19), &bar = Bar(L"b", 9, 12);

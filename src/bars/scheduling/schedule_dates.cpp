@@ -18,7 +18,8 @@ ScheduleResult CScheduleDates::Find(int start, const ScheduleAnchor& anchor) {
     m_base = bars.PresentDates(m_net.roots.front()).start;
     // First as if nothing held the bars: where that keeps all limits, they don't matter.
     ScheduleResult result = MoveWithLeaders();
-    if (result == ScheduleResult::Done && bars.ReadLimits() && !bars.AreLimitsKept(m_found)) {
+    m_isLimited = result == ScheduleResult::Done && bars.ReadLimits() && !bars.AreLimitsKept(m_found);
+    if (m_isLimited) {
         if (IsKept()) {
             m_aim.date = present;
             bars.Hold(start);
@@ -82,8 +83,8 @@ bool CScheduleDates::OrderRoots() {
 ScheduleResult CScheduleDates::MoveFirst() {
     constexpr int MostSteps = 24, MostIdle = 6;
     struct Place {
-        DATE base, end;  // of the first bar
-        double days;     // by which the plan has to go on, or back
+        DATE base;
+        double days;  // by which the plan has to go on, or back
         bool isRefused;
     };
     std::optional<Place> early, late, nearest;
@@ -99,7 +100,7 @@ ScheduleResult CScheduleDates::MoveFirst() {
             if (!late || !late->isRefused || late->base - m_base <= 1) return result;
             days = 1;  // a later place may keep the limits, too
         }
-        const Place place = {m_base, m_places.EndOfFirst(), days, isRefused};
+        const Place place = {m_base, days, isRefused};
         if (days > 0 && (!nearest || days < nearest->days)) nearest = place;
         (days > 0 ? early : late) = place;
         if (early && late && late->base - early->base <= 1) break;
@@ -114,21 +115,34 @@ ScheduleResult CScheduleDates::MoveFirst() {
             m_base = early->base + std::max(1.0, std::floor((late->base - early->base) / 2));
         }
     }
+    if (!nearest && m_aim.kind == ScheduleAnchor::EndOn && m_isLimited) return RefuseEnd();
     if (!nearest) nearest = late;
     m_base = nearest->base;
     if (nearest->days > 0 && !bars.IsHeld(m_start) && m_aim.kind != ScheduleAnchor::EndOn) {
         bars.wait = {IsKept() ? std::optional(m_start) : std::nullopt, m_aim.date};
-        if (m_places.Place(m_base, nearest->end) == ScheduleResult::Done) return ScheduleResult::Done;
+        if (m_places.Place(m_base) == ScheduleResult::Done) return ScheduleResult::Done;
         bars.wait.reset();
     }
     return m_places.Place(m_base);
+}
+
+// However early the plan starts, limits keep some of its bars too late.
+ScheduleResult CScheduleDates::RefuseEnd() {
+    int last = m_start;
+    for (int bar = 0; bar < static_cast<int>(m_net.bars.size()); bar++) {
+        if (!m_net.bars[bar].isApart && m_places.bars.DatesOf(bar).end > m_places.bars.DatesOf(last).end) last = bar;
+    }
+    m_places.BlameLimitOf(last);
+    return ScheduleResult::BarDoesNotFit;
 }
 
 // In days of the calendar: how much later the plan has to lie.
 double CScheduleDates::MissesBy() const {
     const CTiedBars& bars = m_places.bars;
     if (IsKept()) return m_aim.date - bars.DatesOf(m_start).start;
-    const std::vector<BarDates> all = bars.AllDates();
-    return m_aim.date - (m_aim.kind == ScheduleAnchor::StartOn ? std::ranges::min(all, {}, &BarDates::start).start
-                                                               : std::ranges::max(all, {}, &BarDates::end).end);
+    BarDates span = bars.DatesOf(m_start);
+    for (size_t bar = 0; bar < m_net.bars.size(); bar++) {
+        if (!m_net.bars[bar].isApart) span = span.Including(bars.DatesOf(static_cast<int>(bar)));
+    }
+    return m_aim.date - (m_aim.kind == ScheduleAnchor::StartOn ? span.start : span.end);
 }

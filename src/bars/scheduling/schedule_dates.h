@@ -27,6 +27,7 @@ private:
     ScheduleResult MoveUntilSettled();
     bool OrderRoots();
     ScheduleResult MoveFirst();
+    ScheduleResult RefuseEnd();
     double MissesBy() const;
     bool IsKept() const { return m_aim.kind == ScheduleAnchor::KeepBar; }
 
@@ -35,5 +36,6 @@ private:
     int m_start = -1;      // the bar that was scheduled
     ScheduleAnchor m_aim;  // with the date of that bar where it is to stay
     DATE m_base = 0;       // the start of the first root
+    bool m_isLimited = false;
     std::vector<BarDates> m_found;
 };

@@ -305,11 +305,12 @@ private:
         }
 
         const std::vector<int> parts = FindParts();
-        const int anchor = FirstOf(from);
+        const int anchor = *FindStartBar(m_net, from);
         const auto base =
             std::find_if(roots.begin(), roots.end(), [&](int root) { return parts[root] == parts[anchor]; });
         std::rotate(roots.begin(), base, base + 1);
-        for (int root : roots) (parts[root] == parts[anchor] ? m_net.roots : m_net.fixedRoots).push_back(root);
+        for (size_t bar = 0; bar < parts.size(); bar++) m_net.bars[bar].isApart = parts[bar] != parts[anchor];
+        for (int root : roots) (m_net.bars[root].isApart ? m_net.fixedRoots : m_net.roots).push_back(root);
     }
 
     // A number for each bar, the same for all that relations connect.

@@ -33,7 +33,8 @@ struct ScheduledBar {
     std::vector<int> leaders;                 // those that this one follows
     std::vector<ScheduleRelation> sameStart;  // starts with a fixed distance
     std::vector<ScheduleRelation> sameEnd;
-    int group = -1;  // all that are tied by starts and ends move together
+    int group = -1;        // all that are tied by starts and ends move together
+    bool isApart = false;  // no link leads to it from the scheduled bar: it doesn't go along
 
     template <class Action>
     void ForEachNext(Action action) const {  // with the indexes of all that it leads or is tied to

@@ -16,10 +16,10 @@ CSchedulePlaces::CSchedulePlaces(ScheduleNet& net, IWorkingTime& time, double sh
 }
 
 // A bar is pulled along by its follower only where that doesn't send both on for ever.
-ScheduleResult CSchedulePlaces::Place(DATE base, std::optional<DATE> end) {
+ScheduleResult CSchedulePlaces::Place(DATE base) {
     constexpr size_t MostReleased = 20;
     for (;;) {
-        const ScheduleResult result = PlaceRoots(base, end);
+        const ScheduleResult result = PlaceRoots(base);
         if (result != ScheduleResult::NeverSettles || m_isAllReleased) return result;
         const std::vector<int> ring = FindRing();
         const size_t before = m_released.size();
@@ -33,7 +33,7 @@ ScheduleResult CSchedulePlaces::Place(DATE base, std::optional<DATE> end) {
     }
 }
 
-ScheduleResult CSchedulePlaces::PlaceRoots(DATE base, std::optional<DATE> end) {
+ScheduleResult CSchedulePlaces::PlaceRoots(DATE base) {
     bars.Clear();
     m_movers.assign(m_net.groups.size(), {});
     m_awake.clear();
@@ -42,9 +42,9 @@ ScheduleResult CSchedulePlaces::PlaceRoots(DATE base, std::optional<DATE> end) {
     const int first = m_net.roots.front();
     if (!place(first, base)) return ScheduleResult::RootDoesNotFit;
     // All that nothing leads ends with the first bar, until its followers ask for more.
-    m_end = end.value_or(bars.DatesOf(first).end);
+    const DATE end = bars.DatesFrom(first, base).end;
     for (int root : m_net.roots) {
-        if (!place(root, bars.Add(root, m_end, -bars.DurationOf(root)))) return ScheduleResult::RootDoesNotFit;
+        if (!place(root, bars.Add(root, end, -bars.DurationOf(root)))) return ScheduleResult::RootDoesNotFit;
     }
     for (int root : m_net.fixedRoots) {
         if (!place(root, bars.PresentDates(root).start)) return ScheduleResult::RootDoesNotFit;
@@ -142,6 +142,15 @@ bool CSchedulePlaces::Relax(int leader, const ScheduleRelation& relation) {
         if (bars.FitsBefore(leader, start, relation)) return Send(leader, start, {follower, &relation});
     }
     return true;
+}
+
+void CSchedulePlaces::BlameLimitOf(int bar) {
+    int limited = bar;
+    for (size_t turn = 0; turn < m_net.groups.size() && !bars.IsAtItsLimit(limited); turn++) {
+        const int mover = m_movers[GroupOf(limited)].bar;
+        if (mover != -1) limited = mover;
+    }
+    m_net.errors = {Named(limited), Named(bar)};
 }
 
 // Hosts know no joints: the bar that sent it where it is stands for one.

@@ -12,9 +12,11 @@ public:
 
     CTiedBars bars;
 
-    // The first root starts at `base`; the others end with it, or at `end` where that is told.
-    ScheduleResult Place(DATE base, std::optional<DATE> end = {});
-    DATE EndOfFirst() const { return m_end; }
+    // The first root starts at `base`, and the others end when it would there. Each then keeps to its limits.
+    ScheduleResult Place(DATE base);
+
+    // The errors name the bar, and the one that it can't lie earlier for.
+    void BlameLimitOf(int bar);
 
     // A bar that may overlap its follower is pulled along by it, until one of these releases it.
     bool AreLeadersReleased() const { return m_isAllReleased; }
@@ -29,7 +31,7 @@ private:
         const ScheduleRelation* pull = nullptr;  // that binds the group to one that follows it
     };
 
-    ScheduleResult PlaceRoots(DATE base, std::optional<DATE> end);
+    ScheduleResult PlaceRoots(DATE base);
     ScheduleResult Settle();
     bool Send(int bar, DATE start, const Mover& mover);
     bool Relax(int leader, const ScheduleRelation& relation);
@@ -45,6 +47,5 @@ private:
     std::set<int> m_awake;                         // groups whose followers have to be looked at
     std::set<const ScheduleRelation*> m_released;  // that no longer pull their leaders
     bool m_isAllReleased = false;
-    DATE m_end = 0;
     int m_failedBar = -1;
 };

@@ -74,6 +74,11 @@ bool CTiedBars::AreLimitsKept(const std::vector<BarDates>& dates) const {
     return true;
 }
 
+bool CTiedBars::IsAtItsLimit(int bar) {
+    const std::optional<DATE>& limit = m_bars[bar].minStart;
+    return IsHeld(bar) || (limit && !DateLess(DatesFrom(bar, *limit).start, DatesOf(bar).start));
+}
+
 DATE CTiedBars::Add(int bar, DATE date, double days) {
     if (DatesNear(days, 0)) return date;
     return m_bars[bar].keepsWork ? AddLag(bar, date, {days, true}) : date + days;
@@ -114,7 +119,7 @@ BarDates CTiedBars::AllowedDates(int bar, DATE start) {
     const auto startFrom = [&](DATE earliest) {
         if (DateLess(dates.start, earliest)) dates = DatesFrom(bar, earliest);
     };
-    if (wait && wait->bar.value_or(bar) == bar) startFrom(wait->until);
+    if (wait && wait->bar.value_or(bar) == bar && !m_net.bars[bar].isApart) startFrom(wait->until);
     if (limits.maxEnd && DateLess(*limits.maxEnd, dates.end)) {
         dates = DatesFrom(bar, Add(bar, *limits.maxEnd, -limits.duration));
     }

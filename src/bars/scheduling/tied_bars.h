@@ -26,11 +26,12 @@ public:
     // The limits of the bars hold from now on. False when there are none.
     bool ReadLimits();
     bool AreLimitsKept(const std::vector<BarDates>& dates) const;
+    bool IsAtItsLimit(int bar);  // so that it can't start earlier
     void Hold(int bar) { m_bars[bar].held = PresentDates(bar); }
     bool IsHeld(int bar) const { return m_bars[bar].held.has_value(); }
     // Bars that would start too early wait for a date.
     struct Wait {
-        std::optional<int> bar;  // none for all of them
+        std::optional<int> bar;  // none for all that go along
         DATE until;
     };
     std::optional<Wait> wait;
