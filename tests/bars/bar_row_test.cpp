@@ -136,6 +136,16 @@ TEST_F(BarRow, AsksForTheHeightOfAStackOnce) {
     EXPECT_EQ(bars.BarsOf(item).neededHeight, 0);
 }
 
+TEST_F(BarRow, DrawsEachOfAStackWithTheSameDates) {
+    types.Find(L"Task")->overlaying.mode = ovOverlaidBarsStack;
+    AddBar(L"A", 2, 8);
+    AddBar(L"B", 2, 8);
+    const auto painted = Paint();
+    for (const CItemBar& bar : bars.BarsOf(item).All()) {
+        EXPECT_EQ(painted->PixelAt(120, 50 + bar.GetOffset()), 0xFF0000u) << bar.GetOffset();
+    }
+}
+
 TEST_F(BarRow, ShowsBarsAgainThatItHid) {
     Overlaying& overlaying = types.Find(L"Task")->overlaying;
     overlaying = {ovOverlaidBarsOffset, ovOverlaidBarsTransparent, {}, 100};

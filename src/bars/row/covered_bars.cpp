@@ -19,9 +19,9 @@ bool IsPlain(const CViewBar& type) {
 
 bool LooksAsItsType(const CItemBar& bar, IBarRowHost& host) {
     const auto isUnseen = [](const auto& given) { return given.first == ovBarKey || given.first == ovBarName; };
-    return std::ranges::all_of(bar.Values().Given(), isUnseen) && bar.ExtraCaptions().All().empty() &&
-           bar.SummaryParents().empty() && !bar.GetChart().GetModel().selection.ShowsSelected(bar) &&
-           !host.ColourByLinks(bar);
+    return bar.GetAlpha() == 255 && std::ranges::all_of(bar.Values().Given(), isUnseen) &&
+           bar.ExtraCaptions().All().empty() && bar.SummaryParents().empty() &&
+           !bar.GetChart().GetModel().selection.ShowsSelected(bar) && !host.ColourByLinks(bar);
 }
 
 }  // namespace
@@ -46,5 +46,5 @@ bool CCoveredBars::Covers(const CItemBar& bar) {
     const CViewBar* type = m_isOn ? FindPlainType(bar) : nullptr;
     if (!type || !LooksAsItsType(bar, m_host)) return false;
     const RECT span = m_places.SpanOf(bar, m_row);
-    return !m_taken.emplace(type, span.left, span.right).second;
+    return !m_taken.emplace(type, span.left, span.right, bar.GetOffset()).second;
 }

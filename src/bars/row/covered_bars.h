@@ -25,7 +25,7 @@ private:
     const bool m_isOn;
     std::wstring m_lastName;
     const CViewBar* m_lastType = nullptr;  // neighbours are mostly of one type
-    std::set<std::tuple<const CViewBar*, long, long>> m_taken;
+    std::set<std::tuple<const CViewBar*, long, long, long>> m_taken;
 };
 
 // Of what is painted in this order. Null stands for what is more than one bar, and stays.
