@@ -119,6 +119,16 @@ TEST_F(UndoTest, WhatNoLongerAppliesIsSkipped) {
     EXPECT_FALSE(undo.CanUndo());
 }
 
+TEST_F(UndoTest, ABarStaysInItsNewRowWhenTheFirstOneIsGone) {
+    CWindowListItem& other = Add();
+    AddBar(L"c", 1, 3);
+    bars.Changes().MoveToItem(*Find(L"c"), other);
+    items.RemoveItem(item);
+    undo.Undo();
+    undo.Redo();
+    EXPECT_TRUE(CChartBars::FindBar(other, L"c"));
+}
+
 TEST_F(UndoTest, ANewKeyChangesNothingAboutWhatIsUndone) {
     links.AddLink(CVariant(L"L"), a, b);
     links.RemoveLink(*links.FindLink(L"L"));

@@ -143,6 +143,7 @@ bool CUndoReplay::AddBar(const Record& record) {
 bool CUndoReplay::RemoveBar(Record& record) {
     CItemBar* bar = FindBar(record, ovBarKey);
     if (!bar) return false;
+    record.item = bar->GetItem().GetHandle();
     m_recordsBefore.push_back(std::exchange(record.values, undo::PropertiesOf(*bar)));
     std::ranges::move(std::exchange(record.notes, m_notes.CopyNotesOf(*bar)), std::back_inserter(m_notesBefore));
     bar->GetBars().RemoveBar(*bar);

@@ -12,6 +12,7 @@ CItemBar* CUndoSubjects::FindNamed(const VARIANT& item, const VARIANT& key) cons
 CItemBar* CUndoSubjects::FindBar(unsigned number, const VARIANT& item, const VARIANT& key) {
     CItemBar* named = FindNamed(item, key);
     if (named && named->GetNumber() == number) return named;
+    if (!m_bars.Items().FindItem(VariantToLong(item))) return nullptr;
     if (m_byNumber.empty()) m_bars.ForEachBar([&](CItemBar& bar) { m_byNumber[bar.GetNumber()] = &bar; });
     const auto found = m_byNumber.find(number);
     return found == m_byNumber.end() || found->second->IsRemoved() ? nullptr : found->second;

@@ -14,7 +14,7 @@ class CUndoSubjects {
 public:
     CUndoSubjects(CChartBars& bars, CLinksBars& links) : m_bars(bars), m_links(links) {}
 
-    // By the item and the key that it had. Null where it is gone.
+    // By the item and the key that it had. Null where it is gone, or the item: what is undone there can't be redone.
     CItemBar* FindBar(unsigned number, const VARIANT& item, const VARIANT& key);
     CItemBar* FindBarOrNamesake(unsigned number, const VARIANT& item, const VARIANT& key);
     CLinkBars* FindLink(unsigned number, const VARIANT& key);
