@@ -82,3 +82,24 @@ Host.Check "stacked", Trovel.Items.ItemBar(upper, "other", Offset) <> 0, True
 Trovel.Chart.Bars("Task").OverlaidType = 0
 Trovel.Items.ItemBar(upper, "other", Parent_) = lower: Host.Wait 0
 Host.Check "alone in another row", Trovel.Items.ItemBar(lower, "other", Offset), 0
+
+' The row of a group goes with the grouping: no hand puts a bar there.
+Dim row, count
+Trovel.Items.RemoveAllItems
+Trovel.Chart.Bars("Task").OverlaidType = 0
+a = Items.AddItem("A") : b = Items.AddItem("B")
+Trovel.Columns.Add "What"
+Trovel.SingleSort = False
+Trovel.AllowGroupBy = True
+Trovel.Columns(0).SortOrder = 1
+Items.AddBar a, "Task", #3/2/2026#, #3/3/2026#, "shift"
+Items.ItemBar(a, "shift", CanMoveToAnother) = True
+Host.Wait 0
+Pull 0.5, 1, 0.6, 2
+Host.Check "a bar on the row of a group", Items.FindBar("shift"), a
+Pull 3.5, 2, 5.5, 2
+Pull 3.5, 3, 5.5, 3
+For row = 0 To Items.ItemCount - 1
+    count = count & Items.ItemBar(Items.ItemByIndex(row), "<*>", 256)
+Next
+Host.Check "the bars of A, B and their groups", count, "1100"

@@ -124,7 +124,7 @@ CChartDrags::End CBodyPress::PullBar(const MousePress& press, const Hold& hold) 
 bool CBodyPress::MayDrawBarAt(POINT point) {
     if (m_chart.settings.allowCreateBar == ovNoCreateBar) return false;
     const CWindowListItem* item = CChartHits(m_chart).RowAt(point).item;
-    if (item && !item->enabled) return false;
+    if (item && (!item->enabled || item->GetItems().Groups().IsGroupItem(*item))) return false;
     return !m_chart.Model().selection.AllowsLinks() || !m_chart.Links().LinkAt(point);
 }
 

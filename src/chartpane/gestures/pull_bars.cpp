@@ -159,6 +159,8 @@ void CMoveBars::EnterRow(POINT point) {
 }
 
 bool CMoveBars::MoveToItem(CWindowListItem& item) {
+    // The heading of a group goes with the grouping, and all that stands on it.
+    if (&item != &m_firstItem && item.GetItems().Groups().IsGroupItem(item)) return false;
     CBarChanges& changes = m_chart.Model().bars.Changes();
     CBarPlaces before(m_chart.Model().bars);
     std::vector<NewBarDates> moved = m_moved;
