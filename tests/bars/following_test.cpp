@@ -135,6 +135,18 @@ TEST_F(BarsThatFollow, MoveOnceWhenAllAreMoved) {
     EXPECT_EQ(c.GetDates(), (BarDates{23, 25}));
 }
 
+// A task of two phases, one of which belongs to a project.
+TEST_F(BarsThatFollow, MoveOnceWithAllSummariesThatSpanThem) {
+    CItemBar &phase = AddBar(L"p", 1, 2), &other = AddBar(L"o", 1, 2), &project = AddBar(L"s", 1, 2);
+    bars.Summaries().Define(phase, a);
+    bars.Summaries().Define(other, a);
+    bars.Summaries().Define(project, phase);
+    std::vector<BarMove> moves;
+    for (CItemBar* bar : {&a, &project, &phase, &other}) moves.push_back({bar, bar->GetDates(), 5});
+    EXPECT_TRUE(bars.Changes().Move(moves));
+    for (const CItemBar* bar : {&a, &project, &phase, &other}) EXPECT_EQ(bar->GetDates(), (BarDates{15, 17}));
+}
+
 struct SummaryBars : BarsThatFollow {
     CItemBar& summary = AddBar(L"s", 1, 2);
     CItemBar& top = AddBar(L"t", 1, 2);

@@ -85,30 +85,40 @@ bool CBarChanges::SetWorkingCount(CItemBar& bar, double count) {
 }
 
 bool CBarChanges::Move(const std::vector<BarMove>& moves, const std::vector<BarChange>& begun) {
+    BarSet taken;  // along by a summary that moves
+    for (const BarMove& move : moves) {
+        if (taken.contains(move.bar)) continue;
+        const std::vector<CItemBar*> members = CSummaryBars::CollectMembers(*move.bar);
+        taken.insert(members.begin(), members.end());
+    }
     CBarPlan plan(m_chart.GetOwner().WorkingTime(), begun);
     std::vector<CItemBar*> operated;
+    BarSet moved;
     for (const BarMove& move : moves) {
-        if (!PlanMove(plan, move)) return false;
+        if (!taken.contains(move.bar) && !PlanMove(plan, move, moved)) return false;
         operated.push_back(move.bar);
     }
     return Make(plan, operated);
 }
 
-bool CBarChanges::PlanMove(CBarPlan& plan, const BarMove& move) {
+bool CBarChanges::PlanMove(CBarPlan& plan, const BarMove& move, BarSet& moved) {
     if (move.days == 0) return true;
-    if (move.bar->IsSummary()) return PlanSummaryMove(plan, *move.bar, move.days);
+    if (move.bar->IsSummary()) return PlanSummaryMove(plan, *move.bar, move.days, moved);
     const auto dates = FindDatesFrom(*move.bar, move.from, move.from.start + move.days);
     if (!dates || !move.bar->GetLimits().AllowDates(*dates)) return false;
     plan.Lead(*move.bar, *dates);
     return true;
 }
 
-// Those that keep their working time move by as much of it as the first of them does.
-bool CBarChanges::PlanSummaryMove(CBarPlan& plan, CItemBar& summary, double days) {
+// Those that keep their working time move by as much of it as the first of them does. Another summary that spans them
+// too may have moved them.
+bool CBarChanges::PlanSummaryMove(CBarPlan& plan, CItemBar& summary, double days, BarSet& moved) {
     IWorkingTime& time = m_chart.GetOwner().WorkingTime();
     std::vector<CItemBar*> members = CSummaryBars::CollectMembers(summary);
     if (!std::ranges::all_of(members, &CItemBar::CanMove)) return false;
-    std::erase_if(members, &CItemBar::IsSummary);  // they follow
+    std::erase_if(members, [&](CItemBar* member) {
+        return member->IsSummary() || !moved.insert(member).second;  // summaries follow
+    });
 
     CItemBar* first = nullptr;
     for (CItemBar* member : members) {
@@ -140,11 +150,9 @@ void CBarChanges::MoveEach(const std::vector<CItemBar*>& bars, double days) {
     for (CItemBar* bar : bars) {
         if (bar->IsRemoved() || !open.contains(bar)) continue;
         const BarSet reached = CollectMovers(*bar, open);
-        const auto isReached = [&](CItemBar* summary) { return reached.contains(summary); };
         std::vector<BarMove> moves;
         for (CItemBar* one : reached) {
-            const bool goesAlong = std::ranges::any_of(one->SummaryParents(), isReached);
-            if (open.contains(one) && !goesAlong) moves.push_back({one, one->GetDates(), days});
+            if (open.contains(one)) moves.push_back({one, one->GetDates(), days});
         }
         if (Move(moves) || Move(*bar, days)) {
             for (CItemBar* one : reached) open.erase(one);

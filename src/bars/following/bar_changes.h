@@ -30,7 +30,8 @@ public:
     // Its limits correct the dates.
     bool SetDates(CItemBar& bar, const BarDates& dates, const std::vector<BarChange>& begun = {});
     bool SetWorkingCount(CItemBar& bar, double count);
-    // All of them or none: a limit refuses the move. A summary takes along everything that it spans.
+    // All of them or none: a limit refuses the move. A summary takes along everything that it spans; what else moves
+    // of that doesn't move twice.
     bool Move(const std::vector<BarMove>& moves, const std::vector<BarChange>& begun = {});
     bool Move(CItemBar& bar, double days) { return Move({{&bar, bar.GetDates(), days}}); }
     // Those that may move, one after the other, but none a second time that has gone along with another.
@@ -65,8 +66,8 @@ public:
     std::optional<BarDates> FindDatesFrom(const CItemBar& bar, const BarDates& dates, DATE start);
 
 private:
-    bool PlanMove(CBarPlan& plan, const BarMove& move);
-    bool PlanSummaryMove(CBarPlan& plan, CItemBar& summary, double days);
+    bool PlanMove(CBarPlan& plan, const BarMove& move, BarSet& moved);
+    bool PlanSummaryMove(CBarPlan& plan, CItemBar& summary, double days, BarSet& moved);
     bool Make(CBarPlan& plan, const std::vector<CItemBar*>& operated, Report report = Report::ToAll);
 
     CChartBars& m_chart;

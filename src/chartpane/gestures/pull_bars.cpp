@@ -121,9 +121,7 @@ CMoveBars::CMoveBars(CWindowPane& chart, CItemBar& bar, const CPulledDate& pulle
         return;
     }
     for (CItemBar* selected : selection.GetBars()) {
-        const auto isSelected = [&](CItemBar* summary) { return selection.IsSelected(summary); };
-        const bool isTaken = std::ranges::any_of(selected->SummaryParents(), isSelected);
-        if (selected == &bar || (selected->CanMove() && !isTaken)) m_moved.push_back({selected, selected->GetDates()});
+        if (selected == &bar || selected->CanMove()) m_moved.push_back({selected, selected->GetDates()});
     }
 }
 
