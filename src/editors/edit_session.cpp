@@ -45,6 +45,7 @@ void CEditSession::Open(CWindowListCell& cell, std::wstring_view typed) {
     const ComPtr<IUnknown> holder = Keep();
     PROTECTDELETEDOBJECT protect;
     const CWindowWatch window(m_list);
+    const CTypedAhead::CTurn turn(m_list.Input().TypedAhead());
     if (!OpenOver(cell, typed) || window.IsGone() || !IsOpen()) return;
     TellUserEditor(&IListNotifications::OnUserEditorOpen);
     if (!window.IsGone() && IsOpen()) m_list.Notifications().OnEditOpen();
@@ -107,8 +108,10 @@ bool CEditSession::Finish() {
     if (m_isBusy) return false;
     const ComPtr<IUnknown> holder = Keep();
     PROTECTDELETEDOBJECT protect;
+    const CTypedAhead::CTurn turn(m_list.Input().TypedAhead());
     CloseUp();
     if (!Store()) {
+        m_list.Input().TypedAhead().Forget();  // it was meant for other cells
         // After a message that the host showed, its form gives the focus to the list.
         if (GetFocus() == m_list.GetWindow()) SetFocus(GetEditorWindow());
         return false;
@@ -151,6 +154,7 @@ void CEditSession::OnValueChanged(CWindowListCell& cell) {
 void CEditSession::Close() {
     if (!m_open) return;
     const ComPtr<IUnknown> holder = Keep();
+    const CTypedAhead::CTurn turn(m_list.Input().TypedAhead());
     CloseUp();
     const bool wasOpen = IsOpen();
     const CWindowWatch window(m_list);

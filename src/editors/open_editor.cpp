@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "editors/closed_cells.h"
-#include "editors/editor_mouse.h"
+#include "editors/editor_input.h"
 #include "editors/editor_types.h"
 #include "editors/text/field_keys.h"
 #include "editors/text/number_check.h"
@@ -46,11 +46,11 @@ COpenEditor::COpenEditor(CWindowList& list, ICellEditing& session, bool& isBusy,
 bool COpenEditor::Open(EditorPlace place, const CVariant& value, std::wstring_view typed) {
     SetOwnColours(place.look);
     if (!m_frame.Open(place, *m_editor, value) || !m_cell) return false;
-    TellMouseOf(m_frame.GetWindow(), m_list);
+    WatchInputOf(m_frame.GetWindow(), m_list);
     if (m_editor->GetControl()) {
         m_list.Input().AwaitRelease();
     } else {
-        TellMouseInside(m_frame.GetWindow(), m_list);
+        WatchInputInside(m_frame.GetWindow(), m_list);
     }
     m_shown = m_editor->ProposesValue() ? value : m_editor->GetValue();
     m_isChanged = false;

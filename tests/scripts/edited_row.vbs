@@ -57,6 +57,40 @@ For Each way In Array("filter", "selection", "rows above", "wide column", "no si
     Items.CellValue(row, 0) = "Wall"
 Next
 
+' Handlers that let messages through meanwhile: what is typed ahead waits for its turn.
+Dim busy
+Sub Trovel_Change(Item, ColIndex, NewValue)
+    If busy = "Change" Then Host.Wait 30
+End Sub
+Sub Trovel_EditClose()
+    If busy = "EditClose" Then Host.Wait 30
+End Sub
+Sub Trovel_KeyDown(KeyCode, Shift)
+    If busy = "KeyDown" Then Host.Wait 10
+    If KeyCode <> 113 Then Exit Sub
+    KeyCode = 0
+    Trovel.Edit
+    Host.Later 0, "TypeOn"
+    For i = 1 To 50
+        If Trovel.Editing <> 0 Then Host.Wait 50
+    Next
+End Sub
+Sub TypeOn()
+    Host.Type "asked{Enter}"
+End Sub
+Trovel.Columns(1).Editor.EditType = 1
+For Each way In Array("Change", "EditClose", "KeyDown")
+    Trovel.FocusColumnIndex = 0
+    Host.Wait 0
+    busy = way
+    Host.Type "One{Tab}Two+{Tab}Three{Enter}"
+    Host.Wait 200
+    Host.Check "typed ahead of " & way, Items.CellValue(row, 0) & Items.CellValue(row, 1), "ThreeTwo"
+    busy = ""
+Next
+Host.Type "{F2}"
+Host.Check "a handler that waits for the end of the editing", Items.CellValue(row, 0), "asked"
+
 Sub Trovel_ValidateValue(Item, ColIndex, NewValue, Cancel)
     Cancel = True
 End Sub

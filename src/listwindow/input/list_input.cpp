@@ -72,7 +72,14 @@ std::optional<LRESULT> CListInput::OnMessage(UINT message, WPARAM wParam, LPARAM
         OnMouse(message, {PointFromParam(lParam), ButtonOf(message), KeysOf(wParam), isSecond});
         return 0;
     }
-    if (message >= WM_KEYFIRST && message <= WM_SYSKEYUP && OnKey(message, wParam)) return 0;
+    if (message >= WM_KEYFIRST && message <= WM_SYSKEYUP) {
+        const CTypedAhead::CTurn turn(m_typedAhead, {m_list.GetWindow(), message, wParam, lParam});
+        if (!turn.HasCome() || OnKey(message, wParam)) return 0;
+    }
+    if (message == message::TypedAhead) {
+        m_typedAhead.TakeNext();
+        return 0;
+    }
     return std::nullopt;
 }
 

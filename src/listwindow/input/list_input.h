@@ -6,6 +6,7 @@
 #include "listwindow/input/edit_request.h"
 #include "listwindow/input/row_keys.h"
 #include "listwindow/input/row_mouse.h"
+#include "listwindow/input/typed_ahead.h"
 
 class CWindowList;
 struct IRowDragging;
@@ -17,6 +18,7 @@ public:
     CEditRequest& Editor() { return m_editor; }
     CRowMouse& Rows() { return m_rows; }
     CTypingSearch& Search() { return m_keys.Search(); }
+    CTypedAhead& TypedAhead() { return m_typedAhead; }
     IRowDragging* dragging = nullptr;  // null where nothing can be dragged
 
     // What an open editor leaves to the list: the host has been told.
@@ -66,6 +68,7 @@ private:
     CWindowList& m_list;
     IListNotifications& m_notifications;
     IInput& m_input;
+    CTypedAhead m_typedAhead{m_list};
     CEditRequest m_editor{m_list};
     CRowKeys m_keys{m_list, m_editor};
     CRowMouse m_rows{m_list, m_editor};

@@ -49,6 +49,8 @@ inline constinit CRegisteredMessage ScrollDrawEnd{L"OVSB_OWNERDRAWEND"};
 // Posted by CWindowLockRefresh to its own window.
 constexpr UINT ApplyShowChildren = 0x1D37;
 constexpr UINT ApplyMoveChildren = 0x1D38;
+// Posted by CTypedAhead to the list's window.
+constexpr UINT TypedAhead = 0x1D39;
 
 }  // namespace message
 

@@ -1,4 +1,4 @@
-#include "editors/editor_mouse.h"
+#include "editors/editor_input.h"
 
 #include <commctrl.h>
 
@@ -11,12 +11,18 @@
 namespace {
 
 // The host hears of a press before the editor acts on it, and of all else afterwards.
-LRESULT CALLBACK Tell(HWND window, UINT message, WPARAM wParam, LPARAM lParam, UINT_PTR id, DWORD_PTR data) {
-    if (message == WM_NCDESTROY) RemoveWindowSubclass(window, &Tell, id);
-    if (message < WM_MOUSEMOVE || message > WM_MBUTTONDBLCLK) return DefSubclassProc(window, message, wParam, lParam);
+LRESULT CALLBACK Take(HWND window, UINT message, WPARAM wParam, LPARAM lParam, UINT_PTR id, DWORD_PTR data) {
+    if (message == WM_NCDESTROY) RemoveWindowSubclass(window, &Take, id);
+    const bool isKey = message >= WM_KEYFIRST && message <= WM_SYSKEYUP;
+    const bool isMouse = message >= WM_MOUSEMOVE && message <= WM_MBUTTONDBLCLK;
+    if (!isKey && !isMouse) return DefSubclassProc(window, message, wParam, lParam);
     auto& list = *reinterpret_cast<CWindowList*>(data);
     const ComPtr<IUnknown> holder = list.Notifications().Holder();
     const CWindowWatch watch(list);
+    if (isKey) {
+        const CTypedAhead::CTurn turn(list.Input().TypedAhead(), {window, message, wParam, lParam});
+        return turn.HasCome() ? DefSubclassProc(window, message, wParam, lParam) : 0;
+    }
     POINT point = PointFromParam(lParam);
     MapWindowPoints(window, list.GetWindow(), &point, 1);
     const bool isPrimary = message == WM_LBUTTONDOWN || message == WM_LBUTTONDBLCLK;
@@ -29,12 +35,12 @@ LRESULT CALLBACK Tell(HWND window, UINT message, WPARAM wParam, LPARAM lParam, U
     return result;
 }
 
-BOOL CALLBACK Watch(HWND window, LPARAM list) { return SetWindowSubclass(window, &Tell, 0, list); }
+BOOL CALLBACK Watch(HWND window, LPARAM list) { return SetWindowSubclass(window, &Take, 0, list); }
 
 }  // namespace
 
-void TellMouseOf(HWND window, CWindowList& list) { Watch(window, reinterpret_cast<LPARAM>(&list)); }
+void WatchInputOf(HWND window, CWindowList& list) { Watch(window, reinterpret_cast<LPARAM>(&list)); }
 
-void TellMouseInside(HWND editor, CWindowList& list) {
+void WatchInputInside(HWND editor, CWindowList& list) {
     EnumChildWindows(editor, &Watch, reinterpret_cast<LPARAM>(&list));
 }

@@ -1,0 +1,68 @@
+#include "listwindow/input/typed_ahead.h"
+
+#include <utility>
+
+#include "listwindow/list_window.h"
+#include "listwindow/window_look.h"
+#include "platform/window/messages.h"
+
+namespace {
+
+constexpr DWORD Patience = 1000;
+
+// For all who ask the system which keys were down as the message came.
+void Hold(const HeldKeys& keys) {
+    constexpr BYTE Down = 0x80;
+    BYTE state[256] = {};
+    GetKeyboardState(state);
+    state[VK_SHIFT] = keys.shift ? Down : 0;
+    state[VK_CONTROL] = keys.ctrl ? Down : 0;
+    state[VK_MENU] = keys.alt ? Down : 0;
+    SetKeyboardState(state);
+}
+
+}  // namespace
+
+CTypedAhead::CTurn::CTurn(CTypedAhead& keys, const MSG& message)
+    : m_keys(keys), m_list(keys.m_list), m_hasCome(!keys.Keeps(message)) {
+    if (m_hasCome && m_keys.m_turns++ == 0 && !m_keys.m_waiting.empty()) m_keys.m_patience.Start(Patience);
+}
+
+CTypedAhead::CTurn::~CTurn() {
+    if (!m_hasCome || m_list.IsDeleted() || --m_keys.m_turns) return;
+    m_keys.m_patience.Stop();
+    m_keys.m_isImpatient = false;
+    // Behind the messages that the list sends itself, as the key would have come.
+    if (!m_keys.m_waiting.empty()) PostMessageW(m_keys.m_list.GetWindow(), message::TypedAhead, 0, 0);
+}
+
+bool CTypedAhead::Keeps(const MSG& message) {
+    const bool isKey = message.message == WM_KEYDOWN || message.message == WM_KEYUP || message.message == WM_CHAR;
+    if (!isKey || std::exchange(m_isTaking, false)) return false;
+    if (m_waiting.empty() && (!m_turns || m_isImpatient)) return false;
+    if (m_waiting.empty()) m_patience.Start(Patience);
+    m_waiting.push_back({message, m_list.MouseAndKeys().KeysOfMessage()});
+    return true;
+}
+
+void CTypedAhead::TakeNext() {
+    if (m_waiting.empty() || (m_turns && !m_isImpatient)) return;
+    if (!m_list.Look().HasFocus()) return Forget();
+    const Key key = m_waiting.front();
+    m_waiting.pop_front();
+    const CTurn turn(*this);
+    const CWindowWatch list(m_list);
+    Hold(key.held);
+    m_isTaking = true;
+    SendMessageW(GetFocus(), key.message.message, key.message.wParam, key.message.lParam);
+    if (list.IsDeleted()) return;
+    m_isTaking = false;
+    const IInput& now = m_list.MouseAndKeys();
+    Hold({now.IsKeyDown(VK_SHIFT), now.IsKeyDown(VK_CONTROL), now.IsKeyDown(VK_MENU)});
+}
+
+void CTypedAhead::OnWaitedLong() {
+    const CWindowWatch list(m_list);
+    m_isImpatient = true;
+    while (!list.IsDeleted() && m_isImpatient && !m_waiting.empty()) TakeNext();
+}
