@@ -47,6 +47,7 @@ public:
     long maxWidthAutoResize = -1;  // none below 1
 
     bool visible = true;
+    bool comesBack = false;  // hidden by its groups, as long as they last
     bool enabled = true;
     bool selected = false;
     bool allowSizing = true;

@@ -82,6 +82,14 @@ bool CColumnTree::IsExpanded(long column) const {
     return std::ranges::any_of(AllBelow(column), [&](long below) { return m_columns.GetColumn(below)->visible; });
 }
 
+bool CColumnTree::GivesWay(long column) const {
+    const auto isShown = [&](long below) {
+        const CWindowListColumnInfo& shown = *m_columns.GetColumn(below);
+        return shown.visible || shown.comesBack;
+    };
+    return Has(column) && !m_nodes[column].staysVisible && std::ranges::any_of(AllBelow(column), isShown);
+}
+
 long CColumnTree::DepthOf(long column) const {
     const std::vector<long> parents = ParentsOf(column);
     const long root = parents.empty() ? column : parents.back();
@@ -108,6 +116,11 @@ void ExpandColumn(CWindowListColumns& columns, long column, bool expand) {
     SettleFamilies(columns);
     ShowFamily(columns, CColumnTree(columns), column, expand);
     if (expand) KeepFamiliesTogether(columns, column);
+}
+
+bool IsShownByItself(const CWindowListColumnInfo& column) {
+    if (column.visible || column.comesBack) return true;
+    return column.GetColumns() && CColumnTree(*column.GetColumns()).GivesWay(column.GetIndex());
 }
 
 void KeepFamiliesTogether(CWindowListColumns& columns, long movedColumn) {

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+class CWindowListColumnInfo;
 class CWindowListColumns;
 
 // Columns are named by their index. Lists that lead back to their own column make no tree at all.
@@ -13,6 +14,7 @@ public:
     bool IsEmpty() const { return m_nodes.empty(); }
     bool HasChildren(long column) const { return Has(column) && !m_nodes[column].children.empty(); }
     bool IsExpanded(long column) const;  // something of what it opens into is shown
+    bool GivesWay(long column) const;    // to what it has opened into, which groups may hide in turn
     std::vector<long> ParentsOf(long column) const;  // the nearest first
     std::vector<long> AllBelow(long column) const;
     long LevelOf(long column) const { return Has(column) ? m_nodes[column].level : 0; }
@@ -34,6 +36,10 @@ private:
 };
 
 void ExpandColumn(CWindowListColumns& columns, long column, bool expand);
+
+// Unless the host or the user has hidden it: groups and what it opens into hide a column only for the while. Documents
+// and stored views keep this.
+bool IsShownByItself(const CWindowListColumnInfo& column);
 
 // Puts what a column opens into behind it, in the order that it has, and hidden columns beside what stands for them.
 void KeepFamiliesTogether(CWindowListColumns& columns, long movedColumn = -1);

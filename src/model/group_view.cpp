@@ -46,9 +46,7 @@ void CGroupView::Group() {
     if (!m_isEnabled) return;
     PROTECTDELETEDOBJECT protect;
     Ungroup();
-    for (const SortKey& key : m_items.SortKeys().Keys()) {
-        m_levels.push_back({key.column, m_items.GetColumns().GetColumn(key.column)->visible});
-    }
+    for (const SortKey& key : m_items.SortKeys().Keys()) m_levels.push_back(key.column);
     if (m_levels.empty()) return;
 
     // Reading the values may fire events: the items are moved when that is done.
@@ -110,7 +108,7 @@ void CGroupView::RemoveIfEmpty(CWindowListItem& group) {
 CGroupView::Values CGroupView::ValuesOf(CWindowListItem& item) const {
     Values values;
     for (size_t i = 0; i < m_levels.size(); i++) {
-        CWindowListCell* cell = item.GetCell(m_levels[i].column);
+        CWindowListCell* cell = item.GetCell(m_levels[i]);
         values.push_back(cell ? GetSeenText(*cell) : std::wstring());
     }
     return values;
@@ -122,7 +120,7 @@ CWindowListItem* CGroupView::NeedGroup(const Values& values) {
     for (size_t i = 0; i < std::min(values.size(), m_levels.size()); i++) {
         const Place place(group ? group->GetHandle() : 0, values[i]);
         const auto known = m_places.find(place);
-        group = known == m_places.end() ? &AddGroup(group, m_levels[i].column, place) : known->second;
+        group = known == m_places.end() ? &AddGroup(group, m_levels[i], place) : known->second;
     }
     return group;
 }
@@ -159,16 +157,19 @@ void CGroupView::TellNewGroups() {
 
 void CGroupView::HideColumns() {
     CWindowListColumns& columns = m_items.GetColumns();
-    for (const Level& level : m_levels) columns.GetColumn(level.column)->visible = false;
+    for (const long level : m_levels) {
+        CWindowListColumnInfo& column = *columns.GetColumn(level);
+        column.comesBack = std::exchange(column.visible, false);
+    }
     long& treeColumn = m_items.settings.treeColumn;
-    const auto isTree = [treeColumn](const Level& level) { return level.column == treeColumn; };
     const CWindowListColumnInfo* first = columns.NextVisible(nullptr);
-    if (first && std::ranges::any_of(m_levels, isTree)) m_treeColumn = std::exchange(treeColumn, first->GetIndex());
+    if (first && std::ranges::count(m_levels, treeColumn)) m_treeColumn = std::exchange(treeColumn, first->GetIndex());
 }
 
 void CGroupView::ShowColumns() {
-    for (const Level& level : m_levels) {
-        if (level.wasVisible) m_items.GetColumns().GetColumn(level.column)->visible = true;
+    for (const long level : m_levels) {
+        CWindowListColumnInfo& column = *m_items.GetColumns().GetColumn(level);
+        column.visible |= std::exchange(column.comesBack, false);
     }
     if (m_treeColumn) m_items.settings.treeColumn = *std::exchange(m_treeColumn, {});
 }
@@ -186,8 +187,8 @@ void CGroupView::ForgetAllItems() {
 }
 
 void CGroupView::ColumnRemoved(long index) {
-    std::erase_if(m_levels, [index](const Level& level) { return level.column == index; });
-    for (Level& level : m_levels) level.column -= level.column > index;
+    std::erase(m_levels, index);
+    for (long& level : m_levels) level -= level > index;
     if (m_treeColumn == index) m_treeColumn.reset();
     if (m_treeColumn) *m_treeColumn -= *m_treeColumn > index;
     // The groups of the removed column stay until the list is grouped by the keys that are left.

@@ -38,10 +38,6 @@ public:
 private:
     using Values = std::vector<std::wstring>;      // of an item, one for each level
     using Place = std::pair<HITEM, std::wstring>;  // the group above, and the value
-    struct Level {
-        long column;
-        bool wasVisible;
-    };
     struct GroupRow {
         long column;
         Place place;
@@ -61,7 +57,7 @@ private:
 
     CWindowListItems& m_items;
     bool m_isEnabled = false;
-    std::vector<Level> m_levels;
+    std::vector<long> m_levels;        // their columns
     std::optional<long> m_treeColumn;  // before it was hidden
     std::unordered_map<const CWindowListItem*, GroupRow> m_groups;
     std::map<Place, CWindowListItem*> m_places;

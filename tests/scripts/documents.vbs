@@ -80,6 +80,11 @@ Host.Check "text", Second.Items.CellValue(Second.Items.ItemByIndex(0), 0), _
 Host.Check "types by their names", InStr(plan, "OverlaidIntersect=""Deadline""") > 0, True
 Host.Check "no link to a locked row", InStr(plan, "to a locked row"), 0
 
+' A filter comes without its text, and lets all pass.
+Load "", "", "<Column Caption=""a"" FilterType=""752""/>", "<Item/><Item/>"
+Trovel.ApplyFilter
+Host.Check "not filtered", Items.VisibleItemCount, 2
+
 ' A machine in Germany wrote this one.
 Const German = "<DateFormat Separator=""."" Short=""dd.MM.yyyy"" Long=""""/><TimeFormat Separator="":"" Format=""HH:mm:ss"" AM="""" PM=""""/><NumberFormat Decimal="",""/>"
 Load German, "<Chart><Bars><Bar Name=""T"" Color=""2147483656"" HistogramCriticalValue=""99,5"" Def.Effort=""1,5""/></Bars>" & _

@@ -150,6 +150,51 @@ Host.Check "grouped", Second.IsGrouping & Second.Columns(0).Visible, "TrueFalse"
 Second.Ungroup
 Host.Check "ungrouped", Second.Columns(0).Visible, True
 
+' What groups and families hide, and whether there are groups, comes back in a view; a document has neither.
+Function Columns_(control)
+    Dim column
+    For Each column In control.Columns
+        Columns_ = Columns_ & -CInt(column.Visible)
+    Next
+    Columns_ = Columns_ & control.IsGrouping
+End Function
+Dim grouped, ungrouped, zoomed, days
+Set Second = Host.NewControl()
+Second.AllowGroupBy = True
+Fill Second
+Second.Columns(0).ExpandColumns = "1,2"
+Second.Columns(3).SortOrder = SortAscending
+Host.Wait 0
+Second.Columns(2).Visible = False
+Host.Check "one is open, one makes groups", Columns_(Second), "0100True"
+grouped = Second.Layout
+Second.SaveXML document
+Second.Ungroup
+Second.Columns(0).Expanded = False
+Host.Check "neither", Columns_(Second), "1001False"
+ungrouped = Second.Layout
+Second.Layout = grouped
+Host.Check "open and grouped", Columns_(Second), "0100True"
+Second.Layout = ungrouped
+Host.Check "neither again", Columns_(Second), "1001False"
+Second.LoadXML document
+Host.Check "loaded", Columns_(Second), "1101False"
+
+' As many days stand together as in the view.
+Second.Chart.PaneWidth(True) = 300
+Second.Chart.LevelCount = 2
+Second.Chart.UnitScale = ovDay
+Host.Wait 0
+stored = Second.Layout
+Second.Chart.Zoom #6/1/2026#, #7/1/2026#
+Host.Check "zoomed", Second.Chart.Level(1).Count > 1, True
+zoomed = Second.Layout
+days = Second.Chart.Level(1).Count
+Second.Layout = stored
+Host.Check "single days", Second.Chart.Level(1).Count, 1
+Second.Layout = zoomed
+Host.Check "several", Second.Chart.Level(1).Count, days
+
 ' What is left out of a view wasn't there.
 Second.Items.SelectItem(Second.Items.ItemByIndex(3)) = True
 Second.FilterBarPromptVisible = True

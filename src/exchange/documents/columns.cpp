@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "exchange/documents/attributes.h"
+#include "model/column_tree.h"
 #include "model/editor/editor_settings.h"
 #include "platform/com/variant_text.h"
 
@@ -26,17 +27,26 @@ Attribute<Column> CellFlag(const wchar_t* name, bool usual) {
         FlagValue(usual)};
 }
 
+// Its text isn't stored: a pattern or a list of values without one would match nothing.
+void LoadFilterType(CColumnFilter& filter, long type) {
+    filter.SetType(type);
+    const FilterTypeEnum base = filter.GetBaseType();
+    const bool needsText = base != ovAll && base != ovBlanks && base != ovNonBlanks;
+    if (needsText && filter.IsActive()) filter.Clear(false);
+}
+
 const Attribute<Column> ColumnAttributes[] = {
     TextField<&Column::htmlCaption>(L"HTMLCaption"),
     NumberField<&Column::headerImage>(L"Image", CVariant(0)),
-    FlagField<&Column::visible>(L"Visible", FlagValue(true)),
+    {L"Visible", Number, [](Column& column) { return FlagValue(IsShownByItself(column)); },
+     [](Column& column, const CVariant& value) { column.visible = VariantToBool(value); }, FlagValue(true)},
     {L"LevelKey", Text, [](Column& column) { return column.levelKey; },
      [](Column& column, const CVariant& value) { column.levelKey = value; }},
     FlagField<&Column::partialCheck>(L"PartialCheck", FlagValue(false)),
     FlagField<&Column::displayFilterButton>(L"DisplayFilterButton", FlagValue(false)),
     FlagField<&Column::displayFilterPattern>(L"DisplayFilterPattern", FlagValue(true)),
     {L"FilterType", Number, [](Column& column) { return CVariant(column.filter.GetType()); },
-     [](Column& column, const CVariant& value) { column.filter.SetType(VariantToLong(value)); }, CVariant(0)},
+     [](Column& column, const CVariant& value) { LoadFilterType(column.filter, VariantToLong(value)); }, CVariant(0)},
     NumberField<&Column::filterList>(L"FilterList", CVariant(0)),
     FlagField<&Column::filterOnType>(L"FilterOnType", FlagValue(false)),
     FlagField<&Column::displayFilterDate>(L"DisplayFilterDate", FlagValue(false)),
@@ -78,6 +88,7 @@ NewColumn LoadColumn(const CElementReader& element, CWindowListColumns& columns)
 void SaveColumns(DocumentText& document, const Plan& plan) {
     CElementWriter element(document, L"Columns");
     element.Put(L"AllowCellValueToItemBar", FlagValue(plan.list.items.settings.allowCellValueToItemBar));
+    SettleFamilies(plan.list.columns);
     for (long index = 0; index < plan.list.columns.GetCount(); index++) {
         Column& column = *plan.list.columns.GetColumn(index);
         CElementWriter of(document, L"Column");

@@ -33,8 +33,8 @@ void ForEachIndex(const std::vector<IndexRange>& ranges, long count, Visit visit
     }
 }
 
-// A list that is in order already is left alone, with its groups.
-void RestoreSorting(CWindowListItems& items, const CRestoredColumns& columns, const ViewState& state) {
+// A list that is in order already is left alone.
+void RestoreOrder(CWindowListItems& items, const CRestoredColumns& columns, const ViewState& state) {
     std::vector<SortKey> order = state.sortKeys;
     if (state.headerKey) order.push_back(*state.headerKey);
     for (SortKey& key : order) key.column = columns.Find(key.column);
@@ -55,6 +55,12 @@ void RestoreSorting(CWindowListItems& items, const CRestoredColumns& columns, co
     keys.hasChanged = true;
     items.GetOwner().RefreshAll(Refresh::Layout);  // or the order that the host has heard of would stay
     SortByChangedKeys(items);
+}
+
+void RestoreSorting(CWindowListItems& items, const CRestoredColumns& columns, const ViewState& state) {
+    RestoreOrder(items, columns, state);
+    if (state.isUngrouped.value_or(0)) return items.Groups().Ungroup();
+    if (!items.Groups().IsGrouped()) items.Groups().Group();
 }
 
 // A view that was stored without words shows what it showed then.
@@ -96,11 +102,20 @@ void RestoreSelection(CWindowListItems& items, const ViewState& state) {
 }
 
 // Setting the unit gives the levels their usual labels: those of the host stay where nothing changes.
+void RestoreUnit(CViewTimeScaleLevels& scale, long unit, long count) {
+    if (unit != scale.GetBaseStep().unit) scale.SetUnitScale(static_cast<UnitEnum>(unit));
+    const UnitStep base = scale.GetBaseStep();
+    for (long i = 0; i < scale.GetLevelCount(); i++) {
+        UnitStep& step = scale.GetLevel(i)->step;
+        if (step == base) step.count = std::max(count, 1L);
+    }
+}
+
 void RestoreChart(CWindowPane& chart, const ViewState::Chart& state) {
     CViewTimeScaleLevels& scale = chart.time.scale;
     if (state.width) chart.settings.width = std::max(*state.width, 0L);
     if (state.unitWidth) scale.settings.unitWidth = std::max(*state.unitWidth, 0L);
-    if (state.unit && *state.unit != scale.GetBaseStep().unit) scale.SetUnitScale(static_cast<UnitEnum>(*state.unit));
+    if (state.unit) RestoreUnit(scale, *state.unit, state.unitCount.value_or(1));
     scale.Changed();
     if (state.firstDate) chart.time.SetFirstVisibleDate(*state.firstDate);
     if (state.selectLevel) chart.selectedDates.level = *state.selectLevel;

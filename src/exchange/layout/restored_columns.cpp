@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "cells/format_levels/format_level.h"
+#include "model/column_tree.h"
 #include "model/columns.h"
 
 CRestoredColumns::CRestoredColumns(CWindowListColumns& columns, const ViewState& state) : m_columns(columns) {
@@ -38,6 +39,7 @@ long CRestoredColumns::Find(long stored) const {
 
 void CRestoredColumns::Restore(std::wstring_view dateSeparator) {
     if (m_targets.empty()) return;
+    SettleFamilies(m_columns);
     for (const auto& [index, target] : m_targets) {
         if (!target.column) continue;
         target.column->filter.SetDateSeparator(dateSeparator);
@@ -47,7 +49,7 @@ void CRestoredColumns::Restore(std::wstring_view dateSeparator) {
 }
 
 void CRestoredColumns::RestoreOne(CWindowListColumnInfo& column, const ColumnState& state) {
-    if (state.isVisible.value_or(0)) column.visible = true;
+    column.visible |= state.isVisible.value_or(0) && !column.comesBack;
     if (state.isSelected) column.selected = *state.isSelected;
     column.formatLevel = Renumber(state.formatLevel);
     column.defaults.Set(ovCellFormatLevel, CVariant(Renumber(state.cellFormatLevel)));
@@ -63,8 +65,11 @@ void CRestoredColumns::RestoreFilter(CColumnFilter& filter, const ColumnState& s
 
 void CRestoredColumns::RestoreHidden() {
     for (const auto& [index, target] : m_targets) {
-        const auto& [column, state] = target;
-        if (column && state.isVisible) column->visible = *state.isVisible;
+        if (target.column && target.state.isVisible == 0) target.column->visible = false;
+    }
+    const CColumnTree tree(m_columns);
+    for (const auto& [index, target] : m_targets) {
+        if (target.column && tree.GivesWay(target.column->GetIndex())) target.column->visible = false;
     }
 }
 

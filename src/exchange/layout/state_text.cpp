@@ -26,6 +26,7 @@ constexpr NumberName<ViewState> NumbersOfView[] = {
     {L"focuscolumnindex", &ViewState::focusColumn},
     {L"columns", &ViewState::columnCount},
     {L"hasfilter", &ViewState::isFiltered},
+    {L"ungrouped", &ViewState::isUngrouped},
     {L"focus", &ViewState::focus},
     {L"hscroll", &ViewState::column},
     {L"vscroll", &ViewState::row},
@@ -33,11 +34,9 @@ constexpr NumberName<ViewState> NumbersOfView[] = {
 };
 
 constexpr NumberName<ViewState::Chart> NumbersOfChart[] = {
-    {L"chart.rightpanewidth", &ViewState::Chart::width},
-    {L"chart.hscroll", &ViewState::Chart::scrollPosition},
-    {L"chart.unitscale", &ViewState::Chart::unit},
-    {L"chart.unitwidth", &ViewState::Chart::unitWidth},
-    {L"chart.selectlevel", &ViewState::Chart::selectLevel},
+    {L"chart.rightpanewidth", &ViewState::Chart::width}, {L"chart.hscroll", &ViewState::Chart::scrollPosition},
+    {L"chart.unitscale", &ViewState::Chart::unit},       {L"chart.unitcount", &ViewState::Chart::unitCount},
+    {L"chart.unitwidth", &ViewState::Chart::unitWidth},  {L"chart.selectlevel", &ViewState::Chart::selectLevel},
 };
 
 constexpr NumberName<ColumnState> NumbersOfColumn[] = {

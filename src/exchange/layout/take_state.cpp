@@ -8,6 +8,7 @@
 #include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "listwindow/window_look.h"
+#include "model/column_tree.h"
 #include "model/list_model.h"
 
 namespace {
@@ -25,7 +26,7 @@ ColumnState TakeColumn(const CWindowListColumnInfo& column) {
     return {
         .position = column.GetPosition(),
         .width = column.width,
-        .isVisible = column.visible,
+        .isVisible = IsShownByItself(column),
         .isSelected = column.selected && column.enabled,
         .filterType = column.filter.GetType(),
         .formatLevel = column.formatLevel,
@@ -47,11 +48,13 @@ void TakeItems(CWindowListItems& items, ViewState& state) {
 }
 
 ViewState::Chart TakeChart(CWindowPane& chart) {
+    const UnitStep base = chart.time.scale.GetBaseStep();
     return {
         .firstDate = chart.time.scale.GetFirstVisibleDate(),
         .width = chart.settings.ShownWidth(),
         .scrollPosition = chart.Scroller().Bar().Model().range.Position(),
-        .unit = chart.time.scale.GetBaseStep().unit,
+        .unit = base.unit,
+        .unitCount = base.count,
         .unitWidth = chart.time.scale.settings.unitWidth,
         .selectLevel = chart.selectedDates.level,
         .selectedDates = chart.selectedDates.Dates(),
@@ -66,7 +69,7 @@ bool IsCollapsedParent(const CWindowListItem& item) {
 
 std::optional<ViewState> TakeState(CListWithChart& view) {
     CWindowList& list = view.List();
-    const CWindowListColumns& columns = list.Model().columns;
+    CWindowListColumns& columns = list.Model().columns;
     CWindowListItems& items = list.Model().items;
     if (!columns.GetCount()) return {};
 
@@ -80,9 +83,12 @@ std::optional<ViewState> TakeState(CListWithChart& view) {
     state.selectColumn = items.settings.selectionColumn;
     state.focusColumn = items.Focus().GetColumn();
     state.columnCount = columns.GetCount();
+    SettleFamilies(columns);
     for (long i = 0; i < columns.GetCount(); i++) state.columns[i] = TakeColumn(*columns.GetColumn(i));
     state.sortKeys = items.SortKeys().Keys();
     state.headerKey = items.SortKeys().HeaderKey();
+    const bool mayGroup = items.Groups().IsEnabled() && !state.sortKeys.empty() && !items.SortKeys().hasChanged;
+    if (mayGroup && !items.Groups().IsGrouped()) state.isUngrouped = true;
     const CListFilter& filter = list.Model().filter;
     state.isFiltered = filter.IsShown();
     if (filter.isPromptShown) state.prompt = filter.prompt.GetText();

@@ -36,6 +36,7 @@ struct ViewState {
 
     std::vector<SortKey> sortKeys;  // of the sort bar
     std::optional<SortKey> headerKey;
+    std::optional<long> isUngrouped;  // though the list may be grouped by them
 
     std::optional<long> isFiltered;
     std::optional<std::wstring> prompt;  // none: the filter bar has no field for words
@@ -46,7 +47,9 @@ struct ViewState {
 
     struct Chart {
         std::optional<DATE> firstDate;
-        std::optional<long> width, scrollPosition, unit, unitWidth, selectLevel;
+        std::optional<long> width, scrollPosition;
+        std::optional<long> unit, unitCount;  // 1 where only the unit is told
+        std::optional<long> unitWidth, selectLevel;
         std::vector<DATE> selectedDates;
     } chart;
 
