@@ -86,7 +86,7 @@ Row("A date in weeks", "SpinType", DateSerial(2026, 3, 2)).Option(ovSpinStep) = 
 
 AddGroup 3, "Numbers"
 Row "A sum", "CalculatorType", 1250
-Row("An amount", "MaskType", 1250.5).Mask = "-###,###,##0.00;2;;float"
+Row("An amount", "MaskType", 1250.5).Mask = "-###,###,##0.00;;;float"
 Row("A number in steps", "SpinType", 2.5).Option(ovSpinStep) = 0.5
 With Row("A number in a range", "SliderType", 40)
     .Option(ovSliderWidth) = 120

@@ -81,6 +81,7 @@ struct ICellEditor {
     virtual bool HasWindow(HWND window) const { return window == GetWindow(); }  // the focus stays in the editor
     virtual bool IsReadOnly() const { return false; }  // nothing can be typed, though something may be chosen
     virtual CVariant GetValue() const = 0;
+    virtual bool HoldsNumber() const { return false; }  // a text that reads as one is one
     virtual bool ProposesValue() const { return false; }  // at first, where the cell has none: Enter accepts it
     virtual void SetValue(const VARIANT& value) = 0;  // chosen by the user, in what drops down
     virtual bool DropsTyped() const { return false; }  // what stands there is no value, and the one before stays

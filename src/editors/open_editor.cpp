@@ -14,6 +14,7 @@
 #include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
 #include "model/editor/editor_settings.h"
+#include "model/editor/mask/number_entry.h"
 #include "model/list_model.h"
 #include "platform/characters.h"
 #include "platform/com/number_text.h"
@@ -97,6 +98,10 @@ CVariant COpenEditor::TakeValue(const CWindowListCell& cell) const {
     CVariant value = m_editor->GetValue();
     if (value.Type() != VT_BSTR) return value;
     const std::wstring text = VariantToText(value);
+    if (m_editor->HoldsNumber()) {
+        const auto number = ReadLocalNumber(text);
+        return number ? CVariant(*number) : value;
+    }
     const bool isCode = text.size() > 1 && text.starts_with(L'0') && std::ranges::all_of(text, IsDigit);
     if (isCode && !IsNumber(cell.GetValue())) return value;
     const auto number = ReadNumber(text, m_settings->numeric, m_settings->options.GetCharacter(ovEditDecimalSymbol));

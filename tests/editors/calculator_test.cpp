@@ -22,7 +22,7 @@ TEST(Calculator, ShowsWhatItsKeysMakeOfTheNumber) {
         {L"7 + - 2 =", L"5"},
         {L"+ 7", L"7"},
         {L". 5 . 2", L"0.52"},
-        {L"0 . 1 + 0 . 2 =", L"0.3"},
+        {L"0 . 1 + 0 , 2 =", L"0.3"},
         {L"0 . 5 +/-", L"-0.5"},
         {L"9 sqrt", L"3"},
         {L"4 1/x", L"0.25"},

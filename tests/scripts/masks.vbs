@@ -22,6 +22,15 @@ Sub Fill(what, mask, before, keys, shown, stored)
     Host.Wait 0
 End Sub
 
+Function Typed(before, keys)
+    Items.CellValue(Items.FirstVisibleItem, 0) = before
+    Host.Wait 0
+    Host.Click 50, 9
+    Host.Type keys & "{Enter}"
+    Host.Wait 0
+    Typed = Items.CellValue(Items.FirstVisibleItem, 0)
+End Function
+
 Trovel.BeginUpdate
 Trovel.Appearance = 0
 Trovel.HeaderVisible = False
@@ -35,10 +44,11 @@ Host.Wait 0
 Const Phone = "(###) 000-0000"
 Fill "a phone number", Phone, "", "5551234567", "(555) 123-4567", "(555) 123-4567"
 Fill "a refused letter", Phone, "(555) 123-4567", "x", "(555) 123-4567", ""
-Fill "an amount", "-###,###,##0.00;;;float", 1234.5, "{End}{Backspace}7", "1,234.7", "1,234.70"
+Fill "an amount", "-###,###,##0.00;;;float", 1234.5, "{End}{Backspace}7", "1,234.7", "1234.7"
 Fill "a value without its separators", Phone & ";2", "", "5551234567", "5551234567", "5551234567"
 Fill "an incomplete date", "{1,12}/{1,31};;;invalid=Month and day", "", "12/", "12/_", ""
 Fill "no mask", "", "", "any", "any", "any"
+Fill "no places", ";;;validateas=1", "any", "{End}x{Backspace}", "any", ""
 Fill "lines", ";;;multiline", "one", "{End}{Enter}two", "one" & vbCrLf & "two", "one" & vbCrLf & "two"
 Fill "lines of a mask", "00-00" & vbCrLf & "LL;;;multiline", "", "1{Enter}ab", "1_-__" & vbCrLf & "ab", "1_-__" & vbCrLf & "ab"
 Fill "an emptied field", "00-00;;;empty", "12-34", "{Delete}", "", ""
@@ -83,10 +93,14 @@ End Sub
 Paste 7, "00/00/00", #1/2/2024#, "2025-12-31", "12/31/25", "12/31/2025"
 Paste 7, "{1,31}/{1,12}/{1900,2100}", #1/2/2024#, "5/4/2025", "5/4/2025", "4/5/2025"
 Paste 7, "00/00/0000", #1/2/2024#, "no date", "01/02/2024", ""
-Paste 8, ";;;float", 7, "1.5E+06", "1,500,000", "1,500,000"
-Paste 8, ";;;float,digits=0", 7, "1,234.50", "1,234", "1,234"
+Paste 8, ";;;float", 7, "1.5E+06", "1,500,000", "1500000"
+Paste 8, ";;;float,digits=0", 7, "1,234.50", "1,234", "1234"
 Paste 8, ";;;float", 7, "1.234,50", "7", ""
 Fill "a date as a text", "00/00/0000;;;validateas=1", "1/2/2024", "^a4/5/25", "04/05/25__", "04/05/2025"
+Trovel.Columns(0).Editor.Mask = "00/00/0000"
+Host.Check "a date stays one", TypeName(Typed(#1/2/2024#, "^a04052025")), "Date"
+Trovel.Columns(0).Editor.Mask = "00/00/0000;;;validateas=1"
+Host.Check "the first one", TypeName(Typed("", "04052025")), "Date"
 Fill "a text that is no date", "00/00/0000;;;validateas=1", "1/2/2024", "^a4/5", "04/5_/____", ""
 
 ' What is typed on the closed cell goes through the mask, as does what is pasted; separators are stepped over.
@@ -132,3 +146,4 @@ Fill "a date", "00/00/0000", DateSerial(2026, 3, 31), "{End}{Backspace}7", "31/0
 Fill "a date of ranges", "{1,12}/{1,31}/{1900,2100}", DateSerial(2026, 5, 4), "{End}{Backspace}7", "5/4/2027", "2027-05-04"
 Trovel.Columns(0).Editor.EditType = 8
 Fill "a number", "0.00;;;float", 1.25, "7.5", "7.5", "7,5"
+Fill "the country's decimal key", "#,##0.00;;;float", 1.25, "12,50", "12.50", "12,5"

@@ -49,7 +49,7 @@ Edit Sum
 Press "9{+}1{Esc}", "close"
 Edit Sum
 Press "8/0{Enter}", ""
-Host.Check "a message is no value", Items.CellValue(first, Sum), "17"
+Host.Check "a message is no value", Items.CellValue(first, Sum), 17.0
 Press "{Enter}", "close"
 Edit Sum
 Press "8/0{+}", ""

@@ -51,6 +51,12 @@ Expect "the lower button", "0.5", "Double:0.5"
 Begin 0, 1
 Host.Wheel 50, 9, 3
 Expect "the wheel", "2.5", "Double:2.5"
+Trovel.Columns(0).Editor.Option(40) = 0.1
+Begin 0, 0
+Host.Wheel 50, 9, 3
+Expect "three tenths", "0.3", "Double:0.3"
+Host.Check "and not nearly", Items.CellValue(Items.FirstVisibleItem, 0) = 0.3, True
+Trovel.Columns(0).Editor.Option(40) = 0.5
 Trovel.Columns(0).Editor.Option(22) = False
 Trovel.Columns(0).Editor.Option(23) = False
 Begin 0, 1
@@ -58,13 +64,13 @@ Host.Type "{Down}{Down}{Down}"
 Expect "a key that stays in the cell", "-0.5", "Double:-0.5"
 Begin 0, 1
 Host.Type "7"
-Expect "typing", "7", "String:7"
+Expect "typing", "7", "Double:7"
 Trovel.Columns(0).Editor.Mask = "{1,12}"
 Trovel.Columns(0).Editor.Option(40) = 1
 Begin 0, 11
 Host.Click 112, 4
 Host.Click 112, 4
-Expect "a mask without room for 13", "12", "String:12"
+Expect "a mask without room for 13", "12", "Double:12"
 Trovel.Columns(0).Editor.Mask = ""
 Trovel.Columns(0).Editor.Option(40) = 7
 Begin 0, DateSerial(2026, 1, 5)
@@ -73,7 +79,7 @@ Expect "a date", CStr(DateSerial(2026, 1, 12)), "Date:" & DateSerial(2026, 1, 12
 Trovel.Columns(0).Editor.Mask = "00/00/0000"
 Begin 0, DateSerial(2026, 1, 30)
 Host.Click 112, 4
-Expect "a date in a mask", "02/06/2026", "String:02/06/2026"
+Expect "a date in a mask", "02/06/2026", "Date:" & DateSerial(2026, 2, 6)
 
 ' 64 pixels up to 4 before the end of the cell; the thumb has 60 of them.
 Begin 1, 10

@@ -1,7 +1,7 @@
 ' Somebody walks through cells and types into them: nothing typed is lost, and nothing is stored that nobody typed.
 Option Explicit
 Const EditType = 1, DropDownListType = 3, SpinType = 4, MemoType = 5, CheckListType = 6, DateType = 7, LinkEditType = 15, SliderType = 20
-Const MaskType = 8
+Const MaskType = 8, CalculatorType = 21
 Dim Items, Editor, i, row, below, enterIsTab, jumps, told
 Set Items = Trovel.Items
 
@@ -106,10 +106,16 @@ Finish "the first number", 1.5
 Begin EditType, "", ""
 Host.Type "007"
 Finish "a code keeps its zeros", "007"
+Begin EditType, "", "4111111111111111"
+Host.Type "{End}{Backspace}2"
+Finish "a long one all its digits", "4111111111111112"
 Begin MaskType, "-###,###,##0.00;;;float", 68.5
 Host.Type "1200.5"
 Finish "a number with groups of digits", 1200.5
 Editor.Numeric = 0
+Begin CalculatorType, "", ""
+Host.Type "1.50"
+Finish "a number of a calculator", 1.5
 Begin SliderType, "", 40
 Host.Type "x"
 Finish "a slider without a number", 40

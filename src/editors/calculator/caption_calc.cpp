@@ -55,8 +55,10 @@ void CCaptionCalc::OnKey(std::wstring_view key) {
         SetValue({});
     } else if (key == L"=") {
         Compute();
-    } else if (isDigit || key == std::wstring_view(&m_decimalSymbol, 1)) {
+    } else if (isDigit) {
         Type(key[0]);
+    } else if (key == std::wstring_view(&m_decimalSymbol, 1) || key == L"." || key == L",") {
+        Type(m_decimalSymbol);
     } else if (key == L"+/-" || key == L"1/x" || key == L"sqrt") {
         ChangeNumber(key);
     } else if (IsOperator(key)) {

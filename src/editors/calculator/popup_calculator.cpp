@@ -97,6 +97,8 @@ void CPopupCalculator::Type(wchar_t character) {
     constexpr DWORD Moment = 24;
     if (character == CCaptionCalc::Backspace[0]) return Execute(CCaptionCalc::Backspace);
     const int button = m_keypad.FindByCharacter(character);
+    // The host's buttons may be those of another country.
+    if (button == CKeypad::None && character == DecimalSymbol()) return Execute({&character, 1});
     if (button == CKeypad::None) return;
     ShowPressed(button);
     m_release.Start(Moment);

@@ -3,6 +3,7 @@
 #include <richedit.h>
 
 #include <algorithm>
+#include <cmath>
 #include <string>
 #include <vector>
 
@@ -96,6 +97,7 @@ void CMaskField::Write(const std::wstring& text) {
 
 bool CMaskField::Open(HWND frame, const RECT& place, const VARIANT& value) {
     m_first = CVariant(value);
+    m_wasEmpty = VariantToText(value).empty();
     if (!CTextField::Open(frame, place, value)) return false;
     m_first = GetValue();
     m_shown = GetText();
@@ -112,7 +114,8 @@ void CMaskField::Move(const RECT& place) {
     CTextField::Move({place.left - inset, place.top, place.right + inset, place.bottom});
 }
 
-// What is shown, as a text; as a number or date where the user's country would read another one in that.
+// What is shown, as a text; as a number or date where the user's country would read another one in that. A date stays
+// one, and one that is typed into an empty cell becomes one; the time alone is rather read as it was typed.
 CVariant CMaskField::GetValue() const {
     if (!HasMask()) return CTextField::GetValue();
     if (Options().isEmptyValid && Text().IsEmpty()) return CVariant(L"");
@@ -121,6 +124,7 @@ CVariant CMaskField::GetValue() const {
     if (number && ReadLocalNumber(VariantToText(value)) != number) return CVariant(*number);
     const auto date = Options().mustBeDate || m_before != 0 ? ReadMasked() : std::nullopt;
     if (!date) return CMaskField::DropsTyped() ? m_first : value;  // a slider asks for the value to answer that
+    if (m_before != 0 || (m_wasEmpty && std::trunc(*date) != 0)) return CVariant::Date(*date);
     const auto whole = Text().Copy();
     FillWithDate(*whole, *date, m_before, Options().leading);
     const bool isRight = VariantToDate(CVariant(whole->GetValue(TextMode::WithLiterals))) == date;
@@ -131,7 +135,9 @@ std::optional<DATE> CMaskField::ReadMasked() const {
     return m_withoutPlace.empty() ? ReadDate(Text(), m_before) : std::nullopt;
 }
 
-bool CMaskField::DropsTyped() const { return Options().mustBeDate && Options().invalid.empty() && !IsValid(); }
+bool CMaskField::DropsTyped() const {
+    return HasMask() && Options().mustBeDate && Options().invalid.empty() && !IsValid();
+}
 
 bool CMaskField::TakeDate(DATE date) {
     auto text = Text().Copy();

@@ -14,6 +14,7 @@ public:
     void Move(const RECT& place) override;
     bool IsReadOnly() const override { return Options().isReadOnly || Host().IsLocked(); }
     CVariant GetValue() const override;
+    bool HoldsNumber() const override { return Options().isNumber; }
     void SetValue(const VARIANT& value) override;
     bool DropsTyped() const override;
     bool MayStore() override;
@@ -70,6 +71,7 @@ private:
     void ShowTip(std::wstring text, POINT place);  // of the field
 
     MaskedText m_mask;
+    bool m_wasEmpty = false;           // the cell
     std::optional<bool> m_overwrites;  // as the mask wants it, or then the user
     std::optional<size_t> m_typedTo;   // where the caret stands when a character was typed last
     std::wstring m_withoutPlace;       // of a date that was typed: what the mask refused, until something is erased

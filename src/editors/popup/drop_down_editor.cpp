@@ -40,6 +40,10 @@ bool CDropDownEditor::HasWindow(HWND window) const {
     return m_field->HasWindow(window) || (popup && (window == popup || IsChild(popup, window)));
 }
 
+bool CDropDownEditor::HoldsNumber() const {
+    return m_host.Settings().editType == CalculatorType || m_field->HoldsNumber();
+}
+
 void CDropDownEditor::OnTyped() {
     if (m_isChoosing) return;
     m_isChanged = m_isChoosing = true;

@@ -21,6 +21,7 @@ public:
     bool HasWindow(HWND window) const override;
     bool IsReadOnly() const override { return m_field->IsReadOnly(); }
     CVariant GetValue() const override { return m_field->GetValue(); }
+    bool HoldsNumber() const override;
     bool ProposesValue() const override { return m_field->ProposesValue(); }
     void SetValue(const VARIANT& value) override { m_field->SetValue(value); }
     bool DropsTyped() const override { return m_field->DropsTyped(); }

@@ -1,12 +1,12 @@
 #include "editors/steps/slider.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 
 #include "appearance/look.h"
 #include "appearance/skin/themed_parts.h"
 #include "model/editor/editor_options.h"
+#include "platform/com/number_text.h"
 #include "platform/dpi.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
@@ -25,14 +25,6 @@ long WidthIn(long cellWidth, long wanted) {
 RECT Around(long x, long y, int width, int height) {
     const long left = x - width / 2, top = y - height / 2;
     return {left, top, left + width, top + height};
-}
-
-// Hosts rely on values of six digits.
-double CutToSixDigits(double value) {
-    char text[32];
-    const auto written = std::to_chars(text, std::end(text), value, std::chars_format::general, 6);
-    std::from_chars(text, written.ptr, value);
-    return value;
 }
 
 }  // namespace
@@ -98,7 +90,8 @@ double CSlider::ValueAt(long x) const {
     const double part = std::clamp(static_cast<double>(x - m_track.left) / Width(m_track), 0.0, 1.0);
     double value = (m_maximum - m_minimum) * part;
     if (m_step != 0) value = std::floor(value / m_step + Rounding) * m_step;
-    return Limit(CutToSixDigits(m_minimum + value));
+    constexpr int Digits = 6;  // hosts rely on it
+    return Limit(RoundToDigits(m_minimum + value, Digits));
 }
 
 void CSlider::Draw(const ILook& look, HDC dc, double value, bool isEnabled) const {

@@ -6,6 +6,8 @@
 #include "listwindow/window_look.h"
 #include "model/editor/editor_settings.h"
 #include "model/editor/mask/mask_date.h"
+#include "model/editor/mask/number_entry.h"
+#include "platform/com/number_text.h"
 #include "platform/com/variant_text.h"
 #include "platform/dpi.h"
 #include "platform/drawing/gdi.h"
@@ -41,7 +43,14 @@ void CSpinField::Move(const RECT& place) {
     CMaskField::Move(text);
 }
 
-CVariant CSpinField::GetValue() const { return HasMask() || GetText() != m_shown ? CMaskField::GetValue() : m_value; }
+CVariant CSpinField::GetValue() const {
+    if (!HasMask() && GetText() == m_shown) return m_value;
+    const CVariant shown = ReadShown();
+    const std::wstring text = VariantToText(shown);
+    const std::optional<DATE> date = m_value.Type() == VT_DATE ? FindDate(text) : std::nullopt;
+    if (date) return CVariant::Date(*date);
+    return ReadLocalNumber(text) ? shown : CMaskField::GetValue();
+}
 
 void CSpinField::SetValue(const VARIANT& value) {
     const CWindowWatch window(*this);
@@ -51,20 +60,20 @@ void CSpinField::SetValue(const VARIANT& value) {
     m_shown = GetText();
 }
 
-CVariant CSpinField::GetNumber() const {
-    CVariant value = GetValue();
+CVariant CSpinField::ReadShown() const {
+    CVariant value = CMaskField::GetValue();
     return HasMask() && value.Type() == VT_BSTR ? CVariant(Text().GetValue(TextMode::WithLiterals)) : value;
 }
 
 void CSpinField::Step(int steps) {
     const double change = steps * Host().Settings().options.GetNumber(ovSpinStep);
-    const CVariant value = GetNumber();
+    const CVariant value = HasMask() ? ReadShown() : GetValue();
     const std::optional<DATE> date = FindDate(VariantToText(value));
-    const double next = date.value_or(VariantToNumber(value)) + change;
+    const double next = date ? *date + change : RoundToDigits(VariantToNumber(value) + change, DigitsOfNumber);
     SetValue(date ? CVariant::Date(next) : CVariant(next));
     if (!HasMask()) return;
     constexpr double Rounding = 1e-9;
-    const CVariant taken = GetNumber();  // the mask may have no room for the next one
+    const CVariant taken = ReadShown();  // the mask may have no room for the next one
     const double now = date ? VariantToDate(taken).value_or(0) : VariantToNumber(taken);
     if (std::abs(now - next) > Rounding) SetValue(value);
 }

@@ -13,6 +13,7 @@ public:
     bool Open(HWND frame, const RECT& place, const VARIANT& value) override;
     void Move(const RECT& place) override;
     CVariant GetValue() const override;
+    bool HoldsNumber() const override { return true; }
     void SetValue(const VARIANT& value) override;
     bool OnKey(UINT message, WPARAM key, LPARAM data) override;  // the wheel over the cell
 
@@ -22,11 +23,11 @@ protected:
 
 private:
     bool HasSpin() const;
-    CVariant GetNumber() const;  // without the empty places of a mask
+    CVariant ReadShown() const;  // without the empty places of a mask
     void Step(int steps);
 
     CSpinWindow m_spin;
-    CVariant m_value;      // as it was given: typing makes it a text
+    CVariant m_value;      // as it was given
     std::wstring m_shown;  // the text that stands for it
     int m_wheel = 0;       // turned, but no whole notch yet
 };

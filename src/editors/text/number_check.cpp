@@ -6,6 +6,7 @@
 
 #include "model/editor/mask/number_entry.h"
 #include "platform/characters.h"
+#include "platform/com/number_text.h"
 #include "typelib/ovtrovel.h"
 
 bool MayBeNumber(std::wstring_view text, long numeric, wchar_t decimalSymbol) {
@@ -39,6 +40,7 @@ bool MayBeNumber(std::wstring_view text, long numeric, wchar_t decimalSymbol) {
 std::optional<double> ReadNumber(std::wstring_view text, long numeric, wchar_t decimalSymbol) {
     if (MayBeNumber(L"x", numeric, decimalSymbol)) return std::nullopt;
     if (!MayBeNumber(text, numeric, decimalSymbol)) return ReadLocalNumber(text);  // a mask may group the digits
+    if (!KeepsDigits(text, decimalSymbol)) return {};
     std::string plain;
     for (const wchar_t character : text.substr(text.starts_with(L'+'))) {
         const bool isExponent = character == L'D' || character == L'd';

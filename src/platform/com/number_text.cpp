@@ -1,8 +1,10 @@
 #include "platform/com/number_text.h"
 
 #include <algorithm>
+#include <charconv>
 #include <cstdlib>
 #include <cwchar>
+#include <iterator>
 
 #include "platform/characters.h"
 
@@ -32,6 +34,20 @@ bool IsNumber(const VARIANT& value) {
             return true;
     }
     return IsWholeNumber(value);
+}
+
+bool KeepsDigits(std::wstring_view text, wchar_t decimalSymbol) {
+    text = text.substr(0, text.find_first_of(L"EeDd"));
+    if (text.find(decimalSymbol) != text.npos) text = text.substr(0, text.find_last_not_of(L'0') + 1);
+    text.remove_prefix(std::min(text.find_first_of(L"123456789"), text.size()));
+    return std::ranges::count_if(text, IsDigit) <= DigitsOfNumber;
+}
+
+double RoundToDigits(double number, int digits) {
+    char text[32];
+    const auto written = std::to_chars(text, std::end(text), number, std::chars_format::general, digits);
+    std::from_chars(text, written.ptr, number);
+    return number;
 }
 
 std::wstring WithoutExponent(const std::wstring& text, wchar_t decimalSymbol) {

@@ -68,7 +68,8 @@ double ToNumber(std::wstring_view plain, wchar_t decimal) {
 std::optional<double> ReadLocalNumber(std::wstring_view text) {
     const NumberFormat format = LocaleFormat();
     const auto number = ReadAs(format, text);
-    return number ? std::optional(ToNumber(*number, format.decimal)) : std::nullopt;
+    if (!number || !KeepsDigits(text, format.decimal)) return {};
+    return ToNumber(*number, format.decimal);
 }
 
 std::wstring RewordNumber(std::wstring_view text, wchar_t decimal, wchar_t grouping) {
@@ -168,7 +169,8 @@ std::wstring CNumberEntry::GetValue(TextMode mode) const {
 }
 
 std::optional<double> CNumberEntry::GetNumber() const {
-    return IsEmpty() ? std::nullopt : std::optional(ToNumber(m_text, m_format.decimal));
+    if (IsEmpty() || !KeepsDigits(m_text, m_format.decimal)) return {};
+    return ToNumber(m_text, m_format.decimal);
 }
 
 // The value keeps its sign and all of its integer digits, whatever may be typed.
@@ -195,7 +197,8 @@ void CNumberEntry::EraseAll(TextSpan& selection) {
 
 Typing CNumberEntry::Type(TextSpan& selection, wchar_t character, bool overwrites) {
     // The key for it writes that of the country, whatever the mask says.
-    if (character == DecimalSymbol() && character != m_format.grouping) character = m_format.decimal;
+    const bool isGrouping = m_format.fractionDigits == 0 && character == m_format.grouping;
+    if (character == DecimalSymbol() && !isGrouping) character = m_format.decimal;
     const bool isDigit = IsDigit(character);
     if (!isDigit && character != L'-' && character != L'#' && character != m_format.decimal) return Typing::Refused;
     if (character == L'#' || (character == L'-' && !m_format.mayBeNegative)) return Typing::Passed;

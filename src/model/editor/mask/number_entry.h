@@ -16,7 +16,7 @@ struct NumberFormat {
 // The user's own, as far as neither the mask nor its options say otherwise.
 NumberFormat FindNumberFormat(const std::vector<CMaskElement>& mask, const MaskOptions& options);
 
-// As the user's country writes it, all of it.
+// As the user's country writes it, all of it. None where the last digits would be lost.
 std::optional<double> ReadLocalNumber(std::wstring_view text);
 // A number as another country writes it, "1.234,50", in the words of the user's. Other texts stay.
 std::wstring RewordNumber(std::wstring_view text, wchar_t decimal, wchar_t grouping);
