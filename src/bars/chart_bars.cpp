@@ -24,13 +24,9 @@ CItemBar* CChartBars::FindBar(const CWindowListItem& item, const std::wstring& k
 void CChartBars::RemoveAllBars() {
     m_observers.Tell(&IBarObserver::ForgetAllBars);
     m_index.Clear();
-    const auto ofList = [](const CItemList& items) {
-        for (const CWindowListItem* item : items) {
-            if (CItemBars* bars = FindBars(*item)) bars->Abandon();
-        }
-    };
-    ofList(m_items.Storage());
-    for (long alignment : {0, 1}) ofList(m_items.Locked().Of(alignment));
+    m_items.ForEachItem([](const CWindowListItem& item) {
+        if (CItemBars* bars = FindBars(item)) bars->Abandon();
+    });
 }
 
 void CChartBars::RefreshItem(CWindowListItem& item) {

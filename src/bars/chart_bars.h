@@ -76,13 +76,9 @@ private:
 
 template <class Action>
 void CChartBars::ForEachBar(Action action) {
-    const auto ofList = [&](const CItemList& items) {
-        for (CWindowListItem* item : items) {
-            CItemBars* bars = FindBars(*item);
-            if (!bars) continue;
-            for (CItemBar& bar : bars->All()) action(bar);
-        }
-    };
-    ofList(m_items.Storage());
-    for (long alignment : {0, 1}) ofList(m_items.Locked().Of(alignment));
+    m_items.ForEachItem([&](const CWindowListItem& item) {
+        CItemBars* bars = FindBars(item);
+        if (!bars) return;
+        for (CItemBar& bar : bars->All()) action(bar);
+    });
 }

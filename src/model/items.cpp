@@ -228,14 +228,6 @@ bool CWindowListItems::Expand(CWindowListItem& item, bool expand) {
     return true;
 }
 
-template <class Change>
-void CWindowListItems::ForEachItem(Change change) {
-    for (CWindowListItem* item : m_storage) change(*item);
-    for (long alignment : {0, 1}) {
-        for (CWindowListItem* item : m_locked.Of(alignment)) change(*item);
-    }
-}
-
 void CWindowListItems::ColumnAdded() {
     ForEachItem([](CWindowListItem& item) { item.m_cells.Add(item); });
 }

@@ -53,6 +53,8 @@ public:
     long GetItemCount() const { return m_storage.Count(); }
     CWindowListItem* GetItemAt(long index) const { return m_storage.At(index); }
     long IndexOf(const CWindowListItem& item) const { return m_storage.IndexOf(item); }
+    template <class Action>
+    void ForEachItem(Action action) const;  // the locked ones too; the action neither adds nor removes any
 
     // Those of a stored list count as created in the order that they had there.
     void SetOrderOfCreation(const std::vector<CWindowListItem*>& all);
@@ -110,8 +112,6 @@ private:
 
     void ColumnAdded() override;
     void ColumnRemoved(long index) override;
-    template <class Change>
-    void ForEachItem(Change change);
 
     CWindowListItem& MakeItem();
     CWindowListItem& AddItem(CWindowListItem& parent, CVariant data = {});  // without events
@@ -141,3 +141,11 @@ private:
     std::vector<HITEM> m_leaving;  // whose removal the host is being told of
     bool m_isClearing = false;
 };
+
+template <class Action>
+void CWindowListItems::ForEachItem(Action action) const {
+    for (CWindowListItem* item : m_storage) action(*item);
+    for (long alignment : {0, 1}) {
+        for (CWindowListItem* item : m_locked.Of(alignment)) action(*item);
+    }
+}

@@ -23,7 +23,8 @@ For Each row In Array( _
         Array("Ann Lee,Bob Ray[50%]", "Ann Lee,Bob Ray[50%]"), Array("Bob, Ann", "Ann,Bob"), _
         Array("Anna 50%", "Anna[50%]"), Array("Jean-Luc O'Neil 12.5%", "Jean-Luc O'Neil[12.50%]"), _
         Array("Dr. J. Smith,Dr. Jones. 50%,R&D", "Dr. J. Smith,Dr. Jones[50%],R&D"), _
-        Array("Crane 1,Crane 2[-50%]", "Crane 1,Crane 2[50%]"), Array("A[50],B[100%],C[0%]", "A,B,C[0%]"), _
+        Array("Crane 1,Crane 2[-50%]", "Crane 1,Crane 2[50%]"), Array("Bob (floor 2)[50%]", "Bob[50%]"), _
+        Array("A[50],B[100%],C[0%]", "A,B,C[0%]"), _
         Array("Анна,नीय[5%]", "Анна,नीय[5%]"))
     Give design, "d", row(0)
     Host.Check "people of " & row(0), Has(design, "d"), row(1)
@@ -94,6 +95,9 @@ Plan.PutRes People.ResHandle, Save
 Host.Check "saved", Has(design, "d") & Day(Tasks.ItemBar(design, "d", ovBarStart)), "Bob[25%],Cid[50%]4"
 Plan.Chart.Undo
 Host.Check "not saved", Has(design, "d") & Day(Tasks.ItemBar(design, "d", ovBarStart)), before & "3"
+Plan.PutRes People.ResHandle, Save
+Host.Check "saved again", Has(design, "d") & Day(Tasks.ItemBar(design, "d", ovBarStart)), "Bob[25%],Cid[50%]4"
+Plan.Chart.Undo
 own = Shown
 People.Chart.AllowUndoRedo = True
 People.PutRes Plan.ResHandle, Load
@@ -113,3 +117,54 @@ People.PutRes People.ResHandle, Load
 People.PutRes 0, Load
 People.PutRes Plan.ResHandle, 3
 Host.Check "itself, nobody, and neither way", Shown, own
+
+' Only what was changed there goes back into the plan, where other things have changed meanwhile.
+Dim phase, part
+phase = Tasks.AddItem("Phase")
+part = Tasks.InsertItem(phase, , "Part")
+Tasks.AddBar phase, "Summary", #3/2/2026#, #3/6/2026#, "p"
+Tasks.AddBar part, "Task", #3/2/2026#, #3/6/2026#, "x"
+Tasks.DefineSummaryBars phase, "p", part, "x"
+Tasks.AddBar design, "Task", #3/2/2026#, #3/6/2026#, "d"
+Tasks.GroupBars design, "d", False, build, "b", True
+Give design, "d", "Ann[50%],Bob,Cid"
+Give build, "b", "Bob"
+Give test, "t", "Eve"
+Give phase, "p", "Fay"
+Function Planned(item, key)
+    Planned = Has(item, key) & " " & Day(Tasks.ItemBar(item, key, ovBarStart)) & "-" & _
+        Day(Tasks.ItemBar(item, key, ovBarEnd))
+End Function
+Function AllPlanned
+    AllPlanned = Planned(design, "d") & "; " & Planned(build, "b") & "; " & Planned(test, "t") & "; " & _
+        Planned(phase, "p") & ";" & Planned(part, "x")
+End Function
+
+Set People = Host.NewControl()
+Set Shares = People.Items
+People.PutRes Plan.ResHandle, Load
+People.Columns.Add "Head"
+For row = 0 To 4
+    Shares.CellValue(Shares.ItemByIndex(row), 1) = "Ann"
+Next
+People.SortBarVisible = True
+People.AllowGroupBy = True
+People.Columns(1).SortOrder = 1
+Host.Wait 0
+People.PutRes Plan.ResHandle, Load
+own = Bars(Shares.ItemByIndex(0)) & Bars(Shares.ItemByIndex(5))
+Host.Check "the heading of Ann's team isn't Ann", own, "Ann:Design0.5/2 Ann:"
+
+Shares.CellValueFormat(Shares.ItemByIndex(0), 0) = 1
+Shares.CellValue(Shares.ItemByIndex(0), 0) = "<b>Ann</b> (floor 2)"
+Tasks.ItemBar(test, "t", ovBarMove) = 1
+Give test, "t", "+Gil"
+own = AllPlanned
+Plan.PutRes People.ResHandle, Save
+Host.Check "nothing was changed there", AllPlanned, own
+cid = Shares.ItemByIndex(2)
+Shares.RemoveBar Shares.ItemByIndex(0), KeyOf(Shares.ItemByIndex(0))
+Shares.ItemBar(cid, KeyOf(cid), ovBarMove) = 2
+Shares.ItemBar(Shares.ItemByIndex(4), KeyOf(Shares.ItemByIndex(4)), ovBarMove) = 7
+Plan.PutRes People.ResHandle, Save
+Host.Check "what was", AllPlanned, "Bob,Cid 4-8; Bob 11-13; Eve,Gil 17-21; Fay 9-13; 9-13"

@@ -47,6 +47,16 @@ bool CBarChanges::SetDates(CItemBar& bar, const BarDates& given, const std::vect
     return Make(plan, {&bar});
 }
 
+bool CBarChanges::SetDates(const std::vector<NewBarDates>& bars) {
+    CBarPlan plan(m_chart.GetOwner().WorkingTime());
+    std::vector<CItemBar*> operated;
+    for (const auto& [bar, dates] : bars) {
+        plan.Lead(*bar, bar->GetLimits().Clamp(dates));
+        operated.push_back(bar);
+    }
+    return Make(plan, operated);
+}
+
 bool CBarChanges::FollowTie(CItemBar& leader, CItemBar& partner) {
     CBarPlan plan(m_chart.GetOwner().WorkingTime());
     return plan.FollowTie(leader, partner) && Make(plan, {});

@@ -29,6 +29,8 @@ public:
 
     // Its limits correct the dates.
     bool SetDates(CItemBar& bar, const BarDates& dates, const std::vector<BarChange>& begun = {});
+    // All of them or none. Those among them that are tied don't pull each other.
+    bool SetDates(const std::vector<NewBarDates>& bars);
     bool SetWorkingCount(CItemBar& bar, double count);
     // All of them or none: a limit refuses the move. A summary takes along everything that it spans; what else moves
     // of that doesn't move twice.

@@ -53,10 +53,12 @@ double ReadDecimal(std::wstring_view text) {
     return number;
 }
 
+// The share stands in the last brackets; what stands before these is a remark: "Bob (floor 2)[50%]".
 BarResource ParseResource(std::wstring_view text) {
     text = TrimBlanks(text);
     BarResource resource{std::wstring(text.substr(0, LengthOfName(text)))};
-    text.remove_prefix(resource.name.size());
+    const size_t bracket = text.rfind(L'[');
+    text.remove_prefix(bracket == text.npos ? resource.name.size() : bracket);
     const size_t digit = text.find_first_of(Digits);
     const size_t percent = digit == text.npos ? text.npos : text.find(L'%', digit);
     if (percent != text.npos) resource.usage = ReadDecimal(text.substr(digit, percent - digit)) / 100;
@@ -83,6 +85,8 @@ bool HasName(const std::vector<BarResource>& resources, const std::wstring& name
 }
 
 }  // namespace
+
+std::wstring NameOfResource(std::wstring_view text) { return ParseResource(text).name; }
 
 std::vector<BarResource> ParseResources(std::wstring_view text) {
     std::map<std::wstring, double> usages;

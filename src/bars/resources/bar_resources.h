@@ -8,7 +8,12 @@
 struct BarResource {
     std::wstring name;
     double usage = 1;  // the share that the bar gets
+
+    bool operator==(const BarResource&) const = default;
 };
+
+// Without the share and whatever else stands behind it.
+std::wstring NameOfResource(std::wstring_view text);
 
 // Sorted by name, each once: the last one given counts.
 std::vector<BarResource> ParseResources(std::wstring_view text);

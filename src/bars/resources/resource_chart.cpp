@@ -101,14 +101,24 @@ long CResourceChart::NeedColumn() {
     return FindColumn();
 }
 
+// Reading captions and changing bars fires events, whose handlers may remove any of them.
+std::vector<CItemBar*> CResourceChart::GetBars() const {
+    std::vector<CItemBar*> bars;
+    m_chart.bars.ForEachBar([&](CItemBar& bar) { bars.push_back(&bar); });
+    return bars;
+}
+
 std::vector<CResourceChart::Task> CResourceChart::GetTasks() {
+    PROTECTDELETEDOBJECT protect;
     std::vector<Task> tasks;
-    m_chart.bars.ForEachBar([&](CItemBar& bar) {
-        std::vector<BarResource> resources = ResourcesOf(bar);
-        if (resources.empty()) return;
-        tasks.push_back({KeyOf(bar), bar.GetType(), bar.GetDates(), CaptionOf(bar.GetItem(), 0),
-                         bar.KeepsWorkingCount(), std::move(resources)});
-    });
+    for (CItemBar* bar : GetBars()) {
+        if (bar->IsRemoved()) continue;
+        std::vector<BarResource> resources = ResourcesOf(*bar);
+        if (resources.empty()) continue;
+        Task task{KeyOf(*bar), bar->GetType(), bar->GetDates(), {}, bar->KeepsWorkingCount(), std::move(resources)};
+        task.caption = CaptionOf(bar->GetItem(), 0);
+        tasks.push_back(std::move(task));
+    }
     return tasks;
 }
 
@@ -145,15 +155,23 @@ std::vector<CItemBar*> CResourceChart::AddBars(const Task& task, long column, st
 
 // One by one, so that the user can have them back.
 void CResourceChart::RemoveBars() {
-    std::vector<CItemBar*> removed;
-    for (CWindowListItem* item : m_list.items.Storage().Elements()) {
-        CItemBars* bars = CChartBars::FindBars(*item);
-        if (!bars) continue;
-        for (CItemBar& bar : bars->All()) removed.push_back(&bar);
-    }
-    for (CItemBar* bar : removed) {
+    for (CItemBar* bar : GetBars()) {
         if (!bar->IsRemoved()) bar->GetBars().RemoveBar(*bar);
     }
+}
+
+// Those of people, by what is read there. The headings of groups may read the same.
+std::map<std::wstring, long> CResourceChart::GetItems(long column) {
+    std::vector<CWindowListItem*> all;
+    m_list.items.ForEachItem([&](CWindowListItem& item) { all.push_back(&item); });
+    std::map<std::wstring, long> items;
+    for (CWindowListItem* item : all) {
+        CWindowListCell* cell = item->GetHandle() ? item->GetCell(column) : nullptr;
+        if (!cell || m_list.items.Groups().IsGroupItem(*item)) continue;
+        const std::wstring name = GetCaptionText(*cell);
+        if (item->GetHandle()) items[name] = item->GetHandle();
+    }
+    return items;
 }
 
 void CResourceChart::Load(CResourceChart& plan) {
@@ -161,17 +179,16 @@ void CResourceChart::Load(CResourceChart& plan) {
     const CRefreshScope refresh(m_refresh, Refresh::Layout);
     const CChange step(m_chart.bars.Steps());
     const std::vector<Task> tasks = plan.GetTasks();
-    m_chart.undoRedo.AddSwap([this, other = std::exchange(m_loaded, {})]() mutable { std::swap(m_loaded, other); });
+    m_chart.undoRedo.AddSwap([this, other = std::exchange(m_known, std::make_shared<Tasks>())]() mutable {
+        std::swap(m_known, other);
+    });
     const long column = NeedColumn();
     if (column < 0) return;
 
     RemoveBars();
-    std::map<std::wstring, long> items;
-    for (CWindowListItem* item : m_list.items.Storage().Elements()) {
-        if (item->GetHandle()) items[CaptionOf(*item, column)] = item->GetHandle();
-    }
+    std::map<std::wstring, long> items = GetItems(column);
     for (const Task& task : tasks) {
-        m_loaded.insert(task.key);
+        (*m_known)[task.key];
         const std::vector<CItemBar*> bars = AddBars(task, column, items);
         for (CItemBar* bar : bars) {  // they move together
             if (bar == bars.front() || bar->IsRemoved() || bars.front()->IsRemoved()) continue;
@@ -180,59 +197,101 @@ void CResourceChart::Load(CResourceChart& plan) {
             }
         }
     }
+    *m_known = GetShares(column);
 }
 
-// With nobody for a task whose bars are all gone.
-CResourceChart::Shares CResourceChart::GetShares(long column) {
-    Shares shares;
-    for (const std::wstring& task : m_loaded) shares[task];
-    m_chart.bars.ForEachBar([&](CItemBar& bar) {
-        const auto found = shares.find(bar.GetKey());
-        const std::wstring caption = CaptionOf(bar.GetItem(), column);
-        const std::wstring_view name = TrimBlanks(caption);
-        if (found == shares.end() || name.empty()) return;
-        const double effort = VariantToNumber(bar.GetProperty(ovBarEffort));
-        found->second[std::wstring(name)] = {UsageOf(bar), std::max(effort, 0.0), bar.GetDates()};
-    });
-    return shares;
+// Of the tasks that were loaded: without anybody where all bars are gone.
+CResourceChart::Tasks CResourceChart::GetShares(long column) {
+    PROTECTDELETEDOBJECT protect;
+    Tasks tasks;
+    for (const auto& [key, shares] : *m_known) tasks[key];
+    for (CItemBar* bar : GetBars()) {
+        const auto task = bar->IsRemoved() ? tasks.end() : tasks.find(bar->GetKey());
+        CWindowListCell* cell = task == tasks.end() ? nullptr : bar->GetItem().GetCell(column);
+        std::wstring name = cell ? NameOfResource(GetCaptionText(*cell)) : std::wstring();
+        if (name.empty() || bar->IsRemoved()) continue;
+        const double effort = VariantToNumber(bar->GetProperty(ovBarEffort));
+        task->second[bar->GetNumber()] = {std::move(name), UsageOf(*bar), std::max(effort, 0.0), bar->GetDates()};
+    }
+    return tasks;
 }
 
 void CResourceChart::SaveTo(CResourceChart& plan) {
     const long column = FindColumn();
-    if (column >= 0) plan.Take(GetShares(column));
+    if (column < 0) return;
+    const std::shared_ptr<Tasks> known = m_known;  // the host may let this control go meanwhile
+    const Tasks now = GetShares(column);
+    const CChange step(plan.m_chart.bars.Steps());
+    plan.m_chart.undoRedo.AddSwap([known, other = *known]() mutable { std::swap(*known, other); });
+    plan.Take(*known, now);
 }
 
-void CResourceChart::Take(const Shares& shares) {
+void CResourceChart::Take(Tasks& known, const Tasks& now) {
     PROTECTDELETEDOBJECT protect;
     const CRefreshScope refresh(m_refresh, Refresh::Layout);
-    const CChange step(m_chart.bars.Steps());
-    std::vector<CItemBar*> tasks;
-    m_chart.bars.ForEachBar([&](CItemBar& bar) {
-        if (shares.contains(KeyOf(bar))) tasks.push_back(&bar);
-    });
+    std::vector<CItemBar*> tasks = GetBars();
+    std::erase_if(tasks, [&](CItemBar* task) { return !now.contains(KeyOf(*task)); });
+    std::vector<NewBarDates> moved;
     for (CItemBar* task : tasks) {
-        if (!task->IsRemoved()) Take(*task, shares.at(KeyOf(*task)));
+        if (task->IsRemoved()) continue;
+        const Shares &before = known[KeyOf(*task)], &after = now.at(KeyOf(*task));
+        if (const auto dates = FindNewDates(before, after)) moved.push_back({task, *dates});
+        TakePeople(*task, before, after);
+    }
+    const std::set<CItemBar*> refused = TakeDates(moved);
+    for (CItemBar* task : tasks) {  // what was refused is news the next time too
+        if (!refused.contains(task)) known[KeyOf(*task)] = now.at(KeyOf(*task));
     }
 }
 
 // Who took a task over from somebody else has its effort.
-void CResourceChart::Take(CItemBar& task, const std::map<std::wstring, Share>& shares) {
+void CResourceChart::TakePeople(CItemBar& task, const Shares& known, const Shares& now) {
+    std::map<std::wstring, double> usages;
+    const std::vector<BarResource> before = ResourcesOf(task);
+    for (const auto& [name, usage] : before) usages[name] = usage;
+    for (const auto& [bar, share] : known) {
+        const auto isHis = [&](const auto& other) { return other.second.name == share.name; };
+        if (std::ranges::none_of(now, isHis)) usages.erase(share.name);
+    }
+    for (const auto& [bar, share] : now) {
+        const auto at = known.find(bar);
+        const bool isNew = at == known.end() || at->second.name != share.name;
+        if (isNew || at->second.usage != share.usage) usages[share.name] = isNew ? share.effort : share.usage;
+    }
     std::vector<BarResource> resources;
-    for (const BarResource& resource : ResourcesOf(task)) {
-        const auto found = shares.find(resource.name);
-        if (found != shares.end()) resources.push_back({resource.name, found->second.usage});
-    }
+    for (const auto& [name, usage] : usages) resources.push_back({name, usage});
+    if (resources == before) return;
+    m_chart.bars.Observers().Tell(&IBarObserver::BarUpdating, task);
+    task.SetProperty(ovBarResources, CVariant(WriteResources(resources)));
+    m_chart.bars.Observers().Tell(&IBarObserver::BarUpdated, task);
+}
+
+// Where a task was moved to: the bars of several people may have gone apart. None where nobody moved any.
+std::optional<BarDates> CResourceChart::FindNewDates(const Shares& known, const Shares& now) {
     std::optional<BarDates> dates;
-    for (const auto& [name, share] : shares) {
-        dates = share.dates;
-        const bool isKnown = std::ranges::find(resources, name, &BarResource::name) != resources.end();
-        if (!isKnown) resources.push_back({name, share.effort});
+    for (const auto& [bar, share] : now) {
+        const auto at = known.find(bar);
+        if (at == known.end() || at->second.dates != share.dates) dates = share.dates;
     }
-    const std::wstring text = WriteResources(resources);
-    if (text != VariantToText(task.GetProperty(ovBarResources))) {
-        m_chart.bars.Observers().Tell(&IBarObserver::BarUpdating, task);
-        task.SetProperty(ovBarResources, CVariant(text));
-        m_chart.bars.Observers().Tell(&IBarObserver::BarUpdated, task);
+    return dates;
+}
+
+// Phases first, each before those within it: they take their tasks along. Answers which of them can't go there.
+std::set<CItemBar*> CResourceChart::TakeDates(std::vector<NewBarDates> moved) {
+    CBarChanges& changes = m_chart.bars.Changes();
+    std::erase_if(moved, [](const NewBarDates& move) { return move.bar->IsRemoved(); });
+    std::ranges::stable_sort(moved, std::greater(), [](const NewBarDates& move) {
+        return CSummaryBars::CollectMembers(*move.bar).size();
+    });
+    std::set<CItemBar*> refused;
+    for (const auto& [bar, dates] : moved) {
+        if (!bar->IsSummary()) continue;
+        if (!changes.Move(*bar, dates.start - bar->GetDates().start)) refused.insert(bar);
     }
-    if (dates && !task.IsRemoved()) m_chart.bars.Changes().SetDates(task, *dates);
+    std::erase_if(moved, [](const NewBarDates& move) { return move.bar->IsRemoved() || move.bar->IsSummary(); });
+    if (changes.SetDates(moved)) return refused;
+    for (const auto& [bar, dates] : moved) {
+        if (!bar->IsRemoved() && !changes.SetDates(*bar, dates)) refused.insert(bar);
+    }
+    return refused;
 }

@@ -3,11 +3,12 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <set>
 #include <string>
 #include <vector>
 
-#include "bars/item/bar_dates.h"
+#include "bars/following/bar_changes.h"
 
 struct CChartModel;
 struct CListModel;
@@ -26,31 +27,39 @@ public:
     static CResourceChart* Find(long handle);  // null for one that is gone, or lives on another thread
 
     void Load(CResourceChart& plan);
-    // Only tasks that were loaded last are changed.
+    // Only what was changed here since the plan was loaded or saved last: all else stays as it is in the plan by now.
     void SaveTo(CResourceChart& plan);
 
 private:
     struct Task;
     struct Share {
+        std::wstring name;
         double usage;
         double effort;
         BarDates dates;
     };
-    using Shares = std::map<std::wstring, std::map<std::wstring, Share>>;  // by the task's key, then by the name
+    using Shares = std::map<unsigned, Share>;      // by the number of the bar that shows it
+    using Tasks = std::map<std::wstring, Shares>;  // by the task's key
 
     long FindColumn() const;
     long NeedColumn();
+    std::vector<CItemBar*> GetBars() const;
     std::vector<Task> GetTasks();
     void RemoveBars();
+    std::map<std::wstring, long> GetItems(long column);
     std::vector<CItemBar*> AddBars(const Task& task, long column, std::map<std::wstring, long>& items);
     CWindowListItem* NeedItem(const std::wstring& name, long column, std::map<std::wstring, long>& items);
-    Shares GetShares(long column);
-    void Take(const Shares& shares);
-    void Take(CItemBar& task, const std::map<std::wstring, Share>& shares);
+    Tasks GetShares(long column);
+
+    static std::optional<BarDates> FindNewDates(const Shares& known, const Shares& now);
+    void Take(Tasks& known, const Tasks& now);
+    void TakePeople(CItemBar& task, const Shares& known, const Shares& now);
+    std::set<CItemBar*> TakeDates(std::vector<NewBarDates> moved);
 
     CListModel& m_list;
     CChartModel& m_chart;
     CLockRefresh& m_refresh;
-    long m_handle = 0;                 // until somebody asks for it
-    std::set<std::wstring> m_loaded;  // the keys of the tasks
+    long m_handle = 0;  // until somebody asks for it
+    // What the plan knows of. Whoever undoes a save there gives it back, also when another plan was loaded since.
+    std::shared_ptr<Tasks> m_known = std::make_shared<Tasks>();
 };
