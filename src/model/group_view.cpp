@@ -70,24 +70,33 @@ void CGroupView::Ungroup() {
     ShowColumns();
     m_levels.clear();
 
-    std::vector<HITEM> groups;
-    std::vector<CWindowListItem*> items;
-    const CWindowListItem& root = m_items.Root();
-    for (CWindowListItem* at = root.AllChildren().First(); at;) {
-        const bool isGroup = IsGroupItem(*at);
-        if (isGroup) {
-            groups.push_back(at->GetHandle());
-        } else {
-            items.push_back(at);
-        }
-        at = isGroup ? GetNextInTree(*at, root, ChildList::All) : GetNextBeside(*at, root, ChildList::All);
+    // A group may have been moved under a row: what it holds stays there.
+    std::map<HITEM, CWindowListItem*> parents;
+    for (const auto& [group, row] : m_groups) {
+        if (!IsGroupItem(*group->GetParent())) parents.emplace(group->GetParent()->GetHandle(), group->GetParent());
     }
     m_items.Filter().ShowAll();
-    for (CWindowListItem* item : items) m_items.SetParent(*item, nullptr);
+    std::vector<HITEM> groups;
+    for (const auto& [handle, parent] : parents) TakeOutOfGroups(*parent, groups);
     std::for_each(groups.rbegin(), groups.rend(), [this](HITEM handle) {
         if (CWindowListItem* group = m_items.FindItem(handle)) m_items.RemoveItem(*group);
     });
     m_items.GetOwner().AfterGroup();
+}
+
+// All that stands in the groups below the parent becomes its own, in the same order.
+void CGroupView::TakeOutOfGroups(CWindowListItem& parent, std::vector<HITEM>& groups) {
+    std::vector<CWindowListItem*> items, headings;
+    for (CWindowListItem* at = parent.AllChildren().First(); at;) {
+        const bool isGroup = IsGroupItem(*at);
+        (isGroup ? headings : items).push_back(at);
+        at = isGroup ? GetNextInTree(*at, parent, ChildList::All) : GetNextBeside(*at, parent, ChildList::All);
+    }
+    for (CWindowListItem* item : items) m_items.SetParent(*item, parent.GetHandle() ? &parent : nullptr);
+    for (const CWindowListItem* heading : headings) groups.push_back(heading->GetHandle());
+    std::erase_if(headings, [&](const CWindowListItem* heading) { return heading->GetParent() != &parent; });
+    items.insert(items.end(), headings.begin(), headings.end());
+    m_items.SetChildOrder(parent, items);
 }
 
 void CGroupView::PlaceNewItem(CWindowListItem& item) {

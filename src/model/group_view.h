@@ -46,6 +46,7 @@ private:
     Values ValuesOf(CWindowListItem& item) const;
     CWindowListItem* NeedGroup(const Values& values);
     CWindowListItem& AddGroup(CWindowListItem* parent, long column, const Place& place);
+    void TakeOutOfGroups(CWindowListItem& parent, std::vector<HITEM>& groups);
     void TellNewGroups();
     void HideColumns();
     void ShowColumns();

@@ -67,6 +67,19 @@ TEST_F(GroupingTest, GroupsComeAndGoWithTheirItems) {
     EXPECT_EQ(Tree(), L"C((i4))");
 }
 
+TEST_F(GroupingTest, RowsOfAMovedGroupStayWhereItWas) {
+    Insert(L"i1", L"A", L"1");
+    CWindowListItem* row = Insert(L"i2", L"B", L"1");
+    Insert(L"i3", L"C", L"1");
+    Insert(L"i4", L"C", L"2");
+    GroupBy({1, 2});
+    items.SetParent(*items.Root().Children().Last(), row);
+    Add(row, L"i5");
+    EXPECT_EQ(Tree(), L"A(1(i1)) B(1(i2(C(1(i3) 2(i4)) i5)))");
+    groups.Enable(false);
+    EXPECT_EQ(Tree(), L"i1 i2(i3 i4 i5)");
+}
+
 TEST_F(GroupingTest, FormatsTakeTheValueAsItIs) {
     const struct {
         const wchar_t *format, *value, *shown;
