@@ -68,6 +68,21 @@ TEST_F(BarsThatFollow, TiedAtBothEndsKeepTheirLengthWithoutBeingResized) {
     EXPECT_EQ(b.GetDates(), (BarDates{19, 22}));
 }
 
+// The last of the three is reached before the one between.
+TEST_F(BarsThatFollow, PushEachOtherOnWhateverTheirOrder) {
+    CItemBar& between = AddBar(L"c", 12, 14);
+    constexpr long Pushes = ovPreserveBarLength | ovIgnoreOriginalInterval | ovFlexibleInterval;
+    Tie(a, false, between, true, Pushes);
+    Tie(a, false, b, true, Pushes);
+    Tie(between, false, b, true, Pushes);
+    Set(a, ovBarMove, 6);
+    EXPECT_EQ(between.GetDates(), (BarDates{18, 20}));
+    EXPECT_EQ(b.GetDates(), (BarDates{20, 23}));
+    Set(b, ovBarMove, -6);
+    EXPECT_EQ(between.GetDates(), (BarDates{12, 14}));
+    EXPECT_EQ(a.GetDates(), (BarDates{10, 12}));
+}
+
 TEST_F(BarsThatFollow, SettleInARingThatCanNeverFit) {
     CItemBar& c = AddBar(L"c", 20, 22);
     for (const auto& [one, other] : {std::pair(&a, &b), {&b, &c}, {&c, &a}}) {

@@ -1,14 +1,12 @@
 #include "bars/following/bar_plan.h"
 
 #include <algorithm>
+#include <bit>
 
 #include "bars/chart_bars.h"
 #include "platform/com/date.h"
 
 namespace {
-
-// Ties in a ring may pull a bar again and again. Where they can meet, they do so within few rounds.
-constexpr int MostVisits = 4;
 
 // Where a tie puts the end of the follower; none when working time can't tell.
 std::optional<DATE> TargetOf(const SGroupBar& tie, const BarDates& leader, const BarDates& follower,
@@ -61,6 +59,13 @@ std::optional<BarDates> PutEnd(const CItemBar& bar, const BarDates& dates, bool 
 
 }  // namespace
 
+bool PlannedBar::IsWayBack(const BarDates& dates) const {
+    const auto isBack = [](DATE from, DATE after, DATE next) {
+        return (DateLess(from, after) && DateLess(next, after)) || (DateLess(after, from) && DateLess(after, next));
+    };
+    return isBack(from.start, after.start, dates.start) || isBack(from.end, after.end, dates.end);
+}
+
 bool PlannedBar::IsAllowed() const {
     if (after == from) return true;
     if (!AreValid(after)) return false;
@@ -90,11 +95,21 @@ PlannedBar& CBarPlan::PlanOf(CItemBar& bar) {
     return planned;
 }
 
-void CBarPlan::Put(PlannedBar& planned, const BarDates& dates, const CItemBar* from) {
-    if (dates == planned.after || planned.visits == MostVisits) return;
-    planned.visits++;
+void CBarPlan::Put(PlannedBar& planned, const BarDates& dates, const PlannedBar* puller) {
+    if (dates == planned.after || IsPulledForEver(planned)) return;
+    planned.puller = puller;
+    planned.pulls++;
     planned.after = dates;
-    m_steps.push_back({&planned, from});
+    m_steps.push_back({&planned, puller});
+}
+
+// Ties in a ring that can't meet pull their bars again and again.
+bool CBarPlan::IsPulledForEver(const PlannedBar& planned) const {
+    constexpr size_t Few = 4;
+    if (planned.pulls < Few || !std::has_single_bit(planned.pulls)) return planned.pulls > m_order.size() + Few;
+    const PlannedBar* at = planned.puller;
+    for (size_t turn = 0; at && at != &planned && turn < m_order.size(); turn++) at = at->puller;
+    return at == &planned;
 }
 
 void CBarPlan::Lead(CItemBar& bar, const BarDates& dates) {
@@ -132,7 +147,8 @@ bool CBarPlan::PullPartners(const Step& step) {
     for (auto at = ties.begin(), next = at; at != ties.end(); at = next) {
         CItemBar& partner = *at->first;
         next = ties.upper_bound(&partner);
-        if (&partner != step.from && !Pull(*step.leader, partner, at, next)) return false;
+        const bool isPuller = step.puller && step.puller->bar == &partner;
+        if (!isPuller && !Pull(*step.leader, partner)) return false;
     }
     return true;
 }
@@ -141,32 +157,47 @@ bool CBarPlan::FollowTie(CItemBar& leader, CItemBar& partner) {
     if (leader.IsSummary()) return true;
     PlannedBar& planned = PlanOf(leader);
     planned.isLeader = true;
-    const auto [first, last] = leader.Ties().equal_range(&partner);
-    return Pull(planned, partner, first, last);
+    return Pull(planned, partner);
 }
 
-bool CBarPlan::Pull(const PlannedBar& leader, CItemBar& partner, Ties first, Ties last) {
+// A partner that others have sent on doesn't come back: then the leader goes on as well.
+bool CBarPlan::Pull(PlannedBar& leader, CItemBar& partner) {
     if (partner.IsSummary()) return true;
     PlannedBar& follower = PlanOf(partner);
     if (follower.isLeader) return true;
+    const auto dates = FindDatesFor(follower, leader);
+    if (!dates) return false;
+    if (!leader.isLeader && follower.IsWayBack(*dates)) {
+        const auto onward = FindDatesFor(leader, follower);
+        if (!onward) return false;
+        if (*onward != leader.after && !leader.IsWayBack(*onward)) {
+            Put(leader, *onward, &follower);
+            return true;
+        }
+    }
+    Put(follower, *dates, &leader);
+    return true;
+}
+
+// Where its ties to the leader ask it to go; none when that can't be told.
+std::optional<BarDates> CBarPlan::FindDatesFor(const PlannedBar& follower, const PlannedBar& leader) {
+    const CWindowListItem& item = follower.bar->GetItem();
     BarDates dates = follower.after;
-    for (auto at = first; at != last; ++at) {
+    for (auto [at, last] = leader.bar->Ties().equal_range(follower.bar); at != last; ++at) {
         const SGroupBar& tie = at->second;
-        const CWindowListItem& item = partner.GetItem();
         const DATE now = tie.startB ? dates.start : dates.end;
         auto target = TargetOf(tie, leader.after, dates, item, m_time);
-        if (!target) return false;
+        if (!target) return {};
         if (DatesNear(*target, now)) continue;
         if (tie.treatAsWorking) {
             if (DatesNear(m_time.Between(item, InOrder(*target, now)), 0)) continue;
             target = AtWork(*target, tie.startB, item, m_time);
         }
-        const auto moved = PutEnd(partner, dates, tie.startB, *target, m_time);
-        if (!moved) return false;
+        const auto moved = PutEnd(*follower.bar, dates, tie.startB, *target, m_time);
+        if (!moved) return {};
         dates = *moved;
     }
-    Put(follower, follower.limits.ClampDuration(dates), leader.bar);
-    return true;
+    return follower.limits.ClampDuration(dates);
 }
 
 void CBarPlan::PutSpan(PlannedBar& summary, const BarDates& span) {

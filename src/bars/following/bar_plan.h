@@ -16,11 +16,13 @@ struct PlannedBar {
     BarLimits limits;
     bool canMove;
     bool canResize;
-    bool keepsWorkingCount;  // its length follows the days off, so it is never resized
-    bool isLeader = false;   // it changes by itself: what it may do is known, and nobody moves it further
-    int visits = 0;
+    bool keepsWorkingCount;              // its length follows the days off, so it is never resized
+    bool isLeader = false;               // it changes by itself: what it may do is known, and nobody moves it further
+    const PlannedBar* puller = nullptr;  // who moved it last
+    size_t pulls = 0;
 
     bool IsChanged() const { return after != before; }
+    bool IsWayBack(const BarDates& dates) const;  // after it has been moved the other way
     bool IsAllowed() const;
 };
 
@@ -48,7 +50,7 @@ public:
 private:
     struct Step {
         PlannedBar* leader;
-        const CItemBar* from;  // who pulled it
+        const PlannedBar* puller;
     };
     struct Summary {
         long waitsFor = 0;                   // children that may change yet
@@ -57,10 +59,11 @@ private:
     };
 
     PlannedBar& PlanOf(CItemBar& bar);
-    void Put(PlannedBar& planned, const BarDates& dates, const CItemBar* from);
+    void Put(PlannedBar& planned, const BarDates& dates, const PlannedBar* puller);
+    bool IsPulledForEver(const PlannedBar& planned) const;
     bool PullPartners(const Step& step);
-    using Ties = BarTies::const_iterator;
-    bool Pull(const PlannedBar& leader, CItemBar& partner, Ties first, Ties last);
+    bool Pull(PlannedBar& leader, CItemBar& partner);
+    std::optional<BarDates> FindDatesFor(const PlannedBar& follower, const PlannedBar& leader);
     void FollowSummaries();
     bool FollowChain(CItemBar& changed);  // false where it branches
     void PutSpan(PlannedBar& summary, const BarDates& span);
