@@ -233,6 +233,19 @@ TEST_F(SchedulingTest, WhatIsLinkedEndsOnTheDateOrNothingMoves) {
     EXPECT_EQ(scheduler.ColourOf(b), 0x7Fu);
 }
 
+TEST_F(SchedulingTest, WhatIsTiedToALinkedBarGoesAlongIfItMay) {
+    CItemBar &a = Bar(L"a", 10, 12), &b = Bar(L"b", 18, 20), &tied = Bar(L"c", 20, 22), &held = Bar(L"d", 21, 22);
+    Link(a, b);
+    for (CItemBar* bar : {&tied, &held}) {
+        bars.Groups().GroupBars(b, false, *bar, true, ovPreserveBarLength, CVariant());
+    }
+    held.SetProperty(ovBarCanMove, No);
+    EXPECT_EQ(Schedule(a), 0);
+    EXPECT_EQ(b.GetDates(), (BarDates{12, 14}));
+    EXPECT_EQ(tied.GetDates(), (BarDates{14, 16}));
+    EXPECT_EQ(held.GetDates(), (BarDates{21, 22}));
+}
+
 // Without a limit, the leader would go before the bar that is scheduled.
 TEST_F(SchedulingTest, ALimitThatHoldsAnywayRefusesNothing) {
     CItemBar &leader = Bar(L"a", 16, 19), &bar = Bar(L"b", 9, 12);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <bit>
+#include <utility>
 
 #include "bars/chart_bars.h"
 #include "platform/com/date.h"
@@ -97,9 +98,14 @@ PlannedBar& CBarPlan::PlanOf(CItemBar& bar) {
 
 void CBarPlan::Put(PlannedBar& planned, const BarDates& dates, const PlannedBar* puller) {
     if (dates == planned.after || IsPulledForEver(planned)) return;
+    const BarDates stays = std::exchange(planned.after, dates);
+    if (!planned.IsAllowed()) {
+        planned.after = stays;
+        m_isRefused = true;
+        return;
+    }
     planned.puller = puller;
     planned.pulls++;
-    planned.after = dates;
     m_steps.push_back({&planned, puller});
 }
 
@@ -130,11 +136,16 @@ bool CBarPlan::MoveStart(CItemBar& bar, DATE start) {
 
 void CBarPlan::Recompute(CItemBar& summary) { m_summaries.push_back(&summary); }
 
-bool CBarPlan::Follow() {
+bool CBarPlan::FollowTies() {
     for (size_t next = 0; next < m_steps.size(); next++) {
         const Step step = m_steps[next];  // a copy, since more are added
         if (!PullPartners(step)) return false;
     }
+    return !m_isRefused;
+}
+
+bool CBarPlan::Follow() {
+    if (!FollowTies()) return false;
     FollowSummaries();
     return std::ranges::all_of(m_order, &PlannedBar::IsAllowed);
 }

@@ -43,6 +43,7 @@ public:
 
     // First the tied bars, then the summaries, each after those that it spans. False when one of them can't follow.
     bool Follow();
+    bool FollowTies();  // only these; one that can't follow stays, and so does what it would pull
 
     // Those whose dates are others now, in the order in which they were reached.
     std::vector<const PlannedBar*> GetChanges() const;
@@ -73,4 +74,5 @@ private:
     std::vector<PlannedBar*> m_order;
     std::vector<Step> m_steps;
     std::vector<CItemBar*> m_summaries;
+    bool m_isRefused = false;
 };

@@ -83,12 +83,15 @@ ScheduleResult CScheduler::Schedule(CItemBar& bar) {
         return result;
     }
 
-    std::vector<NewBarDates> found;
+    CBarPlan plan(time);
     for (size_t at = 0; at < net.bars.size(); at++) {
         if (net.bars[at].isJoint) continue;
         const BarDates& placed = dates.DatesOf(static_cast<int>(at));
-        found.push_back({net.bars[at].bar, {placed.start, std::max(placed.start, placed.end - span)}});
+        plan.Lead(*net.bars[at].bar, {placed.start, std::max(placed.start, placed.end - span)});
     }
+    plan.FollowTies();
+    std::vector<NewBarDates> found;
+    for (const PlannedBar* planned : plan.GetChanges()) found.push_back({planned->bar, planned->after});
     if (!m_bars.Changes().PutDates(found)) return ScheduleResult::NoDates;
     MarkCriticalPath(net);
     return result;
