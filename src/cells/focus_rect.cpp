@@ -23,9 +23,9 @@ void DrawDottedFrame(HDC dc, const RECT& rect, COLORREF colour) {
 
 bool IsFocusShown(const IListLook& look, const CWindowListCell& cell) {
     const CWindowListItem& item = cell.GetItem();
-    return look.Settings().showFocusRect && look.FocusItem() == &item && cell.GetColumnIndex() == look.FocusColumn() &&
-           item.IsSelectable() && cell.IsEnabled() && !cell.HasButton() && !cell.IsControlHostCell(false) &&
-           look.HasFocus();
+    const bool isInColumn = item.IsDivider() || cell.GetColumnIndex() == look.FocusColumn();
+    return look.Settings().showFocusRect && look.FocusItem() == &item && isInColumn && item.IsSelectable() &&
+           cell.IsEnabled() && !cell.HasButton() && !cell.IsControlHostCell(false) && look.HasFocus();
 }
 
 void DrawFocusRect(const IListLook& look, HDC dc, const CellLayout& layout, const RECT& cell) {

@@ -352,9 +352,10 @@ void CWindowList::OnSize() {
 
 void CWindowList::PlaceWindows() {
     m_chart.Place(m_parts->layout.Areas().chart);
-    KeepSearchColumnVisible();  // the layout has settled which columns are shown
     InvalidateRect(GetWindow(), nullptr, FALSE);
     const CWindowWatch window(*this);
+    StayInShownColumns();  // the layout has settled which they are
+    if (window.IsGone()) return;
     m_parts->filterBar.Prompt().Place();
     if (window.IsGone()) return;
     m_parts->scroller.ShowBars();
@@ -367,13 +368,17 @@ void CWindowList::PlaceWindows() {
     if (!window.IsGone()) TellArrangement();
 }
 
-void CWindowList::KeepSearchColumnVisible() {
+void CWindowList::StayInShownColumns() {
     const CWindowListColumns& columns = m_parts->model.columns;
-    long& search = m_parts->model.items.settings.searchColumn;
-    const CWindowListColumnInfo* column = columns.GetColumn(search);
-    if (!column || FindShownColumn(m_parts->look, *column).visible) return;
-    const CWindowListColumnInfo* next = columns.NextVisible(column);
-    if (next || (next = columns.NextVisible(nullptr))) search = next->GetIndex();
+    const auto findShown = [&](long index) {
+        const CWindowListColumnInfo* column = columns.GetColumn(index);
+        if (!column || FindShownColumn(m_parts->look, *column).visible) return index;
+        const CWindowListColumnInfo* next = columns.NextVisible(column);
+        return next || (next = columns.NextVisible(nullptr)) ? next->GetIndex() : index;
+    };
+    CWindowListItems& items = m_parts->model.items;
+    items.settings.searchColumn = findShown(items.settings.searchColumn);
+    items.Focus().SetColumn(findShown(items.Focus().GetColumn()));
 }
 
 CWindowList::Arrangement CWindowList::GetArrangement() {

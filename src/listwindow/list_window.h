@@ -104,7 +104,7 @@ private:
     void RepaintRows(const std::vector<ChangedRow>& rows);
     void PlaceWindows();
     void ShowBorder();
-    void KeepSearchColumnVisible();
+    void StayInShownColumns();
     Arrangement GetArrangement();
     void TellArrangement();
 

@@ -30,6 +30,21 @@ CWindowListItem* CListFocus::GetItem() const {
 }
 
 void CListFocus::SetItem(CWindowListItem* item) {
+    m_isMeant = true;
+    MoveTo(item);
+}
+
+void CListFocus::PassTo(CWindowListItem* item) {
+    if (m_item) m_isMeant = false;
+    MoveTo(item);
+}
+
+bool CListFocus::TakesTyping() const {
+    const CWindowListItem* item = m_isMeant ? GetItem() : nullptr;
+    return item && item->IsSelectable() && IsSeen(*item);
+}
+
+void CListFocus::MoveTo(CWindowListItem* item) {
     if (item == m_item || (item && !item->GetHandle())) return;  // a handler may have removed it
     CWindowListItem* before = GetItem();
     m_item = item;
@@ -48,6 +63,7 @@ void CListFocus::SetColumn(long column) {
 
 void CListFocus::ForgetItem(CWindowListItem& item) {
     if (&item != m_item) return;
+    m_isMeant = false;
     m_item = GetNextVisible(item);
     if (!m_item) m_item = GetPrevVisible(item);
     if (m_item) m_items.RowRefresh().RefreshItem(*m_item);

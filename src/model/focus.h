@@ -15,7 +15,13 @@ public:
     CWindowListItem* GetItem() const;
     bool HasItem() const { return m_item; }
     bool IsOn(const CWindowListItem& item) const { return &item == m_item; }
-    void SetItem(CWindowListItem* item);  // tells the owner when it is another one
+    void SetItem(CWindowListItem* item);  // as the user or the host wants it; tells the owner when it is another one
+    void PassTo(CWindowListItem* item);   // from one that goes or isn't seen any more: nobody has chosen this one
+
+    // What is typed edits and checks the item. It must be seen, must be one that can be selected, and the user must
+    // mean it: not after the focus was passed to it, nor after a press elsewhere, until he comes back with a key.
+    bool TakesTyping() const;
+    void SetMeant(bool isMeant) { m_isMeant = isMeant; }
 
     long GetColumn() const { return m_column; }
     void SetColumn(long column);
@@ -23,6 +29,7 @@ public:
     CChanges& Changes() { return m_changes; }
 
 private:
+    void MoveTo(CWindowListItem* item);
     // The focus moves to the next row, else to the one before. Hosts aren't told.
     void ForgetItem(CWindowListItem& item) override;
     void ForgetAllItems() override { m_item = nullptr; }
@@ -32,6 +39,7 @@ private:
 
     CWindowListItems& m_items;
     CWindowListItem* m_item = nullptr;
+    bool m_isMeant = true;
     long m_column = 0;
     bool m_columnWasRemoved = false;
     CChanges m_changes;

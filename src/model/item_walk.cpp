@@ -1,6 +1,6 @@
 #include "model/item_walk.h"
 
-#include "model/item.h"
+#include "model/items.h"
 
 namespace {
 
@@ -41,6 +41,8 @@ CWindowListItem* GetLastVisibleDescendant(const CWindowListItem& item) {
     while (last && last->IsExpanded() && !last->Children().IsEmpty()) last = last->Children().Last();
     return last;
 }
+
+bool IsSeen(const CWindowListItem& item) { return item.height > 0 && item.GetItems().Rows().RowOf(item) >= 0; }
 
 CWindowListItem* GetNextInTree(const CWindowListItem& item, const CWindowListItem& top, ChildList which) {
     if (CWindowListItem* child = ChildrenOf(item, which).First()) return child;

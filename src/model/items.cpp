@@ -78,7 +78,7 @@ CWindowListItem* CWindowListItems::InsertItem(CWindowListItem* parent, CVariant 
 
     CWindowListItem* item = &AddItem(*parent, std::move(data));
     const HITEM handle = item->GetHandle();
-    if (!m_focus.HasItem()) m_focus.SetItem(item);
+    if (!m_focus.HasItem()) m_focus.PassTo(item);
     if (fill && (item = FindItem(handle))) fill(*item);
     if ((item = FindItem(handle))) m_owner.ItemAdded(*item);
     if (m_groups.IsGrouped() && (item = FindItem(handle))) m_groups.PlaceNewItem(*item);
@@ -155,7 +155,7 @@ void CWindowListItems::RemoveAllItems() {
     m_isClearing = false;
     m_owner.BeforeRemoveAllItems();
     const CFocusChanged toldAtTheEnd(m_focus);
-    m_focus.SetItem(nullptr);
+    m_focus.PassTo(nullptr);
     m_locked.RemoveAll();
     m_observers.Tell(&IItemObserver::ForgetAllItems);
     ForgetOrder();
@@ -223,7 +223,7 @@ bool CWindowListItems::Expand(CWindowListItem& item, bool expand) {
     m_rows.ExpansionChanged(item);
     m_owner.RefreshAll(Refresh::Rows);
     const CWindowListItem* focus = m_focus.GetItem();
-    if (!expand && focus && focus->IsDescendantOf(item)) m_focus.SetItem(&item);  // which may fire an event
+    if (!expand && focus && focus->IsDescendantOf(item)) m_focus.PassTo(&item);  // which may fire an event
     if (IsValidItem(handle)) m_owner.AfterExpandItem(item);
     return true;
 }

@@ -49,14 +49,18 @@ void CWindowListSelection::SelectRange(CWindowListItem& first, CWindowListItem& 
     if (!first.IsSelectable() || m_items.Locked().IsLocked(last)) return;
     const CSelectionChange change(*this);
     const auto step = CompareOrder(first, last) < 0 ? GetNextVisible : GetPrevVisible;
-    for (CWindowListItem* at = &first; at && at != &last; at = step(*at)) Add(*at);
+    for (CWindowListItem* at = &first; at && at != &last; at = step(*at)) {
+        if (IsSeen(*at)) Add(*at);
+    }
     Add(last);
     m_items.Focus().SetItem(&last);
 }
 
 void CWindowListSelection::SelectFromAnchor(CWindowListItem& last) {
-    CWindowListItem* anchor = GetCount() ? m_selected.First() : m_items.Focus().GetItem();
-    if (!anchor) return;
+    const auto canBegin = [](const CWindowListItem* item) { return item && item->IsSelectable() && IsSeen(*item); };
+    CWindowListItem* anchor = m_selected.First();
+    if (!canBegin(anchor)) anchor = m_items.Focus().GetItem();
+    if (!canBegin(anchor)) anchor = &last;
     const CSelectionChange change(*this);
     Clear();
     SelectRange(*anchor, last);

@@ -24,8 +24,9 @@ public:
     // These move the focus too. What may not be selected stays as it is.
     void Select(CWindowListItem& item);
     void Unselect(CWindowListItem& item);
-    void SelectRange(CWindowListItem& first, CWindowListItem& last);  // the rows between them included
-    void SelectFromAnchor(CWindowListItem& last);  // from what was selected first, which becomes all that is
+    void SelectRange(CWindowListItem& first, CWindowListItem& last);  // the rows that are seen between them included
+    // From what was selected first, or from the focus where that isn't seen. The range becomes all that is selected.
+    void SelectFromAnchor(CWindowListItem& last);
 
     // These do nothing where only one item can be selected. Items inside of collapsed ones aren't selected.
     void SelectAll();

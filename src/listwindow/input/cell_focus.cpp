@@ -12,9 +12,11 @@
 CWindowListCell* CCellFocus::Get() const {
     CListFocus& focus = m_list.Model().items.Focus();
     CWindowListItem* item = focus.GetItem();
-    CWindowListCell* cell = item ? item->GetCell(focus.GetColumn()) : nullptr;
+    CWindowListCell* cell = item ? item->GetCell(item->IsDivider() ? item->Row().divider : focus.GetColumn()) : nullptr;
     return cell ? &MasterOf(*cell).GetInnerCell(m_list.Look().settings.selectColumnInner) : nullptr;
 }
+
+CWindowListCell* CCellFocus::GetTyped() const { return m_list.Model().items.Focus().TakesTyping() ? Get() : nullptr; }
 
 void CCellFocus::Set(CWindowListCell& cell) {
     ListSettings& settings = m_list.Look().settings;
@@ -22,7 +24,10 @@ void CCellFocus::Set(CWindowListCell& cell) {
     if (std::exchange(settings.selectColumnInner, DepthOf(cell)) != settings.selectColumnInner) {
         m_list.Model().items.RowRefresh().RefreshItem(cell.GetItem());
     }
-    if (const CWindowListColumnInfo* column = cell.GetSplitRoot().GetColumn()) SetColumn(*column);
+    const CWindowListColumnInfo* column = cell.GetSplitRoot().GetColumn();
+    // The heading of a group is seen though its column isn't: below it the focus goes on where it was.
+    const bool isHeading = cell.GetItem().IsDivider() && column && !column->visible;
+    if (column && !isHeading) SetColumn(*column);
 }
 
 void CCellFocus::SetColumn(const CWindowListColumnInfo& column) {

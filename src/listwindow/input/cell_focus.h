@@ -1,5 +1,5 @@
-// The cell that keys act on, in the row that has the focus: it moves sideways, and the columns to search, to select in
-// and to see follow it.
+// The cell with the focus, in the row that has it: it moves sideways, and the columns to search, to select in and to
+// see follow it.
 #pragma once
 
 #include "listwindow/input/cell_steps.h"
@@ -12,7 +12,8 @@ class CCellFocus {
 public:
     explicit CCellFocus(CWindowList& list) : m_list(list) {}
 
-    CWindowListCell* Get() const;  // null in an empty list, or where the column is gone
+    CWindowListCell* Get() const;       // null in an empty list, or where the column is gone
+    CWindowListCell* GetTyped() const;  // that typing edits and checks; null where it isn't meant for the row
     void Set(CWindowListCell& cell);
     void SetSearchColumn(long index);
 

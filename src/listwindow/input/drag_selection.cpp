@@ -169,7 +169,7 @@ void CDragSelection::SelectUpTo(std::optional<long> row) {
     for (long at = std::min({start, row.value_or(start), before.value_or(start)}); at <= last; at++) {
         if (spans(at, before) == spans(at, row)) continue;
         CWindowListItem* item = items.Rows().At(at);
-        if (!item) continue;  // the drag began at a row that is hidden now
+        if (!item || !IsSeen(*item)) continue;  // the drag began at a row that is hidden now
         const bool wasSelected = m_kept.contains(item->GetHandle());
         spans(at, row) != wasSelected ? items.Selection().Select(*item) : items.Selection().Unselect(*item);
     }

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "listwindow/input/cell_focus.h"
+#include "listwindow/input/list_input.h"
 #include "listwindow/list_scroller.h"
 #include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
@@ -21,18 +22,7 @@ bool CEditRequest::MayOpen(CWindowListCell& cell) const {
     return m_list.Look().settings.readOnly != ovReadOnly && m_editing->CanOpen(cell);
 }
 
-void CEditRequest::PassBy(bool isPassed) {
-    const CWindowListItem* focus = isPassed ? m_list.Model().items.Focus().GetItem() : nullptr;
-    m_passedBy = focus ? focus->GetHandle() : 0;
-}
-
-bool CEditRequest::IsPassedBy() const {
-    const CWindowListItem* focus = m_passedBy ? m_list.Model().items.Focus().GetItem() : nullptr;
-    return focus && focus->GetHandle() == m_passedBy;
-}
-
 void CEditRequest::AskInPassing() {
-    if (IsPassedBy()) return;
     Ask();
     m_isPassing = m_isAsked;
 }
@@ -46,8 +36,9 @@ void CEditRequest::Ask() {
 
 void CEditRequest::OnOpen(WPARAM sender) {
     const bool isWithdrawn = !std::exchange(m_isAsked, false) && sender == OfTheList;
-    CWindowListCell* cell = isWithdrawn || m_editing->IsOpen() ? nullptr : CCellFocus(m_list).Get();
+    CWindowListCell* cell = isWithdrawn || m_editing->IsOpen() ? nullptr : CCellFocus(m_list).GetTyped();
     if (!cell || !MayOpen(*cell)) return;
+    m_list.Input().Search().End();
     std::exchange(m_isPassing, false) ? m_editing->OpenInPassing(*cell) : m_editing->Open(*cell);
 }
 

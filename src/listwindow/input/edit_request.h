@@ -2,7 +2,6 @@
 #pragma once
 
 #include "model/editor/cell_editing.h"
-#include "model/handle_table.h"
 
 class CWindowList;
 
@@ -12,11 +11,6 @@ public:
 
     void SetEditing(ICellEditing* editing);  // null: nothing can be edited any more
     ICellEditing& Editing() const { return *m_editing; }
-
-    // The row with the focus, by a press on one that can't have it: until the user comes back with a key, what is typed
-    // isn't meant for it.
-    void PassBy(bool isPassed);
-    bool IsPassedBy() const;
 
     void Ask();                  // does nothing where editors don't open by themselves (AutoEdit)
     void AskInPassing();         // the same for a key that led to the cell
@@ -36,5 +30,4 @@ private:
     ICellEditing* m_editing = &ICellEditing::Nobody();
     bool m_isAsked = false;  // the message is on its way
     bool m_isPassing = false;
-    HITEM m_passedBy = 0;
 };

@@ -66,7 +66,11 @@ SelectionStep StepOfKeys(HeldKeys keys, bool isSingleSel) {
 
 bool LeavesCell(WPARAM key) { return key >= VK_PRIOR && key <= VK_DOWN; }
 
+bool IsWriting(WPARAM key) {
+    return key == VK_BACK || (key >= VK_SPACE && MapVirtualKeyW(static_cast<UINT>(key), MAPVK_VK_TO_CHAR));
+}
+
 bool AsksForEditor(WPARAM key, HeldKeys keys, bool isSingleSel) {
-    if (MapVirtualKeyW(static_cast<UINT>(key), MAPVK_VK_TO_CHAR)) return key >= VK_SPACE && keys.ctrl == keys.alt;
+    if (key >= VK_SPACE && IsWriting(key)) return keys.ctrl == keys.alt;
     return LeavesCell(key) && (isSingleSel || !keys.shift);
 }

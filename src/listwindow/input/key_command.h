@@ -44,11 +44,14 @@ struct KeyPress {
 };
 
 KeyCommand CommandOf(const KeyPress& press);
+inline bool IsUndo(KeyCommand command) { return command == KeyCommand::Undo || command == KeyCommand::Redo; }
 // For the row that a key leads to.
 SelectionStep StepOfKeys(HeldKeys keys, bool isSingleSel);
 // The keypad's signs, which work on the tree.
 bool IsTreeSign(WPARAM key);
 // Navigation ends the editing of a cell.
 bool LeavesCell(WPARAM key);
+// Part of what the user writes, in whatever row he means by now.
+bool IsWriting(WPARAM key);
 // The release of a key that led to a cell, or would have typed into it, opens its editor.
 bool AsksForEditor(WPARAM key, HeldKeys keys, bool isSingleSel);

@@ -17,22 +17,12 @@
 
 namespace {
 
-// Hosts hide rows by their height.
-bool IsHidden(const CWindowListItem& item) { return item.height <= 0; }
-
 // From the item itself on.
 CWindowListItem* FindSelectable(CWindowListItem* item, bool down) {
-    while (item && (!item->IsSelectable() || IsHidden(*item))) {
+    while (item && (!item->IsSelectable() || !IsSeen(*item))) {
         item = down ? GetNextVisible(*item) : GetPrevVisible(*item);
     }
     return item;
-}
-
-// By itself or with an item above it.
-bool IsFilteredOut(const CWindowListItem& item) {
-    const CWindowListItem* at = &item;
-    while (at->GetParent() && at->GetParent()->Children().Contains(*at)) at = at->GetParent();
-    return at->GetParent();
 }
 
 }  // namespace
@@ -59,7 +49,7 @@ KeyPress CRowKeys::StateFor(WPARAM key, HeldKeys keys) const {
 void CRowKeys::OnKeyDown(WPARAM key, HeldKeys keys) {
     if ((LeavesCell(key) || key == VK_TAB) && !m_editor.Finish()) return;
     const KeyCommand command = CommandOf(StateFor(key, keys));
-    if (command != KeyCommand::None) m_editor.PassBy(false);
+    if (command != KeyCommand::None && !IsWriting(key)) m_list.Model().items.Focus().SetMeant(true);
     m_isSignTaken = IsTreeSign(key) && command != KeyCommand::None;
     m_pressed = m_isSignTaken ? 0 : key;
     if (command == KeyCommand::SearchOn) return m_search.SearchOn();  // it has to hear of its own changes at once
@@ -68,7 +58,7 @@ void CRowKeys::OnKeyDown(WPARAM key, HeldKeys keys) {
 }
 
 void CRowKeys::OnKeyUp(WPARAM key, HeldKeys keys) {
-    if (std::exchange(m_pressed, 0) != key) return;
+    if (std::exchange(m_pressed, 0) != key || m_search.IsOn()) return;
     if (AsksForEditor(key, keys, m_list.Model().items.Selection().GetSingleSel())) {
         m_editor.AskInPassing();
     }
@@ -76,21 +66,19 @@ void CRowKeys::OnKeyUp(WPARAM key, HeldKeys keys) {
 
 bool CRowKeys::LeadsOn(WPARAM key, HeldKeys keys) const {
     if (key == VK_SPACE) return !keys.Any() && FindBox();
-    if (IsTreeSign(key)) return CommandOf(StateFor(key, keys)) != KeyCommand::None;
-    return key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT;
+    const KeyCommand command = CommandOf(StateFor(key, keys));
+    if (IsTreeSign(key)) return command != KeyCommand::None;
+    return IsUndo(command) || key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT;
 }
 
 void CRowKeys::OnChar(wchar_t character, HeldKeys keys) {
     if (std::exchange(m_isSignTaken, false)) return;
     const bool isCommand = keys.ctrl && !keys.alt;
-    const bool isForFocus = !m_editor.IsPassedBy();
-    if (character == L' ' && (isCommand || !m_search.IsOn())) {
-        if (isForFocus) ToggleCheck(keys.shift);
-        return;
-    }
+    if (character == L' ' && (isCommand || !m_search.HasText())) return ToggleCheck(keys.shift);
     if (isCommand || character < L' ') return;
-    if (CWindowListCell* cell = m_cell.Get(); cell && m_editor.TakesTyping(*cell)) {
-        if (isForFocus) m_editor.OpenWith(*cell, character);
+    CWindowListCell* cell = m_search.IsOn() ? nullptr : m_cell.Get();
+    if (cell && m_editor.TakesTyping(*cell)) {
+        if (m_cell.GetTyped()) m_editor.OpenWith(*cell, character);
         return;
     }
     if (m_list.Look().settings.autoSearch) m_search.Type(character);
@@ -99,6 +87,8 @@ void CRowKeys::OnChar(wchar_t character, HeldKeys keys) {
 void CRowKeys::Do(KeyCommand command, HeldKeys keys) {
     CWindowListItems& items = m_list.Model().items;
     switch (command) {
+        case KeyCommand::None:
+            return;
         case KeyCommand::NextColumn:
         case KeyCommand::PreviousColumn:
             m_cell.StepAround((command == KeyCommand::NextColumn) == ReadsToRight() ? Side::Right : Side::Left);
@@ -115,6 +105,7 @@ void CRowKeys::Do(KeyCommand command, HeldKeys keys) {
             return m_editor.Ask();
         case KeyCommand::Undo:
         case KeyCommand::Redo: {
+            if (!m_editor.Finish()) return;
             const CRefreshScope refresh(m_list.RefreshState(), Refresh::Layout);
             return command == KeyCommand::Undo ? m_list.Chart().Undo() : m_list.Chart().Redo();
         }
@@ -123,7 +114,7 @@ void CRowKeys::Do(KeyCommand command, HeldKeys keys) {
     }
     CWindowListItem* focus = items.Focus().GetItem();
     if (!focus) return;
-    if (IsFilteredOut(*focus)) return MoveToEnd(false, {});  // the keys begin at the first row that is left
+    if (items.Rows().RowOf(*focus) < 0) return MoveIntoView(*focus);
     switch (command) {
         case KeyCommand::RowAbove:
         case KeyCommand::RowBelow:
@@ -148,6 +139,14 @@ void CRowKeys::Do(KeyCommand command, HeldKeys keys) {
     }
 }
 
+// The keys begin at the row that hides the one with the focus, else at the first one that is left.
+void CRowKeys::MoveIntoView(const CWindowListItem& focus) {
+    CWindowListItems& items = m_list.Model().items;
+    CWindowListItem* above = items.GetParent(focus);
+    while (above && items.Rows().RowOf(*above) < 0) above = items.GetParent(*above);
+    above ? MoveTo(FindSelectable(above, true), {}) : MoveToEnd(false, {});
+}
+
 bool CRowKeys::ReadsToRight() const { return !m_list.Look().settings.rightToLeft; }
 
 void CRowKeys::MoveRow(CWindowListItem& focus, bool down, HeldKeys keys) {
@@ -169,7 +168,7 @@ void CRowKeys::MovePage(CWindowListItem& focus, bool down, HeldKeys keys) {
     const long page = std::max(m_list.Layout().Position().CountFittingRows(), 1L);
     const long row = std::clamp(rows.RowOf(focus) + (down ? page : -page), 0L, std::max(rows.Count() - 1, 0L));
     CWindowListItem* item = rows.At(row);
-    if (!down || (item && IsHidden(*item))) {
+    if (!down || (item && !IsSeen(*item))) {
         item = FindSelectable(item, false);
         if (!item) item = FindSelectable(rows.At(row), true);
     }
@@ -216,7 +215,7 @@ void CRowKeys::ExpandAll(CWindowListItem& top) {
 }
 
 CWindowListCell* CRowKeys::FindBox() const {
-    CWindowListCell* cell = m_cell.Get();
+    CWindowListCell* cell = m_cell.GetTyped();
     if (!cell) return nullptr;
     const auto hasSign = [](const CWindowListCell* each) { return each->HasCheckBox() || each->HasRadioButton(); };
     const ListSettings& settings = m_list.Look().settings;

@@ -24,6 +24,7 @@ private:
     void Do(KeyCommand command, HeldKeys keys);
     bool ReadsToRight() const;
 
+    void MoveIntoView(const CWindowListItem& focus);
     void MoveRow(CWindowListItem& focus, bool down, HeldKeys keys);
     void MovePage(CWindowListItem& focus, bool down, HeldKeys keys);
     void MoveCell(CWindowListItem& focus, Side side, HeldKeys keys);

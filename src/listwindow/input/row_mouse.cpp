@@ -97,7 +97,7 @@ void CRowMouse::OnPress(const MousePress& press) {
     if (press.isSecond) return ExpandByDoubleClick(hit, command);
     // A row that can't be selected leaves the focus, and its editor, to another one.
     const auto hasFocus = [&] { return m_list.Model().items.Focus().IsOn(*hit.item); };
-    m_editor.PassBy(command.part == PressedPart::Row && !hasFocus());
+    if (command.part == PressedPart::Row) m_list.Model().items.Focus().SetMeant(hasFocus());
     CWindowListCell* pressed = command.opensEditor && hasFocus() ? m_cell.Get() : nullptr;
     const bool isGripped = pressed && m_list.Look().ClosedCells().IsGripAt(*pressed, press.point);
     if (command.part == PressedPart::Row && !isGripped && drag.Run(m_input)) {

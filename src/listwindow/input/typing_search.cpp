@@ -31,7 +31,7 @@ void CTypingSearch::Type(wchar_t character) {
 
 void CTypingSearch::Shorten() {
     PROTECTDELETEDOBJECT protect;
-    CWindowListItem* item = IsOn() ? m_list.Model().items.FindItem(m_item) : nullptr;
+    CWindowListItem* item = HasText() ? m_list.Model().items.FindItem(m_item) : nullptr;
     if (!item) return;
     m_text.resize(LetterStart(m_text, m_text.size()));
     MarkItem(*item);
@@ -40,7 +40,7 @@ void CTypingSearch::Shorten() {
 void CTypingSearch::SearchOn() {
     PROTECTDELETEDOBJECT protect;
     CWindowListItem* focus = m_list.Model().items.Focus().GetItem();
-    if (focus && IsOn()) SearchFrom(*focus);
+    if (focus && HasText()) SearchFrom(*focus);
 }
 
 void CTypingSearch::End() {
@@ -107,6 +107,6 @@ void CTypingSearch::MarkItem(CWindowListItem& item) {
     CWindowListItems& items = m_list.Model().items;
     while (!m_text.empty() && !Matches(item)) m_text.resize(LetterStart(m_text, m_text.size()));
     if (CWindowListItem* before = m_item ? items.FindItem(m_item) : nullptr) items.RowRefresh().RefreshItem(*before);
-    m_item = m_text.empty() ? 0 : item.GetHandle();
+    if (m_item || HasText()) m_item = item.GetHandle();
     if (item.GetHandle()) items.RowRefresh().RefreshItem(item);
 }

@@ -15,7 +15,9 @@ public:
 
     bool beginsAnew = false;  // with a letter that doesn't continue the others; else that one is ignored
 
-    bool IsOn() const { return !m_text.empty(); }
+    // From the first row that it led to until the user or the host goes on. Until then letters belong to it.
+    bool IsOn() const { return m_item; }
+    bool HasText() const { return !m_text.empty(); }
     void Type(wchar_t character);
     void Shorten();
     void SearchOn();  // below the row with the focus, and around at the end
@@ -35,6 +37,6 @@ private:
     CWindowList& m_list;
     std::wstring m_text;
     wchar_t m_half = 0;  // of an emoji, until the other one comes
-    HITEM m_item = 0;  // that shows it marked
+    HITEM m_item = 0;    // that it led to, and that shows it marked
     bool m_isSearching = false;
 };
