@@ -19,7 +19,9 @@ bool CValueCheck::Accepts(CWindowListCell& cell, const CVariant& value) {
     }
     if (kind == ovValidateItem) {
         const HITEM item = cell.GetItem().GetHandle();
-        if (std::exchange(m_item, item) != item) m_before.clear();
+        if (m_item && m_item != item) CheckRow();
+        if (m_item && m_item != item) return false;
+        m_item = item;
         const auto isKnown = [&](const auto& changed) { return changed.first == cell.GetHandle(); };
         if (std::ranges::none_of(m_before, isKnown)) m_before.emplace_back(cell.GetHandle(), GetEffectiveValue(cell));
     }

@@ -18,6 +18,7 @@ public:
 
     ValidateValueType kind = ovNoValidate;  // CauseValidateValue
 
+    // False also where the row that was changed before is refused: the focus needn't have left it.
     bool Accepts(CWindowListCell& cell, const CVariant& value);
     bool HasLeftRow() const;  // whose values the host wasn't asked for yet
     void CheckRow();          // a refused value takes the focus back to its row
