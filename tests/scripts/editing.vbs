@@ -122,6 +122,14 @@ Host.Check "the focus comes back", Items.ItemToIndex(Items.FocusItem), 1
 Trovel.DiscardValidateValue
 Expect "giving up", "close"
 Host.Check "the values of before", Items.CellValue(Items.FocusItem, 0) & Items.CellValue(Items.FocusItem, 1), "Task b22"
+refused = 8
+Items.CellEditor(Items.ItemByIndex(2), 1).EditType = 19
+Press "{F2}8{Enter}", "edit1 open change:2>8 close"
+Host.PressPart "check button"
+Expect "the check box of another row", "edit1 validate:8"
+Trovel.DiscardValidateValue
+Items.DeleteCellEditor Items.ItemByIndex(2), 1
+refused = ""
 Press "{F2}8{Left}{Left}9{Enter}", "edit1 open change:2>8 close edit0 open change:Task b2>9 close"
 givesUp = True
 Press "{Down}", "validate:8 edit0 open"
