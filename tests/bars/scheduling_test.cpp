@@ -287,6 +287,22 @@ TEST_F(SchedulingTest, TheLongestChainWithTheFewestLinksIsCritical) {
     EXPECT_EQ(scheduler.ColourOf(other), 3u);
 }
 
+// Up to c, the way through b is shorter by a Sunday that nobody works on; d makes that so for the other way too.
+TEST_F(SchedulingTest, AChainMayBecomeTheLongestByWhatFollows) {
+    WeekWithASunday week;
+    chart.time = &week;
+    CItemBar &a = Bar(L"a", 0, 1), &b = Bar(L"b", 1, 2), &c = Bar(L"c", 7, 8), &d = Bar(L"d", 8, 9);
+    for (CItemBar* bar : {&b, &d}) bar->SetProperty(ovBarKeepWorkingCount, Yes);
+    Link(a, b);
+    Link(b, c, 5);
+    Link(a, c);
+    Link(c, d);
+    scheduler.SetOption(ovPDMCriticalPathBarColor, CVariant(1L));
+    scheduler.SetOption(ovPDMCriticalPathLenMethod, CVariant(1L));
+    EXPECT_EQ(Schedule(a), 0);
+    for (const CItemBar* bar : {&a, &b, &c, &d}) EXPECT_TRUE(scheduler.IsOnCriticalPath(*bar));
+}
+
 // Diamonds have more paths than anybody can count; rings of many bars go round and round.
 TEST_F(SchedulingTest, LargePlansEndInTime) {
     scheduler.SetOption(ovPDMCriticalPathBarColor, CVariant(1L));

@@ -21,24 +21,29 @@ struct Stretch {
     }
 };
 
-// The longest chain that ends with a bar.
+// From a bar that nothing leads to another one.
 struct Chain {
-    int before = -1;  // the bar before it; -1 where the chain starts
+    int bar;
+    int before = -1;  // the chain without its last bar; -1 where it has no other
     CLinkBars* link = nullptr;
     int links = 0;
     double passed = 0;  // the length of the stretches before the last one
     Stretch last;
-    double length = -1;  // none yet
+    double length = 0;
 
     bool IsBetterThan(const Chain& other) const {
         return DatesNear(length, other.length) ? links < other.links : length > other.length;
+    }
+    // Whatever follows them, the better one stays the better.
+    bool GoesOnAs(const Chain& other) const {
+        return last.dates == other.last.dates && !last.working == !other.last.working;
     }
 };
 
 class CPathSearch {
 public:
     CPathSearch(const ScheduleNet& net, PathLength method, IWorkingTime& time)
-        : m_net(net), m_method(method), m_time(time), m_chains(net.bars.size()) {}
+        : m_net(net), m_method(method), m_time(time), m_endingWith(net.bars.size()) {}
 
     CriticalPath Find() {
         std::vector<bool> isLed(m_net.bars.size());
@@ -48,17 +53,18 @@ public:
             }
         }
         for (size_t bar = 0; bar < m_net.bars.size(); bar++) {
-            if (!isLed[bar]) Offer(static_cast<int>(bar), Begin(static_cast<int>(bar)));
+            if (!isLed[bar]) Offer(Begin(static_cast<int>(bar)));
         }
         for (const std::vector<int>& group : m_net.groups) {
             FollowTies(group);
             for (int bar : group) {
                 for (const ScheduleRelation& next : m_net.bars[bar].followers) {
-                    if (!m_net.IsArrangement(bar, next) && GroupOf(next.bar) > GroupOf(bar)) Extend(bar, next);
+                    if (m_net.IsArrangement(bar, next) || GroupOf(next.bar) <= GroupOf(bar)) continue;
+                    for (int chain : m_endingWith[bar]) Extend(chain, next);
                 }
             }
         }
-        return Collect(FindEnd());
+        return Collect(FindBest());
     }
 
 private:
@@ -71,32 +77,44 @@ private:
     }
 
     Chain Begin(int bar) const {
-        Chain chain;
+        Chain chain{.bar = bar};
         chain.last = {m_net.bars[bar].bar->GetDates()};
         chain.last.Include(*m_net.bars[bar].bar);
-        chain.length = LengthOf(chain, 1);
+        chain.length = LengthOf(chain);
         return chain;
     }
 
-    double LengthOf(const Chain& chain, int bars) const {
-        return chain.passed + chain.last.Measure(m_time) + (m_method == PathLength::Span ? bars : 0);
+    double LengthOf(const Chain& chain) const {
+        return chain.passed + chain.last.Measure(m_time) + (m_method == PathLength::Span ? chain.links + 1 : 0);
     }
 
-    bool Offer(int bar, const Chain& chain) {
-        if (!chain.IsBetterThan(m_chains[bar])) return false;
-        m_chains[bar] = chain;
+    // A shorter chain may become the longer one further on, so a bar has several.
+    bool Offer(const Chain& chain) {
+        constexpr size_t Most = 16;
+        std::vector<int>& known = m_endingWith[chain.bar];
+        const auto isSame = [&](int other) { return chain.GoesOnAs(m_chains[other]); };
+        const auto isWorse = [&](int one, int other) { return m_chains[other].IsBetterThan(m_chains[one]); };
+        auto place = std::ranges::find_if(known, isSame);
+        if (place == known.end() && known.size() == Most) place = std::ranges::min_element(known, isWorse);
+        if (place == known.end()) {
+            place = known.insert(place, -1);
+        } else if (!chain.IsBetterThan(m_chains[*place])) {
+            return false;
+        }
+        *place = static_cast<int>(m_chains.size());
+        m_chains.push_back(chain);
         return true;
     }
 
     bool Extend(int from, const ScheduleRelation& next) {
-        if (m_chains[from].length < 0) return false;
         Chain chain = m_chains[from];
+        chain.bar = next.bar;
         chain.before = from;
         chain.link = next.link;
         if (next.link) chain.links++;
         if (!m_net.bars[next.bar].isJoint) Include(chain, *m_net.bars[next.bar].bar);
-        chain.length = LengthOf(chain, chain.links + 1);
-        return Offer(next.bar, chain);
+        chain.length = LengthOf(chain);
+        return Offer(chain);
     }
 
     void Include(Chain& chain, const CItemBar& bar) const {
@@ -110,38 +128,44 @@ private:
 
     // A chain may lead through bars that are tied to each other, each once.
     void FollowTies(const std::vector<int>& group) {
-        bool hasChanged = group.size() > 1;
-        for (size_t round = 0; hasChanged && round < group.size(); round++) {
-            hasChanged = false;
-            for (int bar : group) {
-                for (const auto* ties : {&m_net.bars[bar].sameStart, &m_net.bars[bar].sameEnd}) {
-                    for (const ScheduleRelation& tie : *ties) {
-                        if (!IsOnChain(tie.bar, bar) && Extend(bar, tie)) hasChanged = true;
-                    }
+        if (group.size() == 1) return;
+        std::vector<int> open;
+        for (int bar : group) open.insert(open.end(), m_endingWith[bar].begin(), m_endingWith[bar].end());
+        for (size_t at = 0; at < open.size(); at++) {
+            const int chain = open[at], bar = m_chains[chain].bar;
+            const ScheduledBar& end = m_net.bars[bar];
+            for (const auto* relations : {&end.sameStart, &end.sameEnd, &end.followers}) {
+                for (const ScheduleRelation& next : *relations) {
+                    const bool isTied = GroupOf(next.bar) == GroupOf(bar);
+                    if (!isTied || IsOnChain(next.bar, chain) || !Extend(chain, next)) continue;
+                    open.push_back(static_cast<int>(m_chains.size()) - 1);
                 }
             }
         }
     }
-    bool IsOnChain(int bar, int end) const {
-        for (int at = end; at != -1 && GroupOf(at) == GroupOf(end); at = m_chains[at].before) {
-            if (at == bar) return true;
+    bool IsOnChain(int bar, int chain) const {
+        for (int at = chain; at != -1 && GroupOf(m_chains[at].bar) == GroupOf(bar); at = m_chains[at].before) {
+            if (m_chains[at].bar == bar) return true;
         }
         return false;
     }
 
-    int FindEnd() const {
+    int FindBest() const {
         int best = -1;
-        for (size_t bar = 0; bar < m_chains.size(); bar++) {
-            if (m_chains[bar].length < 0 || Leads(static_cast<int>(bar))) continue;
-            if (best == -1 || m_chains[bar].IsBetterThan(m_chains[best])) best = static_cast<int>(bar);
+        for (size_t bar = 0; bar < m_net.bars.size(); bar++) {
+            if (Leads(static_cast<int>(bar))) continue;
+            for (int chain : m_endingWith[bar]) {
+                if (best == -1 || m_chains[chain].IsBetterThan(m_chains[best])) best = chain;
+            }
         }
         return best;
     }
 
-    CriticalPath Collect(int end) const {
+    CriticalPath Collect(int chain) const {
         CriticalPath path;
-        for (int at = end; at != -1; at = m_chains[at].before) {
-            if (!m_net.bars[at].isJoint) path.bars.push_back(m_net.bars[at].bar);
+        for (int at = chain; at != -1; at = m_chains[at].before) {
+            const ScheduledBar& bar = m_net.bars[m_chains[at].bar];
+            if (!bar.isJoint) path.bars.push_back(bar.bar);
             if (m_chains[at].link) path.links.push_back(m_chains[at].link);
         }
         std::ranges::reverse(path.bars);
@@ -153,6 +177,7 @@ private:
     PathLength m_method;
     IWorkingTime& m_time;
     std::vector<Chain> m_chains;
+    std::vector<std::vector<int>> m_endingWith;  // the chains of each bar
 };
 
 }  // namespace
