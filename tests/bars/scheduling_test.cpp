@@ -148,6 +148,22 @@ TEST_F(SchedulingTest, TiesIntoTimeOffHoldAfterIt) {
     EXPECT_EQ(b.GetDates(), (BarDates{7, 8}));
 }
 
+TEST_F(SchedulingTest, WorkOnAWeekendStaysThereOrTakesAsManyDaysElsewhere) {
+    WeekWithASunday week;
+    week.daysOff = 2;
+    chart.time = &week;
+    CItemBar &a = Bar(L"a", 2, 5), &move = Bar(L"b", 5, 7);
+    for (CItemBar* bar : {&a, &move}) bar->SetProperty(ovBarKeepWorkingCount, Yes);
+    Link(a, move, 0, 2, 2);
+    EXPECT_EQ(Schedule(move), 0);
+    EXPECT_EQ(move.GetDates(), (BarDates{5, 7}));
+    a.PutDates({8, 11});
+    for (int time = 0; time < 2; time++) {
+        EXPECT_EQ(Schedule(a), 0);
+        EXPECT_EQ(move.GetDates(), (BarDates{9, 11}));
+    }
+}
+
 // Tasks that count working days and others, linked from an end to a start or from start to start.
 TEST_F(SchedulingTest, AnyPlanHoldsOverWeekendsAndStaysWhenItIsScheduledAgain) {
     WeekWithASunday week;

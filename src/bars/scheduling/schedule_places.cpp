@@ -44,7 +44,7 @@ ScheduleResult CSchedulePlaces::PlaceRoots(DATE base) {
     // All that nothing leads ends with the first bar, until its followers ask for more.
     const DATE end = bars.DatesFrom(first, base).end;
     for (int root : m_net.roots) {
-        if (!place(root, bars.Add(root, end, -bars.DurationOf(root)))) return ScheduleResult::RootDoesNotFit;
+        if (!place(root, bars.StartFor(root, end))) return ScheduleResult::RootDoesNotFit;
     }
     for (int root : m_net.fixedRoots) {
         if (!place(root, bars.PresentDates(root).start)) return ScheduleResult::RootDoesNotFit;

@@ -20,8 +20,9 @@ CTiedBars::CTiedBars(ScheduleNet& net, IWorkingTime& time, double shownSpan)
         const auto [start, end] = PresentDates(static_cast<int>(at));
         Bar& bar = m_bars[at];
         bar.duration = DistanceInTimeOf(real, start, end, time);
-        bar.keepsWork = real.KeepsWorkingCount() && (!DatesNear(bar.duration, 0) || DatesNear(start, end));
-        if (!bar.keepsWork) bar.duration = end - start;  // so does one that lies where nobody works
+        bar.isInTimeOff = real.KeepsWorkingCount() && DatesNear(bar.duration, 0) && !DatesNear(start, end);
+        bar.keepsWork = real.KeepsWorkingCount() && !bar.isInTimeOff;
+        if (bar.isInTimeOff) bar.duration = end - start;
     }
 }
 
@@ -84,6 +85,11 @@ DATE CTiedBars::Add(int bar, DATE date, double days) {
     return m_bars[bar].keepsWork ? AddLag(bar, date, {days, true}) : date + days;
 }
 
+DATE CTiedBars::StartFor(int bar, DATE end) {
+    const double duration = m_bars[bar].duration;
+    return AddLag(bar, end, {-duration, CountsWork(bar, end - duration, end)});
+}
+
 DATE CTiedBars::AddLag(int leader, DATE date, const ScheduleLag& lag) {
     if (lag.IsZero()) return date;
     if (!lag.isWorking) return date + lag.days;
@@ -93,7 +99,11 @@ DATE CTiedBars::AddLag(int leader, DATE date, const ScheduleLag& lag) {
 }
 
 double CTiedBars::Distance(int bar, DATE from, DATE to) const {
-    return m_bars[bar].keepsWork ? DistanceInTimeOf(*m_net.bars[bar].bar, from, to, m_time) : to - from;
+    return m_bars[bar].keepsWork ? WorkBetween(bar, from, to) : to - from;
+}
+
+double CTiedBars::WorkBetween(int bar, DATE from, DATE to) const {
+    return DistanceInTimeOf(*m_net.bars[bar].bar, from, to, m_time);
 }
 
 bool CTiedBars::StartsBefore(int bar, DATE date) const {
@@ -101,14 +111,19 @@ bool CTiedBars::StartsBefore(int bar, DATE date) const {
     return DateLess(start, date) && !DatesNear(Distance(bar, start, date), 0);
 }
 
+// One that lies in time off may do so elsewhere. Where it can't, it gets as many days of work.
+bool CTiedBars::CountsWork(int bar, DATE from, DATE to) const {
+    return m_bars[bar].keepsWork || (m_bars[bar].isInTimeOff && !DatesNear(WorkBetween(bar, from, to), 0));
+}
+
 // What is worked on doesn't start in time off.
 BarDates CTiedBars::DatesFrom(int bar, DATE start) {
-    const double duration = DurationOf(bar);
-    if (!m_bars[bar].keepsWork) return {start, start + duration};
+    const double duration = m_bars[bar].duration;
+    if (!CountsWork(bar, start, start + duration)) return {start, start + duration};
     const bool isEmpty = DatesNear(duration, 0);
     const double days = isEmpty ? 1 : duration;
-    const DATE end = Add(bar, start, days);
-    start = Add(bar, end, -days);
+    const DATE end = AddLag(bar, start, {days, true});
+    start = AddLag(bar, end, {-days, true});
     return {start, isEmpty ? start : end};
 }
 
@@ -121,7 +136,7 @@ BarDates CTiedBars::AllowedDates(int bar, DATE start) {
     };
     if (wait && wait->bar.value_or(bar) == bar && !m_net.bars[bar].isApart) startFrom(wait->until);
     if (limits.maxEnd && DateLess(*limits.maxEnd, dates.end)) {
-        dates = DatesFrom(bar, Add(bar, *limits.maxEnd, -limits.duration));
+        dates = DatesFrom(bar, StartFor(bar, *limits.maxEnd));
     }
     if (limits.minStart) startFrom(*limits.minStart);
     return dates;
@@ -192,7 +207,7 @@ std::optional<int> CTiedBars::PlaceTied(int leader) {
             if (kept || !placed.insert(bar).second) return;
             const DATE start = isFollower ? StartAskedBy(tie, DatesOf(tie.leader)) : StartThatAsksFor(tie);
             m_bars[bar].dates = AllowedDates(bar, start);
-            if (!DatesNear(Distance(bar, start, DatesOf(bar).start), 0)) kept = bar;
+            if (!DatesNear(WorkBetween(bar, start, DatesOf(bar).start), 0)) kept = bar;
             open.push_back(bar);
         });
     }
@@ -211,7 +226,7 @@ void CTiedBars::ForEachTie(int bar, Action action) const {
 // Where the leader asks for time off, its follower starts after it or ends before it.
 DATE CTiedBars::StartAskedBy(const Tie& tie, const BarDates& leader) {
     const DATE date = AddLag(tie.leader, tie.byStart ? leader.start : leader.end, tie.lag);
-    const DATE start = tie.byStart ? date : Add(tie.follower, date, -DurationOf(tie.follower));
+    const DATE start = tie.byStart ? date : StartFor(tie.follower, date);
     return DatesFrom(tie.follower, start).start;
 }
 
@@ -219,17 +234,22 @@ DATE CTiedBars::StartAskedBy(const Tie& tie, const BarDates& leader) {
 DATE CTiedBars::StartThatAsksFor(const Tie& tie) {
     const BarDates& follower = DatesOf(tie.follower);
     const DATE date = AddLag(tie.leader, tie.byStart ? follower.start : follower.end, tie.lag.Reversed());
-    DATE start = DatesFrom(tie.leader, tie.byStart ? date : Add(tie.leader, date, -DurationOf(tie.leader))).start;
-    const auto askedFrom = [&](DATE start) { return StartAskedBy(tie, DatesFrom(tie.leader, start)); };
-    for (int day = 0; day < MostDaysOff && DateLess(askedFrom(start), follower.start); day++) {
-        start = Add(tie.leader, start, 1);
-    }
-    for (int day = 0; day < MostDaysOff && DateLess(follower.start, askedFrom(start)); day++) {
+    DATE start = DatesFrom(tie.leader, tie.byStart ? date : StartFor(tie.leader, date)).start;
+    const auto missesFrom = [&](DATE start) { return MissesBy(tie, DatesFrom(tie.leader, start)); };
+    for (int day = 0; day < MostDaysOff && DateLess(0, missesFrom(start)); day++) start = Add(tie.leader, start, 1);
+    for (int day = 0; day < MostDaysOff && DateLess(missesFrom(start), 0); day++) {
         const DATE before = Add(tie.leader, start, -1);
-        if (DateLess(askedFrom(before), follower.start)) break;
+        if (DateLess(0, missesFrom(before))) break;
         start = before;
     }
     return start;
+}
+
+// How late the follower is for the tie, in its own time.
+double CTiedBars::MissesBy(const Tie& tie, const BarDates& leader) {
+    const BarDates& follower = DatesOf(tie.follower);
+    const DATE asked = AddLag(tie.leader, tie.byStart ? leader.start : leader.end, tie.lag);
+    return WorkBetween(tie.follower, asked, tie.byStart ? follower.start : follower.end);
 }
 
 // Sends bars on until each starts where its ties ask: over days off that may take more than one step.
@@ -238,10 +258,11 @@ bool CTiedBars::MeetTies(std::vector<int> open) {
     bool isMet = true;
     for (size_t at = 0; at < open.size() && isMet; at++) {
         ForEachTie(open[at], [&](const Tie& tie) {
-            const DATE asked = isMet ? StartAskedBy(tie, DatesOf(tie.leader)) : 0, start = DatesOf(tie.follower).start;
-            if (!isMet || DatesNear(Distance(tie.follower, asked, start), 0)) return;
-            const bool isEarly = start < asked;
-            isMet = open.size() < most && Push(tie, isEarly, isEarly ? asked : StartThatAsksFor(tie));
+            const double days = isMet ? MissesBy(tie, DatesOf(tie.leader)) : 0;
+            if (DatesNear(days, 0)) return;
+            const bool isEarly = days < 0;
+            const DATE start = isEarly ? StartAskedBy(tie, DatesOf(tie.leader)) : StartThatAsksFor(tie);
+            isMet = open.size() < most && Push(tie, isEarly, start);
             if (!isMet) m_net.errors = {m_net.bars[tie.leader].bar, m_net.bars[tie.follower].bar};
             open.push_back(isEarly ? tie.follower : tie.leader);
         });

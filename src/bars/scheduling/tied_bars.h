@@ -37,11 +37,11 @@ public:
     std::optional<Wait> wait;
 
     // In the bar's own time: working time where it keeps that.
-    double DurationOf(int bar) const { return m_bars[bar].duration; }
     bool AnyKeepsWork() const;
     DATE Add(int bar, DATE date, double days);
     double Distance(int bar, DATE from, DATE to) const;
     BarDates DatesFrom(int bar, DATE start);
+    DATE StartFor(int bar, DATE end);
     // Where the follower starts at the earliest.
     DATE EarliestFor(int leader, const ScheduleRelation& follower) {
         return AddLag(leader, DatesOf(leader).end, follower.lag);
@@ -55,6 +55,7 @@ private:
     struct Bar {
         double duration = 0;  // in its own time
         bool keepsWork = false;
+        bool isInTimeOff = false;      // it would keep its work, but has none
         std::optional<BarDates> held;  // it can't go elsewhere
         std::optional<DATE> minStart, maxEnd;
         BarDates dates;
@@ -66,6 +67,8 @@ private:
         bool byStart;  // else by their ends
     };
 
+    double WorkBetween(int bar, DATE from, DATE to) const;  // or plain days for a bar that never keeps it
+    bool CountsWork(int bar, DATE from, DATE to) const;
     DATE AddLag(int leader, DATE date, const ScheduleLag& lag);
     BarDates AllowedDates(int bar, DATE start);
     const std::vector<int>& GroupOf(int bar) const { return m_net.groups[m_net.bars[bar].group]; }
@@ -78,6 +81,7 @@ private:
     void ForEachTie(int bar, Action action) const;
     DATE StartAskedBy(const Tie& tie, const BarDates& leader);
     DATE StartThatAsksFor(const Tie& tie);
+    double MissesBy(const Tie& tie, const BarDates& leader);
     bool MeetTies(std::vector<int> open);
     bool Push(const Tie& tie, bool isFollower, DATE start);
 
