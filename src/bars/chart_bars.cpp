@@ -2,6 +2,7 @@
 
 #include <atomic>
 
+#include "platform/deferred_deletion.h"
 #include "timescale/calendar/date_units.h"
 
 CChartBars::CChartBars(CWindowListItems& items, IBarsOwner& owner, CChartModel& model)
@@ -22,11 +23,14 @@ CItemBar* CChartBars::FindBar(const CWindowListItem& item, const std::wstring& k
 }
 
 void CChartBars::RemoveAllBars() {
+    PROTECTDELETEDOBJECT protect;
+    ForEachBar([this](CItemBar& bar) { m_cells.ForgetBar(bar); });
     m_observers.Tell(&IBarObserver::ForgetAllBars);
     m_index.Clear();
     m_items.ForEachItem([](const CWindowListItem& item) {
         if (CItemBars* bars = FindBars(item)) bars->Abandon();
     });
+    m_cells.Tell();
 }
 
 void CChartBars::RefreshItem(CWindowListItem& item) {
@@ -46,7 +50,14 @@ double CChartBars::GetEmptyBarSpan() const {
 
 // The item still has its place, so no handler may come between.
 void CChartBars::ForgetItem(CWindowListItem& item) {
-    if (CItemBars* bars = FindBars(item)) bars->Clear(CItemBars::Report::WithoutEvents);
+    CItemBars* bars = FindBars(item);
+    if (!bars || !bars->GetCount()) return;
+    if (!m_removal) m_removal = std::make_unique<CBarOperation>(*this);
+    bars->Clear();
+}
+
+void CChartBars::AfterItemsRemoved() {
+    if (const auto removal = std::move(m_removal)) removal->Tell();
 }
 
 void CChartBars::ForgetAllItems() {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "bars/following/bar_changes.h"
+#include "bars/following/bar_operation.h"
 #include "bars/following/group_bars.h"
 #include "bars/following/summary_bars.h"
 #include "bars/item/bar_index.h"
@@ -44,6 +45,7 @@ public:
     CGroupBars& Groups() { return m_groups; }
     CSummaryBars& Summaries() { return m_summaries; }
     CBoundCells& Cells() { return m_cells; }
+    bool IsOperating() const { return m_operations != 0; }  // a CBarOperation lasts
     CBarIndex& Index() { return m_index; }
     APPEARANCE::CMapSkinObjectRootExts& Backgrounds() { return m_backgrounds; }
 
@@ -55,7 +57,10 @@ public:
     static unsigned NextNumber();  // no other bar of the process has it
 
 private:
+    friend class CBarOperation;
+
     void ForgetItem(CWindowListItem& item) override;
+    void AfterItemsRemoved() override;
     void ForgetAllItems() override;
     void ItemsReordered() override { m_index.Forget(); }
 
@@ -67,9 +72,11 @@ private:
     CGroupBars m_groups{*this};
     CSummaryBars m_summaries{*this};
     CBarChanges m_changes{*this};
-    CBoundCells m_cells{m_items};
+    CBoundCells m_cells{*this};
     CBarIndex m_index{m_items};
     APPEARANCE::CMapSkinObjectRootExts m_backgrounds;
+    unsigned m_operations = 0;
+    std::unique_ptr<CBarOperation> m_removal;  // of an item that has bars
     short m_emptyBars = 0;
     long m_emptyBarsUnit = ovDay;
 };

@@ -89,6 +89,7 @@ bool CWindowListItems::RemoveItem(CWindowListItem& item) {
     if (m_locked.IsLocked(item)) {
         m_locked.Remove(item);
         m_owner.RefreshAll(Refresh::Layout);
+        m_observers.Tell(&IItemObserver::AfterItemsRemoved);
         return true;
     }
     if (!item.AllChildren().IsEmpty()) return false;
@@ -110,6 +111,7 @@ bool CWindowListItems::RemoveItem(CWindowListItem& item) {
     Destroy(item);
     m_owner.AfterRemoveItem();
     if (CWindowListItem* group = FindItem(parentHandle)) m_groups.RemoveIfEmpty(*group);
+    m_observers.Tell(&IItemObserver::AfterItemsRemoved);
     return true;
 }
 
@@ -164,6 +166,7 @@ void CWindowListItems::RemoveAllItems() {
     m_root.m_family.reset();
     for (CWindowListItem* item : items) Destroy(*item);
     m_owner.RefreshAll(Refresh::Layout);
+    m_observers.Tell(&IItemObserver::AfterItemsRemoved);
 }
 
 void CWindowListItems::ForgetOrder() {

@@ -19,6 +19,7 @@ void CLockedItems::SetCount(long alignment, long count) {
     CWindowListItem& root = alignment == 0 ? m_top : m_bottom;
     while (Of(alignment).Count() < count) root.AddChild(m_items.MakeItem());
     m_items.m_owner.RefreshAll(Refresh::Layout);
+    m_items.m_observers.Tell(&IItemObserver::AfterItemsRemoved);
 }
 
 void CLockedItems::Remove(CWindowListItem& item) {
@@ -28,6 +29,7 @@ void CLockedItems::Remove(CWindowListItem& item) {
 }
 
 void CLockedItems::RemoveAll() {
-    SetCount(0, 0);
-    SetCount(1, 0);
+    for (const CWindowListItem* root : {&m_top, &m_bottom}) {
+        while (CWindowListItem* item = root->AllChildren().Last()) Remove(*item);
+    }
 }

@@ -12,6 +12,7 @@ struct IItemObserver {
     virtual void ItemAdded(CWindowListItem& item) {}
     // The item still stands in its place, but is gone after the call: its neighbours can still be asked for.
     virtual void ForgetItem(CWindowListItem& item) = 0;
+    virtual void AfterItemsRemoved() {}  // everybody has been told, so events may be fired
     // All items of the tree go at once; ForgetItem isn't called for each.
     virtual void ForgetAllItems() = 0;
     virtual void ItemsReordered() {}  // they count as created in another order

@@ -5,6 +5,7 @@
 #include <iterator>
 
 #include "bars/chart_bars.h"
+#include "bars/following/bar_operation.h"
 #include "bars/item/bound_cells.h"
 #include "platform/com/date.h"
 #include "platform/deferred_deletion.h"
@@ -37,14 +38,18 @@ BarSet CollectMovers(CItemBar& bar, const BarSet& toMove) {
     return reached;
 }
 
+std::vector<BarChange> DoneSince(const CBarPlaces* begun) {
+    return begun ? begun->GetMoved() : std::vector<BarChange>();
+}
+
 }  // namespace
 
-bool CBarChanges::SetDates(CItemBar& bar, const BarDates& given, const std::vector<BarChange>& begun) {
+bool CBarChanges::SetDates(CItemBar& bar, const BarDates& given, CBarPlaces* begun) {
     const BarDates dates = bar.GetLimits().Clamp(given);
     if (dates == bar.GetDates()) return true;
-    CBarPlan plan(m_chart.GetOwner().WorkingTime(), begun);
+    CBarPlan plan(m_chart.GetOwner().WorkingTime(), DoneSince(begun));
     plan.Lead(bar, dates);
-    return Make(plan, {&bar});
+    return Make(plan, {&bar}, begun);
 }
 
 bool CBarChanges::SetDates(const std::vector<NewBarDates>& bars) {
@@ -62,11 +67,11 @@ bool CBarChanges::FollowTie(CItemBar& leader, CItemBar& partner) {
     return plan.FollowTie(leader, partner) && Make(plan, {});
 }
 
-void CBarChanges::UpdateSummaries(const std::vector<CItemBar*>& summaries, Report report) {
+void CBarChanges::UpdateSummaries(const std::vector<CItemBar*>& summaries) {
     if (summaries.empty()) return;
     CBarPlan plan(m_chart.GetOwner().WorkingTime());
     for (CItemBar* summary : summaries) plan.Recompute(*summary);
-    Make(plan, {}, report);
+    Make(plan, {});
 }
 
 double CBarChanges::GetWorkingCount(const CItemBar& bar) { return GetWorkingCount(bar.GetItem(), bar.GetDates()); }
@@ -94,21 +99,21 @@ bool CBarChanges::SetWorkingCount(CItemBar& bar, double count) {
     return dates && SetDates(bar, *dates);
 }
 
-bool CBarChanges::Move(const std::vector<BarMove>& moves, const std::vector<BarChange>& begun) {
+bool CBarChanges::Move(const std::vector<BarMove>& moves, CBarPlaces* begun) {
     BarSet taken;  // along by a summary that moves
     for (const BarMove& move : moves) {
         if (taken.contains(move.bar)) continue;
         const std::vector<CItemBar*> members = CSummaryBars::CollectMembers(*move.bar);
         taken.insert(members.begin(), members.end());
     }
-    CBarPlan plan(m_chart.GetOwner().WorkingTime(), begun);
+    CBarPlan plan(m_chart.GetOwner().WorkingTime(), DoneSince(begun));
     std::vector<CItemBar*> operated;
     BarSet moved;
     for (const BarMove& move : moves) {
         if (!taken.contains(move.bar) && !PlanMove(plan, move, moved)) return false;
         operated.push_back(move.bar);
     }
-    return Make(plan, operated);
+    return Make(plan, operated, begun);
 }
 
 bool CBarChanges::PlanMove(CBarPlan& plan, const BarMove& move, BarSet& moved) {
@@ -183,6 +188,7 @@ bool CBarChanges::MoveToItem(CItemBar& bar, CWindowListItem& item) {
     const CChange step(m_chart.Steps());
     if (!PutItem(bar, item)) return false;
     if (count > 0) SetWorkingCount(bar, count);
+    m_chart.Cells().Tell();
     return true;
 }
 
@@ -196,9 +202,8 @@ bool CBarChanges::PutItem(CItemBar& bar, CWindowListItem& item) {
     return true;
 }
 
-bool CBarChanges::Make(CBarPlan& plan, const std::vector<CItemBar*>& operated, Report report) {
+bool CBarChanges::Make(CBarPlan& plan, const std::vector<CItemBar*>& operated, CBarPlaces* begun) {
     if (!plan.Follow()) return false;
-    PROTECTDELETEDOBJECT protect;
     std::vector<BarChange> changes;
     for (const PlannedBar* planned : plan.GetChanges()) {
         planned->bar->KeepPreviousDates();
@@ -206,40 +211,36 @@ bool CBarChanges::Make(CBarPlan& plan, const std::vector<CItemBar*>& operated, R
         changes.push_back({planned->bar, planned->before});
     }
     if (changes.empty()) return true;
-    for (const BarChange& change : changes) m_chart.RefreshItem(change.bar->GetItem());
-    m_chart.Observers().Tell(&IBarObserver::BarsChanged, changes);
-    if (report == Report::WithoutEvents) return true;
-
-    // Handlers may remove any of the bars.
-    for (const BarChange& change : changes) {
-        if (!change.bar->IsRemoved()) m_chart.Cells().DatesChanged(*change.bar, change.before);
-    }
+    PROTECTDELETEDOBJECT protect;
+    Changed(changes, begun);
+    m_chart.Cells().Tell();
     for (CItemBar* bar : operated) {
         if (!bar->IsRemoved() && plan.IsChanged(*bar)) m_chart.GetOwner().BarResizing(*bar);
     }
-    if (!m_isPulling) TellResized(changes);
+    std::vector<CItemBar*> resized;
+    std::ranges::transform(changes, std::back_inserter(resized), &BarChange::bar);
+    TellResized(resized);
     return true;
 }
 
-void CBarChanges::StartPull() {
-    m_isPulling = true;
-    m_chart.Observers().Tell(&IBarObserver::PullStarted);
+void CBarChanges::Changed(const std::vector<BarChange>& changes, CBarPlaces* begun) {
+    if (begun) begun->Keep(changes);
+    for (const BarChange& change : changes) m_chart.RefreshItem(change.bar->GetItem());
+    m_chart.Observers().Tell(&IBarObserver::BarsChanged, changes);
 }
 
-void CBarChanges::EndPull(const CBarPlaces& before) {
-    m_isPulling = false;
-    m_chart.Observers().Tell(&IBarObserver::PullEnded, before);
-}
-
-void CBarChanges::TellResized(const std::vector<BarChange>& changes) {
-    for (const BarChange& change : changes) {
-        if (!change.bar->IsRemoved()) m_chart.GetOwner().BarResize(*change.bar);
+// Handlers may remove any of them.
+void CBarChanges::TellResized(const std::vector<CItemBar*>& bars) {
+    if (m_chart.IsOperating()) return;
+    for (CItemBar* bar : bars) {
+        if (!bar->IsRemoved()) m_chart.GetOwner().BarResize(*bar);
     }
 }
 
-bool CBarChanges::PutDates(const std::vector<NewBarDates>& bars) {
+bool CBarChanges::PutDates(const std::vector<NewBarDates>& bars, CBarPlaces* begun) {
     if (!std::ranges::all_of(bars, [](const NewBarDates& put) { return AreValid(put.dates); })) return false;
     std::vector<BarChange> changes;
+    CBarPlan plan(m_chart.GetOwner().WorkingTime());
     BarSet summaries;
     for (const auto& [bar, dates] : bars) {
         const BarDates before = bar->GetDates();
@@ -248,18 +249,12 @@ bool CBarChanges::PutDates(const std::vector<NewBarDates>& bars) {
         bar->PutDates(dates);
         changes.push_back({bar, before});
         summaries.insert(bar->SummaryParents().begin(), bar->SummaryParents().end());
-        m_chart.RefreshItem(bar->GetItem());
     }
     if (changes.empty()) return true;
-    PROTECTDELETEDOBJECT protect;
-    m_chart.Observers().Tell(&IBarObserver::BarsChanged, changes);
-    for (const BarChange& change : changes) {
-        if (!change.bar->IsRemoved()) m_chart.Cells().DatesChanged(*change.bar, change.before);
-    }
-    std::vector<CItemBar*> left;
-    for (CItemBar* summary : summaries) {
-        if (!summary->IsRemoved()) left.push_back(summary);
-    }
-    UpdateSummaries(left, Report::WithoutEvents);
+    CBarOperation operation(m_chart);
+    Changed(changes, begun);
+    for (CItemBar* summary : summaries) plan.Recompute(*summary);
+    Make(plan, {}, begun);
+    operation.Tell();
     return true;
 }

@@ -25,16 +25,16 @@ public:
 
     // All answer false for a change that is refused: then nothing has happened. The bars that follow are asked what
     // they may do; what the bar itself may, the caller knows. Steps of one gesture each start where it began: `begun`
-    // is what those before have changed.
+    // keeps where the bars were that they change.
 
     // Its limits correct the dates.
-    bool SetDates(CItemBar& bar, const BarDates& dates, const std::vector<BarChange>& begun = {});
+    bool SetDates(CItemBar& bar, const BarDates& dates, CBarPlaces* begun = nullptr);
     // All of them or none. Those among them that are tied don't pull each other.
     bool SetDates(const std::vector<NewBarDates>& bars);
     bool SetWorkingCount(CItemBar& bar, double count);
     // All of them or none: a limit refuses the move. A summary takes along everything that it spans; what else moves
     // of that doesn't move twice.
-    bool Move(const std::vector<BarMove>& moves, const std::vector<BarChange>& begun = {});
+    bool Move(const std::vector<BarMove>& moves, CBarPlaces* begun = nullptr);
     bool Move(CItemBar& bar, double days) { return Move({{&bar, bar.GetDates(), days}}); }
     // Those that may move, one after the other, but none a second time that has gone along with another.
     void MoveEach(const std::vector<CItemBar*>& bars, double days);
@@ -49,15 +49,11 @@ public:
 
     // As they are: neither limits nor tied bars are asked. Only the summaries follow, once. False for dates that there
     // aren't, and then nothing changes.
-    bool PutDates(const std::vector<NewBarDates>& bars);
+    bool PutDates(const std::vector<NewBarDates>& bars, CBarPlaces* begun = nullptr);
 
-    // While the user pulls bars the host hears of their steps, and at the end once of each bar that was resized.
-    void StartPull();
-    void EndPull(const CBarPlaces& before);
-    void TellResized(const std::vector<BarChange>& changes);
-
-    enum class Report { ToAll, WithoutEvents };
-    void UpdateSummaries(const std::vector<CItemBar*>& summaries, Report report = Report::ToAll);
+    void UpdateSummaries(const std::vector<CItemBar*>& summaries);
+    // The host, but not while an operation of the chart lasts: at its end.
+    void TellResized(const std::vector<CItemBar*>& bars);
 
     // Working time as properties count it: to the second, until the end that is shown.
     double GetWorkingCount(const CItemBar& bar);
@@ -70,8 +66,8 @@ public:
 private:
     bool PlanMove(CBarPlan& plan, const BarMove& move, BarSet& moved);
     bool PlanSummaryMove(CBarPlan& plan, CItemBar& summary, double days, BarSet& moved);
-    bool Make(CBarPlan& plan, const std::vector<CItemBar*>& operated, Report report = Report::ToAll);
+    bool Make(CBarPlan& plan, const std::vector<CItemBar*>& operated, CBarPlaces* begun = nullptr);
+    void Changed(const std::vector<BarChange>& changes, CBarPlaces* begun);
 
     CChartBars& m_chart;
-    bool m_isPulling = false;
 };

@@ -6,6 +6,10 @@
 CBarPlaces::CBarPlaces(CChartBars& bars) : m_bars(bars) { m_bars.Observers().Add(*this); }
 CBarPlaces::~CBarPlaces() { m_bars.Observers().Remove(*this); }
 
+void CBarPlaces::Keep(const std::vector<BarChange>& changes) {
+    for (const BarChange& change : changes) m_dates.try_emplace(change.bar, change.before);
+}
+
 std::vector<BarChange> CBarPlaces::GetMoved() const {
     std::vector<BarChange> moved;
     for (const auto& [bar, before] : m_dates) {
@@ -16,28 +20,7 @@ std::vector<BarChange> CBarPlaces::GetMoved() const {
 }
 
 void CBarPlaces::PutBack() {
-    std::vector<std::pair<CItemBar*, CWindowListItem*>> taken;
-    ForEachTaken([&](CItemBar& bar, CWindowListItem& item) { taken.emplace_back(&bar, &item); });
-    for (const auto& [bar, item] : taken) m_bars.Changes().PutItem(*bar, *item);
-    PutBackDates();
-}
-
-void CBarPlaces::PutBackDates() {
     std::vector<NewBarDates> dates;
     for (const BarChange& change : GetMoved()) dates.push_back({change.bar, change.before});
     m_bars.Changes().PutDates(dates);
-}
-
-void CBarPlaces::BarsChanged(const std::vector<BarChange>& changes) {
-    for (const BarChange& change : changes) m_dates.try_emplace(change.bar, change.before);
-}
-
-void CBarPlaces::ForgetBar(CItemBar& bar) {
-    m_dates.erase(&bar);
-    m_items.erase(&bar);
-}
-
-void CBarPlaces::ForgetAllBars() {
-    m_dates.clear();
-    m_items.clear();
 }

@@ -18,7 +18,8 @@ namespace {
 // What the host has just written is shown, by the row and by the cells that are bound to it.
 void Tell(CItemBar& bar, long property) {
     bar.GetChart().RefreshItem(bar.GetItem());
-    bar.GetChart().Cells().PropertyChanged(bar, property);
+    if (property == ovBarPercent) return bar.GetChart().Cells().PropertiesChanged(bar, {ovBarPercent, ovBarPercent100});
+    bar.GetChart().Cells().PropertiesChanged(bar, {property});
 }
 
 CVariant ReadStored(CItemBar& bar, long property) { return bar.Values().Get(property); }
@@ -216,7 +217,7 @@ void ChangePercent(CItemBar& bar, double percent) {
     const double before = bar.GetPercent();
     PutPercent(bar, percent);
     const bool isChanged = !bar.IsRemoved() && bar.GetPercent() != before;
-    if (isChanged) bar.GetChart().GetOwner().BarResize(bar);
+    if (isChanged) Changes(bar).TellResized({&bar});
 }
 
 void WritePercent(CItemBar& bar, long, const VARIANT& value) {

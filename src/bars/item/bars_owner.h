@@ -9,7 +9,7 @@
 #include "timescale/calendar/working_time.h"
 #include "typelib/ovtrovel.h"
 
-class CBarPlaces;
+class CBarOperation;
 class CItemBar;
 class CViewItemBar;
 class CWindowListItem;
@@ -93,7 +93,7 @@ struct IBarObserver {
     virtual void BarUpdated(CItemBar& bar) {}
     // While the user pulls bars they are changed at each step. What counts is where they end.
     virtual void PullStarted() {}
-    virtual void PullEnded(const CBarPlaces& before) {}
+    virtual void PullEnded(const CBarOperation& pull) {}
 
     virtual void SummaryDefined(CItemBar& summary, CItemBar& child, const BarDates& before) {}
     virtual void SummaryUndefining(CItemBar& summary, CItemBar& child) {}

@@ -1,7 +1,6 @@
 #include "bars/item/bound_cells.h"
 
-#include <algorithm>
-
+#include "bars/chart_bars.h"
 #include "model/columns.h"
 #include "model/items.h"
 #include "model/list_owner.h"
@@ -9,65 +8,133 @@
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 
+namespace {
+
+bool FollowsDates(long property, const BarDates& before, const BarDates& now) {
+    switch (property) {
+        case ovBarStart:
+        case ovBarMoveStart:
+            return now.start != before.start;
+        case ovBarEnd:
+        case ovBarMoveEnd:
+        case ovBarEndInclusive:
+        case ovBarMoveEndInclusive:
+            return now.end != before.end;
+        case ovBarDuration:
+            return !DatesNear(now.Length(), before.Length());
+        case ovBarStartPrev:
+        case ovBarEndPrev:
+        case ovBarDurationPrev:
+        case ovBarWorkingCount:
+        case ovBarWorkingUnits:
+        case ovBarWorkingUnitsAsString:
+        case ovBarNonWorkingCount:
+        case ovBarNonWorkingUnits:
+        case ovBarNonWorkingUnitsAsString:
+        case ovBarStartWorking:
+        case ovBarEndWorking:
+            return now != before;
+        default:
+            return false;
+    }
+}
+
+}  // namespace
+
 class CBoundCells::CTelling {
 public:
-    CTelling(Told& told, const CItemBar& bar, long property)
-        : m_told(told), m_added(told.emplace(&bar, property).first) {}
+    CTelling(CBoundCells& cells, const Place& place, long property)
+        : m_told(cells.m_told), m_added(m_told.emplace(place, property).first) {}
     ~CTelling() { m_told.erase(m_added); }
     CTelling(const CTelling&) = delete;
     CTelling& operator=(const CTelling&) = delete;
 
 private:
-    Told& m_told;
-    const Told::iterator m_added;
+    std::set<std::pair<Place, long>>& m_told;
+    const std::set<std::pair<Place, long>>::iterator m_added;
 };
 
-void CBoundCells::PropertyChanged(CItemBar& bar, long property) {
-    const bool isPercent = property == ovBarPercent || property == ovBarPercent100;
-    Tell(bar, isPercent ? std::vector<long>{ovBarPercent, ovBarPercent100} : std::vector{property});
-}
+CBoundCells::CBoundCells(CChartBars& chart) : m_chart(chart) { m_chart.Observers().Add(*this); }
+CBoundCells::~CBoundCells() { m_chart.Observers().Remove(*this); }
 
-void CBoundCells::DatesChanged(CItemBar& bar, const BarDates& before) {
-    if (!m_items.settings.allowCellValueToItemBar) return;
-    std::vector<long> properties = {
-        ovBarStartPrev,       ovBarEndPrev,         ovBarDurationPrev,
-        ovBarWorkingCount,    ovBarWorkingUnits,    ovBarWorkingUnitsAsString,
-        ovBarNonWorkingCount, ovBarNonWorkingUnits, ovBarNonWorkingUnitsAsString,
-        ovBarStartWorking,    ovBarEndWorking,
-    };
-    const auto add = [&](std::initializer_list<long> changed) { properties.insert(properties.end(), changed); };
-    const BarDates& dates = bar.GetDates();
-    if (dates.start != before.start) add({ovBarStart, ovBarMoveStart});
-    if (dates.end != before.end) add({ovBarEnd, ovBarMoveEnd, ovBarEndInclusive, ovBarMoveEndInclusive});
-    if (!DatesNear(dates.Length(), before.Length())) add({ovBarDuration});
-    Tell(bar, properties);
-}
+bool CBoundCells::AreShown() const { return m_chart.Items().settings.allowCellValueToItemBar; }
 
 bool CBoundCells::AreIn(const CWindowListItem& item) const {
-    if (!m_items.settings.allowCellValueToItemBar) return false;
-    for (long column = 0; column < m_items.GetColumns().GetCount(); column++) {
+    if (!AreShown()) return false;
+    for (long column = 0; column < m_chart.Items().GetColumns().GetCount(); column++) {
         const CWindowListCell* cell = item.GetCell(column);
         if (cell && cell->GetBarValue()) return true;
     }
     return false;
 }
 
-void CBoundCells::Tell(CItemBar& bar, const std::vector<long>& properties) {
-    if (!m_items.settings.allowCellValueToItemBar) return;
+bool CBoundCells::AreToldOf(const CItemBar& bar, long property) const {
+    return !m_told.empty() && m_told.contains({{bar.GetItem().GetHandle(), bar.GetKey()}, property});
+}
+
+// Of several changes the first tells how it was.
+CBoundCells::News& CBoundCells::NewsOf(const CWindowListItem& item, const std::wstring& key, unsigned bar,
+                                       const BarDates& dates) {
+    return m_news.try_emplace({item.GetHandle(), key}, News{bar, dates, {}}).first->second;
+}
+
+void CBoundCells::PropertiesChanged(CItemBar& bar, std::initializer_list<long> properties) {
+    if (!AreShown()) return;
+    NewsOf(bar.GetItem(), bar.GetKey(), bar.GetNumber(), bar.GetDates()).properties.insert(properties);
+    Tell();
+}
+
+void CBoundCells::BarAdded(CItemBar& bar) {
+    if (AreShown()) NewsOf(bar.GetItem(), bar.GetKey(), 0, {});
+}
+
+void CBoundCells::ForgetBar(CItemBar& bar) {
+    if (AreShown()) NewsOf(bar.GetItem(), bar.GetKey(), bar.GetNumber(), bar.GetDates());
+}
+
+void CBoundCells::BarsChanged(const std::vector<BarChange>& changes) {
+    if (!AreShown()) return;
+    for (const auto& [bar, before] : changes) NewsOf(bar->GetItem(), bar->GetKey(), bar->GetNumber(), before);
+}
+
+void CBoundCells::KeyChanged(CItemBar& bar, const std::wstring& before) {
+    if (!AreShown()) return;
+    NewsOf(bar.GetItem(), before, bar.GetNumber(), bar.GetDates());
+    NewsOf(bar.GetItem(), bar.GetKey(), 0, {});
+}
+
+void CBoundCells::ItemChanged(CItemBar& bar, CWindowListItem& before) {
+    if (!AreShown()) return;
+    NewsOf(before, bar.GetKey(), bar.GetNumber(), bar.GetDates());
+    NewsOf(bar.GetItem(), bar.GetKey(), 0, {});
+}
+
+void CBoundCells::Tell() {
+    if (m_news.empty() || m_chart.IsOperating()) return;
     PROTECTDELETEDOBJECT protect;
-    CWindowListItem& item = bar.GetItem();
-    for (long column = 0; column < m_items.GetColumns().GetCount(); column++) {
-        if (bar.IsRemoved() || &bar.GetItem() != &item) return;  // by a handler of the last change
-        CWindowListCell* cell = item.GetCell(column);
+    for (const auto& [place, news] : std::exchange(m_news, {})) Tell(place, news);
+}
+
+// Handlers may remove the item or put another bar in this one's place: what that changes has been told by then.
+void CBoundCells::Tell(const Place& place, const News& news) {
+    CWindowListItems& items = m_chart.Items();
+    for (long column = 0; column < items.GetColumns().GetCount(); column++) {
+        const CWindowListItem* item = items.FindItem(place.first);
+        if (!item || !AreShown()) return;
+        CWindowListCell* cell = item->GetCell(column);
         const std::optional<BarValue> shown = cell ? cell->GetBarValue() : std::nullopt;
-        if (!shown || std::ranges::find(properties, shown->property) == properties.end()) continue;
-        if (VariantToKey(shown->key) != bar.GetKey() || AreToldOf(bar, shown->property)) continue;
-        const CVariant value = bar.GetProperty(shown->property);
+        if (!shown || VariantToKey(shown->key) != place.second) continue;
+        CItemBar* bar = CChartBars::FindBar(*item, place.second);
+        const bool isSame = news.bar == (bar ? bar->GetNumber() : 0);
+        const bool isChanged = !isSame || news.properties.contains(shown->property) ||
+                               (bar && FollowsDates(shown->property, news.dates, bar->GetDates()));
+        if (!isChanged || m_told.contains({place, shown->property})) continue;
+        const CVariant value = bar ? bar->GetProperty(shown->property) : CVariant();
         if (VariantToText(value) == VariantToText(cell->GetValue())) {
             cell->PutValue(value);  // as the user typed it: the host has heard of that
             continue;
         }
-        const CTelling telling(m_told, bar, shown->property);
-        m_items.GetOwner().EditValue(*cell, value);
+        const CTelling telling(*this, place, shown->property);
+        items.GetOwner().EditValue(*cell, value);
     }
 }

@@ -1,31 +1,50 @@
 // Cells that show a property of a bar are told when it changes, as if the user had edited them.
 #pragma once
 
+#include <initializer_list>
+#include <map>
 #include <set>
+#include <string>
 #include <utility>
-#include <vector>
 
+#include "bars/item/bars_owner.h"
 #include "bars/item/item_bar.h"
+#include "model/handle_table.h"
 
-class CWindowListItems;
-
-class CBoundCells {
+// It sees by itself when bars come, go or get other dates. Who lets that happen calls Tell once handlers may come in.
+class CBoundCells final : private IBarObserver {
 public:
-    explicit CBoundCells(CWindowListItems& items) : m_items(items) {}
+    explicit CBoundCells(CChartBars& chart);
+    ~CBoundCells() override;
 
-    void PropertyChanged(CItemBar& bar, long property);
-    void DatesChanged(CItemBar& bar, const BarDates& before);
+    void PropertiesChanged(CItemBar& bar, std::initializer_list<long> properties);  // and tells of it
+    void Tell();  // not while an operation of the chart lasts: at its end
     bool AreIn(const CWindowListItem& item) const;  // whatever its bars are, or were
 
+    void ForgetBar(CItemBar& bar) override;  // also where all go at once
+
     // While cells are told of a property: what they make of it never returns to the bar.
-    bool AreToldOf(const CItemBar& bar, long property) const { return m_told.contains({&bar, property}); }
+    bool AreToldOf(const CItemBar& bar, long property) const;
 
 private:
-    using Told = std::set<std::pair<const CItemBar*, long>>;
+    using Place = std::pair<HITEM, std::wstring>;  // the item and the key by which cells find a bar
+    struct News {
+        unsigned bar;  // that was there before; 0 for none
+        BarDates dates;
+        std::set<long> properties;
+    };
     class CTelling;
 
-    void Tell(CItemBar& bar, const std::vector<long>& properties);
+    bool AreShown() const;
+    News& NewsOf(const CWindowListItem& item, const std::wstring& key, unsigned bar, const BarDates& dates);
+    void Tell(const Place& place, const News& news);
 
-    CWindowListItems& m_items;
-    Told m_told;
+    void BarAdded(CItemBar& bar) override;
+    void BarsChanged(const std::vector<BarChange>& changes) override;
+    void KeyChanged(CItemBar& bar, const std::wstring& before) override;
+    void ItemChanged(CItemBar& bar, CWindowListItem& before) override;
+
+    CChartBars& m_chart;
+    std::map<Place, News> m_news;
+    std::set<std::pair<Place, long>> m_told;
 };

@@ -122,6 +122,7 @@ CItemBar* CItemBars::AddBar(const VARIANT& key, const VARIANT& type, const VARIA
     if (!isNew) m_chart.Observers().Tell(&IBarObserver::BarUpdated, *bar);
     // The host may hear of it and remove the bar.
     if (!bar->IsRemoved()) m_chart.RefreshItem(bar->GetItem());
+    if (!bar->IsRemoved()) m_chart.Cells().PropertiesChanged(*bar, {ovBarName, ovBarCaption});
     return bar->IsRemoved() ? nullptr : bar;
 }
 
@@ -156,9 +157,10 @@ void CItemBars::RemoveBar(CItemBar& bar) {
     Delete(bar);
     m_chart.RefreshItem(m_item);
     m_chart.Changes().UpdateSummaries(summaries);
+    m_chart.Cells().Tell();
 }
 
-void CItemBars::Clear(Report report) {
+void CItemBars::Clear() {
     if (m_bars.empty()) return;
     PROTECTDELETEDOBJECT protect;
     std::vector<CItemBar*> summaries;
@@ -169,7 +171,8 @@ void CItemBars::Clear(Report report) {
     }
     std::erase_if(summaries, [](const CItemBar* summary) { return summary->IsRemoved(); });
     m_chart.RefreshItem(m_item);
-    m_chart.Changes().UpdateSummaries(summaries, report);
+    m_chart.Changes().UpdateSummaries(summaries);
+    m_chart.Cells().Tell();
 }
 
 void CItemBars::Abandon() {

@@ -40,8 +40,7 @@ public:
     void RemoveBar(CItemBar& bar);
     // One that was removed, with the number that it had, but nothing else yet. Null when another has its key now.
     CItemBar* RestoreBar(unsigned number, const VARIANT& key, const BarDates& dates);
-    using Report = CBarChanges::Report;
-    void Clear(Report report = Report::ToAll);
+    void Clear();
     void Abandon();  // as Clear, where all bars of the chart go: nobody is told
 
     // The bar that has the key already goes.

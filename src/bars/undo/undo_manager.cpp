@@ -7,7 +7,7 @@
 
 #include "bars/chart_changing.h"
 #include "bars/chart_model.h"
-#include "bars/following/bar_places.h"
+#include "bars/following/bar_operation.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 
@@ -144,6 +144,7 @@ void CChartUndoRedoManager::Undo() {
     const CChange selected(m_bars.GetModel().selection.Changes());
     const CChartChanging changing(m_owner, ovUndo);
     CUndoSubjects subjects(m_bars, m_links);
+    CBarOperation operation(m_bars);
     m_isReplaying = true;
     while (CanUndo()) {
         Action action = std::move(m_actions[--m_done]);  // handlers may empty the queue
@@ -156,6 +157,7 @@ void CChartUndoRedoManager::Undo() {
         m_actions.erase(m_actions.begin() + m_done);
     }
     m_isReplaying = false;
+    operation.Tell();
 }
 
 void CChartUndoRedoManager::Redo() {
@@ -164,6 +166,7 @@ void CChartUndoRedoManager::Redo() {
     const CChange selected(m_bars.GetModel().selection.Changes());
     const CChartChanging changing(m_owner, ovRedo);
     CUndoSubjects subjects(m_bars, m_links);
+    CBarOperation operation(m_bars);
     m_isReplaying = true;
     while (CanRedo()) {
         Action action = std::move(m_actions[m_done]);
@@ -176,6 +179,7 @@ void CChartUndoRedoManager::Redo() {
         m_actions.erase(m_actions.begin() + m_done);
     }
     m_isReplaying = false;
+    operation.Tell();
 }
 
 std::vector<size_t> CChartUndoRedoManager::Listed(bool isUndo) const {
@@ -254,11 +258,11 @@ void CChartUndoRedoManager::EndBlockUndoRedo() {
     if (--m_blocks == 0 && !m_bars.Steps().AreUnderWay()) Store();
 }
 
-void CChartUndoRedoManager::PullEnded(const CBarPlaces& before) {
+void CChartUndoRedoManager::PullEnded(const CBarOperation& pull) {
     m_isPulling = false;
     const CChange step(m_bars.Steps());
-    before.ForEachTaken([&](CItemBar& bar, CWindowListItem& item) { ItemChanged(bar, item); });
-    BarsChanged(before.GetMoved());
+    pull.ForEachTaken([&](CItemBar& bar, CWindowListItem& item) { ItemChanged(bar, item); });
+    BarsChanged(pull.GetMoved());
 }
 
 void CChartUndoRedoManager::AddSwap(std::function<void()> swap) {

@@ -102,7 +102,7 @@ private:
     void LinkUpdating(CLinkBars& link) override { m_toldUpdates.push_back(StartUpdate(link)); }
     void LinkUpdated(CLinkBars&) override { EndToldUpdate(); }
     void PullStarted() override { m_isPulling = true; }
-    void PullEnded(const CBarPlaces& before) override;
+    void PullEnded(const CBarOperation& pull) override;
     void BarAdded(CItemBar& bar) override;
     void BarRemoving(CItemBar& bar) override;
     void ForgetBar(CItemBar& bar) override;

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "bars/chart_bars.h"
+#include "bars/item/bar_properties.h"
 #include "bars/links/links_bars.h"
 #include "bars/notes/notes.h"
 #include "platform/com/variant_text.h"
@@ -85,7 +86,7 @@ void CUndoReplay::PutDates() {
     m_moves.clear();
     if (!moves.empty()) m_bars.Changes().PutDates(moves);
     const BarSet summaries = std::exchange(m_summaries, {});
-    m_bars.Changes().UpdateSummaries({summaries.begin(), summaries.end()}, CBarChanges::Report::WithoutEvents);
+    m_bars.Changes().UpdateSummaries({summaries.begin(), summaries.end()});
 }
 
 // Dates and keys have ways of their own.
@@ -117,8 +118,7 @@ bool CUndoReplay::ChangeParent(const Record& record) {
 bool CUndoReplay::ChangePercent(const Record& record) {
     CItemBar* bar = FindBar(record);
     if (!bar) return false;
-    PutProperty(*bar, ovBarPercent, record.values[IsUndo() ? 1 : 2]);
-    m_bars.RefreshItem(bar->GetItem());
+    PutPercent(*bar, VariantToNumber(record.values[IsUndo() ? 1 : 2]));
     return true;
 }
 
@@ -213,7 +213,9 @@ bool CUndoReplay::UpdateBar(const Record& record) {
         if (change.property == ovBarKey && !bar->GetBars().FindBar(VariantToKey(value))) {
             bar->GetBars().ChangeKey(*bar, value);
         }
-        if (IsPlain(change.property)) PutProperty(*bar, change.property, value);
+        if (!IsPlain(change.property)) continue;
+        PutProperty(*bar, change.property, value);
+        m_bars.Cells().PropertiesChanged(*bar, {change.property});
     }
     m_moves.push_back({bar, dates});
     m_bars.RefreshItem(bar->GetItem());

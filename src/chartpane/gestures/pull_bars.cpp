@@ -34,16 +34,17 @@ CPullBars::CPullBars(CWindowPane& chart, CItemBar& bar, const CPulledDate& pulle
     : m_chart(chart),
       m_bar(bar),
       m_pulledDate(pulledDate),
-      m_followsAtOnce(chart.settings.updateOnMoving),
       m_before(chart.Model().bars),
+      m_operation(chart.Model().bars),
+      m_followsAtOnce(chart.settings.updateOnMoving),
       m_isAlone(!m_followsAtOnce) {
-    m_chart.Model().bars.Changes().StartPull();
+    m_chart.Model().bars.Observers().Tell(&IBarObserver::PullStarted);
     Show();
 }
 
 CPullBars::~CPullBars() {
     m_chart.pulled.reset();
-    m_chart.Model().bars.Changes().EndPull(m_before);
+    m_chart.Model().bars.Observers().Tell(&IBarObserver::PullEnded, m_operation);
 }
 
 bool CPullBars::Step(POINT point) {
@@ -68,7 +69,7 @@ void CPullBars::Show() {
 
 bool CPullBars::Move(const std::vector<BarMove>& moves) {
     CBarChanges& changes = m_chart.Model().bars.Changes();
-    if (!m_isAlone) return changes.Move(moves, m_before.GetMoved());
+    if (!m_isAlone) return changes.Move(moves, &m_before);
     return std::ranges::all_of(moves, [&](const BarMove& move) {
         const auto dates = changes.FindDatesFrom(*move.bar, move.from, move.from.start + move.days);
         return dates && PutAlone(*move.bar, *dates);
@@ -76,29 +77,26 @@ bool CPullBars::Move(const std::vector<BarMove>& moves) {
 }
 
 bool CPullBars::Resize(const BarDates& dates) {
-    return m_isAlone ? PutAlone(m_bar, dates)
-                     : m_chart.Model().bars.Changes().SetDates(m_bar, dates, m_before.GetMoved());
+    return m_isAlone ? PutAlone(m_bar, dates) : m_chart.Model().bars.Changes().SetDates(m_bar, dates, &m_before);
 }
 
 bool CPullBars::PutAlone(CItemBar& bar, const BarDates& dates) {
     if (bar.IsRemoved() || bar.GetDates() == dates) return true;
-    if (!m_chart.Model().bars.Changes().PutDates({{&bar, dates}})) return false;
+    if (!m_chart.Model().bars.Changes().PutDates({{&bar, dates}}, &m_before)) return false;
     if (!bar.IsRemoved()) m_chart.Model().bars.GetOwner().BarResizing(bar);
     return true;
 }
 
 bool CPullBars::MayFinish() {
     if (!m_followsAtOnce && !m_bar.IsRemoved()) {
-        m_before.PutBackDates();
+        m_before.PutBack();
         m_isAlone = false;
         m_isRefused = !PullBy(m_days);
     }
     return !m_isRefused;
 }
 
-void CPullBars::Finish() {
-    m_chart.Model().bars.Changes().TellResized(m_before.GetMoved());
-}
+void CPullBars::Finish() { m_operation.Tell(); }
 
 void CPullBars::Cancel() {
     const std::vector<BarChange> moved = m_before.GetMoved();
@@ -106,6 +104,7 @@ void CPullBars::Cancel() {
     for (const BarChange& change : moved) {
         if (!change.bar->IsRemoved()) m_chart.Model().bars.GetOwner().BarResizing(*change.bar);
     }
+    m_operation.Tell();
 }
 
 HCURSOR CPullBars::GetCursor() { return m_isRefused ? LoadCursorW(nullptr, IDC_NO) : GetOwnCursor(); }
@@ -160,13 +159,13 @@ bool CMoveBars::MoveToItem(CWindowListItem& item) {
     // The heading of a group goes with the grouping, and all that stands on it.
     if (&item != &m_firstItem && item.GetItems().Groups().IsGroupItem(item)) return false;
     CBarChanges& changes = m_chart.Model().bars.Changes();
-    CBarPlaces before(m_chart.Model().bars);
+    CBarOperation entering(m_chart.Model().bars);
     std::vector<NewBarDates> moved = m_moved;
     for (auto& [bar, atPress] : moved) {
         if (bar->IsRemoved()) continue;
         const double count = changes.GetWorkingCount(bar->GetItem(), atPress);
         if (!item.GetHandle() || !changes.MoveToItem(*bar, item)) {
-            before.PutBack();
+            entering.PutBack();
             return false;
         }
         // There other days may be off.
@@ -174,17 +173,19 @@ bool CMoveBars::MoveToItem(CWindowListItem& item) {
             atPress = changes.FindWorkingDates(item, atPress.start, count).value_or(atPress);
         }
     }
+    m_before.Keep(entering.GetMoved());
     m_moved = std::move(moved);
     return true;
 }
 
 // The host has heard of the rows on the way, so it hears of the first one again. It can't refuse that.
 void CMoveBars::Cancel() {
+    CChartBars& bars = m_chart.Model().bars;
+    const bool areElsewhere = !m_bar.IsRemoved() && &m_bar.GetItem() != &m_firstItem && MayChangeItem();
     for (const NewBarDates& moved : m_moved) {
-        const bool isElsewhere = !moved.bar->IsRemoved() && &moved.bar->GetItem() != &m_firstItem && MayChangeItem();
-        if (isElsewhere && m_firstItem.GetHandle()) {
-            m_chart.Model().bars.GetOwner().AllowsParentChange(*moved.bar, m_firstItem);
-        }
+        if (!areElsewhere || moved.bar->IsRemoved() || !m_firstItem.GetHandle()) continue;
+        bars.GetOwner().AllowsParentChange(*moved.bar, m_firstItem);
+        if (!moved.bar->IsRemoved() && m_firstItem.GetHandle()) bars.Changes().PutItem(*moved.bar, m_firstItem);
     }
     CPullBars::Cancel();
 }

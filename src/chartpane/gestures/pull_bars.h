@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "bars/chart_bars.h"
-#include "bars/following/bar_places.h"
+#include "bars/following/bar_operation.h"
 #include "chartpane/gestures/bar_grip.h"
 #include "chartpane/gestures/chart_drag.h"
 #include "chartpane/gestures/pulled_date.h"
@@ -37,13 +37,14 @@ protected:
     CWindowPane& m_chart;
     CItemBar& m_bar;
     CPulledDate m_pulledDate;
+    CBarPlaces m_before;  // of the bars that it has moved itself
 
 private:
     void Show();
     bool PutAlone(CItemBar& bar, const BarDates& dates);
 
+    CBarOperation m_operation;
     const bool m_followsAtOnce;
-    CBarPlaces m_before;
     double m_days = 0;
     bool m_isAlone;  // nobody follows yet
     bool m_isRefused = false;

@@ -1,0 +1,48 @@
+#include "bars/following/bar_operation.h"
+
+#include "bars/chart_bars.h"
+#include "platform/deferred_deletion.h"
+
+CBarOperation::CBarOperation(CChartBars& bars) : m_bars(bars), m_places(bars) {
+    m_bars.Observers().Add(*this);
+    m_bars.m_operations++;
+}
+
+CBarOperation::~CBarOperation() {
+    End();
+    m_bars.Observers().Remove(*this);
+}
+
+void CBarOperation::End() {
+    if (std::exchange(m_isOver, true)) return;
+    m_bars.m_operations--;
+    m_bars.Cells().Tell();
+}
+
+void CBarOperation::Tell() {
+    PROTECTDELETEDOBJECT protect;
+    BarSet changed;
+    for (const BarChange& change : m_places.GetMoved()) changed.insert(change.bar);
+    for (const auto& [bar, before] : m_percents) {
+        if (bar->GetPercent() != before) changed.insert(bar);
+    }
+    End();
+    m_bars.Changes().TellResized({changed.begin(), changed.end()});
+}
+
+void CBarOperation::PutBack() {
+    std::vector<std::pair<CItemBar*, CWindowListItem*>> taken;
+    ForEachTaken([&](CItemBar& bar, CWindowListItem& item) { taken.emplace_back(&bar, &item); });
+    for (const auto& [bar, item] : taken) m_bars.Changes().PutItem(*bar, *item);
+    m_places.PutBack();
+}
+
+void CBarOperation::ForgetBar(CItemBar& bar) {
+    m_percents.erase(&bar);
+    m_items.erase(&bar);
+}
+
+void CBarOperation::ForgetAllBars() {
+    m_percents.clear();
+    m_items.clear();
+}

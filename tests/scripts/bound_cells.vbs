@@ -1,0 +1,88 @@
+' Cells that show bars are edited when these change, so that hosts can store it; the host also hears which got other dates.
+Option Explicit
+Const ovBarStart = 1, ovBarEnd = 2, ovBarCaption = 3, ovBarKey = 9, ovBarPercent = 12, ovBarParent = 512
+Const ovBarMoveStart = 544
+Dim Items, Chart, told, first, second, column, other
+
+Sub Trovel_Change(Item, ColIndex, NewValue)
+    If ColIndex > 0 Then told = told & Items.CellValue(Item, 0) & ColIndex & "=" & Word(NewValue) & " "
+End Sub
+Sub Trovel_BarResize(Item, Key)
+    told = told & Key & " "
+End Sub
+Sub Trovel_BarResizing(Item, Key)
+    If Key = "x" And other Then Items.ItemBar(second, "z", ovBarMoveStart) = #3/20/2026#
+    other = False
+End Sub
+Function Word(value)
+    Word = value
+    If VarType(value) = vbDate Then Word = Day(value)
+End Function
+Sub Expect(what, events)
+    Host.Check what, Trim(told), events
+    told = ""
+End Sub
+
+Set Items = Trovel.Items
+Set Chart = Trovel.Chart
+Host.Resize 900, 200
+Trovel.Columns.Add "Task"
+For Each column In Array(ovBarStart, ovBarEnd, ovBarCaption, ovBarPercent)
+    With Trovel.Columns.Add("")
+        .Def(18) = column  ' ovCellValueToItemBarProperty and its key
+        .Def(19) = "x"
+    End With
+Next
+Items.AllowCellValueToItemBar = True
+Chart.PaneWidth(True) = 500
+Chart.FirstVisibleDate = #3/1/2026#
+Chart.AllowUndoRedo = True
+first = Items.AddItem("A")
+second = Items.AddItem("B")
+Host.Wait 0
+
+Items.AddBar first, "Task", #3/3/2026#, #3/6/2026#, "x", "new"
+Expect "a new bar", "A1=3 A2=6 A3=new A4=0"
+Host.Drag 450, 29, 504, 29, "escape"
+Expect "a drag that is given up", ""
+Host.Drag 450, 29, 504, 29
+Expect "a drag", "A1=6 A2=9 x"
+Chart.Undo
+Expect "a drag undone", "A1=3 A2=6 x"
+Items.ItemBar(first, "x", ovBarPercent) = 0.5
+Expect "progress", "A4=0.5 x"
+Chart.Undo
+Expect "progress undone", "A4=0 x"
+Items.AddBar first, "Task", #3/3/2026#, #3/7/2026#, "x", "longer"
+Expect "added again", "A2=7 x A3=longer"
+Chart.Undo
+Expect "as it was before", "A2=6 A3=new x"
+Items.ItemBar(first, "x", ovBarParent) = second
+Expect "in another row", "A1= A2= A3= A4= B1=3 B2=6 B3=new B4=0"
+Items.RemoveBar second, "x"
+Expect "removed", "B1= B2= B3= B4="
+Chart.Undo
+Expect "back", "B1=3 B2=6 B3=new B4=0"
+Items.ItemBar(second, "x", ovBarKey) = "z"
+Expect "called otherwise", "B1= B2= B3= B4="
+
+Items.AddBar first, "Task", #3/3/2026#, #3/6/2026#, "x"
+Items.AddLink "L", first, "x", second, "z"
+told = ""
+Items.SchedulePDM first, "x"
+Expect "scheduled", "z"
+Items.RemoveLink "L"
+other = True
+Host.Drag 450, 29, 504, 29, "escape"
+Expect "moved by the program during a drag", "z"
+Host.Check "stays there", Items.ItemBar(second, "z", ovBarStart), #3/20/2026#
+
+Items.AddBar second, "Summary", #3/1/2026#, #3/2/2026#, "x"
+Items.AddBar first, "Task", #3/3/2026#, #3/6/2026#, "x"
+Items.DefineSummaryBars second, "x", first, "x"
+Items.DefineSummaryBars second, "x", second, "z"
+told = ""
+Items.RemoveItem first
+Expect "a summary whose task is gone", "B1=20 x"
+Items.ClearBars 0
+Expect "no bars any more", "B1= B2= B4="
