@@ -2,6 +2,7 @@
 #include "control/trovel.h"
 #include "exchange/arrays/get_items.h"
 #include "exchange/arrays/put_items.h"
+#include "model/cell_caption.h"
 #include "model/list_model.h"
 #include "platform/com/variant_text.h"
 #include "platform/refresh.h"
@@ -13,6 +14,7 @@ HRESULT CTrovel::PutItems(VARIANT* items, VARIANT parent) {
 HRESULT CTrovel::GetItems(VARIANT options, VARIANT* result) {
     if (!result) return E_POINTER;
     return Call([&] {
+        const CTypedReading typed(m_list.Model().items.captions, m_list.Editing());
         CVariant array = ::GetItems(m_list.Model().items, VariantToLong(CHostValue(options)));
         if (array.IsEmpty()) return;
         VariantClear(result);

@@ -91,7 +91,7 @@ bool CEditSession::OpenOver(CWindowListCell& cell, std::wstring_view typed) {
 
 HWND CEditSession::GetEditorWindow() const { return m_open ? m_open->GetWindow() : nullptr; }
 
-bool CEditSession::IsOpenOn(const CWindowListCell& cell) const { return IsOpen() && m_open->FindCell() == &cell; }
+CWindowListCell* CEditSession::GetCell() const { return IsOpen() ? m_open->FindCell() : nullptr; }
 
 bool CEditSession::IsOpenWith(const CEditorSettings& editor) const {
     return IsOpen() && &m_open->Settings() == &editor;

@@ -34,7 +34,7 @@ public:
     bool IsOpen() const override { return GetEditorWindow() != nullptr; }
     bool Finish() override;
     void Discard() override { Close(); }
-    bool IsOpenOn(const CWindowListCell& cell) const override;
+    CWindowListCell* GetCell() const override;
     const VARIANT* GetTypedValue(const CWindowListCell& cell) const override;
     void CloseEditorOf(const CEditorSettings& editor) override;
     void LoadControl(CEditorSettings& editor) override;

@@ -110,7 +110,9 @@ CVariant COpenEditor::TakeValue(const CWindowListCell& cell) const {
 
 bool COpenEditor::HasNewValue() const {
     if (!m_isChanged || IsLocked()) return false;
-    if (VariantToText(m_editor->GetValue()) != VariantToText(m_shown)) return true;
+    const std::wstring now = VariantToText(m_editor->GetValue()), before = VariantToText(m_shown);
+    // Whoever presses Enter as in other cells, and goes on, has only begun a line.
+    if (!now.starts_with(before) || now.find_first_not_of(L"\r\n", before.size()) != now.npos) return true;
     if (m_editor->DropsTyped()) MessageBeep(MB_OK);
     return false;
 }

@@ -6,6 +6,7 @@
 #include "appearance/caption/plain_text.h"
 #include "model/column_texts.h"
 #include "model/columns.h"
+#include "model/editor/cell_editing.h"
 #include "model/editor/editor_settings.h"
 #include "model/items.h"
 #include "model/list_owner.h"
@@ -165,6 +166,7 @@ CVariant Evaluate(CWindowListCell& cell, CaptionSteps steps) {
 // Most cells show their value as it is.
 bool ShowsItsValue(const CWindowListCell& cell) {
     const CWindowListColumnInfo* column = cell.GetColumn();
+    if (cell.GetItem().GetItems().captions.typedCell == &cell) return false;
     return cell.IsPlain() && !cell.GetItem().GetItems().settings.allowCellValueToItemBar &&
            (!column || ShowsValues(*column, cell.GetValue().Type()));
 }
@@ -179,8 +181,22 @@ CRowReading::~CRowReading() {
     const CaptionWork::Known known = std::exchange(m_reading.known, {});
 }
 
+CTypedReading::CTypedReading(CaptionWork& work, const ICellEditing& editing)
+    : m_work(work), m_cellBefore(work.typedCell), m_before(work.typed) {
+    const CWindowListCell* cell = editing.GetCell();
+    const VARIANT* typed = cell ? editing.GetTypedValue(*cell) : nullptr;
+    m_work.typedCell = typed ? cell : nullptr;
+    m_work.typed = typed ? CVariant(*typed) : CVariant();
+}
+
+CTypedReading::~CTypedReading() {
+    m_work.typedCell = m_cellBefore;
+    m_work.typed = std::move(m_before);
+}
+
 CVariant GetEffectiveValue(CWindowListCell& cell) {
     const CWindowListItem& item = cell.GetItem();
+    if (const CaptionWork& work = item.GetItems().captions; work.typedCell == &cell) return work.typed;
     if (!item.GetItems().settings.allowCellValueToItemBar) return cell.GetValue();
     const std::optional<BarValue> shown = cell.GetBarValue();
     if (!shown) return cell.GetValue();

@@ -11,6 +11,7 @@
 #include "platform/com/variant.h"
 
 class CWindowListCell;
+struct ICellEditing;
 
 // How far a value is on its way to the caption.
 enum class CaptionSteps { Compute, EditorAndCompute, All };
@@ -26,6 +27,8 @@ struct CaptionWork {
     };
 
     CComputedFields fields;
+    const CWindowListCell* typedCell = nullptr;  // while a CTypedReading lives
+    CVariant typed;
     std::vector<Computing> computing;  // from the outermost
 
     // One reading of a row: formulas that read the same cell compute it once.
@@ -48,6 +51,20 @@ public:
 
 private:
     CaptionWork::Reading& m_reading;
+};
+
+// While it lives, what somebody is typing counts as the value of its cell: for whoever reads cells for the host.
+class CTypedReading {
+public:
+    CTypedReading(CaptionWork& work, const ICellEditing& editing);
+    ~CTypedReading();
+    CTypedReading(const CTypedReading&) = delete;
+    CTypedReading& operator=(const CTypedReading&) = delete;
+
+private:
+    CaptionWork& m_work;
+    const CWindowListCell* m_cellBefore;
+    CVariant m_before;
 };
 
 // The value, or the property of a bar that the cell shows in its place.

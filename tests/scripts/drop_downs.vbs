@@ -152,9 +152,9 @@ Press "one{Enter}two^{Enter}", "change:>one" & vbCrLf & "two close", False
 Press "{F2}{F4}lost{Esc}", "close", False
 Press "two", "", True
 Press "{F4}", "change:one" & vbCrLf & "two>two close", False
-Press "{F2}{F4}three{F4}", "change:two>three close", False
+Press "{F2}{F4} and three{F4}", "change:two>two and three close", False
 Trovel.Columns(0).Editor.Option(ovMemoDropDownAcceptReturn) = False
-Press "{F2}{F4}a^{Enter}b{Enter}", "change:three>a" & vbCrLf & "b close", False
+Press "{F2}{F4}a^{Enter}b{Enter}", "change:two and three>a" & vbCrLf & "b close", False
 Trovel.Columns(0).Editor.Option(ovEditLimitText) = 3
 Press "{F2}{F4}{End}c{F4}", "close", False
 Trovel.Columns(0).Editor.Option(ovEditLimitText) = 0

@@ -91,6 +91,16 @@ Next
 Host.Type "{F2}"
 Host.Check "a handler that waits for the end of the editing", Items.CellValue(row, 0), "asked"
 
+' What somebody types counts for whoever reads the cell, and isn't stored by that.
+Dim saved
+Host.Type "draft"
+Trovel.SaveXML saved
+Host.Check "a document of what is typed", InStr(saved, "draft") > 0, True
+saved = Trovel.GetItems()
+Host.Check "an array of it", saved(0, UBound(saved, 2)) & Items.CellValue(row, 0) & Items.CellCaption(row, 0), "draftdraftdraft"
+Host.Type "{Esc}"
+Host.Check "the value before", Items.CellValue(row, 0), "asked"
+
 Sub Trovel_ValidateValue(Item, ColIndex, NewValue, Cancel)
     Cancel = True
 End Sub

@@ -88,6 +88,14 @@ Begin LinkEditType, "", "plan"
 Host.Type "/june"
 Finish "behind an address, of which nothing is selected", "plan/june"
 
+Begin MemoType, "", "Ask Anna"
+Host.Type "{Enter}{Tab}"
+Finish "Enter in passing leaves a note alone", "Ask Anna"
+Begin MemoType, "", String(30100, "x")
+Host.Type "yz"
+Host.Type "^{Enter}"
+Host.Check "a long note grows on", Right(Items.CellValue(row, 1), 3) & Len(Items.CellValue(row, 1)), "xyz30102"
+
 ' Numbers stay numbers where nothing else can be typed.
 Copy "12{Enter}"
 Begin EditType, "", 90

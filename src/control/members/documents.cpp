@@ -4,6 +4,7 @@
 #include "exchange/documents/document.h"
 #include "exchange/documents/storage.h"
 #include "listwindow/input/list_input.h"
+#include "model/cell_caption.h"
 #include "platform/flag_scope.h"
 
 // An empty text loads nothing and answers nothing.
@@ -27,6 +28,7 @@ HRESULT CTrovelDocuments::SaveXML(VARIANT* destination, VARIANT_BOOL* isSaved) {
     if (isSaved) *isSaved = VARIANT_FALSE;
     return Call([&] {
         if (IsRestricted() && documents::IsPlace(CHostValue(*destination))) throw ComError(E_ACCESSDENIED);
+        const CTypedReading typed(List().Model().items.captions, List().Editing());
         documents::Store(*destination, documents::Save(documents::Plan::Of(View()), L"" TROVEL_VERSION_TEXT));
         if (isSaved) *isSaved = VARIANT_TRUE;
     });

@@ -9,6 +9,10 @@ COLORREF CPopupMemo::Colour(EditorOptionEnum option, int usual) const {
     return colour ? ColourValue(colour) : GetSysColor(usual);
 }
 
+bool CPopupMemo::EntersLines() const {
+    return m_host.Editor().Settings().options.GetBool(ovMemoDropDownAcceptReturn);
+}
+
 HWND CPopupMemo::Open(HWND frame, long width) {
     const CEditorOptions& options = m_host.Editor().Settings().options;
     const SIZE size = DPIScaleSize(options.GetLong(ovMemoDropDownWidth), options.GetLong(ovMemoDropDownHeight));
@@ -22,17 +26,20 @@ HWND CPopupMemo::Open(HWND frame, long width) {
 
 void CPopupMemo::Show(const VARIANT& value) {
     m_field.SetValue(value);
-    SendMessageW(m_field.GetWindow(), EM_SETSEL, 0, -1);
+    if (!EntersLines()) SendMessageW(m_field.GetWindow(), EM_SETSEL, 0, -1);
     m_isChanged = false;
 }
 
 bool CPopupMemo::OnKey(UINT message, WPARAM key, LPARAM data) {
-    if (message == WM_CHAR) return SendMessageW(m_field.GetWindow(), message, key, data), true;  // that opened it
+    if (message == WM_CHAR) {  // that opened it: as in other cells it takes the place of the text
+        SendMessageW(m_field.GetWindow(), EM_SETSEL, 0, -1);
+        SendMessageW(m_field.GetWindow(), message, key, data);
+        return true;
+    }
     if (message != WM_KEYDOWN || (key != VK_F4 && key != VK_RETURN)) return false;
-    // One of Enter and Ctrl+Enter begins a new line, with the character that follows.
+    // The other one of Enter and Ctrl+Enter begins a new line, with the character that follows.
     const bool hasCtrl = GetKeyState(VK_CONTROL) < 0;
-    const bool entersLines = m_host.Editor().Settings().options.GetBool(ovMemoDropDownAcceptReturn);
-    if (key == VK_F4 || hasCtrl == entersLines) m_host.Accept();
+    if (key == VK_F4 || hasCtrl == EntersLines()) m_host.Accept();
     return true;
 }
 

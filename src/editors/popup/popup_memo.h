@@ -18,6 +18,7 @@ public:
     std::optional<LRESULT> OnMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
 
 private:
+    bool EntersLines() const;  // Enter does, and Ctrl+Enter is done with it
     COLORREF Colour(EditorOptionEnum option, int usual) const;
 
     IDropDownHost& m_host;

@@ -61,7 +61,9 @@ bool CTextField::Open(HWND frame, const RECT& place, const VARIANT& value) {
     const HWND window = GetWindow();
     SendMessageW(window, WM_SETFONT, reinterpret_cast<WPARAM>(m_host.Look().font), FALSE);
     const CEditorOptions& options = m_host.Settings().options;
-    if (const long limit = options.GetLong(ovEditLimitText); limit > 0) SendMessageW(window, EM_LIMITTEXT, limit, 0);
+    constexpr long NoLimit = 0x7FFFFFFE;  // the system would set one of its own
+    const long limit = options.GetLong(ovEditLimitText);
+    SendMessageW(window, EM_LIMITTEXT, limit > 0 ? limit : NoLimit, 0);
     if (options.GetBool(ovEditPassword)) {
         SendMessageW(window, EM_SETPASSWORDCHAR, options.GetCharacter(ovEditPasswordChar), 0);
     }
@@ -80,7 +82,10 @@ std::wstring CTextField::ShownText(const VARIANT& value) { return VariantToText(
 void CTextField::SelectAtFirst() {
     const CEditorOptions& options = m_host.Settings().options;
     const long start = options.GetLong(ovEditSelStart), length = options.GetLong(ovEditSelLength);
-    if (start < 0) {
+    if (BeginsAtEnd() && start == 0 && length < 0) {
+        const size_t end = GetText().size();
+        SendMessageW(GetWindow(), EM_SETSEL, end, end);
+    } else if (start < 0) {
         SendMessageW(GetWindow(), EM_SETSEL, 0, -1);
     } else {
         SendMessageW(GetWindow(), EM_SETSEL, start, length < 0 ? -1 : start + length);

@@ -24,6 +24,7 @@ protected:
     virtual DWORD Style() const;
     virtual bool HoldsSentences() const;                // and not numbers, which are written alike everywhere
     virtual bool IsMultiLine() const { return false; }  // then it grows with its text, down to the end of the list
+    virtual bool BeginsAtEnd() const { return IsMultiLine(); }  // Enter would put a line in place of what is selected
     virtual std::wstring ShownText(const VARIANT& value);
     virtual void Write(const std::wstring& text);
     virtual void SelectAtFirst();

@@ -10,6 +10,12 @@ namespace {
 
 constexpr DWORD Patience = 1000;
 
+// Programs that send a key themselves don't count how often it was pressed, and mean it at once.
+bool IsTyped(const MSG& message) {
+    const bool isKey = message.message == WM_KEYDOWN || message.message == WM_KEYUP || message.message == WM_CHAR;
+    return isKey && LOWORD(message.lParam) != 0;
+}
+
 // For all who ask the system which keys were down as the message came.
 void Hold(const HeldKeys& keys) {
     constexpr BYTE Down = 0x80;
@@ -37,8 +43,7 @@ CTypedAhead::CTurn::~CTurn() {
 }
 
 bool CTypedAhead::Keeps(const MSG& message) {
-    const bool isKey = message.message == WM_KEYDOWN || message.message == WM_KEYUP || message.message == WM_CHAR;
-    if (!isKey || std::exchange(m_isTaking, false)) return false;
+    if (!IsTyped(message) || std::exchange(m_isTaking, false)) return false;
     if (m_waiting.empty() && (!m_turns || m_isImpatient)) return false;
     if (m_waiting.empty()) m_patience.Start(Patience);
     m_waiting.push_back({message, m_list.MouseAndKeys().KeysOfMessage()});

@@ -14,25 +14,6 @@
 
 namespace COM {
 
-namespace {
-
-// A value that a cell has only for as long as this lives.
-class CTrialValue {
-public:
-    CTrialValue(CWindowListCell& cell, const VARIANT& value) : m_cell(cell), m_stored(cell.GetValue()) {
-        m_cell.PutValue(CVariant(value));
-    }
-    ~CTrialValue() { m_cell.PutValue(std::move(m_stored)); }
-    CTrialValue(const CTrialValue&) = delete;
-    CTrialValue& operator=(const CTrialValue&) = delete;
-
-private:
-    CWindowListCell& m_cell;
-    CVariant m_stored;
-};
-
-}  // namespace
-
 HRESULT CItemsCells::get_CellValue(VARIANT item, VARIANT column, VARIANT* value) {
     return ReadCell(item, column, value, [&](CWindowListCell& cell) {
         const VARIANT* typed = List().Editing().GetTypedValue(cell);
@@ -51,9 +32,8 @@ HRESULT CItemsCells::put_CellValue(VARIANT item, VARIANT column, VARIANT value) 
 
 HRESULT CItemsCells::get_CellCaption(VARIANT item, VARIANT column, BSTR* caption) {
     return ReadCell(item, column, caption, [&](CWindowListCell& cell) {
-        const VARIANT* typed = List().Editing().GetTypedValue(cell);
-        if (!typed) return GetCaptionText(cell);
-        const CTrialValue trial(cell, *typed);
+        if (!List().Editing().IsOpenOn(cell)) return GetCaptionText(cell);
+        const CTypedReading typed(Items().captions, List().Editing());
         return GetCaptionText(cell);
     });
 }

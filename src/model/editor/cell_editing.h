@@ -30,7 +30,8 @@ struct ICellEditing {
     virtual bool Finish() { return true; }
     virtual void Discard() {}  // ends it too, and what was typed is lost
 
-    virtual bool IsOpenOn(const CWindowListCell& cell) const { return false; }
+    virtual CWindowListCell* GetCell() const { return nullptr; }  // whose editor is open
+    bool IsOpenOn(const CWindowListCell& cell) const { return GetCell() == &cell; }
     // What was typed there and isn't stored yet; null when there is nothing.
     virtual const VARIANT* GetTypedValue(const CWindowListCell& cell) const { return nullptr; }
     virtual void CloseEditorOf(const CEditorSettings& editor) {}  // before it becomes another one
