@@ -29,6 +29,7 @@
 #include "model/sort_by_column.h"
 #include "platform/accessibility/accessible.h"
 #include "platform/accessibility/announce.h"
+#include "platform/country_watch.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/drawing_scopes.h"
 #include "platform/drawing/gdiplus/session.h"
@@ -70,6 +71,7 @@ struct CWindowList::Parts {
     std::unique_ptr<CMemoryContext> picture;
     Arrangement arrangement;        // as the host knows it
     unsigned toldLayout = 0;        // to screen readers
+    CCountryWatch country;
     CListModel model{modelEvents};  // ends before the others, which it tells
 };
 
@@ -293,6 +295,9 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
             if (message == WM_SETFOCUS) AnnounceFocus(*this);
             m_notifications.OnFocus(message == WM_SETFOCUS);
             return 0;
+        case WM_SETTINGCHANGE:
+            WatchCountry();
+            return 0;
         case WM_SYSCOLORCHANGE:
         case WM_THEMECHANGED:
         case WM_DPICHANGED_AFTERPARENT:
@@ -404,8 +409,15 @@ void CWindowList::TellRearranged() {
     m_notifications.OnLayoutChanged();
 }
 
+// The system tells top-level windows alone, and not every host passes it on: it is seen before anything is painted.
+void CWindowList::WatchCountry() {
+    if (m_parts->country.HasChanged()) m_parts->refresh.Changed(Refresh::Layout);
+}
+
 void CWindowList::OnRefresh() {
     const CWindowWatch window(*this);
+    WatchCountry();
+    m_parts->model.filter.FollowCountry();
     m_parts->modelEvents.TellFocus();
     SortByChangedKeys(m_parts->model.items);
     if (window.IsGone()) return;
@@ -438,6 +450,7 @@ void CWindowList::RepaintRows(const std::vector<ChangedRow>& rows) {
 
 // While the lock is held the window keeps its picture; the refresh that follows paints it all.
 void CWindowList::OnPaint() {
+    WatchCountry();
     PAINTSTRUCT paint;
     const HDC dc = BeginPaint(GetWindow(), &paint);
     const RECT& part = paint.rcPaint;

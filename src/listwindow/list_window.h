@@ -101,6 +101,7 @@ private:
     void OnPaint();
     void OnSize();
     void OnRefresh();
+    void WatchCountry();
     void RepaintRows(const std::vector<ChangedRow>& rows);
     void PlaceWindows();
     void ShowBorder();

@@ -37,14 +37,19 @@ bool IsDay(DATE date) { return std::trunc(date) == date; }
 
 }  // namespace
 
-CColumnFilter::CNames::CNames(std::vector<std::wstring> names, bool matchCapitals)
-    : m_names(std::move(names)), m_matchCapitals(matchCapitals) {
-    m_matchCapitals ? std::ranges::sort(m_names) : std::ranges::sort(m_names, LessIgnoringCase());
+CColumnFilter::CChosenValues::CChosenValues(const std::vector<std::wstring>& captions, bool matchCapitals)
+    : m_matchCapitals(matchCapitals) {
+    for (const std::wstring& caption : captions) m_values.push_back({caption});
+    m_matchCapitals ? std::ranges::sort(m_values, {}, &ChosenValue::caption)
+                    : std::ranges::sort(m_values, LessIgnoringCase(), &ChosenValue::caption);
 }
 
-bool CColumnFilter::CNames::Contain(std::wstring_view name) const {
-    return m_matchCapitals ? std::ranges::binary_search(m_names, name, std::less<std::wstring_view>())
-                           : std::ranges::binary_search(m_names, name, LessIgnoringCase());
+size_t CColumnFilter::CChosenValues::FindPlace(std::wstring_view caption) const {
+    const auto find = [&](auto isLess) {
+        const auto at = std::ranges::lower_bound(m_values, caption, isLess, &ChosenValue::caption);
+        return at == m_values.end() || isLess(caption, at->caption) ? m_values.size() : at - m_values.begin();
+    };
+    return m_matchCapitals ? find(std::less<std::wstring_view>()) : find(LessIgnoringCase());
 }
 
 void CColumnFilter::SetType(long type) {
@@ -128,7 +133,7 @@ void CColumnFilter::SplitItems() {
 void CColumnFilter::Compile() {
     const std::wstring text = GetText();
     const bool matchCapitals = m_type & ovFilterDoCaseSensitive || GetBaseType() == ovImage;
-    m_names = CNames(m_items, matchCapitals);
+    m_chosen = CChosenValues(m_items, matchCapitals);
     m_pattern = CMaskWord(text, L'|', matchCapitals ? CMaskWord::MatchCapitals : CMaskWord::IgnoreCapitals);
     m_dates = GetBaseType() == ovDate ? ReadDateInterval(text, m_dateSeparator) : DateInterval();
     ReadConditions(text);
@@ -146,6 +151,26 @@ void CColumnFilter::ReadConditions(std::wstring_view text) {
         if (const Comparison holds = FindComparison(name)) m_conditions.push_back({name, holds, number});
         text.remove_prefix(end);
     }
+}
+
+void CColumnFilter::SetNumbers(const std::vector<CVariant>& numbers) {
+    if (numbers.size() != m_conditions.size()) return;
+    std::wstring text;
+    for (size_t i = 0; i < numbers.size(); i++) {
+        if (i) text += L' ';
+        text += m_conditions[i].comparison + L' ' + VariantToText(numbers[i]);
+    }
+    SetText(text);
+    // The text may not have all digits.
+    for (size_t i = 0; i < numbers.size(); i++) m_conditions[i].operand = VariantToNumber(numbers[i]);
+}
+
+std::vector<CVariant> CColumnFilter::GetValues() {
+    std::vector<CVariant> values;
+    for (const Condition& condition : m_conditions) values.emplace_back(condition.operand);
+    if (GetBaseType() != ovFilter) return values;
+    for (const std::wstring& item : m_items) values.push_back(FindChosen(item)->value.value_or(CVariant()));
+    return values;
 }
 
 bool CColumnFilter::Matches(std::wstring_view caption) const {
@@ -166,7 +191,7 @@ bool CColumnFilter::Matches(std::wstring_view caption) const {
         case ovNumeric:
             return MatchesNumber(VariantToNumber(CVariant(caption)));
         default:
-            return m_names.Contain(caption);
+            return m_chosen.Contain(caption);
     }
 }
 

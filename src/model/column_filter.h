@@ -8,11 +8,19 @@
 
 #include "expression/mask_word.h"
 #include "model/date_interval.h"
+#include "platform/com/variant.h"
 #include "typelib/ovtrovel.h"
 
 // The words that the list puts into the description of a filter.
 struct FilterWords {
     std::wstring_view blank, nonBlank, andWord, checked, unchecked, notWord;
+};
+
+// One of the values that a filter lets through, by its caption. The first cell that passes tells what that stands for:
+// a date or a number, or an empty value for a text.
+struct ChosenValue {
+    std::wstring caption;
+    std::optional<CVariant> value = {};
 };
 
 class CColumnFilter {
@@ -45,6 +53,10 @@ public:
     const DateInterval& GetDates() const { return m_dates; }
     void SetDates(const DateInterval& dates) { SetText(WriteDateInterval(dates, m_dateSeparator)); }
     bool HasConditions() const { return GetBaseType() == ovNumeric && !m_conditions.empty(); }
+    void SetNumbers(const std::vector<CVariant>& numbers);  // one for each condition, as this country writes them
+    ChosenValue* FindChosen(std::wstring_view caption) { return m_chosen.Find(caption); }  // for `ovFilter`
+    // The numbers of the conditions, or what the chosen values stand for as far as that is known.
+    std::vector<CVariant> GetValues();
 
     std::wstring Describe(std::wstring_view columnCaption, const FilterWords& words) const;
 
@@ -57,15 +69,21 @@ private:
         bool (*holds)(double value, double operand);
         double operand;
     };
-    // Many names are looked through for every item of the list.
-    class CNames {
+    // Many values are looked through for every item of the list.
+    class CChosenValues {
     public:
-        CNames() = default;
-        CNames(std::vector<std::wstring> names, bool matchCapitals);
-        bool Contain(std::wstring_view name) const;
+        CChosenValues() = default;
+        CChosenValues(const std::vector<std::wstring>& captions, bool matchCapitals);
+        bool Contain(std::wstring_view caption) const { return FindPlace(caption) < m_values.size(); }
+        ChosenValue* Find(std::wstring_view caption) {
+            const size_t place = FindPlace(caption);
+            return place < m_values.size() ? &m_values[place] : nullptr;
+        }
 
     private:
-        std::vector<std::wstring> m_names;  // in order
+        size_t FindPlace(std::wstring_view caption) const;  // the end where there is none
+
+        std::vector<ChosenValue> m_values;  // in the order of their captions
         bool m_matchCapitals = false;
     };
     bool HasFirstItem() const { return !m_items.empty() && !m_items.front().empty(); }
@@ -80,7 +98,7 @@ private:
     std::wstring m_dateSeparator = L"to";
 
     // What the items mean for the type.
-    CNames m_names;
+    CChosenValues m_chosen;
     CMaskWord m_pattern;
     DateInterval m_dates;  // only for a filter of dates
     std::vector<Condition> m_conditions;

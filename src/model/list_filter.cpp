@@ -12,6 +12,7 @@
 #include "model/editor/editor_settings.h"
 #include "model/editor/password.h"
 #include "model/filter_description.h"
+#include "model/filter_wording.h"
 #include "model/items.h"
 #include "model/list_owner.h"
 #include "platform/com/converted.h"
@@ -48,17 +49,27 @@ std::optional<bool> MatchesValue(const CColumnFilter& filter, CWindowListCell& c
     return number.IsEmpty() ? std::nullopt : std::optional(filter.MatchesNumber(number.Get().dblVal));
 }
 
-bool Matches(const CWindowListColumnInfo& column, CWindowListCell& cell) {
-    const CColumnFilter& filter = column.filter;
+bool IsChosen(CColumnFilter& filter, CWindowListCell& cell) {
+    const std::wstring caption = GetSeenText(cell);
+    const ChosenValue* const chosen = filter.FindChosen(caption);
+    if (!chosen || chosen->value) return chosen;
+    const CVariant value = GetWordedValue(cell);
+    if (ChosenValue* const still = filter.FindChosen(caption)) still->value = value;  // unless a handler changed it
+    return true;
+}
+
+bool Matches(CWindowListColumnInfo& column, CWindowListCell& cell) {
+    CColumnFilter& filter = column.filter;
     const auto matches = [&] {
         if (filter.TestsState()) return filter.MatchesState(GetCheckState(cell));
+        if (filter.GetBaseType() == ovFilter) return IsChosen(filter, cell);
         const auto answer = filter.HasDates() || filter.HasConditions() ? MatchesValue(filter, cell) : std::nullopt;
         return answer ? *answer : filter.Matches(FilteredText(column, cell));
     };
     return matches() != filter.Excludes();
 }
 
-bool Passes(const CWindowListColumnInfo& column, const CWindowListItem& item) {
+bool Passes(CWindowListColumnInfo& column, const CWindowListItem& item) {
     CWindowListCell* cell = item.GetCell(column.GetIndex());
     const bool withInner = column.filterList & ovIncludeInnerCells;
     for (; cell; cell = withInner ? cell->GetInner() : nullptr) {
@@ -114,7 +125,16 @@ std::wstring CListFilter::Describe() const {
     return DescribeFilter(m_filtered, criteria, captions);
 }
 
+void CListFilter::FollowCountry() {
+    if (!m_country.HasChanged()) return;
+    for (long i = 0; i < m_columns.GetCount(); i++) {
+        const std::shared_ptr<CWindowListColumnInfo> column = m_columns.Share(i);  // cells may ask the host
+        RewordFilter(*column, m_items, column->filter.GetValues());
+    }
+}
+
 void CListFilter::TakeFilters() {
+    FollowCountry();
     Forget();
     for (long i = 0; i < m_columns.GetCount(); i++) {
         CColumnFilter& filter = m_columns.GetColumn(i)->filter;

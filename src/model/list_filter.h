@@ -9,6 +9,7 @@
 #include "model/filter_captions.h"
 #include "model/observers.h"
 #include "model/prompt_filter.h"
+#include "platform/country_watch.h"
 #include "typelib/ovtrovel.h"
 
 class CWindowListColumnInfo;
@@ -33,6 +34,7 @@ public:
     bool IsShown() const { return !m_filtered.empty() || isPromptShown; }  // the list has a filter bar
     std::wstring Describe() const;                                         // empty when no column is filtered
 
+    void FollowCountry();  // dates and numbers stay the same where it words them anew
     void TakeFilters();   // those that the columns have now stay in force until the next time
     void ClearFilters();  // of all columns
     void Forget();        // without filters until they are taken again
@@ -46,4 +48,5 @@ private:
     CWindowListColumns& m_columns;
     CWindowListItems& m_items;
     std::vector<std::shared_ptr<CWindowListColumnInfo>> m_filtered;
+    CCountryWatch m_country;
 };

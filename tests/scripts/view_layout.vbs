@@ -234,3 +234,46 @@ stored = sorted.Layout
 Host.Country "en-GB"
 sorted.Layout = stored
 Host.Check "days", sorted.Columns("day").Filter, "02/03/2026 to 12/03/2026"
+
+' So do numbers and chosen values, as each column words them; the same control follows as well.
+Dim rows, column, kept(4), passed(4)
+Set rows = sorted.Items
+Function Passed_()
+    For i = 0 To 11
+        If rows.IsItemVisible(rows.ItemByIndex(i)) Then Passed_ = Passed_ & i & " "
+    Next
+End Function
+Host.Country "en-US"
+sorted.ClearFilter
+sorted.Columns.Clear
+sorted.Columns.Add "amount"
+sorted.Columns.Add("weight").FormatColumn = "value + ' kg'"
+sorted.Columns.Add("double").ComputedField = "%0 * 1.5"
+sorted.Columns.Add "version"
+sorted.Columns.Add "day"
+For i = 0 To 11
+    rows.AddItem Array(i + 0.5, i + 0.5, "", "1." & i, DateSerial(2026, 1 + i, 10))
+Next
+For column = 0 To 4
+    sorted.Columns(column).FilterType = 240
+    sorted.Columns(column).Filter = rows.CellCaption(rows.ItemByIndex(10), column) & "|" & _
+                                    rows.CellCaption(rows.ItemByIndex(3), column)
+    If column = 0 Then sorted.Columns(0).FilterType = 5
+    If column = 0 Then sorted.Columns(0).Filter = "> 3.25 < 5.75"
+    sorted.ApplyFilter
+    passed(column) = Passed_()
+    kept(column) = sorted.Layout
+    sorted.ClearFilter
+Next
+Host.Check "a number, chosen values", passed(0) & "," & passed(4), "3 4 5 ,3 10 "
+For Each told In Array("en-GB", "de-DE")
+    Host.Country told
+    For column = 0 To 4
+        sorted.Layout = kept(column)
+        Host.Check sorted.Columns(column).Filter & " in " & told, Passed_(), passed(column)
+        kept(column) = sorted.Layout
+    Next
+Next
+Host.Country "en-US"
+sorted.ApplyFilter
+Host.Check sorted.Columns(4).Filter & " back home", Passed_(), passed(4)

@@ -1,5 +1,6 @@
 #include "exchange/layout/named_values.h"
 
+#include <charconv>
 #include <cmath>
 #include <cstdio>
 
@@ -7,6 +8,7 @@
 #include "platform/characters.h"
 #include "platform/com/date.h"
 #include "platform/com/variant_text.h"
+#include "platform/split_text.h"
 
 namespace {
 
@@ -129,6 +131,32 @@ DATE ReadDate(std::wstring_view text) {
     }
     std::wstring_view fields = numbers;
     return EXPR::ReadDateFields(fields, L'#').value_or(CurrentDate());
+}
+
+std::wstring WriteValues(const std::vector<CVariant>& values) {
+    std::wstring text;
+    for (const CVariant& value : values) {
+        if (&value != &values.front()) text += L',';
+        if (value.Type() == VT_DATE) {
+            text += WriteDate(value.Get().date);
+        } else if (!value.IsEmpty()) {
+            char digits[400];  // enough for every number
+            char* const end =
+                std::to_chars(digits, std::end(digits), VariantToNumber(value), std::chars_format::fixed).ptr;
+            text += std::wstring(digits, end);
+        }
+    }
+    return text;
+}
+
+std::vector<CVariant> ReadValues(std::wstring_view text) {
+    std::vector<CVariant> values;
+    for (const std::wstring_view piece : SplitText(text, L",")) {
+        values.push_back(piece.empty()             ? CVariant()
+                         : piece.starts_with(L'#') ? CVariant::Date(ReadDate(piece))
+                                                   : CVariant(ReadNumber(piece)));
+    }
+    return values;
 }
 
 CNamedValues::CNamedValues(std::wstring_view text) {

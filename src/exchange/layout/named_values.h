@@ -11,9 +11,14 @@
 #include <variant>
 #include <vector>
 
+#include "platform/com/variant.h"
+
 // A date as it is written, between two "#".
 std::wstring WriteDate(DATE date);
 DATE ReadDate(std::wstring_view text);  // now, where it names no date
+// Dates and numbers with commas between them, the same in every country. An empty value leaves its place empty.
+std::wstring WriteValues(const std::vector<CVariant>& values);
+std::vector<CVariant> ReadValues(std::wstring_view text);
 
 // Names are in lower case, and each has one value. Asked for a value of another kind, it has none.
 class CNamedValues {

@@ -157,6 +157,7 @@ void RestoreState(CListWithChart& view, const ViewState& state) {
         columns.Restore(model.filter.captions[ovFilterBarDateTo]);
         RestoreSorting(model.items, columns, state);
         columns.RestoreHidden();
+        if (state.country && *state.country != CountryWording()) columns.RewordFilters(model.items);
         RestoreFilter(list, state, wasFiltered);
         if (state.collapsed) RestoreExpansion(model.items, *state.collapsed);
         RestoreSelection(model.items, state);

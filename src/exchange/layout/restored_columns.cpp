@@ -5,6 +5,7 @@
 #include "cells/format_levels/format_level.h"
 #include "model/column_tree.h"
 #include "model/columns.h"
+#include "model/filter_wording.h"
 
 CRestoredColumns::CRestoredColumns(CWindowListColumns& columns, const ViewState& state) : m_columns(columns) {
     for (const auto& [index, column] : state.columns) m_targets[index] = {columns.Share(index), column};
@@ -61,6 +62,14 @@ void CRestoredColumns::RestoreOne(CWindowListColumnInfo& column, const ColumnSta
 void CRestoredColumns::RestoreFilter(CColumnFilter& filter, const ColumnState& state) {
     filter.SetText(state.filter);
     if (state.filterDates.IsSet() && filter.GetDates() != state.filterDates) filter.SetDates(state.filterDates);
+}
+
+void CRestoredColumns::RewordFilters(CWindowListItems& items) const {
+    for (const auto& [index, target] : m_targets) {
+        if (target.column && target.column->GetColumns()) {
+            RewordFilter(*target.column, items, target.state.filterValues);
+        }
+    }
 }
 
 void CRestoredColumns::RestoreHidden() {

@@ -12,6 +12,7 @@
 class CColumnFilter;
 class CWindowListColumnInfo;
 class CWindowListColumns;
+class CWindowListItems;
 
 class CRestoredColumns {
 public:
@@ -19,6 +20,8 @@ public:
 
     // With their order, but without the rows that their filters let through. The word stands between two dates there.
     void Restore(std::wstring_view dateSeparator);
+    // Where they name dates and numbers as another country does.
+    void RewordFilters(CWindowListItems& items) const;
     // Once the list is grouped: that hides columns, too, and shows them again when it is over.
     void RestoreHidden();
     // Once the list is as wide as it stays: columns that share its width would be sized anew.

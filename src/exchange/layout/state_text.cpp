@@ -56,7 +56,8 @@ constexpr TextName TextsOfColumn[] = {
     {L".key", &ColumnState::key},
 };
 
-constexpr const wchar_t *FirstDate = L".filterfirst", *LastDate = L".filterlast";
+constexpr const wchar_t *FirstDate = L".filterfirst", *LastDate = L".filterlast", *FilterValues = L".filtervalues";
+constexpr const wchar_t* Country = L"country";
 
 template <class State, size_t count>
 void WriteNumbers(CNamedValues& values, const State& state, const NumberName<State> (&names)[count],
@@ -121,6 +122,7 @@ ColumnState ReadColumn(const CNamedValues& values, const std::wstring& prefix) {
     }
     for (const auto& [name, text] : TextsOfColumn) column.*text = values.Text(prefix + name).value_or(L"");
     column.filterDates = {values.Date(prefix + FirstDate), values.Date(prefix + LastDate)};
+    column.filterValues = ReadValues(values.Text(prefix + FilterValues).value_or(L""));
     return column;
 }
 
@@ -166,6 +168,10 @@ std::wstring WriteState(const ViewState& state) {
         const DateInterval& dates = column.filterDates;
         if (dates.first) values.PutDate(PrefixOf(index) + FirstDate, *dates.first);
         if (dates.last) values.PutDate(PrefixOf(index) + LastDate, *dates.last);
+        const auto isEmpty = [](const CVariant& value) { return value.IsEmpty(); };
+        if (std::ranges::all_of(column.filterValues, isEmpty)) continue;
+        values.Put(PrefixOf(index) + FilterValues, WriteValues(column.filterValues));
+        if (state.country) values.Put(Country, *state.country);
     }
     std::wstring keys;
     for (const SortKey& key : state.sortKeys) keys += (keys.empty() ? L"" : L" ") + WriteKey(key);
@@ -196,6 +202,7 @@ std::optional<ViewState> ReadState(std::wstring_view text) {
     state.sortKeys = ReadKeys(values.Text(L"multiplesort").value_or(L""));
     const std::vector<SortKey> header = ReadKeys(values.Text(L"singlesort").value_or(L""));
     if (!header.empty()) state.headerKey = header.front();
+    state.country = values.Text(Country);
     state.prompt = values.Text(L"filterprompt");
     state.selected = ReadRanges(values.Text(L"select").value_or(L""));
     const std::optional<std::wstring> collapsed = values.Text(L"collapse");

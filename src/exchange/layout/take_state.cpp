@@ -22,7 +22,7 @@ void Append(std::vector<IndexRange>& ranges, long index) {
     }
 }
 
-ColumnState TakeColumn(const CWindowListColumnInfo& column) {
+ColumnState TakeColumn(CWindowListColumnInfo& column) {
     return {
         .position = column.GetPosition(),
         .width = column.width,
@@ -34,6 +34,7 @@ ColumnState TakeColumn(const CWindowListColumnInfo& column) {
         .filter = column.filter.GetText(),
         .key = column.key,
         .filterDates = column.filter.GetDates(),
+        .filterValues = column.filter.GetValues(),
     };
 }
 
@@ -82,6 +83,9 @@ std::optional<ViewState> TakeState(CListWithChart& view) {
     state.treeColumn = items.settings.treeColumn;
     state.selectColumn = items.settings.selectionColumn;
     state.focusColumn = items.Focus().GetColumn();
+    CListFilter& filter = list.Model().filter;
+    filter.FollowCountry();
+    state.country = CountryWording();
     state.columnCount = columns.GetCount();
     SettleFamilies(columns);
     for (long i = 0; i < columns.GetCount(); i++) state.columns[i] = TakeColumn(*columns.GetColumn(i));
@@ -89,7 +93,6 @@ std::optional<ViewState> TakeState(CListWithChart& view) {
     state.headerKey = items.SortKeys().HeaderKey();
     const bool mayGroup = items.Groups().IsEnabled() && !state.sortKeys.empty() && !items.SortKeys().hasChanged;
     if (mayGroup && !items.Groups().IsGrouped()) state.isUngrouped = true;
-    const CListFilter& filter = list.Model().filter;
     state.isFiltered = filter.IsShown();
     if (filter.isPromptShown) state.prompt = filter.prompt.GetText();
     TakeItems(items, state);

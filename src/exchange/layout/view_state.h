@@ -11,6 +11,7 @@
 
 #include "model/date_interval.h"
 #include "model/sorter.h"
+#include "platform/com/variant.h"
 #include "typelib/ovtrovel.h"
 
 // What is left out stays as it is in the list, unless it is said otherwise.
@@ -20,7 +21,9 @@ struct ColumnState {
     // Without one the column gets none.
     std::wstring formatLevel, cellFormatLevel, filter;
     std::wstring key;
-    DateInterval filterDates = {};  // of a filter by dates, whose text another country reads otherwise
+    // What the text of the filter means, which another country reads otherwise.
+    DateInterval filterDates = {};
+    std::vector<CVariant> filterValues = {};  // see CColumnFilter::GetValues
 };
 
 // Items by their index in the order of creation, both ends included.
@@ -39,6 +42,7 @@ struct ViewState {
     std::optional<long> isUngrouped;  // though the list may be grouped by them
 
     std::optional<long> isFiltered;
+    std::optional<std::wstring> country;  // the wording of the texts, where filters have values
     std::optional<std::wstring> prompt;  // none: the filter bar has no field for words
 
     std::optional<std::vector<IndexRange>> collapsed = std::vector<IndexRange>();  // all others get expanded

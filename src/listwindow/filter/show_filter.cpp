@@ -115,6 +115,7 @@ void ChooseFilter(CWindowList& list, CWindowListColumnInfo& column, const RECT& 
 
 void Show(CWindowList& list, CWindowListColumnInfo& column, RECT place, CFilterWindow::Side side) {
     if (IsRectEmpty(&place) || !list.GetWindow()) return;
+    list.Model().filter.FollowCountry();
     // Both may go while the user chooses.
     const ComPtr<IUnknown> holder = list.Notifications().Holder();
     const std::shared_ptr<CWindowListColumnInfo> kept = list.Model().columns.Share(column.GetIndex());
