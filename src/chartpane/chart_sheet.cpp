@@ -77,6 +77,11 @@ void IncludeLinks(Reach& reach, const CItemBar& bar, const Reach& withLines, con
     }
 }
 
+std::vector<CNote*> ShownNotesOf(CWindowPane& chart, const CWindowListItem& item) {
+    const CNotes& notes = chart.Model().notes;
+    return notes.areShown ? notes.NotesOf(item) : std::vector<CNote*>();
+}
+
 std::vector<DrawnNote> PlaceNotes(HDC dc, const std::vector<CNote*>& notes, const RECT& row,
                                   CViewTimeScaleLevels& scale, ILook& look) {
     std::vector<DrawnNote> placed;
@@ -112,9 +117,7 @@ BarDates CChartSheet::DatesAround(const CWindowListItem& item) {
             if (!reach.Holds(withLines) && links.settings.AreShown()) IncludeLinks(reach, *bar, withLines, links);
         }
     }
-    const CNotes& notes = m_chart.Model().notes;
-    const std::vector<CNote*> shown = notes.areShown ? notes.NotesOf(item) : std::vector<CNote*>();
-    for (const DrawnNote& note : PlaceNotes(screen, shown, row, m_scale, Look())) {
+    for (const DrawnNote& note : PlaceNotes(screen, ShownNotesOf(m_chart, item), row, m_scale, Look())) {
         for (const RECT& part : note.places) {
             if (!IsRectEmpty(&part)) reach.Include({part.left, part.right});
         }
@@ -127,6 +130,19 @@ BarDates CChartSheet::DatesAround(const CWindowListItem& item) {
     };
     return {m_scale.StepUnits(dates.start, -unitsIn(row.left - reach.left)),
             m_scale.StepUnits(dates.end, unitsIn(reach.right - row.right))};
+}
+
+long CChartSheet::NotesBelow(const CWindowListItem& item, long height) {
+    const std::vector<CNote*> notes = ShownNotesOf(m_chart, item);
+    if (notes.empty()) return 0;
+    PROTECTDELETEDOBJECT protect;
+    long bottom = 0;
+    for (const DrawnNote& note : PlaceNotes(CScreenContext(), notes, {0, 0, Width(), height}, m_scale, Look())) {
+        for (const RECT& part : note.places) {
+            if (!IsRectEmpty(&part)) bottom = std::max(bottom, part.bottom);
+        }
+    }
+    return bottom;
 }
 
 int CChartSheet::EdgeBefore(int x) {

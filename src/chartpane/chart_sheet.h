@@ -18,6 +18,8 @@ public:
     void ShowWidth(int width, int levelHeight);  // from the first date on that the screen shows
     // The dates that also hold what stands beside this row's bars: captions, links and notes.
     BarDates DatesAround(const CWindowListItem& item);
+    // From the top of a row that is this high to the end of its lowest note; 0 without notes.
+    long NotesBelow(const CWindowListItem& item, long height);
     int Width() { return m_scale.Layout().width; }
     int EdgeBefore(int x);  // of the last unit that ends there or before; 0 for none
 

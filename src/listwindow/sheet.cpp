@@ -45,6 +45,8 @@ void CSheet::Parts::PaintBands(HDC dc) {
         const CIntersectClipRect onlyBand(dc, rect);
         if (band.height == &BandSizes::histogram) {
             view.Chart().Histogram().PaintScales(dc, rect, GetLoads(), layout.Surroundings());
+        } else if (layout.IsOfScreen()) {
+            band.strip.Paint(dc, rect, layout.Columns());
         } else {
             band.strip.PaintOnPaper(dc, rect, layout.Columns());
         }
@@ -153,10 +155,13 @@ int CSheet::RowEdge(int end) const {
     long edge = m_parts->layout.Areas().header.bottom;
     for (const RowBand band : CSheetLayout::Bands) {
         const std::vector<SheetRow>& rows = m_parts->layout.RowsOf(band);
-        const long top = m_parts->layout.AreaOf(band).top;
-        const auto next =
-            std::ranges::partition_point(rows, [&](const SheetRow& row) { return top + row.Bottom() <= end; });
-        if (next != rows.begin()) edge = top + std::prev(next)->Bottom();
+        const RECT& area = m_parts->layout.AreaOf(band);
+        // The last one has its notes below it on the same page.
+        const auto bottomOf = [&](const SheetRow& row) {
+            return &row == &rows.back() ? area.bottom : area.top + row.Bottom();
+        };
+        const auto next = std::ranges::partition_point(rows, [&](const SheetRow& row) { return bottomOf(row) <= end; });
+        if (next != rows.begin()) edge = bottomOf(*std::prev(next));
     }
     return end >= Size().cy ? Size().cy : edge;
 }

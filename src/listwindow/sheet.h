@@ -35,6 +35,7 @@ struct SheetContent {
     std::optional<SIZE> size = {};       // none: as large as rows, columns and dates are
     bool beginsAsScrolled = false;       // leaves out the columns that are scrolled out before the first one in view
     bool hasBands = true;                // the column header and the others around the rows
+    bool hasWholeNotes = false;          // also those that hang down below the last row
     bool hasList = true;
     bool hasChart = true;
     bool showsSelection = false;

@@ -30,15 +30,17 @@ CSheetLayout::CSheetLayout(CListWithChart& view, const SheetContent& given)
     MeasureColumns();
     PlaceColumns({0, 0, m_listWidth, Furthest});  // rows may be as high as their texts need at these widths
     MeasureRows();
+    if (content.hasWholeNotes && chart) MeasureNotes();
     PlaceAll();
 }
 
 void CSheetLayout::MeasureBands() {
     if (!content.hasBands) return;
+    const bool isAsOnScreen = IsOfScreen() && m_list.Layout().GetClient().cx;
     for (const ListBand& band : m_list.Layout().Bands()) {
         const bool isOverview = band.height == &BandSizes::overview, isHeader = band.height == &BandSizes::header;
         if (!content.items.empty() ? isHeader : content.size || !isOverview)
-            m_sizes.*band.height = band.strip.GetPaperHeight();
+            m_sizes.*band.height = isAsOnScreen ? band.strip.GetHeight() : band.strip.GetPaperHeight();
     }
     if (!look.HasChart()) m_sizes.histogram = 0;
 }
@@ -82,7 +84,7 @@ void CSheetLayout::PlaceAll() {
     m_sizes.lockedTop = HeightOf(RowBand::Top);
     m_sizes.lockedBottom = HeightOf(RowBand::Bottom);
     const int64_t height = int64_t{m_sizes.sortBar} + m_sizes.header + m_sizes.lockedTop + HeightOf(RowBand::Scrolled) +
-                           m_sizes.lockedBottom + m_sizes.filterBar + m_sizes.histogram;
+                           m_roomForNotes + m_sizes.lockedBottom + m_sizes.filterBar + m_sizes.histogram;
     const int64_t width = int64_t{m_listWidth} + m_sizes.chart;
     if (content.size) {
         m_sizes.client = *content.size;
@@ -142,6 +144,15 @@ void CSheetLayout::MeasureRows() {
     }
     if (isScrolled) {
         for (SheetRow& row : m_rows[static_cast<size_t>(RowBand::Scrolled)]) row.top += onScreen.offset;
+    }
+}
+
+void CSheetLayout::MeasureNotes() {
+    const long end = HeightOf(RowBand::Scrolled);
+    for (const SheetRow& row : RowsOf(RowBand::Scrolled)) {
+        const CWindowListItem* item = m_items.FindItem(row.item);
+        const long below = item ? chart->NotesBelow(*item, row.height) : 0;
+        if (below) m_roomForNotes = std::max(m_roomForNotes, row.top + below - end);
     }
 }
 

@@ -28,6 +28,7 @@ public:
 
     CSheetLayout(CListWithChart& view, const SheetContent& given);
 
+    bool IsOfScreen() const { return content.size && content.items.empty(); }  // and shows what is seen there
     SIZE Size() const { return m_sizes.client; }  // empty where it would be more than GDI can draw
     const ListAreas& Areas() const { return m_areas; }
     const ColumnAreas& Columns() const { return m_columns; }
@@ -55,6 +56,7 @@ private:
     void LeaveOutScrolled();
     void PlaceColumns(const RECT& rows);
     void MeasureRows();
+    void MeasureNotes();
     void PlaceAll();
     void AddRow(RowBand band, CWindowListItem* item);
     long HeightOf(RowBand band) const { return RowsOf(band).empty() ? 0 : std::max(RowsOf(band).back().Bottom(), 0L); }
@@ -69,6 +71,7 @@ private:
     ListAreas m_areas = {};
     std::map<long, long> m_widths;  // of the columns, by their index
     long m_listWidth = 0, m_scrolledBy = 0;
+    long m_roomForNotes = 0;  // below the last row
     ColumnAreas m_columns;
     std::array<std::vector<SheetRow>, 3> m_rows;                     // by RowBand
     std::unordered_map<HITEM, std::pair<RowBand, size_t>> m_places;  // of them, once somebody has asked

@@ -9,6 +9,7 @@
 #include "chartpane/chart_settings.h"
 #include "chartpane/time_axis.h"
 #include "chartpane/window_pane.h"
+#include "listwindow/filter/filtering.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_scroller.h"
@@ -99,6 +100,12 @@ struct Sheet : testing::Test {
 }  // namespace
 
 TEST_F(Sheet, OfTheWindowsSizeShowsWhatTheScreenDoes) {
+    model.columns.GetColumn(0)->filter.SetText(L"Task*");
+    model.columns.GetColumn(0)->filter.SetType(ovPattern);
+    ApplyFilter(list);
+    list.Scroller().SetPosition(ovVScroll, 8);
+    Show();
+    ASSERT_FALSE(IsRectEmpty(&list.Layout().Areas().filterBar));
     CMemoryContext picture(Client.cx, Client.cy);
     CSheet sheet(view, {.size = Client, .showsSelection = true});
     EXPECT_TRUE(sheet.Paint(picture, {0, 0, Client.cx, Client.cy}));

@@ -268,3 +268,33 @@ TEST(BlendTest, AMetafileKeepsOnlyWhatWasDrawn) {
     EXPECT_LT(GetEnhMetaFileBits(picture, 0, nullptr), 10'000u);
     DeleteEnhMetaFile(picture);
 }
+
+TEST_F(Pictures, ShownSmallerStayAsBrightAsTheyAre) {
+    CMemoryContext large(60, 60);
+    FillSolid(large, {0, 0, 60, 60}, RGB(255, 255, 255));
+    for (int x = 1; x < 60; x += 4) FillSolid(large, {x, 0, x + 1, 60}, RGB(0, 0, 0));
+    ComPtr<IPicture> picture;
+    PictureFromBitmap(large.DetachBitmap()).As(&picture);
+    RenderPicture(canvas, {0, 0, 15, 15}, picture.Get());
+    EXPECT_GT(GetRValue(canvas.PixelAt(7, 7)), 128);
+}
+
+TEST(Clipping, ToNothingHoldsInAMetafile) {
+    const HDC recorded = CreateEnhMetaFileW(nullptr, nullptr, nullptr, nullptr);
+    {
+        const CIntersectClipRect nothing(recorded, {0, 0, 0, 0});
+        { const CIntersectClipRect within(recorded, {0, 0, 10, 10}); }
+        FillSolid(recorded, {0, 0, 10, 10}, Red);
+    }
+    FillSolid(recorded, {20, 0, 60, 60}, Green);
+    const HENHMETAFILE file = CloseEnhMetaFile(recorded);
+    const CMemoryContext canvas(60, 60);
+    ENHMETAHEADER header = {};
+    GetEnhMetaFileHeader(file, sizeof(header), &header);
+    const RECTL& bounds = header.rclBounds;
+    const RECT place = {bounds.left, bounds.top, bounds.right, bounds.bottom};
+    PlayEnhMetaFile(canvas, file, &place);
+    DeleteEnhMetaFile(file);
+    EXPECT_EQ(canvas.PixelAt(5, 5), RGB(0, 0, 0));
+    EXPECT_EQ(canvas.PixelAt(40, 5), Green);
+}

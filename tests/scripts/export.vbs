@@ -58,6 +58,9 @@ It.ItemBar(child, "bar", ovBarCaption) = ""
 Trovel.Chart.Notes.Add "note", child, "bar", "beside it"
 Host.Check "so has a note", Left(Exported, 3) - Left(full, 3) >= 20, True
 Trovel.Chart.Notes.Clear
+Trovel.Chart.Notes.Add "note", child, "bar", "one<br>two<br>three<br>four"
+Host.Check "below the last row too", Right(Exported, 3) - Right(full, 3) >= 40, True
+Trovel.Chart.Notes.Clear
 It.AddBar parent, "Task", #6/3/2026#, #6/10/2026#, "bar"
 It.AddLink "link", parent, "bar", child, "bar"
 It.Link("link", ovLinkStartPos) = AtEnd
@@ -76,6 +79,19 @@ Host.Check "while updates are held back", Exported, full
 Trovel.EndUpdate
 Trovel.Chart.PaneWidth(True) = 0
 Host.Check "the list alone", Exported, "250 x " & 18 + 31 * 20
+
+' What was changed just before: the host exports in the same handler.
+Dim atOnce
+Trovel.Columns(0).WidthAutoResize = True
+It.CellValue(parent, 1) = "Ann"
+Trovel.SortBarVisible = True
+Trovel.AllowGroupBy = True
+Trovel.Columns(1).SortOrder = 1
+atOnce = Exported
+Host.Wait 50
+Host.Check "widths and groups that wait for the next refresh", atOnce & (It.ItemCount > 31), Exported & "True"
+Trovel.Ungroup
+Trovel.SortBarVisible = False
 
 Host.Check "no paper", Trovel.CopyTo(files.BuildPath(files.GetSpecialFolder(2), "none.pdf") & "|A4"), False
 Host.Check "nor a file for it", files.FileExists(files.BuildPath(files.GetSpecialFolder(2), "none.pdf")), False

@@ -11,11 +11,13 @@
 #include "chartpane/window_pane.h"
 #include "exchange/print/paper_view.h"
 #include "listwindow/header/header_bar.h"
+#include "listwindow/list_layout.h"
 #include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "listwindow/sheet.h"
 #include "listwindow/window_look.h"
 #include "model/list_model.h"
+#include "model/sort_by_column.h"
 
 namespace {
 
@@ -73,7 +75,7 @@ void AddRoomAround(CListWithChart& view, const std::vector<HITEM>& items, BarDat
 }
 
 SheetContent ContentOf(CListWithChart& view, const PaperContent& content) {
-    SheetContent sheet = {.beginsAsScrolled = content.beginsAsScrolled};
+    SheetContent sheet = {.beginsAsScrolled = content.beginsAsScrolled, .hasWholeNotes = true};
     if (content.isSelectionOnly) sheet.items = SelectedRows(view.List().Model().items);
     if (content.isSelectionOnly && sheet.items.empty()) sheet.rows = RowRange{0, -1};
     sheet.dates = DatesOfBars(view, sheet.items);
@@ -114,5 +116,8 @@ private:
 }  // namespace
 
 std::unique_ptr<IPaperView> ViewOnPaper(CListWithChart& view, const PaperContent& content) {
+    // Whoever fills the list may print it at once: the groups and widths that wait for the next refresh come first.
+    SortByChangedKeys(view.List().Model().items);
+    view.List().Layout().Areas();
     return std::make_unique<CViewOnPaper>(view, content);
 }

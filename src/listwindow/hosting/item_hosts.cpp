@@ -44,8 +44,9 @@ public:
         m_cut = isWhole ? RECT{} : seen;
         SetWindowRgn(GetWindow(), isWhole ? nullptr : CreateRectRgnIndirect(&m_cut), TRUE);  // takes the region over
     }
-    void Paint(HDC dc, const RECT& room) {
+    void Paint(HDC dc, const RECT& place, long appearance) {
         const CSavedContext saved(dc);
+        const RECT room = PaintBorder(dc, place, appearance);
         IntersectClipRect(dc, room.left, room.top, room.right, room.bottom);
         const HWND host = GetWindow(), control = GetControlWindow();
         if (!control) {  // since the list got its window, the row hasn't been in view
@@ -54,7 +55,8 @@ public:
         }
         // A row that was never in view has given it no size yet.
         if (!(GetWindowLongPtrW(host, GWL_STYLE) & WS_VISIBLE)) {
-            SetWindowPos(host, nullptr, 0, 0, Width(room), Height(room),
+            SetAppearance(appearance);
+            SetWindowPos(host, nullptr, 0, 0, Width(place), Height(place),
                          SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_NOREDRAW);
         }
         OffsetWindowOrgEx(dc, -room.left, -room.top, nullptr);
@@ -146,7 +148,9 @@ void PaintHostedControls(HDC dc, const IListLook& look, const CRowGeometry& rows
         if (!cell || !host) continue;
         const RECT inCell = GetCellRect(look, rows, area, *cell, CellPart::WithoutTree);
         const RECT place = PlaceInCell(*row.item, *cell, inCell);
-        if (!IsRectEmpty(&inCell) && !IsRectEmpty(&place) && RectVisible(dc, &place)) host->Paint(dc, place);
+        if (IsRectEmpty(&inCell) || IsRectEmpty(&place) || !RectVisible(dc, &place)) continue;
+        const CIntersectClipRect onlyCell(dc, inCell);
+        host->Paint(dc, place, row.item->Row().appearance);
     }
 }
 

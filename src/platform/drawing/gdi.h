@@ -70,17 +70,12 @@ private:
 // Lets nothing be drawn outside a rectangle until the scope ends.
 class CIntersectClipRect {
 public:
-    CIntersectClipRect(HDC dc, const RECT& rect) : m_dc(dc), m_before(CreateRectRgn(0, 0, 0, 0)) {
-        if (GetClipRgn(dc, m_before) != 1) m_before.Reset();  // nothing was clipped
+    CIntersectClipRect(HDC dc, const RECT& rect) : m_before(dc) {
         IntersectClipRect(dc, rect.left, rect.top, rect.right, rect.bottom);
     }
-    ~CIntersectClipRect() { SelectClipRgn(m_dc, m_before); }
-    CIntersectClipRect(const CIntersectClipRect&) = delete;
-    CIntersectClipRect& operator=(const CIntersectClipRect&) = delete;
 
 private:
-    HDC m_dc;
-    CGdiRegion m_before;
+    CSavedContext m_before;  // a metafile plays an empty region as none at all
 };
 
 // The context of the whole screen, to measure with or to read its resolution.

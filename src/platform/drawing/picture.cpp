@@ -172,6 +172,12 @@ void RenderPicture(HDC dc, const RECT& rect, IPicture* picture) {
     SIZE size = {};
     picture->get_Width(&size.cx);
     picture->get_Height(&size.cy);
+    const CSavedContext saved(dc);
+    const SIZE own = HimetricToPixels(size);
+    if (Width(rect) < own.cx || Height(rect) < own.cy) {
+        SetStretchBltMode(dc, HALFTONE);  // otherwise all its dark lines come together
+        SetBrushOrgEx(dc, 0, 0, nullptr);
+    }
     picture->Render(dc, rect.left, rect.top, Width(rect), Height(rect), 0, size.cy, size.cx, -size.cy, nullptr);
 }
 

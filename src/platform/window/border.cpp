@@ -35,3 +35,19 @@ std::optional<LRESULT> AnswerForBorder(HWND window, long appearance, UINT messag
     }
     return 0;
 }
+
+RECT PaintBorder(HDC dc, RECT rect, long appearance) {
+    const auto frame = [&](int colour) {
+        FrameRect(dc, &rect, GetSysColorBrush(colour));
+        InflateRect(&rect, -1, -1);
+    };
+    if (appearance == Flat) frame(COLOR_WINDOWFRAME);
+    if (appearance == Sunken) DrawEdge(dc, &rect, EDGE_SUNKEN, BF_RECT | BF_ADJUST);
+    if (appearance == Etched) DrawEdge(dc, &rect, EDGE_ETCHED, BF_RECT | BF_ADJUST);
+    if (appearance == Bump) DrawEdge(dc, &rect, EDGE_BUMP, BF_RECT | BF_ADJUST);
+    if (appearance == Raised) {
+        DrawEdge(dc, &rect, EDGE_RAISED, BF_RECT | BF_ADJUST);
+        frame(COLOR_3DFACE);
+    }
+    return rect;
+}
