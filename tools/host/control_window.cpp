@@ -89,6 +89,11 @@ std::optional<LRESULT> CControlWindow::ProcessWindowMessage(UINT message, WPARAM
         case WM_SETFOCUS:
             m_control.TakeFocus();
             return 0;
+        case WM_SYSCOMMAND: {
+            // Letting go of Alt would open the menu of the window's frame, which waits for the user.
+            const bool isKeyAlone = (wParam & 0xFFF0) == SC_KEYMENU && !lParam;
+            return isKeyAlone ? std::optional<LRESULT>(0) : std::nullopt;
+        }
         case WM_CLOSE:
             ShowWindow(GetWindow(), SW_HIDE);
             PostQuitMessage(0);

@@ -160,12 +160,13 @@ CControlWindow& CHostObject::ControlIn(const CArguments& arguments, size_t index
 }
 
 HWND CHostObject::Ready(CControlWindow& window) {
+    const auto handleWaiting = [this] { m_isLater ? m_loop.HandleAllButInput() : m_loop.HandleWaiting(); };
     if (Dialog()) {
-        m_loop.HandleWaiting();
+        handleWaiting();
         if (const HWND dialog = Dialog()) return dialog;
     }
     window.TakeFocus();
-    m_loop.HandleWaiting();
+    handleWaiting();
     return window.GetWindow();
 }
 

@@ -11,6 +11,7 @@ static constexpr std::chrono::milliseconds kNoPause(0);
 // Wine takes held keys for released shortly after each move: they wait for that.
 static constexpr std::chrono::milliseconds kPauseAroundKeys(30);
 static constexpr std::chrono::milliseconds kRest(400);
+static constexpr std::chrono::seconds kLongestForKey(1);  // some loops take them away
 static constexpr int kMovesOfDrag = 12;
 
 MouseManner MouseMannerOf(std::wstring_view words) {
@@ -164,7 +165,8 @@ void CInput::Send(CQuiet& quiet, const std::stop_token& stop) const {
             std::this_thread::sleep_for(*step.pause);
             quiet.Await(stop);
         }
-        while (step.isHeld && !stop.stop_requested()) {
+        const auto end = std::chrono::steady_clock::now() + kLongestForKey;
+        while (step.isHeld && !stop.stop_requested() && std::chrono::steady_clock::now() < end) {
             quiet.Await(stop);
             if (GetAsyncKeyState(step.input.ki.wVk) < 0) break;
             step.Send();

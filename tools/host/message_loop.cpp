@@ -11,9 +11,9 @@ void CMessageLoop::Dispatch(MSG& message) {
     DispatchMessageW(&message);
 }
 
-bool CMessageLoop::HandleOne() {
+bool CMessageLoop::HandleOne(UINT kinds) {
     MSG message;
-    if (!PeekMessageW(&message, nullptr, 0, 0, PM_REMOVE)) return false;
+    if (!PeekMessageW(&message, nullptr, 0, 0, PM_REMOVE | kinds)) return false;
     if (message.message == WM_QUIT) {
         PostQuitMessage(static_cast<int>(message.wParam));
         throw ComError(E_ABORT, L"The window was closed");
@@ -25,6 +25,12 @@ bool CMessageLoop::HandleOne() {
 void CMessageLoop::HandleWaiting() {
     ULONGLONG end = GetTickCount64() + kLongestWaiting;
     while (HandleOne() && GetTickCount64() < end) {
+    }
+}
+
+void CMessageLoop::HandleAllButInput() {
+    const ULONGLONG end = GetTickCount64() + kLongestWaiting;
+    while (HandleOne(PM_QS_POSTMESSAGE | PM_QS_SENDMESSAGE | PM_QS_PAINT) && GetTickCount64() < end) {
     }
 }
 

@@ -12,6 +12,7 @@ public:
 
     // These throw once the window has been closed: nothing is left for a script to work with.
     void HandleWaiting();
+    void HandleAllButInput();  // which is for whoever waits for the user in a loop of his own
     void HandleFor(DWORD milliseconds);
     void HandleUntil(HANDLE signalled);
 
@@ -19,7 +20,7 @@ public:
     void HandleAll();
 
 private:
-    bool HandleOne();  // false when none is waiting
+    bool HandleOne(UINT kinds = 0);  // false when none is waiting; by PM_QS_…, 0 for all
     void Dispatch(MSG& message);
 
     std::function<bool(MSG&)> m_takes;

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <future>
+#include <map>
 #include <mutex>
-#include <set>
 #include <thread>
 #include <utility>
 
@@ -13,15 +13,17 @@
 // is to know of these echoes.
 struct PlayedPlaces {
     std::mutex mutex;
-    std::set<std::pair<LONG, LONG>> places;
+    std::map<std::pair<LONG, LONG>, ULONGLONG> times;  // of the last move there
 };
 static PlayedPlaces played;
+static constexpr ULONGLONG kLatestEcho = 2000;  // milliseconds; later it is a hand
 
 static LRESULT CALLBACK OnMouse(int code, WPARAM message, LPARAM data) {
     const auto& mouse = *reinterpret_cast<const MSLLHOOKSTRUCT*>(data);
     if (code == HC_ACTION && message == WM_MOUSEMOVE && !(mouse.flags & LLMHF_INJECTED)) {
         const std::lock_guard lock(played.mutex);
-        if (played.places.contains({mouse.pt.x, mouse.pt.y})) return 1;
+        const auto last = played.times.find({mouse.pt.x, mouse.pt.y});
+        if (last != played.times.end() && GetTickCount64() - last->second < kLatestEcho) return 1;
     }
     return CallNextHookEx(nullptr, code, message, data);
 }
@@ -66,7 +68,7 @@ void MovePointer(POINT place) {
     place.y = std::clamp<LONG>(place.y, 0, GetSystemMetrics(SM_CYSCREEN) - 1);
     {
         const std::lock_guard lock(played.mutex);
-        played.places.emplace(place.x, place.y);
+        played.times[{place.x, place.y}] = GetTickCount64();
     }
     SendMessageW(mover, kMove, place.x, place.y);
 }

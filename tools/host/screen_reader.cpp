@@ -48,13 +48,15 @@ std::wstring Text(const Part& part, HRESULT (STDMETHODCALLTYPE IAccessible::*rea
     return text.Text();
 }
 
+long StateOf(const Part& part) { return Number(part, &IAccessible::get_accState); }
+
 std::wstring LineOf(const Part& part) {
     wchar_t word[100] = L"";
     GetRoleTextW(Number(part, &IAccessible::get_accRole), word, 100);
     std::wstring line = word;
     if (const std::wstring name = Text(part, &IAccessible::get_accName); !name.empty()) line += L": " + name;
     if (const std::wstring value = Text(part, &IAccessible::get_accValue); !value.empty()) line += L" = " + value;
-    const long state = Number(part, &IAccessible::get_accState);
+    const long state = StateOf(part);
     std::wstring states;
     for (const long told : {STATE_SYSTEM_UNAVAILABLE, STATE_SYSTEM_SELECTED, STATE_SYSTEM_FOCUSED, STATE_SYSTEM_CHECKED,
                             STATE_SYSTEM_MIXED, STATE_SYSTEM_EXPANDED, STATE_SYSTEM_COLLAPSED}) {
@@ -63,11 +65,9 @@ std::wstring LineOf(const Part& part) {
     return states.empty() ? line : line + states + L")";
 }
 
-bool IsSeen(const Part& part) {
-    return !(Number(part, &IAccessible::get_accState) & (STATE_SYSTEM_INVISIBLE | STATE_SYSTEM_OFFSCREEN));
-}
+bool IsSeen(const Part& part) { return !(StateOf(part) & (STATE_SYSTEM_INVISIBLE | STATE_SYSTEM_OFFSCREEN)); }
 
-// Until one of them answers true. The rows behind the last one that is seen aren't asked for.
+// Until one of them answers true. The rows that are scrolled out below the others aren't asked for.
 using Visit = std::function<bool(const Part& part, int depth)>;
 bool ForEachSeen(const Part& part, const Visit& visit, int depth = 0) {
     if (visit(part, depth)) return true;
@@ -80,7 +80,8 @@ bool ForEachSeen(const Part& part, const Visit& visit, int depth = 0) {
         const std::optional<Part> inner = PartOf(part, found);
         const bool isSeen = inner && IsSeen(*inner);
         if (isSeen && ForEachSeen(*inner, visit, depth + 1)) return true;
-        if (sawOne && inner && !isSeen) {
+        const bool isScrolledOut = inner && !isSeen && !(StateOf(*inner) & STATE_SYSTEM_INVISIBLE);
+        if (sawOne && isScrolledOut) {
             const long role = Number(*inner, &IAccessible::get_accRole);
             if (role == ROLE_SYSTEM_OUTLINEITEM || role == ROLE_SYSTEM_ROW) return false;
         }

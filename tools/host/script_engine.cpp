@@ -38,7 +38,6 @@ public:
         m_onFailure(failure);
     }
     int Failures() const { return m_failures; }
-    void SetRunning() { m_isRunning = true; }
 
     STDMETHODIMP GetLCID(LCID* locale) override {
         *locale = GetUserDefaultLCID();
@@ -74,7 +73,10 @@ public:
             Fail({placed ? line + 1 : 0, message});
         });
     }
-    STDMETHODIMP OnEnterScript() override { return S_OK; }
+    STDMETHODIMP OnEnterScript() override {
+        m_isRunning = true;
+        return S_OK;
+    }
     STDMETHODIMP OnLeaveScript() override { return S_OK; }
 
     STDMETHODIMP GetWindow(HWND* window) override {
@@ -127,13 +129,12 @@ void CScriptEngine::AddObject(const std::wstring& name, std::function<ComPtr<IDi
 bool CScriptEngine::Run(const std::wstring& text) {
     ComPtr<IActiveScriptParse> parser;
     Check(m_script.As(&parser));
-    // The text is read as a whole first; it runs once the engine is connected.
+    // Connected first, the text runs as soon as it has been read, also one that another script runs.
     CException exception;
-    HRESULT result = parser->ParseScriptText(text.c_str(), nullptr, nullptr, nullptr, 0, 0, SCRIPTTEXT_ISVISIBLE,
-                                             nullptr, exception.Out());
+    HRESULT result = m_script->SetScriptState(SCRIPTSTATE_CONNECTED);
     if (SUCCEEDED(result)) {
-        m_site->SetRunning();
-        result = m_script->SetScriptState(SCRIPTSTATE_CONNECTED);
+        result = parser->ParseScriptText(text.c_str(), nullptr, nullptr, nullptr, 0, 0, SCRIPTTEXT_ISVISIBLE, nullptr,
+                                         exception.Out());
     }
     if (FAILED(result) && !m_site->Failures()) m_site->Fail({0, TextOfCode(result)});
     return !m_site->Failures();
