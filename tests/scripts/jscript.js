@@ -21,3 +21,14 @@ Trovel.Columns.Add("One");
 Trovel.Columns.Add("Two");
 for (var each = new Enumerator(Trovel.Columns); !each.atEnd(); each.moveNext()) names += each.item().Caption;
 Host.Check("an enumerator", names, "OneTwo");
+
+// Another script runs once, and what it declares is there afterwards.
+var files = new ActiveXObject("Scripting.FileSystemObject");
+var path = files.BuildPath(files.GetSpecialFolder(2), "another.js");
+var another = files.CreateTextFile(path, true);
+another.Write("told += ' another'; function Twice(number) { return 2 * number; }");
+another.Close();
+told = "";
+Host.Run(path);
+Host.Check("another script", told + Twice(4), " another8");
+files.DeleteFile(path);
