@@ -63,5 +63,5 @@ void CBarsOfPane::SelectionChanged() {
 }
 
 void CBarsOfPane::Repaint() { m_pane.Host().RepaintChart(); }
-DATE CBarsOfPane::GetFirstDate() { return m_pane.time.scale.GetFirstVisibleDate(); }
+DATE CBarsOfPane::GetFirstDate() { return m_pane.time.scale.GetNextFirstDate(); }
 void CBarsOfPane::SetFirstDate(DATE date) { m_pane.time.SetFirstVisibleDate(date); }

@@ -88,9 +88,8 @@ template <class Make>
 void CChartUndoRedoManager::Add(Make make) {
     if (!GetAllowUndoRedo()) return;
     const CChange step(m_bars.Steps());
-    const bool isFirst = m_open.records.empty();
+    if (m_open.records.empty()) m_open.firstBefore = m_owner.GetFirstDate();
     m_open.records.push_back(make());
-    if (isFirst) m_open.firstBefore = m_owner.GetFirstDate();  // this may lay out, and a handler remove the bar
 }
 
 void CChartUndoRedoManager::StepEnded() {

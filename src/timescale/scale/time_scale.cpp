@@ -161,6 +161,10 @@ DATE CViewTimeScaleLevels::GetFirstVisibleDate() {
     return m_firstDate.Get();
 }
 
+DATE CViewTimeScaleLevels::GetNextFirstDate() const {
+    return FirstUnitFrom(m_firstDate.Get(), GetBaseStep(), calendar.weeks, UnfoldedTime());
+}
+
 void CViewTimeScaleLevels::SetFirstVisibleDate(DATE date) {
     if (date == NoDate || date == m_firstDate.Get()) return;
     m_isLaidOut = false;

@@ -74,6 +74,7 @@ public:
 
     // The start of the first unit that is seen, once the scale has a width.
     DATE GetFirstVisibleDate();
+    DATE GetNextFirstDate() const;  // the same as the next layout will have it, without one
     void SetFirstVisibleDate(DATE date);
 
     // Where everything stands now. Asking anew may run handlers of the host, which change that.
