@@ -180,6 +180,16 @@ TEST_F(UndoTest, ASummaryGetsItsOwnDatesBack) {
     EXPECT_FALSE(summary.IsSummary());
 }
 
+TEST_F(UndoTest, ASummaryFollowsBackBeyondALimitThatItMissed) {
+    CItemBar &phase = AddBar(L"s", 0, 1), &project = AddBar(L"t", 0, 1);
+    for (CItemBar* task : {&a, &b}) bars.Summaries().Define(phase, *task);
+    bars.Summaries().Define(project, phase);
+    for (CItemBar* summary : {&phase, &project}) summary->SetProperty(ovBarMaxEnd, CVariant::Date(4));
+    Move(b, -1);
+    undo.Undo();
+    for (const CItemBar* summary : {&phase, &project}) EXPECT_EQ(summary->GetDates(), (BarDates{1, 5}));
+}
+
 TEST_F(UndoTest, ARemovedBarComesBackWithAllThatItHad) {
     CItemBar &summary = AddBar(L"s", 20, 30), &top = AddBar(L"t", 20, 30);
     bars.Groups().GroupBars(a, false, b, true, ovPreserveBarLengthB | ovFlexibleInterval, CVariant());

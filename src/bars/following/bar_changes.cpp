@@ -241,19 +241,28 @@ bool CBarChanges::PutDates(const std::vector<NewBarDates>& bars, CBarPlaces* beg
     if (!std::ranges::all_of(bars, [](const NewBarDates& put) { return AreValid(put.dates); })) return false;
     std::vector<BarChange> changes;
     CBarPlan plan(m_chart.GetOwner().WorkingTime());
-    BarSet summaries;
+    BarSet reached;
+    std::vector<CItemBar*> summaries;
+    const auto addParents = [&](const CItemBar& bar) {
+        std::ranges::copy_if(bar.SummaryParents(), std::back_inserter(summaries),
+                             [&](CItemBar* parent) { return reached.insert(parent).second; });
+    };
     for (const auto& [bar, dates] : bars) {
         const BarDates before = bar->GetDates();
         if (DatesNear(before.start, dates.start) && DatesNear(before.end, dates.end)) continue;
         bar->KeepPreviousDates();
         bar->PutDates(dates);
         changes.push_back({bar, before});
-        summaries.insert(bar->SummaryParents().begin(), bar->SummaryParents().end());
+        addParents(*bar);
     }
     if (changes.empty()) return true;
     CBarOperation operation(m_chart);
     Changed(changes, begun);
-    for (CItemBar* summary : summaries) plan.Recompute(*summary);
+    for (size_t next = 0; next < summaries.size(); next++) addParents(*summaries[next]);
+    for (CItemBar* summary : summaries) {
+        plan.Lead(*summary, summary->GetDates());  // which asks for no limits
+        plan.Recompute(*summary);
+    }
     Make(plan, {}, begun);
     operation.Tell();
     return true;
