@@ -114,7 +114,7 @@ void CSplitter::Click(Arrow arrow) {
 
 void CSplitter::SetChartWidth(long width) {
     m_chart.settings.width = width;
-    const CRefreshScope refresh(m_chart.Host().RefreshLock(), Refresh::Layout);
+    const CRefreshScope refresh(m_chart.Host().RefreshLock(), Refresh::Rows);
 }
 
 // A picture of the splitter follows the mouse; list and chart get their new widths when the button goes up.

@@ -60,8 +60,7 @@ void CValueCheck::PutBack() {
     for (auto& [handle, before] : std::exchange(m_before, {})) {
         CWindowListCell* cell = m_list.Model().items.FindCell(handle);
         if (!cell) continue;
-        const bool showsBar = StoreValue(*cell, before);
-        IListOwner& owner = m_list.Model().items.GetOwner();
-        showsBar ? owner.RefreshAll(Refresh::Layout) : owner.RefreshItem(cell->GetItem());
+        StoreValue(*cell, before);
+        m_list.Model().items.GetOwner().RefreshItem(cell->GetItem());
     }
 }

@@ -13,10 +13,10 @@
 #include "cells/tree_layout.h"
 #include "chartpane/chart_room.h"
 #include "listwindow/list_refresh.h"
-#include "model/column_texts.h"
 #include "model/columns.h"
 #include "model/items.h"
 #include "model/merged_cells.h"
+#include "model/row_numbers.h"
 #include "platform/deferred_deletion.h"
 #include "platform/dpi.h"
 #include "platform/drawing/gdi.h"
@@ -244,11 +244,11 @@ void CContentSizes::FollowRows() {
     }
 }
 
-// What formulas and hosts make of a value may tell where its row stands; buttons of some rows can indent others.
+// What numbers and hosts make of a value may tell where its row stands; buttons of some rows can indent others.
 bool CContentSizes::MayDependOnOthers(const CWindowListColumnInfo& column) const {
     const IListLook& look = m_texts.Look();
     const bool isTree = column.GetIndex() == look.Items().settings.treeColumn;
-    return !ShowsValues(column, VT_BSTR) || (isTree && look.Settings().linesAtRoot == ovGroupLinesOutside);
+    return column.fireFormatColumn || CountsRows(column.formatColumn) || (isTree && look.Settings().linesAtRoot == ovGroupLinesOutside);
 }
 
 bool CContentSizes::ChangesWidths(CWindowListItem& item) {

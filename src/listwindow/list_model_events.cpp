@@ -168,7 +168,7 @@ void CListModelEvents::EditValue(CWindowListCell& cell, const VARIANT& value) {
     *stored.Out() = changed;
     CWindowListItem& item = cell.GetItem();
     if (!item.GetHandle()) return;
-    if (StoreValue(cell, stored)) RefreshAll(Refresh::Layout);
+    StoreValue(cell, stored);
     if (item.GetHandle()) m_list.Input().Editor().Editing().OnValueChanged(cell);
     if (!item.GetHandle()) return;
     RefreshCells(item);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "expression/program.h"
 #include "model/items.h"
 #include "platform/split_text.h"
 
@@ -87,7 +88,23 @@ constexpr EXPR::Operator kRowNumbers[] = {
 };
 constexpr EXPR::Operators RowNumbers = kRowNumbers;
 
+bool HasRowNumbers(const EXPR::Program& program) {
+    return std::ranges::any_of(program.steps, [](const EXPR::Step& step) {
+        if (step.cases) {
+            const std::vector<const EXPR::Program*> branches = step.cases->Programs();
+            return std::ranges::any_of(branches, [](const EXPR::Program* branch) { return HasRowNumbers(*branch); });
+        }
+        return std::ranges::any_of(RowNumbers, [&](const EXPR::Operator& each) { return &each == step.op; });
+    });
+}
+
 }  // namespace
+
+bool CountsRows(const EXPR::CGeneralExpression& format) {
+    if (!format.HasExpression()) return false;
+    const EXPR::ProgramPointer program = EXPR::Compile(format.GetExpression(), CellFormatLanguage());
+    return program && HasRowNumbers(*program);
+}
 
 const EXPR::Language& CellFormatLanguage() {
     static const std::vector<const EXPR::Operators*> families = [] {

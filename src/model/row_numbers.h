@@ -4,13 +4,16 @@
 #include <string>
 #include <string_view>
 
-#include "expression/language.h"
+#include "expression/general_expression.h"
 
 class CWindowListItem;
 
 // The language of FormatColumn and FormatCell: that of all formats, with index, pos, opos, apos and their path forms
 // rindex, rpos, ropos, rapos.
 const EXPR::Language& CellFormatLanguage();
+
+// Whether such a format may show something else when other rows come, go or move.
+bool CountsRows(const EXPR::CGeneralExpression& format);
 
 // The item whose cell is being formatted, for as long as the object lives.
 class CFormattedItem {

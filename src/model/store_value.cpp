@@ -2,11 +2,10 @@
 
 #include "model/items.h"
 
-bool StoreValue(CWindowListCell& cell, const CVariant& value) {
+void StoreValue(CWindowListCell& cell, const CVariant& value) {
     CWindowListItem& item = cell.GetItem();
     cell.PutValue(value);
     const bool mayShowBar = item.GetItems().settings.allowCellValueToItemBar;
     const std::optional<BarValue> shown = mayShowBar ? cell.GetBarValue() : std::nullopt;
     if (shown && item.extension) item.extension->SetProperty(*shown, value);
-    return shown.has_value();
 }

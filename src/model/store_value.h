@@ -5,5 +5,5 @@
 
 class CWindowListCell;
 
-// The cell keeps it, and so does the bar that it shows. Nobody is told. True where the cell shows one.
-bool StoreValue(CWindowListCell& cell, const CVariant& value);
+// The cell keeps it, and so does the bar that it shows. Nobody is told.
+void StoreValue(CWindowListCell& cell, const CVariant& value);

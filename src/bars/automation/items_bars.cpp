@@ -48,7 +48,7 @@ HRESULT CItemsBars::ClearBars(HITEM item) {
         const CChange selected(Chart().selection.Changes());
         if (!item && !m_defaultItem) {
             Bars().RemoveAllBars();
-            List().RefreshLock().OnRefresh(Refresh::Layout);
+            List().RefreshLock().OnRefresh(Refresh::Rows);
             return S_OK;
         }
         CWindowListItem* found = FindItem(item);
@@ -145,7 +145,7 @@ HRESULT CItemsBars::GroupBars(HITEM itemA, VARIANT keyA, VARIANT_BOOL startA, HI
         CItemBar* a = FindBar(itemA, keyA);
         CItemBar* b = FindBar(itemB, keyB);
         if (!a || !b) return S_FALSE;
-        const CRefreshScope refresh(List().RefreshLock(), Refresh::Layout);
+        const CRefreshScope refresh(List().RefreshLock(), Refresh::Rows);
         const CChange step(Bars().Steps());
         Bars().Groups().GroupBars(*a, startA != 0, *b, startB != 0, VariantToLong(CHostValue(flags)),
                                   CHostValue(numbers));
@@ -180,7 +180,7 @@ HRESULT CItemsBars::ChangeSummary(HITEM summaryItem, const VARIANT& summaryKey, 
         if (!summary) return S_FALSE;
         const std::vector<CItemBar*> bars = CollectBars(Bars(), item, key, item ? summary->GetItem().GetHandle() : 0);
         if (bars.empty()) return S_FALSE;
-        const CRefreshScope refresh(List().RefreshLock(), Refresh::Layout);
+        const CRefreshScope refresh(List().RefreshLock(), Refresh::Rows);
         const CChange step(Bars().Steps());
         for (CItemBar* bar : bars) {
             if (!bar->IsRemoved() && !summary->IsRemoved()) change(*summary, *bar);

@@ -9,7 +9,7 @@ HRESULT CItemsSchedule::SchedulePDM(HITEM item, VARIANT key, long* result) {
     return Call([&] {
         const bool isAnywhere = !item && !m_defaultItem;
         CItemBar* bar = isAnywhere ? Bars().Index().Find(VariantToKey(CHostValue(key)), 0) : FindBar(item, key);
-        const CRefreshScope refresh(List().RefreshLock(), Refresh::Layout);
+        const CRefreshScope refresh(List().RefreshLock(), Refresh::Rows);
         const ScheduleResult done = bar ? Chart().scheduler.Schedule(*bar) : ScheduleResult::NoBar;
         if (result) *result = static_cast<long>(done);
     });

@@ -55,7 +55,7 @@ private:
 
     HRESULT Replay(void (CChartUndoRedoManager::*direction)()) {
         return Call([&] {
-            const CRefreshScope refresh(Pane().Host().RefreshLock(), Refresh::Layout);
+            const CRefreshScope refresh(Pane().Host().RefreshLock(), Refresh::Rows);
             (Manager().*direction)();
         });
     }

@@ -106,7 +106,7 @@ void CRowKeys::Do(KeyCommand command, HeldKeys keys) {
         case KeyCommand::Undo:
         case KeyCommand::Redo: {
             if (!m_editor.Finish()) return;
-            const CRefreshScope refresh(m_list.RefreshState(), Refresh::Layout);
+            const CRefreshScope refresh(m_list.RefreshState(), Refresh::Rows);
             return command == KeyCommand::Undo ? m_list.Chart().Undo() : m_list.Chart().Redo();
         }
         default:
