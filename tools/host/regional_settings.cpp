@@ -3,9 +3,9 @@
 #include "platform/com/error.h"
 
 // Numbers too are read by the signs of money.
-static constexpr LCTYPE kTypes[] = {LOCALE_SDATE,     LOCALE_SSHORTDATE, LOCALE_SLONGDATE,      LOCALE_STIME,
-                                    LOCALE_STIMEFORMAT, LOCALE_S1159,    LOCALE_S2359,          LOCALE_SDECIMAL,
-                                    LOCALE_STHOUSAND, LOCALE_SCURRENCY,  LOCALE_SMONDECIMALSEP, LOCALE_SMONTHOUSANDSEP};
+static constexpr LCTYPE kTypes[] = {
+    LOCALE_SDATE, LOCALE_SSHORTDATE, LOCALE_SLONGDATE, LOCALE_STIME,     LOCALE_STIMEFORMAT,    LOCALE_S1159,
+    LOCALE_S2359, LOCALE_SDECIMAL,   LOCALE_STHOUSAND, LOCALE_SCURRENCY, LOCALE_SMONDECIMALSEP, LOCALE_SMONTHOUSANDSEP};
 
 CRegionalSettings::~CRegionalSettings() {
     for (const auto& [type, text] : m_before) SetLocaleInfoW(LOCALE_USER_DEFAULT, type, text.c_str());
