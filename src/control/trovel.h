@@ -155,7 +155,7 @@ private:
     CWindowList& m_list{m_listWithChart.List()};
     CEditSession m_editing{m_list};
     CRecordsetBinding m_recordset{m_list};
-    CResourceChart m_resources{m_list.Model(), m_listWithChart.ChartModel(), m_list.RefreshLock()};
+    CResourceChart m_resources{*this, m_list.Model(), m_listWithChart.ChartModel(), m_list.RefreshLock()};
     CVisualDesignerTarget m_design{*this, *this, m_listWithChart, m_appearance->Skins()};
     CIconListDialog m_imageList{m_list.Look().icons};
     CPersistence m_persistence{*this, CLSID_Trovel, m_core, m_list.Look().icons};

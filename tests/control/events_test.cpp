@@ -108,3 +108,37 @@ TEST(Events, AHostMayLetTheControlGoInsideOne) {
         EXPECT_TRUE(CanUnload());
     }
 }
+
+// A plan by its people is read while it is saved: its host hears of that.
+TEST(Events, AHostMayLetAnotherControlGoThatIsBeingRead) {
+    CHost plan, people;
+    long handle = 0;
+    {
+        ComPtr<IColumns> columns;
+        ComPtr<IItems> items;
+        plan.control->get_Columns(&columns);
+        plan.control->get_Items(&items);
+        columns->Add(CBstr(L"Task").Get(), CVariant().Out());
+        HITEM item = 0;
+        items->AddItem(CVariant(L"Design"), &item);
+        const CVariant key(L"d");
+        items->AddBar(item, CVariant(L"Task"), CVariant::Date(46000), CVariant::Date(46003), key, CVariant());
+        items->put_ItemBar(item, key, ovBarResources, CVariant(L"Ann,Bob"));
+        plan.control->get_ResHandle(&handle);
+        people.control->PutRes(handle, ovPutResLoad);
+        people.control->get_ResHandle(&handle);
+
+        people.control->get_Columns(&columns);
+        ComPtr<IColumn> names;
+        columns->get_Item(CVariant(0), &names);
+        names->put_FireFormatColumn(VARIANT_TRUE);
+    }
+    int asked = 0;
+    auto sink = people.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event != event::FormatColumn.id) return;
+        asked++;
+        people.control.Reset();
+    });
+    EXPECT_EQ(plan.control->PutRes(handle, ovPutResSave), S_OK);
+    EXPECT_EQ(asked, 2) << "it stays until all of it is read";
+}

@@ -61,8 +61,8 @@ struct CResourceChart::Task {
     std::vector<BarResource> resources;
 };
 
-CResourceChart::CResourceChart(CListModel& list, CChartModel& chart, CLockRefresh& refresh)
-    : m_list(list), m_chart(chart), m_refresh(refresh) {}
+CResourceChart::CResourceChart(CComIdentity& control, CListModel& list, CChartModel& chart, CLockRefresh& refresh)
+    : m_control(control), m_list(list), m_chart(chart), m_refresh(refresh) {}
 
 CResourceChart::~CResourceChart() {
     if (!m_handle) return;
@@ -219,7 +219,7 @@ CResourceChart::Tasks CResourceChart::GetShares(long column) {
 void CResourceChart::SaveTo(CResourceChart& plan) {
     const long column = FindColumn();
     if (column < 0) return;
-    const std::shared_ptr<Tasks> known = m_known;  // the host may let this control go meanwhile
+    const std::shared_ptr<Tasks> known = m_known;  // a handler may load another plan
     const Tasks now = GetShares(column);
     const CChange step(plan.m_chart.bars.Steps());
     plan.m_chart.undoRedo.AddSwap([known, other = *known]() mutable { std::swap(*known, other); });

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "bars/following/bar_changes.h"
+#include "platform/com/object.h"
 
 struct CChartModel;
 struct CListModel;
@@ -18,13 +19,14 @@ class CWindowListItem;
 
 class CResourceChart {
 public:
-    CResourceChart(CListModel& list, CChartModel& chart, CLockRefresh& refresh);
+    CResourceChart(CComIdentity& control, CListModel& list, CChartModel& chart, CLockRefresh& refresh);
     ~CResourceChart();
     CResourceChart(const CResourceChart&) = delete;
     CResourceChart& operator=(const CResourceChart&) = delete;
 
     long GetHandle();                          // names this one to others of the process
     static CResourceChart* Find(long handle);  // null for one that is gone, or lives on another thread
+    IUnknown* Holder() const { return m_control.Controlling(); }  // a reference to it keeps this, whatever handlers do
 
     void Load(CResourceChart& plan);
     // Only what was changed here since the plan was loaded or saved last: all else stays as it is in the plan by now.
@@ -56,6 +58,7 @@ private:
     void TakePeople(CItemBar& task, const Shares& known, const Shares& now);
     std::set<CItemBar*> TakeDates(std::vector<NewBarDates> moved);
 
+    CComIdentity& m_control;
     CListModel& m_list;
     CChartModel& m_chart;
     CLockRefresh& m_refresh;

@@ -14,6 +14,7 @@ public:
         return Call([&] {
             CResourceChart* other = CResourceChart::Find(handle);
             if (!other || other == &Resources()) return;
+            const ComPtr<IUnknown> holder = other->Holder();
             if (type == ovPutResLoad) Resources().Load(*other);
             if (type == ovPutResSave) other->SaveTo(Resources());
         });
