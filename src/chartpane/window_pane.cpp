@@ -137,6 +137,13 @@ void CWindowPane::LaidOut() {
     if (!window.IsGone()) Histogram().TellBounds();
 }
 
+// Selected rows go on looking like the others.
+void CWindowPane::SetBackColour(OLE_COLOR colour) {
+    settings.backColor = settings.histogram.backColor = colour;
+    picture.Update();
+    Scroller().Bar().Change().backColour = colour;
+}
+
 void CWindowPane::SkinsChanged() { Scroller().Bar().Change(); }
 
 void CWindowPane::RowChanged(const CWindowListItem& item) {

@@ -62,6 +62,7 @@ public:
     CPlanDates& PlanDates();
     CWindowPaneZoomer& Zoomer();
     void SetSkins(ISkinMessages& skins);
+    void SetBackColour(OLE_COLOR colour);
     // All that the window shows, as large as the area. The context's origin is the chart's upper left corner.
     void Paint(HDC dc, SIZE area);
     void PaintGround(HDC dc, const RECT& rect) const;

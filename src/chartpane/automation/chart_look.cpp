@@ -7,13 +7,6 @@
 
 namespace COM {
 
-// Selected rows go on looking like the others.
-void CChartLook::SetBackColor(OLE_COLOR colour) {
-    Settings().backColor = Settings().histogram.backColor = colour;
-    Pane().picture.Update();
-    Pane().Scroller().Bar().Change().backColour = colour;
-}
-
 void CChartLook::SetForeColor(OLE_COLOR colour) {
     Settings().foreColor = colour;
     Pane().Scroller().Bar().Change().foreColour = colour;

@@ -17,7 +17,7 @@ public:
     // Of the chart, or of the list.
     INDEXED_PROPERTY(VARIANT_BOOL, long, PaneWidth, GetPaneWidth(index), SetPaneWidth(index, value), Layout)
     LOOK_SETTING(VARIANT_BOOL, ScrollBar, hasScrollBar, Layout)
-    PROPERTY(OLE_COLOR, BackColor, Settings().backColor, SetBackColor(value), Paint)
+    PROPERTY(OLE_COLOR, BackColor, Settings().backColor, Pane().SetBackColour(value), Paint)
     PROPERTY(OLE_COLOR, ForeColor, Settings().foreColor, SetForeColor(value), Paint)
     // Of the picture that a host hands in the chart keeps a copy, or the picture itself.
     PROPERTY(IPictureDisp*, Picture, ComPtr<IPictureDisp>(Pane().picture.GetPicture()),
@@ -58,7 +58,6 @@ public:
     LOOK_SETTING(VARIANT_BOOL, UpdateOnMoving, updateOnMoving, Nothing)
 
 private:
-    void SetBackColor(OLE_COLOR colour);
     void SetForeColor(OLE_COLOR colour);
     CWindowListItem& Item(HITEM handle) const;
 

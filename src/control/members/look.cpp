@@ -19,11 +19,13 @@ void CTrovelLook::SetBackColor(OLE_COLOR colour) {
     Settings().backColor = colour;
     Look().picture.Update();
     for (OVSCROLLBAR::CWindowScrollBar* bar : List().Scroller().Bars().All()) bar->Change().backColour = colour;
+    View().Chart().SetBackColour(colour);
 }
 
 void CTrovelLook::SetForeColor(OLE_COLOR colour) {
     Settings().foreColor = colour;
     for (OVSCROLLBAR::CWindowScrollBar* bar : List().Scroller().Bars().All()) bar->Change().foreColour = colour;
+    View().Chart().Scroller().Bar().Change().foreColour = colour;
 }
 
 void CTrovelLook::SetHot(std::optional<OLE_COLOR>& hot, OLE_COLOR colour, OLE_COLOR usual) {
