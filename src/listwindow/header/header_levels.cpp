@@ -1,6 +1,7 @@
 #include "listwindow/header/header_levels.h"
 
 #include <algorithm>
+#include <numeric>
 #include <string>
 
 #include "cells/column_area.h"
@@ -38,32 +39,32 @@ CHeaderLevels::CHeaderLevels(const CWindowListColumns& columns, CFormatLevels& f
     if (count > 0) m_count = count;
 }
 
-// Each family begins in the highest level that it needs, and ends in the lowest one. Only headers that have none above
-// them may take several levels.
+// Each family ends in the lowest level. Headers beside each other below the same one are equally high.
 void CHeaderLevels::PlaceFamilies(const CWindowListColumns& columns, CFormatLevels& formats) {
     std::vector<long> shown;
     for (auto* column = columns.NextVisible(nullptr); column; column = columns.NextVisible(column)) {
         shown.push_back(column->GetIndex());
-        m_count = std::max(m_count, m_families.LevelOf(column->GetIndex()) + 1);
     }
     const auto rootOf = [&](long column) {
         const std::vector<long> parents = m_families.ParentsOf(column);
         return parents.empty() ? column : parents.back();
     };
-    const long levels = m_count;
     for (size_t start = 0, end; start < shown.size(); start = end) {
         const long root = rootOf(shown[start]);
-        const long top = std::min(m_families.DepthOf(root), levels - 1);
-        long lowest = levels;
+        std::vector<long> rows(1, 1);  // by the level in the family
         for (end = start; end < shown.size() && rootOf(shown[end]) == root; end++) {
-            lowest = std::min(lowest, top - m_families.LevelOf(shown[end]));
+            const size_t level = m_families.LevelOf(shown[end]);
+            if (level >= rows.size()) rows.resize(level + 1, 1);
+            rows[level] = std::max(rows[level], LevelsOfFormat(*columns.GetColumn(shown[end]), formats));
         }
         for (size_t i = start; i < end; i++) {
-            const CWindowListColumnInfo& column = *columns.GetColumn(shown[i]);
-            const long raise = top - m_families.LevelOf(shown[i]) - lowest;
-            const long rows = shown[i] == root ? LevelsOfFormat(column, formats) : 1;
-            m_steps[shown[i]] = {raise, ShownWidth(column.width), rows};
-            m_count = std::max(m_count, raise + rows);
+            const long level = m_families.LevelOf(shown[i]);
+            const long raise = std::accumulate(rows.begin() + level + 1, rows.end(), 0L);
+            m_steps[shown[i]] = {raise, ShownWidth(columns.GetColumn(shown[i])->width), rows[level]};
+            for (const long parent : m_families.ParentsOf(shown[i])) {
+                m_steps[parent].rows = rows[m_families.LevelOf(parent)];
+            }
         }
+        m_count = std::max(m_count, std::accumulate(rows.begin(), rows.end(), 0L));
     }
 }

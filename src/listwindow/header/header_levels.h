@@ -20,7 +20,8 @@ public:
 
     long Count() const { return std::min(m_count, Most); }  // at least 1
 
-    // Of a shown column. Handlers that are asked while the list is laid out may have removed some since.
+    // Of a shown column, or one that stands above those it has opened into. Handlers that are asked while the list is
+    // laid out may have removed some since.
     long RaiseOf(long column) const { return Of(column).raise; }  // levels above the lowest
     long WidthOf(long column) const { return Of(column).width; }
     long RowsOf(long column) const { return Of(column).rows; }

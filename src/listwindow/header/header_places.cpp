@@ -36,7 +36,7 @@ CHeaderPlaces::CHeaderPlaces(const RECT& band, const ColumnAreas& columns, const
                                           {rect.left, rect.top}};
                 if (const auto* all = shown.column->GetColumns()) AddParts(m_places.back(), *all);
             }
-            AddParents({shown.column, rect, foot, clip, area->locked}, levels.Families());
+            AddParents({shown.column, rect, foot, clip, area->locked}, levels, levelHeight);
             if (!rightToLeft) m_freeRoom.left = std::max(m_freeRoom.left, shown.Right());
             if (rightToLeft) m_freeRoom.right = std::min(m_freeRoom.right, shown.left);
         }
@@ -49,12 +49,13 @@ CHeaderPlaces::CHeaderPlaces(const RECT& band, const ColumnAreas& columns, const
 }
 
 // One header stands above all that a column has opened into, as far as they stand side by side.
-void CHeaderPlaces::AddParents(HeaderPlace place, const CColumnTree& families) {
+void CHeaderPlaces::AddParents(HeaderPlace place, const CHeaderLevels& levels, long levelHeight) {
     const CWindowListColumns* columns = place.column->GetColumns();
     if (!columns) return;
     place.isExpanded = place.isAbove = true;
-    for (const long parent : families.ParentsOf(place.column->GetIndex())) {
-        OffsetRect(&place.rect, 0, -Height(place.rect));
+    for (const long parent : levels.Families().ParentsOf(place.column->GetIndex())) {
+        place.rect.bottom = place.rect.top;
+        place.rect.top -= levelHeight * levels.RowsOf(parent);
         place.column = columns->GetColumn(parent);
         place.foot = place.rect;
         const auto beside = std::ranges::find_if(m_places, [&](const HeaderPlace& other) {

@@ -8,7 +8,6 @@
 
 #include "cells/format_levels/placed_format.h"
 
-class CColumnTree;
 class CFormatLevels;
 class CHeaderLevels;
 class CWindowListColumnInfo;
@@ -48,7 +47,7 @@ public:
 
 private:
     void AddParts(const HeaderPlace& place, const CWindowListColumns& columns);
-    void AddParents(HeaderPlace place, const CColumnTree& families);
+    void AddParents(HeaderPlace place, const CHeaderLevels& levels, long levelHeight);
 
     std::vector<HeaderPlace> m_places;
     std::vector<HeaderPlace> m_parts;

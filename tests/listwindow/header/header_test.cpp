@@ -60,6 +60,16 @@ TEST_F(Header, ColumnsWithOneLevelKeyStandInSteps) {
     EXPECT_EQ(ColumnAt(200, 10), -1);
 }
 
+TEST_F(Header, LinesOfAFormatStandUnderAnOpenColumn) {
+    Add({50, 60, 70, 80});
+    columns.GetColumn(0)->expandColumns = L"1,2";
+    columns.GetColumn(1)->formatLevel = L"1/3";
+    for (const long hidden : {0, 3}) columns.GetColumn(hidden)->visible = false;
+    EXPECT_EQ(CHeaderLevels(columns, formats, false).Count(), 3);
+    for (const auto& [y, column] : {std::pair(10L, 0L), {30L, 1L}, {50L, 3L}}) EXPECT_EQ(ColumnAt(10, y), column);
+    for (const auto& [y, column] : {std::pair(10L, 0L), {30L, 2L}, {50L, 2L}}) EXPECT_EQ(ColumnAt(70, y), column);
+}
+
 TEST_F(Header, EdgesArePulledWithinThreePixels) {
     settings.columnAutoResize = false;
     Add({100, 100, 100});
