@@ -92,29 +92,31 @@ CShownCell::CShownCell(CCellTexts& texts, HDC dc, CWindowListCell& cell)
     m_font = texts.FontOf(look);
     if (CurrentFont(dc) != m_font->handle) SelectObject(dc, m_font->handle);
 
-    ReadParts();
+    m_parts = PartsOf(m_list, cell);
     if (!m_parts.hasMarkup) return;
     m_markup = texts.CaptionOf(m_text);
     m_markup->FollowDirection(!IsDate());
 }
 
-void CShownCell::ReadParts() {
-    const CellAttributes& attributes = m_cell.Attributes();
-    const CWindowListItem& item = m_cell.GetItem();
-    m_parts.order = m_cell.GetDrawPartsOrder();
-    m_parts.image = DefaultIconSize();
-    m_parts.hasCheck = m_cell.HasCheckBox() || m_cell.HasRadioButton();
-    m_parts.hasMarkup = m_cell.GetValueFormat() == ovHTML;
-    m_parts.hAlignment = m_cell.GetHAlignment();
-    m_parts.vAlignment = m_cell.GetVAlignment();
-    const CWindowListColumnInfo* column = m_cell.GetColumn();
-    m_parts.padding = PaddingOf(column);
-    m_parts.staysAtTree =
-        column && column->GetIndex() == m_list.Items().settings.treeColumn && !IsTopLevel(item) && !item.IsDivider();
-    if (m_cell.IsPlain()) return;
-    m_parts.hasIcon = attributes.image != 0;
-    if (!attributes.images.IsEmpty()) m_parts.iconCount = static_cast<long>(ImageNumbers(attributes.images).size());
-    m_parts.picture = PictureSizeOf(m_cell);
+CellParts PartsOf(const IListLook& look, const CWindowListCell& cell) {
+    CellParts parts;
+    const CellAttributes& attributes = cell.Attributes();
+    const CWindowListItem& item = cell.GetItem();
+    parts.order = cell.GetDrawPartsOrder();
+    parts.image = DefaultIconSize();
+    parts.hasCheck = cell.HasCheckBox() || cell.HasRadioButton();
+    parts.hasMarkup = cell.GetValueFormat() == ovHTML;
+    parts.hAlignment = cell.GetHAlignment();
+    parts.vAlignment = cell.GetVAlignment();
+    const CWindowListColumnInfo* column = cell.GetColumn();
+    parts.padding = PaddingOf(column);
+    parts.staysAtTree =
+        column && column->GetIndex() == look.Items().settings.treeColumn && !IsTopLevel(item) && !item.IsDivider();
+    if (cell.IsPlain()) return parts;
+    parts.hasIcon = attributes.image != 0;
+    if (!attributes.images.IsEmpty()) parts.iconCount = static_cast<long>(ImageNumbers(attributes.images).size());
+    parts.picture = PictureSizeOf(cell);
+    return parts;
 }
 
 SIZE CShownCell::MeasureText(long width) {

@@ -18,6 +18,8 @@ struct LinkInCell {
     RECT rect;  // of its first piece with a look of its own
 };
 
+CellParts PartsOf(const IListLook& look, const CWindowListCell& cell);
+
 // Made for one paint, measurement or hit test. The context keeps the font of the cell made last selected.
 class CShownCell final : private ICellCaption {
 public:
@@ -46,7 +48,6 @@ public:
     std::vector<LinkInCell> GetLinks(const CellLayout& layout);
 
 private:
-    void ReadParts();
     const TextFontInfo* Effects() const { return m_effects ? &*m_effects : nullptr; }
     CaptionSize Measure(long width) override;
     SIZE MeasureText(long width);

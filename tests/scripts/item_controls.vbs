@@ -148,3 +148,11 @@ Items.CellPicture(row, 0) = path
 Items.ItemHeight(row) = 200
 Host.Wait 0
 Host.Check "in the picture", Hex(Host.Pixel(100, 100)), "FF"
+
+' A control leaves the check box of its cell free.
+Items.RemoveAllItems
+Trovel.Columns(0).Def(0) = True
+row = Items.InsertControlItem(0, "Kimbaret.Trovel")
+Host.Wait 0
+Host.Click 8, Items.ItemHeight(row) / 2
+Host.Check "checked beside its control", Items.CellState(row, 0), 1

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "cells/cell_place.h"
+#include "cells/shown_cell.h"
 #include "listwindow/hosting/ole_event.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_notifications.h"
@@ -98,8 +99,22 @@ private:
     RECT m_cut = {};  // what is seen of the window; empty: all
 };
 
+// What check box, icons and picture leave of the cell.
+RECT RoomBesideParts(const IListLook& look, const CWindowListCell& cell, const RECT& place) {
+    struct NoCaption : ICellCaption {
+        CaptionSize Measure(long) override { return {}; }
+    } none;
+    CellParts parts = PartsOf(look, cell);
+    const bool isAlone = !parts.hasCheck && !parts.hasIcon && !parts.iconCount && !parts.picture.cx;
+    if (isAlone) return place;
+    parts.hasMarkup = true;  // its caption takes all the rest
+    const RECT rest = LayOutCell(parts, place, none).caption;
+    return {rest.left, place.top, rest.right, place.bottom};
+}
+
 // In the room that its cell has.
-RECT PlaceInCell(const CWindowListItem& item, const CWindowListCell& cell, RECT place) {
+RECT PlaceInCell(const IListLook& look, const CWindowListItem& item, const CWindowListCell& cell, const RECT& inCell) {
+    RECT place = RoomBesideParts(look, cell, inCell);
     const long width = item.Row().width;
     if (width < -1) return place;
     constexpr int Margin = 4;
@@ -115,7 +130,7 @@ SeenCell PlaceOf(CWindowList& list, const CWindowListItem& item) {
     if (!cell) return {};
     SeenCell found = FindSeenCell(list.Look(), list.Layout(), *cell);
     if (IsRectEmpty(&found.seen)) return found;
-    found.room = PlaceInCell(item, *cell, found.room);
+    found.room = PlaceInCell(list.Look(), item, *cell, found.room);
     IntersectRect(&found.seen, &found.seen, &found.room);
     return found;
 }
@@ -147,7 +162,7 @@ void PaintHostedControls(HDC dc, const IListLook& look, const CRowGeometry& rows
         const auto host = HostOf(*row.item);
         if (!cell || !host) continue;
         const RECT inCell = GetCellRect(look, rows, area, *cell, CellPart::WithoutTree);
-        const RECT place = PlaceInCell(*row.item, *cell, inCell);
+        const RECT place = PlaceInCell(look, *row.item, *cell, inCell);
         if (IsRectEmpty(&inCell) || IsRectEmpty(&place) || !RectVisible(dc, &place)) continue;
         const CIntersectClipRect onlyCell(dc, inCell);
         host->Paint(dc, place, row.item->Row().appearance);
