@@ -39,7 +39,7 @@ std::vector<INT> MeasureLetters(std::wstring_view text, HDC dc, SIZE& size) {
 bool DrawAsMeasured(std::wstring_view text, HDC dc, const RECT& rect, UINT flags) {
     constexpr UINT Needed = DT_SINGLELINE | DT_NOPREFIX, Alignment = DT_CENTER | DT_RIGHT | DT_VCENTER | DT_BOTTOM;
     constexpr UINT Ellipses = DT_WORD_ELLIPSIS | DT_END_ELLIPSIS;
-    constexpr UINT Known = Needed | Alignment | Ellipses | DT_EXPANDTABS;
+    constexpr UINT Known = Needed | Alignment | Ellipses | DT_EXPANDTABS | DT_NOCLIP;
     if ((flags & Needed) != Needed || flags & ~Known || text.find(L'\t') != text.npos) return false;
     if (flags & Ellipses) text = text.substr(0, 2 * std::max(Width(rect), 1));  // the rest is cut off
     SIZE size = {};
@@ -54,7 +54,7 @@ bool DrawAsMeasured(std::wstring_view text, HDC dc, const RECT& rect, UINT flags
     const int top = rect.top + Aligned(Height(rect) - size.cy, PlaceDown(flags));
     constexpr wchar_t FirstJoined = 0x590;  // scripts whose letters change their form and order beside others
     const bool isJoined = std::ranges::any_of(text, [](wchar_t character) { return character >= FirstJoined; });
-    ExtTextOutW(dc, left, top, ETO_CLIPPED, &rect, text.data(), static_cast<UINT>(text.size()),
+    ExtTextOutW(dc, left, top, flags & DT_NOCLIP ? 0 : ETO_CLIPPED, &rect, text.data(), static_cast<UINT>(text.size()),
                 isJoined ? nullptr : widths.data());
     return true;
 }
