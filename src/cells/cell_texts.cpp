@@ -62,7 +62,8 @@ long MeasureCellWidth(CCellTexts& texts, HDC dc, CWindowListCell& cell) {
     constexpr long AroundText = 8;
     const long images = parts.iconCount + parts.hasIcon + parts.hasCheck;
     const long picture = parts.picture.cx ? parts.picture.cx + 2 : 0;
-    const long besides = (parts.image.cx + 2) * images + picture + AroundText;
+    const long padding = parts.padding.left + parts.padding.right;
+    const long besides = (parts.image.cx + 2) * images + picture + AroundText + padding;
     const long ofControl = cell.IsControlHostCell(false) ? cell.GetItem().Row().width : -1;
     return besides + (ofControl >= 0 ? ofControl : shown.GetTextWidth() + MeasureBeside(texts.Look(), cell));
 }

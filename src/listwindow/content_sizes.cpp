@@ -111,13 +111,18 @@ long HeightOf(const CWindowListItem& item, std::optional<long> ofTexts, const Ro
     } else if (ofBars.isNew) {
         height = ofBars.height ? ofBars.height : ofBars.ownHeight;
     }
-    return std::max(height, item.Row().minHeight);
+    return height;
 }
 
 }  // namespace
 
 long FittedHeight(CCellTexts& texts, const ColumnAreas& columns, CWindowListItem& item, const RowNeed& ofBars) {
-    return HeightOf(item, HeightOfTexts(texts, columns, item), ofBars);
+    return std::max(HeightOf(item, HeightOfTexts(texts, columns, item), ofBars), item.Row().minHeight);
+}
+
+static bool HasRowNumber(const CWindowListItem& item, const CWindowListColumnInfo& column) {
+    const CWindowListCell* cell = item.GetCell(column.GetIndex());
+    return cell && !cell->IsPlain() && CountsRows(cell->Attributes().formatCell);
 }
 
 class CContentSizes::CMeasuring {
@@ -141,8 +146,9 @@ void CContentSizes::ForgetAll() {
 
 long CContentSizes::OwnHeight(const CWindowListItem& item) const {
     const auto fitted = m_fitted.find(item.GetHandle());
-    const bool isAsFitted = fitted != m_fitted.end() && fitted->second.height == item.height;
-    return isAsFitted && FollowsTexts(m_texts.Look().Settings(), item) ? fitted->second.ownHeight : item.height;
+    if (fitted == m_fitted.end() || fitted->second.height != item.height) return item.height;
+    const bool isFitted = !fitted->second.followsTexts || FollowsTexts(m_texts.Look().Settings(), item);
+    return isFitted ? fitted->second.ownHeight : item.height;
 }
 
 void CContentSizes::FitRow(CWindowListItem& item, std::shared_ptr<const ColumnAreas> columns) {
@@ -153,9 +159,11 @@ void CContentSizes::FitRow(CWindowListItem& item, std::shared_ptr<const ColumnAr
     const std::optional<long> ofTexts = HeightOfTexts(m_texts, *columns, item);
     const long own = OwnHeight(item);
     if (!ofTexts && own != item.height) item.height = std::max(own, ofBars.height);  // nothing wraps any more
-    item.height = HeightOf(item, ofTexts, ofBars);
+    const long wanted = HeightOf(item, ofTexts, ofBars);
+    item.height = std::max(wanted, item.Row().minHeight);
+    const FittedRow fitted = {ofTexts ? own : wanted, item.height, ofTexts.has_value()};
     m_fitted.erase(item.GetHandle());
-    if (ofTexts && item.height != own) m_fitted[item.GetHandle()] = {own, item.height};
+    if (fitted.ownHeight != fitted.height) m_fitted[item.GetHandle()] = fitted;
 }
 
 long CContentSizes::WidthOf(const CWindowListColumnInfo& column, CWindowListItem& item, HDC dc) {
@@ -187,9 +195,10 @@ long CContentSizes::WidthOfAll(const CWindowListColumnInfo& column) {
     const CListMeasure dc(m_texts.Look());
     WidestCell widest;
     const auto measure = [&](CWindowListItem& item, bool isPreferred = false) {
+        widest.countsRows = widest.countsRows || HasRowNumber(item, column);
         const long width = WidthOf(column, item, dc);
         const bool isWidest = width > widest.width || (isPreferred && width == widest.width);
-        if (isWidest) widest = {width, item.GetHandle()};
+        if (isWidest) widest = {width, item.GetHandle(), widest.countsRows};
     };
     CWindowListItems& items = m_texts.Look().Items();
     for (const RowBand band : {RowBand::Top, RowBand::Bottom}) {
@@ -223,7 +232,7 @@ void CContentSizes::FollowRows() {
         const CWindowListColumnInfo* column = items.GetColumns().GetColumn(known.first);
         const CWindowListItem* widest = items.FindItem(known.second.item);
         const bool isShown = widest && (items.Rows().RowOf(*widest) >= 0 || items.Locked().IsLocked(*widest));
-        return !column || MayDependOnOthers(*column) || !isShown;
+        return !column || known.second.countsRows || MayDependOnOthers(*column) || !isShown;
     });
     std::map<long, long> added;  // the first and the last row of each
     long count = 0;
@@ -265,10 +274,11 @@ bool CContentSizes::ChangesWidths(CWindowListItem& item) {
         const auto at = m_widest.find(index);
         if (at == m_widest.end()) continue;  // a handler changed more than this row
         WidestCell& widest = at->second;
+        widest.countsRows = widest.countsRows || (column && HasRowNumber(item, *column));
         const bool wasWidest = widest.item == item.GetHandle();
         const bool isOtherNow = wasWidest && width < widest.width;
         hasChanged |= isOtherNow || width > widest.width;
-        if (width > widest.width) widest = {width, item.GetHandle()};
+        if (width > widest.width) widest = {width, item.GetHandle(), widest.countsRows};
         if (isOtherNow) m_widest.erase(at);
     }
     return hasChanged;

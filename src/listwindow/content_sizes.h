@@ -49,15 +49,17 @@ public:
 private:
     class CMeasuring;
 
-    // A row that its texts made higher or lower than the host and the user had left it.
+    // A row that its texts or its least height made higher or lower than the host and the user had left it.
     struct FittedRow {
         long ownHeight, height;
+        bool followsTexts;
     };
     long OwnHeight(const CWindowListItem& item) const;
 
     struct WidestCell {
         long width = 0;
         HITEM item = 0;
+        bool countsRows = false;  // one of its cells: it may show something else when others come or go
     };
     long WidthOf(const CWindowListColumnInfo& column, CWindowListItem& item, HDC dc);
     void FollowRows();

@@ -77,6 +77,16 @@ void SpreadOverChildren(const CWindowListItem& item, long column, long state) {
     }
 }
 
+// Done ones are often bold, and need more room.
+void RefreshFamily(CWindowListItem& item) {
+    if (!item.GetHandle()) return;  // a handler removed it
+    CWindowListItems& items = item.GetItems();
+    for (CWindowListItem* above = &item; above; above = items.GetParent(*above)) items.GetOwner().RefreshItem(*above);
+    for (CWindowListItem* at = item.AllChildren().First(); at; at = GetNextInTree(*at, item, ChildList::All)) {
+        items.GetOwner().RefreshItem(*at);
+    }
+}
+
 std::vector<long> ColumnsWithPartialCheck(const CWindowListItems& items) {
     std::vector<long> columns;
     for (long column = 0; column < items.GetColumns().GetCount(); column++) {
@@ -154,6 +164,7 @@ void SetCheckState(CWindowListCell& cell, long state) {
         SpreadOverChildren(item, column, cell.GetState());
         SpreadOverParents(item, column);
         items.GetOwner().RefreshAll(Refresh::Paint);
+        RefreshFamily(item);
     } else {
         PutOwnState(cell, state);
         items.RowRefresh().RefreshItem(item);

@@ -49,6 +49,7 @@ public:
     CWindowListColumnInfo* PrevVisible(const CWindowListColumnInfo* column) const { return Step(column, -1, false); }
     // The same, passing over those that the user may not resize.
     CWindowListColumnInfo* NextSizable(const CWindowListColumnInfo* column) const { return Step(column, +1, true); }
+    CWindowListColumnInfo* PrevSizable(const CWindowListColumnInfo* column) const { return Step(column, -1, true); }
     long GetVisibleWidth() const;
     // A column that sizes itself takes the width of its content within its limits instead.
     void SetWidth(CWindowListColumnInfo& column, long width);

@@ -114,6 +114,23 @@ Host.Wait 0
 Host.Click 50, 27
 Host.Check "and follows a click", Trovel.SelectColumnIndex, 0
 
+' Columns share the list by the widths that they are given, from either side.
+Dim fromRight, side, given, index, widths(1)
+For side = 0 To 1
+    Set fromRight = Host.NewControl()
+    fromRight.Chart.PaneWidth(True) = 0
+    If side = 0 Then fromRight.RightToLeft = True
+    For Each given In Array(150, 100, 60)
+        fromRight.Columns.Add("").Width = given
+    Next
+    If side = 1 Then fromRight.RightToLeft = True
+    Host.Wait 0
+    For index = 0 To 2
+        widths(side) = widths(side) & fromRight.Columns(index).Width & " "
+    Next
+Next
+Host.Check "widths from right to left", widths(0), widths(1)
+
 ' A column as wide as its texts follows the words that its editor has for them.
 Columns(0).WidthAutoResize = True
 Columns(0).Editor.EditType = 3

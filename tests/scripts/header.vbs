@@ -90,6 +90,12 @@ For Each h In Array("A text of many words far below what is in view", "A short o
     told = told & " " & (Trovel.Columns(2).Width > 200)
 Next
 Host.Check "wide at first", Right(told, 11), " True False"
+width = Trovel.Columns(2).AutoWidth
+Trovel.Columns(2).Def(48) = 8
+Trovel.Columns(2).Def(49) = 5
+Host.Check "the room around the texts", Trovel.Columns(2).AutoWidth - width, 13
+Trovel.Columns(2).Def(48) = 0
+Trovel.Columns(2).Def(49) = 0
 
 ' Beside it the others share the rest, at once and for good.
 Dim picture

@@ -29,7 +29,11 @@ It.ItemBold(first) = False
 It.ItemHeight(first) = 50: ShowsLikeAnew "a taller row"
 It.ItemHeight(first) = 20: ShowsLikeAnew "a lower row"
 It.ItemHeight(0) = 24: ShowsLikeAnew "the height of all rows"
+i = It.ItemHeight(first)
 It.ItemMinHeight(first) = 40: ShowsLikeAnew "the least height"
+It.ItemMinHeight(first) = 0: ShowsLikeAnew "no least height"
+Host.Check "the height that the row had", It.ItemHeight(first), i
+It.ItemMinHeight(first) = 40
 Trovel.Columns(0).Def(16) = False: ShowsLikeAnew "texts that wrap"
 It.ItemMaxHeight(third) = 30: ShowsLikeAnew "the greatest height"
 Trovel.Columns(0).Def(16) = True: ShowsLikeAnew "texts on one line"
@@ -45,6 +49,9 @@ It.SelectAll
 ShowsLikeAnew "a column of the selection"
 Trovel.FocusColumnIndex = 1: ShowsLikeAnew "the next column of the selection"
 Trovel.BackColorHeader = vbYellow: ShowsLikeAnew "a header"
+Trovel.BackColor = RGB(240, 250, 240): ShowsLikeAnew "the ground"
+Host.Check "that of the chart, too", Trovel.Chart.BackColor, Trovel.BackColor
+Trovel.BackColor = vbWhite
 
 Trovel.Columns(0).WidthAutoResize = True
 Host.Wait 0
@@ -60,6 +67,22 @@ Trovel.BeginUpdate
 It.RemoveItem i
 Trovel.EndUpdate
 ShowsLikeAnew "the width after the widest row went"
+i = It.AddItem("above")
+It.ItemPosition(i) = 0
+It.FormatCell(first, 0) = "(1 pos '') = 1 ? 'the first row of all has a long text of its own' : 'a'"
+ShowsLikeAnew "the width for a text that counts the rows"
+It.RemoveItem i: ShowsLikeAnew "the width for the same text in the first row"
+It.FormatCell(first, 0) = ""
+i = It.AddItem("a phase, bold once it is done")
+Trovel.Columns(1).Def(0) = True
+Trovel.Columns(1).PartialCheck = True
+Trovel.ConditionalFormats.Add("%CS1 = 1").Bold = True
+ShowsLikeAnew "a phase"
+It.CellState(It.InsertItem(i), 1) = 1: ShowsLikeAnew "the width for a phase that is done"
+It.RemoveItem i
+Trovel.ConditionalFormats.Clear
+Trovel.Columns(1).PartialCheck = False
+Trovel.Columns(1).Def(0) = False
 Trovel.Columns(0).WidthAutoResize = False
 
 Trovel.Chart.FirstVisibleDate = #3/1/2026#

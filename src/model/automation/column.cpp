@@ -109,7 +109,11 @@ HRESULT CColumn::get_Width(long* width) {
 HRESULT CColumn::put_Width(long width) {
     return WithList([&](IListView& list) {
         CWindowListColumns& columns = list.Model().columns;
-        CWindowListColumnInfo* next = columns.NextSizable(m_column.get());
+        // Those that are read after it, and were added after it, give or take the width.
+        const auto nextTo = [&](const CWindowListColumnInfo* column) {
+            return columns.IsReversed() ? columns.PrevSizable(column) : columns.NextSizable(column);
+        };
+        CWindowListColumnInfo* next = nextTo(m_column.get());
         if (!next && list.AutoResizesColumns() && list.DoColumnsFillWindow()) return;
 
         const CRefreshScope refresh(list.RefreshLock(), Refresh::Rows);
@@ -117,7 +121,7 @@ HRESULT CColumn::put_Width(long width) {
         columns.SetWidth(*m_column, width);
         freed -= m_column->width;
         if (!list.AutoResizesColumns()) return;
-        for (; next && freed; next = columns.NextSizable(next)) {
+        for (; next && freed; next = nextTo(next)) {
             freed += next->width;
             columns.SetWidth(*next, freed);
             freed -= next->width;
