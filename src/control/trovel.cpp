@@ -113,6 +113,17 @@ void CTrovel::OnChange(CellName cell, VARIANT& newValue) {
     m_recordset.Write(cell, newValue);
 }
 
+void CTrovel::OnSelectionChanged() {
+    m_recordset.FollowSelection();
+    CListEvents::OnSelectionChanged();
+}
+
+// While somebody typed, his row stayed selected wherever the recordset went.
+void CTrovel::OnEditClose() {
+    m_recordset.FollowSelection();
+    CListEvents::OnEditClose();
+}
+
 // A column in its header, or else the chart or the items. Each keeps working once the control is gone, so that a number
 // doesn't hold that.
 std::wstring CTrovel::DescribeObjectAt(POINT point) {

@@ -127,6 +127,9 @@ private:
     bool UsesTabKey() override { return m_usesTabKey != VARIANT_FALSE; }
     ComPtr<IDispatch> ColumnObject(long column) override;
     void OnChange(CellName cell, VARIANT& newValue) override;
+    void OnPutBack(CellName cell, VARIANT& value) override { m_recordset.Write(cell, value); }
+    void OnSelectionChanged() override;
+    void OnEditClose() override;
 
     std::wstring DescribeObjectAt(POINT point) override;
     bool RunsTemplate() const;  // in a window that a user works with
@@ -154,7 +157,7 @@ private:
     CListWithChart m_listWithChart{*this, m_chartEvents};
     CWindowList& m_list{m_listWithChart.List()};
     CEditSession m_editing{m_list};
-    CRecordsetBinding m_recordset{m_list};
+    CRecordsetBinding m_recordset{m_listWithChart};
     CResourceChart m_resources{*this, m_list.Model(), m_listWithChart.ChartModel(), m_list.RefreshLock()};
     CVisualDesignerTarget m_design{*this, *this, m_listWithChart, m_appearance->Skins()};
     CIconListDialog m_imageList{m_list.Look().icons};

@@ -60,6 +60,10 @@ void CValueCheck::PutBack() {
     for (auto& [handle, before] : std::exchange(m_before, {})) {
         CWindowListCell* cell = m_list.Model().items.FindCell(handle);
         if (!cell) continue;
+        VARIANT value = before.Detach();
+        m_list.Notifications().OnPutBack(NameOf(*cell), value);
+        *before.Out() = value;
+        if (!(cell = m_list.Model().items.FindCell(handle))) continue;
         StoreValue(*cell, before);
         m_list.Model().items.GetOwner().RefreshItem(cell->GetItem());
     }

@@ -3,13 +3,24 @@
 #include <algorithm>
 #include <utility>
 
+#include "model/check_states.h"
 #include "model/columns.h"
 #include "model/editor/password.h"
 #include "model/group_format.h"
 #include "model/items.h"
 #include "model/list_owner.h"
 #include "model/sort_by_column.h"
+#include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
+
+namespace {
+
+// A value that is a check box has no text of its own.
+std::wstring NameOfGroup(CWindowListCell& cell) {
+    return cell.ShowsCheckValue() ? VariantToText(CVariant(GetCheckState(cell) != 0)) : GetSeenText(cell);
+}
+
+}  // namespace
 
 CGroupView::CGroupView(CWindowListItems& items) : m_items(items) {
     m_items.Observers().Add(*this);
@@ -118,7 +129,7 @@ CGroupView::Values CGroupView::ValuesOf(CWindowListItem& item) const {
     Values values;
     for (size_t i = 0; i < m_levels.size(); i++) {
         CWindowListCell* cell = item.GetCell(m_levels[i]);
-        values.push_back(cell ? GetSeenText(*cell) : std::wstring());
+        values.push_back(cell ? NameOfGroup(*cell) : std::wstring());
     }
     return values;
 }

@@ -1,5 +1,7 @@
 #include "model/sort_by_column.h"
 
+#include <utility>
+
 #include "model/columns.h"
 #include "model/items.h"
 #include "model/list_owner.h"
@@ -71,7 +73,12 @@ void SortByClick(CWindowListItems& items, long column, bool addKey, bool isSortB
 
 void SortByChangedKeys(CWindowListItems& items) {
     CSortKeys& keys = items.SortKeys();
-    if (!keys.hasChanged) return;
+    const bool areItemsNew = std::exchange(keys.areItemsNew, false);
+    if (!keys.hasChanged) {
+        const auto first = areItemsNew ? keys.At(0) : std::nullopt;
+        if (first && SortItems(items, *first)) items.GetOwner().RefreshAll(Refresh::Layout);
+        return;
+    }
     keys.hasChanged = false;
     // Setting SortOrder has sorted them at once, each group by itself, and told the host.
     const bool isTold = items.GetOwner().IsOrderTold(), wasGrouped = items.Groups().IsGrouped();

@@ -18,5 +18,6 @@ void SetSortOrder(CWindowListItems& items, long column, SortOrderEnum order);
 // A user who doesn't see the sort bar starts anew with every plain click. `addKey`: with Shift.
 void SortByClick(CWindowListItems& items, long column, bool addKey, bool isSortBarVisible);
 
-// To be called before the list is shown again: sorts and groups the items when the sort keys changed.
+// To be called before the list is shown again: sorts and groups the items when the sort keys changed, and sorts those
+// that came since.
 void SortByChangedKeys(CWindowListItems& items);

@@ -39,6 +39,8 @@ public:
 
     // Set by every change of the keys until the list is sorted by them.
     bool hasChanged = false;
+    // Many items came at once, as a host or a database had them: until they are sorted too.
+    bool areItemsNew = false;
 
 private:
     void ColumnAdded() override {}

@@ -1,16 +1,22 @@
-// Something is under way until the scope ends; the flag is then as it was before.
+// Something has another value until the scope ends; then it has the one from before.
 #pragma once
 
 #include <utility>
 
-class CFlagScope {
+template <class Value>
+class CValueScope {
 public:
-    explicit CFlagScope(bool& flag) : m_flag(flag), m_before(std::exchange(flag, true)) {}
-    ~CFlagScope() { m_flag = m_before; }
-    CFlagScope(const CFlagScope&) = delete;
-    CFlagScope& operator=(const CFlagScope&) = delete;
+    CValueScope(Value& place, Value value) : m_place(place), m_before(std::exchange(place, std::move(value))) {}
+    ~CValueScope() { m_place = std::move(m_before); }
+    CValueScope(const CValueScope&) = delete;
+    CValueScope& operator=(const CValueScope&) = delete;
 
 private:
-    bool& m_flag;
-    const bool m_before;
+    Value& m_place;
+    Value m_before;
+};
+
+// Something is under way.
+struct CFlagScope : CValueScope<bool> {
+    explicit CFlagScope(bool& flag) : CValueScope(flag, true) {}
 };

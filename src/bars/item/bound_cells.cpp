@@ -57,7 +57,7 @@ private:
 CBoundCells::CBoundCells(CChartBars& chart) : m_chart(chart) { m_chart.Observers().Add(*this); }
 CBoundCells::~CBoundCells() { m_chart.Observers().Remove(*this); }
 
-bool CBoundCells::AreShown() const { return m_chart.Items().settings.allowCellValueToItemBar; }
+bool CBoundCells::AreShown() const { return !areQuiet && m_chart.Items().settings.allowCellValueToItemBar; }
 
 bool CBoundCells::AreIn(const CWindowListItem& item) const {
     if (!AreShown()) return false;
@@ -110,7 +110,7 @@ void CBoundCells::ItemChanged(CItemBar& bar, CWindowListItem& before) {
 }
 
 void CBoundCells::Tell() {
-    if (m_news.empty() || m_chart.IsOperating()) return;
+    if (m_news.empty() || areQuiet || m_chart.IsOperating()) return;
     PROTECTDELETEDOBJECT protect;
     for (const auto& [place, news] : std::exchange(m_news, {})) Tell(place, news);
 }

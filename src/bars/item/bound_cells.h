@@ -26,6 +26,8 @@ public:
     // While cells are told of a property: what they make of it never returns to the bar.
     bool AreToldOf(const CItemBar& bar, long property) const;
 
+    bool areQuiet = false;  // while bars take what comes from the cells, or from whoever filled these
+
 private:
     using Place = std::pair<HITEM, std::wstring>;  // the item and the key by which cells find a bar
     struct News {

@@ -106,5 +106,6 @@ void PutItems(IListView& list, const VARIANT& array, HITEM parent) {
     CheckRows(array, items.GetColumns().GetCount());
     const CRefreshScope refresh(list.RefreshLock(), Refresh::Layout);
     AddRows(items, array, items.IsValidItem(parent) ? parent : 0);
+    items.SortKeys().areItemsNew = true;
     if (list.Model().filter.IsOn()) list.Model().filter.ChooseItems();
 }

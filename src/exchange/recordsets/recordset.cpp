@@ -1,5 +1,9 @@
 #include "exchange/recordsets/recordset.h"
 
+#include <algorithm>
+#include <span>
+
+#include "exchange/recordsets/record_items.h"
 #include "platform/com/error.h"
 #include "platform/com/variant_text.h"
 
@@ -13,6 +17,19 @@ constexpr long Open = 1;            // State
 constexpr long Bookmarks = 0x2000;  // Supports
 constexpr long Notifications = 0x40000;
 constexpr long ClientCursor = 3;
+
+// A text may refuse to be nothing, and then it is without letters.
+CVariant EmptyValueOf(CDatabaseObject& field, bool isAdo) {
+    constexpr long AdoTexts[] = {8, 129, 130, 200, 201, 202, 203}, DaoTexts[] = {10, 12, 18};
+    constexpr long IsNullable = 0x20, MayBeNull = 0x40;
+    const std::span<const long> texts = isAdo ? std::span<const long>(AdoTexts) : DaoTexts;
+    CVariant null;
+    null.Out()->vt = VT_NULL;
+    if (std::ranges::find(texts, VariantToLong(field.Call(L"Type"))) == texts.end()) return null;
+    const bool takesNull = isAdo ? VariantToLong(field.Call(L"Attributes")) & (IsNullable | MayBeNull)
+                                 : !VariantToBool(field.Call(L"Required"));
+    return takesNull ? null : CVariant(L"");
+}
 
 bool Offers(IUnknown& object, REFIID id) {
     ComPtr<IUnknown> found;
@@ -77,18 +94,36 @@ bool CRecordset::IsAtRest() { return !Is(L"EOF") && !Is(L"BOF") && VariantToLong
 
 CVariant CRecordset::Bookmark() { return m_hasBookmarks ? m_object.Call(L"Bookmark") : CVariant(); }
 
+bool CRecordset::IsOn(const CVariant& bookmark) {
+    bool isOn = false;  // on a deleted record it has no bookmark
+    Guarded([&] { isOn = !Is(L"EOF") && !Is(L"BOF") && KeyOfBookmark(Bookmark()) == KeyOfBookmark(bookmark); });
+    return isOn;
+}
+
+// Whoever hears of the move may move on.
 bool CRecordset::MoveTo(const CVariant& bookmark) {
-    m_object.Put(L"Bookmark", bookmark);
-    return !Is(L"EOF");
+    constexpr int Tries = 3;
+    for (int i = 0; i < Tries && !IsOn(bookmark); i++) m_object.Put(L"Bookmark", bookmark);
+    return IsOn(bookmark);
 }
 
 void CRecordset::Write(long field, const CVariant& value) {
     try {
         if (!m_isAdo) m_object.Call(L"Edit");
-        Field(field).Put(L"Value", value);
+        CDatabaseObject stored = Field(field);
+        const bool isEmptied = value.IsEmpty() || (value.Type() == VT_BSTR && ViewOf(value.Get().bstrVal).empty());
+        stored.Put(L"Value", isEmptied ? EmptyValueOf(stored, m_isAdo) : value);
         m_object.Call(L"Update");
     } catch (const ComError&) {
         Guarded([&] { m_object.Call(L"CancelUpdate"); });
         throw;
     }
+}
+
+CKeptRecord::CKeptRecord(CRecordset& recordset) : m_recordset(recordset) {
+    Guarded([&] { m_bookmark = recordset.Bookmark(); });
+}
+
+CKeptRecord::~CKeptRecord() {
+    if (!m_bookmark.IsEmpty()) Guarded([&] { m_recordset.MoveTo(m_bookmark); });
 }

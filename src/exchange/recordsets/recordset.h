@@ -25,8 +25,22 @@ public:
 
 private:
     bool Is(std::wstring_view property);
+    bool IsOn(const CVariant& bookmark);
 
     CDatabaseObject m_object{ComPtr<IDispatch>()};
     bool m_isAdo = false;
     bool m_hasBookmarks = true;
+};
+
+// Wherever the recordset is moved meanwhile, it stands on the same record again at the end.
+class CKeptRecord {
+public:
+    explicit CKeptRecord(CRecordset& recordset);
+    ~CKeptRecord();
+    CKeptRecord(const CKeptRecord&) = delete;
+    CKeptRecord& operator=(const CKeptRecord&) = delete;
+
+private:
+    CRecordset& m_recordset;
+    CVariant m_bookmark;  // empty where it stands on none
 };

@@ -1,16 +1,16 @@
 #include "exchange/recordsets/recordset_binding.h"
 
-#include <algorithm>
 #include <functional>
 
+#include "bars/chart_model.h"
+#include "bars/item/bars_from_cells.h"
 #include "exchange/recordsets/field_editor.h"
+#include "listwindow/input/cell_focus.h"
 #include "listwindow/input/list_input.h"
 #include "listwindow/input/row_selecting.h"
-#include "listwindow/list_notifications.h"
 #include "listwindow/list_window.h"
+#include "listwindow/list_with_chart.h"
 #include "model/list_model.h"
-#include "model/store_value.h"
-#include "platform/bytes/streams.h"
 #include "platform/com/error.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
@@ -26,12 +26,6 @@ std::vector<CVariant> ValuesOf(std::vector<CDatabaseObject>& fields) {
     return values;
 }
 
-// Some libraries mark records by numbers, others by bytes.
-std::wstring KeyOf(const CVariant& bookmark) {
-    const auto bytes = BytesOf(bookmark);
-    return bytes ? std::wstring(bytes->begin(), bytes->end()) : VariantToKey(bookmark);
-}
-
 // Others may have deleted it since the recordset was opened.
 bool IsOfDeletedRecord(const ComError& error) {
     constexpr DWORD Deleted = 0x80040E23, DeletedInDao = 0x800A0C5F, NoCurrentRecord = 0x800A0BCD;
@@ -41,9 +35,9 @@ bool IsOfDeletedRecord(const ComError& error) {
 
 }  // namespace
 
-CRecordsetBinding::CRecordsetBinding(CWindowList& list) : m_list(list) {
-    list.Model().items.Observers().Add(*this);
-    list.Model().columns.Observers().Add(*this);
+CRecordsetBinding::CRecordsetBinding(CListWithChart& view) : m_list(view.List()), m_bars(view.ChartModel().bars) {
+    m_list.Model().items.Observers().Add(*this);
+    m_list.Model().columns.Observers().Add(*this);
 }
 
 CRecordsetBinding::~CRecordsetBinding() {
@@ -52,22 +46,7 @@ CRecordsetBinding::~CRecordsetBinding() {
     m_list.Model().items.Observers().Remove(*this);
 }
 
-void CRecordsetBinding::ForgetItem(CWindowListItem& item) {
-    CVariant* bookmark = FindBookmark(item.GetHandle());
-    if (!bookmark) return;
-    m_items.erase(KeyOf(*bookmark));
-    *bookmark = {};
-}
-
-CVariant* CRecordsetBinding::FindBookmark(HITEM item) {
-    const auto at = std::ranges::lower_bound(m_bookmarks, item, {}, &Bookmark::item);
-    return at == m_bookmarks.end() || at->item != item || at->value.IsEmpty() ? nullptr : &at->value;
-}
-
-void CRecordsetBinding::ForgetAllItems() {
-    m_items.clear();
-    m_bookmarks.clear();
-}
+void CRecordsetBinding::ForgetItem(CWindowListItem& item) { m_records.Remove(item.GetHandle()); }
 
 void CRecordsetBinding::AfterColumnRemoved() {
     if (m_list.Model().columns.GetCount() == 0) Disconnect();
@@ -125,6 +104,7 @@ void CRecordsetBinding::AddColumns(CRecordset& recordset) {
 // Handlers of events may end the link.
 void CRecordsetBinding::LoadRecords(CRecordset& recordset) {
     if (!recordset.IsOpen()) return;
+    const CKeptRecord kept(recordset);
     std::vector<CDatabaseObject> fields = recordset.Fields();
     for (bool isThere = recordset.MoveFirst(); isThere && m_recordset; isThere = recordset.MoveNext()) {
         try {
@@ -133,6 +113,7 @@ void CRecordsetBinding::LoadRecords(CRecordset& recordset) {
             if (!IsOfDeletedRecord(error)) throw;
         }
     }
+    m_list.Model().items.SortKeys().areItemsNew = true;
     if (m_list.Model().filter.IsOn()) m_list.Model().filter.ChooseItems();
 }
 
@@ -141,12 +122,9 @@ CWindowListItem* CRecordsetBinding::AddRecord(CRecordset& recordset, std::vector
     std::vector<CVariant> values = ValuesOf(fields);
     const CVariant bookmark = recordset.Bookmark();
     const CWindowListColumns& columns = m_list.Model().columns;
+    const CFlagScope quiet(m_bars.Cells().areQuiet);  // the host may add a bar for the new item
     const auto fill = [&](CWindowListItem& item) {
-        const HITEM handle = item.GetHandle();
-        if (!bookmark.IsEmpty()) {
-            if (!m_items.empty()) m_items[KeyOf(bookmark)] = handle;
-            m_bookmarks.insert(std::ranges::lower_bound(m_bookmarks, handle, {}, &Bookmark::item), {handle, bookmark});
-        }
+        m_records.Add(item.GetHandle(), bookmark);
         for (long i = 0; i < columns.GetCount(); i++) {
             const size_t field = columns.GetColumn(i)->boundFieldIndex;  // -1 is beyond all
             if (field < values.size()) item.GetCell(i)->PutValue(std::move(values[field]));
@@ -155,66 +133,92 @@ CWindowListItem* CRecordsetBinding::AddRecord(CRecordset& recordset, std::vector
     return m_list.Model().items.InsertItem(nullptr, {}, std::ref(fill));  // else a copy is made for each record
 }
 
-// A bar that changes with its cell tells the host, who may remove the item.
+// The bar that some cells show may be ahead of a record that is being written: it hears only what is new to all of us.
 void CRecordsetBinding::ShowValues(HITEM handle, const std::vector<CVariant>& values) {
     CListModel& model = m_list.Model();
+    CWindowListItem& item = *model.items.FindItem(handle);
+    ICellEditing& editing = m_list.Input().Editor().Editing();
+    bool isNews = m_written.item != handle;
+    long edited = -1;
     for (long i = 0; i < model.columns.GetCount(); i++) {
         const size_t field = model.columns.GetColumn(i)->boundFieldIndex;
-        const CWindowListItem* item = model.items.FindItem(handle);
-        CWindowListCell* cell = item && field < values.size() ? item->GetCell(i) : nullptr;
+        CWindowListCell* cell = field < values.size() ? item.GetCell(i) : nullptr;
         if (!cell) continue;
-        // What the list writes itself changes no other field: the bar that some cells show may be ahead of them.
-        if (m_isWriting && VariantToText(cell->GetValue()) == VariantToText(values[field])) continue;
-        StoreValue(*cell, values[field]);
-        m_list.Input().Editor().Editing().OnValueChanged(*cell);
+        if (VariantToText(cell->GetValue()) != VariantToText(values[field])) {
+            isNews |= i != m_written.column;
+            if (editing.IsOpenOn(*cell)) edited = i;
+        }
+        cell->PutValue(values[field]);
     }
+    if (isNews) TakeFromCells(m_bars, item);
+    if (CWindowListCell* cell = edited < 0 ? nullptr : item.GetCell(edited)) editing.OnValueChanged(*cell);
 }
 
 void CRecordsetBinding::Write(CellName name, VARIANT& value) {
-    const CVariant* known = FindBookmark(name.item);
+    const CVariant* known = m_records.FindBookmark(name.item);
     const CWindowListColumnInfo* column = m_list.Model().columns.GetColumn(name.column);
     if (!m_recordset || !known || !column || column->boundFieldIndex < 0) return;
 
-    const CFlagScope writing(m_isWriting);
     CRecordset recordset = *m_recordset;  // its events may bind another
     const CVariant bookmark = *known;
     const long field = column->boundFieldIndex;
     std::optional<ComError> refused;
     CVariant held;
     bool isHeld = false;
-    try {
-        isHeld = recordset.MoveTo(bookmark);  // else the value is another record's
-        if (isHeld) recordset.Write(field, CVariant(value));
-    } catch (const ComError& error) {
-        refused = error;
+    {
+        const CValueScope writing(m_written, name);
+        const CFlagScope moving(m_isMoving);
+        const CKeptRecord kept(recordset);
+        try {
+            if (recordset.MoveTo(bookmark)) recordset.Write(field, CVariant(value));
+        } catch (const ComError& error) {
+            refused = error;
+        }
+        Guarded([&] {
+            if (!recordset.MoveTo(bookmark)) return;  // else the value is another record's
+            held = recordset.Field(field).Call(L"Value");
+            isHeld = true;
+        });
     }
-    try {
-        if (isHeld) held = recordset.Field(field).Call(L"Value");
-    } catch (const ComError&) {
-        isHeld = false;
-    }
-    if (!isHeld) {
-        const CWindowListCell* cell = nullptr;
-        if (const CWindowListItem* item = m_list.Model().items.FindItem(name.item)) cell = item->GetCell(name.column);
-        if (cell) held = cell->GetValue();
-    }
+    CWindowListItem* item = m_list.Model().items.FindItem(name.item);
+    if (!isHeld && item && item->GetCell(name.column)) held = item->GetCell(name.column)->GetValue();
     VariantClear(&value);
     value = held.Detach();
-    if (refused) m_list.Notifications().OnError(refused->Code(), refused->Text());
+    if (!refused) return;
+    if (item) TakeFromCells(m_bars, *item);  // the bar may be what changed first
+    m_list.Notifications().OnError(refused->Code(), refused->Text());
+}
+
+void CRecordsetBinding::FollowSelection() {
+    const CWindowListItem* item = m_list.Model().items.Selection().At(0);
+    const CVariant* known = item ? m_records.FindBookmark(item->GetHandle()) : nullptr;
+    if (!known || !m_recordset || m_isMoving || m_isLoading) return;
+    CRecordset recordset = *m_recordset;
+    const CVariant bookmark = *known;
+    try {
+        const CFlagScope moving(m_isMoving);
+        if (recordset.IsOpen()) recordset.MoveTo(bookmark);
+    } catch (const ComError& error) {
+        m_list.Notifications().OnError(error.Code(), error.Text());
+    }
 }
 
 void CRecordsetBinding::OnChange(RecordsetChange change) {
-    if (m_isLoading || !m_recordset || (m_isWriting && change == RecordsetChange::Moved)) return;
+    if (m_isLoading || !m_recordset || (m_isMoving && change == RecordsetChange::Moved)) return;
     const ComPtr<IUnknown> holder = m_list.Notifications().Holder();
     PROTECTDELETEDOBJECT protect;
     const CRefreshScope refresh(m_list.RefreshLock());
     CRecordset recordset = *m_recordset;  // handlers of events may end the link
+    const bool isOwn = m_isMoving;
+    const CFlagScope moving(m_isMoving);
     switch (change) {
         case RecordsetChange::Added:
             m_isAwaiting = detectAddNew;
             return ShowAdded(recordset);
         case RecordsetChange::Changed:
-            return ShowChanged(recordset);
+            ShowChanged(recordset);
+            if (!isOwn) FollowMove(recordset);  // a new record comes to rest as it is complete
+            return;
         case RecordsetChange::Leaving: {
             const CWindowListItem* item = FindCurrent(recordset);
             m_leaving = item ? item->GetHandle() : 0;
@@ -230,13 +234,7 @@ void CRecordsetBinding::OnChange(RecordsetChange change) {
 }
 
 CWindowListItem* CRecordsetBinding::FindCurrent(CRecordset& recordset) {
-    if (m_items.empty()) {
-        for (const auto& [item, bookmark] : m_bookmarks) {
-            if (!bookmark.IsEmpty()) m_items[KeyOf(bookmark)] = item;
-        }
-    }
-    const auto found = m_items.find(KeyOf(recordset.Bookmark()));
-    return found == m_items.end() ? nullptr : m_list.Model().items.FindItem(found->second);
+    return m_list.Model().items.FindItem(m_records.FindItem(recordset.Bookmark()));
 }
 
 // A record may tell that it was added before it can be read: then it comes when it tells that it has changed.
@@ -245,7 +243,7 @@ void CRecordsetBinding::ShowAdded(CRecordset& recordset) {
     std::vector<CDatabaseObject> fields = recordset.Fields();
     CWindowListItem* item = AddRecord(recordset, fields);
     m_isAwaiting = false;
-    if (!item) return;
+    if (!item || IsTyping()) return;
     m_list.Model().items.Focus().SetItem(item);
     m_list.EnsureVisible(*item);
 }
@@ -282,10 +280,15 @@ void CRecordsetBinding::RemoveDeleted() {
     if (detectDelete) m_list.Model().items.RemoveItem(*item);
 }
 
+bool CRecordsetBinding::IsTyping() {
+    const CWindowListCell* focused = CCellFocus(m_list).Get();
+    return focused && m_list.Input().Editor().Editing().GetTypedValue(*focused);
+}
+
 void CRecordsetBinding::FollowMove(CRecordset& recordset) {
-    CWindowListItem* item = recordset.IsAtRest() ? FindCurrent(recordset) : nullptr;
+    CWindowListItem* item = !IsTyping() && recordset.IsAtRest() ? FindCurrent(recordset) : nullptr;
     if (!item) return;
     const HITEM handle = item->GetHandle();
-    SelectRow(m_list.Model().items, *item, SelectionStep::Only);
+    SelectAlone(m_list.Model().items, *item);
     if ((item = m_list.Model().items.FindItem(handle))) m_list.EnsureVisible(*item);
 }
