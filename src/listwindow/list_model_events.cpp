@@ -156,6 +156,10 @@ void CListModelEvents::AfterGroup() { m_list.Model().filter.ChooseItems(); }
 
 GridLinesEnum CListModelEvents::GetDrawGridLines() const { return m_list.Look().settings.drawGridLines; }
 
+std::wstring CListModelEvents::NameOfCheck(bool isChecked) const {
+    return m_list.Model().filter.captions[isChecked ? ovFilterBarChecked : ovFilterBarUnchecked];
+}
+
 void CListModelEvents::CellStateChanged(CWindowListCell& cell) {
     AnnounceChange(cell, EVENT_OBJECT_STATECHANGE);
     m_notifications.OnCellStateChanged(NameOf(cell));

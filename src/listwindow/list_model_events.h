@@ -42,6 +42,7 @@ public:
     void AfterFilter() override;
     void AfterGroup() override;
     GridLinesEnum GetDrawGridLines() const override;
+    std::wstring NameOfCheck(bool isChecked) const override;
 
     void CellStateChanged(CWindowListCell& cell) override;
     void EditValue(CWindowListCell& cell, const VARIANT& value) override;

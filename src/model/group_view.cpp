@@ -10,14 +10,14 @@
 #include "model/items.h"
 #include "model/list_owner.h"
 #include "model/sort_by_column.h"
-#include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 
 namespace {
 
 // A value that is a check box has no text of its own.
 std::wstring NameOfGroup(CWindowListCell& cell) {
-    return cell.ShowsCheckValue() ? VariantToText(CVariant(GetCheckState(cell) != 0)) : GetSeenText(cell);
+    if (!cell.ShowsCheckValue()) return GetSeenText(cell);
+    return cell.GetItem().GetItems().GetOwner().NameOfCheck(GetCheckState(cell) != 0);
 }
 
 }  // namespace

@@ -4,6 +4,8 @@
 #include <oaidl.h>
 #include <windows.h>
 
+#include <string>
+
 #include "platform/com/variant.h"
 #include "platform/refresh.h"
 #include "typelib/ovtrovel.h"
@@ -49,6 +51,7 @@ struct IListOwner {
     virtual void AfterFilter() {}  // the items were chosen anew
     virtual void AfterGroup() {}  // items were grouped or ungrouped: a filter has to choose among them again
     virtual GridLinesEnum GetDrawGridLines() const { return ovNoLines; }
+    virtual std::wstring NameOfCheck(bool isChecked) const { return isChecked ? L"1" : L"0"; }  // for the user
 
     virtual void CellStateChanged(CWindowListCell& cell) {}
     // A value that changes as if the user had edited the cell: the host may refuse it.

@@ -262,28 +262,104 @@ TEST_P(FollowedRecordsets, ShowWhatChanges) {
     tasks->MoveTo(0);  // tells nobody
 }
 
-// Start and end of the bar stand in two fields: when the first is written, the second still has the old date.
-TEST(Recordsets, FollowTheBarsThatTheirCellsShow) {
-    constexpr long Date = 7;
-    const auto tasks = MakeObject<CRecordsetDouble>(
-        true, std::vector<CRecordsetDouble::Field>{{L"Start", Date, Writable}, {L"End", Date, Writable}});
-    tasks->records = {{10, {CVariant::Date(46000), CVariant::Date(46002)}}};
+// The recordset goes with the selected row, also where the host does the same; a write leaves it there.
+TEST(Recordsets, StandOnTheRecordOfTheSelectedRow) {
     CHost host;
+    const auto tasks = MakeTasks();
     ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
     ComPtr<IItems> items;
     host.control->get_Items(&items);
-    HITEM item = 0;
-    items->get_ItemByIndex(0, &item);
-    const CVariant key(L"k");
-    items->AddBar(item, CVariant(L"Task"), CVariant::Date(46000), CVariant::Date(46002), key, CVariant());
-    items->put_AllowCellValueToItemBar(VARIANT_TRUE);
-    for (const long column : {0, 1}) {
-        items->CellValueToItemBar(CVariant(item), CVariant(column), column ? ovBarEnd : ovBarStart, key);
+    int told = 0;
+    constexpr DISPID SelectionChanged = 6;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event == SelectionChanged && told++ < 9) tasks->MoveTo(tasks->at);
+    });
+    for (const long row : {2, 1}) {
+        HITEM item = 0;
+        items->get_ItemByIndex(row, &item);
+        items->put_SelectItem(item, VARIANT_TRUE);
+        EXPECT_EQ(tasks->at, static_cast<size_t>(row));
+        PutCell(host, 0, 1, CVariant(row));
+        EXPECT_EQ(VariantToLong(tasks->records[0].values[1]), row);
+        EXPECT_EQ(tasks->at, static_cast<size_t>(row));
     }
+    EXPECT_EQ(told, 2);
+}
+
+TEST(Recordsets, HoldNothingInEmptiedCells) {
+    const struct {
+        bool isAdo;
+        long type, attributes;
+        VARTYPE held;
+    } cases[] = {{true, 7, Writable, VT_NULL},
+                 {true, 3, Writable, VT_NULL},
+                 {true, 202, Writable, VT_BSTR},
+                 {true, 202, Writable | 0x20, VT_NULL},
+                 {false, 8, WritableInDao, VT_NULL}};
+    for (const auto& [isAdo, type, attributes, held] : cases) {
+        const auto tasks =
+            MakeObject<CRecordsetDouble>(isAdo, std::vector<CRecordsetDouble::Field>{{L"Field", type, attributes}});
+        tasks->records = {{10, {CVariant(46000)}}};
+        for (const CVariant& emptied : {CVariant(), CVariant(L"")}) {
+            CHost host;
+            ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+            PutCell(host, 0, 0, emptied);
+            EXPECT_EQ(tasks->records[0].values[0].Type(), held) << isAdo << ' ' << type;
+        }
+    }
+}
+
+// Start and end of the bar stand in two fields: when the first is written, the second still has the old date.
+struct BarsOfRecords : testing::TestWithParam<long> {
+    const CVariant key{L"k"};
+    ComPtr<CRecordsetDouble> tasks = MakeObject<CRecordsetDouble>(
+        true, std::vector<CRecordsetDouble::Field>{{L"Start", 7, Writable}, {L"End", 7, Writable}});
+    CHost host;
+    ComPtr<IItems> items;
+    HITEM item = 0;
+
+    void SetUp() override {
+        tasks->records = {{10, {CVariant::Date(46000), CVariant::Date(46002)}}};
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        host.control->get_Items(&items);
+        items->get_ItemByIndex(0, &item);
+        items->AddBar(item, CVariant(L"Task"), CVariant::Date(46000), CVariant::Date(46002), key, CVariant());
+        items->put_AllowCellValueToItemBar(VARIANT_TRUE);
+        items->CellValueToItemBar(CVariant(item), CVariant(0), static_cast<ItemBarPropertyEnum>(GetParam()), key);
+        items->CellValueToItemBar(CVariant(item), CVariant(1), ovBarEnd, key);
+    }
+    void ExpectDates(DATE start, DATE end) {
+        CVariant from, to;
+        items->get_ItemBar(item, key, ovBarStart, from.Out());
+        items->get_ItemBar(item, key, ovBarEnd, to.Out());
+        EXPECT_EQ(VariantToNumber(from), start);
+        EXPECT_EQ(VariantToNumber(to), end);
+        EXPECT_EQ(VariantToNumber(tasks->records[0].values[0]), start);
+        EXPECT_EQ(VariantToNumber(tasks->records[0].values[1]), end);
+    }
+};
+INSTANTIATE_TEST_SUITE_P(ByStartOrMoved, BarsOfRecords, testing::Values<long>(ovBarStart, ovBarMoveStart));
+
+TEST_P(BarsOfRecords, WriteTheirDates) {
     items->put_ItemBar(item, key, ovBarMoveStart, CVariant::Date(46010));
-    EXPECT_EQ(VariantToNumber(tasks->records[0].values[0]), 46010);
-    EXPECT_EQ(VariantToNumber(tasks->records[0].values[1]), 46012);
-    CVariant end;
-    items->get_ItemBar(item, key, ovBarEnd, end.Out());
-    EXPECT_EQ(VariantToNumber(end), 46012);
+    ExpectDates(46010, 46012);
+    PutCell(host, 0, 0, CVariant::Date(46005));
+    ExpectDates(46005, GetParam() == ovBarMoveStart ? 46007 : 46012);
+
+    tasks->refuses = true;
+    items->put_ItemBar(item, key, ovBarMoveStart, CVariant::Date(46030));
+    ExpectDates(46005, GetParam() == ovBarMoveStart ? 46007 : 46012);
+}
+
+TEST_P(BarsOfRecords, FollowWhatIsWrittenElsewhere) {
+    for (const size_t first : {0, 1}) {
+        const double start = first ? 46020 : 46030;
+        const double dates[] = {start, start + 2};
+        for (const size_t field : {first, 1 - first}) {
+            tasks->records[0].values[field] = CVariant::Date(dates[field]);
+            tasks->FieldChanged();
+        }
+        ExpectDates(start, start + 2);
+    }
+    EXPECT_EQ(tasks->calls, L"") << "nothing was written back";
 }

@@ -1,3 +1,4 @@
+#include "model/editor/editor_settings.h"
 #include "model/list_fixture.h"
 #include "model/sort_by_column.h"
 
@@ -100,6 +101,13 @@ TEST_F(GroupingTest, FormatsTakeTheValueAsItIs) {
         GroupBy({1});
         EXPECT_EQ(Tree(), std::wstring(shown) + L"(i)") << format;
     }
+}
+
+TEST_F(GroupingTest, ChecksAreGroupedByWhatTheySay) {
+    city.editor->editType = CheckValueType;
+    for (const wchar_t* done : {L"0", L"1", L""}) Insert(done, done);
+    GroupBy({1});
+    EXPECT_EQ(Tree(), L"0(0 ) 1(1)");
 }
 
 TEST_F(GroupingTest, OneColumnStaysVisible) {

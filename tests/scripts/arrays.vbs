@@ -62,3 +62,9 @@ Host.Check "a table read back", out(0, 2) & TypeName(out(1, 2)) & UBound(out, 2)
 Trovel.Columns(1).ComputedField = "len(%0) + 1"
 out = Trovel.GetItems(0)
 Host.Check "computed columns", out(1, 0), "2"
+
+Items.RemoveAllItems
+Trovel.Columns(0).SortOrder = 1
+Trovel.PutItems Array("B", "A")
+Host.Wait 0
+Host.Check "a list that is sorted stays so", Items.CellCaption(Items.FirstVisibleItem, 0), "A"

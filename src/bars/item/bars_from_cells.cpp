@@ -51,7 +51,7 @@ public:
 
     BarDates Get() const {
         const BarDates& now = m_bar.GetDates();
-        if (m_start && m_end) return InOrder(*m_start, *m_end);
+        if (m_start && m_end) return ::InOrder(*m_start, *m_end);
         if (m_end && m_length) return {*m_end - *m_length, *m_end};
         const DATE start = m_start.value_or(now.start);
         if (m_length) return {start, start + *m_length};
