@@ -216,6 +216,10 @@ void CContentSizes::RowAdded(const CWindowListItem& item) {
     if (!m_widest.empty()) m_added.push_back(item.GetHandle());
 }
 
+void CContentSizes::RowChanged(const CWindowListItem& item) {
+    if (!m_widest.empty()) m_changed.insert(item.GetHandle());
+}
+
 // An item that was added or opened, to the last row that is shown below it.
 static std::pair<long, long> RowsWith(CWindowListItems& items, const CWindowListItem& item) {
     const CWindowListItem* last = item.IsExpanded() ? GetLastVisibleDescendant(item) : nullptr;
@@ -224,7 +228,9 @@ static std::pair<long, long> RowsWith(CWindowListItems& items, const CWindowList
 
 // Where rows only came and went, the new ones are compared with the widest: measuring all takes long.
 void CContentSizes::FollowRows() {
-    if (m_isMeasuring || std::exchange(m_widestLayout, m_refresh.LayoutVersion()) == m_refresh.LayoutVersion()) return;
+    if (m_isMeasuring) return;
+    const bool isSameLayout = std::exchange(m_widestLayout, m_refresh.LayoutVersion()) == m_refresh.LayoutVersion();
+    if (isSameLayout && m_changed.empty()) return;
     const bool isSameContent = std::exchange(m_widestContent, m_refresh.ContentVersion()) == m_refresh.ContentVersion();
     if (!isSameContent) m_widest.clear();
     CWindowListItems& items = m_texts.Look().Items();
@@ -243,6 +249,8 @@ void CContentSizes::FollowRows() {
         added[first] = last;
         count += last - first + 1;
     }
+    const std::unordered_set<HITEM> changed = std::exchange(m_changed, {});
+    count += static_cast<long>(changed.size());
     constexpr long FasterWithAll = 8;  // one of so many
     if (count > items.Rows().Count() / FasterWithAll) m_widest.clear();
     long row = 0;
@@ -251,13 +259,18 @@ void CContentSizes::FollowRows() {
             if (CWindowListItem* item = items.Rows().At(row)) ChangesWidths(*item);
         }
     }
+    for (const HITEM handle : changed) {
+        if (m_widest.empty()) break;
+        if (CWindowListItem* item = items.FindItem(handle)) ChangesWidths(*item);
+    }
 }
 
 // What numbers and hosts make of a value may tell where its row stands; buttons of some rows can indent others.
 bool CContentSizes::MayDependOnOthers(const CWindowListColumnInfo& column) const {
     const IListLook& look = m_texts.Look();
     const bool isTree = column.GetIndex() == look.Items().settings.treeColumn;
-    return column.fireFormatColumn || CountsRows(column.formatColumn) || (isTree && look.Settings().linesAtRoot == ovGroupLinesOutside);
+    return column.fireFormatColumn || CountsRows(column.formatColumn) ||
+           (isTree && look.Settings().linesAtRoot == ovGroupLinesOutside);
 }
 
 bool CContentSizes::ChangesWidths(CWindowListItem& item) {

@@ -73,7 +73,7 @@ void CListLayout::RowChanged(const CWindowListItem& item) {
     if (m_changedRows.size() < FewRows) {
         m_changedRows.emplace_back(item.GetHandle(), item.height);
     } else {
-        m_sizes.ForgetWidths();
+        m_sizes.RowChanged(item);
         m_version = 0;
     }
 }
