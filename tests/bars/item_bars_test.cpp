@@ -75,6 +75,17 @@ TEST_F(ItemBars, MayBeRemovedByHandlersOfTheirOwnEvents) {
     EXPECT_EQ(chart.events, L"-a+a");
 }
 
+// There a later hour is a lower number.
+TEST_F(ItemBars, CountHoursForwardBefore1900) {
+    const auto at = [](int day, int hour) { return *DateFromParts(1850, 1, day, hour); };
+    CItemBar& bar = AddBar(L"a", at(5, 8), at(5, 16));
+    EXPECT_EQ(bar.GetDates(), (BarDates{at(5, 8), at(5, 16)}));
+    bar.SetProperty(ovBarMove, CVariant(0.5));
+    EXPECT_EQ(bar.GetDates(), (BarDates{at(5, 20), at(6, 4)}));
+    bar.SetProperty(ovBarEnd, CVariant::Date(at(5, 22)));
+    EXPECT_EQ(bar.GetDates(), (BarDates{at(5, 20), at(5, 22)}));
+}
+
 // What a crowded row leaves out is nothing that a look at all of its bars finds.
 TEST_F(ItemBars, AreFoundByTheirDatesWhateverHappensToThem) {
     std::mt19937 random(1);

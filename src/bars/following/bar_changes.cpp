@@ -85,13 +85,13 @@ double CBarChanges::GetWorkingCount(const CWindowListItem& item, const BarDates&
 std::optional<BarDates> CBarChanges::FindWorkingDates(const CWindowListItem& item, DATE start, double count) {
     const auto end = m_chart.GetOwner().WorkingTime().Add(item, start, std::max(count, 0.0));
     if (!end) return {};
-    return BarDates{start, std::max(start, *end - m_chart.GetEmptyBarSpan())};
+    return BarDates{start, InOrder(start, AddDays(*end, -m_chart.GetEmptyBarSpan())).end};
 }
 
 std::optional<BarDates> CBarChanges::FindDatesFrom(const CItemBar& bar, const BarDates& dates, DATE start) {
     if (start == dates.start) return dates;
     const double count = bar.KeepsWorkingCount() ? GetWorkingCount(bar.GetItem(), dates) : 0;
-    return count > 0 ? FindWorkingDates(bar.GetItem(), start, count) : dates.MovedBy(start - dates.start);
+    return count > 0 ? FindWorkingDates(bar.GetItem(), start, count) : dates.MovedBy(DaysBetween(dates.start, start));
 }
 
 bool CBarChanges::SetWorkingCount(CItemBar& bar, double count) {
@@ -119,7 +119,7 @@ bool CBarChanges::Move(const std::vector<BarMove>& moves, CBarPlaces* begun) {
 bool CBarChanges::PlanMove(CBarPlan& plan, const BarMove& move, BarSet& moved) {
     if (move.days == 0) return true;
     if (move.bar->IsSummary()) return PlanSummaryMove(plan, *move.bar, move.days, moved);
-    const auto dates = FindDatesFrom(*move.bar, move.from, move.from.start + move.days);
+    const auto dates = FindDatesFrom(*move.bar, move.from, AddDays(move.from.start, move.days));
     if (!dates || !move.bar->GetLimits().AllowDates(*dates)) return false;
     plan.Lead(*move.bar, *dates);
     return true;
@@ -143,7 +143,7 @@ bool CBarChanges::PlanSummaryMove(CBarPlan& plan, CItemBar& summary, double days
     double working = 0;
     if (first) {
         const DATE start = plan.GetDates(*first).start;
-        working = time.Between(first->GetItem(), InOrder(start, start + days)) * (days < 0 ? -1 : 1);
+        working = time.Between(first->GetItem(), InOrder(start, AddDays(start, days))) * (days < 0 ? -1 : 1);
     }
 
     for (CItemBar* member : members) {

@@ -15,7 +15,7 @@ std::optional<DATE> TargetOf(const SGroupBar& tie, const BarDates& leader, const
     const DATE anchor = tie.startA ? leader.start : leader.end;
     const auto at = [&](double beyond) -> std::optional<DATE> {
         const double days = tie.distance + tie.interval + beyond;
-        return tie.treatAsWorking ? time.Add(item, anchor, days) : anchor + days;
+        return tie.treatAsWorking ? time.Add(item, anchor, days) : AddDays(anchor, days);
     };
     if (!tie.HasLimits()) return at(0);
 
@@ -23,12 +23,12 @@ std::optional<DATE> TargetOf(const SGroupBar& tie, const BarDates& leader, const
     if (tie.limitMin) {
         const auto lowest = at(tie.limitLow);
         if (!lowest) return {};
-        target = std::max(*target, *lowest);
+        target = InOrder(*target, *lowest).end;
     }
     if (tie.limitMax) {
         const auto highest = at(tie.limitHigh);
         if (!highest) return {};
-        target = std::min(*target, *highest);
+        target = InOrder(*target, *highest).start;
     }
     return target;
 }
@@ -47,15 +47,16 @@ std::optional<BarDates> PutEnd(const CItemBar& bar, const BarDates& dates, bool 
     const double count = bar.KeepsWorkingCount() ? time.Between(bar.GetItem(), chart.GetShownDates(dates)) : 0;
     if (!DatesNear(count, 0)) {
         const double span = chart.GetEmptyBarSpan();
-        const auto end = isStart ? time.Add(bar.GetItem(), target, count) : target + span;
+        const auto end = isStart ? time.Add(bar.GetItem(), target, count) : AddDays(target, span);
         if (!end) return {};
         // Counted back from the end, so that it starts with working time.
         const auto start = time.Add(bar.GetItem(), *end, -count);
-        return start ? std::optional(BarDates{*start, std::max(*start, *end - span)}) : std::nullopt;
+        return start ? std::optional(BarDates{*start, InOrder(*start, AddDays(*end, -span)).end}) : std::nullopt;
     }
     if (bar.KeepsLength() || bar.KeepsWorkingCount())
-        return dates.MovedBy(target - (isStart ? dates.start : dates.end));
-    return isStart ? BarDates{target, std::max(dates.end, target)} : BarDates{std::min(dates.start, target), target};
+        return dates.MovedBy(DaysBetween(isStart ? dates.start : dates.end, target));
+    return isStart ? BarDates{target, InOrder(dates.end, target).end}
+                   : BarDates{InOrder(dates.start, target).start, target};
 }
 
 }  // namespace

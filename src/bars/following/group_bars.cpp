@@ -9,9 +9,10 @@ double CGroupBars::DistanceBetween(const CItemBar& a, bool startA, const CItemBa
                                    bool inWorkingTime) const {
     const DATE from = startA ? a.GetDates().start : a.GetDates().end;
     const DATE to = startB ? b.GetDates().start : b.GetDates().end;
-    if (!inWorkingTime) return to - from;
+    const double days = DaysBetween(from, to);
+    if (!inWorkingTime) return days;
     const double working = m_chart.GetOwner().WorkingTime().Between(b.GetItem(), InOrder(from, to));
-    return to < from ? -working : working;
+    return days < 0 ? -working : working;
 }
 
 void CGroupBars::GroupBars(CItemBar& a, bool startA, CItemBar& b, bool startB, long flags, const VARIANT& numbers) {

@@ -5,6 +5,7 @@
 #include "platform/com/date.h"
 #include "platform/com/variant_text.h"
 #include "timescale/calendar/date_units.h"
+#include "timescale/scale/unit_step.h"
 
 namespace {
 
@@ -12,34 +13,44 @@ bool IsDate(DATE date) {
     return date >= EarliestDate && date <= LatestDate + 1;  // false for what is no number
 }
 
+DATE Earlier(DATE one, DATE other) { return InOrder(one, other).start; }
+DATE Later(DATE one, DATE other) { return InOrder(one, other).end; }
+
 }  // namespace
 
+DATE AddDays(DATE date, double days) { return DateOfDays(DaysOf(date) + days); }
+double DaysBetween(DATE from, DATE to) { return DaysOf(to) - DaysOf(from); }
+
+double BarDates::Length() const { return DaysBetween(start, end); }
+BarDates BarDates::MovedBy(double days) const { return {AddDays(start, days), AddDays(end, days)}; }
 BarDates BarDates::Including(const BarDates& other) const {
-    return {std::min(start, other.start), std::max(end, other.end)};
+    return {Earlier(start, other.start), Later(end, other.end)};
 }
 
-BarDates InOrder(DATE one, DATE other) { return {std::min(one, other), std::max(one, other)}; }
+BarDates InOrder(DATE one, DATE other) {
+    return DaysOf(other) < DaysOf(one) ? BarDates{other, one} : BarDates{one, other};
+}
 
-bool AreValid(const BarDates& dates) { return IsDate(dates.start) && IsDate(dates.end) && dates.start <= dates.end; }
+bool AreValid(const BarDates& dates) { return IsDate(dates.start) && IsDate(dates.end) && dates.Length() >= 0; }
 
 bool DoOverlap(const BarDates& one, const BarDates& other) {
-    return DateLess(other.start, one.end) && DateLess(one.start, other.end);
+    return DateLess(DaysOf(other.start), DaysOf(one.end)) && DateLess(DaysOf(one.start), DaysOf(other.end));
 }
 
 // Each limit holds over the ones before it, and no bar ends before it starts.
 BarDates BarLimits::ClampDates(BarDates dates) const {
-    const auto moveStart = [&](DATE start) { dates = {start, std::max(dates.end, start)}; };
-    const auto moveEnd = [&](DATE end) { dates = {std::min(dates.start, end), end}; };
-    if (minStart) moveStart(std::max(dates.start, minStart));
-    if (maxStart) moveStart(std::min(dates.start, maxStart));
-    if (minEnd) moveEnd(std::max(dates.end, minEnd));
-    if (maxEnd) moveEnd(std::min(dates.end, maxEnd));
+    const auto moveStart = [&](DATE start) { dates = {start, Later(dates.end, start)}; };
+    const auto moveEnd = [&](DATE end) { dates = {Earlier(dates.start, end), end}; };
+    if (minStart) moveStart(Later(dates.start, minStart));
+    if (maxStart) moveStart(Earlier(dates.start, maxStart));
+    if (minEnd) moveEnd(Later(dates.end, minEnd));
+    if (maxEnd) moveEnd(Earlier(dates.end, maxEnd));
     return dates;
 }
 
 BarDates BarLimits::ClampDuration(BarDates dates) const {
-    if (minDuration > 0) dates.end = std::max(dates.end, dates.start + minDuration);
-    if (maxDuration > 0) dates.end = std::min(dates.end, dates.start + maxDuration);
+    if (minDuration > 0) dates.end = Later(dates.end, AddDays(dates.start, minDuration));
+    if (maxDuration > 0) dates.end = Earlier(dates.end, AddDays(dates.start, maxDuration));
     return dates;
 }
 

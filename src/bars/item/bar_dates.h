@@ -11,11 +11,15 @@ struct BarDates {
     DATE start = 0;
     DATE end = 0;
 
-    double Length() const { return end - start; }
-    BarDates MovedBy(double days) const { return {start + days, end + days}; }
+    double Length() const;
+    BarDates MovedBy(double days) const;
     BarDates Including(const BarDates& other) const;
     bool operator==(const BarDates&) const = default;
 };
+
+// Before 1900 a later hour is a lower number, so dates aren't added and subtracted as they are.
+DATE AddDays(DATE date, double days);
+double DaysBetween(DATE from, DATE to);  // negative when `to` comes first
 
 BarDates InOrder(DATE one, DATE other);
 bool AreValid(const BarDates& dates);  // within the dates that there are, the start not after the end

@@ -74,7 +74,7 @@ CVariant ReadPreviousStart(CItemBar& bar, long) { return CVariant::Date(bar.GetP
 CVariant ReadPreviousEnd(CItemBar& bar, long) { return CVariant::Date(bar.GetPreviousDates().end); }
 
 // The last day that belongs to the bar.
-CVariant ReadLastDay(CItemBar& bar, long) { return CVariant::Date(bar.GetDates().end + EmptySpan(bar) - 1); }
+CVariant ReadLastDay(CItemBar& bar, long) { return CVariant::Date(AddDays(bar.GetDates().end, EmptySpan(bar) - 1)); }
 
 // Milestones and their like have no length to change.
 bool MayResize(CItemBar& bar) { return bar.CanResize() && bar.GetChart().GetOwner().AllowsResizing(bar.GetType()); }
@@ -83,12 +83,12 @@ bool MayResize(CItemBar& bar) { return bar.CanResize() && bar.GetChart().GetOwne
 void WriteStart(CItemBar& bar, long, const VARIANT& value) {
     const auto date = ReadDate(value);
     const BarDates& dates = bar.GetDates();
-    if (date && MayResize(bar)) Changes(bar).SetDates(bar, {std::min(*date, dates.end), dates.end});
+    if (date && MayResize(bar)) Changes(bar).SetDates(bar, {InOrder(*date, dates.end).start, dates.end});
 }
 
 void PutEnd(CItemBar& bar, DATE date) {
     const DATE start = bar.GetDates().start;
-    if (MayResize(bar)) Changes(bar).SetDates(bar, {start, std::max(date, start)});
+    if (MayResize(bar)) Changes(bar).SetDates(bar, {start, InOrder(date, start).end});
 }
 
 void WriteEnd(CItemBar& bar, long, const VARIANT& value) {
@@ -96,7 +96,7 @@ void WriteEnd(CItemBar& bar, long, const VARIANT& value) {
 }
 
 void WriteLastDay(CItemBar& bar, long, const VARIANT& value) {
-    if (const auto date = ReadDate(value)) PutEnd(bar, *date + 1 - EmptySpan(bar));
+    if (const auto date = ReadDate(value)) PutEnd(bar, AddDays(*date, 1 - EmptySpan(bar)));
 }
 
 CVariant ReadDuration(CItemBar& bar, long) { return CVariant(bar.GetDates().Length() + EmptySpan(bar)); }
@@ -107,7 +107,7 @@ CVariant ReadPreviousDuration(CItemBar& bar, long) {
 // Only where empty bars are shown can a bar be made one.
 void WriteDuration(CItemBar& bar, long, const VARIANT& value) {
     const double span = EmptySpan(bar), days = std::max(VariantToNumber(CHostValue(value)) - span, 0.0);
-    if (days > 0 || span > 0) PutEnd(bar, bar.GetDates().start + days);
+    if (days > 0 || span > 0) PutEnd(bar, AddDays(bar.GetDates().start, days));
 }
 
 CVariant ReadMove(CItemBar&, long) { return CVariant(0L); }
@@ -119,7 +119,7 @@ void Move(CItemBar& bar, double days) {
 void WriteMove(CItemBar& bar, long, const VARIANT& value) { Move(bar, VariantToNumber(CHostValue(value))); }
 
 void WriteMoveStart(CItemBar& bar, long, const VARIANT& value) {
-    if (const auto date = ReadDate(value)) Move(bar, *date - bar.GetDates().start);
+    if (const auto date = ReadDate(value)) Move(bar, DaysBetween(bar.GetDates().start, *date));
 }
 
 // The bar that keeps its working time counts it back from the new end; for a summary the first of its children does.
@@ -130,10 +130,10 @@ void MoveEnd(CItemBar& bar, DATE date) {
         if (!counting || child->GetDates().start < counting->GetDates().start) counting = child;
     }
     const BarDates& dates = bar.GetDates();
-    if (!counting) return Move(bar, date - dates.end);
+    if (!counting) return Move(bar, DaysBetween(dates.end, date));
     IWorkingTime& time = bar.GetChart().GetOwner().WorkingTime();
     const auto start = time.Add(counting->GetItem(), date, -time.Between(counting->GetItem(), dates));
-    if (start) Move(bar, *start - dates.start);
+    if (start) Move(bar, DaysBetween(dates.start, *start));
 }
 
 void WriteMoveEnd(CItemBar& bar, long, const VARIANT& value) {
@@ -141,7 +141,7 @@ void WriteMoveEnd(CItemBar& bar, long, const VARIANT& value) {
 }
 
 void WriteMoveLastDay(CItemBar& bar, long, const VARIANT& value) {
-    if (const auto date = ReadDate(value)) MoveEnd(bar, *date + 1 - EmptySpan(bar));
+    if (const auto date = ReadDate(value)) MoveEnd(bar, AddDays(*date, 1 - EmptySpan(bar)));
 }
 
 // Limits. Each holds at once.
@@ -207,7 +207,7 @@ CVariant ReadStartWorking(CItemBar& bar, long property) {
 
 CVariant ReadEndWorking(CItemBar& bar, long property) {
     const std::vector<DateSpan> spans = SpansOf(bar, property);
-    return CVariant::Date(spans.empty() ? bar.GetDates().end : spans.back().end - EmptySpan(bar));
+    return CVariant::Date(spans.empty() ? bar.GetDates().end : AddDays(spans.back().end, -EmptySpan(bar)));
 }
 
 // How much is done.

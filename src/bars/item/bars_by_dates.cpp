@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "bars/chart_model.h"
+#include "timescale/scale/unit_step.h"
 
 namespace {
 
@@ -36,13 +37,13 @@ bool IsRelated(const CItemBar& bar) {
 }
 
 void CBarsByDates::Add(CItemBar& bar) {
-    m_byLength[LengthAbove(bar.GetDates())].emplace(bar.GetDates().start, &bar);
+    m_byLength[LengthAbove(bar.GetDates())].emplace(DaysOf(bar.GetDates().start), &bar);
     LookAt(bar);
     m_count++;
 }
 
 void CBarsByDates::Remove(CItemBar& bar) {
-    m_byLength[LengthAbove(bar.GetDates())].erase({bar.GetDates().start, &bar});
+    m_byLength[LengthAbove(bar.GetDates())].erase({DaysOf(bar.GetDates().start), &bar});
     for (std::set<CItemBar*>* bars : {&m_beside, &m_related, &m_changed}) bars->erase(&bar);
     m_count--;
 }
@@ -62,8 +63,8 @@ CBarsByDates::Found CBarsByDates::FindAt(const BarDates& dates) {
     std::vector<CItemBar*> found(m_beside.begin(), m_beside.end());
     for (const auto& [length, bars] : m_byLength) {
         // Dates that are less than a second apart count as the same.
-        const auto first = bars.lower_bound({dates.start - length - Second, nullptr});
-        for (auto at = first; at != bars.end() && at->first <= dates.end + Second; ++at) {
+        const auto first = bars.lower_bound({DaysOf(dates.start) - length - Second, nullptr});
+        for (auto at = first; at != bars.end() && at->first <= DaysOf(dates.end) + Second; ++at) {
             if (found.size() == Most()) return {};
             found.push_back(at->second);
         }

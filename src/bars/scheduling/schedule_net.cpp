@@ -363,7 +363,7 @@ std::optional<int> FindStartBar(const ScheduleNet& net, const CItemBar& bar) {
 }
 
 double DistanceInTimeOf(const CItemBar& bar, DATE from, DATE to, IWorkingTime& time) {
-    if (!bar.KeepsWorkingCount()) return to - from;
+    if (!bar.KeepsWorkingCount()) return DaysBetween(from, to);
     const double days = time.Between(bar.GetItem(), InOrder(from, to));
-    return to < from ? -days : days;
+    return DaysBetween(from, to) < 0 ? -days : days;
 }

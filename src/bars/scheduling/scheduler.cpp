@@ -11,6 +11,7 @@
 #include "platform/com/host_value.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
+#include "timescale/scale/unit_step.h"
 
 class CScheduler::CRun {
 public:
@@ -73,7 +74,7 @@ ScheduleResult CScheduler::Schedule(CItemBar& bar) {
     const long type = VariantToLong(GetOption(ovPDMScheduleType));
     if (type == 1 || type == 2) {
         anchor = {type == 1 ? ScheduleAnchor::StartOn : ScheduleAnchor::EndOn,
-                  VariantToDateOrNow(GetOption(ovPDMScheduleDate))};
+                  DaysOf(VariantToDateOrNow(GetOption(ovPDMScheduleDate)))};
     }
     const double span = m_bars.GetEmptyBarSpan();
     CScheduleDates dates(net, time, span);
@@ -87,7 +88,7 @@ ScheduleResult CScheduler::Schedule(CItemBar& bar) {
     for (size_t at = 0; at < net.bars.size(); at++) {
         if (net.bars[at].isJoint) continue;
         const BarDates& placed = dates.DatesOf(static_cast<int>(at));
-        plan.Lead(*net.bars[at].bar, {placed.start, std::max(placed.start, placed.end - span)});
+        plan.Lead(*net.bars[at].bar, {DateOfDays(placed.start), DateOfDays(std::max(placed.start, placed.end - span))});
     }
     plan.FollowTies();
     std::vector<NewBarDates> found;

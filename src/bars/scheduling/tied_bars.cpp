@@ -5,6 +5,7 @@
 
 #include "bars/item/item_bar.h"
 #include "platform/com/date.h"
+#include "timescale/scale/unit_step.h"
 
 namespace {
 
@@ -19,7 +20,7 @@ CTiedBars::CTiedBars(ScheduleNet& net, IWorkingTime& time, double shownSpan)
         const CItemBar& real = *net.bars[at].bar;
         const auto [start, end] = PresentDates(static_cast<int>(at));
         Bar& bar = m_bars[at];
-        bar.duration = DistanceInTimeOf(real, start, end, time);
+        bar.duration = WorkBetween(static_cast<int>(at), start, end);
         bar.isInTimeOff = real.KeepsWorkingCount() && DatesNear(bar.duration, 0) && !DatesNear(start, end);
         bar.keepsWork = real.KeepsWorkingCount() && !bar.isInTimeOff;
         if (bar.isInTimeOff) bar.duration = end - start;
@@ -41,7 +42,7 @@ std::vector<BarDates> CTiedBars::AllDates() const {
 
 BarDates CTiedBars::PresentDates(int bar) const {
     const BarDates& dates = m_net.bars[bar].bar->GetDates();
-    return {dates.start, dates.end + m_shownSpan};
+    return {DaysOf(dates.start), DaysOf(dates.end) + m_shownSpan};
 }
 
 bool CTiedBars::AnyKeepsWork() const { return std::ranges::any_of(m_bars, &Bar::keepsWork); }
@@ -56,8 +57,8 @@ bool CTiedBars::ReadLimits() {
         if (!real.CanMove()) {
             Hold(static_cast<int>(at));
         } else {
-            if (limits.minStart) bar.minStart = limits.minStart;
-            if (limits.maxEnd) bar.maxEnd = limits.maxEnd + m_shownSpan;
+            if (limits.minStart) bar.minStart = DaysOf(limits.minStart);
+            if (limits.maxEnd) bar.maxEnd = DaysOf(limits.maxEnd) + m_shownSpan;
         }
         isLimited = isLimited || bar.held || bar.minStart || bar.maxEnd;
     }
@@ -93,9 +94,9 @@ DATE CTiedBars::StartFor(int bar, DATE end) {
 DATE CTiedBars::AddLag(int leader, DATE date, const ScheduleLag& lag) {
     if (lag.IsZero()) return date;
     if (!lag.isWorking) return date + lag.days;
-    const auto found = m_time.Add(m_net.bars[leader].bar->GetItem(), date, lag.days);
+    const auto found = m_time.Add(m_net.bars[leader].bar->GetItem(), DateOfDays(date), lag.days);
     m_isTimeLost = m_isTimeLost || !found;
-    return found.value_or(date);
+    return found ? DaysOf(*found) : date;
 }
 
 double CTiedBars::Distance(int bar, DATE from, DATE to) const {
@@ -103,7 +104,7 @@ double CTiedBars::Distance(int bar, DATE from, DATE to) const {
 }
 
 double CTiedBars::WorkBetween(int bar, DATE from, DATE to) const {
-    return DistanceInTimeOf(*m_net.bars[bar].bar, from, to, m_time);
+    return DistanceInTimeOf(*m_net.bars[bar].bar, DateOfDays(from), DateOfDays(to), m_time);
 }
 
 bool CTiedBars::StartsBefore(int bar, DATE date) const {

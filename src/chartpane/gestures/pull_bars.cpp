@@ -49,7 +49,7 @@ CPullBars::~CPullBars() {
 
 bool CPullBars::Step(POINT point) {
     if (m_bar.IsRemoved()) return false;
-    const double days = m_pulledDate.At(GetReached(point)) - m_pulledDate.AtPress();
+    const double days = DaysBetween(m_pulledDate.AtPress(), m_pulledDate.At(GetReached(point)));
     if (m_bar.IsRemoved()) return false;
     if (days != m_days) {
         m_days = days;
@@ -71,7 +71,7 @@ bool CPullBars::Move(const std::vector<BarMove>& moves) {
     CBarChanges& changes = m_chart.Model().bars.Changes();
     if (!m_isAlone) return changes.Move(moves, &m_before);
     return std::ranges::all_of(moves, [&](const BarMove& move) {
-        const auto dates = changes.FindDatesFrom(*move.bar, move.from, move.from.start + move.days);
+        const auto dates = changes.FindDatesFrom(*move.bar, move.from, AddDays(move.from.start, move.days));
         return dates && PutAlone(*move.bar, *dates);
     });
 }
@@ -196,7 +196,8 @@ HCURSOR CMoveBars::GetOwnCursor() {
 
 BarDates CResizeBar::DatesAfter(double days) const {
     BarDates dates = m_atPress;
-    (m_end == BarGrip::Start ? dates.start : dates.end) += days;
+    DATE& pulled = m_end == BarGrip::Start ? dates.start : dates.end;
+    pulled = AddDays(pulled, days);
     return dates;
 }
 

@@ -19,6 +19,11 @@ inline double DaysOf(DATE date) {
     const double midnight = std::trunc(date);
     return midnight + (midnight - date);
 }
+inline DATE DateOfDays(double days) {
+    if (days >= 0) return days;
+    const double midnight = std::floor(days);
+    return midnight - (days - midnight);
+}
 
 // 24 hours are read as a day, 60 minutes as an hour and so on.
 UnitEnum WholeUnitOf(const UnitStep& step);
