@@ -254,6 +254,15 @@ RowPlace CWindowList::GetRowPlace(const CWindowListItem& item) {
     return rows->IsWhole(*rows->Of(item)) ? RowPlace::Inside : RowPlace::PartlyInside;
 }
 
+std::vector<CWindowListItem*> CWindowList::GetRowsInView(RowPlace least) {
+    const CRowGeometry rows = m_parts->layout.Rows(RowBand::Scrolled);
+    std::vector<CWindowListItem*> inView;
+    for (const RowSpan& row : rows.Rows()) {
+        if (least < RowPlace::Inside || rows.IsWhole(row)) inView.push_back(row.item);
+    }
+    return inView;
+}
+
 std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     const long appearance = m_parts->look.settings.appearance;
     if (const auto answer = AnswerForBorder(GetWindow(), appearance, message, wParam, lParam)) return answer;

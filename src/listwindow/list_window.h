@@ -81,6 +81,7 @@ public:
     CWindowListItem* GetTopItem() override;
     bool IsFilterOn() const override;
     RowPlace GetRowPlace(const CWindowListItem& item) override;
+    std::vector<CWindowListItem*> GetRowsInView(RowPlace least) override;
     void ShowFilter(CWindowListColumnInfo& column, const VARIANT& options) override;
     void EnsureVisible(CWindowListItem& item) override;
     void ScrollToTop() override;

@@ -112,13 +112,22 @@ void CGroupView::TakeOutOfGroups(CWindowListItem& parent, std::vector<HITEM>& gr
 
 void CGroupView::PlaceNewItem(CWindowListItem& item) {
     const CWindowListItem* parent = m_items.GetParent(item);
-    if (!IsGrouped() || (parent && !IsGroupItem(*parent))) return;
+    if (IsGrouped() && (!parent || IsGroupItem(*parent))) PutIntoGroup(item);
+}
+
+bool CGroupView::MoveToTop(CWindowListItem& item) {
+    const bool hasGroup = IsGrouped() && !IsGroupItem(item) && m_items.AcceptSetParent(item, nullptr);
+    return hasGroup ? PutIntoGroup(item) : m_items.SetParent(item, nullptr);
+}
+
+bool CGroupView::PutIntoGroup(CWindowListItem& item) {
     PROTECTDELETEDOBJECT protect;
     const HITEM handle = item.GetHandle();
     const Values values = ValuesOf(item);
-    if (!m_items.IsValidItem(handle)) return;
-    m_items.SetParent(item, NeedGroup(values));
+    if (!m_items.IsValidItem(handle)) return false;
+    const bool isMoved = m_items.SetParent(item, NeedGroup(values));
     TellNewGroups();
+    return isMoved;
 }
 
 void CGroupView::RemoveIfEmpty(CWindowListItem& group) {

@@ -33,6 +33,8 @@ public:
 
     // For the items, when one comes and when one goes.
     void PlaceNewItem(CWindowListItem& item);
+    // For a host that moves an item to the top: under its group, where there are any. False when it stays.
+    bool MoveToTop(CWindowListItem& item);
     void RemoveIfEmpty(CWindowListItem& group);
 
 private:
@@ -44,6 +46,7 @@ private:
     };
 
     Values ValuesOf(CWindowListItem& item) const;
+    bool PutIntoGroup(CWindowListItem& item);
     CWindowListItem* NeedGroup(const Values& values);
     CWindowListItem& AddGroup(CWindowListItem* parent, long column, const Place& place);
     void TakeOutOfGroups(CWindowListItem& parent, std::vector<HITEM>& groups);

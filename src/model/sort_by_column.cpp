@@ -10,12 +10,11 @@
 
 namespace {
 
-// False where the host sorts them itself.
-bool SortItems(CWindowListItems& items, SortKey key) {
-    if (items.GetOwner().GetSortOnClick() == ovUserSort || !items.GetColumns().IsValidIndex(key.column)) return false;
+// By all that is marked as sorted. False where the host sorts them itself.
+bool SortItems(CWindowListItems& items) {
+    if (items.GetOwner().GetSortOnClick() == ovUserSort) return false;
     const CWaitCursor wait;
-    const std::vector<SortKey>& keys = items.SortKeys().Keys();
-    SortTree(items, keys.size() > 1 ? keys : std::vector{key});
+    SortTree(items, items.SortKeys().GetOrder());
     return true;
 }
 
@@ -23,7 +22,7 @@ bool SortItems(CWindowListItems& items, SortKey key) {
 
 void SortByColumn(CWindowListItems& items, SortKey key, SortStep step) {
     items.SortKeys().Mark(key);
-    const bool sorts = step == SortStep::MarkAndSort && SortItems(items, key);
+    const bool sorts = step == SortStep::MarkAndSort && items.GetColumns().IsValidIndex(key.column) && SortItems(items);
     items.GetOwner().RefreshAll(Refresh::Layout);
     items.GetOwner().AfterSort(sorts);
 }
@@ -86,7 +85,7 @@ void SortByChangedKeys(CWindowListItems& items) {
     const auto first = keys.At(0);
     if (first && isTold) {
         keys.Mark(*first);
-        if (wasGrouped) SortItems(items, *first);
+        if (wasGrouped) SortItems(items);
     } else if (first) {
         SortByColumn(items, *first, SortStep::MarkAndSort);
     } else if (!isTold) {

@@ -68,6 +68,31 @@ TEST_F(GroupingTest, GroupsComeAndGoWithTheirItems) {
     EXPECT_EQ(Tree(), L"C((i4))");
 }
 
+TEST_F(GroupingTest, RowsMovedToTheTopGoIntoTheirGroup) {
+    CWindowListItem* row = Insert(L"i1", L"A");
+    Insert(L"i2", L"B");
+    CWindowListItem* child = Insert(L"i3", L"C");
+    items.SetParent(*child, row);
+    GroupBy({1});
+    EXPECT_TRUE(groups.MoveToTop(*child));
+    EXPECT_FALSE(groups.MoveToTop(*row)) << "it is there already";
+    EXPECT_EQ(Tree(), L"A(i1) B(i2) C(i3)");
+}
+
+TEST_F(GroupingTest, GroupsStandByTheirOwnColumns) {
+    year.sortType = SortNumeric;
+    Insert(L"d", L"low", L"10");
+    Insert(L"c", L"low", L"9");
+    Insert(L"b", L"high", L"9");
+    Insert(L"a", L"high", L"9");
+    GroupBy({1, 2});
+    SortByClick(items, 1, false, true);
+    EXPECT_EQ(Tree(), L"low(9(c) 10(d)) high(9(b a))");
+    column.defaultSortOrder = true;
+    SortByClick(items, 0, false, true);
+    EXPECT_EQ(Tree(), L"low(9(c) 10(d)) high(9(a b))");
+}
+
 TEST_F(GroupingTest, RowsOfAMovedGroupStayWhereItWas) {
     Insert(L"i1", L"A", L"1");
     CWindowListItem* row = Insert(L"i2", L"B", L"1");

@@ -145,6 +145,9 @@ TEST_F(SortingTest, ClicksOnHeadersSort) {
     SortByClick(items, 1, false, true);
     EXPECT_EQ(keys.Keys().size(), 2u);
     EXPECT_EQ(state(), L"22 b b a,2 1 1");
+    keys.Remove(1);
+    SortByClick(items, 1, false, true);
+    EXPECT_EQ(state(), L"21 b b a,1 2 1") << "behind the key";
     SortByClick(items, 1, false, false);
     EXPECT_EQ(keys.Keys().size(), 0u);
     EXPECT_EQ(state(), L"01 b a b,1 1 2");

@@ -67,6 +67,12 @@ Items.SetParent detail, 0
 Items.RemoveItem tall
 Trovel.DefaultItemHeight = 18
 
+Dim rowsInView : rowsInView = Items.VisibleCount
+Items.ItemHeight(second) = 0
+Host.Check "a hidden row is passed over", Items.VisibleCount, rowsInView - 1
+Host.Check "the last row stands behind it", Items.LastVisibleItem, detail
+Items.ItemHeight(second) = 18
+
 ' One item at a time, as lists start.
 Items.SelectItem(first) = True
 Items.SelectItem(second) = True

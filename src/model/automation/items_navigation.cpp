@@ -49,22 +49,13 @@ HRESULT CItemsNavigation::get_FirstVisibleItem(HITEM* item) {
 HRESULT CItemsNavigation::get_LastVisibleItem(VARIANT partially, HITEM* item) {
     return Read(item, [&] {
         const RowPlace least = VariantToBool(CHostValue(partially)) ? RowPlace::PartlyInside : RowPlace::Inside;
-        const CWindowListItem* last = List().GetTopItem();
-        const CWindowListItem* next = last;
-        while (next && (next = GetNextVisible(*next)) && List().GetRowPlace(*next) >= least) last = next;
-        return HandleOf(last);
+        const std::vector<CWindowListItem*> rows = List().GetRowsInView(least);
+        return HandleOf(rows.empty() ? List().GetTopItem() : rows.back());
     });
 }
 
 HRESULT CItemsNavigation::get_VisibleCount(long* count) {
-    return Read(count, [&] {
-        long visible = 0;
-        for (const CWindowListItem* at = List().GetTopItem(); at; at = GetNextVisible(*at)) {
-            if (List().GetRowPlace(*at) != RowPlace::Inside) break;
-            visible++;
-        }
-        return visible;
-    });
+    return Read(count, [&] { return static_cast<long>(List().GetRowsInView(RowPlace::Inside).size()); });
 }
 
 // A negative count tells hosts that a filter is on.
@@ -126,7 +117,8 @@ HRESULT CItemsNavigation::SetParent(HITEM item, HITEM newParent) {
         CWindowListItem* parent = Items().FindItem(newParent);
         if (!moved || (newParent && !parent)) return;
         const CRefreshScope refresh(List().RefreshLock());
-        if (Items().SetParent(*moved, parent)) List().ScrollToTop();
+        const bool isMoved = parent ? Items().SetParent(*moved, parent) : Items().Groups().MoveToTop(*moved);
+        if (isMoved) List().ScrollToTop();
     });
 }
 

@@ -6,6 +6,7 @@
 #include <windows.h>
 
 #include <string>
+#include <vector>
 
 #include "model/editor/cell_editing.h"
 #include "model/handle_table.h"
@@ -36,6 +37,8 @@ struct IListView {
 
     virtual CWindowListItem* GetTopItem() { return nullptr; }  // the first one that is shown
     virtual RowPlace GetRowPlace(const CWindowListItem& item) { return RowPlace::Outside; }
+    // Of those that scroll, from the top. Rows without height are never in view.
+    virtual std::vector<CWindowListItem*> GetRowsInView(RowPlace least) { return {}; }
     virtual bool IsFilterOn() const { return false; }
     virtual void EnsureVisible(CWindowListItem& item) {}  // with its parents expanded, unless the host refuses
     virtual void ScrollToTop() {}
