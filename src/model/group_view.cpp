@@ -110,6 +110,16 @@ void CGroupView::TakeOutOfGroups(CWindowListItem& parent, std::vector<HITEM>& gr
     m_items.SetChildOrder(parent, items);
 }
 
+long CGroupView::GetTreeColumn() const { return m_treeColumn.value_or(m_items.settings.treeColumn); }
+
+void CGroupView::SetTreeColumn(long column) {
+    if (std::ranges::count(m_levels, column)) {
+        m_treeColumn = column;
+    } else {
+        m_items.settings.treeColumn = column;
+    }
+}
+
 void CGroupView::PlaceNewItem(CWindowListItem& item) {
     const CWindowListItem* parent = m_items.GetParent(item);
     if (IsGrouped() && (!parent || IsGroupItem(*parent))) PutIntoGroup(item);

@@ -31,6 +31,10 @@ public:
     long GetGroupColumn(const CWindowListItem& item) const;  // -1 for an item that is no group
     bool CanGroupBy(const CWindowListColumnInfo& column) const;
 
+    // Of the list without groups, which may hide it for the while.
+    long GetTreeColumn() const;
+    void SetTreeColumn(long column);
+
     // For the items, when one comes and when one goes.
     void PlaceNewItem(CWindowListItem& item);
     // For a host that moves an item to the top: under its group, where there are any. False when it stays.

@@ -167,6 +167,9 @@ Second.Columns(3).SortOrder = SortAscending
 Host.Wait 0
 Second.Columns(2).Visible = False
 Host.Check "one is open, one makes groups", Columns_(Second), "0100True"
+Second.TreeColumnIndex = 3
+Second.Group
+Host.Check "the tree stands in another column", Second.TreeColumnIndex, 1
 grouped = Second.Layout
 Second.SaveXML document
 Second.Ungroup
@@ -177,6 +180,10 @@ Second.Layout = grouped
 Host.Check "open and grouped", Columns_(Second), "0100True"
 Second.Layout = ungrouped
 Host.Check "neither again", Columns_(Second), "1001False"
+Second.AllowGroupBy = False
+Second.Layout = grouped
+Host.Check "the tree without groups", Second.TreeColumnIndex, 3
+Second.AllowGroupBy = True
 Second.LoadXML document
 Host.Check "loaded", Columns_(Second), "1101False"
 

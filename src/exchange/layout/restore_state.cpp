@@ -132,7 +132,7 @@ void RestoreColumnRoles(CWindowList& list, const CRestoredColumns& columns, cons
         if (column >= 0 || *stored < 0) set(column);
     };
     restore(state.searchColumn, [&](long column) { items.settings.searchColumn = column; });
-    restore(state.treeColumn, [&](long column) { items.settings.treeColumn = column; });
+    restore(state.treeColumn, [&](long column) { items.Groups().SetTreeColumn(column); });
     restore(state.focusColumn, [&](long column) { items.Focus().SetColumn(column); });
     restore(state.selectColumn, [&](long column) { items.settings.selectionColumn = column; });
 }

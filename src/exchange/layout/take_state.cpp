@@ -80,7 +80,7 @@ std::optional<ViewState> TakeState(CListWithChart& view) {
     state.row = place.row;
     state.rowOffset = place.offset;
     state.searchColumn = items.settings.searchColumn;
-    state.treeColumn = items.settings.treeColumn;
+    state.treeColumn = items.Groups().GetTreeColumn();
     state.selectColumn = items.settings.selectionColumn;
     state.focusColumn = items.Focus().GetColumn();
     CListFilter& filter = list.Model().filter;
