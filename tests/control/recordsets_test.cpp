@@ -351,6 +351,15 @@ TEST_P(BarsOfRecords, WriteTheirDates) {
     ExpectDates(46005, GetParam() == ovBarMoveStart ? 46007 : 46012);
 }
 
+TEST_P(BarsOfRecords, GoBackWholeWhereOneDateIsRefused) {
+    tasks->stores = [](const CVariant& given) {
+        if (VariantToNumber(given) > 46020) throw ComError(E_FAIL, L"Too late.");
+        return given;
+    };
+    items->put_ItemBar(item, key, ovBarMoveStart, CVariant::Date(46019));
+    ExpectDates(46000, 46002);
+}
+
 TEST_P(BarsOfRecords, FollowWhatIsWrittenElsewhere) {
     for (const size_t first : {0, 1}) {
         const double start = first ? 46020 : 46030;

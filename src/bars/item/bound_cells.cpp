@@ -134,7 +134,18 @@ void CBoundCells::Tell(const Place& place, const News& news) {
             cell->PutValue(value);  // as the user typed it: the host has heard of that
             continue;
         }
+        const std::wstring before = VariantToText(cell->GetValue());
+        const BarDates dates = bar ? bar->GetDates() : BarDates();
         const CTelling telling(*this, place, shown->property);
         items.GetOwner().EditValue(*cell, value);
+
+        // Refused, the bar has gone back to what its cells hold, which may have taken other dates of it already.
+        item = items.FindItem(place.first);
+        cell = item ? item->GetCell(column) : nullptr;
+        bar = item ? CChartBars::FindBar(*item, place.second) : nullptr;
+        const bool isRefused = cell && VariantToText(cell->GetValue()) == before;
+        if (isRefused && bar && bar->GetNumber() == news.bar && bar->GetDates() != dates) {
+            m_chart.Changes().PutDates({{bar, news.dates}});
+        }
     }
 }
