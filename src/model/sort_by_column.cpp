@@ -74,8 +74,7 @@ void SortByChangedKeys(CWindowListItems& items) {
     CSortKeys& keys = items.SortKeys();
     const bool areItemsNew = std::exchange(keys.areItemsNew, false);
     if (!keys.hasChanged) {
-        const auto first = areItemsNew ? keys.At(0) : std::nullopt;
-        if (first && SortItems(items, *first)) items.GetOwner().RefreshAll(Refresh::Layout);
+        if (areItemsNew && keys.At(0) && SortItems(items)) items.GetOwner().RefreshAll(Refresh::Layout);
         return;
     }
     keys.hasChanged = false;
