@@ -137,8 +137,11 @@ private:
     }
 
     void AlignVertically() {
+        const RECT inside = ClampedInto(m_layout.caption, m_box);
+        m_layout.caption.left = inside.left;  // a text that is longer than the cell is shortened
+        m_layout.caption.right = inside.right;
         if (m_parts.vAlignment != ovTop && m_parts.vAlignment != ovBottom) {
-            m_layout.caption = ClampedInto(m_layout.caption, m_box);
+            m_layout.caption = inside;
             return;
         }
         const bool isTop = m_parts.vAlignment == ovTop;

@@ -49,14 +49,14 @@ public:
             DrawColour(m_list.Elements(), *colour, m_dc, m_rect);
         }
         DrawEditor(room);
-        const CellLayout layout = m_shown.LayOut(room);
+        CellLayout layout = m_shown.LayOut(room);
 
         std::optional<CIntersectClipRect> clipped;
         const bool fits = Contains(m_rect, layout.check) && Contains(m_rect, layout.icon) &&
                           Contains(m_rect, layout.icons) && Contains(m_rect, layout.picture) &&
                           m_shown.IsLineInside(m_rect, layout);
         if (!fits) clipped.emplace(m_dc, m_rect);
-        PaintParts(layout, room);
+        if (const auto text = PaintParts(layout, room)) layout.caption = *text;
         SetTextColor(m_dc, textOfRow);
         return layout;
     }
@@ -65,11 +65,12 @@ private:
     // Asked for anew each time: what computes a caption may change the cell.
     const CellAttributes& Attributes() const { return m_cell.Attributes(); }
 
-    void PaintParts(const CellLayout& layout, const RECT& room) {
+    // The place of the text where the value has a form of its own.
+    std::optional<RECT> PaintParts(const CellLayout& layout, const RECT& room) {
         DrawCheck(layout.check);
         DrawImages(layout);
         DrawPicture(layout.picture);
-        if (m_cell.IsControlHostCell(false)) return;  // the control stands in place of the rest
+        if (m_cell.IsControlHostCell(false)) return {};  // the control stands in place of the rest
         if (m_isEnabled && m_paint.captionBack) FillSelection(m_list, m_dc, layout.caption, *m_paint.captionBack);
 
         CellLayout pressed = layout;
@@ -82,8 +83,9 @@ private:
             }
             if (!hasOwnWidth) DrawPicture(pressed.picture);
         }
-        DrawCaption(pressed, room);
+        const std::optional<RECT> text = DrawCaption(pressed, room);
         if (m_list.Settings().markTooltipCells) MarkTooltip(layout, room);
+        return text;
     }
 
     void DrawEditor(RECT& room) {
@@ -152,15 +154,15 @@ private:
         return ofItem && !m_isEnabled ? std::optional(ColourValue(*ofItem)) : std::nullopt;
     }
 
-    void DrawCaption(const CellLayout& layout, RECT room) {
+    std::optional<RECT> DrawCaption(const CellLayout& layout, RECT room) {
         const std::optional<COLORREF> colour = CaptionColour();
         if (colour) SetTextColor(m_dc, *colour);
         // A disabled cell with a colour of its own shows that in place of the usual grey.
         const TextState state = m_isEnabled || colour ? TextState::Enabled : TextState::Greyed;
         for (const RECT& part : {layout.check, layout.icon, layout.icons}) room.left = std::max(room.left, part.right);
-        if (!m_list.ClosedCells().DrawValue(m_dc, m_cell, room)) {
-            m_shown.DrawCaption(layout, state, !m_paint.selectionText);
-        }
+        const std::optional<RECT> text = m_list.ClosedCells().DrawValue(m_dc, m_cell, room);
+        if (!text) m_shown.DrawCaption(layout, state, !m_paint.selectionText);
+        return text;
     }
 
     // A corner of dots, or the host's image, tells that resting there shows more.

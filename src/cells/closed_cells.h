@@ -3,6 +3,8 @@
 
 #include <windows.h>
 
+#include <optional>
+
 class CWindowListCell;
 
 // The default answers are those of cells that show nothing of an editor.
@@ -23,8 +25,8 @@ struct IClosedCells {
     virtual void DrawSurroundings(HDC dc, CWindowListCell& cell, RECT& room) const {}
     // What the editor shows beside the text, cut from the same room. Without a context nothing is drawn.
     virtual void DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) {}
-    // The value in a form of its own, such as a bar; false where it is a text.
-    virtual bool DrawValue(HDC dc, CWindowListCell& cell, const RECT& room) const { return false; }
+    // The value in a form of its own, such as a bar, and where its text stands; none where it is a text.
+    virtual std::optional<RECT> DrawValue(HDC dc, CWindowListCell& cell, const RECT& room) const { return {}; }
 
     virtual bool PressButton(CWindowListCell& cell, POINT point) { return false; }  // false where none is
     // A press there drags something, such as the thumb of a slider: the editor opens at once and goes on with it.

@@ -32,10 +32,12 @@ void DrawSign(HDC dc, const RECT& rect, bool isExpanded, COLORREF colour) {
     if (!isExpanded) FillSolid(dc, {x - half, rect.top + Margin, x + half + 1, rect.bottom - Margin}, colour);
 }
 
+COLORREF SignOn(COLORREF face) { return IsDark(face) ? RGB(255, 255, 255) : RGB(0, 0, 0); }
+
 void DrawPlus(HDC dc, const RECT& rect, bool isExpanded, bool, const ButtonColours& colours) {
     FillSolid(dc, rect, colours.face);
     DrawFrame(dc, rect, colours.frame);
-    DrawSign(dc, rect, isExpanded, IsDark(colours.face) ? RGB(255, 255, 255) : RGB(0, 0, 0));
+    DrawSign(dc, rect, isExpanded, SignOn(colours.face));
 }
 
 // A triangle points at what is closed, and down at what is open.
@@ -55,12 +57,13 @@ void DrawArrow(HDC dc, const RECT& rect, bool isExpanded, bool isOnRight, const 
 }
 
 void DrawRounded(HDC dc, const RECT& rect, bool isExpanded, const ButtonColours& colours, int corner) {
-    const CGdiPen pen(CreatePen(PS_SOLID, 1, colours.ink));
+    const COLORREF sign = SignOn(colours.face);
+    const CGdiPen pen(CreatePen(PS_SOLID, 1, sign));
     const CGdiBrush brush(CreateSolidBrush(colours.face));
     const CSelectObject withPen(dc, pen);
     const CSelectObject withBrush(dc, brush);
     RoundRect(dc, rect.left - 1, rect.top - 1, rect.right + 1, rect.bottom + 1, corner, corner);
-    DrawSign(dc, rect, isExpanded, colours.ink);
+    DrawSign(dc, rect, isExpanded, sign);
 }
 
 void DrawCircle(HDC dc, const RECT& rect, bool isExpanded, bool, const ButtonColours& colours) {

@@ -201,7 +201,7 @@ void CShownCell::DrawCaption(const CellLayout& layout, TextState state, bool own
     if (m_markup) {
         DrawMarkup(*m_markup, rect, state, ownColours);
     } else if (m_isSingleLine && Reading() && FindTypedText(m_text) != std::wstring::npos) {
-        CHTMLCaption caption = CaptionOf(m_list, AsMarkup(m_text));  // knows where its words stand
+        CHTMLCaption caption = CaptionOf(m_list, AsMarkup(OnOneLine(m_text)));  // knows where its words stand
         caption.ShowOnOneLine();
         return DrawMarkup(caption, rect, state, ownColours);
     } else if (m_isSingleLine && !m_effects && m_textSize.cx <= Width(rect) && IsOneRun(m_text)) {

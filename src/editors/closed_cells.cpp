@@ -79,12 +79,11 @@ void CClosedCells::DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) {
     InflateRect(&room, TextMargin, 0);
 }
 
-bool CClosedCells::DrawValue(HDC dc, CWindowListCell& cell, const RECT& room) const {
+std::optional<RECT> CClosedCells::DrawValue(HDC dc, CWindowListCell& cell, const RECT& room) const {
     const EditorType* type = TypeOfEditor(cell);
-    if (!type || !type->drawValue) return false;
+    if (!type || !type->drawValue) return std::nullopt;
     const auto settings = cell.GetEditor();
-    type->drawValue({.list = m_list.Look(), .settings = *settings, .value = GetCurrentValue(cell)}, dc, room);
-    return true;
+    return type->drawValue({.list = m_list.Look(), .settings = *settings, .value = GetCurrentValue(cell)}, dc, room);
 }
 
 bool CClosedCells::IsGripAt(CWindowListCell& cell, POINT point) const {

@@ -22,7 +22,7 @@ public:
     bool ShowsEditor(const CWindowListCell& cell) const override;
     void DrawSurroundings(HDC dc, CWindowListCell& cell, RECT& room) const override;
     void DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) override;
-    bool DrawValue(HDC dc, CWindowListCell& cell, const RECT& room) const override;
+    std::optional<RECT> DrawValue(HDC dc, CWindowListCell& cell, const RECT& room) const override;
     bool IsGripAt(CWindowListCell& cell, POINT point) const override;
     bool PressButton(CWindowListCell& cell, POINT point) override;
 

@@ -31,7 +31,8 @@ struct EditorType {
     std::unique_ptr<ICellEditor> (*make)(IEditorHost& host) = nullptr;  // null: nothing can be typed
     OwnButton button = OwnButton::None;
     std::optional<COLORREF> textColour = {};  // in place of the cell's, while it is open
-    void (*drawValue)(const ClosedEditor& cell, HDC dc, RECT room) = nullptr;  // null: a text, as everywhere
+    // In a form of its own, and where its text stands then. Null: a text, as everywhere.
+    RECT (*drawValue)(const ClosedEditor& cell, HDC dc, RECT room) = nullptr;
     // What stands beside the text, in the room that it cuts off, and whether a press there goes on in the open editor.
     void (*drawBeside)(const ClosedEditor& cell, HDC dc, RECT& room) = nullptr;
     bool (*isGripAt)(const CEditorSettings& settings, const RECT& room, POINT point) = nullptr;

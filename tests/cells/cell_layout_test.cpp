@@ -86,4 +86,15 @@ TEST(CellLayout, AlignsTheCaptionAndWhatStandsBesideItVertically) {
     }
 }
 
+TEST(CellLayout, KeepsLongCaptionsBetweenItsSides) {
+    CellParts parts;
+    parts.hAlignment = RightAlignment;
+    FixedCaption caption;
+    for (const VAlignmentEnum alignment : {ovTop, ovMiddle, ovBottom}) {
+        parts.vAlignment = alignment;
+        const RECT place = LayOutCell(parts, {100, 0, 130, 18}, caption).caption;
+        EXPECT_EQ(std::pair(place.left, place.right), std::pair(100L, 130L)) << alignment;
+    }
+}
+
 }  // namespace

@@ -106,6 +106,20 @@ TEST_F(TextDrawing, VerticalTextClimbsFromTheBottomLeftCorner) {
     EXPECT_NEAR(ink.top, 180 - Height(measured), 3);
 }
 
+TEST_F(TextDrawing, VerticalLinesNeedNoRoomForTheBlankBehindThem) {
+    TextFontInfo info;
+    info.vertical = true;
+    const auto inkOf = [&](const wchar_t* text, int length) {
+        FillSolid(canvas, all, RGB(255, 255, 255));
+        RECT place = {50, 20, 150, 20 + length};
+        DrawTextExt(text, canvas, place, DefaultTextFlags | DT_WORDBREAK, &info);
+        return Inked(canvas);
+    };
+    RECT line = {};
+    DrawTextExt(L"MM M", canvas, line, DT_CALCRECT | DT_SINGLELINE, &info);
+    EXPECT_EQ(inkOf(L"MM M MMM", Height(line)).top, inkOf(L"MM M", Height(line)).top);
+}
+
 TEST_F(TextDrawing, DisabledTextIsGreyOverALightCopy) {
     SetTextColor(canvas, RGB(255, 0, 0));
     FillSolid(canvas, all, RGB(10, 20, 30));

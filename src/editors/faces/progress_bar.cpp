@@ -7,12 +7,13 @@
 #include "editors/editor_types.h"
 #include "model/editor/editor_settings.h"
 #include "platform/com/variant_text.h"
+#include "platform/drawing/aligned.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/system_colour.h"
 #include "platform/drawing/text_alignment.h"
 
-void DrawProgressBar(const ClosedEditor& cell, HDC dc, RECT room) {
+RECT DrawProgressBar(const ClosedEditor& cell, HDC dc, RECT room) {
     InflateRect(&room, -TextMargin, 0);
     const CEditorOptions& options = cell.settings.options;
     const long alignment = options.GetLong(ovProgressBarAlignment) & 3;
@@ -49,7 +50,15 @@ void DrawProgressBar(const ClosedEditor& cell, HDC dc, RECT room) {
     const COLORREF colour = GetTextColor(dc);
     const bool isUnreadable = alignment == CenterAlignment && colour == ColourValue(settings.selForeColor);
     if (isUnreadable) SetTextColor(dc, ColourValue(settings.foreColor));
-    DrawTextW(dc, caption.data(), static_cast<int>(caption.size()), &room,
-              DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | AlignmentFlag(alignment));
+    const UINT flags = DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | AlignmentFlag(alignment);
+    DrawTextW(dc, caption.data(), static_cast<int>(caption.size()), &room, flags);
     SetTextColor(dc, colour);
+
+    SIZE size = {};
+    GetTextExtentPoint32W(dc, caption.data(), static_cast<int>(caption.size()), &size);
+    const long left = room.left + Aligned(Width(room) - size.cx, PlaceAcross(flags));
+    const long top = room.top + Aligned(Height(room) - size.cy, PlaceDown(flags));
+    RECT text = {left, top, left + size.cx, top + size.cy};
+    InflateRect(&text, TextMargin, TextMargin);
+    return text;
 }

@@ -5,4 +5,5 @@
 
 struct ClosedEditor;
 
-void DrawProgressBar(const ClosedEditor& cell, HDC dc, RECT room);
+// Gives the place of its text, with the margins.
+RECT DrawProgressBar(const ClosedEditor& cell, HDC dc, RECT room);

@@ -9,6 +9,7 @@
 #include "model/editor/editor_settings.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
+#include "platform/drawing/draw_text.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/text_alignment.h"
 
@@ -65,7 +66,7 @@ void CLabelField::OnPaint() {
     SetBkMode(dc, TRANSPARENT);
     SetTextColor(dc, isSelected ? ColourValue(look.settings.selForeColor) : m_host.Look().text);
     const std::wstring text = ShownText();
-    CHTMLCaption caption = CaptionOf(look, m_host.Look().hasMarkup && m_message.empty() ? text : AsMarkup(text),
+    CHTMLCaption caption = CaptionOf(look, m_host.Look().hasMarkup && m_message.empty() ? text : AsMarkup(OnOneLine(text)),
                                      AlignmentFlag(m_host.Look().alignment) | DT_END_ELLIPSIS);
     caption.ShowOnOneLine();
     const long height = caption.GetSize(dc).cy;

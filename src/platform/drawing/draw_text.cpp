@@ -16,15 +16,7 @@ namespace {
 
 thread_local CTextProbe* activeProbe = nullptr;
 
-// On one line the ends of others are blanks; the system would show boxes.
-std::wstring JoinLines(std::wstring_view text) {
-    std::wstring joined;
-    for (size_t i = 0; i < text.size(); i++) {
-        const bool isPair = text[i] == L'\r' && text.substr(i + 1).starts_with(L'\n');
-        if (!isPair) joined += text[i] == L'\r' || text[i] == L'\n' ? L' ' : text[i];
-    }
-    return joined;
-}
+constexpr wchar_t FirstJoined = 0x590;  // scripts whose letters change their form and order beside others
 
 std::vector<INT> MeasureLetters(std::wstring_view text, HDC dc, SIZE& size) {
     std::vector<INT> widths(text.size());
@@ -33,26 +25,33 @@ std::vector<INT> MeasureLetters(std::wstring_view text, HDC dc, SIZE& size) {
     return widths;
 }
 
+// Nothing of it stands elsewhere where texts are read from the right: blanks and signs would at its ends.
+bool IsReadFromLeft(std::wstring_view text) {
+    return IsCharAlphaW(text.front()) && IsCharAlphaNumericW(text.back()) &&
+           std::ranges::all_of(text, [](wchar_t character) { return character < FirstJoined; });
+}
+
 // Each letter stands where measuring finds it. Left to themselves, some systems draw further than they measure, and the
 // last letter is cut, or the dots that stand for more. False for texts that can't be, and for what DrawText would treat
 // otherwise.
 bool DrawAsMeasured(std::wstring_view text, HDC dc, const RECT& rect, UINT flags) {
     constexpr UINT Needed = DT_SINGLELINE | DT_NOPREFIX, Alignment = DT_CENTER | DT_RIGHT | DT_VCENTER | DT_BOTTOM;
     constexpr UINT Ellipses = DT_WORD_ELLIPSIS | DT_END_ELLIPSIS;
-    constexpr UINT Known = Needed | Alignment | Ellipses | DT_EXPANDTABS | DT_NOCLIP;
+    constexpr UINT Known = Needed | Alignment | Ellipses | DT_EXPANDTABS | DT_NOCLIP | DT_RTLREADING;
     if ((flags & Needed) != Needed || flags & ~Known || text.find(L'\t') != text.npos) return false;
+    if (flags & DT_RTLREADING && !IsReadFromLeft(text)) return false;
     if (flags & Ellipses) text = text.substr(0, 2 * std::max(Width(rect), 1));  // the rest is cut off
     SIZE size = {};
     std::vector<INT> widths = MeasureLetters(text, dc, size);
     std::wstring shortened;
     if (flags & Ellipses && size.cx > Width(rect)) {
+        if (flags & DT_RTLREADING) return false;  // the dots stand at the left
         text = shortened = ShortenText(dc, text, Width(rect), flags);
         widths = MeasureLetters(text, dc, size);
     }
 
     const int left = rect.left + Aligned(Width(rect) - size.cx, PlaceAcross(flags));
     const int top = rect.top + Aligned(Height(rect) - size.cy, PlaceDown(flags));
-    constexpr wchar_t FirstJoined = 0x590;  // scripts whose letters change their form and order beside others
     const bool isJoined = std::ranges::any_of(text, [](wchar_t character) { return character >= FirstJoined; });
     ExtTextOutW(dc, left, top, flags & DT_NOCLIP ? 0 : ETO_CLIPPED, &rect, text.data(), static_cast<UINT>(text.size()),
                 isJoined ? nullptr : widths.data());
@@ -158,10 +157,19 @@ void DrawNonEmpty(std::wstring_view text, HDC dc, RECT& rect, UINT flags, const 
 
 }  // namespace
 
+std::wstring OnOneLine(std::wstring_view text) {
+    std::wstring joined;
+    for (size_t i = 0; i < text.size(); i++) {
+        const bool isPair = text[i] == L'\r' && text.substr(i + 1).starts_with(L'\n');
+        if (!isPair) joined += text[i] == L'\r' || text[i] == L'\n' ? L' ' : text[i];
+    }
+    return joined;
+}
+
 void DrawTextExt(std::wstring_view text, HDC dc, RECT& rect, UINT flags, const TextFontInfo* info, TextState state) {
     static const TextFontInfo unchanged;
     std::wstring joined;
-    if (flags & DT_SINGLELINE && text.find_first_of(L"\r\n") != text.npos) text = joined = JoinLines(text);
+    if (flags & DT_SINGLELINE && text.find_first_of(L"\r\n") != text.npos) text = joined = OnOneLine(text);
     if (!text.empty()) {
         DrawNonEmpty(text, dc, rect, flags, info ? *info : unchanged, state);
     } else if (flags & DT_CALCRECT) {

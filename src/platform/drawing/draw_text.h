@@ -3,6 +3,7 @@
 
 #include <windows.h>
 
+#include <string>
 #include <string_view>
 
 struct TextFontInfo;
@@ -11,6 +12,9 @@ enum class TextState { Enabled, Greyed, Disabled };
 
 // What most texts of the control are drawn with, beside their alignment.
 constexpr UINT DefaultTextFlags = DT_NOPREFIX | DT_EXPANDTABS | DT_WORD_ELLIPSIS;
+
+// With blanks for the ends of lines: the system would show boxes.
+std::wstring OnOneLine(std::wstring_view text);
 
 // The flags are those of DrawText. With DT_CALCRECT the rectangle receives the size and nothing is drawn.
 void DrawTextExt(std::wstring_view text, HDC dc, RECT& rect, UINT flags, const TextFontInfo* info = nullptr,

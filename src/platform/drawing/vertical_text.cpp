@@ -47,7 +47,7 @@ std::vector<Line> BreakLines(HDC dc, std::wstring_view text, int width, UINT fla
         while (flags & DT_WORDBREAK && !(flags & DT_SINGLELINE)) {
             const size_t fitting = FittingLength(dc, paragraph, width);
             if (fitting >= paragraph.size()) break;
-            add(paragraph.substr(0, fitting));
+            add(paragraph.substr(0, fitting - 1));  // without the blank
             paragraph.remove_prefix(fitting);
         }
         add(paragraph);
