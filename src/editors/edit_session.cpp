@@ -209,7 +209,7 @@ void CEditSession::DropDown(const CEditorSettings& editor) {
 
 bool CEditSession::TakeKey(MSG& key) { return IsOpen() && m_open->Editor().TakeKey(key); }
 
-bool CEditSession::MayCheck(CWindowListCell& cell) {
+bool CEditSession::MayCheck(CWindowListCell& cell, bool isChecked) {
     if (!cell.ShowsCheckValue()) return true;
     if (m_list.Look().settings.readOnly != ovReadWrite || cell.GetEditor()->locked) return false;
     const HCELL handle = cell.GetHandle();
@@ -217,7 +217,7 @@ bool CEditSession::MayCheck(CWindowListCell& cell) {
     bool cancel = false;
     m_list.Notifications().OnEdit(NameOf(cell), cancel);
     if (cancel || window.IsGone() || !m_list.Model().items.FindCell(handle)) return false;
-    const bool isAccepted = m_check.Accepts(cell, CVariant(GetCheckState(cell) == 0));
+    const bool isAccepted = m_check.Accepts(cell, CVariant(isChecked));
     return isAccepted && !window.IsGone() && m_list.Model().items.FindCell(handle);
 }
 

@@ -40,7 +40,7 @@ public:
     void LoadControl(CEditorSettings& editor) override;
     void DropDown(const CEditorSettings& editor) override;
     bool TakeKey(MSG& key) override;
-    bool MayCheck(CWindowListCell& cell) override;
+    bool MayCheck(CWindowListCell& cell, bool isChecked) override;
     void OnLayout() override;
     void OnFocusChanged() override;
     void OnValueChanged(CWindowListCell& cell) override;

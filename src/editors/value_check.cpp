@@ -12,7 +12,10 @@
 #include "platform/deferred_deletion.h"
 
 bool CValueCheck::Accepts(CWindowListCell& cell, const CVariant& value) {
-    if (kind == ovValidateCell) {
+    // With a row the user checks those below it: they are asked about at once.
+    const CWindowListItem* row = m_item ? m_list.Model().items.FindItem(m_item) : nullptr;
+    const bool isBelow = kind == ovValidateItem && row && cell.GetItem().IsDescendantOf(*row);
+    if (kind == ovValidateCell || isBelow) {
         bool cancel = false;
         m_list.Notifications().OnValidateValue(NameOf(cell), value, cancel);
         return !cancel;

@@ -41,6 +41,7 @@
 
 // What a host may want to store and bring back.
 struct CWindowList::Arrangement {
+    bool hasColumns = false;                    // they may all be hidden
     std::vector<std::pair<long, long>> widths;  // by the column's index, in the order that they are shown
     std::vector<long> keys;                     // of the sort bar
     bool operator==(const Arrangement&) const = default;
@@ -396,7 +397,7 @@ void CWindowList::StayInShownColumns() {
 }
 
 CWindowList::Arrangement CWindowList::GetArrangement() {
-    Arrangement arrangement;
+    Arrangement arrangement = {.hasColumns = m_parts->model.columns.GetCount() > 0};
     for (const ColumnArea* area : {&m_parts->layout.Columns().locked, &m_parts->layout.Columns().scrolled}) {
         for (const ShownColumn& column : area->all) arrangement.widths.push_back({column.index, column.width});
     }
@@ -407,7 +408,7 @@ CWindowList::Arrangement CWindowList::GetArrangement() {
 // Whoever moved or sized the columns, or chose others to sort by.
 void CWindowList::TellArrangement() {
     Arrangement arrangement = GetArrangement();
-    const bool isFirst = m_parts->arrangement.widths.empty();
+    const bool isFirst = !m_parts->arrangement.hasColumns;
     if (arrangement == m_parts->arrangement || m_parts->header.IsResizing()) return;
     m_parts->arrangement = std::move(arrangement);
     if (!isFirst) m_notifications.OnLayoutChanged();

@@ -70,10 +70,11 @@ void SpreadOverParents(const CWindowListItem& item, long column) {
     while (above && TakeStateOfChildren(*above, column)) above = items.GetParent(*above);
 }
 
-void SpreadOverChildren(const CWindowListItem& item, long column, long state) {
+void SpreadOverChildren(const CWindowListItem& item, long column, long state, ICellEditing& user) {
     if (state >= Partial) return;
     for (CWindowListItem* at = item.AllChildren().First(); at; at = GetNextInTree(*at, item, ChildList::All)) {
-        if (CWindowListCell* cell = at->GetCell(column)) PutOwnState(*cell, state);
+        CWindowListCell* cell = at->GetCell(column);
+        if (cell && OwnState(*cell) != state && user.MayCheck(*cell, state)) PutOwnState(*cell, state);
     }
 }
 
@@ -151,17 +152,17 @@ long GetCheckImage(CWindowListCell& cell) {
     return cell.GetEditor()->options.GetLong(option);
 }
 
-void SetCheckState(CWindowListCell& cell, long state) {
+void SetCheckState(CWindowListCell& cell, long state, ICellEditing& user) {
     if (!cell.IsEnabled() || !(cell.HasCheckBox() || cell.HasRadioButton())) return;
     const long before = GetCheckState(cell);
-    if (before == state) return;
+    if (before == state || !user.MayCheck(cell, state)) return;
 
     CWindowListItem& item = cell.GetItem();
     CWindowListItems& items = item.GetItems();
     if (HasPartialCheck(cell)) {
         const long column = cell.GetColumnIndex();
         PutOwnState(cell, state);
-        SpreadOverChildren(item, column, cell.GetState());
+        SpreadOverChildren(item, column, cell.GetState(), user);
         SpreadOverParents(item, column);
         items.GetOwner().RefreshAll(Refresh::Paint);
         RefreshFamily(item);
@@ -213,11 +214,14 @@ void SetRadioGroup(CWindowListCell& cell, long number) {
 }
 
 void CheckNextRadioButton(CWindowListCell& cell, bool backwards) {
-    const std::vector<CWindowListCell*> group = RadioGroupOf(cell);
-    if (group.empty()) return;
+    std::vector<CWindowListCell*> group = RadioGroupOf(cell);
     const auto isSet = [](CWindowListCell* member) { return OwnState(*member) != 0; };
-    const size_t set = std::find_if(group.begin(), group.end(), isSet) - group.begin();
-    const size_t step = backwards ? group.size() - 1 : 1;
-    CWindowListCell& next = *group[set == group.size() ? 0 : (set + step) % group.size()];
-    SetCheckState(next, OwnState(next) == 0);
+    const auto canBeSet = [](CWindowListCell* member) { return member->IsEnabled() && IsSeen(member->GetItem()); };
+    if (backwards) std::ranges::reverse(group);
+    // From the one behind the choice on.
+    if (const auto set = std::ranges::find_if(group, isSet); set != group.end()) {
+        std::ranges::rotate(group, set + 1);
+        group.pop_back();
+    }
+    if (const auto next = std::ranges::find_if(group, canBeSet); next != group.end()) SetCheckState(**next, 1);
 }

@@ -214,6 +214,20 @@ TEST_F(CheckTest, RadioButtonsExcludeEachOtherInTheirGroupOrTheirColumn) {
     EXPECT_EQ(StateOf(*rows[2]), 0);
 }
 
+TEST_F(CheckTest, SpacePassesTheChoiceToTheNextRowThatIsSeenAndEnabled) {
+    column.partialCheck = false;
+    column.defaults.Set(ovCellHasCheckBox, CVariant(false));
+    column.defaults.Set(ovCellHasRadioButton, CVariant(true));
+    CWindowListItem* rows[] = {&Add(), &Add(), &Add(), &Add()};
+    Check(*rows[0], 1);
+    rows[1]->height = 0;
+    rows[2]->enabled = false;
+    CheckNextRadioButton(*rows[0]->GetCell(0), false);
+    EXPECT_EQ(StateOf(*rows[3]), 1);
+    CheckNextRadioButton(*rows[3]->GetCell(0), true);
+    EXPECT_EQ(StateOf(*rows[0]), 1);
+}
+
 TEST(CellImagesTest, AreReadFromNumbersAndTexts) {
     EXPECT_EQ(ImageNumbers(CVariant(4)), (std::vector<long>{4}));
     EXPECT_EQ(ImageNumbers(CVariant(L"2, 5,x")), (std::vector<long>{2, 5, 0}));

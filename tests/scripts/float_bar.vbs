@@ -48,6 +48,11 @@ Host.Drag 180, 8, 430, 60
 Expect "a header, on the bar", "eac layout"
 Host.Click 430, 8
 Expect "a click on an entry", "eac click d"
+For i = 0 To Trovel.Columns.Count - 1 : Trovel.Columns(i).Visible = False : Next
+Host.Wait 0
+told = ""
+Host.Drag 430, 8, 50, 8
+Expect "an entry, where all columns are hidden", "e layout"
 Trovel.ColumnsFloatBarVisible = False
 Host.Check "closed", Trovel.ColumnsFloatBarVisible, False
 

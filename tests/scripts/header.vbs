@@ -155,3 +155,29 @@ Trovel.Columns(0).Caption = "Responsible"
 letters = DarkPixels
 Trovel.Columns(0).HTMLCaption = "Respon<b></b>sible"
 Host.Check "as many dark pixels", Abs(DarkPixels - letters) < letters / 10, True
+
+' A locked column can't be scrolled: however wide the user makes it, he can pull it back.
+Dim way, column
+Trovel.Chart.PaneWidth(True) = 0
+Trovel.CountLockedColumns = 1
+For i = 0 To 2
+    Trovel.Columns(i).Position = i
+    Trovel.Columns(i).Width = 100
+    Trovel.Items.CellValue(Trovel.Items.FirstVisibleItem, i) = String(200, "w")
+Next
+For Each way In Array("fitted", "pulled", "dropped there")
+    Host.Wait 0
+    Set column = Trovel.Columns(0)
+    Select Case way
+        Case "fitted" Host.Click 98, 8, "double"
+        Case "pulled" Host.Drag 98, 8, 900, 8
+        Case Else
+            Set column = Trovel.Columns(1)
+            column.Width = 900
+            Host.Wait 0
+            Host.Drag 300, 8, 20, 8
+    End Select
+    Host.Wait 0
+    Host.Check way, column.Position & " " & column.Width, "0 597"
+    column.Width = 100
+Next

@@ -47,3 +47,19 @@ Trovel.Refresh
 Host.Wait 0
 Host.Check "a value is checked", Items.CellState(phase, 0), 2
 Host.Check "and seen above", Host.Picture, seen
+
+' Whoever checks a phase checks its tasks, and the host is asked about each.
+Sub Trovel_ValidateValue(Item, ColIndex, NewValue, Cancel)
+    Cancel = Item = sand And NewValue
+End Sub
+Dim kind
+Items.CellState(phase, 0) = 0
+Items.SelectItem(phase) = True
+Trovel.FocusColumnIndex = 0
+For Each kind In Array(-1, 1)
+    Trovel.CauseValidateValue = kind
+    Host.Type " "
+    Host.Check "one of them is refused", States, "2010"
+    Host.Type " "
+    Host.Check "all are unchecked", States, "0000"
+Next

@@ -128,6 +128,7 @@ void DragColumn(const HeaderSurroundings& list, CHeaderBar& header, const Column
             const CRefreshScope refresh(list.refresh, Refresh::Layout);
             show();
             columns.MoveColumn(column->GetIndex(), drop.position);
+            header.KeepLockedEdges(*column);
         });
     const RECT band = list.layout.Areas().sortBar;
     CBandTarget keys(

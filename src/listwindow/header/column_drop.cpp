@@ -20,6 +20,11 @@ std::optional<long> PositionAfterMove(long from, long place, bool isShown = true
 
 std::optional<ColumnDrop> FindHeaderDrop(const CHeaderPlaces& places, const CWindowListColumnInfo& dragged,
                                          POINT point) {
+    if (places.InView().empty()) {  // all columns are hidden
+        const RECT& room = places.FreeRoom();
+        const long beginning = dragged.GetColumns()->IsReversed() ? room.right : room.left;
+        return ColumnDrop{dragged.GetPosition(), {beginning, (room.top + room.bottom) / 2}};
+    }
     const HeaderPlace* target = places.WholeAt(point);
     if (!target) return {};
     const long left = std::max(target->rect.left, target->area.left);

@@ -34,6 +34,8 @@ public:
 
     CWindowListColumnInfo* ColumnAt(POINT point) const;
     CWindowListColumnInfo* ColumnWithEdgeAt(POINT point) const;  // that pulling there would resize
+    // After the user changed the column. Locked columns can't be scrolled into view: he must be able to pull them back.
+    void KeepLockedEdges(CWindowListColumnInfo& changed);
     std::wstring ToolTipAt(POINT point) const;
     RECT RectOf(const CWindowListColumnInfo& column) const;  // empty while it isn't in view
     std::optional<bool> IsExpanded(const CWindowListColumnInfo& column) const;  // none where its header can't expand it

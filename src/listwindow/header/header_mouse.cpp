@@ -4,6 +4,7 @@
 #include <utility>
 #include <vector>
 
+#include "cells/column_area.h"
 #include "cells/list_look.h"
 #include "listwindow/header/column_drag.h"
 #include "listwindow/header/column_resize.h"
@@ -125,7 +126,7 @@ void CHeaderBar::Resize(const HeaderPlace& place, long start) {
     const MouseLoopResult loop = CaptureMouseLoop({.window = handle, .step = pull}, m_list.input);
     if (window.IsDeleted()) return;
     m_isResizing = false;
-    if (!loop.completed) resize.Undo();
+    loop.completed ? KeepLockedEdges(column) : resize.Undo();
     if (!line) m_list.refresh.LockRefresh();  // the host hears of the new layout in the end
     m_list.refresh.UnlockRefresh(Refresh::Rows);
 }
@@ -155,6 +156,18 @@ void CHeaderBar::FitToContent(CWindowListColumnInfo& edge, HeldKeys keys) {
     }
     const CRefreshScope refresh(m_list.refresh, Refresh::Rows);
     for (const Fit& fit : fits) {
-        if (fit.column->GetColumns()) FitColumn(*fit.column, fit.width, m_list.look.Settings().columnAutoResize);
+        if (!fit.column->GetColumns()) continue;
+        FitColumn(*fit.column, fit.width, m_list.look.Settings().columnAutoResize);
+        KeepLockedEdges(*fit.column);
     }
+}
+
+void CHeaderBar::KeepLockedEdges(CWindowListColumnInfo& changed) {
+    constexpr long Reach = 3;
+    const ColumnArea& locked = m_list.layout.Columns().locked;
+    const long excess = locked.TotalWidth() + Reach - Width(m_list.layout.Areas().list);
+    if (m_list.look.Settings().columnAutoResize || locked.all.empty() || excess <= 0) return;
+    const auto widest = std::ranges::max_element(locked.all, {}, &ShownColumn::width);
+    CWindowListColumnInfo& column = locked.Find(changed.GetIndex()) ? changed : *widest->column;
+    if (column.GetColumns()) column.GetColumns()->SetWidth(column, std::max(ShownWidth(column.width) - excess, Reach));
 }

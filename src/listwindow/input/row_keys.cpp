@@ -233,9 +233,9 @@ CWindowListCell* CRowKeys::FindBox() const {
 
 void CRowKeys::ToggleCheck(bool backwards) {
     CWindowListCell* cell = FindBox();
-    if (!cell || !cell->IsEnabled() || !m_editor.Editing().MayCheck(*cell)) return;
+    if (!cell || !cell->IsEnabled()) return;
     if (cell->HasCheckBox()) {
-        SetCheckState(*cell, GetCheckState(*cell) == 0);
+        SetCheckState(*cell, GetCheckState(*cell) == 0, m_editor.Editing());
     } else if (cell->HasRadioButton()) {
         CheckNextRadioButton(*cell, backwards);
     }

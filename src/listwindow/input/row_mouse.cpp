@@ -144,9 +144,8 @@ void CRowMouse::Select(const HitInfo& hit, const PressCommand& command, HeldKeys
 void CRowMouse::PressCell(CWindowListCell& cell, const HitInfo& hit, const PressCommand& command) {
     switch (command.part) {
         case PressedPart::Check:
-            if (!m_editor.Editing().MayCheck(cell)) return;
             // The chosen one of a group of radio buttons stays chosen.
-            return SetCheckState(cell, cell.HasCheckBox() ? GetCheckState(cell) == 0 : 1);
+            return SetCheckState(cell, cell.HasCheckBox() ? GetCheckState(cell) == 0 : 1, m_editor.Editing());
         case PressedPart::Image:
             return m_notifications.OnCellImageClick(NameOf(cell));
         case PressedPart::Button:

@@ -41,8 +41,9 @@ struct ICellEditing {
     // The editor that is open may see a key before it becomes a message: true when it used this one.
     virtual bool TakeKey(MSG& key) { return false; }
 
-    // Before the user checks or unchecks a cell whose value is the check box.
-    virtual bool MayCheck(CWindowListCell& cell) { return true; }
+    // Before the user checks or unchecks a cell, perhaps with its parent. Those whose value is the check box may
+    // refuse.
+    virtual bool MayCheck(CWindowListCell& cell, bool isChecked) { return true; }
 
     virtual void OnLayout() {}  // rows or columns moved: the editor goes with its cell
     virtual void OnFocusChanged() {}
