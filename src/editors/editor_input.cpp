@@ -13,12 +13,18 @@ namespace {
 // The host hears of a press before the editor acts on it, and of all else afterwards.
 LRESULT CALLBACK Take(HWND window, UINT message, WPARAM wParam, LPARAM lParam, UINT_PTR id, DWORD_PTR data) {
     if (message == WM_NCDESTROY) RemoveWindowSubclass(window, &Take, id);
+    auto& list = *reinterpret_cast<CWindowList*>(data);
     const bool isKey = message >= WM_KEYFIRST && message <= WM_SYSKEYUP;
     const bool isMouse = message >= WM_MOUSEMOVE && message <= WM_MBUTTONDBLCLK;
-    if (!isKey && !isMouse) return DefSubclassProc(window, message, wParam, lParam);
-    auto& list = *reinterpret_cast<CWindowList*>(data);
+    if (message == WM_GETDLGCODE && wParam == VK_TAB && !list.Notifications().UsesTabKey()) return 0;  // the form's
+    if (!isKey && !isMouse && message != WM_SETFOCUS) return DefSubclassProc(window, message, wParam, lParam);
     const ComPtr<IUnknown> holder = list.Notifications().Holder();
     const CWindowWatch watch(list);
+    if (message == WM_SETFOCUS) {
+        const LRESULT result = DefSubclassProc(window, message, wParam, lParam);
+        if (!watch.IsGone()) list.Input().TellFocus(window);
+        return result;
+    }
     if (isKey) {
         const CTypedAhead::CTurn turn(list.Input().TypedAhead(), {window, message, wParam, lParam});
         return turn.HasCome() ? DefSubclassProc(window, message, wParam, lParam) : 0;

@@ -157,7 +157,10 @@ void COpenEditor::End(bool cancel) {
 void COpenEditor::OnFocusLost(HWND next) {
     const HWND list = m_list.GetWindow();
     if (!GetWindow() || m_isBusy || next == list || IsChild(list, next) || m_editor->HasWindow(next)) return;
+    CListInput& input = m_list.Input();
+    const CWindowWatch window(m_list);
     m_session.Finish();
+    if (!window.IsGone()) input.TellFocus(next);
 }
 
 WPARAM COpenEditor::TellKey(UINT message, WPARAM key) {

@@ -1,6 +1,8 @@
 #include "editors/user_editor.h"
 
 #include "listwindow/hosting/ole_event.h"
+#include "listwindow/list_notifications.h"
+#include "listwindow/list_window.h"
 #include "model/editor/editor_settings.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
@@ -83,7 +85,8 @@ bool CUserEditor::Open(HWND frame, const RECT& place, const VARIANT& value) {
 
 bool CUserEditor::TakeKey(MSG& key) {
     if (m_control->TakeKey(key)) return true;
-    const bool endsEditing = key.wParam == VK_RETURN || key.wParam == VK_ESCAPE || key.wParam == VK_TAB;
+    const bool isTab = key.wParam == VK_TAB && m_host.List().Notifications().UsesTabKey();
+    const bool endsEditing = key.wParam == VK_RETURN || key.wParam == VK_ESCAPE || isTab;
     if (key.message != WM_KEYDOWN || !endsEditing) return false;
     const ComPtr<IUnknown> holder = m_host.Keep();
     PROTECTDELETEDOBJECT protect;

@@ -102,6 +102,10 @@ void CListModelEvents::ColumnAdded(CWindowListColumnInfo& column) {
 }
 
 void CListModelEvents::BeforeRemoveColumn(CWindowListColumnInfo& column) {
+    // The selection follows the focus into another column, not into another number.
+    const bool isOfBoth =
+        column.GetIndex() == m_focusColumn && m_list.Model().items.settings.selectionColumn == m_focusColumn;
+    if (column.GetIndex() <= m_focusColumn && !isOfBoth) m_focusColumn = std::max(m_focusColumn - 1, 0L);
     RefreshAll(Refresh::Layout);
     m_notifications.OnRemoveColumn(column.GetIndex());
 }

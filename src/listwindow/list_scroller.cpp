@@ -55,8 +55,9 @@ void CListScroller::TellPlace(const ScrollPlace& place) {
         if (bar == ovVScroll && areRowsHeld) continue;
         const long position = bar == ovHScroll ? place.column : place.row;
         if (std::exchange(m_positions[bar], position) == position) continue;
+        const unsigned moves = m_moves;
         m_notifications.OnOffsetChanged(bar, position);
-        if (window.IsGone()) return;
+        if (window.IsGone() || m_moves != moves) return;  // the host has scrolled on, and heard of that
     }
 }
 
@@ -84,6 +85,7 @@ void CListScroller::Move(const Moving& change, int times) {
         places.push_back(now);
     }
     if (places.size() == 1) return;
+    const unsigned moves = ++m_moves;
     m_hasMoved = true;
 
     if (m_refresh.IsRefreshLocked() || !m_window.GetWindow()) {
@@ -96,7 +98,7 @@ void CListScroller::Move(const Moving& change, int times) {
     const CWindowWatch window(m_window);
     ShowRanges();
     if (!window.IsGone()) editing->OnLayout();
-    for (size_t i = 1; i < places.size() && !window.IsGone(); i++) TellPlace(places[i]);
+    for (size_t i = 1; i < places.size() && !window.IsGone() && m_moves == moves; i++) TellPlace(places[i]);
 }
 
 // False when no row stayed in view.

@@ -90,6 +90,7 @@ private:
     int m_wheel = 0;  // what is left to a whole notch
     std::optional<long> m_awaited[2];  // positions for the window that isn't there yet, by ScrollBarEnum
     std::vector<HITEM> m_opened;       // since the last refresh
+    unsigned m_moves = 0;
     bool m_isPainting = false;
     bool m_hasMoved = false;   // while it was painted last
     int m_restlessPaints = 0;  // in a row that moved it

@@ -303,7 +303,7 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
         case WM_KILLFOCUS:
             m_parts->refresh.Changed(Refresh::Paint);  // the selection looks different
             if (message == WM_SETFOCUS) AnnounceFocus(*this);
-            m_notifications.OnFocus(message == WM_SETFOCUS);
+            m_parts->input.TellFocus(message == WM_SETFOCUS ? GetWindow() : reinterpret_cast<HWND>(wParam));
             return 0;
         case WM_SETTINGCHANGE:
             WatchCountry();

@@ -14,6 +14,7 @@ struct CWindowListRowInfo {
     long minHeight = 0;
     long maxHeight = -1;  // no limit below 1
     std::optional<bool> allowSizing;
+    bool isShut = false;  // without height since the user pulled it so: he can open it again
 
     long divider = -1;  // the column whose cell spans the row
     long dividerLine = 1;

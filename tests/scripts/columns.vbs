@@ -113,6 +113,12 @@ Host.Check "the column that is selected stays with the first row", Trovel.Select
 Host.Wait 0
 Host.Click 50, 27
 Host.Check "and follows a click", Trovel.SelectColumnIndex, 0
+For Each name In Array("more 1", "more 2", "more 3") : Columns.Add name : Next
+Trovel.FocusColumnIndex = Columns.Count - 1
+Trovel.SelectColumnIndex = Columns.Count - 2
+Columns.Remove Columns.Count - 3
+Host.Wait 0
+Host.Check "and stays in its column when another one goes", Columns(Trovel.SelectColumnIndex).Caption, "more 2"
 
 ' Columns share the list by the widths that they are given, from either side.
 Dim fromRight, side, given, index, widths(1)

@@ -4,6 +4,9 @@ Const ovPattern = 3
 Dim Items, first, second, phase, task, i
 Set Items = Trovel.Items
 
+Sub Trovel_BeforeExpandItem(Item, Cancel)
+    If Items.ChildCount(Item) = 0 Then Items.InsertItem Item, , "Fresh"
+End Sub
 Sub Fill()
     Items.RemoveAllItems
     first = Items.AddItem(Array("First", "", "a"))
@@ -78,6 +81,12 @@ Press "{Backspace 2}Ph{Enter}"
 Host.Check "and another one", Names(True) & "/" & Names(False), "Phase/First Second Phase Task"
 Press "{F2}{End}!{Enter}"
 Host.Check "F2 edits it", Names(False), "First Second Phase! Task"
+
+Items.ItemHasChildren(second) = True
+Trovel.ExpandOnSearch = True
+Press "{Home}Fresh"
+Host.Check "in a row that is filled as it opens", Names(True), "Fresh"
+Trovel.ExpandOnSearch = False
 
 ' Shift selects what is seen.
 Trovel.SingleSel = False

@@ -156,3 +156,26 @@ row = Items.InsertControlItem(0, "Kimbaret.Trovel")
 Host.Wait 0
 Host.Click 8, Items.ItemHeight(row) / 2
 Host.Check "checked beside its control", Items.CellState(row, 0), 1
+
+' It has the keys when its row goes, or isn't seen any more: the list takes them.
+Dim way, keys
+Sub Trovel_KeyDown(KeyCode, Shift)
+    keys = keys & KeyCode
+End Sub
+For Each way In Array("removed", "in a closed row", "without height")
+    Items.RemoveAllItems
+    first = Items.AddItem("Phase")
+    row = Items.InsertControlItem(first, "Kimbaret.Trovel")
+    Items.ExpandItem(first) = True
+    Host.Wait 20
+    Host.Click 100, 100
+    keys = ""
+    Select Case way
+        Case "removed": Items.RemoveItem row
+        Case "in a closed row": Items.ExpandItem(first) = False
+        Case Else: Items.ItemHeight(row) = 0
+    End Select
+    Host.Wait 20
+    Host.Type "{Down}"
+    Host.Check way, keys, "40"
+Next

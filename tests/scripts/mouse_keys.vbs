@@ -132,6 +132,11 @@ For pulled = 0 To 1  ' the first row has none above it
     Host.Wait 0
     Host.Check "and open again", Items.ItemHeight(Items.ItemByIndex(pulled)), 10
 Next
+Items.ItemHeight(Items.ItemByIndex(0)) = 0
+Host.Wait 0
+Host.Drag 60, 19, 60, 29
+Host.Wait 0
+Host.Check "not one that the host has hidden", Items.ItemHeight(Items.ItemByIndex(0)), 0
 Items.ItemHeight(Items.ItemByIndex(0)) = 28
 Items.ItemHeight(Items.ItemByIndex(1)) = 18
 

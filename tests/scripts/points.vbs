@@ -37,6 +37,13 @@ Host.Check "beside them", Trovel.WordFromPoint(90, 45, False), ""
 Host.Check "headers are asked for", Trovel.WordFromPoint(10, 9, False) & "/" & Trovel.WordFromPoint(110, 9, True, 5), _
     "/Days"
 
+' What a drop there would be near to.
+For Each i In Array(Array("the upper half", 2, 0), Array("the lower half", 10, 2048), Array("between two rows", 16, 6144), _
+                    Array("below the last row", 34, 2048))
+    item = Trovel.ItemFromPoint(60, 18 + i(1), column, part)
+    Host.Check i(0), part And 6144, i(2)
+Next
+
 ' A row goes on beside the list.
 Host.Resize 600, 200
 Trovel.Chart.PaneWidth(True) = 200

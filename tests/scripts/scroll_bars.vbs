@@ -2,12 +2,14 @@
 Option Explicit
 Const Vertical = 0, Horizontal = 1
 Const LeftButton = &H400, LowerTrack = &H200, Thumb = &H100, UpperTrack = &H80, RightButton = &H40
-Dim heard, extraButtons, bar, barEnd, place, i
+Dim heard, extraButtons, bar, barEnd, place, i, follows, across
 Trovel.Chart.PaneWidth(True) = 0
 extraButtons = Array(&H8000&, &H4000, &H2000, &H1000, &H800, &H20, &H10, 8, 4, 2, 1)
 
 Sub Trovel_OffsetChanged(IsHorizontal, Position)
     If heard = "" Then heard = "scroll "
+    If IsHorizontal Then across = Position
+    If follows And Not IsHorizontal Then Trovel.ScrollPos(False) = 30
 End Sub
 
 Sub Trovel_ScrollButtonClick(ScrollBar, ScrollPart)
@@ -75,3 +77,9 @@ For Each bar In Array(Vertical, Horizontal)
     Host.Click X(130), Y(130), "right"
     Check "the thumb, fetched by the right button", "scroll " & Click(Thumb), Array(0, 0)
 Next
+
+' A handler that scrolls on hears last where the list stands.
+Trovel.ScrollPos(False) = 0
+follows = True
+Trovel.ScrollPos(True) = Trovel.ScrollPos(True) + 3
+Host.Check "scrolled sideways by the host", across & "/" & Trovel.ScrollPos(False), "30/30"

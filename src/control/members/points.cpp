@@ -3,6 +3,7 @@
 #include "appearance/caption/html_element.h"
 #include "cells/hit_test.h"
 #include "chartpane/chart_hits.h"
+#include "listwindow/dragging/drop_marks.h"
 #include "listwindow/header/header_bar.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/word_from_point.h"
@@ -36,6 +37,8 @@ HRESULT CTrovelPoints::get_ItemFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y, l
         if (const RECT& chart = List().Layout().Areas().chart; PtInRect(&chart, point)) {
             hit.item = CChartHits(View().Chart()).RowAt({point.x - chart.left, point.y - chart.top}).item;
             if (hit.item) hit.code = ovHTItemChart;
+        } else if (hit.item) {
+            hit.code |= ZoneOfRow(*hit.item, hit.row, point.y);
         }
         const auto* resized = List().Header().ColumnWithEdgeAt(point);
         if (column) *column = resized ? FirstEdge - resized->GetIndex() : hit.column;

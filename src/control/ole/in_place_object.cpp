@@ -64,7 +64,8 @@ void CInPlaceObject::TellFrames(IOleInPlaceActiveObject* active) {
 
 void CInPlaceObject::FocusChanged(bool hasFocus) {
     ComPtr<IOleInPlaceActiveObject> alive(this);
-    if (auto site = m_core.SiteAs<IOleControlSite>()) site->OnFocus(hasFocus);
+    const bool isNew = std::exchange(m_hasFocus, hasFocus) != hasFocus;
+    if (auto site = m_core.SiteAs<IOleControlSite>(); site && isNew) site->OnFocus(hasFocus);
     if (hasFocus) ActivateUserInterface();
 }
 

@@ -36,6 +36,7 @@ private:
     CControlCore& m_core;
     bool m_isActive = false;
     bool m_hasUserInterface = false;
+    bool m_hasFocus = false;         // as the container knows
     ComPtr<IOleInPlaceSite> m_site;  // while active
     ComPtr<IOleInPlaceFrame> m_frame;
     ComPtr<IOleInPlaceUIWindow> m_document;  // null where the frame is the only window

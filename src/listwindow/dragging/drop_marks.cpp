@@ -21,21 +21,27 @@ constexpr int LineWidth = 2;
 
 // With marks for "on" and "between" rows, those for "above" and "below" are only needed at the ends of the list.
 BackgroundPartEnum PartOnRow(CWindowList& list, const CWindowListItem& item, const RECT& rect, long y) {
-    constexpr int BetweenRows = 6;  // pixels of a row that count as the gap below it
     const auto isSet = [&](BackgroundPartEnum part) { return list.Look().BackgroundOf(part) != 0; };
     CRowOrder& rows = list.Model().items.Rows();
     const long row = rows.RowOf(item);
     const bool isFirst = row == 0, isLast = row == rows.Count() - 1;
     const bool onlyAtEnds = isSet(ovDragDropListOver) && isSet(ovDragDropListBetween);
-    const long middle = (rect.top + rect.bottom) / 2;
-    if (y < middle && isSet(ovDragDropListTop) && (isFirst || !onlyAtEnds)) return ovDragDropListTop;
-    if (y >= middle && isSet(ovDragDropListBottom) && (isLast || !onlyAtEnds)) return ovDragDropListBottom;
-    const bool isBetween = !isLast && y >= std::max(middle, rect.bottom - BetweenRows);
-    const BackgroundPartEnum part = isBetween ? ovDragDropListBetween : ovDragDropListOver;
+    const long zone = ZoneOfRow(item, rect, y);
+    const bool isBelow = zone & ovHTBottomHalf;
+    if (!isBelow && isSet(ovDragDropListTop) && (isFirst || !onlyAtEnds)) return ovDragDropListTop;
+    if (isBelow && isSet(ovDragDropListBottom) && (isLast || !onlyAtEnds)) return ovDragDropListBottom;
+    const BackgroundPartEnum part = zone & ovHTBetween ? ovDragDropListBetween : ovDragDropListOver;
     return isSet(part) ? part : BackgroundPartEnum{};
 }
 
 }  // namespace
+
+long ZoneOfRow(const CWindowListItem& item, const RECT& rect, long y) {
+    constexpr int BetweenRows = 6;  // pixels of a row that count as the gap below it
+    if (y < (rect.top + rect.bottom) / 2) return 0;
+    const bool isBetween = y >= rect.bottom - BetweenRows && GetNextVisible(item);
+    return ovHTBottomHalf | (isBetween ? ovHTBetween : 0);
+}
 
 void CDropMarks::Shown::Show(CListWithChart& view, const Mark& other) {
     const bool isSame = mark.part == other.part && EqualRect(&mark.rect, &other.rect);

@@ -8,6 +8,10 @@
 #include "typelib/ovtrovel.h"
 
 class CListWithChart;
+class CWindowListItem;
+
+// What a drop at that height of the row is near to: ovHTBottomHalf, with ovHTBetween where another row comes next.
+long ZoneOfRow(const CWindowListItem& item, const RECT& rect, long y);
 
 class CDropMarks {
 public:

@@ -6,6 +6,7 @@
 #include "appearance/caption/html_caption.h"
 #include "listwindow/filter/filter_bar.h"
 #include "listwindow/filter/filtering.h"
+#include "listwindow/input/list_input.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_refresh.h"
@@ -153,6 +154,7 @@ std::optional<LRESULT> CFilterPrompt::ProcessWindowMessage(UINT message, WPARAM 
         case WM_KILLFOCUS:
             DefaultProcessing(message, wParam, lParam);
             OnFocus(message == WM_SETFOCUS);
+            m_list.Input().TellFocus(message == WM_SETFOCUS ? GetWindow() : reinterpret_cast<HWND>(wParam));
             return 0;
         case WM_KEYDOWN:
         case WM_SYSKEYDOWN:
@@ -172,12 +174,11 @@ void CFilterPrompt::ReturnToList() {
     if (!window.IsGone()) SetFocus(m_list.GetWindow());
 }
 
-// To the host, and in the look of the selection, the field is a part of the list.
+// In the look of the selection the field is a part of the list.
 void CFilterPrompt::OnFocus(bool hasFocus) {
     if (hasFocus) SendMessageW(GetWindow(), EM_SETSEL, 0, -1);
     InvalidateRect(GetWindow(), nullptr, TRUE);
     m_list.RefreshState().Changed(Refresh::Paint);
-    m_list.Notifications().OnFocus(hasFocus);
 }
 
 bool CFilterPrompt::ShowsCaption() const {

@@ -6,6 +6,7 @@
 #include "cells/cell_place.h"
 #include "cells/shown_cell.h"
 #include "listwindow/hosting/ole_event.h"
+#include "listwindow/input/list_input.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_window.h"
@@ -74,6 +75,9 @@ private:
         TellOleEvent(event, arguments,
                      [&](IDispatch* description) { m_list.Notifications().OnItemOleEvent(m_item, description); });
     }
+
+    void OnFocusGained() override { m_list.Input().TellFocus(GetWindow()); }
+    void OnFocusLost() override { m_list.Input().TellFocus(GetFocus()); }
 
     // Others may move it too.
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override {
@@ -149,7 +153,8 @@ bool TakeKeyInItem(CWindowList& list, MSG& key) {
     const CWindowWatch window(list);
     const LRESULT answer = SendMessageW(host, GiveKey, 0, reinterpret_cast<LPARAM>(&key));
     if (answer == Used || window.IsGone()) return true;
-    const bool leaves = answer == Unused && key.message == WM_KEYDOWN && key.wParam == VK_TAB;
+    const bool isTab = key.message == WM_KEYDOWN && key.wParam == VK_TAB && list.Notifications().UsesTabKey();
+    const bool leaves = answer == Unused && isTab;
     if (leaves) SetFocus(list.GetWindow());
     return leaves;
 }
@@ -194,6 +199,8 @@ void CItemHosts::Place() {
         const auto host = HostOf(*item);
         const auto [room, seen] = PlaceOf(m_list, *item);
         if (IsRectEmpty(&seen)) {
+            host->ReturnFocus();
+            if (window.IsGone()) return;
             ShowWindow(host->GetWindow(), SW_HIDE);
         } else {
             host->CutTo(room, seen);

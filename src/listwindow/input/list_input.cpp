@@ -170,6 +170,11 @@ UINT CListInput::KindOfPress(POINT point) {
     return isSecond ? WM_LBUTTONDBLCLK : WM_LBUTTONDOWN;
 }
 
+void CListInput::TellFocus(HWND window) {
+    const HWND list = m_list.GetWindow();
+    m_notifications.OnFocus(list && (window == list || IsChild(list, window)));
+}
+
 void CListInput::TellMouse(UINT message, POINT point) {
     const MouseButton button = ButtonOf(message);
     const CWindowWatch window(m_list);

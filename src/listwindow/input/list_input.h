@@ -26,6 +26,9 @@ public:
     void TakeKey(WPARAM key);
     void TakeCharacter(wchar_t character) { m_keys.OnChar(character, m_input.KeysOfMessage()); }
 
+    // To that window, from the list or one in it; null: to another program. What lies in the list is the list to the
+    // host.
+    void TellFocus(HWND window);
     void TellMouse(UINT message, POINT point);  // over an editor that covers the list
     void AwaitRelease();  // of a press that goes on, whatever covers the list by now
     void EndPress();      // without a release: the list does nothing more for it

@@ -16,6 +16,12 @@ namespace {
 
 bool MayResize(const CWindowListItem& item, bool allowsSizing) { return item.Row().allowSizing.value_or(allowsSizing); }
 
+// Hosts hide rows by their height, as filters do. Those that the user has pulled shut can still be taken.
+bool HasEdge(const CWindowListItem& item, bool allowsSizing) {
+    const bool isHidden = item.height <= 0 && (!item.Row().isShut || item.GetItems().Filter().Hides(item));
+    return !isHidden && MayResize(item, allowsSizing);
+}
+
 long WithinLimits(const CWindowListItem& item, long height) {
     const CWindowListRowInfo& row = item.Row();
     if (row.maxHeight > 0) height = std::min(height, row.maxHeight);
@@ -30,7 +36,9 @@ void ResizeOthers(CWindowList& list, const CWindowListItem& pulled, long by) {
     for (CWindowListItem* item : items.Storage()) {
         long& height = items.Filter().HeightOf(*item);
         const bool isHidden = height <= 0;
-        if (item != &pulled && !isHidden && MayResize(*item, true)) height = WithinLimits(*item, height + by);
+        if (item == &pulled || isHidden || !MayResize(*item, true)) continue;
+        height = WithinLimits(*item, height + by);
+        if (height <= 0) item->EditRow().isShut = true;
     }
 }
 
@@ -40,12 +48,12 @@ void ResizeOthers(CWindowList& list, const CWindowListItem& pulled, long by) {
 CWindowListItem* FindRowEdge(const CRowGeometry& rows, long y, bool allowsSizing) {
     constexpr long Reach = 3;
     const auto isThin = [&](const CWindowListItem* item) {
-        return item && item->height < Reach && MayResize(*item, allowsSizing);
+        return item && item->height < Reach && HasEdge(*item, allowsSizing);
     };
     const RECT& area = rows.Area();
     for (const RowSpan& row : rows.Rows()) {
         const long edge = std::min(row.Bottom(), area.bottom);
-        if (y <= edge - Reach || y >= edge + Reach || !MayResize(*row.item, allowsSizing)) continue;
+        if (y <= edge - Reach || y >= edge + Reach || !HasEdge(*row.item, allowsSizing)) continue;
         CWindowListItem* below = y > edge ? GetNextVisible(*row.item) : nullptr;
         return isThin(below) ? below : row.item;
     }
@@ -82,8 +90,9 @@ bool ResizeRow(CWindowList& list, POINT point, IInput& input) {
     const MouseLoopResult result = CaptureMouseLoop({.window = list.GetWindow(), .step = pull}, input);
     if (window.IsGone()) return true;
     if (!result.completed) resize(start);
-    const CWindowListItem* pulled = items.FindItem(handle);
+    CWindowListItem* pulled = items.FindItem(handle);
     if (!pulled || pulled->height == start) return true;
+    if (pulled->height <= 0) pulled->EditRow().isShut = true;
     if (list.Look().settings.itemsAllowSizing == ovResizeAllItems) ResizeOthers(list, *pulled, pulled->height - start);
     list.Change(Refresh::Rows);
     list.Notifications().OnLayoutChanged();

@@ -6,6 +6,7 @@
 #include "listwindow/window_look.h"
 #include "model/editor/password.h"
 #include "model/list_model.h"
+#include "model/list_owner.h"
 #include "platform/deferred_deletion.h"
 #include "platform/flag_scope.h"
 #include "platform/letters.h"
@@ -63,7 +64,16 @@ bool CTypingSearch::Matches(CWindowListItem& item) const {
                              m_list.Look().settings.searchHeedsCapitals) != std::wstring::npos;
 }
 
-CWindowListItem* CTypingSearch::Next(CWindowListItem& item) const {
+// Rows that are filled as they open are asked for their children. Such a tree may be endless.
+bool CTypingSearch::Fill(CWindowListItem& item) {
+    constexpr int Most = 10'000;
+    const bool isFilled = !item.hasChildren || item.IsExpanded() || !item.AllChildren().IsEmpty();
+    if (!isFilled && ++m_asked <= Most) m_list.Model().items.GetOwner().BeforeExpandItem(item);
+    return item.GetHandle();
+}
+
+CWindowListItem* CTypingSearch::Next(CWindowListItem& item) {
+    if (m_list.Look().settings.expandOnSearch && !Fill(item)) return nullptr;
     CWindowListItem& root = m_list.Model().items.Root();
     CWindowListItem* next =
         m_list.Look().settings.expandOnSearch ? GetNextInTree(item, root, ChildList::Shown) : GetNextVisible(item);
@@ -80,6 +90,7 @@ bool CTypingSearch::Show(CWindowListItem& item) {
 
 CWindowListItem* CTypingSearch::FindAfter(CWindowListItem& start) {
     const CWindowListItem& root = m_list.Model().items.Root();
+    m_asked = 0;
     int rounds = 0;  // a start that is locked or hidden isn't passed again
     for (CWindowListItem* at = Next(start); at && at != &start; at = Next(*at)) {
         if (at == root.Children().First() && ++rounds > 1) return nullptr;

@@ -28,7 +28,8 @@ public:
 
 private:
     bool Matches(CWindowListItem& item) const;
-    CWindowListItem* Next(CWindowListItem& item) const;
+    bool Fill(CWindowListItem& item);  // false where the host removes it instead
+    CWindowListItem* Next(CWindowListItem& item);
     CWindowListItem* FindAfter(CWindowListItem& start);
     bool Show(CWindowListItem& item);
     void SearchFrom(CWindowListItem& item);
@@ -38,5 +39,6 @@ private:
     std::wstring m_text;
     wchar_t m_half = 0;  // of an emoji, until the other one comes
     HITEM m_item = 0;    // that it led to, and that shows it marked
+    int m_asked = 0;     // of its rows for their children, in this search
     bool m_isSearching = false;
 };

@@ -87,7 +87,12 @@ HRESULT CItemsProperties::get_ItemHeight(HITEM item, long* height) {
 
 HRESULT CItemsProperties::put_ItemHeight(HITEM item, long height) {
     return ChangeItemOrAll(
-        item, [&](CWindowListItem& found) { Items().Filter().HeightOf(found) = std::max(height, 0L); }, Refresh::Rows);
+        item,
+        [&](CWindowListItem& found) {
+            Items().Filter().HeightOf(found) = std::max(height, 0L);
+            if (found.Row().isShut) found.EditRow().isShut = false;
+        },
+        Refresh::Rows);
 }
 
 HRESULT CItemsProperties::get_ItemMinHeight(HITEM item, long* height) {

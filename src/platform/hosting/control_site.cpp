@@ -43,7 +43,7 @@ STDMETHODIMP CControlSite::OnInPlaceDeactivate() {
 }
 
 STDMETHODIMP CControlSite::OnFocus(BOOL hasFocus) {
-    if (m_holder && !hasFocus) m_holder->OnFocusLost();
+    if (m_holder) hasFocus ? m_holder->OnFocusGained() : m_holder->OnFocusLost();
     return S_OK;
 }
 

@@ -9,7 +9,8 @@
 struct IControlHolder {
     virtual ~IControlHolder() = default;
     virtual void OnDeactivated() {}  // it gave its window up
-    virtual void OnFocusLost() {}    // perhaps to another window of its own
+    virtual void OnFocusGained() {}
+    virtual void OnFocusLost() {}  // perhaps to another window of its own
 };
 
 // The frame that an active control may add toolbars to (it has none) and tell which object gets keys first.
@@ -61,7 +62,7 @@ public:
     STDMETHODIMP ContextSensitiveHelp(BOOL) override { return E_NOTIMPL; }
     STDMETHODIMP CanInPlaceActivate() override { return S_OK; }
     STDMETHODIMP OnInPlaceActivate() override { return S_OK; }
-    STDMETHODIMP OnUIActivate() override { return S_OK; }
+    STDMETHODIMP OnUIActivate() override { return OnFocus(TRUE); }
     STDMETHODIMP GetWindowContext(IOleInPlaceFrame** frame, IOleInPlaceUIWindow** document, LPRECT position,
                                   LPRECT clip, LPOLEINPLACEFRAMEINFO information) override;
     STDMETHODIMP Scroll(SIZE) override { return E_NOTIMPL; }

@@ -23,6 +23,7 @@ CWindowEventContainer::~CWindowEventContainer() {
 }
 
 void CWindowEventContainer::End(CWindowEventContainer* container) {
+    container->ReturnFocus();
     if (!container->m_sink || !container->m_sink->IsBusy()) return delete container;
     container->m_sink->Disconnect();
     container->m_control->Forget();
@@ -52,6 +53,11 @@ void CWindowEventContainer::Hide(HWND parent) {
     if (!GetWindow()) return;
     ShowWindow(GetWindow(), SW_HIDE);
     SetParent(GetWindow(), parent);
+}
+
+void CWindowEventContainer::ReturnFocus() {
+    const HWND window = GetWindow();
+    if (window && IsChild(window, GetFocus())) SetFocus(GetParent(window));
 }
 
 std::optional<LRESULT> CWindowEventContainer::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {

@@ -24,6 +24,7 @@ public:
     bool ShowIn(HWND parent, const RECT& place, DWORD style = WS_CHILD | WS_CLIPSIBLINGS | WS_CLIPCHILDREN);
     void Move(const RECT& place);
     void Hide(HWND parent);  // which keeps the window
+    void ReturnFocus();      // to the parent, before it is hidden: nobody would have the keys
     void TakeFocus() { m_control->TakeFocus(); }
     bool TakeKey(MSG& message) { return m_control->TakeKey(message); }
 

@@ -63,11 +63,12 @@ bool CAutoScroll::Step(POINT cursor, ULONGLONG now) {
                             : GetScrollDelay(cursor, zone, m_settings.speed);
     };
     if (!sides || !m_pace.Step(now, pause)) return false;
-    if (sides & OutLeft) ScrollSideways(SB_LINEUP);
-    if (sides & OutAbove) ScrollUpDown(SB_LINEUP);
-    if (sides & OutRight) ScrollSideways(SB_LINEDOWN);
-    if (sides & OutBelow) ScrollUpDown(SB_LINEDOWN);
-    return true;
+    bool hasScrolled = false;
+    if (sides & OutLeft) hasScrolled |= ScrollSideways(SB_LINEUP);
+    if (sides & OutAbove) hasScrolled |= ScrollUpDown(SB_LINEUP);
+    if (sides & OutRight) hasScrolled |= ScrollSideways(SB_LINEDOWN);
+    if (sides & OutBelow) hasScrolled |= ScrollUpDown(SB_LINEDOWN);
+    return hasScrolled;
 }
 
 bool CAutoScroll::OnKey(WPARAM key) const {
@@ -98,7 +99,7 @@ bool CAutoScroll::ScrollSideways(WORD code) const {
 bool CAutoScroll::ScrollUpDown(WORD code) const {
     if (!m_settings.vertical) return false;
     const bool isDown = code == SB_LINEDOWN || code == SB_PAGEDOWN;
-    if (m_settings.mayScroll && !m_settings.mayScroll(isDown)) return true;
+    if (m_settings.mayScroll && !m_settings.mayScroll(isDown)) return false;
     const HWND bar = GetDlgItem(m_window, VerticalBarIdentifier);
     SendMessageW(m_window, WM_VSCROLL, code, reinterpret_cast<LPARAM>(bar));
     return true;
