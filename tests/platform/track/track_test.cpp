@@ -164,6 +164,19 @@ TEST(AutoScroll, GetsFasterWithTheDistance) {
     EXPECT_EQ(zone.top, 300);
 }
 
+// A mouse that rests where nothing scrolls any more rests: dragged rows take another level by that.
+TEST(AutoScroll, TellsOnlyOfScrollingThatThereWas) {
+    Panel panel;
+    bool isMore = true;
+    CAutoScroll scroll(panel.GetWindow(),
+                       {.horizontal = false, .vertical = true, .mayScroll = [&](bool) { return isMore; }});
+    constexpr POINT Below = {300, 700};
+    EXPECT_TRUE(scroll.Step(Below, 1000));
+    isMore = false;
+    EXPECT_FALSE(scroll.Step(Below, 2000));
+    EXPECT_EQ(panel.heard, "v1 ");
+}
+
 TEST(DragOperation, FollowsKeysScrollingAndThePointersThereAre) {
     const MousePointers all = {{Operation::Cancel, {}},
                                {Operation::WithCtrl, {}},
