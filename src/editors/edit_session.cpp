@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "bars/item/typed_value.h"
 #include "cells/row_cells.h"
 #include "editors/editor_types.h"
 #include "editors/open_editor.h"
@@ -129,17 +130,21 @@ void CEditSession::CloseUp() {
 bool CEditSession::Store() {
     CWindowListCell* cell = m_open->FindCell();
     if (!cell || !m_open->HasNewValue()) return true;
-    const CVariant value = m_open->TakeValue(*cell);
+    const std::optional<CVariant> value = ReadTyped(*cell, m_open->TakeValue(*cell));
+    if (!value) {
+        MessageBeep(MB_OK);
+        return true;
+    }
     const CWindowWatch window(m_list);
     const CFlagScope busy(m_isBusy);
     if (!m_open->Editor().MayStore()) return false;
-    const bool isAccepted = m_check.Accepts(*cell, value);
+    const bool isAccepted = m_check.Accepts(*cell, *value);
     if (window.IsDeleted() || !IsOpen()) return true;  // the handler closed it
     if (!isAccepted) return false;
     if (!(cell = m_open->FindCell())) return true;
     m_open->Settle();
     const CFlagScope stored(m_isStored);
-    m_list.Model().items.GetOwner().EditValue(*cell, value);
+    m_list.Model().items.GetOwner().EditValue(*cell, *value);
     return true;
 }
 

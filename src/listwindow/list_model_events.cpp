@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "bars/item/typed_value.h"
 #include "chartpane/chart_room.h"
 #include "listwindow/accessibility/list_tree.h"
 #include "listwindow/direction.h"
@@ -170,7 +171,9 @@ void CListModelEvents::CellStateChanged(CWindowListCell& cell) {
 }
 
 void CListModelEvents::EditValue(CWindowListCell& cell, const VARIANT& value) {
-    VARIANT changed = CVariant(value).Detach();
+    auto read = ReadTyped(cell, value);
+    if (!read) return;
+    VARIANT changed = read->Detach();
     m_notifications.OnChange(NameOf(cell), changed);
     CVariant stored;
     *stored.Out() = changed;

@@ -66,6 +66,24 @@ Expect "back", "B1=3 B2=6 B3=new B4=0"
 Items.ItemBar(second, "x", ovBarKey) = "z"
 Expect "called otherwise", "B1= B2= B3= B4="
 
+' What is typed is read as the bar has it; words and nothing leave that.
+Dim typed
+Items.AddBar first, "Task", #3/2/2026#, #3/6/2026#, "typed"
+Items.ItemBar(first, "typed", ovBarPercent) = 0.4
+For Each typed In Array("258|8 days|4", "258||4", "258|3|3", "513|soon|3", "518|half|40", "518|50 %|50", "12|20%|0.2", _
+        "544|14:30|3/2/2026 2:30:00 PM", "544|5.7.26|3/2/2026 2:30:00 PM", "544|3/3/2026|3/3/2026")
+    typed = Split(typed, "|")
+    Items.CellValueToItemBar first, 1, typed(0), "typed"
+    Items.CellValue(first, 1) = typed(1)
+    Host.Check typed(0) & " typed as '" & typed(1) & "'", Items.ItemBar(first, "typed", typed(0)) & "", typed(2)
+Next
+Items.ItemBar(first, "typed", 11) = False  ' ovBarCanMove
+told = ""
+Items.CellValue(first, 1) = #3/20/2026#
+Expect "refused by the bar", "A1=20 A1=3"
+Items.RemoveBar first, "typed"
+Items.CellValueToItemBar first, 1, -1
+
 Items.AddBar first, "Task", #3/3/2026#, #3/6/2026#, "x"
 Items.AddLink "L", first, "x", second, "z"
 told = ""

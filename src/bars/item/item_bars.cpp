@@ -1,6 +1,7 @@
 #include "bars/item/item_bars.h"
 
 #include "bars/chart_bars.h"
+#include "bars/item/typed_value.h"
 #include "platform/com/date.h"
 #include "platform/com/host_value.h"
 #include "platform/com/variant_text.h"
@@ -63,7 +64,11 @@ CVariant CItemBars::GetProperty(const BarValue& value) {
 
 void CItemBars::SetProperty(const BarValue& value, const VARIANT& to) {
     CItemBar* bar = FindBar(VariantToKey(value.key));
-    if (bar && !m_chart.Cells().AreToldOf(*bar, value.property)) bar->SetProperty(value.property, to);
+    if (!bar || m_chart.Cells().AreToldOf(*bar, value.property)) return;
+    PROTECTDELETEDOBJECT protect;
+    if (const auto read = ReadTyped(*bar, value.property, to)) bar->SetProperty(value.property, *read);
+    // What it refuses or corrects reaches the cell again.
+    if (!bar->IsRemoved()) m_chart.Cells().PropertiesChanged(*bar, {value.property});
 }
 
 CItemBar& CItemBars::MakeBar(const std::wstring& key, unsigned number) {

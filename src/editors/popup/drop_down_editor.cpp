@@ -63,7 +63,7 @@ bool CDropDownEditor::Prepare() {
         m_popup.Close();
         return false;
     }
-    m_content->Show(m_field->GetValue());
+    m_content->Show(m_field->ProposesValue() && !m_isChanged ? CVariant() : m_field->GetValue());
     return m_popup.IsOpen();
 }
 

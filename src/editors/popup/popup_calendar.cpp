@@ -6,6 +6,8 @@
 #include "editors/cell_editor.h"
 #include "listwindow/window_look.h"
 #include "model/editor/editor_settings.h"
+#include "platform/com/date.h"
+#include "platform/com/typed_date.h"
 #include "platform/com/variant_text.h"
 #include "platform/dpi.h"
 
@@ -54,9 +56,9 @@ HWND CPopupCalendar::Open(HWND frame, long width) {
 }
 
 void CPopupCalendar::Show(const VARIANT& value) {
-    const DATE date = VariantToDateOrNow(value);
-    const bool hasDay = std::trunc(date) != 0;  // a time alone has none
-    const DATE day = hasDay ? date : CurrentDate();
+    m_time = VariantToDate(value).value_or(0);
+    const bool hasDay = std::trunc(m_time) != 0;  // a time alone has none
+    const DATE day = hasDay ? m_time : CurrentDate();
     m_calendar.SelectDates({day, day});
 }
 
@@ -71,6 +73,6 @@ bool CPopupCalendar::OnKey(UINT message, WPARAM key, LPARAM data) {
 void CPopupCalendar::OnPicked(PickedBy how) {
     const ComPtr<IUnknown> holder = m_host.Editor().Keep();
     const DATE day = m_calendar.GetDates()[0].first;
-    m_host.Choose(CVariant::Date(day));
+    m_host.Choose(CVariant::Date(DayWithTime(day, m_time)));
     if (how != PickedBy::Key) m_host.Accept();
 }

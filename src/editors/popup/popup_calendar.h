@@ -20,4 +20,5 @@ private:
 
     IDropDownHost& m_host;
     CCalendarWindow m_calendar;
+    DATE m_time = 0;  // which stays when another day is picked
 };

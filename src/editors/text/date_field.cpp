@@ -2,6 +2,7 @@
 
 #include "model/editor/editor_settings.h"
 #include "platform/com/date.h"
+#include "platform/com/typed_date.h"
 
 bool CDateField::AllowsNone() const { return Host().Settings().options.GetBool(ovDateAllowNullDate); }
 
@@ -14,12 +15,20 @@ bool CDateField::Open(HWND frame, const RECT& place, const VARIANT& value) {
 
 // Where there is no date and must be one, it begins with the current one. A word stays until a date is typed.
 std::wstring CDateField::ShownText(const VARIANT& value) {
-    if (const auto date = VariantToDate(value)) return CMaskField::ShownText(CVariant::Date(*date));
+    if (const auto date = VariantToDate(value)) {
+        const std::wstring shown = CMaskField::ShownText(CVariant::Date(*date));
+        m_before = *date;
+        return shown;
+    }
     if (!VariantToText(value).empty()) return CMaskField::ShownText(HasMask() ? CVariant() : CVariant(value));
     if (AllowsNone()) return CMaskField::ShownText(CVariant());
     const std::wstring shown = CMaskField::ShownText(CVariant::Date(CurrentDate()));
     m_before = 0;
     return shown;
+}
+
+std::optional<DATE> CDateField::ReadTyped() const {
+    return HasMask() ? ReadMasked() : ReadTypedDate(CMaskField::GetValue(), m_before);
 }
 
 CVariant CDateField::GetValue() const {

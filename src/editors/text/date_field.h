@@ -1,5 +1,5 @@
-// The text field over a cell with a date. It takes what the user's country reads as one; any other text leaves the date
-// as it was, and none clears it where the host allows that.
+// The text field over a cell with a date. It takes what the user's country reads as one, or as a time of the same day;
+// any other text leaves the date as it was, and none clears it where the host allows that.
 #pragma once
 
 #include "editors/mask/mask_field.h"
@@ -21,7 +21,7 @@ protected:
 private:
     bool AllowsNone() const;
     bool IsEmpty() const { return HasMask() ? Text().IsEmpty() : GetText().empty(); }
-    std::optional<DATE> ReadTyped() const { return HasMask() ? ReadMasked() : VariantToDate(CMaskField::GetValue()); }
+    std::optional<DATE> ReadTyped() const;
 
     bool m_proposes = false;  // the current date, which the cell hasn't
 };

@@ -1,0 +1,68 @@
+#include "bars/item/typed_value.h"
+
+#include "bars/chart_bars.h"
+#include "model/editor/mask/number_entry.h"
+#include "platform/com/host_value.h"
+#include "platform/com/typed_date.h"
+#include "platform/com/variant_text.h"
+
+namespace {
+
+std::optional<CVariant> ReadDateOf(CItemBar& bar, long property, const VARIANT& typed) {
+    const auto date = ReadTypedDate(typed, VariantToDate(bar.GetProperty(property)).value_or(0));
+    return date ? std::optional(CVariant::Date(*date)) : std::nullopt;
+}
+
+// "50 %" is 50, or half of a share.
+std::optional<CVariant> ReadNumberOf(long property, const VARIANT& typed) {
+    const std::wstring text = VariantToText(typed);
+    std::wstring_view digits = TrimBlanks(text);
+    const bool isPercent = (property == ovBarPercent || property == ovBarPercent100) && digits.ends_with(L'%');
+    if (isPercent) digits = TrimBlanks(digits.substr(0, digits.size() - 1));
+    const auto number = ReadLocalNumber(digits);
+    if (!number) return {};
+    return CVariant(isPercent && property == ovBarPercent ? *number / 100 : *number);
+}
+
+}  // namespace
+
+std::optional<CVariant> ReadTyped(CItemBar& bar, long property, const VARIANT& typed) {
+    const CHostValue value(typed);
+    const bool isText = value->vt == VT_BSTR;
+    const bool isNone = value.IsMissing() || value->vt == VT_NULL || (isText && TrimBlanks(VariantToText(value)).empty());
+    switch (property) {
+        case ovBarStart:
+        case ovBarEnd:
+        case ovBarEndInclusive:
+        case ovBarMoveStart:
+        case ovBarMoveEnd:
+        case ovBarMoveEndInclusive:
+            if (isNone) return {};
+            return isText ? ReadDateOf(bar, property, value) : CVariant(value);
+        case ovBarPercent:
+        case ovBarPercent100:
+        case ovBarDuration:
+        case ovBarWorkingCount:
+            if (isNone) return {};
+            return isText ? ReadNumberOf(property, value) : CVariant(value);
+        case ovBarMinStart:
+        case ovBarMaxStart:
+        case ovBarMinEnd:
+        case ovBarMaxEnd:
+            return isText && !isNone ? ReadDateOf(bar, property, value) : CVariant(value);
+        case ovBarMinDuration:
+        case ovBarMaxDuration:
+        case ovBarEffort:
+            return isText && !isNone ? ReadNumberOf(property, value) : CVariant(value);
+        default:
+            return CVariant(value);
+    }
+}
+
+std::optional<CVariant> ReadTyped(const CWindowListCell& cell, const VARIANT& typed) {
+    const CWindowListItem& item = cell.GetItem();
+    const bool mayShowBar = item.GetItems().settings.allowCellValueToItemBar;
+    const std::optional<BarValue> shown = mayShowBar ? cell.GetBarValue() : std::nullopt;
+    CItemBar* bar = shown ? CChartBars::FindBar(item, VariantToKey(shown->key)) : nullptr;
+    return bar ? ReadTyped(*bar, shown->property, typed) : CVariant(typed);
+}
