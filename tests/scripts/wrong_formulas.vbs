@@ -40,3 +40,31 @@ again = True
 Trovel.Columns(0).ComputedField = "%0 plus 2"
 Host.Wait 0
 Host.Check "a handler that sets Debug hears of it once, too", told, "`plus 2` at 4 is neither a value nor an operator.|"
+
+' Those of rows, bars and the time scale are told as they are set.
+again = False
+Trovel.Columns(0).ComputedField = ""
+Host.Resize 600, 200
+Trovel.Chart.PaneWidth(True) = 300
+Trovel.Chart.FirstVisibleDate = #1/1/2026#
+Const Wrong = "value 1"
+Dim item
+Sub IsTold(place)
+    Host.Wait 0
+    Host.Check place, told, "a value or an operator is missing.|"
+    told = ""
+End Sub
+item = Trovel.Items.AddItem("A")
+Trovel.Items.AddBar item, "Task", #1/2/2026#, #1/5/2026#, "a"
+Host.Wait 0
+told = ""
+Trovel.Items.FormatCell(item, 0) = Wrong: IsTold "a cell"
+Trovel.Items.ItemNonworkingUnits(item) = Wrong: IsTold "the days off of a row"
+Trovel.Items.ItemBar(item, "a", 21) = Wrong: IsTold "the effort of a bar"
+Trovel.Chart.Level(0).FormatLabel = Wrong: IsTold "labels"
+Trovel.Chart.CondInsideZoom = Wrong: IsTold "units that may be magnified"
+Trovel.Chart.Bars("Task").FormatHistogramValues = Wrong: IsTold "loads"
+Trovel.Chart.AddNonworkingDate "value 1"
+Trovel.Items.ItemBar(item, "a", 3) = "<%=%1 +%>"
+Host.Wait 0
+Host.Check "a day off and a caption", UBound(Split(told, "|")), 2

@@ -7,6 +7,8 @@
 
 namespace {
 
+constexpr std::wstring_view Opening = L"<%=", Closing = L"%>";
+
 std::wstring ValueOf(std::wstring_view source, EXPR::IVariables& variables) {
     const EXPR::CGeneralExpression formula{std::wstring(source)};
     if (!formula.IsValid()) return std::wstring(source);
@@ -17,8 +19,6 @@ std::wstring ValueOf(std::wstring_view source, EXPR::IVariables& variables) {
 }  // namespace
 
 std::wstring EvaluateCaption(std::wstring_view text, EXPR::IVariables* variables) {
-    constexpr std::wstring_view Opening = L"<%=";
-    constexpr std::wstring_view Closing = L"%>";
     std::wstring evaluated;
     text = text.substr(0, LongestCaption);
     for (;;) {
@@ -31,4 +31,13 @@ std::wstring EvaluateCaption(std::wstring_view text, EXPR::IVariables* variables
         if (variables) evaluated += ValueOf(text.substr(0, length), *variables);
         text.remove_prefix(std::min(length + Closing.size(), text.size()));
     }
+}
+
+std::vector<std::wstring_view> FindFormulas(std::wstring_view caption) {
+    std::vector<std::wstring_view> formulas;
+    for (size_t at = caption.find(Opening); at != caption.npos; at = caption.find(Opening, at)) {
+        at += Opening.size();
+        formulas.push_back(caption.substr(at, caption.find(Closing, at) - at));
+    }
+    return formulas;
 }

@@ -3,6 +3,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace EXPR {
 class IVariables;
@@ -11,3 +12,5 @@ class IVariables;
 // The text with the value of each formula in its place, ready for a caption. What is no formula stays as its source;
 // without variables the formulas vanish.
 std::wstring EvaluateCaption(std::wstring_view text, EXPR::IVariables* variables);
+
+std::vector<std::wstring_view> FindFormulas(std::wstring_view caption);

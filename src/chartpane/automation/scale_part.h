@@ -7,6 +7,7 @@
 #include "model/automation/list_link.h"
 #include "platform/com/automation_object.h"
 #include "platform/com/property.h"
+#include "platform/refresh.h"
 #include "timescale/scale/time_scale.h"
 
 namespace COM {
@@ -32,6 +33,8 @@ protected:
 private:
     void Changed(::Refresh refresh) override {
         if (refresh == ::Refresh::Scale) TimeScale().Changed();
+        IListView* list = m_link.list->List();
+        if (list && refresh != ::Refresh::Nothing) const CRefreshScope refreshed(list->RefreshLock(), refresh);
     }
     HRESULT Run(const std::function<HRESULT()>& body) override {
         const std::shared_ptr<Part> part = m_part.lock();

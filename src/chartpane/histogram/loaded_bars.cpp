@@ -49,12 +49,6 @@ double LimitedLoad(double load) {
     return std::isnan(load) ? 0 : std::clamp(load, -Most, Most);
 }
 
-const EXPR::Language& EffortLanguage() {
-    static constexpr EXPR::Word Words[] = {{L"value", -1}, {L"start", -2}, {L"end", -3}};
-    static const EXPR::Language language = {EXPR::FormatLanguage.operators, Words};
-    return language;
-}
-
 // What the words of such a formula stand for: the middle of a unit, and the dates of the bar.
 class CEffortDates final : public EXPR::IVariables {
 public:
@@ -103,6 +97,12 @@ GroupLoads StackGroups(const std::vector<GroupLoads>& groups) {
 }
 
 }  // namespace
+
+const EXPR::Language& EffortLanguage() {
+    static constexpr EXPR::Word Words[] = {{L"value", -1}, {L"start", -2}, {L"end", -3}};
+    static const EXPR::Language language = {EXPR::FormatLanguage.operators, Words};
+    return language;
+}
 
 CLoadedBars::CLoadedBars(const LoadSource& source)
     : m_source(source),

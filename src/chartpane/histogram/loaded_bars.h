@@ -11,6 +11,9 @@ class CVariant;
 class CViewBars;
 class CWindowListItem;
 
+// Of ovBarEffort.
+const EXPR::Language& EffortLanguage();
+
 struct LoadSource {
     CChartBars& bars;
     const CViewBars& types;

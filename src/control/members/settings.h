@@ -94,7 +94,7 @@ public:
 
 protected:
     void TellWrongFormulas() {
-        if (m_isDebugging) m_wrongFormulas.Tell(*this, List());
+        if (m_isDebugging) m_wrongFormulas.Tell(*this, View());
     }
 
 private:

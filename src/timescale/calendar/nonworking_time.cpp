@@ -24,7 +24,11 @@ void CNonworkingTime::Add(const VARIANT& given) {
         m_dates.insert(*day);
     } else {
         CDateCondition condition{std::wstring(ViewOf(date->bstrVal))};
-        if (condition.IsValid()) m_conditions.insert_or_assign(condition.GetText(), std::move(condition));
+        if (condition.IsValid()) {
+            m_conditions.insert_or_assign(condition.GetText(), std::move(condition));
+        } else {
+            m_wrongFormulas.insert(condition.GetText());
+        }
     }
     ++m_version;
 }
@@ -35,6 +39,8 @@ void CNonworkingTime::Remove(const VARIANT& given) {
         m_dates.erase(*day);
     } else if (const auto found = m_conditions.find(ViewOf(date->bstrVal)); found != m_conditions.end()) {
         m_conditions.erase(found);
+    } else if (const auto wrong = m_wrongFormulas.find(ViewOf(date->bstrVal)); wrong != m_wrongFormulas.end()) {
+        m_wrongFormulas.erase(wrong);
     }
     ++m_version;
 }
@@ -42,6 +48,7 @@ void CNonworkingTime::Remove(const VARIANT& given) {
 void CNonworkingTime::Clear() {
     m_dates.clear();
     m_conditions.clear();
+    m_wrongFormulas.clear();
     ++m_version;
 }
 

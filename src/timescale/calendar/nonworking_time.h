@@ -5,6 +5,7 @@
 
 #include <map>
 #include <set>
+#include <string>
 
 #include "timescale/calendar/date_condition.h"
 #include "timescale/calendar/date_units.h"
@@ -16,7 +17,7 @@ public:
     long GetHours() const { return m_hours; }
     void SetHours(long hours) { Change(m_hours, hours); }  // bit 0 begins at midnight
 
-    // A text that is no date is a formula. One that isn't valid is left out.
+    // A text that is no date is a formula. One that isn't valid counts for no day.
     void Add(const VARIANT& date);
     void Remove(const VARIANT& date);
     void Clear();  // the dates and formulas
@@ -24,6 +25,7 @@ public:
     bool IsDay(DATE date) const;  // by the day of the week, or as a date
     bool IsDate(DATE date) const;
     bool IsHour(int hour) const { return m_hours >> (hour & 31) & 1; }
+    const std::set<std::wstring, std::less<>>& GetWrongFormulas() const { return m_wrongFormulas; }
     bool HasDays() const { return m_days || !m_dates.empty() || !m_conditions.empty(); }
 
     // Another number after every change: whoever keeps what follows from these settings asks for it.
@@ -39,5 +41,6 @@ private:
     long m_hours = 0;
     std::set<DATE> m_dates;  // each as the whole number at or below it
     std::map<std::wstring, CDateCondition, std::less<>> m_conditions;
+    std::set<std::wstring, std::less<>> m_wrongFormulas;
     unsigned m_version = 0;
 };
