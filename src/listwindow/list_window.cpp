@@ -72,6 +72,7 @@ struct CWindowList::Parts {
     std::unique_ptr<CMemoryContext> picture;
     Arrangement arrangement;        // as the host knows it
     unsigned toldLayout = 0;        // to screen readers
+    unsigned formattedContent = 0;  // that conditional formats have seen
     CCountryWatch country;
     CListModel model{modelEvents};  // ends before the others, which it tells
 };
@@ -433,13 +434,17 @@ void CWindowList::OnRefresh() {
     if (window.IsGone()) return;
     const std::vector<ChangedRow> rows = m_parts->refresh.TakeRows();
     if (m_parts->refresh.TakeChart()) m_chart.Invalidate();
-    if (!rows.empty()) return RepaintRows(rows);
+    if (!rows.empty()) {
+        RepaintRows(rows);
+        return m_notifications.OnLaidOut();
+    }
+    const unsigned content = m_parts->refresh.ContentVersion();
+    if (std::exchange(m_parts->formattedContent, content) != content) m_parts->model.formats.ClearAll();
     m_parts->scroller.ShowOpened();
     if (!window.IsGone()) PlaceWindows();
     if (window.IsGone()) return;
     const unsigned layout = m_parts->refresh.LayoutVersion();
-    if (std::exchange(m_parts->toldLayout, layout) == layout) return;
-    Announce(GetWindow(), EVENT_OBJECT_REORDER);
+    if (std::exchange(m_parts->toldLayout, layout) != layout) Announce(GetWindow(), EVENT_OBJECT_REORDER);
     m_notifications.OnLaidOut();
 }
 

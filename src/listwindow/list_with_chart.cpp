@@ -2,7 +2,9 @@
 
 #include "bars/chart_model.h"
 #include "chartpane/bars_of_pane.h"
+#include "chartpane/chart_settings.h"
 #include "chartpane/window_pane.h"
+#include "listwindow/column_numbers.h"
 #include "listwindow/dragging/auto_drag.h"
 #include "listwindow/input/list_input.h"
 #include "listwindow/list_beside_chart.h"
@@ -16,7 +18,8 @@ struct CListWithChart::Parts {
           chart(besideChart),
           barsOfPane(ofChart, chart),
           chartModel(list.Model().items, barsOfPane),
-          autoDrag(view) {
+          autoDrag(view),
+          columnNumbers(list.Model(), chart.settings.histogram) {
         list.Input().dragging = &autoDrag;
     }
 
@@ -26,6 +29,7 @@ struct CListWithChart::Parts {
     CBarsOfPane barsOfPane;
     CChartModel chartModel;
     CAutoDrag autoDrag;
+    CColumnNumbers columnNumbers;
 };
 
 CListWithChart::CListWithChart(IListNotifications& ofList, IChartNotifications& ofChart, IInput& input)

@@ -99,9 +99,10 @@ void Format(CWindowListCell& cell, CVariant& value) {
     if (!column) return;
     if (cell.Attributes().valueFormat != ovComputedField) {
         const auto& own = cell.Attributes().formatCell;
-        // A copy, which shares what is compiled: a cell that the formula reads may have an event that changes it.
-        const EXPR::CGeneralExpression format = own.HasExpression() ? own : column->formatColumn;
-        if (format.IsValid()) {
+        const EXPR::CGeneralExpression& given = own.HasExpression() ? own : column->formatColumn;
+        if (given.IsValid()) {
+            // A copy, which shares what is compiled: a cell that the formula reads may have an event that changes it.
+            const EXPR::CGeneralExpression format = given;
             const CFormattedItem formatted(cell.GetItem());
             CFormatVariables variables(cell.GetItem(), value);
             value = format.GetValue(&variables).ToVariant();

@@ -1,6 +1,7 @@
 #include "model/column_tree.h"
 
 #include <algorithm>
+#include <climits>
 #include <utility>
 
 #include "expression/literals.h"
@@ -25,6 +26,16 @@ std::vector<long> ReadColumns(std::wstring_view text, long count) {
 }
 
 }  // namespace
+
+std::wstring WithoutColumn(const std::wstring& list, long column) {
+    const std::vector<long> columns = ReadColumns(list, LONG_MAX);
+    if (std::ranges::all_of(columns, [column](long one) { return one < column; })) return list;
+    std::wstring left;
+    for (const long one : columns) {
+        if (one != column) left += (left.empty() ? L"" : L",") + std::to_wstring(one - (one > column));
+    }
+    return left;
+}
 
 CColumnTree::CColumnTree(const CWindowListColumns& columns) : m_columns(columns) {
     const long count = columns.GetCount();

@@ -1,6 +1,7 @@
 // Columns that open into others: which columns stand for which, as the hosts' lists of them say ("1,2,3").
 #pragma once
 
+#include <string>
 #include <vector>
 
 class CWindowListColumnInfo;
@@ -34,6 +35,9 @@ private:
     const CWindowListColumns& m_columns;
     std::vector<Node> m_nodes;  // by the index of the column; none where no column opens into others
 };
+
+// The list as it reads when that column is gone.
+std::wstring WithoutColumn(const std::wstring& list, long column);
 
 void ExpandColumn(CWindowListColumns& columns, long column, bool expand);
 

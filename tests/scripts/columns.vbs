@@ -146,3 +146,21 @@ Dim width : width = Columns(0).Width
 Columns(0).Editor.AddItem 1, "a text that is longer than the number that stands for it"
 Host.Wait 0
 Host.Check "wider", Columns(0).Width > width, True
+
+' Texts that name columns go on with those that they meant; the one that is gone has no place in them.
+Dim i
+Columns.Clear
+For i = 0 To 4
+    Columns.Add Chr(65 + i)
+Next
+item = Trovel.Items.AddItem("first")
+Columns("B").ExpandColumns = "1,2"
+Columns("D").FormatLevel = "(0/3):80,4"
+Columns("D").Def(32) = "3,4"  ' ovCellFormatLevel
+Trovel.Items.CellFormatLevel(item, 3) = "4,0,""total"""
+Trovel.Chart.HistogramView = 4 + 3 * 65536
+Columns.Remove 0
+Host.Check "a family", Columns("B").ExpandColumns, "0,1"
+Host.Check "a header", Columns("D").FormatLevel, "2:80,3"
+Host.Check "cells", Columns("D").Def(32) & " " & Trovel.Items.CellFormatLevel(item, 2), "2,3 3,""total"""
+Host.Check "the checks that the histogram goes by", Trovel.Chart.HistogramView, 4 + 2 * 65536

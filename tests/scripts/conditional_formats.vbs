@@ -48,6 +48,20 @@ CheckColours "no formats", 1, White, White
 big.Enabled = True
 Host.Check "a removed format", big.Expression & big.Enabled, "%1 > 20True"
 
+' They follow cells that begin to show bars, and days off that these count.
+Dim row : row = Trovel.Items.ItemByIndex(0)
+Trovel.Items.AddBar row, "Task", #3/2/2026#, #3/12/2026#, "k"
+Trovel.Items.CellValueToItemBar row, 1, 258, "k"  ' the days of work
+Trovel.Items.CellValue(row, 1) = 0
+Formats.Add("%1 > 7", "bar").BackColor = Green
+CheckColours "its own value", 0, White, White
+Trovel.Items.AllowCellValueToItemBar = True
+CheckColours "eight days of work", 0, Green, Green
+Trovel.Chart.AddNonworkingDate #3/4/2026#
+CheckColours "a day off", 0, White, White
+Trovel.Items.AllowCellValueToItemBar = False
+Formats.Remove "bar"
+
 ' Keys are texts in their order; numbers are places.
 Formats.Add "%0", "b"
 Formats.Add "%1", "a"

@@ -69,6 +69,10 @@ Expect "none", SelectedItems, "-1 -1 -1 -1 -1"
 Items.CellState(phase, 0) = 1
 Expect "checked rows", CheckedItems, "1 1 0 0 0"
 Items.CellState(phase, 0) = 0
+Trovel.Columns.Add("Counts").Editor.EditType = 19  ' a check box that is the value
+Items.CellValue(phase, 1) = True
+Expect "rows whose value is checked", CheckedItems + 65536, "1 1 0 0 0"
+Trovel.Columns.Remove 1
 Items.ItemBar(other, "b", 0) = "Task"                    ' two bars of the row
 Expect "the others of a row, too", VisibleItems, "1 4 3 3 0"
 Items.ItemBar(other, "b", ovBarSelected) = True

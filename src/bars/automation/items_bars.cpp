@@ -218,7 +218,7 @@ HRESULT CItemsBars::get_AllowCellValueToItemBar(VARIANT_BOOL* allow) {
 
 HRESULT CItemsBars::put_AllowCellValueToItemBar(VARIANT_BOOL allow) {
     return Call([&] {
-        const CRefreshScope refresh(List().RefreshLock());
+        const CRefreshScope refresh(List().RefreshLock(), Refresh::Layout);
         Items().settings.allowCellValueToItemBar = allow != 0;
     });
 }

@@ -20,6 +20,24 @@ void VisitUnits(Lines& lines, const Visit& visit) {
     }
 }
 
+bool IsEmpty(const FormatLines& lines) { return lines.top.empty() && lines.bottom.empty(); }
+
+// With the lines and groups that nothing is left of.
+void TakeField(FormatLines& lines, long field) {
+    for (auto* part : {&lines.top, &lines.bottom}) {
+        for (FormatLine& line : *part) {
+            for (auto* side : {&line.left, &line.right}) {
+                std::erase_if(*side, [field](FormatUnit& unit) {
+                    if (unit.kind != FormatKind::Group) return unit.kind == FormatKind::Field && unit.field == field;
+                    TakeField(unit.group, field);
+                    return IsEmpty(unit.group);
+                });
+            }
+        }
+        std::erase_if(*part, [](const FormatLine& line) { return line.left.empty() && line.right.empty(); });
+    }
+}
+
 long CountRows(const FormatLines& lines) {
     long rows = 0;
     for (const auto* part : {&lines.top, &lines.bottom}) {
@@ -79,6 +97,18 @@ std::wstring ReplaceFields(const std::wstring& text, const std::function<long(lo
         hasChanged |= std::exchange(unit.field, field) != field;
     });
     return hasChanged ? WriteFormatLevel(changed) : text;
+}
+
+std::wstring WithoutField(const std::wstring& text, long field) {
+    const auto level = ParseFormatLevel(text);
+    if (!level) return text;
+    std::wstring left = text;
+    if (ShowsField(*level, field)) {
+        FormatLevel changed = *level;
+        TakeField(changed.lines, field);
+        left = WriteFormatLevel(changed);
+    }
+    return ReplaceFields(left, [=](long each) { return each - (each > field); });
 }
 
 std::wstring SwapFields(const std::wstring& text, long one, long other) {

@@ -67,4 +67,6 @@ bool ShowsField(const FormatLevel& level, long field);
 
 // The text with other columns in the same places; as it is written where none changes.
 std::wstring ReplaceFields(const std::wstring& text, const std::function<long(long field)>& newField);
+// Without that column, where it is gone: those behind it are now numbered one less.
+std::wstring WithoutField(const std::wstring& text, long field);
 std::wstring SwapFields(const std::wstring& text, long one, long other);

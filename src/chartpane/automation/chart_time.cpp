@@ -82,15 +82,15 @@ STDMETHODIMP CChartTime::get_LevelFromPoint(OLE_XPOS_PIXELS x, OLE_YPOS_PIXELS y
 }
 
 STDMETHODIMP CChartTime::AddNonworkingDate(VARIANT date) {
-    return Change(Scale, [&] { Nonworking().Add(date); });
+    return Change(Scale, [&] { EditNonworking().Add(date); });
 }
 
 STDMETHODIMP CChartTime::RemoveNonworkingDate(VARIANT date) {
-    return Change(Scale, [&] { Nonworking().Remove(date); });
+    return Change(Scale, [&] { EditNonworking().Remove(date); });
 }
 
 STDMETHODIMP CChartTime::ClearNonworkingDates() {
-    return Change(Scale, [&] { Nonworking().Clear(); });
+    return Change(Scale, [&] { EditNonworking().Clear(); });
 }
 
 STDMETHODIMP CChartTime::get_IsNonworkingDate(VARIANT date, VARIANT item, VARIANT_BOOL* isNonworking) {

@@ -60,8 +60,8 @@ public:
     TIME_SETTING(BSTR, DateTickerLabel, Settings().dateTickerLabel, Nothing)
 
     // What is worked
-    PROPERTY(long, NonworkingDays, Nonworking().GetDays(), Nonworking().SetDays(value), Scale)
-    PROPERTY(long, NonworkingHours, Nonworking().GetHours(), Nonworking().SetHours(value), Scale)
+    PROPERTY(long, NonworkingDays, Nonworking().GetDays(), EditNonworking().SetDays(value), Scale)
+    PROPERTY(long, NonworkingHours, Nonworking().GetHours(), EditNonworking().SetHours(value), Scale)
     TIME_SETTING(PatternEnum, NonworkingDaysPattern, Settings().nonworkingDaysPattern, Paint)
     TIME_SETTING(OLE_COLOR, NonworkingDaysColor, Settings().nonworkingDaysColor, Paint)
     TIME_SETTING(PatternEnum, NonworkingHoursPattern, Settings().nonworkingHoursPattern, Paint)
@@ -79,7 +79,7 @@ public:
     TIME_SETTING(VARIANT_BOOL, InsideZoomOnDblClick, Settings().insideZoomOnDblClick, Nothing)
     TIME_SETTING(VARIANT_BOOL, AllowResizeInsideZoom, Settings().allowResizeInsideZoom, Nothing)
     PROPERTY(BSTR, CondInsideZoom, Settings().condInsideZoom.GetText(),
-             Settings().condInsideZoom = CDateCondition(std::wstring(ViewOf(value))), Nothing)
+             Settings().condInsideZoom = CDateCondition(std::wstring(ViewOf(value))), Paint)
 
     // The mark of now
     PROPERTY(VARIANT, MarkNow, CVariant::Date(Time().now.GetTime()), Time().now.SetTime(value), Paint)
@@ -114,6 +114,13 @@ private:
     CViewTimeScaleLevels& TimeScale() const { return Time().scale; }
     CCalendar& Calendar() const { return TimeScale().calendar; }
     CNonworkingTime& Nonworking() const { return TimeScale().nonworking; }
+    // Cells that show bars may count the days of work.
+    CNonworkingTime& EditNonworking() const {
+        IChartHost& host = Pane().Host();
+        const bool mayCount = host.Model().items.settings.allowCellValueToItemBar;
+        const CRefreshScope counted(host.RefreshLock(), mayCount ? Layout : Nothing);
+        return Nonworking();
+    }
     ChartSurroundings Surroundings() const { return Pane().Host().Surroundings(); }
 
     void SetFirstWeekDay(WeekDayEnum day);

@@ -4,6 +4,7 @@
 
 #include "bars/chart_model.h"
 #include "model/cell.h"
+#include "model/check_states.h"
 #include "model/list_model.h"
 #include "model/row_geometry.h"
 
@@ -75,8 +76,8 @@ void ForEachLoadedItem(CListModel& list, CChartModel& chart, const CRowGeometry&
     } else if (settings.Has(ovHistogramCheckedItems)) {
         const long column = settings.view >> 16 & 0xFFFF;
         ForEachChosen(items, settings, [&](CWindowListItem& item) {
-            const CWindowListCell* cell = item.GetCell(column);
-            if (cell && cell->GetState() == 1) found.Reach(item);
+            CWindowListCell* cell = item.GetCell(column);
+            if (cell && GetCheckState(*cell) == 1) found.Reach(item);
         });
     } else {
         ForEachChosen(items, settings, [&](CWindowListItem& item) { found.Reach(item); });

@@ -1,0 +1,32 @@
+#include "listwindow/column_numbers.h"
+
+#include "cells/format_levels/format_level.h"
+#include "chartpane/histogram/histogram_settings.h"
+#include "model/column_tree.h"
+#include "model/list_model.h"
+
+CColumnNumbers::CColumnNumbers(CListModel& list, HistogramSettings& histogram) : m_list(list), m_histogram(histogram) {
+    m_list.columns.Observers().Add(*this);
+}
+
+CColumnNumbers::~CColumnNumbers() { m_list.columns.Observers().Remove(*this); }
+
+void CColumnNumbers::ColumnRemoved(long index) {
+    for (long i = 0; i < m_list.columns.GetCount(); i++) {
+        CWindowListColumnInfo& column = *m_list.columns.GetColumn(i);
+        column.expandColumns = WithoutColumn(column.expandColumns, index);
+        column.formatLevel = WithoutField(column.formatLevel, index);
+        const std::wstring ofCells = column.defaults.GetText(ovCellFormatLevel);
+        if (!ofCells.empty()) column.defaults.Set(ovCellFormatLevel, CVariant(WithoutField(ofCells, index)));
+    }
+    m_list.items.ForEachItem([&](CWindowListItem& item) {
+        for (long i = 0; i < m_list.columns.GetCount(); i++) {
+            CWindowListCell* cell = item.GetCell(i);
+            if (!cell || cell->IsPlain() || !cell->Attributes().formatLevel) continue;
+            std::wstring& format = *cell->EditAttributes().formatLevel;
+            format = WithoutField(format, index);
+        }
+    });
+    const long checked = HIWORD(m_histogram.view);
+    if (checked >= index && checked > 0) m_histogram.view = MAKELONG(m_histogram.view, checked == index ? 0 : checked - 1);
+}

@@ -1,0 +1,20 @@
+// Hosts name columns by their numbers in texts and settings. When a column goes, these go on with the ones they meant.
+#pragma once
+
+#include "model/observers.h"
+
+struct CListModel;
+struct HistogramSettings;
+
+class CColumnNumbers final : private IColumnObserver {
+public:
+    CColumnNumbers(CListModel& list, HistogramSettings& histogram);
+    ~CColumnNumbers();
+
+private:
+    void ColumnAdded() override {}
+    void ColumnRemoved(long index) override;
+
+    CListModel& m_list;
+    HistogramSettings& m_histogram;
+};
