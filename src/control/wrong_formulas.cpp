@@ -98,8 +98,9 @@ void CheckChart(const CWindowPane& chart, CFaults& faults) {
     }
     for (const auto& type : chart.barTypes->GetAll()) {
         const std::wstring name = L"Chart.Bars(`" + chart.barTypes->NameOf(*type) + L"`).";
-        faults.Check(name + L"ShowHistogramValues", type->histogram.showValues.GetExpression(), EXPR::FormatLanguage);
-        faults.Check(name + L"FormatHistogramValues", type->histogram.formatValues.GetExpression(), EXPR::FormatLanguage);
+        const HistogramLook& loads = type->histogram;
+        faults.Check(name + L"ShowHistogramValues", loads.showValues.GetExpression(), EXPR::FormatLanguage);
+        faults.Check(name + L"FormatHistogramValues", loads.formatValues.GetExpression(), EXPR::FormatLanguage);
     }
 }
 

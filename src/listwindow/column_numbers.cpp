@@ -27,6 +27,7 @@ void CColumnNumbers::ColumnRemoved(long index) {
             format = WithoutField(format, index);
         }
     });
-    const long checked = HIWORD(m_histogram.view);
-    if (checked >= index && checked > 0) m_histogram.view = MAKELONG(m_histogram.view, checked == index ? 0 : checked - 1);
+    long checked = HIWORD(m_histogram.view);
+    checked = checked == index ? 0 : checked - (checked > index);
+    m_histogram.view = MAKELONG(m_histogram.view, checked);
 }

@@ -70,7 +70,7 @@ Expect "called otherwise", "B1= B2= B3= B4="
 Dim typed
 Items.AddBar first, "Task", #3/2/2026#, #3/6/2026#, "typed"
 Items.ItemBar(first, "typed", ovBarPercent) = 0.4
-For Each typed In Array("258|8 days|4", "258||4", "258|3|3", "513|soon|3", "518|half|40", "518|50 %|50", "12|20%|0.2", _
+For Each typed In Array("258|8 days|4", "258||4", "258|3|3", "513|soon|3", "518|half|40", "518|50 %|50", "12|20%|0.2", "21|end - start|end - start", _
         "544|14:30|3/2/2026 2:30:00 PM", "544|5.7.26|3/2/2026 2:30:00 PM", "544|3/3/2026|3/3/2026")
     typed = Split(typed, "|")
     Items.CellValueToItemBar first, 1, typed(0), "typed"

@@ -182,7 +182,8 @@ Finish "Space ticks what a letter found", 2
 
 ' A time keeps its day, a day its time, and what is neither both.
 Dim keys
-For Each keys In Array("^a14:30 3/9/2026 2:30:00 PM", "^a1.5 3/9/2026 10:15:00 AM", "{F4}^{Right}{Enter} 3/10/2026 10:15:00 AM")
+For Each keys In Array("^a14:30 3/9/2026 2:30:00 PM", "^a1.5 3/9/2026 10:15:00 AM", _
+        "{F4}^{Right}{Enter} 3/10/2026 10:15:00 AM")
     Begin DateType, "", #3/9/2026 10:15:00 AM#
     Host.Type Left(keys, InStr(keys, " ") - 1) & "{Enter}"
     Host.Check keys, Items.CellValue(row, 1) & "", Mid(keys, InStr(keys, " ") + 1)

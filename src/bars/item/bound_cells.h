@@ -18,7 +18,7 @@ public:
     ~CBoundCells() override;
 
     void PropertiesChanged(CItemBar& bar, std::initializer_list<long> properties);  // and tells of it
-    void Tell();  // not while an operation of the chart lasts: at its end
+    void Tell();                                    // not while an operation of the chart lasts: at its end
     bool AreIn(const CWindowListItem& item) const;  // whatever its bars are, or were
 
     void ForgetBar(CItemBar& bar) override;  // also where all go at once

@@ -29,7 +29,8 @@ std::optional<CVariant> ReadNumberOf(long property, const VARIANT& typed) {
 std::optional<CVariant> ReadTyped(CItemBar& bar, long property, const VARIANT& typed) {
     const CHostValue value(typed);
     const bool isText = value->vt == VT_BSTR;
-    const bool isNone = value.IsMissing() || value->vt == VT_NULL || (isText && TrimBlanks(VariantToText(value)).empty());
+    const std::wstring text = VariantToText(value);
+    const bool isNone = value.IsMissing() || value->vt == VT_NULL || (isText && TrimBlanks(text).empty());
     switch (property) {
         case ovBarStart:
         case ovBarEnd:
@@ -52,7 +53,6 @@ std::optional<CVariant> ReadTyped(CItemBar& bar, long property, const VARIANT& t
             return isText && !isNone ? ReadDateOf(bar, property, value) : CVariant(value);
         case ovBarMinDuration:
         case ovBarMaxDuration:
-        case ovBarEffort:
             return isText && !isNone ? ReadNumberOf(property, value) : CVariant(value);
         default:
             return CVariant(value);
