@@ -79,6 +79,12 @@ Expect "done, as the host says", Items.ItemBar(task, "b", 0), "Task%Progress", "
 
 Pull 2.5, 0, 3.5, 0
 Expect "moved", Dates(phase, "a"), "3-6", "<1 resizing a resize a 1>"
+' Nobody who pulls what he has just clicked means a double click.
+Host.Click 370, 46
+Pull 3.5, 0, 4.5, 0
+Pull 4.5, 0, 3.5, 0
+Expect "moved right after a click", Dates(phase, "a"), "3-6", _
+    "<1 1> <1 resizing a resize a 1> <1 resizing a resize a 1>"
 Pull 4.9, 0, 6.9, 0
 Expect "its end", Dates(phase, "a"), "3-8", "<3 resizing a resize a 3>"
 Pull 2.1, 0, 12, 0

@@ -113,6 +113,9 @@ Press "^{Down}", "focus Phase 2/0"
 Press "^ ", "selected 3"
 Host.Drag 60, 27, 200, 27 + 18 * 2
 Expect "a drag over rows", "selected 1 focus Phase 1/0 selected 2 selected 3 focus Phase 2/0"
+Host.Click 60, 27
+Host.Drag 60, 27, 200, 27 + 18 * 2
+Expect "and right after a click", "selected 1 focus Phase 1/0 selected 2 selected 3 focus Phase 2/0"
 Trovel.RClickSelect = True
 ClickAt 60, 1, "right", "selected 1 focus Task 1/0"
 

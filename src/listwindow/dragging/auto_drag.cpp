@@ -59,7 +59,8 @@ bool CAutoDrag::Drag(CWindowListItem& row, const MousePress& press) {
     const HITEM pressed = row.GetHandle();
     const ULONGLONG since = list.MouseAndKeys().Ticks();
     if (!BeginsOnRow(press)) return false;
-    moves ? MoveRows(m_view, pressed, press, list.MouseAndKeys().Ticks() - since, mode) : Pull(press);
+    const ULONGLONG rested = press.rested + list.MouseAndKeys().Ticks() - since;
+    moves ? MoveRows(m_view, pressed, press, rested, mode) : Pull(press);
     return true;
 }
 

@@ -23,7 +23,6 @@ bool AwaitRowDrag(CWindowList& list, const MousePress& press, bool restsFirst) {
     const CWindowWatch window(list);
     POINT point = press.point;
     ClientToScreen(list.GetWindow(), &point);
-    const track::DragWait wait = {
-        .window = list.GetWindow(), .press = point, .button = press.button, .rest = restsFirst ? Rest : 0};
-    return track::AwaitDrag(wait, list.MouseAndKeys()) && !window.IsGone();
+    const auto rested = track::AwaitDrag({list.GetWindow(), point, press.button}, list.MouseAndKeys());
+    return rested && press.rested + *rested >= (restsFirst ? Rest : 0) && !window.IsGone();
 }

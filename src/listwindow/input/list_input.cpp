@@ -128,8 +128,17 @@ void CListInput::OnLeave() {
     if (IMouseTarget* left = std::exchange(m_hovered, nullptr)) left->OnLeave();
 }
 
-void CListInput::OnButtonDown(const MousePress& press) {
+void CListInput::OnButtonDown(MousePress press) {
     const CWindowWatch window(m_list);
+    if (press.isSecond) {
+        // Who clicks something and pulls it at once means no double click.
+        POINT place = press.point;
+        ClientToScreen(m_list.GetWindow(), &place);
+        const auto rested = track::AwaitDrag({m_list.GetWindow(), place, press.button}, m_input);
+        if (window.IsGone()) return;
+        press.isSecond = !rested;
+        press.rested = rested.value_or(0);
+    }
     const bool isDblClick = press.isSecond && press.button == MouseButton::Primary;  // as hosts hear of it
     m_first.reset();
     m_hasEnded = false;

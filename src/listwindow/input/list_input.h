@@ -46,7 +46,7 @@ private:
     void OnMouse(UINT message, const MousePress& press);
     void OnMove(POINT point);
     void OnLeave();
-    void OnButtonDown(const MousePress& press);
+    void OnButtonDown(MousePress press);
     void OnButtonUp(const MousePress& press);
     bool EndsClick(MouseButton button, POINT point);
     void TellClick(MouseButton button, POINT point, const IMouseTarget* pressed);

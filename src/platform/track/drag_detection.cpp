@@ -43,31 +43,33 @@ bool DetectDrag(HWND window, POINT press, IInput& input) {
     return isDrag;
 }
 
-bool AwaitDrag(const DragWait& wait, IInput& input) {
+std::optional<ULONGLONG> AwaitDrag(const DragWait& wait, IInput& input) {
     constexpr DWORD Interval = 10;
     const CMouseCapture capture(wait.window);
     CMessagePump pump(wait.window, input);
-    const ULONGLONG rested = input.Ticks() + wait.rest;
-    bool hasRested = !wait.rest;
+    const ULONGLONG start = input.Ticks();
+    ULONGLONG rested = 0;
     while (capture.IsHeld()) {
         // A quick hand has let go already.
-        if (const auto release = FindWaitingRelease(wait.button)) return !wait.rest && !IsClick(wait.press, *release);
-        if (!IsOnlyButtonDown(wait.button, input)) return false;
+        if (const auto release = FindWaitingRelease(wait.button)) {
+            return IsClick(wait.press, *release) ? std::nullopt : std::optional(rested);
+        }
+        if (!IsOnlyButtonDown(wait.button, input)) return {};
         // It rests as long as it is seen there: on a busy machine much time may pass before a quick move is noticed.
-        const bool isLate = input.Ticks() >= rested;
-        if (!IsClick(wait.press, input.Cursor())) return hasRested;
-        hasRested |= isLate;
+        const ULONGLONG now = input.Ticks();
+        if (!IsClick(wait.press, input.Cursor())) return rested;
+        rested = now - start;
         MSG message;
         const Pumped pumped = pump.Next(message, Interval);
-        if (pumped == Pumped::Ended) return false;
+        if (pumped == Pumped::Ended) return {};
         if (pumped == Pumped::Idle) continue;
         if (EndsWait(message)) {
             PostMessageW(message.hwnd, message.message, message.wParam, message.lParam);
-            return false;
+            return {};
         }
         Dispatch(message);
     }
-    return false;
+    return {};
 }
 
 }  // namespace track

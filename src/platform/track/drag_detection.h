@@ -3,6 +3,8 @@
 
 #include <windows.h>
 
+#include <optional>
+
 #include "platform/window/input.h"
 
 namespace track {
@@ -17,11 +19,10 @@ struct DragWait {
     HWND window;
     POINT press;  // on the screen
     MouseButton button = MouseButton::Primary;
-    DWORD rest = 0;  // milliseconds that the mouse stays there first; who moves sooner means something else
 };
 
 // The same for a press that is something else when it isn't a drag: its release stays in the queue, so that whoever
-// goes on with it finds all as it was.
-bool AwaitDrag(const DragWait& wait, IInput& input = SystemInput());
+// goes on with it finds all as it was. Of a drag it tells for how many milliseconds the mouse rested first.
+std::optional<ULONGLONG> AwaitDrag(const DragWait& wait, IInput& input = SystemInput());
 
 }  // namespace track

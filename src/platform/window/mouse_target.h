@@ -16,6 +16,7 @@ struct MousePress {
     MouseButton button = MouseButton::Primary;
     HeldKeys keys = {};     // as the button went down
     bool isSecond = false;  // of a double click
+    ULONGLONG rested = 0;   // milliseconds that the mouse has stayed there already
 };
 
 struct WheelTurn {

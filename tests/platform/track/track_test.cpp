@@ -316,10 +316,9 @@ TEST_F(DragDetectionTest, TellsDragsFromClicks) {
         start();
         EXPECT_EQ(DetectDrag(panel.GetWindow(), {250, 250}, input), now.isDrag);
         start();
-        EXPECT_EQ(AwaitDrag({.window = panel.GetWindow(), .press = {250, 250}}, input), now.isDrag);
-        start();
-        EXPECT_EQ(AwaitDrag({.window = panel.GetWindow(), .press = {250, 250}, .rest = Rest}, input),
-                  now.isDragAfterRest);
+        const auto rested = AwaitDrag({.window = panel.GetWindow(), .press = {250, 250}}, input);
+        EXPECT_EQ(rested.has_value(), now.isDrag);
+        EXPECT_EQ(rested >= Rest, now.isDragAfterRest);
     }
 }
 
