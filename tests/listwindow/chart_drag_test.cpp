@@ -201,3 +201,15 @@ TEST(ClampMove, ABarStopsAtItsLimitsAndKeepsItsLength) {
     EXPECT_EQ(ClampMove({.maxEnd = 15}, bar, 5), 1);
     EXPECT_EQ(ClampMove({}, bar, 5), 5);
 }
+
+TEST(BarLimits, StopTheEndThatAHandHoldsAndLeaveTheOtherOne) {
+    const BarLimits limits = {.minStart = 7, .maxEnd = 15, .minDuration = 4, .maxDuration = 6};
+    for (const auto& [pulled, start] : {std::pair(5, 8), {9, 9}, {13, 10}}) {
+        EXPECT_EQ(limits.ClampStart({pulled * 1.0, 14}), (BarDates{start * 1.0, 14})) << pulled;
+    }
+    EXPECT_EQ(limits.ClampStart({5, 12}), (BarDates{7, 12}));
+    for (const auto& [pulled, end] : {std::pair(11, 12), {13, 13}, {20, 14}}) {
+        EXPECT_EQ(limits.ClampEnd({8, pulled * 1.0}), (BarDates{8, end * 1.0})) << pulled;
+    }
+    EXPECT_EQ(limits.ClampEnd({10, 20}), (BarDates{10, 15}));
+}

@@ -56,6 +56,22 @@ BarDates BarLimits::ClampDuration(BarDates dates) const {
 
 BarDates BarLimits::Clamp(BarDates dates) const { return ClampDates(ClampDuration(ClampDates(dates))); }
 
+BarDates BarLimits::ClampStart(const BarDates& dates) const {
+    DATE start = dates.start;
+    if (maxDuration > 0) start = std::max(start, dates.end - maxDuration);
+    if (minDuration > 0) start = std::min(start, dates.end - minDuration);
+    if (minStart) start = std::max(start, minStart);
+    if (maxStart) start = std::min(start, maxStart);
+    return {std::min(start, dates.end), dates.end};
+}
+
+BarDates BarLimits::ClampEnd(const BarDates& dates) const {
+    DATE end = ClampDuration(dates).end;
+    if (minEnd) end = std::max(end, minEnd);
+    if (maxEnd) end = std::min(end, maxEnd);
+    return {dates.start, std::max(end, dates.start)};
+}
+
 bool BarLimits::AllowDates(const BarDates& dates) const {
     const BarDates clamped = ClampDates(dates);
     return DatesNear(clamped.start, dates.start) && DatesNear(clamped.end, dates.end);

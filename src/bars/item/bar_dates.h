@@ -34,6 +34,9 @@ struct BarLimits {
     BarDates ClampDates(BarDates dates) const;
     BarDates ClampDuration(BarDates dates) const;  // by its end
     BarDates Clamp(BarDates dates) const;          // both; dates hold over durations
+    // As Clamp, but for the end that a hand holds: the other one stays.
+    BarDates ClampStart(const BarDates& dates) const;
+    BarDates ClampEnd(const BarDates& dates) const;
     bool AllowDates(const BarDates& dates) const;
 };
 

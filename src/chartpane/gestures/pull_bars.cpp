@@ -203,7 +203,9 @@ BarDates CResizeBar::DatesAfter(double days) const {
 
 bool CResizeBar::PullBy(double days) {
     const BarDates dates = DatesAfter(days);
-    return !HasLength(dates) || Resize(m_bar.GetLimits().Clamp(dates));  // else it stays as short as it was
+    if (!HasLength(dates)) return true;  // it stays as short as it was
+    const BarLimits limits = m_bar.GetLimits();
+    return Resize(m_end == BarGrip::Start ? limits.ClampStart(dates) : limits.ClampEnd(dates));
 }
 
 // However quickly the mouse passes the other end, it reaches the last place before that.
