@@ -24,7 +24,7 @@ bool CMagnifyGesture::Begin(const MousePress& press) {
     const auto unit = scale.Layout().UnitAt(press.point.x - m_chart.Areas().body.left);
     if (!unit || !settings.MayMagnify(unit->start)) return false;
 
-    const CChartChanging changing(m_chart.Model().bars.GetOwner(), ovBaseLevelDblClk);
+    const CChartChanging changing(m_chart.Model(), ovBaseLevelDblClk);
     if (const auto zoom = scale.InsideZoomAt(unit->start)) {
         scale.zooms.Remove(zoom->start);
         scale.Changed();

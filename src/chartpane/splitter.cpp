@@ -108,7 +108,7 @@ void CSplitter::Click(Arrow arrow) {
     const bool goesLeft = arrow == Arrow::ToLeft;
     const long width = goesLeft != m_chart.Host().Surroundings().isChartOnLeft ? both : splitter;
     if (width == m_chart.settings.width) return;
-    const CChartChanging changing(m_chart.Model().bars.GetOwner(), ovVSplitterChange);
+    const CChartChanging changing(m_chart.Model(), ovVSplitterChange);
     SetChartWidth(width);
 }
 
@@ -120,7 +120,7 @@ void CSplitter::SetChartWidth(long width) {
 // A picture of the splitter follows the mouse; list and chart get their new widths when the button goes up.
 void CSplitter::Pull(POINT press) {
     IChartHost& host = m_chart.Host();
-    const CChartChanging changing(m_chart.Model().bars.GetOwner(), ovVSplitterChange);
+    const CChartChanging changing(m_chart.Model(), ovVSplitterChange);
     const CWindowWatch window(m_chart);
     if (!m_chart.GetWindow()) return;
     RECT chart;

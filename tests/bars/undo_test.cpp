@@ -129,6 +129,15 @@ TEST_F(UndoTest, ABarStaysInItsNewRowWhenTheFirstOneIsGone) {
     EXPECT_TRUE(CChartBars::FindBar(other, L"c"));
 }
 
+TEST_F(UndoTest, AnEmptyListHasNothingToUndo) {
+    undo.StartBlockUndoRedo();
+    Move(a, 1);
+    items.RemoveAllItems();
+    EXPECT_FALSE(undo.CanUndo());
+    undo.EndBlockUndoRedo();
+    EXPECT_FALSE(undo.CanUndo());
+}
+
 TEST_F(UndoTest, ANewKeyChangesNothingAboutWhatIsUndone) {
     links.AddLink(CVariant(L"L"), a, b);
     links.RemoveLink(*links.FindLink(L"L"));

@@ -1,5 +1,5 @@
 ' Changes of bars and links are taken back and made again, by members and by keys.
-Dim operations, a, b, ended
+Dim operations, a, b, ended, follows
 With Trovel
     .Columns.Add "Task"
     a = .Items.AddItem("A")
@@ -44,6 +44,15 @@ With Trovel
     Host.Check "a bar that was added again", .Items.ItemBar(a, "a", 0) & .Items.ItemBar(a, "a", 3), "Task"
     Host.Check "its date", .Items.ItemBar(a, "a", 1), #1/7/2026#
 
+    ' What the host changes as it hears of a change goes back with it.
+    Dim before : before = .Items.ItemBar(a, "a", 1) & .Items.ItemBar(b, "b", 1) & .Items.ItemBar(b, "b", 12)
+    follows = True
+    .Items.SchedulePDM a, "a"
+    follows = False
+    Host.Check "the host follows", .Items.ItemBar(b, "b", 12), 0.5
+    .Chart.Undo
+    Host.Check "both at once", .Items.ItemBar(a, "a", 1) & .Items.ItemBar(b, "b", 1) & .Items.ItemBar(b, "b", 12), before
+
     Set .Items.ItemBar(a, "a", 17) = New Ending
     .Items.ItemBar(a, "a", 17) = 0
     Host.Check "data that removes its bar as it ends", .Items.ItemBar(a, "<*>", 256), 0
@@ -63,4 +72,7 @@ End Class
 
 Sub Trovel_ChartStartChanging(operation)
     operations = operations & operation & " "
+End Sub
+Sub Trovel_ChartEndChanging(operation)
+    If follows And operation = 12 Then Trovel.Items.ItemBar(b, "b", 12) = 0.5
 End Sub

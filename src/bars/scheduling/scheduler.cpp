@@ -54,7 +54,7 @@ ScheduleResult CScheduler::Schedule(CItemBar& bar) {
     if (m_isRunning) return ScheduleResult::IsRunning;
     const CRun run(*this);
     PROTECTDELETEDOBJECT protect;
-    const CChartChanging changing(m_bars.GetOwner(), ovPDM);
+    const CChartChanging changing(m_bars.GetModel(), ovPDM);
     const CChange step(m_bars.Steps());
     if (bar.IsRemoved()) return ScheduleResult::NoBar;
     m_barMarks.clear();

@@ -45,9 +45,11 @@ CChartUndoRedoManager::CChartUndoRedoManager(CChartBars& bars, CLinksBars& links
     : m_bars(bars), m_links(links), m_notes(notes), m_owner(bars.GetOwner()) {
     m_bars.Observers().Add(*this);
     m_links.Observers().Add(*this);
+    m_bars.Items().Observers().Add(*this);
 }
 
 CChartUndoRedoManager::~CChartUndoRedoManager() {
+    m_bars.Items().Observers().Remove(*this);
     m_links.Observers().Remove(*this);
     m_bars.Observers().Remove(*this);
 }
@@ -72,8 +74,8 @@ CFlagScope CChartUndoRedoManager::BeginAnew() {
 }
 
 void CChartUndoRedoManager::Forget() {
-    const Action open = std::exchange(m_open, {});
-    const Actions gone = Take(0, m_actions.size());
+    DeleteLater(new Action(std::exchange(m_open, {})));
+    DeleteLater(new Actions(Take(0, m_actions.size())));
 }
 
 void CChartUndoRedoManager::SetUndoRedoQueueLength(long length) {
@@ -93,7 +95,7 @@ void CChartUndoRedoManager::Add(Make make) {
 }
 
 void CChartUndoRedoManager::StepEnded() {
-    if (m_blocks == 0) Store();
+    if (!IsBlockOpen()) Store();
 }
 
 void CChartUndoRedoManager::Store() {
@@ -110,7 +112,7 @@ void CChartUndoRedoManager::Store() {
 }
 
 void CChartUndoRedoManager::NotifyUpdate() {
-    const CChartChanging changing(m_owner, ovUndoRedoUpdate);
+    const CToldChange changing(m_owner, ovUndoRedoUpdate);
 }
 
 bool CChartUndoRedoManager::Replay(Action& action, CUndoSubjects& subjects, ::Replay direction) {
@@ -139,13 +141,13 @@ bool CChartUndoRedoManager::MayReplay() const {
 void CChartUndoRedoManager::Undo() {
     if (!MayReplay() || !CanUndo()) return;
     PROTECTDELETEDOBJECT protect;
-    if (IsInBlock()) Store();
     const CChange selected(m_bars.GetModel().selection.Changes());
-    const CChartChanging changing(m_owner, ovUndo);
+    const CToldChange changing(m_owner, ovUndo);
+    if (IsInBlock()) Store();  // with what a handler has added
     CUndoSubjects subjects(m_bars, m_links);
     CBarOperation operation(m_bars);
     m_isReplaying = true;
-    while (CanUndo()) {
+    while (m_done > 0) {
         Action action = std::move(m_actions[--m_done]);  // handlers may empty the queue
         const bool applied = Replay(action, subjects, ::Replay::Undo);
         if (m_done >= m_actions.size()) break;
@@ -163,7 +165,7 @@ void CChartUndoRedoManager::Redo() {
     if (!MayReplay() || !CanRedo()) return;
     PROTECTDELETEDOBJECT protect;
     const CChange selected(m_bars.GetModel().selection.Changes());
-    const CChartChanging changing(m_owner, ovRedo);
+    const CToldChange changing(m_owner, ovRedo);
     CUndoSubjects subjects(m_bars, m_links);
     CBarOperation operation(m_bars);
     m_isReplaying = true;
@@ -254,7 +256,12 @@ void CChartUndoRedoManager::StartBlockUndoRedo() { m_blocks++; }
 
 void CChartUndoRedoManager::EndBlockUndoRedo() {
     if (m_blocks == 0) return;
-    if (--m_blocks == 0 && !m_bars.Steps().AreUnderWay()) Store();
+    m_blocks--;
+    StoreAfterBlock();
+}
+
+void CChartUndoRedoManager::StoreAfterBlock() {
+    if (!IsBlockOpen() && !m_bars.Steps().AreUnderWay()) Store();
 }
 
 void CChartUndoRedoManager::PullEnded(const CBarOperation& pull) {

@@ -25,7 +25,7 @@ struct CChartUndoRedoOperation {
     std::wstring GetText() const;
 };
 
-class CChartUndoRedoManager final : private IBarObserver, private ILinkObserver {
+class CChartUndoRedoManager final : private IBarObserver, private ILinkObserver, private IItemObserver {
 public:
     CChartUndoRedoManager(CChartBars& bars, CLinksBars& links, CNotes& notes);
     ~CChartUndoRedoManager() override;
@@ -64,6 +64,7 @@ public:
     void AddSwap(std::function<void()> swap);
 
 private:
+    friend class CUndoBlock;
     using Record = CChartUndoRedoBasicOperation;
     using Action = CChartUndoRedoOperation;
     using Actions = std::deque<Action>;
@@ -83,8 +84,10 @@ private:
     template <class Make>
     void Add(Make make);
     bool IsUpdating(const CItemBar& bar) const;  // then the update records it all
-    bool IsInBlock() const { return m_blocks > 0 && !m_open.records.empty(); }
+    bool IsBlockOpen() const { return m_blocks > 0 || m_scopes > 0; }
+    bool IsInBlock() const { return IsBlockOpen() && !m_open.records.empty(); }
     bool MayReplay() const;
+    void StoreAfterBlock();
     void Store();
     bool Replay(Action& action, CUndoSubjects& subjects, ::Replay direction);
     void NotifyUpdate();
@@ -118,6 +121,8 @@ private:
     void LinkAdded(CLinkBars& link) override;
     void LinkRemoving(CLinkBars& link) override;
     void ForgetLink(CLinkBars& link) override;
+    void ForgetItem(CWindowListItem&) override {}
+    void ForgetAllItems() override { Forget(); }
 
     CChartBars& m_bars;
     CLinksBars& m_links;
@@ -131,9 +136,25 @@ private:
     Actions m_actions;
     size_t m_done = 0;  // the others were taken back
     Action m_open;      // of the step or the block that is under way
-    long m_blocks = 0;
+    long m_blocks = 0;  // of the host
+    long m_scopes = 0;  // that are blocks too
 
     std::map<long, Snapshot> m_updates;
     long m_lastUpdate = 0;
     std::vector<long> m_toldUpdates;  // of which it was told; a handler may begin one inside another
+};
+
+// A block that ends with its scope, whatever blocks the host begins and ends meanwhile.
+class CUndoBlock {
+public:
+    explicit CUndoBlock(CChartUndoRedoManager& undo) : m_undo(undo) { m_undo.m_scopes++; }
+    ~CUndoBlock() {
+        m_undo.m_scopes--;
+        m_undo.StoreAfterBlock();
+    }
+    CUndoBlock(const CUndoBlock&) = delete;
+    CUndoBlock& operator=(const CUndoBlock&) = delete;
+
+private:
+    CChartUndoRedoManager& m_undo;
 };

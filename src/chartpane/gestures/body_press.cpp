@@ -117,7 +117,7 @@ CChartDrags::End CBodyPress::PullBar(const MousePress& press, const Hold& hold) 
         return std::make_unique<CResizeBar>(m_chart, bar, pulledDate, hold.grip);
     };
     if (hold.grip == BarGrip::None) return m_chart.Drags().Run(press, begin);
-    const CChartChanging changing(m_chart.Model().bars.GetOwner(), OperationOf(hold.grip));
+    const CChartChanging changing(m_chart.Model(), OperationOf(hold.grip));
     return m_chart.Drags().Run(press, begin);
 }
 
@@ -131,7 +131,7 @@ bool CBodyPress::MayDrawBarAt(POINT point) {
 // As long as it is narrower than a unit, it may still become a frame that selects.
 CChartDrags::End CBodyPress::DrawBar(const MousePress& press) {
     const CChange selected(m_chart.Model().selection.Changes());
-    const CChartChanging changing(m_chart.Model().bars.GetOwner(), ovCreateBar);
+    const CChartChanging changing(m_chart.Model(), ovCreateBar);
     return m_chart.Drags().Run(press, [&](POINT reached) -> std::unique_ptr<IChartDrag> {
         constexpr int Upright = 4;
         const long width = std::abs(reached.x - press.point.x), height = std::abs(reached.y - press.point.y);

@@ -15,7 +15,7 @@
 #include "platform/drawing/shared_images.h"
 
 CDrawLink::CDrawLink(CWindowPane& chart, const CChartHits::Bar& start)
-    : m_chart(chart), m_changing(chart.Model().bars.GetOwner(), ovAddLink), m_start(start) {}
+    : m_chart(chart), m_changing(chart.Model(), ovAddLink), m_start(start) {}
 
 bool CDrawLink::Step(POINT point) {
     if (m_start.bar->IsRemoved()) return false;

@@ -86,14 +86,14 @@ bool CHeaderPress::ZoomFromRows(const MousePress& press) {
 }
 
 void CHeaderPress::Zoom(const MousePress& press, long level, int pulledPixels) {
-    const CChartChanging changing(m_chart.Model().bars.GetOwner(), ovResizeLevel);
+    const CChartChanging changing(m_chart.Model(), ovResizeLevel);
     m_chart.Drags().Run(press, [&](POINT) {
         return std::make_unique<CZoomTime>(m_chart, press.point.x, level, pulledPixels);
     });
 }
 
 void CHeaderPress::Magnify(const MousePress& press, DATE unit) {
-    const CChartChanging changing(m_chart.Model().bars.GetOwner(), ovResizeBaseLevel);
+    const CChartChanging changing(m_chart.Model(), ovResizeBaseLevel);
     m_chart.Drags().Run(press, [&](POINT) { return std::make_unique<CMagnifyUnit>(m_chart, press.point.x, unit); });
 }
 
@@ -113,7 +113,7 @@ bool CHeaderPress::Pan(const MousePress& press) {
 void CHeaderPress::Mark(const CChartHits::Unit& hit, bool isCtrlHeld) {
     const ChartSettings& settings = m_chart.settings;
     if (settings.allowSelectDate == ovNoSelectDate || settings.markSelectDateColor == settings.backColor) return;
-    const CChartChanging changing(m_chart.Model().bars.GetOwner(), ovSelectDate);
+    const CChartChanging changing(m_chart.Model(), ovSelectDate);
     CSelectedDates& dates = m_chart.selectedDates;
     const DATE date = hit.place->start;
     const DateClick click = ClickOnDate(settings.allowSelectDate, dates.IsSelected(date, hit.level), isCtrlHeld);

@@ -21,7 +21,7 @@ bool CNotePress::Begin(const MousePress& press) {
     const std::wstring key = hit->note->key;
     const size_t part = hit->part;
     const POINT tiedTo = hit->note->tiedTo;
-    const CChartChanging changing(m_chart.Model().bars.GetOwner(), MoveNote);
+    const CChartChanging changing(m_chart.Model(), MoveNote);
     m_chart.Drags().Run(press, [&](POINT) -> std::unique_ptr<IChartDrag> {
         const CNote* note = notes.FindNote(key);
         return note ? std::make_unique<CPullNote>(m_chart, *note, part, press.point, tiedTo) : nullptr;

@@ -38,7 +38,7 @@ void CHistogramSplitter::Paint(HDC dc, const RECT& part, const RECT& whole) cons
 // A picture of the bar follows the mouse; rows and loads get their new heights when the button goes up.
 void CHistogramSplitter::Pull(POINT press) {
     IChartHost& host = m_chart.Host();
-    const CChartChanging changing(m_chart.Model().bars.GetOwner(), ovHSplitterChange);
+    const CChartChanging changing(m_chart.Model(), ovHSplitterChange);
     const CWindowWatch window(m_chart);
     if (!m_chart.GetWindow()) return;
     RECT chart;

@@ -93,7 +93,7 @@ void COverview::PullBand(const MousePress& press, const PlanScale& plan) {
 
 void COverview::PickUnit(const MousePress& press, const RECT& bars) {
     const CWindowWatch window(m_chart);
-    const CChartChanging changing(m_chart.Model().bars.GetOwner(), ovResizeLevel);
+    const CChartChanging changing(m_chart.Model(), ovResizeLevel);
     const CViewTimeScaleLevels& scale = m_chart.time.scale;
     if (window.IsGone() || !ZoomOf(m_chart.settings.overview, scale.calendar).picksUnit) return;
     m_pick = {press.point.x - bars.left, scale.GetBaseStep().unit};
@@ -107,6 +107,6 @@ void COverview::PickUnit(const MousePress& press, const RECT& bars) {
 
 void COverview::PickDates(const MousePress& press, const PlanScale& plan) {
     if (plan.IsEmpty()) return;
-    const CChartChanging changing(m_chart.Model().bars.GetOwner(), ovResizeSelect);
+    const CChartChanging changing(m_chart.Model(), ovResizeSelect);
     m_chart.Drags().Run(press, [&](POINT) { return std::make_unique<CPickDates>(m_chart, plan, press.point); });
 }
