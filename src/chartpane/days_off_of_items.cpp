@@ -10,10 +10,11 @@ struct DaysOff final : IOwnWorkingTime {
     std::unique_ptr<IOwnWorkingTime> units;  // null without a formula for them
     std::shared_ptr<const CDateCondition> insideZooms;
     const CViewTimeScaleLevels* scale;
+    EXPR::CBudget* budget;
 
     std::wstring Key() const override { return (units ? units->Key() : L"") + L'\n' + insideZooms->GetText(); }
     bool IsNonworking(DATE date) const override {
-        return (units && units->IsNonworking(date)) || (scale->InsideZoomAt(date) && insideZooms->IsTrue(date));
+        return (units && units->IsNonworking(date)) || (scale->InsideZoomAt(date) && insideZooms->IsTrue(date, *budget));
     }
 };
 
@@ -22,9 +23,9 @@ struct DaysOff final : IOwnWorkingTime {
 CDaysOffOfItems::CDaysOffOfItems(CTimeAxis& time, const ChartSettings& settings)
     : m_time(time), m_settings(settings), m_units(time.workingTime) {}
 
-std::unique_ptr<IOwnWorkingTime> CDaysOffOfItems::Of(const CWindowListItem& item) {
+std::unique_ptr<IOwnWorkingTime> CDaysOffOfItems::Of(const CWindowListItem& item, EXPR::CBudget& budget) {
     m_units.allowNonworkingBars = m_settings.allowNonworkingBars;
-    auto units = m_units.FindOwn(item);
+    auto units = m_units.FindOwn(item, budget);
     const std::wstring& text = item.Row().nonworkingUnitsInsideZoom;
     if (text.empty()) return units;
     const auto insideZooms =
@@ -35,5 +36,6 @@ std::unique_ptr<IOwnWorkingTime> CDaysOffOfItems::Of(const CWindowListItem& item
     daysOff->units = std::move(units);
     daysOff->insideZooms = insideZooms;
     daysOff->scale = &m_time.scale;
+    daysOff->budget = &budget;
     return daysOff;
 }

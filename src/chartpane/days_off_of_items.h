@@ -11,8 +11,9 @@ class CDaysOffOfItems {
 public:
     CDaysOffOfItems(CTimeAxis& time, const ChartSettings& settings);
 
-    // Null for an item that goes by the chart's calendar, as does one whose formulas can't be used.
-    std::unique_ptr<IOwnWorkingTime> Of(const CWindowListItem& item);
+    // Null for an item that goes by the chart's calendar, as does one whose formulas can't be used. The budget is for
+    // all that is asked of it: a painting has one for all rows.
+    std::unique_ptr<IOwnWorkingTime> Of(const CWindowListItem& item, EXPR::CBudget& budget);
 
 private:
     CTimeAxis& m_time;

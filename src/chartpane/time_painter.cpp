@@ -49,9 +49,10 @@ void CTimePainter::PaintNonworkingTime(HDC dc, const RECT& body, const CShownRow
     // Rows with days off of their own interrupt those of all.
     const std::vector<NonworkingBand> ofAll = FindNonworkingBands(m_scale);
     std::map<std::wstring, std::vector<NonworkingBand>> own;  // many rows share the same formulas
+    EXPR::CBudget budget;
     long from = body.top;
     rows.ForEach([&](const RowSpan& row, const RECT& area) {
-        const auto daysOff = ofItems.Of(*row.item);
+        const auto daysOff = ofItems.Of(*row.item, budget);
         if (!daysOff) return;
         const auto [found, isNew] = own.try_emplace(daysOff->Key());
         if (isNew) found->second = FindNonworkingBands(m_scale, *daysOff);

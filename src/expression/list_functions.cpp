@@ -7,7 +7,7 @@ namespace EXPR {
 namespace {
 
 bool Holds(const CListItems& items, size_t first, const Value& value, CBudget& budget) {
-    if (!CanCompare(value, items.Count(), budget)) return false;
+    if (!CanCompare(value, items.Count(), budget) || !budget.Spend(items.Count())) return false;
     for (size_t i = first; i < items.Count(); ++i) {
         if (value.IsEqual(items[i])) return true;
     }

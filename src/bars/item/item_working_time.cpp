@@ -6,17 +6,18 @@
 namespace {
 
 struct OwnTime final : IOwnWorkingTime {
+    EXPR::CBudget* budget;
     std::shared_ptr<const CDateCondition> formula;
     EXPR::CFormatRange barsOff;
     std::wstring key;
 
     std::wstring Key() const override { return key; }
-    bool IsNonworking(DATE date) const override { return barsOff.Contains(date) || formula->IsTrue(date); }
+    bool IsNonworking(DATE date) const override { return barsOff.Contains(date) || formula->IsTrue(date, *budget); }
 };
 
 }  // namespace
 
-std::unique_ptr<IOwnWorkingTime> CItemWorkingTime::FindOwn(const CWindowListItem& item) {
+std::unique_ptr<IOwnWorkingTime> CItemWorkingTime::FindOwn(const CWindowListItem& item, EXPR::CBudget& budget) {
     const std::wstring& text = item.Row().nonworkingUnits;
     if (text.empty()) return nullptr;
     const auto formula = m_formulas.Get(text, [](std::wstring_view text) {
@@ -27,6 +28,7 @@ std::unique_ptr<IOwnWorkingTime> CItemWorkingTime::FindOwn(const CWindowListItem
     if (!formula->IsValid()) return nullptr;
 
     auto own = std::make_unique<OwnTime>();
+    own->budget = &budget;
     own->formula = formula;
     own->key = text;
     CItemBars* bars = allowNonworkingBars ? CChartBars::FindBars(item) : nullptr;
@@ -40,17 +42,21 @@ std::unique_ptr<IOwnWorkingTime> CItemWorkingTime::FindOwn(const CWindowListItem
 }
 
 std::optional<DATE> CItemWorkingTime::Add(const CWindowListItem& item, DATE from, double duration) {
-    return m_calendar.Add(from, duration, FindOwn(item).get());
+    EXPR::CBudget budget;
+    return m_calendar.Add(from, duration, FindOwn(item, budget).get());
 }
 
 double CItemWorkingTime::Between(const CWindowListItem& item, const BarDates& dates) {
-    return m_calendar.Between(dates.start, dates.end, FindOwn(item).get());
+    EXPR::CBudget budget;
+    return m_calendar.Between(dates.start, dates.end, FindOwn(item, budget).get());
 }
 
 std::vector<DateSpan> CItemWorkingTime::WorkingSpans(const CWindowListItem& item, const BarDates& dates) {
-    return m_calendar.WorkingSpans(dates.start, dates.end, FindOwn(item).get());
+    EXPR::CBudget budget;
+    return m_calendar.WorkingSpans(dates.start, dates.end, FindOwn(item, budget).get());
 }
 
 std::vector<DateSpan> CItemWorkingTime::NonworkingSpans(const CWindowListItem& item, const BarDates& dates) {
-    return m_calendar.NonworkingSpans(dates.start, dates.end, FindOwn(item).get());
+    EXPR::CBudget budget;
+    return m_calendar.NonworkingSpans(dates.start, dates.end, FindOwn(item, budget).get());
 }

@@ -14,8 +14,9 @@ public:
     // AllowNonworkingBars: in an item with a formula, bars that are treated as non-working are time off too.
     bool allowNonworkingBars = false;
 
-    // Null for an item that follows the calendar: it has no formula, or one that can't be used.
-    std::unique_ptr<IOwnWorkingTime> FindOwn(const CWindowListItem& item);
+    // Null for an item that follows the calendar: it has no formula, or one that can't be used. The budget is for all
+    // that is asked of it.
+    std::unique_ptr<IOwnWorkingTime> FindOwn(const CWindowListItem& item, EXPR::CBudget& budget);
 
     std::optional<DATE> Add(const CWindowListItem& item, DATE from, double duration) override;
     double Between(const CWindowListItem& item, const BarDates& dates) override;

@@ -97,7 +97,8 @@ STDMETHODIMP CChartTime::get_IsNonworkingDate(VARIANT date, VARIANT item, VARIAN
     return Read(isNonworking, [&] {
         const DATE asked = VariantToDateOrNow(date);
         const CWindowListItem* found = Pane().Host().Model().items.FindItem(VariantToLong(CHostValue(item)));
-        const auto daysOff = found ? Pane().daysOff.Of(*found) : nullptr;
+        EXPR::CBudget budget;
+        const auto daysOff = found ? Pane().daysOff.Of(*found, budget) : nullptr;
         return daysOff ? daysOff->IsNonworking(asked) : Time().IsNonworking(asked);
     });
 }

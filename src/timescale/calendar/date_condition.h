@@ -11,7 +11,9 @@ public:
 
     const std::wstring& GetText() const { return m_formula.GetExpression(); }
     bool IsValid() const { return m_formula.HasExpression() && m_formula.IsValid(); }
-    bool IsTrue(DATE date) const;  // false too when it can't be told
+    // False too when it can't be told. Whoever asks for many dates gives a budget for all of them.
+    bool IsTrue(DATE date) const;
+    bool IsTrue(DATE date, EXPR::CBudget& budget) const;
 
 private:
     EXPR::CGeneralExpression m_formula;
