@@ -13,6 +13,7 @@ Sub Tell(text)
     If harm = "types" Then Chart.Bars.Clear
     If harm = "all" Then Items.RemoveAllItems
     If harm = "window" Then Host.Deactivate
+    If harm = "room" Then Host.Resize 0, 0
 End Sub
 Sub Trovel_ChartStartChanging(Operation)
     If Operation < 16 Then Tell "<" & Operation
@@ -132,6 +133,14 @@ Items.AddBar hidden, "Task", #6/14/2026#, #6/16/2026#, "c"
 Items.ItemBar(hidden, "c", CanMoveToAnother) = True
 Pull 14, 1, 15, 1
 Expect "from the row of its parent", Dates(hidden, "c"), "15-17", "<1 resizing c resize c 1>"
+
+' A form that is minimised leaves the chart no room, and no dates to pull to.
+harm = "room"
+moment = "resizing c"
+Pull 15.1, 1, 14, 1
+Host.Resize 704, 204
+Host.Check "pulled without room", Year(Items.ItemBar(hidden, "c", Start)) & moment, "2026"
+told = ""
 
 ' Whatever a handler removes, the drag ends with it.
 For Each trial In Array( _

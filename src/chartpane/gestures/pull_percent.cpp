@@ -13,6 +13,7 @@ CPullPercent::CPullPercent(CWindowPane& chart, CItemBar& bar, const RECT& row)
 
 bool CPullPercent::Step(POINT point) {
     if (m_bar.IsRemoved()) return false;
+    if (!m_chart.time.scale.Layout().HasUnits()) return true;  // the chart has no room meanwhile
     const CBarGeometry places(m_chart.time.scale.Layout(), *m_chart.barTypes);
     m_percent = CVariant(places.ShareAt(m_bar, point.x, m_row));
     Show(m_percent);

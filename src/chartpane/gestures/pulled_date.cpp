@@ -7,12 +7,17 @@
 #include "chartpane/zoomer/window_pane_zoomer.h"
 
 CPulledDate::CPulledDate(CWindowPane& chart, POINT press)
-    : m_chart(chart), m_atPress(CChartHits(chart).NearestDateAt(press)) {
+    : m_chart(chart), m_atPress(CChartHits(chart).NearestDateAt(press)), m_last(m_atPress) {
     m_atPress = At(press);
 }
 
 DATE CPulledDate::At(POINT point) {
-    const DATE date = CChartHits(m_chart).NearestDateFrom(m_atPress, point);
+    // A form that is minimised leaves the chart no room, and no dates: the last one holds.
+    const DATE date = m_atPress ? CChartHits(m_chart).NearestDateFrom(m_atPress, point) : 0;
+    return date ? m_last = Refine(date, point) : m_last;
+}
+
+DATE CPulledDate::Refine(DATE date, POINT point) {
     const ZoomOnFlySettings& settings = m_chart.settings.zoomOnFly;
     CWindowPaneZoomer& magnifier = m_chart.Zoomer();
     if (!settings.RefinesDrags() || !settings.AreKeysHeld(m_chart.Host().Input().KeysOfMessage())) {

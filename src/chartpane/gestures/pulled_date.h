@@ -18,8 +18,11 @@ public:
     DATE At(POINT point);
 
 private:
+    DATE Refine(DATE date, POINT point);  // by the magnifier
+
     CWindowPane& m_chart;
     DATE m_atPress;
+    DATE m_last;
 
     // When the drag began to go by the magnifier.
     struct Magnified {
