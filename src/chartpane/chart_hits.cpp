@@ -4,6 +4,7 @@
 #include <cmath>
 #include <ranges>
 
+#include "bars/chart_model.h"
 #include "bars/links/link_bars.h"
 #include "bars/row/bar_captions.h"
 #include "bars/row/bar_geometry.h"
@@ -87,20 +88,26 @@ std::vector<CItemBar*> CChartHits::BarsIn(const RECT& frame) {
     return found;
 }
 
-std::shared_ptr<const CaptionLink> CChartHits::LinkAt(POINT point) {
+// From what is painted last to what lies behind it.
+CChartHits::LinkInCaption CChartHits::LinkAt(POINT point) {
     PROTECTDELETEDOBJECT protect;  // captions may ask the host
-    std::shared_ptr<const CaptionLink> link = m_chart.Notes().CaptionLinkAt(point);
-    if (!link) link = m_chart.Histogram().LinkAt(point);
+    LinkInCaption link = m_chart.Notes().CaptionLinkAt(point);
+    if (link || m_chart.Notes().CoversWhatIsAt(point)) return link;
+    link = m_chart.Histogram().LinkAt(point);
     if (link) return link;
     if (const HitInfo cell = CellAt(point); cell.link && IsLink(cell)) return cell.link;
+
     ILook& look = m_chart.Host().Look();
     const CZonePainter zones(m_chart.markedZones, m_chart.time.scale.Layout(), look, m_chart.settings.backColor);
     const RECT body = m_chart.Areas().body;
-    const Row row = RowAt(point);
-    if (!row.item) return zones.CaptionLinkAt(body, point);
-    link = m_chart.Links().CaptionLinkAt(point);
-    if (!link) link = LinkInBarsAt(row, point);
-    return link ? link : zones.CaptionLinkAt(body, point);
+    link = zones.CaptionLinkAt(body, point, true);
+    if (const Row row = RowAt(point); row.item && !link) {
+        const bool areLinksBehind = m_chart.Model().links.settings.AreBehindBars();
+        if (!areLinksBehind) link = m_chart.Links().CaptionLinkAt(point);
+        if (!link && FindLinkInBars(row, point, link)) return link;
+        if (!link && areLinksBehind) link = m_chart.Links().CaptionLinkAt(point);
+    }
+    return link ? link : zones.CaptionLinkAt(body, point, false);
 }
 
 static bool IsSolidAt(const CItemBar& bar, const CBarGeometry& places, const RECT& row, POINT point) {
@@ -111,21 +118,22 @@ static bool IsSolidAt(const CItemBar& bar, const CBarGeometry& places, const REC
     return look.pattern == ovPatternSolid && !ColourIdentifier(look.colour);
 }
 
-// The uppermost bar, drawn last, goes first. What a solid one covers isn't seen.
-std::shared_ptr<const CaptionLink> CChartHits::LinkInBarsAt(const Row& row, POINT point) {
+// The uppermost bar, drawn last, goes first.
+bool CChartHits::FindLinkInBars(const Row& row, POINT point, LinkInCaption& link) {
     const CBarGeometry places(m_chart.time.scale.Layout(), *m_chart.barTypes);
     const CScreenContext dc;
     ILook& look = m_chart.Host().Look();
     const CSelectObject font(dc, look.Font());
-    std::shared_ptr<const CaptionLink> link;
+    bool isCovered = false;
     ForEachBars(row, [&](CItemBars& bars) {
         for (CItemBar* bar : std::views::reverse(BarsAsDrawn(bars, places.VisibleDates()))) {
             if (!bar->IsRemoved()) link = FindCaptionLink(dc, look, places, *bar, row.rect, point);
-            if (link || (!bar->IsRemoved() && IsSolidAt(*bar, places, row.rect, point))) break;
+            isCovered |= !bar->IsRemoved() && IsSolidAt(*bar, places, row.rect, point);
+            if (link || isCovered) break;
         }
         return link != nullptr;
     });
-    return link;
+    return link || isCovered;
 }
 
 HitInfo CChartHits::CellAt(POINT point) {

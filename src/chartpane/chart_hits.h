@@ -32,7 +32,8 @@ public:
     Bar BarAt(POINT point);                            // one of the row's own item goes before those of its children
     std::vector<CItemBar*> BarsAt(POINT point);        // as the mouse takes them: what lies above goes first
     std::vector<CItemBar*> BarsIn(const RECT& frame);  // of the rows that scroll; the first drawn first
-    std::shared_ptr<const CaptionLink> LinkAt(POINT point);
+    using LinkInCaption = std::shared_ptr<const CaptionLink>;
+    LinkInCaption LinkAt(POINT point);
     HitInfo CellAt(POINT point);  // of the list's, that the rows show over their bars
 
     // Of a note, a unit in the header, a cell, a link or a bar. Empty where nothing has one.
@@ -57,7 +58,8 @@ public:
 private:
     template <class Action>
     void ForEachBars(const Row& row, Action action);
-    std::shared_ptr<const CaptionLink> LinkInBarsAt(const Row& row, POINT point);
+    // False where the bars leave to be seen what lies behind them.
+    bool FindLinkInBars(const Row& row, POINT point, LinkInCaption& link);
     POINT NearestInBody(POINT point);
     UnitStep GetDragStepIn(const UnitPlace& unit);
 

@@ -63,13 +63,14 @@ void CZonePainter::Paint(HDC dc, const RECT& body, bool areTransparent, Captions
     }
 }
 
-std::shared_ptr<const CaptionLink> CZonePainter::CaptionLinkAt(const RECT& body, POINT point, Captions captions) const {
+std::shared_ptr<const CaptionLink> CZonePainter::CaptionLinkAt(const RECT& body, POINT point, bool areTransparent,
+                                                               Captions captions) const {
     if (m_zones.empty() || !PtInRect(&body, point)) return nullptr;
     const CScreenContext dc;
     const CSelectObject font(dc, m_look.Font());
     for (const auto& [key, zone] : m_zones) {
         const auto rect = PlaceOf(zone, body);
-        if (!rect || !PtInRect(&*rect, point)) continue;
+        if (!rect || !PtInRect(&*rect, point) || (zone.transparency != 0) != areTransparent) continue;
         for (const ZoneCaption& text : zone.*captions | std::views::reverse) {  // the last drawn lies above
             auto [caption, place] = CaptionIn(dc, *rect, text);
             if (auto link = caption.AnchorFromPoint(dc, place, point)) return link;

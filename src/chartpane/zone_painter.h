@@ -19,7 +19,7 @@ public:
     using Captions = std::vector<ZoneCaption> MarkedZone::*;
     void Paint(HDC dc, const RECT& body, bool areTransparent, Captions captions = &MarkedZone::captions) const;
     void PaintColours(HDC dc, const RECT& strip) const;  // of all, without their texts
-    std::shared_ptr<const CaptionLink> CaptionLinkAt(const RECT& body, POINT point,
+    std::shared_ptr<const CaptionLink> CaptionLinkAt(const RECT& body, POINT point, bool areTransparent,
                                                      Captions captions = &MarkedZone::captions) const;
 
 private:

@@ -64,3 +64,22 @@ Host.Click 12, 46
 Host.Wait 0
 Host.Check "clicked in a cell", clicked, "upper cell "
 Host.Check "a visited link in a cell", Has(RGB(0, 170, 0), 0, 37, 100, 54), True
+
+Dim note, x, under
+Set note = Chart.Notes.Add("n", Items.ItemByIndex(0), #6/6/2026#, "Ask Lena first")
+note.PartVOffset(1) = 0
+note.PartHOffset(1) = 0
+Host.Wait 0
+For x = 104 To 503
+    If Not Chart.NoteFromPoint(x, 28) Is Nothing Then under = under & Trovel.AnchorFromPoint(x, 28)
+Next
+Host.Check "links under a note", under, ""
+Chart.Notes.Clear
+Items.ItemBar(Items.ItemByIndex(0), "b", ovBarCaption) = ""
+Chart.Bars("Task").Height = 18
+Chart.MarkTimeZone "z", #6/4/2026#, #6/13/2026#, RGB(200, 230, 200), "0;1;<a zone>Holidays</a>;1"
+Host.Wait 0
+Host.Check "behind a bar", XOf("zone", 28), -1
+Items.RemoveItem Items.ItemByIndex(0)
+Host.Wait 0
+Host.Check "and without it", XOf("zone", 28) > 0, True

@@ -15,7 +15,7 @@ void CAnchorFormats::SetFormatAnchor(const std::wstring& format, bool isNew) {
 }
 
 void CAnchorFormats::MarkVisited(const std::wstring& id) {
-    m_visited.insert(id);
+    if (!id.empty()) m_visited.insert(id);  // else all that have none would look so
     ++m_version;
 }
 

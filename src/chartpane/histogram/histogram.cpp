@@ -97,7 +97,9 @@ void CHistogram::PaintLoads(HDC dc, const RECT& band, const RECT& seen, const Lo
 std::shared_ptr<const CaptionLink> CHistogram::LinkAt(POINT point) const {
     const CZonePainter zones(m_chart.markedZones, m_chart.time.scale.Layout(), m_chart.Host().Look(),
                              m_chart.settings.backColor);
-    return zones.CaptionLinkAt(PlaceInWindow().loads, point, &MarkedZone::captionsOfHistogram);
+    const RECT loads = PlaceInWindow().loads;
+    auto link = zones.CaptionLinkAt(loads, point, true, &MarkedZone::captionsOfHistogram);
+    return link ? link : zones.CaptionLinkAt(loads, point, false, &MarkedZone::captionsOfHistogram);
 }
 
 // As in the list, without what stands beside the text there.

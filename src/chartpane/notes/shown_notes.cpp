@@ -8,6 +8,7 @@
 #include "chartpane/chart_areas.h"
 #include "chartpane/notes/note_anchor.h"
 #include "platform/deferred_deletion.h"
+#include "platform/drawing/colour.h"
 #include "timescale/labels/date_caption.h"
 #include "timescale/scale/time_scale.h"
 
@@ -151,4 +152,11 @@ std::optional<CShownNotes::Hit> CShownNotes::PartToPullAt(POINT point) const {
 std::shared_ptr<const CaptionLink> CShownNotes::CaptionLinkAt(POINT point) const {
     const std::optional<Hit> hit = PartAt(point);
     return hit ? FindCaptionLink(*hit->note, hit->part, m_host.Look(), point) : nullptr;
+}
+
+bool CShownNotes::CoversWhatIsAt(POINT point) const {
+    return std::ranges::any_of(HitsAt(point), [](const Hit& hit) {
+        const NotePart& part = hit.Look();
+        return part.backColour && !ColourIdentifier(*part.backColour) && !part.transparency;
+    });
 }

@@ -34,6 +34,7 @@ public:
     std::optional<Hit> PartToPullAt(POINT point) const;  // the start, where the user may move only that
     bool IsCutOff(POINT point) const;  // no note is seen there
     std::shared_ptr<const CaptionLink> CaptionLinkAt(POINT point) const;
+    bool CoversWhatIsAt(POINT point) const;
 
 private:
     static std::vector<DrawnNote> Arrange(HDC dc, const ChartPicture& chart);
