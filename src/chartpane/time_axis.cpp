@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <climits>
+#include <cmath>
 
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_host.h"
@@ -148,6 +149,17 @@ long CTimeAxis::CountUnits(DATE start, DATE end) {
                               ? (UnitIndex(end, step.unit) - UnitIndex(first, step.unit)) / step.count + 1
                               : CountShownUnits(first, AddUnits(end, ovSecond, 1), step, scale.shown);
     return static_cast<long>(std::min<int64_t>(count, LONG_MAX));
+}
+
+DATE CTimeAxis::Today() {
+    constexpr DWORD Look = 2000;  // milliseconds: a machine may sleep over midnight, and its timers with it
+    m_nextDay.Start(Look);
+    return m_today = std::floor(m_clock.Now());
+}
+
+void CTimeAxis::LookForNextDay() {
+    const DATE before = m_today;
+    if (Today() != before) m_host.RepaintChart();
 }
 
 bool CTimeAxis::IsNonworking(DATE date) const {

@@ -1,8 +1,6 @@
 // The time that the chart shows: its scale, how far it may be scrolled, what of it is worked, and the mark of now.
 #pragma once
 
-#include <cmath>
-
 #include "chartpane/scroll_dates.h"
 #include "timescale/calendar/now_mark.h"
 #include "timescale/calendar/working_time.h"
@@ -36,7 +34,7 @@ public:
     long CountVisibleUnits();                // that have room; 0 without a window
     long CountUnits(DATE start, DATE end);  // of the base level, between any two dates
 
-    DATE Today() const { return std::floor(m_clock.Now()); }
+    DATE Today();  // for who shows it: the chart is painted anew when the next day begins
     // By the calendar of the chart, for dates that the scale shows as non-working.
     bool IsNonworking(DATE date) const;
 
@@ -62,6 +60,7 @@ private:
 
     void ApplyZoom(const ZoomRange& range);
     void NowMoved();
+    void LookForNextDay();
     DATE KeepInRange(DATE date);
 
     IChartHost& m_host;
@@ -70,6 +69,8 @@ private:
     int m_width = 0;           // that the scroll range was kept for
     std::optional<ZoomRange> m_awaitedZoom;
     int m_nowX = 0;            // where the mark of now was seen last
+    DATE m_today = 0;          // that was shown last
+    CTimer m_nextDay{[this] { LookForNextDay(); }};
     CScrollDates m_scrollDates;
     std::optional<UnitEnum> m_dragUnit;
     std::optional<long> m_dragCount;

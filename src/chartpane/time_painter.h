@@ -14,7 +14,7 @@ struct ScaleLayout;
 
 class CTimePainter {
 public:
-    CTimePainter(const CTimeAxis& time, CViewTimeScaleLevels& scale, const ChartSettings& settings,
+    CTimePainter(CTimeAxis& time, CViewTimeScaleLevels& scale, const ChartSettings& settings,
                  IColourElements* elements)
         : m_time(time), m_scale(scale), m_settings(settings), m_elements(elements) {}
 
@@ -32,7 +32,7 @@ private:
     // Lines that belong to rows end with the last one.
     RECT RoomOfLines(RECT body, const CShownRows& rows) const;
 
-    const CTimeAxis& m_time;  // today and now
+    CTimeAxis& m_time;  // today and now
     CViewTimeScaleLevels& m_scale;
     const ChartSettings& m_settings;
     IColourElements* m_elements;
