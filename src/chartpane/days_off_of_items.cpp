@@ -14,7 +14,8 @@ struct DaysOff final : IOwnWorkingTime {
 
     std::wstring Key() const override { return (units ? units->Key() : L"") + L'\n' + insideZooms->GetText(); }
     bool IsNonworking(DATE date) const override {
-        return (units && units->IsNonworking(date)) || (scale->InsideZoomAt(date) && insideZooms->IsTrue(date, *budget));
+        return (units && units->IsNonworking(date)) ||
+               (scale->InsideZoomAt(date) && insideZooms->IsTrue(date, *budget));
     }
 };
 

@@ -14,8 +14,7 @@ struct ScaleLayout;
 
 class CTimePainter {
 public:
-    CTimePainter(CTimeAxis& time, CViewTimeScaleLevels& scale, const ChartSettings& settings,
-                 IColourElements* elements)
+    CTimePainter(CTimeAxis& time, CViewTimeScaleLevels& scale, const ChartSettings& settings, IColourElements* elements)
         : m_time(time), m_scale(scale), m_settings(settings), m_elements(elements) {}
 
     void PaintHeader(HDC dc, const RECT& header, const RECT& seen);  // all of it, or the part on a page
