@@ -9,7 +9,9 @@ public:
     CToldChange(IBarsOwner& owner, BarOperationEnum operation) : m_owner(owner), m_operation(operation) {
         m_owner.StartChanging(operation);
     }
-    ~CToldChange() { m_owner.EndChanging(m_operation); }
+    ~CToldChange() {
+        Guarded([this] { m_owner.EndChanging(m_operation); });
+    }
     CToldChange(const CToldChange&) = delete;
     CToldChange& operator=(const CToldChange&) = delete;
 

@@ -3,6 +3,7 @@
 
 #include <windows.h>
 
+#include "platform/com/error.h"
 #include "typelib/ovtrovel.h"
 
 struct IDrawPartProvider {
@@ -20,7 +21,7 @@ public:
         m_isCancelled = provider && provider->BeforeDrawPart(part, dc, rect);
     }
     ~CDrawPart() {
-        if (m_provider) m_provider->AfterDrawPart(m_part, m_dc, m_rect);
+        if (m_provider) Guarded([this] { m_provider->AfterDrawPart(m_part, m_dc, m_rect); });
     }
     CDrawPart(const CDrawPart&) = delete;
     CDrawPart& operator=(const CDrawPart&) = delete;

@@ -38,14 +38,26 @@ public:
 
     template <class... Parameters, class... Arguments>
     void Tell(void (Observer::*what)(Parameters...), Arguments&&... arguments) {
-        m_tellings++;
+        const CTelling telling(*this);
         for (size_t i = 0; i < m_observers.size(); i++) {
             if (Observer* observer = m_observers[i]) (observer->*what)(arguments...);
         }
-        if (--m_tellings == 0) std::erase(m_observers, nullptr);
     }
 
 private:
+    class CTelling {
+    public:
+        explicit CTelling(CObservers& all) : m_all(all) { m_all.m_tellings++; }
+        ~CTelling() {
+            if (--m_all.m_tellings == 0) std::erase(m_all.m_observers, nullptr);
+        }
+        CTelling(const CTelling&) = delete;
+        CTelling& operator=(const CTelling&) = delete;
+
+    private:
+        CObservers& m_all;
+    };
+
     std::vector<Observer*> m_observers;  // null for those that went while others were told
     int m_tellings = 0;
 };

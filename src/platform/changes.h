@@ -9,6 +9,8 @@
 #include <functional>
 #include <utility>
 
+#include "platform/com/error.h"
+
 // What changed is told as bits, whose meaning is the owner's own.
 class CChanges {
 public:
@@ -42,7 +44,9 @@ private:
 class CChange {
 public:
     explicit CChange(CChanges& changes, unsigned what = 0) : m_changes(changes), m_what(what) { m_changes.Begin(); }
-    ~CChange() { m_changes.End(m_what); }
+    ~CChange() {
+        Guarded([this] { m_changes.End(m_what); });  // no destructor throws, whoever can't be told
+    }
     CChange(const CChange&) = delete;
     CChange& operator=(const CChange&) = delete;
 

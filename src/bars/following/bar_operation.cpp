@@ -9,7 +9,7 @@ CBarOperation::CBarOperation(CChartBars& bars) : m_bars(bars), m_places(bars) {
 }
 
 CBarOperation::~CBarOperation() {
-    End();
+    Guarded([this] { End(); });
     m_bars.Observers().Remove(*this);
 }
 

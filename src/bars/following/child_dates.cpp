@@ -35,6 +35,16 @@ void CChildDates::Remove(const BarDates& dates) {
     m_ends.erase(m_ends.find(dates.end));
 }
 
+void CChildDates::Move(const BarDates& from, const BarDates& to) noexcept {
+    const auto move = [](std::multiset<DATE>& dates, DATE before, DATE after) {
+        auto node = dates.extract(dates.find(before));
+        node.value() = after;
+        dates.insert(std::move(node));
+    };
+    move(m_starts, from.start, to.start);
+    move(m_ends, from.end, to.end);
+}
+
 BarDates CChildDates::GetSpanAfter(const std::vector<BarDates>& before, const BarDates& after) const {
     const DATE* start =
         FirstWithout(m_starts.begin(), m_starts.end(), Sorted(before, &BarDates::start, std::less<DATE>()));

@@ -10,6 +10,7 @@ class CChildDates {
 public:
     void Add(const BarDates& dates);
     void Remove(const BarDates& dates);
+    void Move(const BarDates& from, const BarDates& to) noexcept;  // needs no memory, so it can't stop halfway
 
     // From the first start to the last end. There must be a child.
     BarDates GetSpan() const { return {*m_starts.begin(), *m_ends.rbegin()}; }

@@ -6,6 +6,8 @@
 #include <vector>
 
 #include "bars/item/bar_dates.h"
+#include "model/observers.h"
+#include "platform/com/error.h"
 #include "timescale/calendar/working_time.h"
 #include "typelib/ovtrovel.h"
 
@@ -100,4 +102,21 @@ struct IBarObserver {
     // `kept` tells which of them keep their length without the tie: CGroupBars::GetKept.
     virtual void BarsGrouped(CItemBar& a, CItemBar& b, const SGroupBar& tie, long kept) {}
     virtual void BarsUngrouping(CItemBar& a, CItemBar& b, const SGroupBar& tie, long kept) {}
+};
+
+// Observers see the bar before and after, whatever changes on it meanwhile.
+class CBarUpdate {
+public:
+    CBarUpdate(CObservers<IBarObserver>& observers, CItemBar& bar) : m_observers(observers), m_bar(bar) {
+        m_observers.Tell(&IBarObserver::BarUpdating, m_bar);
+    }
+    ~CBarUpdate() {
+        Guarded([this] { m_observers.Tell(&IBarObserver::BarUpdated, m_bar); });
+    }
+    CBarUpdate(const CBarUpdate&) = delete;
+    CBarUpdate& operator=(const CBarUpdate&) = delete;
+
+private:
+    CObservers<IBarObserver>& m_observers;
+    CItemBar& m_bar;
 };

@@ -22,14 +22,12 @@ CWindowListItem& CItemBar::GetItem() const { return m_bars->GetItem(); }
 CChartBars& CItemBar::GetChart() const { return m_bars->GetChart(); }
 
 void CItemBar::PutDates(const BarDates& dates) {
-    for (CItemBar* summary : SummaryParents()) {
-        summary->Need().childDates.Remove(m_dates);
-        summary->Need().childDates.Add(dates);
-    }
+    for (CItemBar* summary : SummaryParents()) summary->Need().childDates.Move(m_dates, dates);
     CBarsByDates* const index = m_bars->m_byDates.get();
     if (index) index->Remove(*this);
     m_dates = dates;
-    if (index) index->Add(*this);
+    // Without memory for it the index goes, and is made anew when the row is asked again.
+    if (index && FAILED(Guarded([&] { index->Add(*this); }))) m_bars->m_byDates.reset();
 }
 
 CViewItemBar& CItemBar::EditValues() {

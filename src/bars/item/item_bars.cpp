@@ -1,5 +1,7 @@
 #include "bars/item/item_bars.h"
 
+#include <optional>
+
 #include "bars/chart_bars.h"
 #include "bars/item/typed_value.h"
 #include "platform/com/date.h"
@@ -108,7 +110,8 @@ CItemBar* CItemBars::AddBar(const VARIANT& key, const VARIANT& type, const VARIA
     const CChange step(m_chart.Steps());
     CItemBar* bar = FindBar(name);
     const bool isNew = !bar;
-    if (!isNew) m_chart.Observers().Tell(&IBarObserver::BarUpdating, *bar);
+    std::optional<CBarUpdate> update;
+    if (!isNew) update.emplace(m_chart.Observers(), *bar);
     CVariant typeBefore, captionBefore;
     if (isNew) {
         bar = &MakeBarOfType(name, typeValue);
@@ -125,7 +128,7 @@ CItemBar* CItemBars::AddBar(const VARIANT& key, const VARIANT& type, const VARIA
     } else if (!bar->IsSummary()) {
         m_chart.Changes().SetDates(*bar, dates);
     }
-    if (!isNew) m_chart.Observers().Tell(&IBarObserver::BarUpdated, *bar);
+    update.reset();
     // The host may hear of it and remove the bar.
     if (!bar->IsRemoved()) m_chart.RefreshItem(bar->GetItem());
     if (!bar->IsRemoved()) m_chart.Cells().PropertiesChanged(*bar, {ovBarName, ovBarCaption});

@@ -261,9 +261,8 @@ void CResourceChart::TakePeople(CItemBar& task, const Shares& known, const Share
     std::vector<BarResource> resources;
     for (const auto& [name, usage] : usages) resources.push_back({name, usage});
     if (resources == before) return;
-    m_chart.bars.Observers().Tell(&IBarObserver::BarUpdating, task);
+    const CBarUpdate update(m_chart.bars.Observers(), task);
     task.SetProperty(ovBarResources, CVariant(WriteResources(resources)));
-    m_chart.bars.Observers().Tell(&IBarObserver::BarUpdated, task);
 }
 
 // Where a task was moved to: the bars of several people may have gone apart. None where nobody moved any.

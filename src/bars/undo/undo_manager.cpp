@@ -111,9 +111,7 @@ void CChartUndoRedoManager::Store() {
     NotifyUpdate();
 }
 
-void CChartUndoRedoManager::NotifyUpdate() {
-    const CToldChange changing(m_owner, ovUndoRedoUpdate);
-}
+void CChartUndoRedoManager::NotifyUpdate() { const CToldChange changing(m_owner, ovUndoRedoUpdate); }
 
 bool CChartUndoRedoManager::Replay(Action& action, CUndoSubjects& subjects, ::Replay direction) {
     {
@@ -122,6 +120,7 @@ bool CChartUndoRedoManager::Replay(Action& action, CUndoSubjects& subjects, ::Re
         std::vector<Record>& records = action.records;
         if (direction == ::Replay::Undo) std::ranges::reverse(records);
         std::erase_if(records, isGone);
+        replay.PutDates();
         if (direction == ::Replay::Undo) std::ranges::reverse(records);
     }
     if (direction == ::Replay::Undo) {
@@ -138,6 +137,34 @@ bool CChartUndoRedoManager::MayReplay() const {
     return GetAllowUndoRedo() && !m_isPulling && !m_bars.Steps().AreUnderWay();
 }
 
+void CChartUndoRedoManager::UndoLast(CUndoSubjects& subjects) {
+    const CFlagScope replaying(m_isReplaying);
+    while (m_done > 0) {
+        Action action = std::move(m_actions[--m_done]);  // handlers may empty the queue
+        const bool applied = Replay(action, subjects, ::Replay::Undo);
+        if (m_done >= m_actions.size()) return;
+        if (applied) {
+            m_actions[m_done] = std::move(action);
+            return;
+        }
+        m_actions.erase(m_actions.begin() + m_done);
+    }
+}
+
+void CChartUndoRedoManager::RedoNext(CUndoSubjects& subjects) {
+    const CFlagScope replaying(m_isReplaying);
+    while (CanRedo()) {
+        Action action = std::move(m_actions[m_done]);
+        const bool applied = Replay(action, subjects, ::Replay::Redo);
+        if (m_done >= m_actions.size()) return;
+        if (applied) {
+            m_actions[m_done++] = std::move(action);
+            return;
+        }
+        m_actions.erase(m_actions.begin() + m_done);
+    }
+}
+
 void CChartUndoRedoManager::Undo() {
     if (!MayReplay() || !CanUndo()) return;
     PROTECTDELETEDOBJECT protect;
@@ -146,18 +173,7 @@ void CChartUndoRedoManager::Undo() {
     if (IsInBlock()) Store();  // with what a handler has added
     CUndoSubjects subjects(m_bars, m_links);
     CBarOperation operation(m_bars);
-    m_isReplaying = true;
-    while (m_done > 0) {
-        Action action = std::move(m_actions[--m_done]);  // handlers may empty the queue
-        const bool applied = Replay(action, subjects, ::Replay::Undo);
-        if (m_done >= m_actions.size()) break;
-        if (applied) {
-            m_actions[m_done] = std::move(action);
-            break;
-        }
-        m_actions.erase(m_actions.begin() + m_done);
-    }
-    m_isReplaying = false;
+    UndoLast(subjects);
     operation.Tell();
 }
 
@@ -168,18 +184,7 @@ void CChartUndoRedoManager::Redo() {
     const CToldChange changing(m_owner, ovRedo);
     CUndoSubjects subjects(m_bars, m_links);
     CBarOperation operation(m_bars);
-    m_isReplaying = true;
-    while (CanRedo()) {
-        Action action = std::move(m_actions[m_done]);
-        const bool applied = Replay(action, subjects, ::Replay::Redo);
-        if (m_done >= m_actions.size()) break;
-        if (applied) {
-            m_actions[m_done++] = std::move(action);
-            break;
-        }
-        m_actions.erase(m_actions.begin() + m_done);
-    }
-    m_isReplaying = false;
+    RedoNext(subjects);
     operation.Tell();
 }
 

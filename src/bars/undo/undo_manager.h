@@ -90,6 +90,8 @@ private:
     void StoreAfterBlock();
     void Store();
     bool Replay(Action& action, CUndoSubjects& subjects, ::Replay direction);
+    void UndoLast(CUndoSubjects& subjects);
+    void RedoNext(CUndoSubjects& subjects);
     void NotifyUpdate();
     std::vector<size_t> Listed(bool isUndo) const;  // actions in the order in which they would go
     std::wstring List(bool isUndo, long kind, long count) const;
@@ -150,7 +152,7 @@ public:
     explicit CUndoBlock(CChartUndoRedoManager& undo) : m_undo(undo) { m_undo.m_scopes++; }
     ~CUndoBlock() {
         m_undo.m_scopes--;
-        m_undo.StoreAfterBlock();
+        Guarded([this] { m_undo.StoreAfterBlock(); });
     }
     CUndoBlock(const CUndoBlock&) = delete;
     CUndoBlock& operator=(const CUndoBlock&) = delete;

@@ -17,12 +17,12 @@ class CUndoReplay {
 public:
     CUndoReplay(CChartBars& bars, CLinksBars& links, CNotes& notes, CUndoSubjects& subjects, Replay direction)
         : m_bars(bars), m_links(links), m_notes(notes), m_subjects(subjects), m_direction(direction) {}
-    ~CUndoReplay() { PutDates(); }
     CUndoReplay(const CUndoReplay&) = delete;
     CUndoReplay& operator=(const CUndoReplay&) = delete;
 
     // False for a change of what is there no more. A record of something that goes keeps how it was.
     bool Do(CChartUndoRedoBasicOperation& record);
+    void PutDates();  // of all bars that were moved, so that summaries follow once: the end of the replay
 
 private:
     using Record = CChartUndoRedoBasicOperation;
@@ -45,7 +45,6 @@ private:
     bool UpdateBar(const Record& record);
     bool UpdateLink(const Record& record);
 
-    void PutDates();  // of all bars that were moved, so that summaries follow once
     void PutProperty(CItemBar& bar, long property, const CVariant& value);
 
     CChartBars& m_bars;

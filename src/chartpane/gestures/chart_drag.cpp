@@ -9,6 +9,7 @@
 #include "chartpane/time_axis.h"
 #include "chartpane/window_pane.h"
 #include "platform/deferred_deletion.h"
+#include "platform/flag_scope.h"
 #include "platform/track/auto_scroll.h"
 #include "platform/track/drag_detection.h"
 #include "platform/window/mouse_loop.h"
@@ -46,7 +47,8 @@ CChartDrags::End CChartDrags::Run(const MousePress& press, const Maker& make) {
         if (const HCURSOR shape = drag->GetCursor()) SetCursor(shape);
         return false;
     };
-    m_isRunning = true;
+    const CFlagScope running(m_isRunning);
+    m_drag = nullptr;
     m_pace = {};
     const MouseLoopResult loop =
         CaptureMouseLoop({.window = handle, .step = step, .button = press.button}, m_chart.Host().Input());
@@ -55,8 +57,6 @@ CChartDrags::End CChartDrags::Run(const MousePress& press, const Maker& make) {
     if (drag && !isDone && !window.IsGone() && m_chart.time.scale.GetFirstVisibleDate() != firstDate) {
         m_chart.time.SetFirstVisibleDate(firstDate);
     }
-    m_drag = nullptr;
-    m_isRunning = false;
     if (drag && !window.IsGone()) m_chart.Invalidate();
     return !isDone ? End::Cancelled : isClick ? End::Click : End::Done;
 }

@@ -41,7 +41,7 @@ public:
     End Run(const MousePress& press, const Maker& make);
 
     bool IsRunning() const { return m_isRunning; }
-    IChartDrag* Running() const { return m_drag; }  // null until the mouse has moved
+    IChartDrag* Running() const { return m_isRunning ? m_drag : nullptr; }  // null until the mouse has moved
 
 private:
     bool Scroll(POINT point);

@@ -38,13 +38,13 @@ CPullBars::CPullBars(CWindowPane& chart, CItemBar& bar, const CPulledDate& pulle
       m_operation(chart.Model().bars),
       m_followsAtOnce(chart.settings.updateOnMoving),
       m_isAlone(!m_followsAtOnce) {
-    m_chart.Model().bars.Observers().Tell(&IBarObserver::PullStarted);
     Show();
+    m_chart.Model().bars.Observers().Tell(&IBarObserver::PullStarted);
 }
 
 CPullBars::~CPullBars() {
     m_chart.pulled.reset();
-    m_chart.Model().bars.Observers().Tell(&IBarObserver::PullEnded, m_operation);
+    Guarded([this] { m_chart.Model().bars.Observers().Tell(&IBarObserver::PullEnded, m_operation); });
 }
 
 bool CPullBars::Step(POINT point) {

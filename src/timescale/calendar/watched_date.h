@@ -3,6 +3,7 @@
 
 #include <functional>
 
+#include "platform/com/error.h"
 #include "timescale/calendar/date_units.h"
 
 class CWatchedDate {
@@ -22,7 +23,8 @@ public:
             if (!m_watched.m_changes++) m_watched.m_before = m_watched.m_date;
         }
         ~Change() {
-            if (!--m_watched.m_changes && m_watched.m_date != m_watched.m_before) m_watched.m_changed();
+            if (--m_watched.m_changes || m_watched.m_date == m_watched.m_before) return;
+            Guarded([this] { m_watched.m_changed(); });
         }
         Change(const Change&) = delete;
         Change& operator=(const Change&) = delete;
