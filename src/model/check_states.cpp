@@ -19,8 +19,10 @@ constexpr long Partial = 2;
 // A cell whose editor shows a check box keeps its state in its value.
 long OwnState(CWindowListCell& cell) {
     if (cell.ShowsCheckValue()) {
-        const CVariant value = GetCaption(cell, true);  // True is the number -1
-        cell.PutState(value.Type() == VT_BOOL ? VariantToBool(value) : VariantToLong(value));
+        const CVariant value = GetCaption(cell, true);
+        const long number = VariantToLong(value);  // True is -1, and formulas write it so
+        const bool isTrue = number == -1 && (value.Type() == VT_BOOL || value.Type() == VT_BSTR);
+        cell.PutState(isTrue ? 1 : number);
     }
     return cell.GetState();
 }

@@ -182,3 +182,16 @@ moves = True
 Host.Type "{Right}"
 Host.Wait 0
 Host.Check "its text goes with it", Items.CellValue(last, 0), "six"
+
+' The second half of a double click on an entry isn't meant for the row behind it.
+Trovel.Columns(0).Editor.EditType = DropDownListType
+Items.RemoveAllItems
+For i = 0 To 5
+    Trovel.Columns(0).Editor.AddItem i, "Size " & i
+    Items.AddItem Array(0, "")
+Next
+Host.Click 20, 9
+Host.Type "{F4}"
+Host.Click 15, 45, "double"
+Host.Wait 0
+Host.Check "a double click on an entry", Items.CellValue(Items.ItemByIndex(0), 0) & Items.ItemToIndex(Items.FocusItem), "10"

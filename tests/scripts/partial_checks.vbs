@@ -63,3 +63,6 @@ For Each kind In Array(-1, 1)
     Host.Type " "
     Host.Check "all are unchecked", States, "0000"
 Next
+
+Trovel.Columns("Task").ComputedField = "2 > 1"
+Host.Check "a condition that holds is checked", Items.CellState(sand, 0), 1

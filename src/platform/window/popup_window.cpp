@@ -1,11 +1,20 @@
 #include "platform/window/popup_window.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <utility>
 
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/inplace_border.h"
+#include "platform/module.h"
+
+bool MouseMoment::IsNow() const { return time && time == GetMessageTime() && place == GetMessagePos(); }
+
+bool MouseMoment::IsNear(POINT point) const {
+    return 2 * std::abs(point.x - static_cast<short>(LOWORD(place))) <= GetSystemMetrics(SM_CXDOUBLECLK) &&
+           2 * std::abs(point.y - static_cast<short>(HIWORD(place))) <= GetSystemMetrics(SM_CYDOUBLECLK);
+}
 
 // The pop-up that is open on this thread, and the hooks that tell when to close it.
 // Nothing with a destructor: that would keep the module loaded as long as the thread lives.
@@ -13,16 +22,45 @@ struct PopupWatch {
     CHostPopupWindow* popup;
     HHOOK input;
     HHOOK activation;
+    MouseMoment click;  // the last one in the pop-up
+    bool isAfterPick;   // the click has closed it, and may be the first half of a double click
+    bool dropsRelease;  // of the other half
 
     void Begin(CHostPopupWindow& opened) {
+        EndInput();
         popup = &opened;
+        click = {};
         input = SetWindowsHookExW(WH_GETMESSAGE, &OnInput, nullptr, GetCurrentThreadId());
         activation = SetWindowsHookExW(WH_CALLWNDPROC, &OnSent, nullptr, GetCurrentThreadId());
     }
     void End() {
         popup = nullptr;
-        UnhookWindowsHookEx(std::exchange(input, nullptr));
         UnhookWindowsHookEx(std::exchange(activation, nullptr));
+        if (!click.IsNow()) return EndInput();
+        isAfterPick = true;
+        LockModule();
+    }
+    void EndInput() {
+        if (input) UnhookWindowsHookEx(std::exchange(input, nullptr));
+        dropsRelease = false;
+        if (std::exchange(isAfterPick, false)) UnlockModule();
+    }
+
+    // What stands behind the pop-up doesn't get the second half of a double click on it.
+    void DropSecondPress(MSG& message) {
+        const bool isPress = message.message == WM_LBUTTONDOWN || message.message == WM_LBUTTONDBLCLK ||
+                             message.message == WM_NCLBUTTONDOWN;
+        const bool isRelease = message.message == WM_LBUTTONUP || message.message == WM_NCLBUTTONUP;
+        const bool isInTime = message.time - static_cast<DWORD>(click.time) <= GetDoubleClickTime();
+        if (isPress && isInTime && !dropsRelease && click.IsNear(message.pt)) {
+            dropsRelease = true;
+        } else if (isRelease && dropsRelease) {
+            EndInput();
+        } else {
+            if (isPress || (!isInTime && !dropsRelease)) EndInput();
+            return;
+        }
+        message.message = WM_NULL;
     }
 
     static LRESULT CALLBACK OnInput(int code, WPARAM removal, LPARAM data);
@@ -32,8 +70,12 @@ static thread_local PopupWatch watch;
 
 LRESULT CALLBACK PopupWatch::OnInput(int code, WPARAM removal, LPARAM data) {
     const LRESULT result = CallNextHookEx(nullptr, code, removal, data);
-    if (code == HC_ACTION && removal == PM_REMOVE && watch.popup) {
-        watch.popup->OnInput(*reinterpret_cast<const MSG*>(data));
+    if (code != HC_ACTION || removal != PM_REMOVE) return result;
+    auto& message = *reinterpret_cast<MSG*>(data);
+    if (watch.popup) {
+        watch.popup->OnInput(message);
+    } else if (watch.isAfterPick) {
+        watch.DropSecondPress(message);
     }
     return result;
 }
@@ -104,7 +146,17 @@ void CHostPopupWindow::Close() {
     DestroyWindow();
 }
 
+bool CHostPopupWindow::IsOwn(const MSG& mouse) const {
+    RECT rect;
+    GetWindowRect(GetWindow(), &rect);
+    const bool isOwned = GetAncestor(mouse.hwnd, GA_ROOTOWNER) == GetWindow();  // another pop-up from here
+    return PtInRect(&rect, mouse.pt) || isOwned;
+}
+
 void CHostPopupWindow::OnInput(const MSG& message) {
+    const bool isClick = message.message == WM_LBUTTONDOWN || message.message == WM_LBUTTONDBLCLK ||
+                         message.message == WM_LBUTTONUP;
+    if (isClick && IsOwn(message)) watch.click = MouseMoment::Of(message);
     switch (message.message) {
         case WM_SYSKEYDOWN:
             if (message.wParam == VK_MENU) Close();
@@ -117,12 +169,8 @@ void CHostPopupWindow::OnInput(const MSG& message) {
             GUITHREADINFO thread = {};
             thread.cbSize = sizeof(thread);
             if (GetGUIThreadInfo(GetCurrentThreadId(), &thread) && thread.flags & GUI_INMENUMODE) return;
-            RECT rect;
-            GetWindowRect(GetWindow(), &rect);
-            const bool isOwned = GetAncestor(message.hwnd, GA_ROOTOWNER) == GetWindow();  // another pop-up from here
-            if (PtInRect(&rect, message.pt) || isOwned) return;
-            m_closingPress = {static_cast<LONG>(message.time),
-                              static_cast<DWORD>(MAKELONG(message.pt.x, message.pt.y))};
+            if (IsOwn(message)) return;
+            m_closingPress = MouseMoment::Of(message);
             Close();
             return;
         }
@@ -132,10 +180,6 @@ void CHostPopupWindow::OnInput(const MSG& message) {
 // Where something in it has the focus, that hears of the other window by itself.
 void CHostPopupWindow::OnActivated(HWND window) {
     if (window != GetWindow() && !IsChild(GetWindow(), GetFocus())) Close();
-}
-
-bool CHostPopupWindow::WasClosedByThisPress() const {
-    return m_closingPress.time && m_closingPress.time == GetMessageTime() && m_closingPress.place == GetMessagePos();
 }
 
 std::optional<LRESULT> CHostPopupWindow::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {

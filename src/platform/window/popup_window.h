@@ -18,6 +18,18 @@ struct IPopupOwner {
     virtual std::optional<LRESULT> OnPopupMessage(UINT message, WPARAM wParam, LPARAM lParam) { return std::nullopt; }
 };
 
+// When and where a message of the mouse came.
+struct MouseMoment {
+    static MouseMoment Of(const MSG& message) {
+        return {static_cast<LONG>(message.time), static_cast<DWORD>(MAKELONG(message.pt.x, message.pt.y))};
+    }
+    bool IsNow() const;  // it is being handled
+    bool IsNear(POINT point) const;  // as the halves of a double click
+
+    LONG time = 0;
+    DWORD place = 0;
+};
+
 class CHostPopupWindow final : public CUnkWindowImpl {
 public:
     explicit CHostPopupWindow(IPopupOwner& owner) : m_owner(owner) {}
@@ -32,7 +44,7 @@ public:
     bool IsOpen() const { return GetWindow(); }  // though perhaps hidden
     bool IsShown() const { return IsOpen() && IsWindowVisible(GetWindow()); }
     // By the press that is being handled: on the button that opened it, the press means nothing more.
-    bool WasClosedByThisPress() const;
+    bool WasClosedByThisPress() const { return m_closingPress.IsNow(); }
     int GetBorderWidth() const;  // left and right, without the shadow
 
 protected:
@@ -40,14 +52,12 @@ protected:
 
 private:
     friend struct PopupWatch;
+    bool IsOwn(const MSG& mouse) const;
     void OnInput(const MSG& message);
     void OnActivated(HWND window);
     RECT Inside(const RECT& windowRect) const;
 
     IPopupOwner& m_owner;
     InplaceAppearanceEnum m_appearance = NoApp;
-    struct {
-        LONG time = 0;
-        DWORD place = 0;
-    } m_closingPress;
+    MouseMoment m_closingPress;
 };
