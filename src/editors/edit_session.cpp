@@ -25,6 +25,7 @@ CEditSession::CEditSession(CWindowList& list) : m_list(list) {
 }
 
 CEditSession::~CEditSession() {
+    m_isBusy = true;  // the focus leaves what has dropped down, which would end the editor once more
     m_list.Input().Editor().SetEditing(nullptr);
     m_list.Look().closedCells = &IClosedCells::WithoutEditors();
     for (const auto& control : m_controls) {  // that is in the middle of an event lives on
