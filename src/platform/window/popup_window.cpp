@@ -8,12 +8,15 @@
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/inplace_border.h"
 #include "platform/module.h"
+#include "platform/window/messages.h"
 
 bool MouseMoment::IsNow() const { return time && time == GetMessageTime() && place == GetMessagePos(); }
 
-bool MouseMoment::IsNear(POINT point) const {
-    return 2 * std::abs(point.x - static_cast<short>(LOWORD(place))) <= GetSystemMetrics(SM_CXDOUBLECLK) &&
-           2 * std::abs(point.y - static_cast<short>(HIWORD(place))) <= GetSystemMetrics(SM_CYDOUBLECLK);
+// On the screen. A press that a screen reader sends needn't be where the cursor is.
+static POINT PlaceOf(const MSG& mouse) {
+    POINT place = PointFromParam(mouse.lParam);
+    if (mouse.message >= WM_MOUSEFIRST) ClientToScreen(mouse.hwnd, &place);
+    return place;
 }
 
 // The pop-up that is open on this thread, and the hooks that tell when to close it.
@@ -23,6 +26,7 @@ struct PopupWatch {
     HHOOK input;
     HHOOK activation;
     MouseMoment click;  // the last one in the pop-up
+    POINT clicked;
     bool isAfterPick;   // the click has closed it, and may be the first half of a double click
     bool dropsRelease;  // of the other half
 
@@ -51,8 +55,11 @@ struct PopupWatch {
         const bool isPress = message.message == WM_LBUTTONDOWN || message.message == WM_LBUTTONDBLCLK ||
                              message.message == WM_NCLBUTTONDOWN;
         const bool isRelease = message.message == WM_LBUTTONUP || message.message == WM_NCLBUTTONUP;
+        const POINT place = PlaceOf(message);
+        const bool isNear = 2 * std::abs(place.x - clicked.x) <= GetSystemMetrics(SM_CXDOUBLECLK) &&
+                            2 * std::abs(place.y - clicked.y) <= GetSystemMetrics(SM_CYDOUBLECLK);
         const bool isInTime = message.time - static_cast<DWORD>(click.time) <= GetDoubleClickTime();
-        if (isPress && isInTime && !dropsRelease && click.IsNear(message.pt)) {
+        if (isPress && isInTime && !dropsRelease && isNear) {
             dropsRelease = true;
         } else if (isRelease && dropsRelease) {
             EndInput();
@@ -156,7 +163,10 @@ bool CHostPopupWindow::IsOwn(const MSG& mouse) const {
 void CHostPopupWindow::OnInput(const MSG& message) {
     const bool isClick = message.message == WM_LBUTTONDOWN || message.message == WM_LBUTTONDBLCLK ||
                          message.message == WM_LBUTTONUP;
-    if (isClick && IsOwn(message)) watch.click = MouseMoment::Of(message);
+    if (isClick && IsOwn(message)) {
+        watch.click = MouseMoment::Of(message);
+        watch.clicked = PlaceOf(message);
+    }
     switch (message.message) {
         case WM_SYSKEYDOWN:
             if (message.wParam == VK_MENU) Close();

@@ -24,7 +24,6 @@ struct MouseMoment {
         return {static_cast<LONG>(message.time), static_cast<DWORD>(MAKELONG(message.pt.x, message.pt.y))};
     }
     bool IsNow() const;  // it is being handled
-    bool IsNear(POINT point) const;  // as the halves of a double click
 
     LONG time = 0;
     DWORD place = 0;
