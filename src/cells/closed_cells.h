@@ -29,6 +29,7 @@ struct IClosedCells {
     virtual std::optional<RECT> DrawValue(HDC dc, CWindowListCell& cell, const RECT& room) const { return {}; }
 
     virtual bool PressButton(CWindowListCell& cell, POINT point) { return false; }  // false where none is
+    virtual bool ShowToolTip(CWindowListCell& cell, POINT point) { return false; }  // of a button that has one
     // A press there drags something, such as the thumb of a slider: the editor opens at once and goes on with it.
     virtual bool IsGripAt(CWindowListCell& cell, POINT point) const { return false; }
 };

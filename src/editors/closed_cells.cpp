@@ -8,6 +8,7 @@
 #include "listwindow/input/cell_focus.h"
 #include "listwindow/input/row_selecting.h"
 #include "listwindow/list_notifications.h"
+#include "listwindow/list_tooltip.h"
 #include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
 #include "model/editor/cell_editing.h"
@@ -27,6 +28,17 @@ void TellButtonClick(CWindowList& list, HCELL handle, const CEditorSettings& set
     const auto& buttons = settings.buttons.All();
     const CVariant key = button < static_cast<int>(buttons.size()) ? CVariant(buttons[button].key) : CVariant();
     list.Notifications().OnCellButtonClick(NameOf(*cell), key);
+}
+
+bool ShowButtonToolTip(CWindowList& list, CWindowListCell& cell, const CEditorSettings& settings, int button,
+                       const RECT& place) {
+    constexpr long Distance = 4;
+    const auto& buttons = settings.buttons.All();
+    if (button < 0 || button >= static_cast<int>(buttons.size())) return false;
+    const ToolTipContent content = {.title = buttons[button].toolTipTitle, .caption = buttons[button].toolTip};
+    if (content.IsEmpty()) return false;
+    list.ToolTip().Show(content, {NameOf(cell), place, {place.right + Distance, place.top}});
+    return true;
 }
 
 bool CClosedCells::ShowsSurroundings(const CWindowListCell& cell) const {
@@ -96,6 +108,15 @@ bool CClosedCells::IsGripAt(CWindowListCell& cell, POINT point) const {
         (void)CButtonStrip(*settings, room);
     }
     return type->isGripAt(*settings, room, point);
+}
+
+bool CClosedCells::ShowToolTip(CWindowListCell& cell, POINT point) {
+    if (!TypeOfEditor(cell) || !ShowsSurroundings(cell)) return false;
+    const auto settings = cell.GetEditor();
+    RECT room = DrawInplaceBorder(nullptr, FindCellRoom(m_list, cell), settings->appearance);
+    const CButtonStrip buttons(*settings, room);
+    const int button = buttons.At(point);
+    return button != CButtonStrip::None && ShowButtonToolTip(m_list, cell, *settings, button, buttons.RectOf(button));
 }
 
 bool CClosedCells::PressButton(CWindowListCell& cell, POINT point) {

@@ -25,6 +25,7 @@ public:
     std::optional<RECT> DrawValue(HDC dc, CWindowListCell& cell, const RECT& room) const override;
     bool IsGripAt(CWindowListCell& cell, POINT point) const override;
     bool PressButton(CWindowListCell& cell, POINT point) override;
+    bool ShowToolTip(CWindowListCell& cell, POINT point) override;
 
 private:
     bool ShowsSurroundings(const CWindowListCell& cell) const;
@@ -42,5 +43,8 @@ private:
 // The type of a cell's editor; null where there is none, or it is hidden.
 const EditorType* TypeOfEditor(const CWindowListCell& cell);
 
+// As the mouse moves over one, whether the editor is open or closed; false where it has none. Client pixels of the list.
+bool ShowButtonToolTip(CWindowList& list, CWindowListCell& cell, const CEditorSettings& settings, int button,
+                       const RECT& place);
 // Tells the host, whether the editor is open or closed.
 void TellButtonClick(CWindowList& list, HCELL cell, const CEditorSettings& settings, int button);

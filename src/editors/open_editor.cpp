@@ -229,9 +229,5 @@ void COpenEditor::ClickButton(int button) { TellButtonClick(m_list, m_cell, *m_s
 
 void COpenEditor::HoverButton(int button, const RECT& place) {
     CWindowListCell* cell = FindCell();
-    const auto& buttons = m_settings->buttons.All();
-    if (!cell || button < 0 || button >= static_cast<int>(buttons.size())) return m_list.ToolTip().Leave();
-    constexpr long Distance = 4;
-    m_list.ToolTip().Show({.title = buttons[button].toolTipTitle, .caption = buttons[button].toolTip},
-                          {NameOf(*cell), place, {place.right + Distance, place.top}});
+    if (!cell || !ShowButtonToolTip(m_list, *cell, *m_settings, button, place)) m_list.ToolTip().Leave();
 }

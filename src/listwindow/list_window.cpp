@@ -89,6 +89,9 @@ CWindowList::Parts::Parts(CWindowList& list)
     look.chart = &list.m_chart;
     look.icons.SetChangeCallback([this] { refresh.Changed(Refresh::Paint); });
     look.search = &input.Search();
+    for (OVSCROLLBAR::CWindowScrollBar* bar : scroller.Bars().All()) {
+        bar->Change().toolTipFont = std::addressof(toolTip.Window().Look().font);
+    }
 }
 
 CWindowList::CWindowList(IListNotifications& notifications, IInput& input)

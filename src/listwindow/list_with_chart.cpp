@@ -2,12 +2,14 @@
 
 #include "bars/chart_model.h"
 #include "chartpane/bars_of_pane.h"
+#include "chartpane/chart_scroller.h"
 #include "chartpane/chart_settings.h"
 #include "chartpane/window_pane.h"
 #include "listwindow/column_numbers.h"
 #include "listwindow/dragging/auto_drag.h"
 #include "listwindow/input/list_input.h"
 #include "listwindow/list_beside_chart.h"
+#include "listwindow/list_tooltip.h"
 #include "listwindow/list_window.h"
 #include "model/list_model.h"
 
@@ -21,6 +23,7 @@ struct CListWithChart::Parts {
           autoDrag(view),
           columnNumbers(list.Model(), chart.settings.histogram) {
         list.Input().dragging = &autoDrag;
+        chart.Scroller().Bar().Change().toolTipFont = std::addressof(list.ToolTip().Window().Look().font);
     }
 
     CWindowList list;

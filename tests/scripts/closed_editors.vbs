@@ -85,3 +85,15 @@ Trovel.Columns(0).Editor.ClearButtons
 Trovel.Columns(0).Editor.AddButton "a", "flag"
 Host.Wait 0
 Host.Check "a picture on a button", Host.Picture <> before, True
+
+' Their tooltips need no open editor.
+Dim tips
+Sub Trovel_ToolTip(Item, ColIndex, Visible, X, Y, CX, CY)
+    tips = tips + 1
+End Sub
+Trovel.ToolTipDelay = 50
+Trovel.Columns(0).Editor.AddButton "b", 1, 0, "Picks somebody"
+Host.Wait 0
+Host.Move 20, 9
+Host.Wait 200
+Host.Check "a button's tooltip", tips, 1

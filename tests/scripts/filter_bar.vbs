@@ -59,6 +59,7 @@ Host.Type "blue{Enter}"
 Host.Check "and back by Alt+Up", Shown() & "=" & Trovel.FilterBarPromptPattern, "blue car=blue"
 Host.Type "{Down}"
 Host.Check "the keys begin at what is left", Items.CellCaption(Items.SelectedItem(0), 0), "blue car"
+Host.Check "a screen reader finds it", InStr(Host.Read, "text: FilterBarPrompt") > 0, True
 
 ' The button
 Host.Click 10, 190

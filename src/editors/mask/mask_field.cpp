@@ -9,6 +9,8 @@
 
 #include "appearance/caption/as_markup.h"
 #include "editors/mask/rich_text.h"
+#include "listwindow/list_tooltip.h"
+#include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
 #include "model/editor/editor_settings.h"
 #include "model/editor/mask/mask_date.h"
@@ -47,8 +49,7 @@ CMaskField::CMaskField(IEditorHost& host)
     : CMaskField(host, MakeMaskedText(host.Settings().Mask(), MaskCharOf(host.Settings()))) {}
 
 CMaskField::CMaskField(IEditorHost& host, MaskedText mask)
-    : CTextField(host), m_mask(std::move(mask)), m_captions(&host.LookOfList().captions) {
-    m_tip.Look().captionMaker = &m_captions;
+    : CTextField(host), m_mask(std::move(mask)) {
     m_overwrites = Options().overwrites;
 }
 
@@ -101,6 +102,7 @@ bool CMaskField::Open(HWND frame, const RECT& place, const VARIANT& value) {
     if (!CTextField::Open(frame, place, value)) return false;
     m_first = GetValue();
     m_shown = GetText();
+    m_tip.Look() = Host().List().ToolTip().Window().Look();
     m_tip.Create(GetWindow());
     if (IsRich()) SendMessageW(GetWindow(), EM_SETBKGNDCOLOR, 0, Host().Look().back);
     if (Options().password) {

@@ -1,7 +1,6 @@
 // The text field of the editors that heed a mask. Without one it is a plain field.
 #pragma once
 
-#include "appearance/caption/caption_maker.h"
 #include "editors/text/text_field.h"
 #include "model/editor/mask/guided_text.h"
 #include "platform/tooltip/tooltip.h"
@@ -79,6 +78,5 @@ private:
     bool m_hidesPlaces = false;
     std::wstring m_shown;  // by the window
     bool m_isWriting = false;
-    CCaptionMaker m_captions;
     CWindow_Comment m_tip;
 };

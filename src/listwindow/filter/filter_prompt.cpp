@@ -13,6 +13,7 @@
 #include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
 #include "model/list_model.h"
+#include "platform/accessibility/accessible.h"
 #include "platform/deferred_deletion.h"
 #include "platform/dpi.h"
 #include "platform/drawing/colour_sample.h"
@@ -34,6 +35,27 @@ bool LeadsToList(WPARAM key) {
 }
 
 }  // namespace
+
+// What it looks for can be read and set.
+class CFilterPrompt::CPromptElement final : public CRootElement {
+public:
+    explicit CPromptElement(CFilterPrompt& prompt) : CRootElement(prompt), m_prompt(prompt) {}
+
+    ElementState State() override {
+        ElementState state = CRootElement::State();
+        state.role = ROLE_SYSTEM_TEXT;
+        return state;
+    }
+    std::wstring Name() override { return L"FilterBarPrompt"; }
+    std::wstring Value() override { return m_prompt.m_list.Model().filter.prompt.GetText(); }
+    bool SetValue(const std::wstring& value) override {
+        m_prompt.SetText(value);
+        return true;
+    }
+
+private:
+    CFilterPrompt& m_prompt;
+};
 
 void CFilterPrompt::Show(bool show) {
     CListFilter& filter = m_list.Model().filter;
@@ -150,6 +172,8 @@ std::optional<LRESULT> CFilterPrompt::ProcessWindowMessage(UINT message, WPARAM 
             if (!ShowsCaption()) return std::nullopt;
             PaintCaption();
             return 0;
+        case WM_GETOBJECT:
+            return AnswerScreenReader(wParam, lParam, [this] { return std::make_shared<CPromptElement>(*this); });
         case WM_SETFOCUS:
         case WM_KILLFOCUS:
             DefaultProcessing(message, wParam, lParam);

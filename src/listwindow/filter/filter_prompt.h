@@ -35,6 +35,8 @@ protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;
 
 private:
+    class CPromptElement;  // for screen readers
+
     bool Open();
     RECT FindPlace() const;
     void TakeColour();

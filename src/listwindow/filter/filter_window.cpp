@@ -8,6 +8,7 @@
 #include "listwindow/filter/filter_calendar.h"
 #include "listwindow/filter/filter_colours.h"
 #include "listwindow/filter/filtering.h"
+#include "listwindow/list_tooltip.h"
 #include "listwindow/popup_look.h"
 #include "listwindow/window_look.h"
 #include "model/list_model.h"
@@ -41,7 +42,6 @@ bool IsRelease(UINT message) {
 CFilterWindow::CFilterWindow(CWindowList& owner, FilterWindowContent content)
     : m_owner(owner),
       m_content(std::move(content)),
-      m_captionMaker(&owner.Look().CaptionHost()),
       m_toolTip(owner.MouseAndKeys()) {
     m_answer.excludes = m_content.excludes;
     m_sizes = {.rightToLeft = owner.Look().settings.rightToLeft,
@@ -128,7 +128,7 @@ bool CFilterWindow::Open() {
         m_sizes.month = m_calendar->GetSizeOfOneMonth();
     }
     if (m_content.hasToolTips) {
-        m_toolTip.Look().captionMaker = &m_captionMaker;
+        m_toolTip.Look() = m_owner.ToolTip().Window().Look();
         m_toolTip.ShowOverInactiveOwner();
         m_toolTip.Create(GetWindow());
     }

@@ -8,7 +8,6 @@
 #include <string>
 #include <vector>
 
-#include "appearance/caption/caption_maker.h"
 #include "listwindow/filter/filter_field.h"
 #include "listwindow/filter/filter_layout.h"
 #include "listwindow/filter/filter_list.h"
@@ -98,7 +97,6 @@ private:
     std::unique_ptr<CCalendarWindow> m_calendar;
     CFilterField m_field;
     CSizeGrip m_grip{[this](POINT press) { Resize(press); }};
-    CCaptionMaker m_captionMaker;
     CWindow_Comment m_toolTip;
     CTimer m_pause{[this] { FilterNow(); }};
     COLORREF m_backColour = 0;  // of the field

@@ -191,7 +191,7 @@ void CRowMouse::OnHover(POINT point) {
     const bool showsHot = settings.hotBackColor || settings.hotForeColor;
     ShowHot(showsHot && !m_input.IsButtonDown(MouseButton::Primary) ? hit.item : nullptr,
             IsHyperLink(hit) ? hit.cell : nullptr);
-    ShowToolTip(hit);
+    ShowToolTip(hit, point);
 }
 
 void CRowMouse::ShowHot(const CWindowListItem* item, CWindowListCell* link) {
@@ -210,8 +210,9 @@ void CRowMouse::ShowHot(const CWindowListItem* item, CWindowListCell* link) {
     }
 }
 
-void CRowMouse::ShowToolTip(const HitInfo& hit) {
+void CRowMouse::ShowToolTip(const HitInfo& hit, POINT point) {
     if (!hit.cell) return m_list.ToolTip().Leave();
+    if (m_list.Look().ClosedCells().ShowToolTip(*hit.cell, point)) return;
     constexpr long Distance = 4;
     const long right = std::min(hit.text.right, m_list.Layout().Areas().list.right);
     m_list.ToolTip().Show(ToolTipOf(hit), {NameOf(*hit.cell), hit.rect, {right + Distance, hit.rect.top}});

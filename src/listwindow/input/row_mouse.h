@@ -32,7 +32,7 @@ private:
     void PressCell(CWindowListCell& cell, const HitInfo& hit, const PressCommand& command);
     void PressButton(CWindowListCell& cell, const RECT& rect);
     void ShowHot(const CWindowListItem* item, CWindowListCell* link);
-    void ShowToolTip(const HitInfo& hit);
+    void ShowToolTip(const HitInfo& hit, POINT point);
 
     CWindowList& m_list;
     IListNotifications& m_notifications;

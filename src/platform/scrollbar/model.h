@@ -66,6 +66,7 @@ struct ScrollBarModel {
     IColourElements* elements = nullptr;
     std::function<OLE_COLOR(int part)> backgroundOf;  // by BackgroundPartEnum; 0 is none
     ICaptionMaker* captionMaker = nullptr;
+    const Microsoft::WRL::ComPtr<IFont>* toolTipFont = nullptr;
 
     PressState press;
 

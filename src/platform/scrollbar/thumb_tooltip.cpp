@@ -30,6 +30,7 @@ void CThumbToolTip::Follow() {
         m_toolTip->Look().captionMaker = m_model->captionMaker;
         m_toolTip->Look().elements = m_model->elements;
         m_toolTip->Look().backgroundOf = m_model->backgroundOf;
+        if (m_model->toolTipFont) m_toolTip->Look().font = *m_model->toolTipFont;
         m_toolTip->Look().hasShadow = false;  // it moves
         m_toolTip->Create(m_bar);
     }
