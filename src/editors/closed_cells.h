@@ -43,7 +43,7 @@ private:
 // The type of a cell's editor; null where there is none, or it is hidden.
 const EditorType* TypeOfEditor(const CWindowListCell& cell);
 
-// As the mouse moves over one, whether the editor is open or closed; false where it has none. Client pixels of the list.
+// As the mouse moves over one, in client pixels of the list, whether the editor is open or closed; false without one.
 bool ShowButtonToolTip(CWindowList& list, CWindowListCell& cell, const CEditorSettings& settings, int button,
                        const RECT& place);
 // Tells the host, whether the editor is open or closed.

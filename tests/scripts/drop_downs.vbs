@@ -194,4 +194,5 @@ Host.Click 20, 9
 Host.Type "{F4}"
 Host.Click 15, 45, "double"
 Host.Wait 0
-Host.Check "a double click on an entry", Items.CellValue(Items.ItemByIndex(0), 0) & Items.ItemToIndex(Items.FocusItem), "10"
+Host.Check "a double click on an entry", Items.CellValue(Items.ItemByIndex(0), 0), 1
+Host.Check "leaves the focus there", Items.ItemToIndex(Items.FocusItem), 0

@@ -48,8 +48,7 @@ wchar_t PasswordChar(wchar_t wanted, HFONT font) {
 CMaskField::CMaskField(IEditorHost& host)
     : CMaskField(host, MakeMaskedText(host.Settings().Mask(), MaskCharOf(host.Settings()))) {}
 
-CMaskField::CMaskField(IEditorHost& host, MaskedText mask)
-    : CTextField(host), m_mask(std::move(mask)) {
+CMaskField::CMaskField(IEditorHost& host, MaskedText mask) : CTextField(host), m_mask(std::move(mask)) {
     m_overwrites = Options().overwrites;
 }
 

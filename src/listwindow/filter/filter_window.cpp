@@ -40,9 +40,7 @@ bool IsRelease(UINT message) {
 }  // namespace
 
 CFilterWindow::CFilterWindow(CWindowList& owner, FilterWindowContent content)
-    : m_owner(owner),
-      m_content(std::move(content)),
-      m_toolTip(owner.MouseAndKeys()) {
+    : m_owner(owner), m_content(std::move(content)), m_toolTip(owner.MouseAndKeys()) {
     m_answer.excludes = m_content.excludes;
     m_sizes = {.rightToLeft = owner.Look().settings.rightToLeft,
                .hasExclude = m_content.hasExclude,

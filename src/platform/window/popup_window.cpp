@@ -161,8 +161,8 @@ bool CHostPopupWindow::IsOwn(const MSG& mouse) const {
 }
 
 void CHostPopupWindow::OnInput(const MSG& message) {
-    const bool isClick = message.message == WM_LBUTTONDOWN || message.message == WM_LBUTTONDBLCLK ||
-                         message.message == WM_LBUTTONUP;
+    const bool isClick =
+        message.message == WM_LBUTTONDOWN || message.message == WM_LBUTTONDBLCLK || message.message == WM_LBUTTONUP;
     if (isClick && IsOwn(message)) {
         watch.click = MouseMoment::Of(message);
         watch.clicked = PlaceOf(message);
