@@ -37,7 +37,7 @@ bool IsReadFromLeft(std::wstring_view text) {
 bool DrawAsMeasured(std::wstring_view text, HDC dc, const RECT& rect, UINT flags) {
     constexpr UINT Needed = DT_SINGLELINE | DT_NOPREFIX, Alignment = DT_CENTER | DT_RIGHT | DT_VCENTER | DT_BOTTOM;
     constexpr UINT Ellipses = DT_WORD_ELLIPSIS | DT_END_ELLIPSIS;
-    constexpr UINT Known = Needed | Alignment | Ellipses | DT_EXPANDTABS | DT_NOCLIP | DT_RTLREADING;
+    constexpr UINT Known = Needed | Alignment | Ellipses | DT_EXPANDTABS | DT_RTLREADING;
     if ((flags & Needed) != Needed || flags & ~Known || text.find(L'\t') != text.npos) return false;
     if (flags & DT_RTLREADING && !IsReadFromLeft(text)) return false;
     if (flags & Ellipses) text = text.substr(0, 2 * std::max(Width(rect), 1));  // the rest is cut off
@@ -53,7 +53,7 @@ bool DrawAsMeasured(std::wstring_view text, HDC dc, const RECT& rect, UINT flags
     const int left = rect.left + Aligned(Width(rect) - size.cx, PlaceAcross(flags));
     const int top = rect.top + Aligned(Height(rect) - size.cy, PlaceDown(flags));
     const bool isJoined = std::ranges::any_of(text, [](wchar_t character) { return character >= FirstJoined; });
-    ExtTextOutW(dc, left, top, flags & DT_NOCLIP ? 0 : ETO_CLIPPED, &rect, text.data(), static_cast<UINT>(text.size()),
+    ExtTextOutW(dc, left, top, ETO_CLIPPED, &rect, text.data(), static_cast<UINT>(text.size()),
                 isJoined ? nullptr : widths.data());
     return true;
 }
