@@ -130,11 +130,11 @@ void CBoundCells::Tell(const Place& place, const News& news) {
                                (bar && FollowsDates(shown->property, news.dates, bar->GetDates()));
         if (!isChanged || m_told.contains({place, shown->property})) continue;
         const CVariant value = bar ? bar->GetProperty(shown->property) : CVariant();
-        if (VariantToText(value) == VariantToText(cell->GetValue())) {
+        const std::wstring before = VariantToText(cell->GetValue());
+        if (VariantToText(value) == before) {
             cell->PutValue(value);  // as the user typed it: the host has heard of that
             continue;
         }
-        const std::wstring before = VariantToText(cell->GetValue());
         const BarDates dates = bar ? bar->GetDates() : BarDates();
         const CTelling telling(*this, place, shown->property);
         items.GetOwner().EditValue(*cell, value);
@@ -143,8 +143,8 @@ void CBoundCells::Tell(const Place& place, const News& news) {
         item = items.FindItem(place.first);
         cell = item ? item->GetCell(column) : nullptr;
         bar = item ? CChartBars::FindBar(*item, place.second) : nullptr;
-        const bool isRefused = cell && VariantToText(cell->GetValue()) == before;
-        if (isRefused && bar && bar->GetNumber() == news.bar && bar->GetDates() != dates) {
+        const bool hasOtherDates = bar && bar->GetNumber() == news.bar && bar->GetDates() != dates;
+        if (hasOtherDates && cell && VariantToText(cell->GetValue()) == before) {
             m_chart.Changes().PutDates({{bar, news.dates}});
         }
     }

@@ -29,8 +29,8 @@ std::optional<CVariant> ReadNumberOf(long property, const VARIANT& typed) {
 std::optional<CVariant> ReadTyped(CItemBar& bar, long property, const VARIANT& typed) {
     const CHostValue value(typed);
     const bool isText = value->vt == VT_BSTR;
-    const std::wstring text = VariantToText(value);
-    const bool isNone = value.IsMissing() || value->vt == VT_NULL || (isText && TrimBlanks(text).empty());
+    const bool isBlank = isText && TrimBlanks(VariantToText(value)).empty();
+    const bool isNone = value.IsMissing() || value->vt == VT_NULL || isBlank;
     switch (property) {
         case ovBarStart:
         case ovBarEnd:
