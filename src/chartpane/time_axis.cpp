@@ -153,7 +153,7 @@ long CTimeAxis::CountUnits(DATE start, DATE end) {
 
 DATE CTimeAxis::Today() {
     constexpr DWORD Look = 2000;  // milliseconds: a machine may sleep over midnight, and its timers with it
-    m_nextDay.Start(Look);
+    if (!m_nextDay.IsRunning()) m_nextDay.Start(Look);
     return m_today = std::floor(m_clock.Now());
 }
 

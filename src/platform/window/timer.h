@@ -14,6 +14,7 @@ public:
 
     void Start(DWORD milliseconds);  // once; a wait that is under way begins anew
     void Stop();
+    bool IsRunning() const { return m_identifier != 0; }
 
 private:
     static void CALLBACK OnTimer(HWND, UINT, UINT_PTR identifier, DWORD);
