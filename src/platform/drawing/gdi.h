@@ -3,6 +3,7 @@
 
 #include <windows.h>
 
+#include <optional>
 #include <span>
 #include <utility>
 
@@ -70,12 +71,26 @@ private:
 // Lets nothing be drawn outside a rectangle until the scope ends.
 class CIntersectClipRect {
 public:
-    CIntersectClipRect(HDC dc, const RECT& rect) : m_before(dc) {
+    CIntersectClipRect(HDC dc, const RECT& rect) : m_dc(dc) {
+        // Saving takes several times as long, but a metafile or printer plays an empty region as none at all.
+        if (GetObjectType(dc) != OBJ_MEMDC) {
+            m_saved.emplace(dc);
+        } else {
+            m_before.Reset(CreateRectRgn(0, 0, 0, 0));
+            if (GetClipRgn(dc, m_before) != 1) m_before.Reset();  // nothing was clipped
+        }
         IntersectClipRect(dc, rect.left, rect.top, rect.right, rect.bottom);
     }
+    ~CIntersectClipRect() {
+        if (!m_saved) SelectClipRgn(m_dc, m_before);
+    }
+    CIntersectClipRect(const CIntersectClipRect&) = delete;
+    CIntersectClipRect& operator=(const CIntersectClipRect&) = delete;
 
 private:
-    CSavedContext m_before;  // a metafile plays an empty region as none at all
+    HDC m_dc;
+    std::optional<CSavedContext> m_saved;
+    CGdiRegion m_before;
 };
 
 // The context of the whole screen, to measure with or to read its resolution.
