@@ -2,8 +2,8 @@
 // them stands there.
 #pragma once
 
-#include <ocidl.h>
 #include <windows.h>
+#include <ocidl.h>
 
 #include "typelib/ovtrovel.h"
 
@@ -19,6 +19,6 @@ struct ILook {
     virtual const CIconList& Icons() const = 0;
     virtual IColourElements* Elements() const = 0;                      // null while there are no skins
     virtual OLE_COLOR BackgroundOf(BackgroundPartEnum part) const = 0;  // 0 when the host set none
-    virtual long VisualThemes() const = 0;         // UIVisualThemeEnum: what is drawn in the system's style
+    virtual long VisualThemes() const = 0;        // UIVisualThemeEnum: what is drawn in the system's style
     virtual IHTMLCaptionHost& CaptionHost() = 0;  // of every caption with markup
 };

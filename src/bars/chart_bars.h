@@ -54,7 +54,7 @@ public:
     CChartModel& GetModel() const { return m_model; }  // links, and what else there is about the bars
     CObservers<IBarObserver>& Observers() { return m_observers; }
     void RefreshItem(CWindowListItem& item);  // with the cells that show something of its bars
-    static unsigned NextNumber();  // no other bar of the process has it
+    static unsigned NextNumber();             // no other bar of the process has it
 
 private:
     friend class CBarOperation;

@@ -79,7 +79,8 @@ private:
         m_layout.caption = {left, bottom - height, right, bottom};
     }
 
-    // The parts stand side by side, the caption among them as wide as its text. It wraps where the others end, or begin.
+    // The parts stand side by side, the caption among them as wide as its text. It wraps where the others end, or
+    // begin.
     void PlaceInFlow() {
         long left = m_box.left, besides = 0;
         for (const long id : m_parts.order) besides += id == CCellDrawPartsOrder::Caption ? 0 : PartOf(id).width;

@@ -1,8 +1,8 @@
 // Draws one cell: its background, its parts and its caption, and the pieces of a split one.
 #pragma once
 
-#include <ocidl.h>
 #include <windows.h>
+#include <ocidl.h>
 
 #include <optional>
 

@@ -69,8 +69,8 @@ RECT GetExpandButtonRect(const IListLook& look, const CRowGeometry& rows, const 
     const CWindowListCell* inTree = item.GetCell(look.Items().settings.treeColumn);
     std::optional<RowCell> found = inTree ? FindPart(layout, item, cells, *inTree) : std::nullopt;
     if (!found) {
-        const auto whole = std::ranges::find_if(
-            cells, [&item](const RowCell& shown) { return shown.isInTree || item.IsDivider(); });
+        const auto whole =
+            std::ranges::find_if(cells, [&item](const RowCell& shown) { return shown.isInTree || item.IsDivider(); });
         if (whole == cells.end()) return {};
         found = *whole;
     }

@@ -24,9 +24,7 @@ const LineShape& ShapeOf(const CWindowListRowInfo& row) {
 
 }  // namespace
 
-long DividerThickness(const CWindowListRowInfo& row) {
-    return ShapeOf(row).thickness;
-}
+long DividerThickness(const CWindowListRowInfo& row) { return ShapeOf(row).thickness; }
 
 bool HasDottedLine(const CWindowListRowInfo& row) {
     return row.dividerLine == DotLine || row.dividerLine == DoubleDotLine;

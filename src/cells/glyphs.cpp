@@ -14,9 +14,7 @@
 
 namespace {
 
-POINT MiddleOf(const RECT& rect) {
-    return {rect.left + Width(rect) / 2, rect.top + Height(rect) / 2};
-}
+POINT MiddleOf(const RECT& rect) { return {rect.left + Width(rect) / 2, rect.top + Height(rect) / 2}; }
 
 void DrawFrame(HDC dc, const RECT& rect, COLORREF colour) {
     const CGdiBrush brush(CreateSolidBrush(colour));
@@ -81,8 +79,8 @@ struct StateLook {
     SharedIcon icon;
 };
 
-void DrawState(HDC dc, const RECT& rect, long state, bool isEnabled, const IListLook& look, std::span<const long> images,
-               std::span<const StateLook> looks) {
+void DrawState(HDC dc, const RECT& rect, long state, bool isEnabled, const IListLook& look,
+               std::span<const long> images, std::span<const StateLook> looks) {
     const size_t index = std::clamp<size_t>(state, 0, looks.size() - 1);
     if (images[index] && look.Icons().DrawIcon(images[index] - 1, dc, rect, isEnabled)) return;
     const StateLook& shown = looks[index];

@@ -12,9 +12,7 @@
 
 namespace {
 
-long WithIndex(long code, long index) {
-    return code | index << 16;
-}
+long WithIndex(long code, long index) { return code | index << 16; }
 
 // The code of what lies under the point, and 0 where the cell begins.
 long HitTree(const TreeCell& tree, POINT point) {

@@ -20,8 +20,8 @@ struct HitInfo {
     long column = -1;
     long code = 0;                            // HitTestInfoEnum; of several icons the index stands in the high word
     std::shared_ptr<const CaptionLink> link;  // of the caption's words there
-    RECT text = {};      // that the caption shows
-    bool isCut = false;  // the caption doesn't fit
+    RECT text = {};                           // that the caption shows
+    bool isCut = false;                       // the caption doesn't fit
     RECT row = {};
     RECT rect = {};  // of the cell
 };

@@ -1,8 +1,8 @@
 // The colours that cells without their own take from their row, for whoever paints rows or draws over a cell.
 #pragma once
 
-#include <ocidl.h>
 #include <windows.h>
+#include <ocidl.h>
 
 #include <optional>
 

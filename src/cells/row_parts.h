@@ -31,7 +31,7 @@ private:
         RowCell cell;
         PlacedFormat format;
     };
-    const Host* FindHost(const CWindowListCell& cell) const;  // that shows it or, if none does, that it is
+    const Host* FindHost(const CWindowListCell& cell) const;   // that shows it or, if none does, that it is
     const Host* FindParts(const CWindowListCell& host) const;  // null where it has none
     bool StandsIn(const CWindowListCell& cell, const CWindowListCell& host) const;
     CWindowListCell* Neighbour(const Host& host, RECT from, Towards side, const Accepts& accepts) const;

@@ -1,8 +1,8 @@
 // How selected rows and cells stand out, and the row under the mouse: where, and in which colours.
 #pragma once
 
-#include <ocidl.h>
 #include <windows.h>
+#include <ocidl.h>
 
 #include <optional>
 

@@ -66,9 +66,7 @@ RECT PaddingOf(const CWindowListColumnInfo* column) {
 }
 
 // Texts on one line that hold nothing that DrawText would treat on its own.
-bool IsOneRun(const std::wstring& text) {
-    return text.find_first_of(L"\t\r\n") == std::wstring::npos;
-}
+bool IsOneRun(const std::wstring& text) { return text.find_first_of(L"\t\r\n") == std::wstring::npos; }
 
 bool IsAsNarrow(const RECT& cell, const RECT& caption) {
     return caption.left >= cell.left && caption.right <= cell.right;
@@ -209,8 +207,8 @@ void CShownCell::DrawCaption(const CellLayout& layout, TextState state, bool own
     } else if (m_isSingleLine) {
         RECT place = rect;
         const UINT clipping = m_textSize.cx <= Width(rect) ? DT_NOCLIP : 0;
-        DrawTextExt(m_text, m_dc, place, DefaultTextFlags | alignment | DT_SINGLELINE | DT_VCENTER | clipping, Effects(),
-                    state);
+        DrawTextExt(m_text, m_dc, place, DefaultTextFlags | alignment | DT_SINGLELINE | DT_VCENTER | clipping,
+                    Effects(), state);
     } else {
         RECT place = rect;
         DrawTextExt(m_text, m_dc, place, DefaultTextFlags | alignment | DT_WORDBREAK | DT_NOCLIP, Effects(), state);

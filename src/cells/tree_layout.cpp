@@ -20,17 +20,11 @@ RECT CentredSquare(const RECT& rect, long size) {
 
 }  // namespace
 
-bool IsTopLevel(const CWindowListItem& item) {
-    return !item.GetItems().GetParent(item);
-}
+bool IsTopLevel(const CWindowListItem& item) { return !item.GetItems().GetParent(item); }
 
-bool HasChildrenToShow(const CWindowListItem& item) {
-    return item.hasChildren || !item.Children().IsEmpty();
-}
+bool HasChildrenToShow(const CWindowListItem& item) { return item.hasChildren || !item.Children().IsEmpty(); }
 
-long ExpandButtonSize() {
-    return (DPIScaleX(2) * 2 + 5) / 2 * 2 + 1;
-}
+long ExpandButtonSize() { return (DPIScaleX(2) * 2 + 5) / 2 * 2 + 1; }
 
 CTreeLayout::CTreeLayout(const IListLook& look) : m_look(look), m_step(DPIScaleX(look.Settings().indent)) {}
 

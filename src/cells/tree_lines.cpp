@@ -10,15 +10,9 @@
 
 namespace {
 
-bool HasNext(const CWindowListItem& item) {
-    return item.GetParent()->Children().Next(item);
-}
-bool HasPrevious(const CWindowListItem& item) {
-    return item.GetParent()->Children().Prev(item);
-}
-bool IsOpenGroup(const CWindowListItem& item) {
-    return item.IsExpanded() && !item.Children().IsEmpty();
-}
+bool HasNext(const CWindowListItem& item) { return item.GetParent()->Children().Next(item); }
+bool HasPrevious(const CWindowListItem& item) { return item.GetParent()->Children().Prev(item); }
+bool IsOpenGroup(const CWindowListItem& item) { return item.IsExpanded() && !item.Children().IsEmpty(); }
 
 class CLinesOfRow {
 public:

@@ -8,11 +8,11 @@ struct ChartSurroundings;
 struct IChartHost;
 
 struct ChartAreas {
-    RECT splitter;  // pulled, it shares the control's width out anew
-    RECT header;    // of the time scale
-    RECT body;      // with the rows
-    RECT histogram; // below them
-    RECT scrollBar; // the chart's part of the strip at the bottom
+    RECT splitter;   // pulled, it shares the control's width out anew
+    RECT header;     // of the time scale
+    RECT body;       // with the rows
+    RECT histogram;  // below them
+    RECT scrollBar;  // the chart's part of the strip at the bottom
 };
 
 ChartAreas PlaceChart(const ChartSurroundings& list);

@@ -215,9 +215,7 @@ POINT CChartHits::NearestInBody(POINT point) {
     return {std::max(std::min(point.x, body.right - 1), body.left), body.top};
 }
 
-DATE CChartHits::NearestDateAt(POINT point) {
-    return DateAt(NearestInBody(point));
-}
+DATE CChartHits::NearestDateAt(POINT point) { return DateAt(NearestInBody(point)); }
 
 DATE CChartHits::NearestDateFrom(DATE pressed, POINT point) {
     const DATE date = NearestDateAt(point);

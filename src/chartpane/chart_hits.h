@@ -46,7 +46,7 @@ public:
 
     // In the rows, the header or the histogram: where the user would pull a bar to. 0 beside them.
     DATE DateAt(POINT point);
-    DATE NearestDateAt(POINT point);  // also from beside the rows
+    DATE NearestDateAt(POINT point);                  // also from beside the rows
     DATE NearestDateFrom(DATE pressed, POINT point);  // by whole steps of a drag that began at that date
 
     struct Unit {

@@ -1,8 +1,8 @@
 // What the chart tells whoever shows it, and what it lets them change: the control turns this into its events.
 #pragma once
 
-#include <oaidl.h>
 #include <windows.h>
+#include <oaidl.h>
 
 #include <string_view>
 

@@ -53,7 +53,7 @@ struct IChartRoom {
     virtual void Place(const RECT& rect) {}        // in client pixels of the list
     // Of list and chart together, 0 before the first size. False where the list takes or gives the difference.
     virtual bool Widen(long before, long now) { return false; }
-    virtual void LaidOut() {}                      // everything stands in its place: hosts may be told
+    virtual void LaidOut() {}  // everything stands in its place: hosts may be told
     virtual void SkinsChanged() {}
 
     // Both are laid out before either is drawn, and drawn before either is shown, so that nobody sees them apart.
@@ -63,8 +63,8 @@ struct IChartRoom {
     virtual void Prepare() {}
     virtual void Show() {}
 
-    virtual void RowChanged(const CWindowListItem& item) {}  // the plan may reach further
-    virtual void RepaintRow(const CWindowListItem& item) {}  // with the links that lead there
+    virtual void RowChanged(const CWindowListItem& item) {}                   // the plan may reach further
+    virtual void RepaintRow(const CWindowListItem& item) {}                   // with the links that lead there
     virtual bool ShowsCellsOf(const CWindowListItem& item) { return false; }  // or what depends on them
 
     // The mouse and the keys are the list's. Points are client pixels of the chart.

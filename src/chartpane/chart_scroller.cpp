@@ -34,11 +34,8 @@ OVSCROLLBAR::BarState CChartScroller::State() {
     const DATE first = m_time.scale.GetFirstVisibleDate();
     const long count = m_time.CountUnits(range.start, AddUnits(range.end, ovSecond, -1));
     const long before = first > range.start ? m_time.CountUnits(range.start, first) - 1 : 0;
-    return {.isShown = true,
-            .isEnabled = count > page,
-            .last = std::max(count - 1, 0L),
-            .page = page,
-            .position = before};
+    return {
+        .isShown = true, .isEnabled = count > page, .last = std::max(count - 1, 0L), .page = page, .position = before};
 }
 
 void CChartScroller::ShowState() {

@@ -40,7 +40,7 @@ struct ChartSettings {
     // What the user may do with the mouse
     long onResizeControl = ovResizeList;  // OnResizeControlEnum: which part grows with the window, and the splitter
     ResizeChartEnum allowResizeChart = ovDisableResizeChart;
-    long maxUnitWidth = 36;  // of what zooming gives
+    long maxUnitWidth = 36;       // of what zooming gives
     bool scrollsByHeader = true;  // pulled along
     CreateBarEnum allowCreateBar = ovCreateBarManual;
     bool allowLinkBars = true;

@@ -17,10 +17,10 @@ struct ZoneCaption {
 struct MarkedZone {
     DATE start = NoDate;
     DATE end = NoDate;
-    OLE_COLOR color = 0;  // or a skin
+    OLE_COLOR color = 0;    // or a skin
     long transparency = 0;  // in percent
     PatternEnum pattern = ovPatternSolid;
-    std::vector<ZoneCaption> captions;            // over the rows
+    std::vector<ZoneCaption> captions;  // over the rows
     std::vector<ZoneCaption> captionsOfHistogram;
     std::wstring options;  // as the host gave them
 

@@ -10,7 +10,7 @@ class CSelectedDates {
 public:
     explicit CSelectedDates(const CViewTimeScaleLevels& scale) : m_scale(scale) {}
 
-    long level = -1;            // where the last one was selected: dates without a level go there
+    long level = -1;           // where the last one was selected: dates without a level go there
     bool coversUnits = false;  // a date stands for its whole unit
 
     // Without a level: unselected in all of them. Both say whether anything changed.

@@ -26,8 +26,12 @@ int64_t CountShownUnits(DATE from, DATE to, const UnitStep& step, const CShownTi
 }  // namespace
 
 CTimeAxis::CTimeAxis(IChartHost& host, IClock& clock)
-    : scale(*this), workingTime(scale.nonworking, clock),
-      now(scale.calendar.weeks, [this] { NowMoved(); }, clock), m_host(host), m_clock(clock) {
+    : scale(*this),
+      workingTime(scale.nonworking, clock),
+      now(
+          scale.calendar.weeks, [this] { NowMoved(); }, clock),
+      m_host(host),
+      m_clock(clock) {
     scale.SetLevelCount(1);
 }
 
@@ -100,9 +104,7 @@ DATE CTimeAxis::KeepInRange(DATE date) {
     return std::clamp(date, range.start, std::max(range.start, last));
 }
 
-bool CTimeAxis::IsVisible(DATE date) {
-    return scale.GetFirstVisibleDate() <= date && date <= GetLastVisibleDate();
-}
+bool CTimeAxis::IsVisible(DATE date) { return scale.GetFirstVisibleDate() <= date && date <= GetLastVisibleDate(); }
 
 void CTimeAxis::ScrollTo(DATE date, Place place) {
     const long units = std::max(CountVisibleUnits() - 1, 0L);

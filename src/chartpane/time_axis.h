@@ -31,7 +31,7 @@ public:
     void SetScrollRange(ScrollRangeEnum limit, const VARIANT& date);
     std::optional<int> EndOfRange();  // in pixels from the first date; none where it isn't seen
 
-    long CountVisibleUnits();                // that have room; 0 without a window
+    long CountVisibleUnits();               // that have room; 0 without a window
     long CountUnits(DATE start, DATE end);  // of the base level, between any two dates
 
     DATE Today();  // for who shows it: the chart is painted anew when the next day begins
@@ -68,8 +68,8 @@ private:
     bool m_isFitting = false;  // the scale to the header
     int m_width = 0;           // that the scroll range was kept for
     std::optional<ZoomRange> m_awaitedZoom;
-    int m_nowX = 0;            // where the mark of now was seen last
-    DATE m_today = 0;          // that was shown last
+    int m_nowX = 0;    // where the mark of now was seen last
+    DATE m_today = 0;  // that was shown last
     CTimer m_nextDay{[this] { LookForNextDay(); }};
     CScrollDates m_scrollDates;
     std::optional<UnitEnum> m_dragUnit;

@@ -126,5 +126,6 @@ void CTimePainter::PaintNow(HDC dc, const RECT& body) {
         width = now.width;
     }
     const RECT mark = {body.left + x, body.top, body.left + x + width, body.bottom};
-    DrawThrough(dc, mark, AlphaOf(now.transparency), [&](HDC layer) { DrawColour(m_elements, now.GetColor(), layer, mark); });
+    DrawThrough(dc, mark, AlphaOf(now.transparency),
+                [&](HDC layer) { DrawColour(m_elements, now.GetColor(), layer, mark); });
 }

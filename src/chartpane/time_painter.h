@@ -1,5 +1,5 @@
-// Draws what time alone puts into the chart: its header and, from there down through the rows, days off, selected dates,
-// the lines between units, and the marks of today and now.
+// Draws what time alone puts into the chart: its header and, from there down through the rows, days off, selected
+// dates, the lines between units, and the marks of today and now.
 #pragma once
 
 #include "chartpane/shown_rows.h"

@@ -27,7 +27,9 @@ void CChartEvents::OnChartStartChanging(BarOperationEnum operation) {
     m_events.Raise(event::ChartStartChanging, operation);
 }
 
-void CChartEvents::OnChartEndChanging(BarOperationEnum operation) { m_events.Raise(event::ChartEndChanging, operation); }
+void CChartEvents::OnChartEndChanging(BarOperationEnum operation) {
+    m_events.Raise(event::ChartEndChanging, operation);
+}
 
 void CChartEvents::OnChartSelectionChanged() { m_events.Raise(event::ChartSelectionChanged); }
 
@@ -50,7 +52,7 @@ void CChartEvents::OnBarParentChange(HITEM item, const VARIANT& bar, HITEM newIt
 }
 
 void CChartEvents::OnAllowLink(HITEM startItem, const VARIANT& startBar, HITEM endItem, const VARIANT& endBar,
-                              VARIANT& link, bool& cancel) {
+                               VARIANT& link, bool& cancel) {
     m_events.Raise(event::AllowLink, startItem, startBar, endItem, endBar, link, cancel);
 }
 

@@ -4,9 +4,7 @@
 
 namespace {
 
-short NumberOf(MouseButton button) {
-    return static_cast<short>(button);
-}
+short NumberOf(MouseButton button) { return static_cast<short>(button); }
 
 // One button only, the left one first.
 short HeldButton() {
@@ -97,21 +95,15 @@ void CListEvents::OnFormatColumn(CellName cell, VARIANT& value) {
     m_events.Raise(event::FormatColumn, cell.item, cell.column, value);
 }
 
-void CListEvents::OnCellImageClick(CellName cell) {
-    m_events.Raise(event::CellImageClick, cell.item, cell.column);
-}
+void CListEvents::OnCellImageClick(CellName cell) { m_events.Raise(event::CellImageClick, cell.item, cell.column); }
 
 void CListEvents::OnCellButtonClick(CellName cell, const VARIANT& key) {
     m_events.Raise(event::ButtonClick, cell.item, cell.column, key);
 }
 
-void CListEvents::OnCellStateChanged(CellName cell) {
-    m_events.Raise(event::CellStateChanged, cell.item, cell.column);
-}
+void CListEvents::OnCellStateChanged(CellName cell) { m_events.Raise(event::CellStateChanged, cell.item, cell.column); }
 
-void CListEvents::OnHyperLinkClick(CellName cell) {
-    m_events.Raise(event::HyperLinkClick, cell.item, cell.column);
-}
+void CListEvents::OnHyperLinkClick(CellName cell) { m_events.Raise(event::HyperLinkClick, cell.item, cell.column); }
 
 void CListEvents::OnAnchorClick(std::wstring_view anchor, std::wstring_view options) {
     m_events.Raise(event::AnchorClick, anchor, options);
@@ -121,9 +113,7 @@ void CListEvents::OnToolTip(CellName cell, bool& visible, POINT& place, SIZE siz
     m_events.Raise(event::ToolTip, cell.item, cell.column, visible, place.x, place.y, size.cx, size.cy);
 }
 
-void CListEvents::OnEdit(CellName cell, bool& cancel) {
-    m_events.Raise(event::Edit, cell.item, cell.column, cancel);
-}
+void CListEvents::OnEdit(CellName cell, bool& cancel) { m_events.Raise(event::Edit, cell.item, cell.column, cancel); }
 
 void CListEvents::OnEditOpen() { m_events.Raise(event::EditOpen); }
 

@@ -104,9 +104,7 @@ bool CTrovel::WantsKey(const MSG& key) {
     }
 }
 
-ComPtr<IDispatch> CTrovel::ColumnObject(long column) {
-    return m_columns->ObjectOf(column);
-}
+ComPtr<IDispatch> CTrovel::ColumnObject(long column) { return m_columns->ObjectOf(column); }
 
 void CTrovel::OnChange(CellName cell, VARIANT& newValue) {
     CListEvents::OnChange(cell, newValue);
@@ -137,17 +135,11 @@ std::wstring CTrovel::DescribeObjectAt(POINT point) {
     return describe(m_items.Get(), areas.rows);
 }
 
-HRESULT CTrovel::get_Columns(IColumns** columns) {
-    return columns ? m_columns.CopyTo(columns) : E_POINTER;
-}
+HRESULT CTrovel::get_Columns(IColumns** columns) { return columns ? m_columns.CopyTo(columns) : E_POINTER; }
 
-HRESULT CTrovel::get_Items(IItems** items) {
-    return items ? m_items.CopyTo(items) : E_POINTER;
-}
+HRESULT CTrovel::get_Items(IItems** items) { return items ? m_items.CopyTo(items) : E_POINTER; }
 
-HRESULT CTrovel::get_Chart(IChart** chart) {
-    return chart ? m_chart.CopyTo(chart) : E_POINTER;
-}
+HRESULT CTrovel::get_Chart(IChart** chart) { return chart ? m_chart.CopyTo(chart) : E_POINTER; }
 
 HRESULT CTrovel::get_VisualAppearance(IAppearance** appearance) {
     return appearance ? m_appearance.CopyTo(appearance) : E_POINTER;

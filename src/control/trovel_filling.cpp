@@ -35,9 +35,7 @@ HRESULT CTrovel::put_Template(BSTR text) {
     });
 }
 
-bool CTrovel::RunsTemplate() const {
-    return !m_template.empty() && m_list.GetWindow() && !m_core.IsDesignMode();
-}
+bool CTrovel::RunsTemplate() const { return !m_template.empty() && m_list.GetWindow() && !m_core.IsDesignMode(); }
 
 void CTrovel::RunTemplateOnOpening() {
     // What it added for an earlier window is still there, with all that the host has made of it.

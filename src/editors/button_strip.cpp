@@ -55,8 +55,8 @@ void DrawImage(const EditorButton& button, HDC dc, const RECT& place, IListLook&
 
 CButtonStrip::CButtonStrip(const CEditorSettings& settings, RECT& room) : m_settings(settings) {
     const EditorType* type = FindEditorType(settings.editType);
-    m_hasOwn = type && type->button != OwnButton::None &&
-               (type->button != OwnButton::DropDown || settings.dropDownVisible);
+    m_hasOwn =
+        type && type->button != OwnButton::None && (type->button != OwnButton::DropDown || settings.dropDownVisible);
     const RECT own = m_hasOwn ? Cut(room, GetSystemMetrics(SM_CXVSCROLL), true) : RECT();
     for (const EditorButton& button : settings.buttons.All()) {
         m_places.push_back(Cut(room, settings.buttonWidth, button.isAtRight));
@@ -79,7 +79,7 @@ void CButtonStrip::Draw(HDC dc, IListLook& look, int pressed) const {
         if (IsRectEmpty(&place)) continue;
         const bool isPressed = i == pressed;
         const bool isDropDown = IsDropDown(i);
-        const ThemedPart part = isDropDown ? isPressed ? ThemedPart::DropDownButtonPressed : ThemedPart::DropDownButton
+        const ThemedPart part = isDropDown  ? isPressed ? ThemedPart::DropDownButtonPressed : ThemedPart::DropDownButton
                                 : isPressed ? ThemedPart::EditorButtonPressed
                                             : ThemedPart::EditorButton;
         if (!DrawThemedPart(look.VisualThemes(), part, dc, place)) {

@@ -47,7 +47,7 @@ struct IEditorHost {
     virtual CWindowList& List() const = 0;
     virtual CWindowLook& LookOfList() const = 0;
     virtual RECT CellOnScreen() const = 0;
-    virtual bool IsLocked() const = 0;  // nothing can be typed
+    virtual bool IsLocked() const = 0;             // nothing can be typed
     virtual TextOrigin OriginOfTexts() const = 0;  // whether the settings may name files
     virtual ComPtr<IUnknown> Keep() = 0;
     // The dialog takes the focus, and ends nothing.
@@ -55,12 +55,14 @@ struct IEditorHost {
 
     // The control's host hears of keys first, and may change them; 0 is no key.
     virtual WPARAM TellKey(UINT message, WPARAM key) = 0;
-    // For fields: keys that the editor around them wants, with whatever it drops down, are neither theirs nor the list's.
+    // For fields: keys that the editor around them wants, with whatever it drops down, are neither theirs nor the
+    // list's.
     virtual bool IsWanted(WPARAM key) const = 0;
     virtual bool GiveKey(UINT message, WPARAM key, LPARAM data) = 0;  // false when it doesn't take the key after all
-    virtual void OnChanged() = 0;                                                // by the user
-    virtual void End(bool cancel) = 0;                                           // Enter and Escape
-    virtual void PassToList(UINT message, WPARAM key, LPARAM data) = 0;  // a key that was told and leads out of the cell
+    virtual void OnChanged() = 0;                                     // by the user
+    virtual void End(bool cancel) = 0;                                // Enter and Escape
+    virtual void PassToList(UINT message, WPARAM key,
+                            LPARAM data) = 0;  // a key that was told and leads out of the cell
     virtual void OnFocusLost(HWND next) = 0;
     virtual bool TellOleEvent(IDispatch* control, IDispatch* event) = 0;  // true: the host wants the editor closed
 
@@ -77,16 +79,16 @@ struct ICellEditor {
     virtual void Move(const RECT& place) = 0;
     virtual long HeightFor(long cellHeight) const { return cellHeight; }  // editors of several lines grow
     virtual HWND GetWindow() const = 0;
-    virtual bool LooksSelected() const { return false; }  // as the cells around it may do
+    virtual bool LooksSelected() const { return false; }                         // as the cells around it may do
     virtual bool HasWindow(HWND window) const { return window == GetWindow(); }  // the focus stays in the editor
     virtual bool IsReadOnly() const { return false; }  // nothing can be typed, though something may be chosen
     virtual CVariant GetValue() const = 0;
-    virtual bool HoldsNumber() const { return false; }  // a text that reads as one is one
+    virtual bool HoldsNumber() const { return false; }    // a text that reads as one is one
     virtual bool ProposesValue() const { return false; }  // at first, where the cell has none: Enter accepts it
-    virtual void SetValue(const VARIANT& value) = 0;  // chosen by the user, in what drops down
-    virtual bool DropsTyped() const { return false; }  // what stands there is no value, and the one before stays
-    virtual bool MayStore() { return true; }          // false: what was typed isn't done, and the user was told
-    virtual void Tell(std::wstring_view message) {}   // shown in place of the value, until that changes
+    virtual void SetValue(const VARIANT& value) = 0;      // chosen by the user, in what drops down
+    virtual bool DropsTyped() const { return false; }     // what stands there is no value, and the one before stays
+    virtual bool MayStore() { return true; }              // false: what was typed isn't done, and the user was told
+    virtual void Tell(std::wstring_view message) {}       // shown in place of the value, until that changes
     // What was typed on the closed cell, as far as it may stand there.
     virtual void Replace(std::wstring_view text) = 0;  // everything
     virtual void Insert(std::wstring_view text) = 0;   // where the caret is
@@ -94,7 +96,7 @@ struct ICellEditor {
 
     virtual void DropDown() {}  // or close it again
     virtual bool IsDroppedDown() const { return false; }
-    virtual void CloseUp() {}   // before its value is read for the last time
+    virtual void CloseUp() {}  // before its value is read for the last time
     virtual bool WantsKey(WPARAM key) const { return false; }
     virtual bool OnKey(UINT message, WPARAM key, LPARAM data) { return false; }
 

@@ -59,9 +59,9 @@ private:
     CClosedCells m_closed{m_list, *this};
     CValueCheck m_check{m_list};
     std::vector<std::weak_ptr<CUserControl>> m_controls;  // of all user editors
-    bool m_isTelling = false;  // the host that a user editor opens or closes
-    bool m_isStored = false;   // the value is accepted, and the end of the editor on its way
-    bool m_isBusy = false;     // opening or storing: whoever is told of it can't begin another
+    bool m_isTelling = false;                             // the host that a user editor opens or closes
+    bool m_isStored = false;                              // the value is accepted, and the end of the editor on its way
+    bool m_isBusy = false;  // opening or storing: whoever is told of it can't begin another
     // Null while no cell is edited. Of a list that lost its window, the rest of an editor stays until the next one.
     std::unique_ptr<COpenEditor> m_open;
 };

@@ -179,7 +179,8 @@ void CEditorFrame::OnPress(POINT point) {
         m_pressed = isPressed ? button : CButtonStrip::None;
         RedrawWindow(GetWindow(), &place, nullptr, RDW_INVALIDATE | RDW_UPDATENOW);
     };
-    const auto result = track::TrackPushButton({.window = GetWindow(), .rect = place, .show = show}, m_list.MouseAndKeys());
+    const auto result =
+        track::TrackPushButton({.window = GetWindow(), .rect = place, .show = show}, m_list.MouseAndKeys());
     if (!window.IsGone() && result == track::PushResult::Clicked) m_host.ClickButton(button);
 }
 

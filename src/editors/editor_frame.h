@@ -25,7 +25,7 @@ protected:
 private:
     // What border, buttons and image leave to the editor; draws them, if there is a context.
     RECT DrawSurroundings(HDC dc) const;
-    RECT Inside() const;  // without the border of its appearance
+    RECT Inside() const;                          // without the border of its appearance
     std::shared_ptr<CRootElement> MakeElement();  // for screen readers
     void OnChange();
     void OnPaint();

@@ -1,5 +1,5 @@
-// Mouse and keys over an open editor: the control's host hears of the mouse as of the rest of the list, and each key waits
-// until the one before is done.
+// Mouse and keys over an open editor: the control's host hears of the mouse as of the rest of the list, and each key
+// waits until the one before is done.
 #pragma once
 
 #include <windows.h>

@@ -27,7 +27,9 @@ static void LeaveSearchFrame(CWindowList& list, const CWindowListCell& cell, REC
     if (!GetNextVisible(item)) rect.bottom--;
 }
 
-RECT FindCellRoom(CWindowList& list, const CWindowListCell& cell) { return FindSeenCell(list.Look(), list.Layout(), cell).room; }
+RECT FindCellRoom(CWindowList& list, const CWindowListCell& cell) {
+    return FindSeenCell(list.Look(), list.Layout(), cell).room;
+}
 
 EditorPlace FindEditorPlace(CWindowList& list, CWindowListCell& cell) {
     EditorPlace place = {.rect = FindSeenCell(list.Look(), list.Layout(), cell).seen};

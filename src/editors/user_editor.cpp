@@ -50,9 +50,8 @@ void CUserControl::OnEvent(const CMethodInformation& event, DISPPARAMS& argument
     if (!m_host) return;
     const ComPtr<IUnknown> holder = m_host->Keep();
     bool close = false;
-    TellOleEvent(event, arguments, [&](IDispatch* description) {
-        close = m_host->TellOleEvent(GetControl().Get(), description);
-    });
+    TellOleEvent(event, arguments,
+                 [&](IDispatch* description) { close = m_host->TellOleEvent(GetControl().Get(), description); });
     if (close) CloseLater(Always);
 }
 

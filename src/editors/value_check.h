@@ -1,5 +1,5 @@
-// Asks the host whether the values that the user gives to cells may stay: each at once, or those of a row together as the
-// focus leaves it.
+// Asks the host whether the values that the user gives to cells may stay: each at once, or those of a row together as
+// the focus leaves it.
 #pragma once
 
 #include <utility>

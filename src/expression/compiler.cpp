@@ -108,8 +108,11 @@ std::wstring CCompiler::DescribeFault(std::wstring_view text) const {
 bool CCompiler::ReadElement() {
     if (const Operator* found = m_language.Find(m_text)) return ReadOperator(*found);
     switch (m_text.front()) {
-        case L' ': break;
-        case L',': ++m_commas; break;
+        case L' ':
+            break;
+        case L',':
+            ++m_commas;
+            break;
         case L'(':
             ++m_open;
             m_afterOperand = false;
@@ -118,8 +121,10 @@ bool CCompiler::ReadElement() {
         case L')':
             if (!CloseGroup()) return false;
             break;
-        case L'%': return ReadVariable();
-        default: return ReadOperand();
+        case L'%':
+            return ReadVariable();
+        default:
+            return ReadOperand();
     }
     m_text.remove_prefix(1);
     return true;
@@ -180,8 +185,10 @@ bool CCompiler::ReadOperand() {
     switch (m_text.front()) {
         case L'"':
         case L'\'':
-        case L'`': return add(ReadQuoted(m_text));
-        case L'#': return add(ReadDate(m_text));
+        case L'`':
+            return add(ReadQuoted(m_text));
+        case L'#':
+            return add(ReadDate(m_text));
     }
     if (m_text.starts_with(L"0x")) {
         m_text.remove_prefix(2);

@@ -7,7 +7,7 @@ namespace EXPR {
 
 namespace {
 
-template <int DateParts::* Part>
+template <int DateParts::*Part>
 Value PartOf(Value& operand) {
     const std::optional<DateParts> parts = DateToParts(operand.AsDate());
     return parts ? (*parts).*Part : 0;

@@ -120,11 +120,13 @@ size_t CMaskWord::LengthAt(const Element& element, std::wstring_view text, size_
     if (position == text.size()) return kNoMatch;
     const wchar_t character = text[position];
     switch (element.kind) {
-        case Element::Digit: return IsDigit(character) ? 1 : kNoMatch;
+        case Element::Digit:
+            return IsDigit(character) ? 1 : kNoMatch;
         case Element::Set:
             budget.Spend(element.text.size());
             return element.text.find(character) != std::wstring::npos ? 1 : kNoMatch;
-        default: return 1;
+        default:
+            return 1;
     }
 }
 

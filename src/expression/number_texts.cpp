@@ -87,8 +87,8 @@ Value Format(Value& operand, Value& fields) {
     CNumberFormat format(CValueText(fields).View());
     const NUMBERFMTW numberFormat = format.Get();
     wchar_t text[1024];
-    if (IsSafe(numberFormat, number) &&
-        GetNumberFormatW(0, 0, number.c_str(), &numberFormat, text, ARRAYSIZE(text))) return text;
+    if (IsSafe(numberFormat, number) && GetNumberFormatW(0, 0, number.c_str(), &numberFormat, text, ARRAYSIZE(text)))
+        return text;
     return Value(operand.AsDouble()).AsText();
 }
 
@@ -100,8 +100,8 @@ wstring Currency(wstring_view source) {
         if (character == decimal) character = L'.';
     }
     wchar_t text[1024];
-    const int length = GetCurrencyFormatW(LOCALE_USER_DEFAULT, LOCALE_NOUSEROVERRIDE, number.c_str(), nullptr, text,
-                                          ARRAYSIZE(text));
+    const int length =
+        GetCurrencyFormatW(LOCALE_USER_DEFAULT, LOCALE_NOUSEROVERRIDE, number.c_str(), nullptr, text, ARRAYSIZE(text));
     return length ? text : wstring(source);
 }
 

@@ -34,14 +34,19 @@ private:
 
 void CRenderer::Add(const Step& step) {
     switch (step.kind) {
-        case Step::Constant: return AddConstant(step);
-        case Step::Variable: return AddVariable(step.id);
-        case Step::Unary: return ApplyUnary(*step.op);
-        case Step::Binary: return ApplyBinary(*step.op);
+        case Step::Constant:
+            return AddConstant(step);
+        case Step::Variable:
+            return AddVariable(step.id);
+        case Step::Unary:
+            return ApplyUnary(*step.op);
+        case Step::Binary:
+            return ApplyBinary(*step.op);
         case Step::BinaryWithConstant:
             AddConstant(step);
             return ApplyBinary(*step.op);
-        case Step::Case: return;
+        case Step::Case:
+            return;
     }
 }
 

@@ -90,9 +90,8 @@ Value Replace(Value& text, Value& part, CBudget& budget) {
     const CValueText searched(part);
     if (searched.View().empty()) return std::move(text);
     wstring replaced;
-    CutAt(CValueText(text).View(), searched.View(), budget, [&](wstring_view piece) {
-        replaced.append(piece) += kReplaced;
-    });
+    CutAt(CValueText(text).View(), searched.View(), budget,
+          [&](wstring_view piece) { replaced.append(piece) += kReplaced; });
     replaced.pop_back();
     return replaced;
 }

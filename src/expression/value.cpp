@@ -81,9 +81,12 @@ void CComVariantExpression::LendSlowly(const VARIANT& value) {
 
 double CComVariantExpression::ConvertToDouble() const {
     switch (m_value.vt) {
-        case VT_I4: return m_value.lVal;
-        case VT_DATE: return m_value.date;
-        case VT_BOOL: return m_value.boolVal;
+        case VT_I4:
+            return m_value.lVal;
+        case VT_DATE:
+            return m_value.date;
+        case VT_BOOL:
+            return m_value.boolVal;
     }
     VARIANT converted;
     return Converts(m_value, VT_R8, converted) ? converted.dblVal : 0.0;

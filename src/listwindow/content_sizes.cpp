@@ -96,7 +96,8 @@ bool FollowsTexts(const ListSettings& settings, const CWindowListItem& item) {
 std::optional<long> HeightOfTexts(CCellTexts& texts, const ColumnAreas& columns, CWindowListItem& item) {
     const ListSettings& settings = texts.Look().Settings();
     if (!FollowsTexts(settings, item)) return {};
-    const auto needed = std::max(HeightOfCells(texts, columns.locked, item), HeightOfCells(texts, columns.scrolled, item));
+    const auto needed =
+        std::max(HeightOfCells(texts, columns.locked, item), HeightOfCells(texts, columns.scrolled, item));
     if (!needed) return {};
     const CWindowListRowInfo& row = item.Row();
     long least = DPIScaleY(settings.defaultItemHeight);

@@ -43,8 +43,8 @@ public:
     void ForgetWidths() { m_widest.clear(); }
     void RowAdded(const CWindowListItem& item);
     void RowChanged(const CWindowListItem& item);  // among many: they are looked at when a width is asked for
-    bool ChangesWidths(CWindowListItem& item);  // a row that changed may be the widest one now, or no longer
-    void FitColumns(long listWidth);  // to the list or to their content, as the settings have it
+    bool ChangesWidths(CWindowListItem& item);     // a row that changed may be the widest one now, or no longer
+    void FitColumns(long listWidth);               // to the list or to their content, as the settings have it
     const CColumnShares& Shares() const { return m_shares; }
 
 private:
@@ -73,7 +73,7 @@ private:
     bool m_isMeasuring = false;
     std::unordered_set<HITEM> m_measured;
     std::unordered_map<HITEM, FittedRow> m_fitted;
-    std::map<long, WidestCell> m_widest;  // by the column's index
+    std::map<long, WidestCell> m_widest;               // by the column's index
     unsigned m_widestLayout = 0, m_widestContent = 0;  // the refresh's versions that they were measured for
     std::vector<HITEM> m_added;                        // not compared with them yet
     std::unordered_set<HITEM> m_changed;               // nor these

@@ -94,9 +94,7 @@ CRowGeometry CListBesideChart::Rows(RowBand band) {
 
 bool CListBesideChart::IsLifted(const CWindowListItem& item) { return m_list.Layout().IsLifted(item); }
 
-void CListBesideChart::SelectRow(CWindowListItem& item) {
-    SelectAlone(m_list.Model().items, item);
-}
+void CListBesideChart::SelectRow(CWindowListItem& item) { SelectAlone(m_list.Model().items, item); }
 
 void CListBesideChart::ShowToolTip(const ToolTipContent& content, const RECT& around, CWindowListCell* cell) {
     constexpr long Distance = 4;

@@ -34,7 +34,7 @@ public:
     void Lift(const std::optional<LiftedRows>& rows) { m_lifted = rows; }
     bool HasLifted() const { return m_lifted.has_value(); }
     bool IsLifted(const CWindowListItem& item) const;
-    RowsAroundGap AroundGap();  // while some are lifted
+    RowsAroundGap AroundGap();        // while some are lifted
     BarState Bar(ScrollBarEnum bar);  // of the list
 
     void RowChanged(const CWindowListItem& item);  // it may need another height now
@@ -43,7 +43,7 @@ public:
     // What the column needs for its widest cell.
     long MeasureContent(const CWindowListColumnInfo& column);
     long MeasureContentInView(const CWindowListColumnInfo& column);
-    bool DoColumnsFillList() const;                            // as they were left by the last layout
+    bool DoColumnsFillList() const;  // as they were left by the last layout
     const CColumnShares& ColumnShares() const { return m_sizes.Shares(); }
 
     ScrollPlace LastPlace() const { return m_position.Here(); }  // of the last layout: nothing is laid out for it

@@ -1,8 +1,8 @@
 // What the list window tells whoever shows it, and what it lets them change: the control turns this into its events.
 #pragma once
 
-#include <oaidl.h>
 #include <windows.h>
+#include <oaidl.h>
 
 #include <string_view>
 
@@ -43,9 +43,9 @@ struct IListNotifications {
     virtual void OnKeyPress(short& character) {}
     virtual void OnScrollButtonClick(ScrollBarEnum bar, ScrollPartEnum part) {}
     virtual void OnFocus(bool hasFocus) {}
-    virtual void OnLaidOut() {}  // after settings or rows have changed
+    virtual void OnLaidOut() {}                          // after settings or rows have changed
     virtual void OnPrint(HDC dc, const RECT& client) {}  // a form with all its windows is drawn elsewhere
-    virtual bool UsesTabKey() { return true; }  // otherwise TAB goes to the container
+    virtual bool UsesTabKey() { return true; }           // otherwise TAB goes to the container
 
     // Columns, by their index.
     virtual void OnAddColumn(long column) {}

@@ -10,7 +10,7 @@
 
 struct ChangedRow {
     HITEM item;
-    long height;    // as it was painted
+    long height;  // as it was painted
     bool isInList = true, isInChart = true;
 };
 

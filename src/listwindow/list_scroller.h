@@ -40,7 +40,7 @@ public:
     // With the next refresh, since a host may open thousands: as many as there is room for below the item.
     void ShowChildren(const CWindowListItem& item);
     void ShowOpened();
-    void ShowFromTop(bool andFocus);                 // the first rows, or as far down as the focus stands
+    void ShowFromTop(bool andFocus);  // the first rows, or as far down as the focus stands
 
     bool areRowsHeld = false;  // by the user, who pulls them: the host hears where they are let go
 
@@ -87,12 +87,12 @@ private:
     CListScrollBars m_bars;
     long m_ranges[2] = {0, 0}, m_positions[2] = {0, 0};  // last told, by ScrollBarEnum
     int m_patternShift = 0;
-    int m_wheel = 0;  // what is left to a whole notch
+    int m_wheel = 0;                   // what is left to a whole notch
     std::optional<long> m_awaited[2];  // positions for the window that isn't there yet, by ScrollBarEnum
     std::vector<HITEM> m_opened;       // since the last refresh
     unsigned m_moves = 0;
     bool m_isPainting = false;
-    bool m_hasMoved = false;   // while it was painted last
-    int m_restlessPaints = 0;  // in a row that moved it
+    bool m_hasMoved = false;       // while it was painted last
+    int m_restlessPaints = 0;      // in a row that moved it
     bool m_waitsForPaint = false;  // since the pixels were moved: by then they may have to go on, or back
 };

@@ -5,7 +5,9 @@
 CListToolTip::CListToolTip(IListNotifications& notifications, ILook& look, IInput& input)
     : m_notifications(notifications), m_look(look), m_captions(&look.CaptionHost()), m_window(input) {
     m_window.Look().captionMaker = &m_captions;
-    m_window.Look().backgroundOf = [&look](int part) { return look.BackgroundOf(static_cast<BackgroundPartEnum>(part)); };
+    m_window.Look().backgroundOf = [&look](int part) {
+        return look.BackgroundOf(static_cast<BackgroundPartEnum>(part));
+    };
 }
 
 void CListToolTip::Create(const CUnkWindowImpl& list) {

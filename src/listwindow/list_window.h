@@ -66,8 +66,8 @@ public:
 
     HitInfo HitTest(POINT point);
     std::shared_ptr<const CaptionLink> AnchorFromPoint(POINT point);  // null where there is none to click
-    void ClickAnchor(const CaptionLink& link);                        // it looks visited from now on, wherever it stands
-    RECT GetItemRect(const CWindowListItem& item);                    // across all columns; empty when it isn't in view
+    void ClickAnchor(const CaptionLink& link);      // it looks visited from now on, wherever it stands
+    RECT GetItemRect(const CWindowListItem& item);  // across all columns; empty when it isn't in view
 
     // What hosts ask.
     CListModel& Model() override;

@@ -45,9 +45,7 @@ long CRowScroll::CountFitting() {
     return std::max(row - m_top, 1L);
 }
 
-long CRowScroll::TopToShow(long row) {
-    return row < m_top ? row : std::max(m_top, FirstFitting(row));
-}
+long CRowScroll::TopToShow(long row) { return row < m_top ? row : std::max(m_top, FirstFitting(row)); }
 
 void CRowScroll::MoveTo(long row, long offset) {
     m_top = std::clamp(row, 0L, MaxTop());

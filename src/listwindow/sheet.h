@@ -39,7 +39,7 @@ struct SheetContent {
     bool hasList = true;
     bool hasChart = true;
     bool showsSelection = false;
-    long levelsDeeper = 0;  // than the rows stand in the tree
+    long levelsDeeper = 0;                   // than the rows stand in the tree
     OLE_COLOR backColor = 0, foreColor = 0;  // 0: those of the list
 };
 

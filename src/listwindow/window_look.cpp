@@ -4,9 +4,7 @@
 #include "model/list_model.h"
 #include "platform/window/window.h"
 
-CWindowListItems& CWindowLook::Items() const {
-    return m_model.items;
-}
+CWindowListItems& CWindowLook::Items() const { return m_model.items; }
 
 OLE_COLOR CWindowLook::BackgroundOf(BackgroundPartEnum part) const {
     const auto found = backgrounds.find(part);
@@ -20,15 +18,9 @@ bool CWindowLook::HasFocus() const {
     return window && (focus == window || IsChild(window, focus));
 }
 
-bool CWindowLook::IsSelected(const CWindowListItem& item) const {
-    return m_model.items.Selection().IsSelected(item);
-}
-const CWindowListItem* CWindowLook::FocusItem() const {
-    return m_model.items.Focus().GetItem();
-}
-long CWindowLook::FocusColumn() const {
-    return m_model.items.Focus().GetColumn();
-}
+bool CWindowLook::IsSelected(const CWindowListItem& item) const { return m_model.items.Selection().IsSelected(item); }
+const CWindowListItem* CWindowLook::FocusItem() const { return m_model.items.Focus().GetItem(); }
+long CWindowLook::FocusColumn() const { return m_model.items.Focus().GetColumn(); }
 long CWindowLook::GroupColumnOf(const CWindowListItem& item) const {
     return m_model.items.Groups().GetGroupColumn(item);
 }
@@ -38,9 +30,5 @@ std::wstring_view CWindowLook::TypedText(const CWindowListCell& cell) const {
     return search->MarkIn(cell.GetItem());
 }
 
-const TextFontInfo* CWindowLook::FormatOf(const CWindowListItem& item) const {
-    return m_model.formats.FormatOf(item);
-}
-const TextFontInfo* CWindowLook::FormatOf(const CWindowListCell& cell) const {
-    return m_model.formats.FormatOf(cell);
-}
+const TextFontInfo* CWindowLook::FormatOf(const CWindowListItem& item) const { return m_model.formats.FormatOf(item); }
+const TextFontInfo* CWindowLook::FormatOf(const CWindowListCell& cell) const { return m_model.formats.FormatOf(cell); }

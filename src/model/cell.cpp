@@ -32,9 +32,7 @@ void CWindowListCell::PutState(long state) {
     m_item.GetItems().RadioGroups().StateChanged(*this);
 }
 
-long CWindowListCell::GetColumnIndex() const {
-    return GetParentCell() ? -1 : m_item.Cells().IndexOf(*this);
-}
+long CWindowListCell::GetColumnIndex() const { return GetParentCell() ? -1 : m_item.Cells().IndexOf(*this); }
 
 CWindowListColumnInfo* CWindowListCell::GetColumn() const {
     return m_item.GetItems().GetColumns().GetColumn(GetColumnIndex());
@@ -88,9 +86,7 @@ bool CWindowListCell::HasRadioButton() const {
     return !HasCheckBox() && (Attributes().hasRadioButton || ColumnSays(ovCellHasRadioButton));
 }
 
-bool CWindowListCell::HasButton() const {
-    return Attributes().hasButton || ColumnSays(ovCellHasButton);
-}
+bool CWindowListCell::HasButton() const { return Attributes().hasButton || ColumnSays(ovCellHasButton); }
 
 bool CWindowListCell::IsButtonAutoWidth() const {
     return Attributes().buttonAutoWidth || ColumnSays(ovCellButtonAutoWidth);

@@ -20,9 +20,9 @@ public:
     CWindowListCell& operator=(const CWindowListCell&) = delete;
 
     CWindowListItem& GetItem() const { return m_item; }
-    long GetColumnIndex() const;               // -1 for an inner cell
-    CWindowListColumnInfo* GetColumn() const;  // null for an inner cell
-    HCELL GetHandle();                         // the cell gets its number here; 0 once it is removed
+    long GetColumnIndex() const;                                 // -1 for an inner cell
+    CWindowListColumnInfo* GetColumn() const;                    // null for an inner cell
+    HCELL GetHandle();                                           // the cell gets its number here; 0 once it is removed
     bool HasHandle() const { return m_more && m_more->handle; }  // somebody outside may know the cell
 
     const CVariant& GetValue() const { return m_value; }

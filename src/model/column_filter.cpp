@@ -203,9 +203,8 @@ bool CColumnFilter::MatchesDate(DATE date) const {
 }
 
 bool CColumnFilter::MatchesNumber(double number) const {
-    return std::ranges::all_of(m_conditions, [number](const Condition& condition) {
-        return condition.holds(number, condition.operand);
-    });
+    return std::ranges::all_of(
+        m_conditions, [number](const Condition& condition) { return condition.holds(number, condition.operand); });
 }
 
 bool CColumnFilter::MatchesState(long checkState) const {

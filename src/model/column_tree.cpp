@@ -142,7 +142,8 @@ void KeepFamiliesTogether(CWindowListColumns& columns, long movedColumn) {
     if (tree.HasChildren(movedColumn)) {
         std::vector<bool> isBelow(order.size());
         for (const long below : tree.AllBelow(movedColumn)) isBelow[below] = true;
-        const auto family = std::stable_partition(order.begin(), order.end(), [&](long column) { return !isBelow[column]; });
+        const auto family =
+            std::stable_partition(order.begin(), order.end(), [&](long column) { return !isBelow[column]; });
         std::rotate(std::ranges::find(order, movedColumn) + 1, family, order.end());
     }
     std::vector<bool> isPlaced(order.size());

@@ -14,8 +14,8 @@ public:
 
     bool IsEmpty() const { return m_nodes.empty(); }
     bool HasChildren(long column) const { return Has(column) && !m_nodes[column].children.empty(); }
-    bool IsExpanded(long column) const;  // something of what it opens into is shown
-    bool GivesWay(long column) const;    // to what it has opened into, which groups may hide in turn
+    bool IsExpanded(long column) const;              // something of what it opens into is shown
+    bool GivesWay(long column) const;                // to what it has opened into, which groups may hide in turn
     std::vector<long> ParentsOf(long column) const;  // the nearest first
     std::vector<long> AllBelow(long column) const;
     long LevelOf(long column) const { return Has(column) ? m_nodes[column].level : 0; }

@@ -66,7 +66,7 @@ private:
 
     IListOwner& m_owner;
     std::vector<std::shared_ptr<CWindowListColumnInfo>> m_columns;
-    std::vector<long> m_order;   // position → index
+    std::vector<long> m_order;  // position → index
     bool m_isReversed = false;
     long m_nextRadioGroup = -2;  // hosts number their groups upwards, and -1 is no group
     CObservers<IColumnObserver> m_observers;

@@ -12,9 +12,7 @@
 
 namespace {
 
-bool IsObject(const VARIANT& value) {
-    return value.vt == VT_DISPATCH || value.vt == VT_UNKNOWN;
-}
+bool IsObject(const VARIANT& value) { return value.vt == VT_DISPATCH || value.vt == VT_UNKNOWN; }
 
 // Texts that the user's locale takes for equal have the same sort key, though not always the same characters.
 size_t HashText(std::wstring_view text) {
@@ -32,9 +30,7 @@ size_t HashOf(const VARIANT& value) {
 }  // namespace
 
 CDataIndex::CDataIndex(CWindowListItems& items) : m_items(items), m_entries(items) { m_items.Observers().Add(*this); }
-CDataIndex::~CDataIndex() {
-    m_items.Observers().Remove(*this);
-}
+CDataIndex::~CDataIndex() { m_items.Observers().Remove(*this); }
 
 CWindowListItem* CDataIndex::Find(const VARIANT& data, long start) {
     CWindowListItem* first = m_items.GetItemAt(std::max(start, 0L));

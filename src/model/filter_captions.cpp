@@ -1,7 +1,7 @@
 #include "model/filter_captions.h"
 
 #define ABOUT_SELECTING L"You can select multiple filter items as many as you like by keeping the CTRL key pressed. "
-#define ABOUT_NUMBERS                                                                                           \
+#define ABOUT_NUMBERS                                                                                            \
     L" If the filter is of numeric type you can filter numbers giving numeric rules. For instance, \">10 <100\"" \
     L" filter indicates all numbers greater than 10 and less than 100."
 

@@ -38,8 +38,8 @@ void RewordChosen(CWindowListColumnInfo& column, CWindowListItems& items, const 
         CWindowListCell* cell = (*item)->GetHandle() ? (*item)->GetCell(column.GetIndex()) : nullptr;
         for (; cell; cell = column.filterList & ovIncludeInnerCells ? cell->GetInner() : nullptr) {
             const CVariant value = GetWordedValue(*cell);
-            const auto [first, last] = value.IsEmpty() ? std::pair(missing.end(), missing.end())
-                                                       : missing.equal_range(KeyOf(value));
+            const auto [first, last] =
+                value.IsEmpty() ? std::pair(missing.end(), missing.end()) : missing.equal_range(KeyOf(value));
             for (auto found = first; found != last; ++found) captions[found->second] = GetSeenText(*cell);
             missing.erase(first, last);
         }

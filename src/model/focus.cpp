@@ -25,9 +25,7 @@ CListFocus::~CListFocus() {
     m_items.GetColumns().Observers().Remove(*this);
 }
 
-CWindowListItem* CListFocus::GetItem() const {
-    return m_item ? m_item : m_items.Root().Children().First();
-}
+CWindowListItem* CListFocus::GetItem() const { return m_item ? m_item : m_items.Root().Children().First(); }
 
 void CListFocus::SetItem(CWindowListItem* item) {
     m_isMeant = true;

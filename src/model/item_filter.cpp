@@ -8,12 +8,8 @@
 #include "model/list_owner.h"
 #include "platform/deferred_deletion.h"
 
-CItemFilter::CItemFilter(CWindowListItems& items) : m_items(items) {
-    m_items.Observers().Add(*this);
-}
-CItemFilter::~CItemFilter() {
-    m_items.Observers().Remove(*this);
-}
+CItemFilter::CItemFilter(CWindowListItems& items) : m_items(items) { m_items.Observers().Add(*this); }
+CItemFilter::~CItemFilter() { m_items.Observers().Remove(*this); }
 
 void CItemFilter::ForgetAllItems() {
     m_heights.clear();

@@ -44,7 +44,7 @@ private:
     long m_matchCount = 0;
     unsigned m_run = 0;  // another number after each change of the filter
     unsigned m_removals = 0;
-    Found m_spare;  // empty: who types filters again and again, and needs the same memory each time
+    Found m_spare;                 // empty: who types filters again and again, and needs the same memory each time
     std::vector<HITEM> m_parents;  // some of whose children are hidden
     std::unordered_map<HITEM, long> m_heights;  // of the hidden rows, before they were hidden
 };

@@ -117,13 +117,9 @@ CListFilter::CListFilter(CWindowListColumns& columns, CWindowListItems& items) :
     m_columns.Observers().Add(*this);
 }
 
-CListFilter::~CListFilter() {
-    m_columns.Observers().Remove(*this);
-}
+CListFilter::~CListFilter() { m_columns.Observers().Remove(*this); }
 
-std::wstring CListFilter::Describe() const {
-    return DescribeFilter(m_filtered, criteria, captions);
-}
+std::wstring CListFilter::Describe() const { return DescribeFilter(m_filtered, criteria, captions); }
 
 void CListFilter::FollowCountry() {
     if (!m_country.HasChanged()) return;
@@ -144,9 +140,7 @@ void CListFilter::TakeFilters() {
 }
 
 // A removed column ends here, and what it holds may call the list as it does.
-void CListFilter::Forget() {
-    const auto released = std::exchange(m_filtered, {});
-}
+void CListFilter::Forget() { const auto released = std::exchange(m_filtered, {}); }
 
 void CListFilter::ClearFilters() {
     Forget();

@@ -35,10 +35,10 @@ public:
     std::wstring Describe() const;                                         // empty when no column is filtered
 
     void FollowCountry();  // dates and numbers stay the same where it words them anew
-    void TakeFilters();   // those that the columns have now stay in force until the next time
-    void ClearFilters();  // of all columns
-    void Forget();        // without filters until they are taken again
-    void ChooseItems();   // again, after items have come or changed
+    void TakeFilters();    // those that the columns have now stay in force until the next time
+    void ClearFilters();   // of all columns
+    void Forget();         // without filters until they are taken again
+    void ChooseItems();    // again, after items have come or changed
 
 private:
     void ColumnAdded() override {}

@@ -1,8 +1,8 @@
 // What the model tells and asks whoever shows it: the list window, or a fake in tests.
 #pragma once
 
-#include <oaidl.h>
 #include <windows.h>
+#include <oaidl.h>
 
 #include <string>
 
@@ -45,11 +45,11 @@ struct IListOwner {
     virtual void FocusChanged() {}  // another item or column
 
     virtual SortOnClickEnum GetSortOnClick() const { return ovDefaultSort; }
-    virtual void AfterSort(bool itemsMoved) {}  // false: only the marks in the header changed
+    virtual void AfterSort(bool itemsMoved) {}          // false: only the marks in the header changed
     virtual bool IsOrderTold() const { return false; }  // nothing has changed since AfterSort
     virtual void GroupItemAdded(CWindowListItem& item) {}
     virtual void AfterFilter() {}  // the items were chosen anew
-    virtual void AfterGroup() {}  // items were grouped or ungrouped: a filter has to choose among them again
+    virtual void AfterGroup() {}   // items were grouped or ungrouped: a filter has to choose among them again
     virtual GridLinesEnum GetDrawGridLines() const { return ovNoLines; }
     virtual std::wstring NameOfCheck(bool isChecked) const { return isChecked ? L"1" : L"0"; }  // for the user
 

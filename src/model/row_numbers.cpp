@@ -29,18 +29,10 @@ std::wstring ExpandDigits(std::wstring_view listed) {
     return digits;
 }
 
-long IndexOf(const CWindowListItem& item) {
-    return item.GetItems().IndexOf(item);
-}
-long ShownPosition(const CWindowListItem& item) {
-    return item.GetParent()->Children().IndexOf(item);
-}
-long FullPosition(const CWindowListItem& item) {
-    return item.GetParent()->AllChildren().IndexOf(item);
-}
-long PositionInTree(const CWindowListItem& item) {
-    return item.GetItems().TreeNumbers().NumberOf(item);
-}
+long IndexOf(const CWindowListItem& item) { return item.GetItems().IndexOf(item); }
+long ShownPosition(const CWindowListItem& item) { return item.GetParent()->Children().IndexOf(item); }
+long FullPosition(const CWindowListItem& item) { return item.GetParent()->AllChildren().IndexOf(item); }
+long PositionInTree(const CWindowListItem& item) { return item.GetItems().TreeNumbers().NumberOf(item); }
 
 using Position = long (*)(const CWindowListItem& item);
 
@@ -117,12 +109,8 @@ const EXPR::Language& CellFormatLanguage() {
     return language;
 }
 
-CFormattedItem::CFormattedItem(const CWindowListItem& item) : m_before(formattedItem) {
-    formattedItem = &item;
-}
-CFormattedItem::~CFormattedItem() {
-    formattedItem = m_before;
-}
+CFormattedItem::CFormattedItem(const CWindowListItem& item) : m_before(formattedItem) { formattedItem = &item; }
+CFormattedItem::~CFormattedItem() { formattedItem = m_before; }
 
 std::wstring FormatNumberWithDigits(long number, std::wstring_view listed) {
     const std::wstring digits = ExpandDigits(listed);

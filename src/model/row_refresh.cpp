@@ -11,12 +11,8 @@ constexpr size_t MostRows = 16;  // repainting the whole list costs less than mo
 
 }  // namespace
 
-CRowRefresh::CRowRefresh(CWindowListItems& items) : m_items(items) {
-    m_items.Observers().Add(*this);
-}
-CRowRefresh::~CRowRefresh() {
-    m_items.Observers().Remove(*this);
-}
+CRowRefresh::CRowRefresh(CWindowListItems& items) : m_items(items) { m_items.Observers().Add(*this); }
+CRowRefresh::~CRowRefresh() { m_items.Observers().Remove(*this); }
 
 void CRowRefresh::RefreshItem(CWindowListItem& item) {
     if (!m_changes.AreUnderWay()) return m_items.GetOwner().RefreshItem(item);

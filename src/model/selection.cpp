@@ -15,9 +15,7 @@ CWindowListSelection::CWindowListSelection(CWindowListItems& items)
       }) {
     m_items.Observers().Add(*this);
 }
-CWindowListSelection::~CWindowListSelection() {
-    m_items.Observers().Remove(*this);
-}
+CWindowListSelection::~CWindowListSelection() { m_items.Observers().Remove(*this); }
 
 // No event: the host changes a setting, and knows what else that means.
 void CWindowListSelection::SetSingleSel(bool isSingle) {
@@ -97,12 +95,8 @@ void CWindowListSelection::Remove(CWindowListItem& item) {
 }
 
 // No event: the host removed the items and knows what else that means.
-void CWindowListSelection::ForgetItem(CWindowListItem& item) {
-    m_selected.Remove(item);
-}
-void CWindowListSelection::ForgetAllItems() {
-    m_selected.Clear();
-}
+void CWindowListSelection::ForgetItem(CWindowListItem& item) { m_selected.Remove(item); }
+void CWindowListSelection::ForgetAllItems() { m_selected.Clear(); }
 
 CSelectionChange::CSelectionChange(CWindowListSelection& selection)
     : CChange(selection.Changes()), m_refresh(selection.GetItems()) {}

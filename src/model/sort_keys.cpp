@@ -6,12 +6,8 @@
 #include "model/items.h"
 #include "model/list_owner.h"
 
-CSortKeys::CSortKeys(CWindowListItems& items) : m_items(items) {
-    m_items.GetColumns().Observers().Add(*this);
-}
-CSortKeys::~CSortKeys() {
-    m_items.GetColumns().Observers().Remove(*this);
-}
+CSortKeys::CSortKeys(CWindowListItems& items) : m_items(items) { m_items.GetColumns().Observers().Add(*this); }
+CSortKeys::~CSortKeys() { m_items.GetColumns().Observers().Remove(*this); }
 
 void CSortKeys::SetSingleSort(bool isSingle) {
     if (isSingle) Clear();

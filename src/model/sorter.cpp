@@ -18,9 +18,7 @@ std::vector<CWindowListItem*> SortableOf(const std::vector<CWindowListItem*>& it
 
 using Source = CWindowListItem& (*)(CWindowListItem&);  // the item whose values stand for another's
 
-CWindowListItem& Itself(CWindowListItem& item) {
-    return item;
-}
+CWindowListItem& Itself(CWindowListItem& item) { return item; }
 
 // A group stands by its rows: it has their value only as a text, and a caption in a column that isn't its own.
 CWindowListItem& FirstRowOf(CWindowListItem& item) {
@@ -51,9 +49,7 @@ void SortChildren(CWindowListItem& parent, const std::vector<SortKey>& keys, Sou
 
 }  // namespace
 
-void SortChildren(CWindowListItem& parent, const std::vector<SortKey>& keys) {
-    SortChildren(parent, keys, Itself);
-}
+void SortChildren(CWindowListItem& parent, const std::vector<SortKey>& keys) { SortChildren(parent, keys, Itself); }
 
 void SortTree(CWindowListItems& items, const std::vector<SortKey>& keys) {
     PROTECTDELETEDOBJECT protect;

@@ -36,9 +36,7 @@ static void DeleteRecorded(DeletionState& state) {
     state.isDeleting = false;
 }
 
-PROTECTDELETEDOBJECT::PROTECTDELETEDOBJECT() : m_state(threadState) {
-    ++m_state.protections;
-}
+PROTECTDELETEDOBJECT::PROTECTDELETEDOBJECT() : m_state(threadState) { ++m_state.protections; }
 
 PROTECTDELETEDOBJECT::~PROTECTDELETEDOBJECT() {
     if (--m_state.protections == 0 && m_state.record && !m_state.isDeleting) DeleteRecorded(m_state);

@@ -8,8 +8,8 @@
 // the one that stands there. For each element comes a statement with its own values in place of the names behind "%".
 #pragma once
 
-#include <oaidl.h>
 #include <windows.h>
+#include <oaidl.h>
 
 #include <string>
 #include <string_view>

@@ -1,8 +1,8 @@
 // The numbers by which the texts of the design-time tools name living objects: `<1F>`.
 #pragma once
 
-#include <oaidl.h>
 #include <windows.h>
+#include <oaidl.h>
 
 #include <map>
 #include <string>

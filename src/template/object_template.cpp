@@ -15,9 +15,7 @@ namespace {
 
 constexpr int MaxDepth = 50;  // of lists and arguments within each other
 
-IDispatch* ObjectIn(const CVariant& value) {
-    return value.Type() == VT_DISPATCH ? value.Get().pdispVal : nullptr;
-}
+IDispatch* ObjectIn(const CVariant& value) { return value.Type() == VT_DISPATCH ? value.Get().pdispVal : nullptr; }
 
 class CCounter {
 public:

@@ -5,8 +5,8 @@
 //     Items.AddItem([`Design`, count])
 #pragma once
 
-#include <oaidl.h>
 #include <windows.h>
+#include <oaidl.h>
 
 #include <string_view>
 #include <vector>

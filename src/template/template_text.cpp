@@ -93,9 +93,7 @@ TextParts CutAt(std::wstring_view text, size_t place) {
 
 }  // namespace
 
-std::vector<TemplateStatement> ReadStatements(std::wstring_view text) {
-    return CStatementReader().Read(text);
-}
+std::vector<TemplateStatement> ReadStatements(std::wstring_view text) { return CStatementReader().Read(text); }
 
 std::optional<TextParts> CutPath(std::wstring_view text) {
     const size_t place = FindOutside(text, L".=");
@@ -105,9 +103,7 @@ std::optional<TextParts> CutPath(std::wstring_view text) {
     return parts;
 }
 
-TextParts SplitAssignment(std::wstring_view text) {
-    return CutAt(text, FindOutside(text, L"="));
-}
+TextParts SplitAssignment(std::wstring_view text) { return CutAt(text, FindOutside(text, L"=")); }
 
 CallParts SplitCall(std::wstring_view text) {
     const size_t open = text.find(L'(');

@@ -20,13 +20,9 @@ static CVariant Converted(const VARIANT& value, VARTYPE type) {
     return converted;
 }
 
-int CArguments::Number(size_t index) const {
-    return Converted((*this)[index], VT_I4).Get().lVal;
-}
+int CArguments::Number(size_t index) const { return Converted((*this)[index], VT_I4).Get().lVal; }
 
-std::wstring CArguments::Text(size_t index) const {
-    return index < Count() ? TextOf((*this)[index]) : std::wstring();
-}
+std::wstring CArguments::Text(size_t index) const { return index < Count() ? TextOf((*this)[index]) : std::wstring(); }
 
 std::wstring TextOf(const VARIANT& value) {
     CVariant plain(value);

@@ -1,8 +1,8 @@
 // How a test script's expectation and the value that came differ, told so that a person sees it at once.
 #pragma once
 
-#include <oaidl.h>
 #include <windows.h>
+#include <oaidl.h>
 
 #include <optional>
 #include <string>

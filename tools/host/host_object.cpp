@@ -109,9 +109,7 @@ CVariant CHostObject::Args(const CArguments& index) {
     return CVariant(m_arguments[wanted]);
 }
 
-CVariant CHostObject::ArgCount(const CArguments&) {
-    return CVariant(static_cast<long>(m_arguments.size()));
-}
+CVariant CHostObject::ArgCount(const CArguments&) { return CVariant(static_cast<long>(m_arguments.size())); }
 
 CVariant CHostObject::Wait(const CArguments& milliseconds) {
     m_loop.HandleFor(static_cast<DWORD>(milliseconds.Number(0)));
@@ -246,9 +244,7 @@ HWND CHostObject::WindowToRead() {
     return m_controls.Main().Inside();
 }
 
-CVariant CHostObject::Read(const CArguments&) {
-    return CVariant(::ReadAloud(WindowToRead()));
-}
+CVariant CHostObject::Read(const CArguments&) { return CVariant(::ReadAloud(WindowToRead())); }
 
 CVariant CHostObject::ReadAt(const CArguments& position) {
     Ready();
@@ -281,9 +277,7 @@ CVariant CHostObject::Place(const CArguments& positionAndControl) {
     return {};
 }
 
-CVariant CHostObject::NewControl(const CArguments&) {
-    return CVariant(m_controls.Add().Automation().Get());
-}
+CVariant CHostObject::NewControl(const CArguments&) { return CVariant(m_controls.Add().Automation().Get()); }
 
 CVariant CHostObject::Properties(const CArguments&) {
     ShowPropertyFrame(m_controls.Main().GetWindow(), m_controls.Main().Control());

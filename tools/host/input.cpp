@@ -39,8 +39,8 @@ MouseManner MouseMannerOf(std::wstring_view words) {
         } else if (word == L"alt") {
             manner.held.push_back(VK_MENU);
         } else {
-            throw ComError(E_INVALIDARG,
-                           L"Unknown word \"" + word + L"\": use right, middle, double, escape, hold, quick, ctrl, shift, alt");
+            throw ComError(E_INVALIDARG, L"Unknown word \"" + word +
+                                             L"\": use right, middle, double, escape, hold, quick, ctrl, shift, alt");
         }
     }
     return manner;

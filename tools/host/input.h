@@ -14,8 +14,8 @@
 #include "host/quiet.h"
 
 // Which button a script names, how often it goes down and which keys are held meanwhile: "right double ctrl". With
-// "escape" that key ends a drag before the button goes up, with "hold" the mouse rests before it moves, with "quick" all
-// is over before the control hears of the press.
+// "escape" that key ends a drag before the button goes up, with "hold" the mouse rests before it moves, with "quick"
+// all is over before the control hears of the press.
 struct MouseManner {
     DWORD down = MOUSEEVENTF_LEFTDOWN;
     DWORD up = MOUSEEVENTF_LEFTUP;

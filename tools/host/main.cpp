@@ -1,7 +1,7 @@
 // host.exe [--stay | --picture FILE.png | --read] SCRIPT [ARGUMENT…]: shows the control and lets a script drive it.
 //
-// --stay leaves the window open when the script has ended, until it is closed; --picture saves it then, and --read prints
-// what a screen reader tells of it.
+// --stay leaves the window open when the script has ended, until it is closed; --picture saves it then, and --read
+// prints what a screen reader tells of it.
 #include <windows.h>
 
 #include <algorithm>
@@ -46,7 +46,8 @@ CommandLine CommandLineOf(int count, wchar_t** words) {
             throw ComError(E_INVALIDARG, L"Unknown option " + option);
         }
     }
-    if (i == count) throw ComError(E_INVALIDARG, L"Use: host [--stay | --picture FILE.png | --read] SCRIPT [ARGUMENT…]");
+    if (i == count)
+        throw ComError(E_INVALIDARG, L"Use: host [--stay | --picture FILE.png | --read] SCRIPT [ARGUMENT…]");
     line.script = words[i++];
     line.arguments.assign(words + i, words + count);
     return line;
@@ -94,8 +95,9 @@ private:
     CControlWindow& Main() override {
         if (m_windows.empty()) {
             CControlWindow& window = Open();
-            m_events = CControlSinkImpl::Connect(
-                window.Control(), [this](const auto& event, DISPPARAMS& values) { return OnEvent(event.name, values); });
+            m_events = CControlSinkImpl::Connect(window.Control(), [this](const auto& event, DISPPARAMS& values) {
+                return OnEvent(event.name, values);
+            });
         }
         return *m_windows.front();
     }

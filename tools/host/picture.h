@@ -7,5 +7,5 @@
 
 // The area is in client pixels of the window.
 void SavePicture(HWND window, const std::wstring& path);  // PNG
-long PictureSum(HWND window);  // equal for equal pictures
+long PictureSum(HWND window);                             // equal for equal pictures
 COLORREF PixelAt(HWND window, POINT position);

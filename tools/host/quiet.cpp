@@ -3,8 +3,8 @@
 #include <chrono>
 
 static constexpr UINT kBegin = WM_APP;
-// Timers come last, when neither input nor painting waits. The loop of a drag looks at the mouse every ten milliseconds:
-// between two beats it has done so.
+// Timers come last, when neither input nor painting waits. The loop of a drag looks at the mouse every ten
+// milliseconds: between two beats it has done so.
 static constexpr int kBeats = 2;
 static constexpr std::chrono::seconds kLongest(5);
 

@@ -32,7 +32,8 @@ Part PartOf(HWND window) {
 std::optional<Part> PartOf(const Part& holder, const CVariant& found) {
     if (found.Type() == VT_I4) return Part{holder.object, found};
     Part part;
-    if (found.Type() != VT_DISPATCH || FAILED(found.Get().pdispVal->QueryInterface(part.object.GetAddressOf()))) return {};
+    if (found.Type() != VT_DISPATCH || FAILED(found.Get().pdispVal->QueryInterface(part.object.GetAddressOf())))
+        return {};
     return part;
 }
 
@@ -60,7 +61,8 @@ std::wstring LineOf(const Part& part) {
     std::wstring states;
     for (const long told : {STATE_SYSTEM_UNAVAILABLE, STATE_SYSTEM_SELECTED, STATE_SYSTEM_FOCUSED, STATE_SYSTEM_CHECKED,
                             STATE_SYSTEM_MIXED, STATE_SYSTEM_EXPANDED, STATE_SYSTEM_COLLAPSED}) {
-        if (state & told && GetStateTextW(told, word, 100)) states += (states.empty() ? L" (" : L", ") + std::wstring(word);
+        if (state & told && GetStateTextW(told, word, 100))
+            states += (states.empty() ? L" (" : L", ") + std::wstring(word);
     }
     return states.empty() ? line : line + states + L")";
 }

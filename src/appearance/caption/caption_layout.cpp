@@ -27,13 +27,9 @@ TextFontInfo FontOf(const CHTMLElement& run, const CaptionLook& look) {
     return font;
 }
 
-bool HasOwnFont(const TextFontInfo& font) {
-    return font.font || font.pointSize;
-}
+bool HasOwnFont(const TextFontInfo& font) { return font.font || font.pointSize; }
 
-bool IsSimple(const PlacedRun& run) {
-    return !run.element->IsImage() && !run.element->offset && !run.hasOwnHeight;
-}
+bool IsSimple(const PlacedRun& run) { return !run.element->IsImage() && !run.element->offset && !run.hasOwnHeight; }
 
 // Puts the runs on one baseline, images on the middle of the text.
 void AlignLine(PlacedLine& line, const TextHeight& defaultHeight) {

@@ -12,9 +12,7 @@ namespace {
 
 constexpr OLE_COLOR DefaultDecorationColour = 0x808080;
 
-bool IsLetterOrDigit(wchar_t c) {
-    return IsDigit(c) || (LowerCase(c) >= L'a' && LowerCase(c) <= L'z');
-}
+bool IsLetterOrDigit(wchar_t c) { return IsDigit(c) || (LowerCase(c) >= L'a' && LowerCase(c) <= L'z'); }
 
 // Takes the part before the next semicolon off an argument.
 std::wstring_view NextPart(std::wstring_view& argument) {
@@ -50,9 +48,7 @@ OLE_COLOR Colour(std::wstring_view text) {
     return (value & 0xFF00FF00) | (value & 0xFF) << 16 | (value >> 16 & 0xFF);
 }
 
-OLE_COLOR DecorationColour(std::wstring_view text) {
-    return text.empty() ? DefaultDecorationColour : Colour(text);
-}
+OLE_COLOR DecorationColour(std::wstring_view text) { return text.empty() ? DefaultDecorationColour : Colour(text); }
 
 // "=RRGGBB"; whatever stands in the place of the equals sign is passed over.
 void SetColour(std::optional<OLE_COLOR>& colour, std::wstring_view argument) {
@@ -99,7 +95,8 @@ void ApplyImage(CHTMLElement& run, std::wstring_view content) {
     constexpr int LargestWidth = 2000;
     const size_t colon = std::min(content.find(L':'), content.size());
     const std::wstring key(content.substr(0, colon));
-    if (colon < content.size()) run.imageWidth = std::clamp(Number(TrimBlanks(content.substr(colon + 1))), 0, LargestWidth);
+    if (colon < content.size())
+        run.imageWidth = std::clamp(Number(TrimBlanks(content.substr(colon + 1))), 0, LargestWidth);
     run.icon = Number(key);
     if (std::to_wstring(run.icon) != key) run.picture = key;
 }

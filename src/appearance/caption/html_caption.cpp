@@ -15,9 +15,7 @@ namespace {
 constexpr UINT AlignmentOfLines = DT_CENTER | DT_RIGHT;
 constexpr UINT PlaceOfLines = DT_VCENTER | DT_BOTTOM | DT_WORDBREAK | DT_CALCRECT | DT_RTLREADING;
 
-int TopInMiddle(const RECT& rect, int height) {
-    return rect.top + std::max(0, (Height(rect) - height) / 2);
-}
+int TopInMiddle(const RECT& rect, int height) { return rect.top + std::max(0, (Height(rect) - height) / 2); }
 
 const TextFontInfo& OrUnchanged(const TextFontInfo* font) {
     static const TextFontInfo unchanged;
@@ -88,9 +86,7 @@ void CHTMLCaption::SetLines(Lines lines, int width) {
     m_shown.reset();
 }
 
-bool CHTMLCaption::IsPlain() const {
-    return m_lines != Lines::Wrapped && IsPlainCaption(m_text);
-}
+bool CHTMLCaption::IsPlain() const { return m_lines != Lines::Wrapped && IsPlainCaption(m_text); }
 
 bool CHTMLCaption::IsFromRight() const { return m_followsDirection && m_host && m_host->ReadsFromRight(); }
 

@@ -1,8 +1,8 @@
 // The pictures that captions show by name, as in "<img>logo</img>". Letter case in names doesn't matter.
 #pragma once
 
-#include <ocidl.h>
 #include <windows.h>
+#include <ocidl.h>
 
 #include <map>
 #include <string>

@@ -6,13 +6,9 @@
 
 namespace {
 
-bool IsBlank(wchar_t c) {
-    return c == L' ' || c == L'\t';
-}
+bool IsBlank(wchar_t c) { return c == L' ' || c == L'\t'; }
 
-bool IsIdeographic(wchar_t c) {
-    return (c >= 0x2E80 && c < 0xA4D0) || (c >= 0xF900 && c < 0xFB00) || c >= 0xFF00;
-}
+bool IsIdeographic(wchar_t c) { return (c >= 0x2E80 && c < 0xA4D0) || (c >= 0xF900 && c < 0xFB00) || c >= 0xFF00; }
 
 // A line may end before or behind any character that holds no word together.
 bool IsBreak(wchar_t c) {
@@ -28,9 +24,7 @@ bool IsBreak(wchar_t c) {
 }
 
 // Both give the length of the text when it has no break.
-size_t FirstBreak(std::wstring_view text) {
-    return std::find_if(text.begin(), text.end(), IsBreak) - text.begin();
-}
+size_t FirstBreak(std::wstring_view text) { return std::find_if(text.begin(), text.end(), IsBreak) - text.begin(); }
 
 size_t LastBreak(std::wstring_view text) {
     for (size_t i = text.size(); i > 0; --i) {

@@ -10,9 +10,7 @@ namespace {
 // GDI draws no further than this, whatever a skin asks for.
 constexpr long long Farthest = 1 << 26;
 
-LONG Move(LONG from, long long by) {
-    return static_cast<LONG>(std::clamp(from + by, -Farthest, Farthest));
-}
+LONG Move(LONG from, long long by) { return static_cast<LONG>(std::clamp(from + by, -Farthest, Farthest)); }
 
 }  // namespace
 

@@ -17,9 +17,7 @@ void StretchPart(HDC to, const RECT& place, const CMemoryContext& picture, const
 }
 
 // The start of the copy that covers the target's first pixel.
-LONG FirstStart(LONG start, LONG step) {
-    return start % step;
-}
+LONG FirstStart(LONG start, LONG step) { return start % step; }
 
 // Copies the first `period` pixels again and again, each time twice as many.
 void RepeatAcross(const CMemoryContext& target, int period, int height) {

@@ -11,9 +11,7 @@ namespace {
 bool IsOperator(wchar_t character) {
     return character == L'+' || character == L'-' || character == L'*' || character == L'/';
 }
-int PriorityOf(long sign) {
-    return sign == L'*' || sign == L'/';
-}
+int PriorityOf(long sign) { return sign == L'*' || sign == L'/'; }
 
 // Results wrap around as 32-bit numbers do.
 std::optional<long> Apply(long sign, long long first, long long second) {

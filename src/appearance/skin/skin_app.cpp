@@ -27,9 +27,7 @@ std::vector<std::wstring> WordsAfter(std::wstring_view prefix, std::wstring_view
     return words;
 }
 
-long NumberIn(const std::wstring& word) {
-    return std::wcstol(word.c_str(), nullptr, 10);
-}
+long NumberIn(const std::wstring& word) { return std::wcstol(word.c_str(), nullptr, 10); }
 
 long OffsetIn(const std::wstring& word) {
     const bool isScaled = word.ends_with(L'd') || word.ends_with(L'D');

@@ -10,9 +10,7 @@
 namespace APPEARANCE {
 namespace {
 
-SIZE SizeOf(const RECT& rect) {
-    return {Width(rect), Height(rect)};
-}
+SIZE SizeOf(const RECT& rect) { return {Width(rect), Height(rect)}; }
 
 void DrawVisiblePart(HDC dc, const RECT& place, const COvSkinObjectRoot& skin, const Tint& tint) {
     RECT visible;

@@ -163,8 +163,6 @@ std::optional<COvSkinObjectRoot> ReadSkinText(std::wstring_view text) {
     return file.size() < LargestBody ? ReadSkin(file) : std::nullopt;
 }
 
-std::wstring WriteSkinText(const COvSkinObjectRoot& skin) {
-    return EncodeCompressedText(WriteSkin(skin));
-}
+std::wstring WriteSkinText(const COvSkinObjectRoot& skin) { return EncodeCompressedText(WriteSkin(skin)); }
 
 }  // namespace APPEARANCE

@@ -7,9 +7,7 @@
 namespace APPEARANCE {
 namespace {
 
-CGdiRegion NoRegion() {
-    return CGdiRegion(CreateRectRgn(0, 0, 0, 0));
-}
+CGdiRegion NoRegion() { return CGdiRegion(CreateRectRgn(0, 0, 0, 0)); }
 CGdiRegion Common(HRGN one, HRGN other) {
     CGdiRegion region = NoRegion();
     CombineRgn(region, one, other, RGN_AND);

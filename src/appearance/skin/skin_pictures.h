@@ -1,8 +1,8 @@
 // The pictures that a skin carries with it. Its objects name them by identifier and show parts of them.
 #pragma once
 
-#include <ocidl.h>
 #include <windows.h>
+#include <ocidl.h>
 
 #include <memory>
 #include <optional>

@@ -9,9 +9,7 @@ namespace {
 
 constexpr COLORREF Paper = RGB(255, 255, 255);  // printers get no regions, so what isn't covered must look like paper
 
-bool IsPrinter(HDC dc) {
-    return GetDeviceCaps(dc, TECHNOLOGY) == DT_RASPRINTER;
-}
+bool IsPrinter(HDC dc) { return GetDeviceCaps(dc, TECHNOLOGY) == DT_RASPRINTER; }
 
 CGdiRegion Without(HRGN region, HRGN other) {
     CGdiRegion rest(CreateRectRgn(0, 0, 0, 0));

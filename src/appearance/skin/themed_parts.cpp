@@ -31,9 +31,9 @@ constexpr struct {
     {ovCheckBoxVisualTheme, L"BUTTON", 3, 4},   {ovCheckBoxVisualTheme, L"BUTTON", 3, 8},
     {ovCheckBoxVisualTheme, L"BUTTON", 3, 12},  {ovCheckBoxVisualTheme, L"BUTTON", 2, 1},
     {ovCheckBoxVisualTheme, L"BUTTON", 2, 5},   {ovCheckBoxVisualTheme, L"BUTTON", 2, 4},
-    {ovCheckBoxVisualTheme, L"BUTTON", 2, 8},
-    {ovProgressVisualTheme, L"PROGRESS", 3, 1}, {ovProgressVisualTheme, L"PROGRESS", 1, 1},
-    {ovCalculatorVisualTheme, L"BUTTON", 1, 1}, {ovCalculatorVisualTheme, L"BUTTON", 1, 3},
+    {ovCheckBoxVisualTheme, L"BUTTON", 2, 8},   {ovProgressVisualTheme, L"PROGRESS", 3, 1},
+    {ovProgressVisualTheme, L"PROGRESS", 1, 1}, {ovCalculatorVisualTheme, L"BUTTON", 1, 1},
+    {ovCalculatorVisualTheme, L"BUTTON", 1, 3},
 };
 static_assert(std::size(Parts) == static_cast<size_t>(ThemedPart::CalculatorButtonPressed) + 1);
 

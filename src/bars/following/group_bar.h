@@ -1,8 +1,8 @@
 // A tie between the ends of two bars: where one of them goes, the other follows.
 #pragma once
 
-#include <oaidl.h>
 #include <windows.h>
+#include <oaidl.h>
 
 #include <string>
 

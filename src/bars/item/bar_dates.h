@@ -1,8 +1,8 @@
 // The dates of a bar, and the limits that they keep to.
 #pragma once
 
-#include <oaidl.h>
 #include <windows.h>
+#include <oaidl.h>
 
 #include <optional>
 

@@ -24,9 +24,7 @@ const CBarIndex::Places& CBarIndex::GetPlaces() {
     return m_places;
 }
 
-CItemBar* CBarIndex::BarAt(Places::const_iterator place) {
-    return CChartBars::FindBar(*place->second, place->first);
-}
+CItemBar* CBarIndex::BarAt(Places::const_iterator place) { return CChartBars::FindBar(*place->second, place->first); }
 
 CItemBar* CBarIndex::Find(const std::wstring& key, long firstItem) {
     const CWindowListItem* first = m_items.GetItemAt(firstItem);

@@ -220,9 +220,7 @@ void ChangePercent(CItemBar& bar, double percent) {
     if (isChanged) Changes(bar).TellResized({&bar});
 }
 
-void WritePercent(CItemBar& bar, long, const VARIANT& value) {
-    ChangePercent(bar, VariantToNumber(CHostValue(value)));
-}
+void WritePercent(CItemBar& bar, long, const VARIANT& value) { ChangePercent(bar, VariantToNumber(CHostValue(value))); }
 
 CVariant ReadPercent100(CItemBar& bar, long) { return CVariant(std::lrint(bar.GetPercent() * 100)); }
 

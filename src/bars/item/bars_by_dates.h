@@ -17,7 +17,7 @@ bool IsRelated(const CItemBar& bar);    // by links or summary bars
 class CBarsByDates {
 public:
     void Add(CItemBar& bar);
-    void Remove(CItemBar& bar);  // while it has the dates that it was added with
+    void Remove(CItemBar& bar);                                  // while it has the dates that it was added with
     void LookAgainAt(CItemBar& bar) { m_changed.insert(&bar); }  // its values or relations change
 
     // In the order of their keys; none where they are so many that a look at all bars is as fast.

@@ -49,7 +49,7 @@ public:
     CWindowListItem& GetItem() const;
     CChartBars& GetChart() const;
 
-    unsigned GetNumber() const { return m_number; }  // no other bar of the process has it
+    unsigned GetNumber() const { return m_number; }        // no other bar of the process has it
     const std::wstring& GetKey() const { return *m_key; }  // no other bar of the item has it
     CVariant GetKeyValue() const;                          // as the host gave it
     const std::wstring& GetType() const { return m_type; }

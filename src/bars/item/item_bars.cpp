@@ -46,12 +46,13 @@ std::vector<CItemBar*> CItemBars::AllOf(CBarsByDates::Found found, Test test) {
 std::vector<CItemBar*> CItemBars::AllAt(const BarDates& dates) {
     const double span = m_chart.GetEmptyBarSpan();
     CBarsByDates* index = ByDates();
-    return AllOf(index ? index->FindAt({AddDays(dates.start, -span), dates.end}) : std::nullopt, [&](const CItemBar& bar) {
-        const BarDates& own = bar.GetDates();
-        const auto isGap = [](DATE from, DATE to) { return DateLess(0, DaysBetween(from, to)); };
-        const bool isBeside = isGap(AddDays(own.end, span), dates.start) || isGap(dates.end, own.start);
-        return !isBeside || ShowsBeside(bar);
-    });
+    return AllOf(index ? index->FindAt({AddDays(dates.start, -span), dates.end}) : std::nullopt,
+                 [&](const CItemBar& bar) {
+                     const BarDates& own = bar.GetDates();
+                     const auto isGap = [](DATE from, DATE to) { return DateLess(0, DaysBetween(from, to)); };
+                     const bool isBeside = isGap(AddDays(own.end, span), dates.start) || isGap(dates.end, own.start);
+                     return !isBeside || ShowsBeside(bar);
+                 });
 }
 
 std::vector<CItemBar*> CItemBars::AllRelated() {

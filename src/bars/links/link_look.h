@@ -16,7 +16,7 @@ struct LinkMark {
 };
 
 struct SelectedBars {
-    bool areAny = false;  // in the chart
+    bool areAny = false;                    // in the chart
     bool hasStart = false, hasEnd = false;  // of the link
 };
 
@@ -24,9 +24,9 @@ struct LinkLook {
     OLE_COLOR colour = 0;
     OLE_COLOR arrowColour = 0;  // or the skin element that stands in its place
     int width = 1;
-    long style = 0;                         // LinkStyleEnum
-    std::optional<COLORREF> captionColour;  // none is that of other texts
-    int emphasis = 0;                       // links are drawn over those with a lower one
+    long style = 0;                                  // LinkStyleEnum
+    std::optional<COLORREF> captionColour;           // none is that of other texts
+    int emphasis = 0;                                // links are drawn over those with a lower one
     OLE_COLOR startBarColour = 0, endBarColour = 0;  // 0 leaves the bars as they are
 };
 

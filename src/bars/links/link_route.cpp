@@ -31,8 +31,10 @@ struct Stop {
 class CRouter {
 public:
     CRouter(const LinkForm& form, LinkRoute& route)
-        : m_halfWidth(form.width / 2 + 2), m_oddPixel(form.width % 2),
-          m_arrow(form.hasArrow ? ArrowSize(form.width) : 0), m_route(route) {}
+        : m_halfWidth(form.width / 2 + 2),
+          m_oddPixel(form.width % 2),
+          m_arrow(form.hasArrow ? ArrowSize(form.width) : 0),
+          m_route(route) {}
 
     // Both want the left stop first.
     void GoUpright(Stop& from, Stop& to);
@@ -193,10 +195,14 @@ std::vector<POINT> ArrowAt(POINT tip, Towards towards, POINT from, int size) {
     }
     const long half = size / 2, back = static_cast<long>(length);
     switch (towards) {
-        case Towards::Right: return {tip, {tip.x - back, tip.y - half}, {tip.x - back, tip.y + half}};
-        case Towards::Left: return {tip, {tip.x + back, tip.y - half}, {tip.x + back, tip.y + half}};
-        case Towards::Down: return {tip, {tip.x - half, tip.y - back}, {tip.x + half, tip.y - back}};
-        default: return {tip, {tip.x - half, tip.y + back}, {tip.x + half, tip.y + back}};
+        case Towards::Right:
+            return {tip, {tip.x - back, tip.y - half}, {tip.x - back, tip.y + half}};
+        case Towards::Left:
+            return {tip, {tip.x + back, tip.y - half}, {tip.x + back, tip.y + half}};
+        case Towards::Down:
+            return {tip, {tip.x - half, tip.y - back}, {tip.x + half, tip.y - back}};
+        default:
+            return {tip, {tip.x - half, tip.y + back}, {tip.x + half, tip.y + back}};
     }
 }
 

@@ -248,7 +248,8 @@ bool CLinksBars::PutKey(CLinkBars& link, const VARIANT& key) {
 long CLinksBars::GetGroupFlags(const CLinkBars& link) const {
     if (!link.HasBars()) return -1;
     const auto tie = link.m_startBar->Ties().find(link.m_endBar);
-    return tie == link.m_startBar->Ties().end() ? -1 : CGroupBars::GetFlags(*link.m_startBar, *link.m_endBar, tie->second);
+    return tie == link.m_startBar->Ties().end() ? -1
+                                                : CGroupBars::GetFlags(*link.m_startBar, *link.m_endBar, tie->second);
 }
 
 // The end of the first bar leads the start of the second. Intervals may stand behind the flags, as in "192;0;1;5".

@@ -44,7 +44,7 @@ public:
     std::vector<CLinkBars*> CollectLinks(const std::wstring& keyOrMask) const;
     std::vector<CLinkBars*> LinksOf(const CItemBar& bar) const;  // in the order of their keys
     bool HasLinks(const CItemBar& bar) const { return m_ofBars.contains(&bar); }
-    std::wstring NewKey() const;                                 // "Link1", or the next that is free
+    std::wstring NewKey() const;  // "Link1", or the next that is free
 
     // A link that has the key already joins the new bars and keeps all else. False without a key text.
     bool AddLink(const VARIANT& key, CItemBar& start, CItemBar& end);

@@ -1,8 +1,8 @@
 // How the chart draws links that have no look of their own.
 #pragma once
 
-#include <olectl.h>
 #include <windows.h>
+#include <olectl.h>
 
 #include <array>
 

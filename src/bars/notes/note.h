@@ -1,8 +1,8 @@
 // A remark in the chart: a box beside the bar or the date that it is about, and a line between both.
 #pragma once
 
-#include <olectl.h>
 #include <windows.h>
+#include <olectl.h>
 
 #include <array>
 #include <optional>
@@ -42,8 +42,8 @@ struct NoteSettings {
     long linkStyle = ovLinkSolid;
     OLE_COLOR linkColour = 0;
     long linkWidth = 1;
-    CVariant data;               // the host's own
-    CVariant position{0L};       // see NotePosition
+    CVariant data;          // the host's own
+    CVariant position{0L};  // see NotePosition
     std::array<NotePart, 2> parts = {NotePart{.isVisible = false}, NotePart{.hasShadow = true, .offset = {0, 18}}};
 
     // By NotePartEnum; hosts may give any number.
@@ -79,7 +79,7 @@ public:
     std::wstring GetKey() const;  // in the collection: 1 and "1" are the same
 
     CWindowListItem& GetItem() const { return *m_item; }
-    CItemBar* GetBar() const { return m_bar; }             // null for a note on a date
+    CItemBar* GetBar() const { return m_bar; }              // null for a note on a date
     const CVariant& GetTiedTo() const { return m_tiedTo; }  // the date, or the key of the bar as the host gave it
     DATE GetDate() const { return m_tiedTo.Get().date; }    // of a note on a date
 

@@ -122,8 +122,7 @@ std::vector<CResourceChart::Task> CResourceChart::GetTasks() {
     return tasks;
 }
 
-CWindowListItem* CResourceChart::NeedItem(const std::wstring& name, long column,
-                                          std::map<std::wstring, long>& items) {
+CWindowListItem* CResourceChart::NeedItem(const std::wstring& name, long column, std::map<std::wstring, long>& items) {
     const auto found = items.find(name);
     if (found != items.end()) return m_list.items.FindItem(found->second);
     CWindowListItem* item = m_list.items.InsertItem(nullptr, {}, [&](CWindowListItem& added) {
@@ -137,9 +136,9 @@ std::vector<CItemBar*> CResourceChart::AddBars(const Task& task, long column, st
     std::vector<CItemBar*> bars;
     for (const BarResource& resource : task.resources) {
         CWindowListItem* item = NeedItem(resource.name, column, items);
-        CItemBar* bar = item ? m_chart.bars.BarsOf(*item).AddBar(
-                                   CVariant(task.key), CVariant(task.type), CVariant::Date(task.dates.start),
-                                   CVariant::Date(task.dates.end), CVariant(task.caption))
+        CItemBar* bar = item ? m_chart.bars.BarsOf(*item).AddBar(CVariant(task.key), CVariant(task.type),
+                                                                 CVariant::Date(task.dates.start),
+                                                                 CVariant::Date(task.dates.end), CVariant(task.caption))
                              : nullptr;
         if (!bar) continue;
         bar->SetProperty(ovBarHAlignCaption, CVariant(ovHOutside | RightAlignment));
@@ -179,9 +178,8 @@ void CResourceChart::Load(CResourceChart& plan) {
     const CRefreshScope refresh(m_refresh, Refresh::Layout);
     const CChange step(m_chart.bars.Steps());
     const std::vector<Task> tasks = plan.GetTasks();
-    m_chart.undoRedo.AddSwap([this, other = std::exchange(m_known, std::make_shared<Tasks>())]() mutable {
-        std::swap(m_known, other);
-    });
+    m_chart.undoRedo.AddSwap(
+        [this, other = std::exchange(m_known, std::make_shared<Tasks>())]() mutable { std::swap(m_known, other); });
     const long column = NeedColumn();
     if (column < 0) return;
 
@@ -279,9 +277,8 @@ std::optional<BarDates> CResourceChart::FindNewDates(const Shares& known, const 
 std::set<CItemBar*> CResourceChart::TakeDates(std::vector<NewBarDates> moved) {
     CBarChanges& changes = m_chart.bars.Changes();
     std::erase_if(moved, [](const NewBarDates& move) { return move.bar->IsRemoved(); });
-    std::ranges::stable_sort(moved, std::greater(), [](const NewBarDates& move) {
-        return CSummaryBars::CollectMembers(*move.bar).size();
-    });
+    std::ranges::stable_sort(moved, std::greater(),
+                             [](const NewBarDates& move) { return CSummaryBars::CollectMembers(*move.bar).size(); });
     std::set<CItemBar*> refused;
     for (const auto& [bar, dates] : moved) {
         if (!bar->IsSummary()) continue;

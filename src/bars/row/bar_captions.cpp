@@ -73,9 +73,15 @@ std::optional<CaptionPlace> PlaceAcross(const CaptionRoom& room, int width, HAli
         if (align.side > HAlignment::Right) return place;
     }
     switch (align.side % 3) {
-        case HAlignment::Left: putAt(bar.left); break;
-        case HAlignment::Centre: putAt((bar.left + bar.right - width) / 2); break;
-        case HAlignment::Right: putAt(bar.right - width); break;
+        case HAlignment::Left:
+            putAt(bar.left);
+            break;
+        case HAlignment::Centre:
+            putAt((bar.left + bar.right - width) / 2);
+            break;
+        case HAlignment::Right:
+            putAt(bar.right - width);
+            break;
     }
     return place;
 }
@@ -150,12 +156,16 @@ BarDates IncludeCaption(BarDates dates, double captionDays, long hAlign) {
         dates.end += captionDays;
     } else if (dates.Length() < captionDays) {
         switch (align.side) {
-            case HAlignment::Left: dates.end = dates.start + captionDays; break;
+            case HAlignment::Left:
+                dates.end = dates.start + captionDays;
+                break;
             case HAlignment::Centre:
                 dates.start = (dates.start + dates.end - captionDays) / 2;
                 dates.end = dates.start + captionDays;
                 break;
-            case HAlignment::Right: dates.start = dates.end - captionDays; break;
+            case HAlignment::Right:
+                dates.start = dates.end - captionDays;
+                break;
         }
     }
     return dates;

@@ -16,9 +16,12 @@ long CBarGeometry::XOf(DATE date, const RECT& row) const {
     constexpr int Beside = 32;
     const DatePlace place = m_scale.DateToX(date);
     switch (place.side) {
-        case DateSide::Before: return row.left - Beside;
-        case DateSide::After: return row.right + Beside;
-        default: return row.left + place.x;
+        case DateSide::Before:
+            return row.left - Beside;
+        case DateSide::After:
+            return row.right + Beside;
+        default:
+            return row.left + place.x;
     }
 }
 

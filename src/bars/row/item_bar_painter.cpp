@@ -103,8 +103,8 @@ void CItemBarPainter::PaintRange(const CItemBar& bar, const CViewBar* type, cons
     }
     constexpr int Beside = 32;
     rect.left = limits.minStart ? m_places.XOf(limits.minStart, row) : row.left - Beside;
-    rect.right = limits.maxEnd ? m_places.SpanOf({limits.maxEnd, limits.maxEnd}, bar.GetChart(), row).right
-                               : row.right + Beside;
+    rect.right =
+        limits.maxEnd ? m_places.SpanOf({limits.maxEnd, limits.maxEnd}, bar.GetChart(), row).right : row.right + Beside;
     if (IsRectEmpty(&rect)) return;
     DrawThrough(m_dc, rect, AlphaOf(bar.Values().GetLong(ovBarShowRangeTransparent)), [&](HDC dc) {
         if (Elements() && Elements()->HasElement(range)) return Elements()->DrawByColour(range, dc, rect);
@@ -213,9 +213,14 @@ void CItemBarPainter::PaintPercentCaption(CItemBar& bar, const BarLooks& looks, 
     const int width = caption.GetSize(m_dc).cx + 4;
     RECT rect = looks.progress ? finished : span;
     switch (bar.Values().GetLong(ovBarAlignPercentCaption)) {
-        case LeftAlignment: break;
-        case CenterAlignment: rect.left = std::max(rect.left, (rect.left + rect.right - width) / 2); break;
-        default: rect.left = looks.progress ? rect.right + 2 : std::max(rect.left, rect.right - width); break;
+        case LeftAlignment:
+            break;
+        case CenterAlignment:
+            rect.left = std::max(rect.left, (rect.left + rect.right - width) / 2);
+            break;
+        default:
+            rect.left = looks.progress ? rect.right + 2 : std::max(rect.left, rect.right - width);
+            break;
     }
     rect.right = rect.left + width;
 

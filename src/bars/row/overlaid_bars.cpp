@@ -78,15 +78,13 @@ private:
     }
     void SetOffset(size_t place, long offset) { m_result.places[m_group.bars[place]]->offset = offset; }
     void LetShowThrough(size_t place, size_t depth);
-    void NeedHeight(int height) {
-        m_result.height = std::max({m_result.height, m_row.standardHeight, height});
-    }
+    void NeedHeight(int height) { m_result.height = std::max({m_result.height, m_row.standardHeight, height}); }
 
     std::span<const OverlaidBar> m_bars;
     const OverlaidRow& m_row;
     OverlaidPlaces m_result;
 
-    Group m_group = {};              // that is being arranged
+    Group m_group = {};             // that is being arranged
     std::vector<BarDates> m_dates;  // that each of its bars covers
 };
 
@@ -133,10 +131,14 @@ void CArrangement::Arrange(const Group& group) {
     if (group.Has(ovOverlaidBarsStrict)) DropStrangers();
 
     switch (mode) {
-        case ovOverlaidBarsOffset: return Offset();
-        case ovOverlaidBarsIntersect: return Intersect();
-        case ovOverlaidBarsStack: return Stack();
-        case ovOverlaidBarsCascade: return Cascade();
+        case ovOverlaidBarsOffset:
+            return Offset();
+        case ovOverlaidBarsIntersect:
+            return Intersect();
+        case ovOverlaidBarsStack:
+            return Stack();
+        case ovOverlaidBarsCascade:
+            return Cascade();
     }
 }
 
@@ -181,8 +183,8 @@ std::vector<size_t> CArrangement::PlacesByDates() const {
 // While a bar is dragged, those that stay behind are transparent; otherwise those that lie upon others.
 void CArrangement::LetShowThrough(size_t place, size_t depth) {
     const long percent = m_group.type->overlaying.transparency;
-    const bool applies = m_row.isDragging ? !BarAt(place).isDragged
-                                          : depth > 0 && m_group.Has(ovOverlaidBarsTransparent);
+    const bool applies =
+        m_row.isDragging ? !BarAt(place).isDragged : depth > 0 && m_group.Has(ovOverlaidBarsTransparent);
     if (percent && applies) m_result.places[m_group.bars[place]]->transparency = percent;
 }
 
@@ -307,9 +309,8 @@ void CArrangement::Cascade() {
 
     std::vector<std::pair<std::wstring_view, KeyGroup*>> byStart;
     for (auto& [key, group] : groups) byStart.emplace_back(key, &group);
-    std::stable_sort(byStart.begin(), byStart.end(), [](const auto& a, const auto& b) {
-        return a.second->dates.start < b.second->dates.start;
-    });
+    std::stable_sort(byStart.begin(), byStart.end(),
+                     [](const auto& a, const auto& b) { return a.second->dates.start < b.second->dates.start; });
     for (const auto run : CutIntoRuns(byStart, [](const auto& group) { return group.second->dates; })) {
         std::sort(run.begin(), run.end());
         for (size_t i = 1; i < run.size(); i++) run[i].second->above = run[i - 1].second;

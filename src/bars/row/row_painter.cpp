@@ -64,9 +64,8 @@ void PaintBarRow(HDC dc, CItemBars& bars, const RECT& row, const std::vector<Bar
         const RECT ownRow = OwnRow(bar, row);
         RECT layer;
         UnionRect(&layer, &row, &ownRow);
-        DrawThrough(dc, layer, alpha, [&](HDC target) {
-            CItemBarPainter(target, places, host, settings).Paint(bar, ownRow);
-        });
+        DrawThrough(dc, layer, alpha,
+                    [&](HDC target) { CItemBarPainter(target, places, host, settings).Paint(bar, ownRow); });
     };
     std::vector<CItemBar*> drawn = BarsAsDrawn(bars, places.VisibleDates());
     LeaveOutCovered(drawn, {places, row, host}, std::identity());

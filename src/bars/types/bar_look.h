@@ -25,7 +25,7 @@ struct BarLook {
     void SetColour(OLE_COLOR all) { colour = start.colour = end.colour = all; }
 };
 
-int HeightOf(const BarLook& look);  // in pixels of the screen
+int HeightOf(const BarLook& look);    // in pixels of the screen
 bool HasMiddle(const BarLook& look);  // false for milestones and their like
 
 // Where a bar stands whose dates span a rectangle as high as the row.

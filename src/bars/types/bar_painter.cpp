@@ -21,12 +21,24 @@ RECT ShapeBand(long shape, RECT band) {
         band.bottom = band.top + height;
     };
     switch (shape) {
-        case ovShapeSolidUp: band.bottom = std::min<long>(band.bottom, band.top + half); break;
-        case ovShapeSolidCenter: centred(2 * thin); break;
-        case ovShapeSolidDown: band.top = std::max<long>(band.top, band.bottom - half); break;
-        case ovShapeThinUp: band.bottom = std::min<long>(band.bottom, band.top + thin); break;
-        case ovShapeThinCenter: centred(thin); break;
-        case ovShapeThinDown: band.top = std::max<long>(band.top, band.bottom - thin); break;
+        case ovShapeSolidUp:
+            band.bottom = std::min<long>(band.bottom, band.top + half);
+            break;
+        case ovShapeSolidCenter:
+            centred(2 * thin);
+            break;
+        case ovShapeSolidDown:
+            band.top = std::max<long>(band.top, band.bottom - half);
+            break;
+        case ovShapeThinUp:
+            band.bottom = std::min<long>(band.bottom, band.top + thin);
+            break;
+        case ovShapeThinCenter:
+            centred(thin);
+            break;
+        case ovShapeThinDown:
+            band.top = std::max<long>(band.top, band.bottom - thin);
+            break;
     }
     return band;
 }
@@ -115,8 +127,8 @@ void PaintShadow(HDC dc, const RECT& band) {
     paint(ShadowDepth, height, width, height + ShadowDepth);
 }
 
-// Hatches of bars that overlap lie upon each other. But level lines, every fourth pixel, lie alike in all rows, and none
-// next to the frame.
+// Hatches of bars that overlap lie upon each other. But level lines, every fourth pixel, lie alike in all rows, and
+// none next to the frame.
 void PaintHatch(HDC dc, const RECT& band, long pattern, COLORREF colour) {
     constexpr int FirstLine[] = {0, 2, 3, 0};
     const long hatch = pattern & 0x1F;

@@ -13,7 +13,8 @@ struct BarSurface {
 // Where non-working time cuts a bar, its skin shows no edge.
 enum class BarPiece { Whole, First, Inner, Last };
 
-// From the colour of one end to that of the other, with three colours by way of the middle's. True when the ends differ.
+// From the colour of one end to that of the other, with three colours by way of the middle's. True when the ends
+// differ.
 bool PaintGradients(HDC dc, const RECT& band, const BarLook& look);
 
 void PaintBar(const BarSurface& surface, const RECT& span, const BarLook& look, BarPiece piece = BarPiece::Whole);

@@ -53,9 +53,7 @@ Outline Arrow(const Box& box) {
     return Mirrored(box, {{0, 0}, {box.size / 2, head}, {stem, head}, {stem, box.size}});
 }
 
-Outline Rhombus(const Box& box) {
-    return Mirrored(box, {{0, 0}, {box.size / 2, box.size / 2}, {0, box.size}});
-}
+Outline Rhombus(const Box& box) { return Mirrored(box, {{0, 0}, {box.size / 2, box.size / 2}, {0, box.size}}); }
 
 Outline Rectangle(const Box& box, double width, double height) {
     const double top = (box.size - height) / 2;
@@ -121,26 +119,37 @@ Drawing Draw(long shape, const Box& box) {
     const Box inner = box.Inner(std::round(box.size * 0.2));
     switch (shape) {
         case ovShapeIconUp1:
-        case ovShapeIconDown1: return {House(box), {}};
-        case ovShapeIconRhombus: return {Rhombus(box), {}};
-        case ovShapeIconCircleDot: return {Circle(box), Circle(box.Inner(std::round(box.size * 0.36)))};
+        case ovShapeIconDown1:
+            return {House(box), {}};
+        case ovShapeIconRhombus:
+            return {Rhombus(box), {}};
+        case ovShapeIconCircleDot:
+            return {Circle(box), Circle(box.Inner(std::round(box.size * 0.36)))};
         case ovShapeIconUp2:
         case ovShapeIconDown2:
         case ovShapeIconLeft:
-        case ovShapeIconRight: return {Triangle(box, 0, box.size), {}};
+        case ovShapeIconRight:
+            return {Triangle(box, 0, box.size), {}};
         case ovShapeIconCircleUp1:
         case ovShapeIconCircleDown1:
             return {Circle(box), Triangle(inner, std::floor(inner.size / 5), std::ceil(inner.size / 2))};
         case ovShapeIconUp3:
-        case ovShapeIconDown3: return {Arrow(box), {}};
+        case ovShapeIconDown3:
+            return {Arrow(box), {}};
         case ovShapeIconCircleUp2:
-        case ovShapeIconCircleDown2: return {Circle(box), Arrow(inner)};
+        case ovShapeIconCircleDown2:
+            return {Circle(box), Arrow(inner)};
         case ovShapeIconUp4:
-        case ovShapeIconDown4: return {Triangle(box, box.size - half, half), {}};
-        case ovShapeIconVBar: return {Rectangle(box, Centred(box.size * 0.27, box.size), box.size), {}};
-        case ovShapeIconSquare: return {Rectangle(box, box.size - 2 * line, box.size - 2 * line), {}};
-        case ovShapeIconCircle: return {Circle(box), {}};
-        default: return {Star(box), {}};
+        case ovShapeIconDown4:
+            return {Triangle(box, box.size - half, half), {}};
+        case ovShapeIconVBar:
+            return {Rectangle(box, Centred(box.size * 0.27, box.size), box.size), {}};
+        case ovShapeIconSquare:
+            return {Rectangle(box, box.size - 2 * line, box.size - 2 * line), {}};
+        case ovShapeIconCircle:
+            return {Circle(box), {}};
+        default:
+            return {Star(box), {}};
     }
 }
 
@@ -161,10 +170,14 @@ Point Turned(long shape, Point point, double size) {
         case ovShapeIconDown3:
         case ovShapeIconDown4:
         case ovShapeIconCircleDown1:
-        case ovShapeIconCircleDown2: return {point.x, size - point.y};
-        case ovShapeIconLeft: return {point.y, point.x};
-        case ovShapeIconRight: return {point.y, size - point.x};
-        default: return point;
+        case ovShapeIconCircleDown2:
+            return {point.x, size - point.y};
+        case ovShapeIconLeft:
+            return {point.y, point.x};
+        case ovShapeIconRight:
+            return {point.y, size - point.x};
+        default:
+            return point;
     }
 }
 

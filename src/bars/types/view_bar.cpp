@@ -50,10 +50,14 @@ bool CViewBar::AllowsResizing() const {
 bool CViewBar::IsOverlaying() const {
     switch (overlaying.mode) {
         case ovOverlaidBarsOffset:
-        case ovOverlaidBarsCascade: return true;
-        case ovOverlaidBarsIntersect: return GetIntersectType() != nullptr;
-        case ovOverlaidBarsStack: return VariantToLong(overlaying.OptionOf(ovOverlaidBarsStack)) != -1;
-        default: return false;
+        case ovOverlaidBarsCascade:
+            return true;
+        case ovOverlaidBarsIntersect:
+            return GetIntersectType() != nullptr;
+        case ovOverlaidBarsStack:
+            return VariantToLong(overlaying.OptionOf(ovOverlaidBarsStack)) != -1;
+        default:
+            return false;
     }
 }
 

@@ -30,8 +30,8 @@ std::vector<std::shared_ptr<CViewBar>> CViewBars::GetAll() const {
 }
 
 std::wstring CViewBars::NameOf(const CViewBar& type) const {
-    const auto found = std::find_if(m_types.begin(), m_types.end(),
-                                    [&](const auto& named) { return named.second.get() == &type; });
+    const auto found =
+        std::find_if(m_types.begin(), m_types.end(), [&](const auto& named) { return named.second.get() == &type; });
     return found != m_types.end() ? found->first : std::wstring();
 }
 
@@ -62,8 +62,8 @@ std::shared_ptr<CViewBar> CViewBars::Add(std::wstring_view name) {
 }
 
 void CViewBars::AddName(std::wstring_view name, CViewBar& type) {
-    const auto owned = std::find_if(m_types.begin(), m_types.end(),
-                                    [&](const auto& named) { return named.second.get() == &type; });
+    const auto owned =
+        std::find_if(m_types.begin(), m_types.end(), [&](const auto& named) { return named.second.get() == &type; });
     if (owned == m_types.end()) return;
     const auto shared = owned->second;
     const auto before = std::exchange(m_types[std::wstring(name)], shared);

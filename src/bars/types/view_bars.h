@@ -14,7 +14,7 @@
 struct IBarTypesOwner {
     virtual ~IBarTypesOwner() = default;
 
-    virtual void BarTypesChanged() = 0;              // the chart paints itself again
+    virtual void BarTypesChanged() = 0;             // the chart paints itself again
     virtual CIcon IconOf(const VARIANT& icon) = 0;  // its number in the control's images, or its handle
 };
 
@@ -26,7 +26,7 @@ public:
     CViewBars(const CViewBars&) = delete;
     CViewBars& operator=(const CViewBars&) = delete;
 
-    long transparency = 0;        // percent, of all bars
+    long transparency = 0;         // percent, of all bars
     bool overlaidOnMoving = true;  // bars are arranged also while one is moved
 
     IBarTypesOwner* GetOwner() const { return m_owner; }

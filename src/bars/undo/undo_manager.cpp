@@ -299,8 +299,8 @@ void CChartUndoRedoManager::EndUpdate(long update) {
     if (at == m_updates.end()) return;
     const Snapshot before = std::move(at->second);
     m_updates.erase(at);
-    Record record = before.bar ? undo::Update(*before.bar, before.values)
-                               : undo::Update(*before.link, before.values, before.ends);
+    Record record =
+        before.bar ? undo::Update(*before.bar, before.values) : undo::Update(*before.link, before.values, before.ends);
     if (!record.changes.empty()) Add([&] { return std::move(record); });
 }
 

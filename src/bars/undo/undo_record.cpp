@@ -164,22 +164,15 @@ Record AddOrRemove(UndoKind kind, const CLinkBars& link) {
 }
 
 Record Update(CItemBar& bar, const std::vector<CVariant>& before) {
-    return {UndoKind::UpdateBar,
-            ItemOf(bar),
-            {bar.GetKeyValue()},
-            {bar.GetNumber()},
-            0,
-            Compare(before, PropertiesOf(bar))};
+    return {UndoKind::UpdateBar, ItemOf(bar), {bar.GetKeyValue()},
+            {bar.GetNumber()},   0,           Compare(before, PropertiesOf(bar))};
 }
 
 Record Update(const CLinkBars& link, std::span<const CVariant> before, const LinkEnds& endsBefore) {
     const auto [start, end] = EndsOf(link);
-    return {UndoKind::UpdateLink,
-            0,
-            {link.GetKeyValue()},
-            {endsBefore[0], endsBefore[1], start, end},
-            link.GetNumber(),
-            Compare(before, link.GetAll())};
+    return {UndoKind::UpdateLink, 0,
+            {link.GetKeyValue()}, {endsBefore[0], endsBefore[1], start, end},
+            link.GetNumber(),     Compare(before, link.GetAll())};
 }
 
 }  // namespace undo

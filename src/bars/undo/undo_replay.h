@@ -29,7 +29,7 @@ private:
 
     bool IsUndo() const { return m_direction == Replay::Undo; }
     CItemBar* FindBar(const Record& record, int key = 0) const;
-    CItemBar* FindPartner(const Record& record, int item) const;  // the other one of the two
+    CItemBar* FindPartner(const Record& record, int item) const;           // the other one of the two
     void NameBars(CLinkBars::Values& values, const unsigned* ends) const;  // as they are called now
 
     bool MoveBar(const Record& record);
@@ -53,7 +53,7 @@ private:
     CUndoSubjects& m_subjects;
     Replay m_direction;
     std::vector<NewBarDates> m_moves;
-    BarSet m_summaries;              // that span others than before
+    BarSet m_summaries;  // that span others than before
     // Values whose end the host may hear of.
     std::vector<CVariant> m_before;
     std::vector<std::vector<CVariant>> m_recordsBefore;

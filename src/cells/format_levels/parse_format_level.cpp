@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int MaxDepth = 50;  // of groups within each other
+constexpr int MaxDepth = 50;     // of groups within each other
 constexpr int MostUnits = 1000;  // far more than any screen has room for
 
 class CFormatParser {

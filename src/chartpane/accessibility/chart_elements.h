@@ -16,6 +16,6 @@ CElement::Ptr MakeHistogramElement(CWindowPane& chart);
 std::vector<CElement::Ptr> MakeZoneElements(CWindowPane& chart);  // the texts of marked dates
 
 std::wstring NameOfItem(const CWindowListItem& item);
-std::wstring DatesAsRead(DATE start, DATE end);  // the end is the first moment behind them
+std::wstring DatesAsRead(DATE start, DATE end);                   // the end is the first moment behind them
 RECT RectOfRow(CWindowPane& chart, const CWindowListItem& item);  // as high as it is; empty when it isn't in view
 RECT SeenPartOf(CWindowPane& chart, const RECT& area, DATE start, DATE end);  // that these dates take

@@ -27,7 +27,8 @@ protected:
         const ScaleLayout layout = m_chart.time.scale.Layout();
         for (size_t unit = 0; layout.Base() && unit < layout.Base()->Count(); unit++) {
             const auto [x, start, end] = layout.Base()->units[unit];
-            const double load = m_chart.Histogram().GetValue(CVariant::Date(start), CVariant::Missing(), CVariant::Missing());
+            const double load =
+                m_chart.Histogram().GetValue(CVariant::Date(start), CVariant::Missing(), CVariant::Missing());
             if (load <= 0) continue;
             loads.push_back(
                 MakeElement(DatesAsRead(start, end) + L": " + NumberToText(load), [&chart = m_chart, start, end] {

@@ -32,7 +32,8 @@ public:
 
     // While the user holds the keys for it
     PROPERTY(ZoomOnFlyEnum, AllowZoomOnFly, Settings().zoomOnFly.allowed, Settings().zoomOnFly.allowed = value, Nothing)
-    PROPERTY(BSTR, ZoomOnFlyCaption, Settings().zoomOnFly.caption, Settings().zoomOnFly.caption = ViewOf(value), Nothing)
+    PROPERTY(BSTR, ZoomOnFlyCaption, Settings().zoomOnFly.caption, Settings().zoomOnFly.caption = ViewOf(value),
+             Nothing)
     PROPERTY(OLE_COLOR, BackColorZoomOnFly, ColourValue(Settings().zoomOnFly.backColor.value_or(Settings().backColor)),
              SetUnless(Settings().backColor, Settings().zoomOnFly.backColor, value), Nothing)
 

@@ -107,8 +107,8 @@ public:
     // What is printed
     PROPERTY(VARIANT, StartPrintDate, CVariant::Date(GetPrintDates().start),
              Settings().startPrintDate = GivenDate(value), Nothing)
-    PROPERTY(VARIANT, EndPrintDate, CVariant::Date(GetPrintDates().end),
-             Settings().endPrintDate = GivenDate(value), Nothing)
+    PROPERTY(VARIANT, EndPrintDate, CVariant::Date(GetPrintDates().end), Settings().endPrintDate = GivenDate(value),
+             Nothing)
 
 private:
     CViewTimeScaleLevels& TimeScale() const { return Time().scale; }

@@ -18,12 +18,8 @@ public:
     STDMETHODIMP get_CanRedo(VARIANT_BOOL* can) override {
         return Read(can, [&] { return Manager().CanRedo(); });
     }
-    STDMETHODIMP Undo() override {
-        return Replay(&CChartUndoRedoManager::Undo);
-    }
-    STDMETHODIMP Redo() override {
-        return Replay(&CChartUndoRedoManager::Redo);
-    }
+    STDMETHODIMP Undo() override { return Replay(&CChartUndoRedoManager::Undo); }
+    STDMETHODIMP Redo() override { return Replay(&CChartUndoRedoManager::Redo); }
 
     // By the number of a kind; all that was left out means every kind, and no limit.
     STDMETHODIMP get_UndoListAction(VARIANT kind, VARIANT count, BSTR* text) override {

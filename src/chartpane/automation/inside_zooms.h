@@ -7,9 +7,8 @@
 
 #define FORMAT_SETTING(type, name, field) PROPERTY(type, name, Get().field, Accept(Get().field, value), Scale)
 // 0 stands for none.
-#define FORMAT_COLOUR(name, field)                       \
-    PROPERTY(OLE_COLOR, name, Get().field.value_or(0), \
-             Get().field = value ? std::optional(value) : std::nullopt, Scale)
+#define FORMAT_COLOUR(name, field) \
+    PROPERTY(OLE_COLOR, name, Get().field.value_or(0), Get().field = value ? std::optional(value) : std::nullopt, Scale)
 
 namespace COM {
 
@@ -37,7 +36,9 @@ class CInsideZoom final : public CScalePart<IInsideZoom, CZoomUnit> {
 public:
     using CScalePart::CScalePart;
 
-    STDMETHODIMP get_StartDate(DATE* date) override { return Read(date, [&] { return Get().start; }); }
+    STDMETHODIMP get_StartDate(DATE* date) override {
+        return Read(date, [&] { return Get().start; });
+    }
     STDMETHODIMP get_EndDate(DATE* date) override {
         return Read(date, [&] { return TimeScale().EndOfInsideZoom(Get()); });
     }

@@ -7,7 +7,7 @@
 
 #define LEVEL_SETTING(type, name, field) PROPERTY(type, name, Get().field, Accept(Get().field, value), Scale)
 // What the level has in common with the header is not its own: it follows the header from then on.
-#define LEVEL_OWN_SETTING(type, name, field, common)                             \
+#define LEVEL_OWN_SETTING(type, name, field, common)                        \
     PROPERTY(type, name, Get().field.value_or(TimeScale().settings.common), \
              Get().field = OwnValue(value, TimeScale().settings.common), Scale)
 

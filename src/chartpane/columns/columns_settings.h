@@ -8,7 +8,7 @@
 #include "platform/com/com_ptr.h"
 
 struct ColumnsSettings {
-    std::wstring format;      // the format level that arranges them; without one there are none
-    ComPtr<IFontDisp> font;   // null is that of the list
-    long transparency = 0;    // in percent: bars go on below them
+    std::wstring format;     // the format level that arranges them; without one there are none
+    ComPtr<IFontDisp> font;  // null is that of the list
+    long transparency = 0;   // in percent: bars go on below them
 };

@@ -41,10 +41,14 @@ BarHandles HandlesOf(const CItemBar& bar, const CBarGeometry& places, const RECT
 
 BarOperationEnum OperationOf(BarGrip grip) {
     switch (grip) {
-        case BarGrip::Start: return ovResizeStartBar;
-        case BarGrip::End: return ovResizeEndBar;
-        case BarGrip::Percent: return ovResizePercentBar;
-        default: return ovMoveBar;
+        case BarGrip::Start:
+            return ovResizeStartBar;
+        case BarGrip::End:
+            return ovResizeEndBar;
+        case BarGrip::Percent:
+            return ovResizePercentBar;
+        default:
+            return ovMoveBar;
     }
 }
 
@@ -73,11 +77,15 @@ bool CBodyPress::MayLinkBars() const {
 HCURSOR CBodyPress::CursorAt(POINT point) {
     if (CChartHits(m_chart).LinkAt(point)) return GetSharedCursor(SharedCursor::Hand);
     switch (HoldAt(point).grip) {
-        case BarGrip::Middle: return GetSharedCursor(SharedCursor::DragMove);
+        case BarGrip::Middle:
+            return GetSharedCursor(SharedCursor::DragMove);
         case BarGrip::Start:
-        case BarGrip::End: return GetSharedCursor(SharedCursor::SplitColumns);
-        case BarGrip::Percent: return GetSharedCursor(SharedCursor::BarPercent);
-        default: return nullptr;
+        case BarGrip::End:
+            return GetSharedCursor(SharedCursor::SplitColumns);
+        case BarGrip::Percent:
+            return GetSharedCursor(SharedCursor::BarPercent);
+        default:
+            return nullptr;
     }
 }
 

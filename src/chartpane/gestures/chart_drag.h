@@ -17,7 +17,7 @@ struct IChartDrag {
     virtual bool Step(POINT point) = 0;        // false ends it, as Escape does
     virtual bool MayFinish() { return true; }  // where the last step was; false cancels it
     virtual void Finish() {}
-    virtual void Cancel() {}                   // all is again as it was before
+    virtual void Cancel() {}  // all is again as it was before
 
     virtual void Paint(HDC dc, const RECT& body) {}  // over the rows
     virtual HCURSOR GetCursor() { return nullptr; }

@@ -73,9 +73,7 @@ std::optional<RowSpan> CDrawLink::RowOfStart(const CShownRows& rows) const {
 void CDrawLink::Paint(HDC dc, const RECT& body) {
     const CShownRows rows(m_chart.Host());
     const CBarGeometry places(m_chart.time.scale.Layout(), *m_chart.barTypes);
-    const auto areaOf = [&](const RowSpan& row) {
-        return RECT{body.left, row.top, body.right, row.top + row.height};
-    };
+    const auto areaOf = [&](const RowSpan& row) { return RECT{body.left, row.top, body.right, row.top + row.height}; };
     const CIntersectClipRect clipped(dc, body);
     const COLORREF colour = GetSysColor(COLOR_HIGHLIGHT);
     if (const std::optional<RowSpan> row = RowOfStart(rows)) {

@@ -87,9 +87,8 @@ bool CHeaderPress::ZoomFromRows(const MousePress& press) {
 
 void CHeaderPress::Zoom(const MousePress& press, long level, int pulledPixels) {
     const CChartChanging changing(m_chart.Model(), ovResizeLevel);
-    m_chart.Drags().Run(press, [&](POINT) {
-        return std::make_unique<CZoomTime>(m_chart, press.point.x, level, pulledPixels);
-    });
+    m_chart.Drags().Run(
+        press, [&](POINT) { return std::make_unique<CZoomTime>(m_chart, press.point.x, level, pulledPixels); });
 }
 
 void CHeaderPress::Magnify(const MousePress& press, DATE unit) {

@@ -134,8 +134,8 @@ bool CMoveBars::PullBy(double days) {
 
 bool CMoveBars::MayChangeItem() const {
     return std::ranges::all_of(m_moved, [&](const NewBarDates& moved) {
-        return moved.bar->IsRemoved() || (&moved.bar->GetItem() == &m_bar.GetItem() &&
-                                          moved.bar->Values().GetBool(ovBarCanMoveToAnother));
+        return moved.bar->IsRemoved() ||
+               (&moved.bar->GetItem() == &m_bar.GetItem() && moved.bar->Values().GetBool(ovBarCanMoveToAnother));
     });
 }
 

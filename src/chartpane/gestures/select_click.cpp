@@ -16,7 +16,7 @@ void CSelectClick::Click(POINT point, HeldKeys keys, CItemBar* held) {
     if (!(selection.GetAllowed() & ovSelectObjects)) return;
     const CChange change(selection.Changes());
     const auto turn = [&](const ChartObject& object) {
-        keys.ctrl && selection.IsSelected(object) ? selection.Unselect(object) : selection.Select(object);
+        keys.ctrl&& selection.IsSelected(object) ? selection.Unselect(object) : selection.Select(object);
     };
     if (CLinkBars* link = selection.AllowsLinks() ? m_chart.Links().LinkAt(point) : nullptr) {
         if (!keys.ctrl) selection.Clear();

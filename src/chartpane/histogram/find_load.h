@@ -1,8 +1,8 @@
 // Looks up the loads that hosts ask for.
 #pragma once
 
-#include <oaidl.h>
 #include <windows.h>
+#include <oaidl.h>
 
 struct Loads;
 

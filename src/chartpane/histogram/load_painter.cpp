@@ -63,8 +63,8 @@ void CLoadPainter::PaintShares(const TypeLoads& type, const LoadSlice& slice) co
 }
 
 void CLoadPainter::Fill(const TypeLoads& type, const Heights& tops, const Heights& bottoms, OLE_COLOR colour) const {
-    type.type->histogram.pattern & Curves ? FillCurve(type, tops, bottoms, colour)
-                                          : FillColumns(type, tops, bottoms, colour);
+    type.type->histogram.pattern& Curves ? FillCurve(type, tops, bottoms, colour)
+                                         : FillColumns(type, tops, bottoms, colour);
 }
 
 RECT CLoadPainter::RectOf(const UnitRange& run, long top, long bottom) const {
@@ -99,7 +99,8 @@ void CLoadPainter::FillColumns(const TypeLoads& type, const Heights& tops, const
         if (IsRectEmpty(&column) || !RectVisible(m_dc, &column)) continue;
         FillRect(column, *type.type, colour);
         if (!type.shares.empty() || ColourIdentifier(colour)) continue;
-        const long width = std::min<long>(look.borderSize, Width(column)), height = std::min<long>(width, Height(column));
+        const long width = std::min<long>(look.borderSize, Width(column)),
+                   height = std::min<long>(width, Height(column));
         FillSolid(m_dc, {column.left, column.top, column.right, column.top + height}, border);
         FillSolid(m_dc, {column.left, column.top, column.left + width, column.bottom}, border);
         FillSolid(m_dc, {column.right - width, column.top, column.right, column.bottom}, border);
@@ -136,7 +137,8 @@ void CLoadPainter::PaintGridLines(const TypeLoads& type, const LoadSlice& slice)
     constexpr double Nearest = 4;  // pixels from one line to the next
     const long height = Height(slice.rect);
     const double scale = height / slice.pixelsPerUnit;
-    const double step = slice.pixelsPerUnit >= Nearest ? 1 : std::max(std::floor(scale / std::max(height / 8, 1L)), 1.0);
+    const double step =
+        slice.pixelsPerUnit >= Nearest ? 1 : std::max(std::floor(scale / std::max(height / 8, 1L)), 1.0);
     for (int line = 0; line <= height && 1 + line * step < scale; line++) {
         const long y = slice.TopOf(1 + line * step) - 1;
         FillSolid(m_dc, {slice.rect.left, y, slice.rect.right, y + 1}, ColourValue(colour));

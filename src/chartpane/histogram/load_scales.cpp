@@ -83,8 +83,9 @@ public:
                     PaintBox(box, share.colour);
                     RECT place = Place(distance + m_textHeight + Between, width, top, top + m_textHeight);
                     caption.Draw(m_dc, place);
-                    legend.push_back({text, {std::min(box.left, place.left), top, std::max(box.right, place.right),
-                                             top + m_textHeight}});
+                    legend.push_back(
+                        {text,
+                         {std::min(box.left, place.left), top, std::max(box.right, place.right), top + m_textHeight}});
                     widest = std::max(widest, m_textHeight + width + 3 * Between);
                     top += m_textHeight;
                 }
@@ -122,7 +123,8 @@ std::vector<LegendEntry> PaintLoadScales(HDC dc, const Loads& loads, const RECT&
     long widest = 0;
     for (const LoadSlice& slice : PlaceLoads(loads, area)) {
         if (slice.rect.bottom < area.bottom) {
-            FillSolid(dc, {area.left, slice.rect.bottom - 1, area.right, slice.rect.bottom}, ColourValue(look.lineColour));
+            FillSolid(dc, {area.left, slice.rect.bottom - 1, area.right, slice.rect.bottom},
+                      ColourValue(look.lineColour));
         }
         long distance = 0;
         for (const TypeLoads& type : slice.group->types) {

@@ -11,7 +11,7 @@
 struct HistogramAreas {
     RECT splitter;  // pulled, it makes the histogram higher or lower
     RECT loads;
-    RECT header;    // the copy of the time scale; empty without one
+    RECT header;  // the copy of the time scale; empty without one
 };
 // Alike in the chart and in the list beside it.
 HistogramAreas PlaceHistogram(const RECT& band, long splitterHeight, long headerHeight);

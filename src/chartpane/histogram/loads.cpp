@@ -49,7 +49,8 @@ double GroupLoads::FindScale() const {
         } else if (asked == 0) {
             scale = std::max(scale, std::floor(greatest + 1));
         } else {
-            scale = std::max({scale, asked, static_cast<double>(itemCount), sum.IsPercent() ? 0 : std::floor(greatest)});
+            scale =
+                std::max({scale, asked, static_cast<double>(itemCount), sum.IsPercent() ? 0 : std::floor(greatest)});
         }
     }
     return scale;

@@ -10,9 +10,12 @@ DATE AnchorDateOf(const CNote& note, const ScaleLayout& scale) {
     if (const CItemBar* bar = note.GetBar()) {
         const BarDates& dates = bar->GetDates();
         switch (position.from) {
-            case NotePosition::From::Start: return dates.start + position.value;
-            case NotePosition::From::End: return dates.end + position.value;
-            default: return dates.start + position.value * dates.Length();
+            case NotePosition::From::Start:
+                return dates.start + position.value;
+            case NotePosition::From::End:
+                return dates.end + position.value;
+            default:
+                return dates.start + position.value * dates.Length();
         }
     }
     const DATE date = note.GetDate();
@@ -29,9 +32,14 @@ void TieToAnchor(CNotes& notes, CNote& note, DATE date) {
     if (dates.Length() == 0) return;
     NotePosition position = NotePosition::Read(note.settings.position);
     switch (position.from) {
-        case NotePosition::From::Start: position.value = date - dates.start; break;
-        case NotePosition::From::End: position.value = date - dates.end; break;
-        default: position.value = std::clamp((date - dates.start) / dates.Length(), 0.0, 1.0);
+        case NotePosition::From::Start:
+            position.value = date - dates.start;
+            break;
+        case NotePosition::From::End:
+            position.value = date - dates.end;
+            break;
+        default:
+            position.value = std::clamp((date - dates.start) / dates.Length(), 0.0, 1.0);
     }
     note.settings.position = position.Write();
     notes.Changed();

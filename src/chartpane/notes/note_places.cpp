@@ -17,9 +17,7 @@ constexpr long Largest = 1 << 14;  // no screen shows more, whatever a host sets
 
 long Limited(long pixels) { return std::clamp(pixels, -Largest, Largest); }
 
-POINT OffsetOf(const NotePart& part) {
-    return {DPIScaleX(Limited(part.offset.x)), DPIScaleY(Limited(part.offset.y))};
-}
+POINT OffsetOf(const NotePart& part) { return {DPIScaleX(Limited(part.offset.x)), DPIScaleY(Limited(part.offset.y))}; }
 
 POINT CentreOf(const RECT& rect) { return {(rect.left + rect.right) / 2, (rect.top + rect.bottom) / 2}; }
 
@@ -51,7 +49,8 @@ SIZE SizeOfPart(const NotePart& part, SIZE text) {
     constexpr long AroundText = 4;
     if (!part.isVisible) return {};
     const auto sizeOf = [&](long needed, std::optional<long> own, int (*scale)(int)) {
-        const long size = own ? scale(Limited(*own)) : needed + (needed ? AroundText : 0) + 2 * Limited(part.borderSize);
+        const long size =
+            own ? scale(Limited(*own)) : needed + (needed ? AroundText : 0) + 2 * Limited(part.borderSize);
         return Limited(size + (part.hasShadow ? CDropShadow::Depth : 0));
     };
     return {sizeOf(text.cx, part.width, DPIScaleX), sizeOf(text.cy, part.height, DPIScaleY)};

@@ -16,9 +16,9 @@ using NotePlaces = std::array<RECT, 2>;  // by NotePartEnum
 NotePlaces PlaceParts(const NoteSettings& note, POINT tiedTo, SIZE start, SIZE end);
 
 struct PartBox {
-    RECT frame;    // without the shadow
-    int border;    // its width; 0 for none, and where a skin is the background
-    RECT ground;   // within the border
+    RECT frame;   // without the shadow
+    int border;   // its width; 0 for none, and where a skin is the background
+    RECT ground;  // within the border
     RECT text;
 };
 PartBox BoxOfPart(const NotePart& part, const RECT& place);

@@ -32,7 +32,7 @@ public:
     // The first by their keys, and of each its box before the start.
     std::optional<Hit> PartAt(POINT point) const;
     std::optional<Hit> PartToPullAt(POINT point) const;  // the start, where the user may move only that
-    bool IsCutOff(POINT point) const;  // no note is seen there
+    bool IsCutOff(POINT point) const;                    // no note is seen there
     std::shared_ptr<const CaptionLink> CaptionLinkAt(POINT point) const;
     bool CoversWhatIsAt(POINT point) const;
 

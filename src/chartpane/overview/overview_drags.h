@@ -27,7 +27,7 @@ private:
 
     CWindowPane& m_chart;
     const PlanScale m_plan;
-    const double m_daysToPress;     // from the first date in the chart
+    const double m_daysToPress;       // from the first date in the chart
     const std::optional<long> m_row;  // the first in view at the press; none when rows stay where they are
 };
 

@@ -44,7 +44,8 @@ void COverviewPainter::PaintPlan(const PlanScale& plan, bool withLines) {
     const auto shown = plan.layout.RangeToX(time.scale.GetFirstVisibleDate(), time.GetLastVisibleDate());
     const bool isAllShown = shown && shown->left < 0 && shown->right > plan.layout.width;
     const auto paintShown = [&] {
-        const RECT rect = {plan.bars.left + shown->left, plan.bars.top, plan.bars.left + shown->right, plan.bars.bottom};
+        const RECT rect = {plan.bars.left + shown->left, plan.bars.top, plan.bars.left + shown->right,
+                           plan.bars.bottom};
         PaintSelection(rect, settings.selTransparent);
     };
     if (shown && !isAllShown && !settings.selTransparent) paintShown();

@@ -22,7 +22,7 @@
 
 namespace {
 
-constexpr long UnitsBefore = 4, UnitsAfter = 4;    // beside the one under the mouse
+constexpr long UnitsBefore = 4, UnitsAfter = 4;  // beside the one under the mouse
 constexpr long LeastUnitWidth = 18, MostUnitWidth = 24;
 constexpr long Levels = 2;
 constexpr int Frame = 1;
@@ -43,7 +43,8 @@ ILook& CWindowPaneZoomer::Look() { return m_chart.Host().Look(); }
 void CWindowPaneZoomer::Hover(POINT point) {
     const ZoomOnFlySettings& settings = m_chart.settings.zoomOnFly;
     if (m_chart.Drags().IsRunning()) return;
-    if (!settings.ShowsInfo() || !settings.AreKeysHeld(m_chart.Host().Input().KeysOfMessage()) || !ShowAt(point)) Close();
+    if (!settings.ShowsInfo() || !settings.AreKeysHeld(m_chart.Host().Input().KeysOfMessage()) || !ShowAt(point))
+        Close();
 }
 
 void CWindowPaneZoomer::HoverAtCursor() {
@@ -89,7 +90,8 @@ bool CWindowPaneZoomer::ShowAt(POINT point) {
         }
     }
     const UnitStep step = m_scale.GetBaseStep();
-    m_scale.SetFirstVisibleDate(AddUnits(FloorToUnit(date, step.unit, m_scale.calendar.weeks), step.unit, -UnitsBefore));
+    m_scale.SetFirstVisibleDate(
+        AddUnits(FloorToUnit(date, step.unit, m_scale.calendar.weeks), step.unit, -UnitsBefore));
     m_left = point.x - m_scale.Layout().DateToX(date).x - aside;
     Place();
     return true;
@@ -161,7 +163,8 @@ void CWindowPaneZoomer::Place() {
     if (!m_panel) {
         static const CWindowClass kind({.name = L"Kimbaret.Trovel.Chart.Zoomer", .style = CS_HREDRAW | CS_VREDRAW});
         const track::WidgetLook look = {.kind = &kind};
-        m_panel.emplace(m_chart.GetWindow(), [this](HDC dc, const RECT& client) { Paint(dc, client); }, look);
+        m_panel.emplace(
+            m_chart.GetWindow(), [this](HDC dc, const RECT& client) { Paint(dc, client); }, look);
     }
     m_panel->ShowAt(rect);
     m_panel->Repaint();

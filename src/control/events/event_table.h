@@ -1,4 +1,5 @@
-// The events of the control: what each is numbered, and what it passes. A reference is a value that the host may change.
+// The events of the control: what each is numbered, and what it passes. A reference is a value that the host may
+// change.
 #pragma once
 
 #include <windows.h>

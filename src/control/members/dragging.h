@@ -1,5 +1,5 @@
-// The members for dragging: rows inside the control, and data to and from other programs. What data is dragged, and what
-// its drop does, is the host's.
+// The members for dragging: rows inside the control, and data to and from other programs. What data is dragged, and
+// what its drop does, is the host's.
 #pragma once
 
 #include "control/members/members.h"
@@ -18,7 +18,7 @@ public:
     STDMETHODIMP OLEDrag() override;  // while a button is held; returns when it is up
 
 protected:
-    HRESULT AcceptDrops();  // in each new window
+    HRESULT AcceptDrops();                                   // in each new window
     virtual std::wstring DescribeObjectAt(POINT point) = 0;  // in client pixels
 
 private:

@@ -30,9 +30,7 @@ HRESULT CTrovelEditing::get_Editing(long* window) {
 }
 
 HRESULT CTrovelEditing::get_EditingText(BSTR* text) {
-    return Read(text, [&] {
-        return TextOfWindow(EditSession().GetEditorWindow());
-    });
+    return Read(text, [&] { return TextOfWindow(EditSession().GetEditorWindow()); });
 }
 
 HRESULT CTrovelEditing::DiscardValidateValue() {

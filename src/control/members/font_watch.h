@@ -14,7 +14,7 @@ public:
     CFontWatch(const CFontWatch&) = delete;
     CFontWatch& operator=(const CFontWatch&) = delete;
 
-    void Watch(IUnknown* font);  // and no longer the one before
+    void Watch(IUnknown* font);                               // and no longer the one before
     void Tell() const { m_sink->OnChanged(DISPID_UNKNOWN); }  // as a change of it does
 
 private:

@@ -22,8 +22,7 @@ class CTrovelScrolling : public virtual CTrovelMembers {
 public:
     STDMETHODIMP Scroll(ScrollEnum direction, VARIANT to) override;  // nothing without a window, or where no bar is
     INDEXED_PROPERTY(VARIANT_BOOL, long, ScrollPos, List().Scroller().GetPosition(index ? ovVScroll : ovHScroll),
-                     List().Scroller().SetPosition(index ? ovVScroll : ovHScroll, value),
-                     Nothing)
+                     List().Scroller().SetPosition(index ? ovVScroll : ovHScroll, value), Nothing)
 
     // By the user: pulling the header of the chart, and with buttons in its bar for a whole page.
     PROPERTY(VARIANT_BOOL, AllowChartScrollHeader, View().Chart().settings.scrollsByHeader,

@@ -24,9 +24,8 @@ public:
     PROPERTY(VARIANT_BOOL, AllowGroupBy, Rows().Groups().IsEnabled(), Rows().Groups().Enable(value), Layout)
     // New sort keys come first: left for the next refresh, they would group the list again.
     STDMETHODIMP Group() override {
-        return Change(Layout, [&] {
-            Rows().SortKeys().hasChanged ? SortByChangedKeys(Rows()) : Rows().Groups().Group();
-        });
+        return Change(Layout,
+                      [&] { Rows().SortKeys().hasChanged ? SortByChangedKeys(Rows()) : Rows().Groups().Group(); });
     }
     STDMETHODIMP Ungroup() override {
         return Change(Layout, [&] {

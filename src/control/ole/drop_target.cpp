@@ -46,7 +46,8 @@ public:
         return Guarded([&] {
             const DWORD allowed = std::exchange(*effect, DROPEFFECT_NONE);
             const ComPtr<IOvDataObject> data = std::move(m_data);
-            if (data && m_listener) *effect = OneOf(m_listener->OnDrop(*data.Get(), At(keys, point), m_chosen), allowed);
+            if (data && m_listener)
+                *effect = OneOf(m_listener->OnDrop(*data.Get(), At(keys, point), m_chosen), allowed);
         });
     }
 

@@ -1,8 +1,8 @@
 // Takes what the user drags over a window, from this program or another one.
 #pragma once
 
-#include <ole2.h>
 #include <windows.h>
+#include <ole2.h>
 
 #include <memory>
 

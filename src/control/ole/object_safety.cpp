@@ -4,8 +4,7 @@ static constexpr DWORD supportedOptions = INTERFACESAFE_FOR_UNTRUSTED_CALLER | I
 
 bool CObjectSafety::IsOffered(REFIID iid) {
     ComPtr<IUnknown> found;
-    return SUCCEEDED(
-        m_control.Controlling()->QueryInterface(iid, reinterpret_cast<void**>(found.GetAddressOf())));
+    return SUCCEEDED(m_control.Controlling()->QueryInterface(iid, reinterpret_cast<void**>(found.GetAddressOf())));
 }
 
 HRESULT CObjectSafety::GetInterfaceSafetyOptions(REFIID iid, DWORD* supported, DWORD* enabled) {

@@ -102,9 +102,7 @@ HRESULT COleObject::Advise(IAdviseSink* sink, DWORD* cookie) {
     return SUCCEEDED(result) ? m_listeners->Advise(sink, cookie) : result;
 }
 
-HRESULT COleObject::Unadvise(DWORD cookie) {
-    return m_listeners ? m_listeners->Unadvise(cookie) : OLE_E_NOCONNECTION;
-}
+HRESULT COleObject::Unadvise(DWORD cookie) { return m_listeners ? m_listeners->Unadvise(cookie) : OLE_E_NOCONNECTION; }
 
 HRESULT COleObject::EnumAdvise(IEnumSTATDATA** listeners) {
     if (!listeners) return E_POINTER;
@@ -117,4 +115,3 @@ HRESULT COleObject::GetMiscStatus(DWORD, DWORD* status) {
     *status = ControlMiscStatus;
     return S_OK;
 }
-

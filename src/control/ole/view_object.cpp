@@ -6,8 +6,7 @@
 
 HRESULT CViewObject::Draw(DWORD aspect, LONG, void*, DVTARGETDEVICE*, HDC, HDC dc, LPCRECTL bounds, LPCRECTL,
                           BOOL(STDMETHODCALLTYPE*)(ULONG_PTR), ULONG_PTR) {
-    if (aspect != DVASPECT_CONTENT && aspect != DVASPECT_OPAQUE && aspect != DVASPECT_TRANSPARENT)
-        return DV_E_DVASPECT;
+    if (aspect != DVASPECT_CONTENT && aspect != DVASPECT_OPAQUE && aspect != DVASPECT_TRANSPARENT) return DV_E_DVASPECT;
     if (!bounds) return E_INVALIDARG;
 
     RECT place = {bounds->left, bounds->top, bounds->right, bounds->bottom};
@@ -66,8 +65,7 @@ HRESULT CViewObject::QueryHitRect(DWORD aspect, LPCRECT bounds, LPCRECT rect, LO
     return S_OK;
 }
 
-HRESULT CViewObject::GetNaturalExtent(DWORD aspect, LONG, DVTARGETDEVICE*, HDC, DVEXTENTINFO* wanted,
-                                      LPSIZEL extent) {
+HRESULT CViewObject::GetNaturalExtent(DWORD aspect, LONG, DVTARGETDEVICE*, HDC, DVEXTENTINFO* wanted, LPSIZEL extent) {
     if (!wanted || !extent) return E_POINTER;
     if (aspect != DVASPECT_CONTENT || wanted->dwExtentMode != DVEXTENT_CONTENT) return E_FAIL;
     *extent = CControlCore::NaturalExtent;

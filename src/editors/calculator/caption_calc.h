@@ -12,14 +12,14 @@ public:
     explicit CCaptionCalc(wchar_t decimalSymbol) : m_decimalSymbol(decimalSymbol) {}
 
     void SetCannotDivideByZero(std::wstring_view message);  // an empty one stays as it is built in
-    void SetValue(std::wstring_view text);  // the next digit begins another number
+    void SetValue(std::wstring_view text);                  // the next digit begins another number
     // A digit, the decimal symbol of any country, + - * / = C +/- 1/x sqrt or Backspace. Others do nothing.
     void OnKey(std::wstring_view key);
 
     std::wstring GetDisplay() const;
-    bool IsEmpty() const { return m_tokens.empty(); }       // and shows 0
+    bool IsEmpty() const { return m_tokens.empty(); }         // and shows 0
     bool IsComputing() const { return m_tokens.size() > 1; }  // an operation waits for its end
-    bool ShowsNumber() const;  // rather than a message
+    bool ShowsNumber() const;                                 // rather than a message
 
 private:
     std::wstring* CurrentNumber();  // that keys add to or change; null behind an operator

@@ -30,7 +30,8 @@ CKeypad::CKeypad(std::wstring_view buttons, SIZE buttonSize) : m_buttonSize(butt
 SIZE CKeypad::GetSize() const {
     int columns = 0;
     for (const Button& button : m_buttons) columns = std::max(columns, button.column + 1);
-    return {std::max(columns * (m_buttonSize.cx + Gap) - Gap, 0L), std::max(m_rows * (m_buttonSize.cy + Gap) - Gap, 0L)};
+    return {std::max(columns * (m_buttonSize.cx + Gap) - Gap, 0L),
+            std::max(m_rows * (m_buttonSize.cy + Gap) - Gap, 0L)};
 }
 
 RECT CKeypad::PlaceOf(int button) const {

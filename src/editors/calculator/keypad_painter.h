@@ -1,8 +1,8 @@
 // Draws the calculator's buttons: in the system's style, as classic ones, or as the host's pictures.
 #pragma once
 
-#include <ocidl.h>
 #include <windows.h>
+#include <ocidl.h>
 
 #include "editors/calculator/keypad.h"
 #include "platform/com/com_ptr.h"

@@ -50,10 +50,18 @@ int At(POINT point) {
 int CellBeside(int cell, WPARAM arrowKey) {
     int step = 0;
     switch (arrowKey) {
-        case VK_LEFT: step = -1; break;
-        case VK_RIGHT: step = 1; break;
-        case VK_UP: step = -Columns; break;
-        case VK_DOWN: step = Columns; break;
+        case VK_LEFT:
+            step = -1;
+            break;
+        case VK_RIGHT:
+            step = 1;
+            break;
+        case VK_UP:
+            step = -Columns;
+            break;
+        case VK_DOWN:
+            step = Columns;
+            break;
     }
     const int next = cell + step;
     return next < 0 ? cell : next % Cells;

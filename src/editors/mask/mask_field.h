@@ -54,7 +54,7 @@ private:
     TextSpan Selected() const;
     void Select(TextSpan selection);
     void Show(TextSpan selection);
-    void ShowChanged(TextSpan selection);  // by anything but typing
+    void ShowChanged(TextSpan selection);                  // by anything but typing
     bool TypeOne(TextSpan& selection, wchar_t character);  // false when it is refused
     Typing TypeInDate(TextSpan& selection, wchar_t character);
     void WarnOfTyped();

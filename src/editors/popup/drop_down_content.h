@@ -20,11 +20,11 @@ struct IEditorHost;
 struct IDropDownHost {
     virtual ~IDropDownHost() = default;
 
-    virtual IEditorHost& Editor() = 0;  // the settings, the look, whether it is locked
-    virtual void Choose(const CVariant& value) = 0;  // the field shows it; ignored while the editor is locked
+    virtual IEditorHost& Editor() = 0;                 // the settings, the look, whether it is locked
+    virtual void Choose(const CVariant& value) = 0;    // the field shows it; ignored while the editor is locked
     virtual void Tell(std::wstring_view message) = 0;  // in the field, until the next choice
-    virtual void Accept() = 0;                       // what the field shows now, as Enter does
-    virtual void Cancel() = 0;                       // as Escape does
+    virtual void Accept() = 0;                         // what the field shows now, as Enter does
+    virtual void Cancel() = 0;                         // as Escape does
 };
 
 struct IDropDownContent {
@@ -32,9 +32,9 @@ struct IDropDownContent {
 
     // Creates its window at 0, 0 in the frame, as large as it wants to be. The width is the one that the cell offers.
     virtual HWND Open(HWND frame, long width) = 0;
-    virtual void Show(const VARIANT& value) = 0;                       // what the field holds, as it opens
-    virtual void OnShow() {}                                           // it can be seen now, and may take the focus
-    virtual void OnTyped(const VARIANT& value) { Show(value); }        // after each change of the field by the user
+    virtual void Show(const VARIANT& value) = 0;                 // what the field holds, as it opens
+    virtual void OnShow() {}                                     // it can be seen now, and may take the focus
+    virtual void OnTyped(const VARIANT& value) { Show(value); }  // after each change of the field by the user
     // Keys, characters and the wheel that the field would get; false leaves them to it: Enter keeps what it shows,
     // Escape doesn't.
     virtual bool OnKey(UINT message, WPARAM key, LPARAM data) = 0;

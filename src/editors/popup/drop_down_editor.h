@@ -54,10 +54,10 @@ private:
     const MakeContent m_makeContent;
     std::unique_ptr<IDropDownContent> m_content;  // while it is dropped down
     HWND m_contentWindow = nullptr;
-    RECT m_cell = {};           // on the screen, as it dropped down
-    int m_wheel = 0;            // what is left to a whole notch
-    bool m_isChanged = false;   // by the user
-    bool m_isChoosing = false;  // the field changes because of it
+    RECT m_cell = {};                 // on the screen, as it dropped down
+    int m_wheel = 0;                  // what is left to a whole notch
+    bool m_isChanged = false;         // by the user
+    bool m_isChoosing = false;        // the field changes because of it
     CHostPopupWindow m_popup{*this};  // ends first, and tells
 };
 

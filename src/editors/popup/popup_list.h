@@ -61,7 +61,7 @@ private:
     const CEditorSettings& m_settings;
     CWindowList m_list{*this};
     std::unordered_map<long, CWindowListItem*> m_rows;  // by the values of the entries
-    bool m_isShowing = false;  // what the field has: the user chose nothing
+    bool m_isShowing = false;                           // what the field has: the user chose nothing
 };
 
 // Each entry is one or several bits of a number, and has a check box.

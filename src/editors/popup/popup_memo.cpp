@@ -9,9 +9,7 @@ COLORREF CPopupMemo::Colour(EditorOptionEnum option, int usual) const {
     return colour ? ColourValue(colour) : GetSysColor(usual);
 }
 
-bool CPopupMemo::EntersLines() const {
-    return m_host.Editor().Settings().options.GetBool(ovMemoDropDownAcceptReturn);
-}
+bool CPopupMemo::EntersLines() const { return m_host.Editor().Settings().options.GetBool(ovMemoDropDownAcceptReturn); }
 
 HWND CPopupMemo::Open(HWND frame, long width) {
     const CEditorOptions& options = m_host.Editor().Settings().options;

@@ -66,8 +66,9 @@ void CLabelField::OnPaint() {
     SetBkMode(dc, TRANSPARENT);
     SetTextColor(dc, isSelected ? ColourValue(look.settings.selForeColor) : m_host.Look().text);
     const std::wstring text = ShownText();
-    CHTMLCaption caption = CaptionOf(look, m_host.Look().hasMarkup && m_message.empty() ? text : AsMarkup(OnOneLine(text)),
-                                     AlignmentFlag(m_host.Look().alignment) | DT_END_ELLIPSIS);
+    CHTMLCaption caption =
+        CaptionOf(look, m_host.Look().hasMarkup && m_message.empty() ? text : AsMarkup(OnOneLine(text)),
+                  AlignmentFlag(m_host.Look().alignment) | DT_END_ELLIPSIS);
     caption.ShowOnOneLine();
     const long height = caption.GetSize(dc).cy;
     rect.top = m_host.Look().FindTop(rect, height);
@@ -80,7 +81,8 @@ void CLabelField::OnKeyDown(WPARAM key, LPARAM data) {
     const CWindowWatch window(*this);
     key = m_host.TellKey(WM_KEYDOWN, key);
     if (!key || window.IsGone()) return;
-    const bool isTyped = key != VK_TAB && MapVirtualKeyW(static_cast<UINT>(key), MAPVK_VK_TO_CHAR);  // comes as a character
+    const bool isTyped =
+        key != VK_TAB && MapVirtualKeyW(static_cast<UINT>(key), MAPVK_VK_TO_CHAR);  // comes as a character
     if (!isTyped && !m_host.IsWanted(key) && LeavesLabel(key, m_host.Settings().options)) {
         return m_host.PassToList(WM_KEYDOWN, key, data);
     }

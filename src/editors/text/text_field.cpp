@@ -344,7 +344,9 @@ std::optional<LRESULT> CTextField::ProcessWindowMessage(UINT message, WPARAM wPa
 
 std::wstring LinkToOpen(std::wstring_view text) {
     text = TrimBlanks(text);
-    const auto startsWith = [&](std::wstring_view start) { return EqualsIgnoringCase(text.substr(0, start.size()), start); };
+    const auto startsWith = [&](std::wstring_view start) {
+        return EqualsIgnoringCase(text.substr(0, start.size()), start);
+    };
     if (startsWith(L"www.")) return L"http://" + std::wstring(text);
     for (const std::wstring_view known : {L"http://", L"https://", L"ftp://", L"mailto:"}) {
         if (startsWith(known)) return std::wstring(text);

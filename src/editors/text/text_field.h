@@ -29,7 +29,7 @@ protected:
     virtual void Write(const std::wstring& text);
     virtual void SelectAtFirst();
     virtual bool IsOverwriting() const;
-    virtual bool ToggleOverwriting();  // false when the host doesn't allow it
+    virtual bool ToggleOverwriting();    // false when the host doesn't allow it
     virtual bool OnKeyDown(WPARAM key);  // false: the system's field shall have it
     virtual bool OnChar(wchar_t character);
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;

@@ -11,9 +11,7 @@
 
 namespace {
 
-[[noreturn]] void Fail(std::wstring_view text) {
-    throw ComError(DISP_E_EXCEPTION, std::wstring(text));
-}
+[[noreturn]] void Fail(std::wstring_view text) { throw ComError(DISP_E_EXCEPTION, std::wstring(text)); }
 
 SAFEARRAY* NeedArray(const VARIANT& value) {
     if (SAFEARRAY* array = ArrayOf(value)) return array;

@@ -2,8 +2,8 @@
 // item before it.
 #pragma once
 
-#include <oaidl.h>
 #include <windows.h>
+#include <oaidl.h>
 
 #include "model/handle_table.h"
 

@@ -1,8 +1,8 @@
 // How a document words dates, times and numbers: by the settings of the machine that wrote it, which it records.
 #pragma once
 
-#include <oaidl.h>
 #include <windows.h>
+#include <oaidl.h>
 
 #include <optional>
 #include <string>

@@ -12,9 +12,7 @@
 
 namespace {
 
-FORMATETC InMemory(CLIPFORMAT format) {
-    return {format, nullptr, DVASPECT_CONTENT, -1, TYMED_HGLOBAL};
-}
+FORMATETC InMemory(CLIPFORMAT format) { return {format, nullptr, DVASPECT_CONTENT, -1, TYMED_HGLOBAL}; }
 
 // None for a format that is always a block.
 std::optional<FORMATETC> AsPicture(CLIPFORMAT format) {

@@ -1,10 +1,10 @@
-// What programs drag to each other, as blocks of bytes: each format has one. Blocks of others are read to their own size,
-// whatever they tell about themselves.
+// What programs drag to each other, as blocks of bytes: each format has one. Blocks of others are read to their own
+// size, whatever they tell about themselves.
 #pragma once
 
+#include <windows.h>
 #include <objidl.h>
 #include <ocidl.h>
-#include <windows.h>
 
 #include <optional>
 #include <string>

@@ -24,7 +24,8 @@ CLIPFORMAT FormatOf(const CHostValue& given) {
     if (given.IsMissing()) return ovCFText;
     const CVariant number = Converted(given, VT_I4);
     const long format = number.Get().lVal;
-    if (number.IsEmpty() || format == 0 || format < SHRT_MIN || format > USHRT_MAX) throw ComError(InvalidPropertyValue);
+    if (number.IsEmpty() || format == 0 || format < SHRT_MIN || format > USHRT_MAX)
+        throw ComError(InvalidPropertyValue);
     return SystemFormat(format);
 }
 

@@ -1,13 +1,13 @@
 // Lets the user drag data out of the control: to another program, to another control, or back to this one.
 #pragma once
 
-#include <objidl.h>
 #include <windows.h>
+#include <objidl.h>
 
 struct IDragProgress {
     virtual ~IDragProgress() = default;
 
-    virtual bool MayGoOn() = 0;                      // false ends it, and nothing is dropped
+    virtual bool MayGoOn() = 0;                     // false ends it, and nothing is dropped
     virtual bool ShowsCursorFor(DWORD effect) = 0;  // false: the system shall show its own
 };
 

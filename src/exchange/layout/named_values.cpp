@@ -75,7 +75,8 @@ private:
         if (rest.empty()) return true;
         if (!SeparatorLength(rest)) return false;
         while (const size_t length = SeparatorLength(rest)) rest.remove_prefix(length);
-        const size_t end = rest.find_first_not_of(L"ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789. \t");
+        const size_t end =
+            rest.find_first_not_of(L"ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789. \t");
         return end == rest.npos || (end > 0 && rest[end] == L'=');
     }
 

@@ -94,9 +94,8 @@ void RestoreSelection(CWindowListItems& items, const ViewState& state) {
     const CFocusChanged focus(items.Focus());
     const CSelectionChange selection(items.Selection());
     items.Selection().Clear();
-    ForEachIndex(state.selected, items.GetItemCount(), [&](long index) {
-        items.Selection().Select(*items.GetItemAt(index));
-    });
+    ForEachIndex(state.selected, items.GetItemCount(),
+                 [&](long index) { items.Selection().Select(*items.GetItemAt(index)); });
     CWindowListItem* focused = items.GetItemAt(state.focus.value_or(-1));
     if (focused) items.Focus().SetItem(focused);
 }
@@ -141,7 +140,8 @@ void RestoreColumnRoles(CWindowList& list, const CRestoredColumns& columns, cons
 void RestoreScrolling(CWindowList& list, const ViewState& state) {
     list.RefreshState().Changed(Refresh::Layout);
     const ScrollPlace now = list.Layout().Position().Here();
-    list.Scroller().SetPlace({state.row.value_or(now.row), state.rowOffset.value_or(0), state.column.value_or(now.column)});
+    list.Scroller().SetPlace(
+        {state.row.value_or(now.row), state.rowOffset.value_or(0), state.column.value_or(now.column)});
 }
 
 }  // namespace

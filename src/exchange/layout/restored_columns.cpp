@@ -100,7 +100,8 @@ std::wstring CRestoredColumns::Renumber(const std::wstring& formatLevel) const {
 void CRestoredColumns::RestoreOrder() {
     std::vector<long> order(m_columns.GetCount(), -1);
     std::vector<bool> isPlaced(order.size());
-    for (auto target = m_targets.rbegin(); target != m_targets.rend(); ++target) {  // of two for a place the last gets it
+    for (auto target = m_targets.rbegin(); target != m_targets.rend();
+         ++target) {  // of two for a place the last gets it
         const auto& [column, state] = target->second;
         if (!column || column->GetIndex() < 0 || !state.position || !m_columns.IsValidIndex(*state.position)) continue;
         if (order[*state.position] >= 0 || isPlaced[column->GetIndex()]) continue;

@@ -96,19 +96,23 @@ std::vector<IndexRange> ReadRanges(std::wstring_view text) {
     for (const std::wstring_view piece : SplitText(text, L" ")) {
         const size_t dash = std::min(piece.find(L'-'), piece.size());
         const std::optional<long> first = ReadIndex(piece.substr(0, dash));
-        if (first) ranges.push_back({*first, ReadIndex(piece.substr(std::min(dash + 1, piece.size()))).value_or(*first)});
+        if (first)
+            ranges.push_back({*first, ReadIndex(piece.substr(std::min(dash + 1, piece.size()))).value_or(*first)});
     }
     return ranges;
 }
 
-std::wstring WriteKey(const SortKey& key) { return L"C" + std::to_wstring(key.column) + (key.ascending ? L":1" : L":2"); }
+std::wstring WriteKey(const SortKey& key) {
+    return L"C" + std::to_wstring(key.column) + (key.ascending ? L":1" : L":2");
+}
 
 std::vector<SortKey> ReadKeys(std::wstring_view text) {
     std::vector<SortKey> keys;
     for (const std::wstring_view piece : SplitText(text, L" ")) {
         const size_t colon = piece.find(L':');
         if (!piece.starts_with(L'C') || colon == piece.npos) continue;
-        const std::optional<long> column = ReadIndex(piece.substr(1, colon - 1)), order = ReadIndex(piece.substr(colon + 1));
+        const std::optional<long> column = ReadIndex(piece.substr(1, colon - 1)),
+                                  order = ReadIndex(piece.substr(colon + 1));
         if (column && order.value_or(0)) keys.push_back({*column, *order == SortAscending});
     }
     return keys;
@@ -132,7 +136,8 @@ std::map<long, ColumnState> ReadColumns(const CNamedValues& values, long count) 
     for (std::wstring_view name : values.Names()) {
         if (!name.starts_with(L'c') || name.find(L'.') == name.npos) continue;
         const std::optional<long> index = ReadIndex(name.substr(1, name.find(L'.') - 1));
-        if (index && *index < count && !columns.contains(*index)) columns[*index] = ReadColumn(values, PrefixOf(*index));
+        if (index && *index < count && !columns.contains(*index))
+            columns[*index] = ReadColumn(values, PrefixOf(*index));
     }
     return columns;
 }

@@ -43,7 +43,7 @@ struct ViewState {
 
     std::optional<long> isFiltered;
     std::optional<std::wstring> country;  // the wording of the texts, where filters have values
-    std::optional<std::wstring> prompt;  // none: the filter bar has no field for words
+    std::optional<std::wstring> prompt;   // none: the filter bar has no field for words
 
     std::optional<std::vector<IndexRange>> collapsed = std::vector<IndexRange>();  // all others get expanded
     std::vector<IndexRange> selected;

@@ -1,8 +1,8 @@
 // What a print component asks for, as text: "FitToPage=2x1;Print=selection", with lines that count like ";".
 #pragma once
 
-#include <oaidl.h>
 #include <windows.h>
+#include <oaidl.h>
 
 #include <map>
 #include <optional>

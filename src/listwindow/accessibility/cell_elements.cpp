@@ -104,8 +104,10 @@ protected:
             parts.push_back(MakeElement(Name(), [&list = m_list, handle = m_cell, role] {
                 CWindowListCell* checked = list.Model().items.FindCell(handle);
                 if (!checked) return ElementState();
-                const wchar_t* action = role == ROLE_SYSTEM_CHECKBUTTON && GetCheckState(*checked) ? L"Uncheck" : L"Check";
-                return ElementState{role, StateOfCheck(*checked), FindSeenPart(list, handle, &CellLayout::check), action};
+                const wchar_t* action =
+                    role == ROLE_SYSTEM_CHECKBUTTON && GetCheckState(*checked) ? L"Uncheck" : L"Check";
+                return ElementState{role, StateOfCheck(*checked), FindSeenPart(list, handle, &CellLayout::check),
+                                    action};
             }));
         }
         const auto addImage = [&](const wchar_t* name, RECT CellLayout::*part) {

@@ -24,9 +24,12 @@ namespace {
 
 DropReach ReachOf(AutoDragEnum mode) {
     switch (mode) {
-        case ovAutoDragPosition: return DropReach::SameParent;
-        case ovAutoDragPositionKeepIndent: return DropReach::SameLevel;
-        default: return DropReach::Anywhere;
+        case ovAutoDragPosition:
+            return DropReach::SameParent;
+        case ovAutoDragPositionKeepIndent:
+            return DropReach::SameLevel;
+        default:
+            return DropReach::Anywhere;
     }
 }
 
@@ -88,24 +91,24 @@ public:
         const Lifting lifting(m_list);
         const CWindowWatch& window = lifting.window;
         const RECT rows = OnScreen(handle, m_list.Layout().Areas().rows);
-        const track::TrackResult result = track::TrackMouse(
-            {.window = handle,
-             .move =
-                 [&](POINT& point, ULONGLONG rested) {
-                     return window.IsGone() ? track::Place{.cancels = true} : Move(point, rested);
-                 },
-             .imageSize = m_picture.Size(),
-             .drawImage = [&](HDC dc, const RECT& rect) { m_picture.Draw(dc, rect); },
-             .imageLook = m_picture.Look(),
-             .pointers = {{track::Operation::Default, GetSharedCursor(SharedCursor::DragMove)},
-                          {track::Operation::Cancel, LoadCursorW(nullptr, IDC_NO)},
-                          {track::Operation::ScrollUpDown, LoadCursorW(nullptr, IDC_SIZENS)}},
-             .scroll = {.horizontal = false,
-                        .vertical = true,
-                        .within = rows,
-                        .mayScroll = [&](bool down) { return !window.IsGone() && MayScroll(down); }},
-             .button = button},
-            m_list.MouseAndKeys());
+        const track::TrackResult result =
+            track::TrackMouse({.window = handle,
+                               .move =
+                                   [&](POINT& point, ULONGLONG rested) {
+                                       return window.IsGone() ? track::Place{.cancels = true} : Move(point, rested);
+                                   },
+                               .imageSize = m_picture.Size(),
+                               .drawImage = [&](HDC dc, const RECT& rect) { m_picture.Draw(dc, rect); },
+                               .imageLook = m_picture.Look(),
+                               .pointers = {{track::Operation::Default, GetSharedCursor(SharedCursor::DragMove)},
+                                            {track::Operation::Cancel, LoadCursorW(nullptr, IDC_NO)},
+                                            {track::Operation::ScrollUpDown, LoadCursorW(nullptr, IDC_SIZENS)}},
+                               .scroll = {.horizontal = false,
+                                          .vertical = true,
+                                          .within = rows,
+                                          .mayScroll = [&](bool down) { return !window.IsGone() && MayScroll(down); }},
+                               .button = button},
+                              m_list.MouseAndKeys());
         if (window.IsGone()) return;
         // The host may have another opinion by now.
         const bool isMoved = result.isDropped && m_place && IsAllowed(*m_place) && !window.IsGone();

@@ -25,7 +25,7 @@ public:
     SIZE Size() const { return {Width(m_place), Height(m_place)}; }
     track::WidgetLook Look() const;
 
-    bool ShowDeeper(long levels);  // in the tree than they stand; false when they are shown so already
+    bool ShowDeeper(long levels);         // in the tree than they stand; false when they are shown so already
     void Draw(HDC dc, const RECT& rect);  // smaller where the rectangle is
 
 private:

@@ -19,7 +19,7 @@ struct FilterBarSettings {
     OLE_COLOR backColor = SystemColour(COLOR_BTNFACE);
     ComPtr<IFont> font = CreateFontObject(L"Arial", 8);
     double dropDownHeight = 0.5;  // of the columns' filters: a part of the rows' height, or pixels below 0
-    std::wstring caption;  // in place of what is filtered
+    std::wstring caption;         // in place of what is filtered
     std::wstring promptCaption = L"<i><fgcolor=808080>Start Filter...</fgcolor></i>";  // where nothing is typed
 };
 

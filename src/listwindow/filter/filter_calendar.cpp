@@ -26,8 +26,8 @@ void ShowInterval(CCalendarWindow& calendar, const DateInterval& days) {
                         : days.IsSet() && !days.last ? DayCompare::From
                                                      : DayCompare::None);
     if (!days.IsSet()) return calendar.ClearDates();
-    const auto [first, last] = std::minmax({std::floor(days.first ? *days.first : *days.last),
-                                            std::floor(days.last ? *days.last : *days.first)});
+    const auto [first, last] = std::minmax(
+        {std::floor(days.first ? *days.first : *days.last), std::floor(days.last ? *days.last : *days.first)});
     calendar.SelectDates({first, last});
 }
 

@@ -163,9 +163,8 @@ bool CFilterList::Type(wchar_t character) {
     const auto first = std::ranges::find_if(values, [&](CWindowListItem* row) { return begins(*row); });
     if (typed == m_typed || first == values.end()) return false;
     m_typed = typed;
-    m_list.Model().items.Filter().Apply(ovItemsWithoutChilds, [&](CWindowListItem& row) {
-        return IsSpecial(EntryOf(row)) || begins(row);
-    });
+    m_list.Model().items.Filter().Apply(ovItemsWithoutChilds,
+                                        [&](CWindowListItem& row) { return IsSpecial(EntryOf(row)) || begins(row); });
     m_list.EnsureVisible(**first);
     Mark(EntryOf(**first));
     return true;

@@ -43,7 +43,7 @@ public:
     void AnnounceFocus();  // to screen readers: the keyboard stays with the list below
 
     void Mark(std::optional<size_t> entry);
-    void Move(WPARAM key);        // with the keys that lead through rows
+    void Move(WPARAM key);         // with the keys that lead through rows
     bool Type(wchar_t character);  // only the values that begin so are shown; false when there are none
 
 private:

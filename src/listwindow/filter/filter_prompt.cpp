@@ -107,7 +107,8 @@ bool CFilterPrompt::TakeFocus() {
 bool CFilterPrompt::Open() {
     static const CWindowClass field({.name = L"Kimbaret.Trovel.FilterPrompt", .cursor = IDC_IBEAM, .basedOn = L"EDIT"});
     m_isRightToLeft = m_list.Look().settings.rightToLeft;
-    const DWORD style = WS_CHILD | WS_CLIPSIBLINGS | WS_CLIPCHILDREN | ES_AUTOHSCROLL | (m_isRightToLeft ? ES_RIGHT : 0);
+    const DWORD style =
+        WS_CHILD | WS_CLIPSIBLINGS | WS_CLIPCHILDREN | ES_AUTOHSCROLL | (m_isRightToLeft ? ES_RIGHT : 0);
     const std::wstring& text = m_list.Model().filter.prompt.GetText();
     const DWORD reading = m_isRightToLeft ? WS_EX_RTLREADING : 0;
     if (!Create(field, m_list.GetWindow(), {}, style, reading, Identifier, text.c_str())) return false;

@@ -106,9 +106,8 @@ bool CFilterWindow::Open() {
         m_sizes.captionWidth = size.cx;
     }
     const OLE_COLOR back = ColoursOfFilter(look).back;
-    m_backColour = ColourInMiddle([&](HDC dc, const RECT& rect) {
-        DrawGround(look.elements, back, look.settings.backColor, dc, rect);
-    });
+    m_backColour = ColourInMiddle(
+        [&](HDC dc, const RECT& rect) { DrawGround(look.elements, back, look.settings.backColor, dc, rect); });
     m_back.Reset(CreateSolidBrush(m_backColour));
     if (m_content.hasField && !m_field.Open(GetWindow(), look.Font(), m_sizes.rightToLeft)) return false;
     if (!m_content.captions.empty()) {
@@ -146,9 +145,7 @@ void CFilterWindow::Place(RECT place) {
     const SIZE room = {Width(place) - border, height - border};
     m_layout = LayOutFilter(m_sizes, room);
     MoveWindow(GetWindow(), 0, 0, room.cx, room.cy, FALSE);
-    const auto move = [](HWND part, const RECT& to) {
-        MoveWindow(part, to.left, to.top, Width(to), Height(to), TRUE);
-    };
+    const auto move = [](HWND part, const RECT& to) { MoveWindow(part, to.left, to.top, Width(to), Height(to), TRUE); };
     move(m_field.GetWindow(), m_layout.field);
     if (m_rows) move(m_rows->GetWindow(), m_layout.rows);
     if (m_calendar) move(m_calendar->GetWindow(), m_layout.calendar);
@@ -269,8 +266,8 @@ bool CFilterWindow::IsForCalendar(WPARAM key) const {
 
 // What was chosen stays only where the user adds to it.
 void CFilterWindow::MoveMark(WPARAM key) {
-    const bool adds = m_content.list.isMultiple &&
-                      (m_content.list.hasCheckBoxes || m_owner.MouseAndKeys().KeysOfMessage().ctrl);
+    const bool adds =
+        m_content.list.isMultiple && (m_content.list.hasCheckBoxes || m_owner.MouseAndKeys().KeysOfMessage().ctrl);
     if (!adds) {
         WriteText({});
         m_rows->Choose({});

@@ -26,7 +26,7 @@ struct FilterWindowContent {
     std::wstring current = {};  // the value that the user comes from
 
     bool hasField = false;
-    bool isDate = false;  // what the field is for
+    bool isDate = false;         // what the field is for
     bool showsCalendar = false;  // at once, or else by a button in the field
     std::wstring text = {};
     std::function<void(std::wstring_view text, bool excludes)> filterAsTyped = {};  // whenever the typing pauses
@@ -40,7 +40,7 @@ struct FilterAnswer {
     enum class Kind { Nothing, Entries, Text } kind = Kind::Nothing;
     std::vector<size_t> entries = {};
     std::wstring text = {};
-    bool excludes = false;                           // also where nothing was chosen
+    bool excludes = false;                        // also where nothing was chosen
     std::optional<long> width = {}, height = {};  // that the user gave it
 };
 
@@ -107,8 +107,8 @@ private:
     RECT m_place = {};  // on the screen, without its shadow
     bool m_isChanged = false;
     bool m_isClosingPress = false;  // its button is still down
-    bool m_isWriting = false;  // into the field, in place of the user
-    bool m_isTyped = false;    // what stands there is the user's
+    bool m_isWriting = false;       // into the field, in place of the user
+    bool m_isTyped = false;         // what stands there is the user's
     FilterAnswer m_answer;
     CHostPopupWindow m_popup{*this};  // ends first, and its windows with it
 };

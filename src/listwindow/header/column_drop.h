@@ -12,8 +12,8 @@ class CWindowListColumnInfo;
 struct SortBox;
 
 struct ColumnDrop {
-    long position;  // that it has afterwards
-    POINT marker;   // client pixels of the list
+    long position;                                 // that it has afterwards
+    POINT marker;                                  // client pixels of the list
     const CWindowListColumnInfo* other = nullptr;  // to trade places with; then the position doesn't count
 };
 

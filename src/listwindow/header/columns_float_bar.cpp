@@ -254,7 +254,8 @@ void CWindowListFloatBar::OnPress(POINT point) {
     const RECT close = CloseButton();
     if (Frame().HasFrame() && PtInRect(&close, point)) {
         const CWindowWatch window(*this);
-        const auto result = track::TrackPushButton({.window = GetWindow(), .rect = close, .show = [](bool) {}}, m_list.input);
+        const auto result =
+            track::TrackPushButton({.window = GetWindow(), .rect = close, .show = [](bool) {}}, m_list.input);
         if (!window.IsGone() && result == track::PushResult::Clicked) Want(false);
         return;
     }

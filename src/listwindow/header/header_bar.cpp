@@ -17,10 +17,9 @@
 #include "platform/flag_scope.h"
 
 CHeaderBar::CHeaderBar(const HeaderSurroundings& list)
-    : levelPicture(
-          [this](HDC dc, const RECT& rect) {
-              DrawGround(m_list.look.Elements(), settings.levelBackColor, m_list.look.Settings().backColor, dc, rect);
-          }),
+    : levelPicture([this](HDC dc, const RECT& rect) {
+          DrawGround(m_list.look.Elements(), settings.levelBackColor, m_list.look.Settings().backColor, dc, rect);
+      }),
       m_list(list) {}
 
 CHeaderLevels CHeaderBar::Levels() const {
@@ -32,9 +31,7 @@ CHeaderPlaces CHeaderBar::Places(const RECT& band, const ColumnAreas& columns) c
     return {band, columns, Levels(), m_list.look.FormatLevels(), m_list.look.Settings().rightToLeft};
 }
 
-CHeaderPlaces CHeaderBar::Places() const {
-    return Places(m_list.layout.Areas().header, m_list.layout.Columns());
-}
+CHeaderPlaces CHeaderBar::Places() const { return Places(m_list.layout.Areas().header, m_list.layout.Columns()); }
 
 int CHeaderBar::GetHeight() {
     if (!settings.isVisible) return 0;
@@ -147,9 +144,7 @@ void CHeaderBar::PaintAlone(HDC dc, const RECT& rect, const CWindowListColumnInf
     PaintHeaderCell(dc, Style(), {column, rect, state});
 }
 
-void CHeaderBar::Repaint() {
-    RepaintBand(m_list, *this, m_list.layout.Areas().header);
-}
+void CHeaderBar::Repaint() { RepaintBand(m_list, *this, m_list.layout.Areas().header); }
 
 CWindowListColumnInfo* CHeaderBar::ColumnAt(POINT point) const {
     const CHeaderPlaces places = Places();

@@ -37,7 +37,7 @@ public:
     // After the user changed the column. Locked columns can't be scrolled into view: he must be able to pull them back.
     void KeepLockedEdges(CWindowListColumnInfo& changed);
     std::wstring ToolTipAt(POINT point) const;
-    RECT RectOf(const CWindowListColumnInfo& column) const;  // empty while it isn't in view
+    RECT RectOf(const CWindowListColumnInfo& column) const;                     // empty while it isn't in view
     std::optional<bool> IsExpanded(const CWindowListColumnInfo& column) const;  // none where its header can't expand it
 
     CHeaderPlaces Places() const;

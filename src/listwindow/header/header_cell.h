@@ -45,7 +45,7 @@ struct HeaderCell {
     const CWindowListColumnInfo& column;
     RECT rect;
     HeaderState state = HeaderState::Normal;
-    bool showsFilterButton = true;  // if the column has one
+    bool showsFilterButton = true;        // if the column has one
     std::optional<bool> isExpanded = {};  // none: there is nothing to expand
     OLE_COLOR backColour = 0;             // where the column has none of its own
 };

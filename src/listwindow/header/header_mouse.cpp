@@ -26,8 +26,8 @@ const HeaderPlace* CHeaderBar::EdgeAt(const CHeaderPlaces& places, POINT point) 
     const ListAreas& areas = m_list.layout.Areas();
     const bool isInHeader = PtInRect(&areas.header, point) && settings.appearance != None2;
     // The host may let the edges reach down through the rows.
-    const bool isBelow = m_list.look.Settings().columnsAllowSizing && PtInRect(&areas.list, point) &&
-                         point.y >= areas.header.bottom;
+    const bool isBelow =
+        m_list.look.Settings().columnsAllowSizing && PtInRect(&areas.list, point) && point.y >= areas.header.bottom;
     return isInHeader || isBelow ? places.EdgeAt(point.x, m_list.look.Settings()) : nullptr;
 }
 

@@ -21,9 +21,9 @@ struct HeaderPlace {
     RECT foot;  // the column's own width in the lowest level
     RECT area;  // where it can be seen: scrolled headers end at the locked ones
     bool isLocked;
-    PlacedFormat format = {};  // the headers that it shows in place of its own
+    PlacedFormat format = {};             // the headers that it shows in place of its own
     std::optional<bool> isExpanded = {};  // none for a column that opens into no others
-    bool isAbove = false;  // of a column whose place others have taken: they stand below
+    bool isAbove = false;                 // of a column whose place others have taken: they stand below
 
     bool IsRaised() const { return rect.bottom < foot.bottom; }
 };

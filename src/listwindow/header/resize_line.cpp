@@ -14,9 +14,7 @@ CResizeLine::CResizeLine(HWND list, const RECT& rows, long beginning)
     if (beginning > rows.left) Show(m_beginning, beginning - 1);
 }
 
-void CResizeLine::ShowEdge(long x) {
-    Show(m_edge, x - 1);
-}
+void CResizeLine::ShowEdge(long x) { Show(m_edge, x - 1); }
 
 void CResizeLine::Show(track::CDragWidget& line, long x) {
     if (x < m_rows.left || x >= m_rows.right) return line.Hide();

@@ -10,10 +10,10 @@ namespace {
 
 std::wstring TypeNameOf(const VARIANT* value) {
     static constexpr const wchar_t* Names[] = {
-        nullptr,  nullptr,  L"Short",   L"Long",    L"Float",    L"Double",   L"Currency", L"Date",  L"String",
-        L"Object", L"SCODE", L"Bool",   L"Variant", L"Any",      L"Decimal",  nullptr,     L"Char",  L"Byte",
-        L"UShort", L"ULong", L"Int64",  nullptr,    L"Int",      L"UInt",     L"VOID",     L"HRESULT", nullptr,
-        nullptr,  nullptr,  nullptr,    L"LPSTR",   L"LPWSTR",
+        nullptr,   nullptr,    L"Short",  L"Long",  L"Float",   L"Double", L"Currency", L"Date",
+        L"String", L"Object",  L"SCODE",  L"Bool",  L"Variant", L"Any",    L"Decimal",  nullptr,
+        L"Char",   L"Byte",    L"UShort", L"ULong", L"Int64",   nullptr,   L"Int",      L"UInt",
+        L"VOID",   L"HRESULT", nullptr,   nullptr,  nullptr,    nullptr,   L"LPSTR",    L"LPWSTR",
     };
     if (!value) return L"NULL";
     const size_t type = value->vt & VT_TYPEMASK;
@@ -122,6 +122,7 @@ HRESULT COleEventParam::put_Value(VARIANT value) {
 
 void TellOleEvent(const CMethodInformation& event, DISPPARAMS& arguments, const std::function<void(IDispatch*)>& tell) {
     const auto call = std::make_shared<COM::COleEventCall>(event, arguments);
-    const std::unique_ptr<COM::COleEventCall, void (*)(COM::COleEventCall*)> emptied(call.get(), [](auto* c) { *c = {}; });
+    const std::unique_ptr<COM::COleEventCall, void (*)(COM::COleEventCall*)> emptied(call.get(),
+                                                                                     [](auto* c) { *c = {}; });
     tell(MakeObject<COM::COleEvent>(call).Get());
 }

@@ -39,7 +39,7 @@ struct KeyPress {
     // The row with the focus.
     bool isExpanded = false;
     bool hasChildren = false;
-    bool showsButton = false;  // also one that has no children yet
+    bool showsButton = false;   // also one that has no children yet
     bool isBesideTree = false;  // the cell with the focus, where typing opens an editor
 };
 

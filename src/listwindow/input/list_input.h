@@ -30,8 +30,8 @@ public:
     // host.
     void TellFocus(HWND window);
     void TellMouse(UINT message, POINT point);  // over an editor that covers the list
-    void AwaitRelease();  // of a press that goes on, whatever covers the list by now
-    void EndPress();      // without a release: the list does nothing more for it
+    void AwaitRelease();                        // of a press that goes on, whatever covers the list by now
+    void EndPress();                            // without a release: the list does nothing more for it
     bool HasEndedPress() const { return m_hasEnded; }
     // After Escape the button is still down: until it goes up, the press begins nothing more.
     void KeepGivenUpPress();

@@ -38,6 +38,6 @@ private:
     CEditRequest& m_editor;
     CTypingSearch m_search;
     CCellFocus m_cell;
-    WPARAM m_pressed = 0;  // the key whose release may open an editor
+    WPARAM m_pressed = 0;        // the key whose release may open an editor
     bool m_isSignTaken = false;  // by the tree: it isn't typed
 };

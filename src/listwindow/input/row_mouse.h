@@ -40,5 +40,5 @@ private:
     CEditRequest& m_editor;
     CCellFocus m_cell;
     bool m_isDragging = false;  // rows: the release belongs to that
-    HITEM m_linkItem = 0;  // whose link the mouse is over
+    HITEM m_linkItem = 0;       // whose link the mouse is over
 };

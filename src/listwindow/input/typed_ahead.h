@@ -1,5 +1,5 @@
-// Keys that come while the list is still at an earlier one, since a handler of the host lets messages through. They wait
-// for their turn, so that what is typed on lands where it was meant to.
+// Keys that come while the list is still at an earlier one, since a handler of the host lets messages through. They
+// wait for their turn, so that what is typed on lands where it was meant to.
 #pragma once
 
 #include <deque>

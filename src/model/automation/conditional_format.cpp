@@ -41,9 +41,7 @@ HRESULT CConditionalFormat::get_Font(IFontDisp** font) {
     return Read(font, [&] { return m_format->text.font; });
 }
 
-HRESULT CConditionalFormat::put_Font(IFontDisp* font) {
-    return putref_Font(CopyFont(font).Get());
-}
+HRESULT CConditionalFormat::put_Font(IFontDisp* font) { return putref_Font(CopyFont(font).Get()); }
 
 HRESULT CConditionalFormat::putref_Font(IFontDisp* font) {
     return Change(Paint, [&] { Edit().text.font = font; });

@@ -8,9 +8,7 @@ HRESULT CItemsBase::Run(const std::function<HRESULT()>& body) {
     return m_link->Call([&](IListView&) { return Guarded(body, []() noexcept -> HRESULT { return E_HANDLE; }); });
 }
 
-CWindowListItem* CItemsBase::FindItem(HITEM item) const {
-    return Items().FindItem(item ? item : m_defaultItem);
-}
+CWindowListItem* CItemsBase::FindItem(HITEM item) const { return Items().FindItem(item ? item : m_defaultItem); }
 
 CWindowListItem* CItemsBase::FindItem(const VARIANT& item) const {
     return FindItem(VariantToLong(CHostValue(item), 0));

@@ -115,9 +115,7 @@ HRESULT CItemsCollection::get_FindPath(BSTR path, HITEM* item) {
     return Read(item, [&] { return HandleOf(FindPath(Items(), ViewOf(path))); });
 }
 
-HRESULT CItemsCollection::get_FullPath(HITEM item, BSTR* path) {
-    return ReadItem(item, path, GetFullPath);
-}
+HRESULT CItemsCollection::get_FullPath(HITEM item, BSTR* path) { return ReadItem(item, path, GetFullPath); }
 
 HRESULT CItemsCollection::get_PathSeparator(BSTR* separator) {
     return Read(separator, [&] { return Items().settings.pathSeparator; });

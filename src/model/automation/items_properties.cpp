@@ -132,7 +132,8 @@ HRESULT CItemsProperties::get_ItemDivider(HITEM item, long* column) {
 }
 
 HRESULT CItemsProperties::put_ItemDivider(HITEM item, long column) {
-    return ChangeItem(item, [&](CWindowListItem& found) { found.EditRow().divider = column; }, Refresh::Layout);
+    return ChangeItem(
+        item, [&](CWindowListItem& found) { found.EditRow().divider = column; }, Refresh::Layout);
 }
 
 HRESULT CItemsProperties::get_ItemControlID(HITEM item, BSTR* id) {

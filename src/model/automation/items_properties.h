@@ -68,8 +68,8 @@ public:
     ROW_SETTING(AppearanceEnum, ItemAppearance, appearance)
     ROW_SETTING(long, ItemWindowHostCreateStyle, hostCreateStyle)
     STDMETHODIMP get_ItemControlID(HITEM item, BSTR* id) override;
-    STDMETHODIMP get_ItemObject(HITEM item, IDispatch** object) override;   // null where there is none
-    STDMETHODIMP get_ItemWindowHost(HITEM item, long* window) override;  // 0 where there is none
+    STDMETHODIMP get_ItemObject(HITEM item, IDispatch** object) override;  // null where there is none
+    STDMETHODIMP get_ItemWindowHost(HITEM item, long* window) override;    // 0 where there is none
 
     STDMETHODIMP get_ItemNonworkingUnits(HITEM item, VARIANT insideZoom, BSTR* formula) override;
     STDMETHODIMP put_ItemNonworkingUnits(HITEM item, VARIANT insideZoom, BSTR formula) override;

@@ -2,8 +2,8 @@
 // nothing.
 #pragma once
 
-#include <olectl.h>
 #include <windows.h>
+#include <olectl.h>
 
 #include <string>
 #include <vector>

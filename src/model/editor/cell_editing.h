@@ -1,8 +1,8 @@
 // What the list asks of whoever edits cells in place.
 #pragma once
 
-#include <oaidl.h>
 #include <windows.h>
+#include <oaidl.h>
 
 #include <string_view>
 
@@ -35,8 +35,8 @@ struct ICellEditing {
     // What was typed there and isn't stored yet; null when there is nothing.
     virtual const VARIANT* GetTypedValue(const CWindowListCell& cell) const { return nullptr; }
     virtual void CloseEditorOf(const CEditorSettings& editor) {}  // before it becomes another one
-    virtual void LoadControl(CEditorSettings& editor) {}  // that a user editor names
-    virtual void DropDown(const CEditorSettings& editor) {}  // opens that of the focused cell first
+    virtual void LoadControl(CEditorSettings& editor) {}          // that a user editor names
+    virtual void DropDown(const CEditorSettings& editor) {}       // opens that of the focused cell first
 
     // The editor that is open may see a key before it becomes a message: true when it used this one.
     virtual bool TakeKey(MSG& key) { return false; }

@@ -1,8 +1,8 @@
 // The entries that drop-down editors offer, and the captions that they give the values of cells.
 #pragma once
 
-#include <oaidl.h>
 #include <windows.h>
+#include <oaidl.h>
 
 #include <map>
 #include <optional>
@@ -32,7 +32,7 @@ public:
     void ExpandAll();
 
     const std::vector<long>& Order() const { return m_order; }  // the values, as they are listed
-    bool HasImages() const { return m_hasImages; }  // or had some
+    bool HasImages() const { return m_hasImages; }              // or had some
     bool HasParents() const;
     EditorItem* Get(long value);
     const EditorItem* Get(long value) const { return const_cast<CEditorItems*>(this)->Get(value); }
@@ -40,10 +40,10 @@ public:
     // By a value, or by a caption: letter by letter, or with any capitals after a ">".
     std::optional<long> Find(const VARIANT& name) const;
     std::optional<long> FindCaption(std::wstring_view caption) const;  // of several with the same the one added last
-    CVariant FindText(const VARIANT& name) const;          // the caption of a value, the value of a caption
-    long ValueOf(const VARIANT& cell) const;               // of what a cell holds: a key or a number
-    std::optional<long> FindByPrefix(std::wstring_view text) const;  // which agrees with most of its first letters
-    std::optional<long> Neighbour(long value, bool forward) const;   // around at both ends
+    CVariant FindText(const VARIANT& name) const;                      // the caption of a value, the value of a caption
+    long ValueOf(const VARIANT& cell) const;                           // of what a cell holds: a key or a number
+    std::optional<long> FindByPrefix(std::wstring_view text) const;    // which agrees with most of its first letters
+    std::optional<long> Neighbour(long value, bool forward) const;     // around at both ends
 
 private:
     std::unordered_map<long, EditorItem> m_items;

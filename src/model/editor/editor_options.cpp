@@ -18,13 +18,11 @@ std::wstring CalculatorButtons() {
     const auto digit = [](std::wstring_view text) {
         return L"<fgcolor=0000FF><b>" + std::wstring(text) + L"</b></fgcolor>;";
     };
-    const auto operation = [](wchar_t sign) {
-        return L"<fgcolor=FF0000>" + std::wstring(1, sign) + L"</fgcolor>;";
-    };
+    const auto operation = [](wchar_t sign) { return L"<fgcolor=FF0000>" + std::wstring(1, sign) + L"</fgcolor>;"; };
     const std::wstring symbol(1, DecimalSymbol());
-    return digit(L"7") + digit(L"8") + digit(L"9") + operation(L'/') + L"C\r\n" +       //
-           digit(L"4") + digit(L"5") + digit(L"6") + operation(L'*') + L"1/x\r\n" +     //
-           digit(L"1") + digit(L"2") + digit(L"3") + operation(L'-') + L"sqrt\r\n" +    //
+    return digit(L"7") + digit(L"8") + digit(L"9") + operation(L'/') + L"C\r\n" +     //
+           digit(L"4") + digit(L"5") + digit(L"6") + operation(L'*') + L"1/x\r\n" +   //
+           digit(L"1") + digit(L"2") + digit(L"3") + operation(L'-') + L"sqrt\r\n" +  //
            digit(L"0") + digit(L"+/-") + digit(symbol) + operation(L'+') + L"<fgcolor=000080><b>=</b></fgcolor>";
 }
 

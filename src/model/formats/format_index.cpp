@@ -23,9 +23,5 @@ CFormatIndex::CFormatIndex(const ConditionalExpressions& formats) {
     }
 }
 
-const ConditionalExpressions* CFormatIndex::GetTargetFormats(long applyTo) const {
-    return Find(m_byTarget, applyTo);
-}
-const ConditionalExpressions* CFormatIndex::GetBarFormats(std::wstring_view bar) const {
-    return Find(m_byBar, bar);
-}
+const ConditionalExpressions* CFormatIndex::GetTargetFormats(long applyTo) const { return Find(m_byTarget, applyTo); }
+const ConditionalExpressions* CFormatIndex::GetBarFormats(std::wstring_view bar) const { return Find(m_byBar, bar); }

@@ -4,4 +4,5 @@
 #include "platform/accessibility/element.h"
 
 // The answer to WM_GETOBJECT. Clients may keep what they got: once the window is gone, it says that it isn't connected.
-LRESULT AnswerScreenReader(WPARAM wParam, LPARAM lParam, const std::function<std::shared_ptr<CRootElement>()>& makeRoot);
+LRESULT AnswerScreenReader(WPARAM wParam, LPARAM lParam,
+                           const std::function<std::shared_ptr<CRootElement>()>& makeRoot);

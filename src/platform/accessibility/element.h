@@ -39,13 +39,13 @@ public:
     // Its parts, from 0.
     virtual long Count() { return static_cast<long>(Parts().size()); }
     virtual bool HasParts() { return Count() > 0; }
-    Ptr Part(long index);  // null where there is none
-    virtual long PartAt(POINT point);         // in client pixels; -1 beside them
+    Ptr Part(long index);              // null where there is none
+    virtual long PartAt(POINT point);  // in client pixels; -1 beside them
     virtual std::vector<long> SelectedParts();
-    virtual long FocusedPart() { return -1; }  // the one that the keys act on, or that holds it
+    virtual long FocusedPart() { return -1; }         // the one that the keys act on, or that holds it
     virtual long PlaceOf(long handle) { return -1; }  // of the part that has the handle, or holds what has it
 
-    virtual bool Press();                       // as the mouse does, once the caller has its answer; false: it refuses
+    virtual bool Press();  // as the mouse does, once the caller has its answer; false: it refuses
     virtual bool Select(long flags) { return false; }  // SELFLAG_…
     virtual bool SetValue(const std::wstring& value) { return false; }
 

@@ -51,8 +51,8 @@ public:
         return Guarded([&] {
             flags = Members().AcceptedFlags(id, flags);
             const AutomationMember* member = Members().Find(id, flags);
-            const bool passesArgumentsOn = arguments->cArgs && member && member->kind == INVOKE_PROPERTYGET &&
-                                           member->parameters.empty();
+            const bool passesArgumentsOn =
+                arguments->cArgs && member && member->kind == INVOKE_PROPERTYGET && member->parameters.empty();
             if (!passesArgumentsOn) return CallMember(id, member, flags, *arguments, result, exception, wrongArgument);
             CVariant value;
             DISPPARAMS none = {};
@@ -75,7 +75,7 @@ private:
         SetErrorInfo(0, nullptr);
         auto* object = static_cast<Dual*>(this);
         const std::optional<HRESULT> direct = member ? CallDirectly(*member, object, arguments, result) : std::nullopt;
-        const HRESULT outcome = !direct          ? CallByLibrary(id, flags, arguments, result, exception, wrongArgument)
+        const HRESULT outcome = !direct ? CallByLibrary(id, flags, arguments, result, exception, wrongArgument)
                                 : FAILED(*direct) ? ReportFailure(*direct, exception)
                                                   : S_OK;
         if (FAILED(outcome) || !result) return outcome;

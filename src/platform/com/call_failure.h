@@ -1,8 +1,8 @@
 // What an automation call tells of its failure. Its texts are freed with it.
 #pragma once
 
-#include <oaidl.h>
 #include <windows.h>
+#include <oaidl.h>
 
 struct CallFailure : EXCEPINFO {
     CallFailure() : EXCEPINFO{} {}

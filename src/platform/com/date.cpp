@@ -15,9 +15,7 @@ constexpr DATE kEarliest = -657434;  // 1 January 100
 constexpr DATE kLatest = 2958465;    // 31 December 9999
 constexpr int64_t kSecondsADay = 86400;
 
-constexpr int64_t FloorDivide(int64_t value, int64_t by) {
-    return value / by - (value % by < 0);
-}
+constexpr int64_t FloorDivide(int64_t value, int64_t by) { return value / by - (value % by < 0); }
 
 }  // namespace
 

@@ -2,8 +2,8 @@
 // passes them on too, but fails hard where the property answers Nothing.
 #pragma once
 
-#include <oaidl.h>
 #include <windows.h>
+#include <oaidl.h>
 
 // Passes a call on to the default member of the object in the value.
 HRESULT InvokeDefaultMember(const VARIANT& value, WORD flags, DISPPARAMS& arguments, VARIANT* result,

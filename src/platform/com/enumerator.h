@@ -61,8 +61,7 @@ private:
 
 template <class Enumerator, class Out, class Held>
 ComPtr<Enumerator> Enumerate(std::vector<Held> values) {
-    return MakeObject<CEnumerator<Enumerator, Held, Out>>(
-        std::make_shared<const std::vector<Held>>(std::move(values)));
+    return MakeObject<CEnumerator<Enumerator, Held, Out>>(std::make_shared<const std::vector<Held>>(std::move(values)));
 }
 
 // What a collection's _NewEnum answers.

@@ -1,8 +1,8 @@
 // A value that a host handed in, as it meant it: scripts pass references to their variables in place of the values.
 #pragma once
 
-#include <oaidl.h>
 #include <windows.h>
+#include <oaidl.h>
 
 #include "platform/com/variant.h"
 

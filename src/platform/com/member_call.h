@@ -1,8 +1,8 @@
 // Members of any automation object, called by their names.
 #pragma once
 
-#include <oaidl.h>
 #include <windows.h>
+#include <oaidl.h>
 
 #include <optional>
 #include <span>

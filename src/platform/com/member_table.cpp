@@ -74,8 +74,8 @@ void CMemberTable::Add(ITypeInfo& functions, const FUNCDESC& function) {
     if (SUCCEEDED(functions.GetNames(function.memid, name.Out(), 1, &count)) && count) {
         m_ids.emplace(name.Text(), function.memid);
     }
-    AutomationMember member = {function.memid, function.invkind, static_cast<ULONG_PTR>(function.oVft) & ~FlagBits, {},
-                               VT_EMPTY};
+    AutomationMember member = {
+        function.memid, function.invkind, static_cast<ULONG_PTR>(function.oVft) & ~FlagBits, {}, VT_EMPTY};
     for (short i = 0; i < function.cParams; ++i) {
         const ELEMDESC& parameter = function.lprgelemdescParam[i];
         const USHORT flags = parameter.paramdesc.wParamFlags;

@@ -22,7 +22,7 @@ struct AutomationMember {
 
     DISPID id;
     INVOKEKIND kind;
-    ULONG_PTR offset;  // in the table of the interface's functions
+    ULONG_PTR offset;                   // in the table of the interface's functions
     std::vector<Parameter> parameters;  // without the place for the result
     VARTYPE result;  // VT_EMPTY when there is none, VT_ILLEGAL when only the type library can take it
 };

@@ -1,8 +1,8 @@
 // Values on their way between a member of an automation object and its host: each side has its own types.
 #pragma once
 
-#include <oaidl.h>
 #include <windows.h>
+#include <oaidl.h>
 
 #include <new>
 #include <optional>
@@ -30,14 +30,10 @@ inline void Answer(BSTR* out, std::wstring_view text) {
     *out = CBstr(text).Detach();
     if (!*out) throw std::bad_alloc();
 }
-inline void Answer(BSTR* out, const std::wstring& text) {
-    Answer(out, std::wstring_view(text));
-}
+inline void Answer(BSTR* out, const std::wstring& text) { Answer(out, std::wstring_view(text)); }
 
 // What the host's variable held is cleared.
-inline void Answer(VARIANT* out, const CVariant& value) {
-    Check(VariantCopy(out, const_cast<VARIANT*>(&value.Get())));
-}
+inline void Answer(VARIANT* out, const CVariant& value) { Check(VariantCopy(out, const_cast<VARIANT*>(&value.Get()))); }
 
 template <class Interface>
 void Answer(Interface** out, const ComPtr<Interface>& object) {
@@ -54,9 +50,5 @@ void Accept(Field& field, Given given) {
         field = static_cast<Field>(given);
     }
 }
-inline void Accept(std::wstring& field, BSTR given) {
-    field = ViewOf(given);
-}
-inline void Accept(CVariant& field, const VARIANT& given) {
-    field = CVariant(given);
-}
+inline void Accept(std::wstring& field, BSTR given) { field = ViewOf(given); }
+inline void Accept(CVariant& field, const VARIANT& given) { field = CVariant(given); }

@@ -8,7 +8,7 @@
 
 constexpr int DigitsOfNumber = 15;  // that a cell shows
 
-bool IsNumber(const VARIANT& value);  // and not the text of one
+bool IsNumber(const VARIANT& value);       // and not the text of one
 bool IsWholeNumber(const VARIANT& value);  // by its type
 
 // Whether a number keeps all digits of a text that reads as one. The last ones of a card's number would be lost.

@@ -1,8 +1,8 @@
 // Dragging between programs needs more of COM than hosts have to start: it is there until the scope ends.
 #pragma once
 
-#include <ole2.h>
 #include <windows.h>
+#include <ole2.h>
 
 class COleScope {
 public:

@@ -26,9 +26,7 @@ static const VARIANT& Variable(const VARIANT& value) {
     return value.vt == (VT_BYREF | VT_VARIANT) ? *value.pvarVal : value;
 }
 
-bool IsArray(const VARIANT& value) {
-    return Variable(value).vt & VT_ARRAY;
-}
+bool IsArray(const VARIANT& value) { return Variable(value).vt & VT_ARRAY; }
 
 SAFEARRAY* ArrayOf(const VARIANT& given) {
     const VARIANT& value = Variable(given);
@@ -36,9 +34,7 @@ SAFEARRAY* ArrayOf(const VARIANT& given) {
     return value.vt & VT_BYREF ? *value.pparray : value.parray;
 }
 
-CArrayData::CArrayData(SAFEARRAY* array) : m_array(array) {
-    Check(SafeArrayAccessData(array, &m_data));
-}
+CArrayData::CArrayData(SAFEARRAY* array) : m_array(array) { Check(SafeArrayAccessData(array, &m_data)); }
 
 VARTYPE ElementType(SAFEARRAY* array) {
     VARTYPE type = VT_EMPTY;

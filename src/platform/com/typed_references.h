@@ -2,8 +2,8 @@
 // a number of its own for the call, and takes it over afterwards.
 #pragma once
 
-#include <oaidl.h>
 #include <windows.h>
+#include <oaidl.h>
 
 #include <utility>
 #include <vector>

@@ -90,9 +90,7 @@ bool VariantToBool(const VARIANT& value) {
     return !truth.IsEmpty() && truth.Get().boolVal;
 }
 
-std::wstring NumberToText(double number) {
-    return VariantToText(CVariant(number), {});
-}
+std::wstring NumberToText(double number) { return VariantToText(CVariant(number), {}); }
 
 std::optional<DATE> VariantToDate(const VARIANT& value) {
     const CHostValue given(value);

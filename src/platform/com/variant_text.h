@@ -1,8 +1,8 @@
 // Values of a host as the texts, numbers and keys by which the control names its bars, links and resources.
 #pragma once
 
-#include <oaidl.h>
 #include <windows.h>
+#include <oaidl.h>
 
 #include <optional>
 #include <string>

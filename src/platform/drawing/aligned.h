@@ -15,6 +15,7 @@ inline long PlaceAcross(UINT flags) { return flags & DT_RIGHT ? 2 : flags & DT_C
 inline long PlaceDown(UINT flags) { return flags & DT_BOTTOM ? 2 : flags & DT_VCENTER ? 1 : 0; }
 
 inline RECT CentredIn(const RECT& room, SIZE size) {
-    const LONG left = room.left + Aligned(Width(room) - size.cx, 1), top = room.top + Aligned(Height(room) - size.cy, 1);
+    const LONG left = room.left + Aligned(Width(room) - size.cx, 1),
+               top = room.top + Aligned(Height(room) - size.cy, 1);
     return {left, top, left + size.cx, top + size.cy};
 }

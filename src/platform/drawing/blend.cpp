@@ -50,8 +50,12 @@ std::shared_ptr<CMemoryContext> CSharedLayer::Take(int width, int height) {
 }
 
 CAlphaBlend::CAlphaBlend(HDC target, const RECT& rect, BYTE alpha)
-    : m_target(target), m_rect(rect), m_alpha(alpha), m_copy(CSharedLayer::Take(Width(rect), Height(rect))),
-      m_patterns(*m_copy), m_font(*m_copy, CurrentFont(target)) {
+    : m_target(target),
+      m_rect(rect),
+      m_alpha(alpha),
+      m_copy(CSharedLayer::Take(Width(rect), Height(rect))),
+      m_patterns(*m_copy),
+      m_font(*m_copy, CurrentFont(target)) {
     if (!IsReadable(target)) {
         FillSolid(*m_copy, Rect(), RGB(255, 255, 255));
     } else {

@@ -24,8 +24,8 @@ struct IColourElements {
     virtual std::optional<RECT> ClientRectOf(OLE_COLOR, const RECT&) const { return std::nullopt; }
 };
 
-int ColourIdentifier(OLE_COLOR colour);   // 1 to 127 names an element, 0 is a plain colour
-COLORREF ColourValue(OLE_COLOR colour);   // the colour proper, system colours translated
+int ColourIdentifier(OLE_COLOR colour);  // 1 to 127 names an element, 0 is a plain colour
+COLORREF ColourValue(OLE_COLOR colour);  // the colour proper, system colours translated
 OLE_COLOR MakeColour(int identifier, OLE_COLOR colour);
 COLORREF MixColours(COLORREF colour, COLORREF other, int percentOfOther);
 

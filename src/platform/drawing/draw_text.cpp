@@ -111,7 +111,8 @@ std::wstring_view SeenPart(HDC dc, std::wstring_view text, RECT& place) {
     if (from <= 0 && text.size() <= ShortText) return text;
     std::vector<int> ends(text.size());
     SIZE size;
-    if (!GetTextExtentExPointW(dc, text.data(), static_cast<int>(text.size()), 0, nullptr, ends.data(), &size)) return {};
+    if (!GetTextExtentExPointW(dc, text.data(), static_cast<int>(text.size()), 0, nullptr, ends.data(), &size))
+        return {};
     const size_t first = std::ranges::upper_bound(ends, from) - ends.begin();
     const size_t last = std::max<size_t>(first, std::ranges::lower_bound(ends, to) - ends.begin());
     if (first) place.left += ends[first - 1];

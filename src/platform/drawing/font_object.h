@@ -1,8 +1,8 @@
 // Fonts as hosts hand them around: objects that also know how to change themselves.
 #pragma once
 
-#include <ocidl.h>
 #include <windows.h>
+#include <ocidl.h>
 
 #include <string>
 

@@ -69,7 +69,7 @@ SIZE CIconList::GetIconSize() const {
 }
 
 const CIconStamp* CIconList::StampOf(int index) const {
-    constexpr size_t MaxStamps = 500;  // the system has only so many bitmaps
+    constexpr size_t MaxStamps = 500;                        // the system has only so many bitmaps
     if (m_borrowed || !IsValidIndex(index)) return nullptr;  // its owner may change a borrowed list at any time
     const SIZE size = DefaultIconSize();
     const auto found = m_stamps.find(index);

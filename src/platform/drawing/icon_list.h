@@ -2,8 +2,8 @@
 #pragma once
 
 #include <windows.h>
-#include <objidl.h>
 #include <oaidl.h>
+#include <objidl.h>
 // After the streams, which its declarations depend on.
 #include <commctrl.h>
 
@@ -38,7 +38,7 @@ public:
 
     // The list keeps copies. Each answers the icon's index, or -1.
     int AddIcon(HICON icon) { return ReplaceIcon(icon, -1); }
-    int ReplaceIcon(HICON icon, int index);  // -1 adds
+    int ReplaceIcon(HICON icon, int index);      // -1 adds
     bool AddFromFile(const std::wstring& path);  // an icon file, a program's icons, or the icon that the shell shows
     bool LoadIconFile(const std::wstring& path);
     void RemoveIcon(int index);

@@ -63,7 +63,8 @@ ComPtr<IPictureDisp> LoadPresentation(const CFileBytes& stored) {
     const size_t size = picture.Long(8), start = 12;
     if (!picture.Has(start, size)) return {};
     const CFileBytes data(picture.Part(start, size));
-    const std::string_view format(reinterpret_cast<const char*>(stored.Part(Format, formatLength).data()), formatLength - 1);
+    const std::string_view format(reinterpret_cast<const char*>(stored.Part(Format, formatLength).data()),
+                                  formatLength - 1);
     if (format == "METAFILEPICT") return LoadMetafile(data);
     return format == "DIB" ? LoadBitmap(data) : nullptr;
 }

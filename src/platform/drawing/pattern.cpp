@@ -3,9 +3,7 @@
 #include <utility>
 #include <vector>
 
-bool IsReadable(HDC dc) {
-    return GetDeviceCaps(dc, TECHNOLOGY) == DT_RASDISPLAY && GetObjectType(dc) != OBJ_ENHMETADC;
-}
+bool IsReadable(HDC dc) { return GetDeviceCaps(dc, TECHNOLOGY) == DT_RASDISPLAY && GetObjectType(dc) != OBJ_ENHMETADC; }
 
 static thread_local const CFastPatterns* fastPatterns = nullptr;
 

@@ -1,8 +1,8 @@
 // The picture in a cell's value: an object that is one, or what a database stored in a field of bytes.
 #pragma once
 
-#include <ocidl.h>
 #include <windows.h>
+#include <ocidl.h>
 
 #include "platform/bytes/text_origin.h"
 #include "platform/com/com_ptr.h"

@@ -175,12 +175,18 @@ std::wstring PictureValueName(const VARIANT& value) {
         if (FAILED(value.pdispVal->QueryInterface(IID_PPV_ARGS(&picture)))) return {};
         picture->get_Type(&type);
         switch (type) {
-            case PICTYPE_UNINITIALIZED: return L"Uninitialized";
-            case PICTYPE_NONE: return L"None";
-            case PICTYPE_BITMAP: return L"Bitmap Image";
-            case PICTYPE_METAFILE: return L"Metafile Image";
-            case PICTYPE_ICON: return L"Icon";
-            case PICTYPE_ENHMETAFILE: return L"EnhMetafile Image";
+            case PICTYPE_UNINITIALIZED:
+                return L"Uninitialized";
+            case PICTYPE_NONE:
+                return L"None";
+            case PICTYPE_BITMAP:
+                return L"Bitmap Image";
+            case PICTYPE_METAFILE:
+                return L"Metafile Image";
+            case PICTYPE_ICON:
+                return L"Icon";
+            case PICTYPE_ENHMETAFILE:
+                return L"EnhMetafile Image";
         }
         return L"Picture";
     }

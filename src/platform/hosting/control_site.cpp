@@ -23,9 +23,7 @@ void* CControlFrame::FindInterface(REFIID iid) {
     return CComObject::FindInterface(iid);
 }
 
-STDMETHODIMP CControlFrame::GetWindow(HWND* window) {
-    return GiveWindow(m_window, window);
-}
+STDMETHODIMP CControlFrame::GetWindow(HWND* window) { return GiveWindow(m_window, window); }
 
 STDMETHODIMP CControlFrame::SetActiveObject(IOleInPlaceActiveObject* active, LPCOLESTR) {
     m_active = active;
@@ -47,21 +45,13 @@ STDMETHODIMP CControlSite::OnFocus(BOOL hasFocus) {
     return S_OK;
 }
 
-STDMETHODIMP CControlSite::GetMoniker(DWORD, DWORD, IMoniker** moniker) {
-    return Nothing(moniker, E_NOTIMPL);
-}
+STDMETHODIMP CControlSite::GetMoniker(DWORD, DWORD, IMoniker** moniker) { return Nothing(moniker, E_NOTIMPL); }
 
-STDMETHODIMP CControlSite::GetContainer(IOleContainer** container) {
-    return Nothing(container, E_NOINTERFACE);
-}
+STDMETHODIMP CControlSite::GetContainer(IOleContainer** container) { return Nothing(container, E_NOINTERFACE); }
 
-STDMETHODIMP CControlSite::GetExtendedControl(IDispatch** extended) {
-    return Nothing(extended, E_NOTIMPL);
-}
+STDMETHODIMP CControlSite::GetExtendedControl(IDispatch** extended) { return Nothing(extended, E_NOTIMPL); }
 
-STDMETHODIMP CControlSite::GetWindow(HWND* window) {
-    return GiveWindow(m_window, window);
-}
+STDMETHODIMP CControlSite::GetWindow(HWND* window) { return GiveWindow(m_window, window); }
 
 STDMETHODIMP CControlSite::GetWindowContext(IOleInPlaceFrame** frame, IOleInPlaceUIWindow** document, LPRECT position,
                                             LPRECT clip, LPOLEINPLACEFRAMEINFO information) {
@@ -106,6 +96,4 @@ STDMETHODIMP CControlSite::Invoke(DISPID member, REFIID, LCID, WORD flags, DISPP
     return DISP_E_MEMBERNOTFOUND;
 }
 
-STDMETHODIMP CControlSite::QueryService(REFGUID, REFIID, void** found) {
-    return Nothing(found, E_NOINTERFACE);
-}
+STDMETHODIMP CControlSite::QueryService(REFGUID, REFIID, void** found) { return Nothing(found, E_NOINTERFACE); }

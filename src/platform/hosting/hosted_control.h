@@ -22,10 +22,10 @@ public:
     ComPtr<IDispatch> Automation() const;
 
     HRESULT Activate(HWND window);
-    void Deactivate();  // it loses its window and stays as it is
-    void FitWindow();   // after the window got another size
+    void Deactivate();                   // it loses its window and stays as it is
+    void FitWindow();                    // after the window got another size
     void Forget() { m_site->Forget(); }  // the holder, which ends first
-    HWND GetWindow() const;  // the control's own; null while it isn't active
+    HWND GetWindow() const;              // the control's own; null while it isn't active
     void TakeFocus();
 
     // The active control sees keys before they become messages: true when it used this one.

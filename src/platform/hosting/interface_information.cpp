@@ -41,7 +41,8 @@ CInterfaceInformation::CInterfaceInformation(ComPtr<ITypeInfo> events)
 std::optional<CInterfaceInformation> CInterfaceInformation::Load(IUnknown* control) {
     ComPtr<IProvideClassInfo> description;
     ComPtr<ITypeInfo> type;
-    if (FAILED(control->QueryInterface(IID_PPV_ARGS(&description))) || FAILED(description->GetClassInfo(&type)) || !type) {
+    if (FAILED(control->QueryInterface(IID_PPV_ARGS(&description))) || FAILED(description->GetClassInfo(&type)) ||
+        !type) {
         return std::nullopt;
     }
     ComPtr<ITypeInfo> events = EventsOf(type.Get());

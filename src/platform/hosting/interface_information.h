@@ -1,8 +1,8 @@
 // What a control of others tells of its events in its type library.
 #pragma once
 
-#include <oaidl.h>
 #include <windows.h>
+#include <oaidl.h>
 
 #include <map>
 #include <optional>

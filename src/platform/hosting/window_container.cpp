@@ -7,8 +7,8 @@
 CWindowEventContainer::CWindowEventContainer(const CWindowClass& kind, const std::wstring& identifier,
                                              const std::wstring& license)
     : m_kind(kind),
-      m_control(std::make_unique<CHostedControl>(CreateControl(identifier, license),
-                                                 static_cast<IControlHolder*>(this))) {
+      m_control(
+          std::make_unique<CHostedControl>(CreateControl(identifier, license), static_cast<IControlHolder*>(this))) {
     if (!m_control->IsControl()) return;
     m_sink = CControlSinkImpl::Connect(m_control->Get(), [this](const auto& event, DISPPARAMS& arguments) {
         OnEvent(event, arguments);

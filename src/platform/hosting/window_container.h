@@ -18,7 +18,7 @@ public:
     // controls expect their end there.
     static void End(CWindowEventContainer* container);
 
-    ComPtr<IDispatch> GetControl() const;  // null when it couldn't be made
+    ComPtr<IDispatch> GetControl() const;                             // null when it couldn't be made
     HWND GetControlWindow() const { return m_control->GetWindow(); }  // null while it isn't active
     // The style counts when its window is made.
     bool ShowIn(HWND parent, const RECT& place, DWORD style = WS_CHILD | WS_CLIPSIBLINGS | WS_CLIPCHILDREN);

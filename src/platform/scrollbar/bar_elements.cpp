@@ -9,18 +9,25 @@ namespace OVSCROLLBAR {
 namespace {
 
 // As they follow each other in the usual order.
-constexpr unsigned PartsInOrder[] = {
-    ovLeftBPart,  ovLeftB5Part, ovLeftB4Part, ovLeftB3Part, ovLeftB2Part,  ovLeftB1Part,  ovLowerBackPart, ovThumbPart,
-    ovUpperBackPart, ovRightBPart, ovRightB1Part, ovRightB2Part, ovRightB3Part, ovRightB4Part, ovRightB5Part, ovRightB6Part};
+constexpr unsigned PartsInOrder[] = {ovLeftBPart,     ovLeftB5Part,  ovLeftB4Part,    ovLeftB3Part,
+                                     ovLeftB2Part,    ovLeftB1Part,  ovLowerBackPart, ovThumbPart,
+                                     ovUpperBackPart, ovRightBPart,  ovRightB1Part,   ovRightB2Part,
+                                     ovRightB3Part,   ovRightB4Part, ovRightB5Part,   ovRightB6Part};
 
 std::wstring UsualNameOf(unsigned part, bool isHorizontal) {
     switch (part) {
-        case ovLeftBPart: return isHorizontal ? L"line left" : L"line up";
-        case ovRightBPart: return isHorizontal ? L"line right" : L"line down";
-        case ovLowerBackPart: return isHorizontal ? L"page left" : L"page up";
-        case ovUpperBackPart: return isHorizontal ? L"page right" : L"page down";
-        case ovThumbPart: return L"position";
-        default: return L"command";
+        case ovLeftBPart:
+            return isHorizontal ? L"line left" : L"line up";
+        case ovRightBPart:
+            return isHorizontal ? L"line right" : L"line down";
+        case ovLowerBackPart:
+            return isHorizontal ? L"page left" : L"page up";
+        case ovUpperBackPart:
+            return isHorizontal ? L"page right" : L"page down";
+        case ovThumbPart:
+            return L"position";
+        default:
+            return L"command";
     }
 }
 
@@ -54,9 +61,12 @@ public:
     }
     std::wstring Name() override {
         switch (m_bar.Model().kind) {
-            case Kind::SizeBox: return L"Grip";
-            case Kind::Vertical: return L"Vertical Scroll Bar";
-            default: return L"Horizontal Scroll Bar";
+            case Kind::SizeBox:
+                return L"Grip";
+            case Kind::Vertical:
+                return L"Vertical Scroll Bar";
+            default:
+                return L"Horizontal Scroll Bar";
         }
     }
     std::wstring Value() override { return std::to_wstring(m_bar.Model().range.Position()); }

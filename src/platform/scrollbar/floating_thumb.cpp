@@ -97,7 +97,8 @@ BarSurroundings CFloatingThumb::Around(POINT cursor) const {
     around.parent = OnScreen(parent, around.parent);
     MONITORINFO monitor = {};
     monitor.cbSize = sizeof(monitor);
-    if (GetMonitorInfoW(MonitorFromPoint(cursor, MONITOR_DEFAULTTONEAREST), &monitor)) around.screen = monitor.rcMonitor;
+    if (GetMonitorInfoW(MonitorFromPoint(cursor, MONITOR_DEFAULTTONEAREST), &monitor))
+        around.screen = monitor.rcMonitor;
     return around;
 }
 

@@ -59,7 +59,7 @@ private:
     IInput& m_input;
     CFloatingThumb* m_next = nullptr;  // of those that follow the mouse
     bool m_isPulled = false;
-    unsigned m_look = 0;  // as painted last
+    unsigned m_look = 0;                                     // as painted last
     CTimer m_leaving{[this] { Follow(m_input.Cursor()); }};  // nobody tells when the mouse goes to another program
 };
 

@@ -70,9 +70,7 @@ int CScrollLayout::CountVisible(unsigned parts) const {
     return count;
 }
 
-CScrollLayout::Span& CScrollLayout::SpanOf(unsigned part) {
-    return m_buttons[std::countr_zero(part)];
-}
+CScrollLayout::Span& CScrollLayout::SpanOf(unsigned part) { return m_buttons[std::countr_zero(part)]; }
 
 // From the leading end: extra buttons, the main button, the track with the thumb, the main button, extra buttons.
 // On a short bar the leading extra buttons give way first, then the trailing ones, and the main buttons shrink.

@@ -1,8 +1,8 @@
 // Everything that a scroll bar shows. Its layout, its painting and its answers to the mouse follow from here.
 #pragma once
 
-#include <ocidl.h>
 #include <windows.h>
+#include <ocidl.h>
 #include <wrl/client.h>
 
 #include <functional>

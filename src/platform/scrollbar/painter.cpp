@@ -206,9 +206,7 @@ private:
 
 }  // namespace
 
-void PaintScrollBar(const ScrollBarModel& model, HDC dc, IPartPainter* owner) {
-    CPainter(model, dc, owner).Paint();
-}
+void PaintScrollBar(const ScrollBarModel& model, HDC dc, IPartPainter* owner) { CPainter(model, dc, owner).Paint(); }
 
 RECT ChangedByThumb(const ScrollBarModel& model, const RECT& before, const RECT& now) {
     const auto isPlain = [&](unsigned half) {

@@ -15,11 +15,7 @@ constexpr unsigned Buttons = LeftExtraButtons | RightExtraButtons | MainButtons;
 constexpr unsigned TrackParts = ovLowerBackPart | ovUpperBackPart;  // together ovBackgroundPart
 constexpr unsigned UsualParts = MainButtons | TrackParts | ovThumbPart;
 
-constexpr bool Contains(unsigned mask, unsigned part) {
-    return (mask & part) == part;
-}
-constexpr bool IsTrack(unsigned part) {
-    return part != 0 && Contains(TrackParts, part);
-}
+constexpr bool Contains(unsigned mask, unsigned part) { return (mask & part) == part; }
+constexpr bool IsTrack(unsigned part) { return part != 0 && Contains(TrackParts, part); }
 
 }  // namespace OVSCROLLBAR

@@ -1,8 +1,8 @@
 // What a tooltip shows, measured and drawn: a bold title above a caption, a picture or an object.
 #pragma once
 
-#include <ocidl.h>
 #include <windows.h>
+#include <ocidl.h>
 
 #include <functional>
 #include <memory>

@@ -45,9 +45,5 @@ RECT KeepWithin(const RECT& rect, const RECT& bounds) {
     return kept;
 }
 
-RECT MonitorRectAt(POINT point) {
-    return MonitorAt(point).rcMonitor;
-}
-RECT WorkAreaAt(POINT point) {
-    return MonitorAt(point).rcWork;
-}
+RECT MonitorRectAt(POINT point) { return MonitorAt(point).rcMonitor; }
+RECT WorkAreaAt(POINT point) { return MonitorAt(point).rcWork; }

@@ -1,9 +1,7 @@
 #include "platform/tooltip/timing.h"
 
 namespace {
-bool AreEqual(POINT one, POINT other) {
-    return one.x == other.x && one.y == other.y;
-}
+bool AreEqual(POINT one, POINT other) { return one.x == other.x && one.y == other.y; }
 }  // namespace
 
 void CToolTipTiming::Request(const RECT& hotRect, const ToolTipMoment& moment) {

@@ -71,9 +71,7 @@ void CWindow_Comment::SetDelays(const ToolTipDelays& delays) {
     if (!delays.AreOn()) Hide();
 }
 
-bool CWindow_Comment::IsShown() const {
-    return IsWindowVisible(GetWindow());
-}
+bool CWindow_Comment::IsShown() const { return IsWindowVisible(GetWindow()); }
 
 bool CWindow_Comment::IsOwnerActive() const {
     const HWND active = GetForegroundWindow();

@@ -27,9 +27,7 @@ void CDragWidget::Hide() {
     if (IsShown()) ShowWindow(GetWindow(), SW_HIDE);
 }
 
-void CDragWidget::Repaint() {
-    RedrawWindow(GetWindow(), nullptr, nullptr, RDW_INVALIDATE | RDW_UPDATENOW);
-}
+void CDragWidget::Repaint() { RedrawWindow(GetWindow(), nullptr, nullptr, RDW_INVALIDATE | RDW_UPDATENOW); }
 
 void CDragWidget::Paint(HDC dc, const RECT& client) {
     FillSolid(dc, client, m_ground);

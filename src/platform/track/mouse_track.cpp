@@ -114,7 +114,7 @@ private:
     const POINT m_start;
     const ULONGLONG m_startTime;
     ULONGLONG m_arrived, m_seen;  // where the mouse is: at first and last, while the button was down
-    POINT m_grab = {};  // from the middle of what was grabbed to the mouse
+    POINT m_grab = {};            // from the middle of what was grabbed to the mouse
     POINT m_last;
     POINT m_point;
     bool m_isActive = false;
@@ -123,8 +123,6 @@ private:
 
 }  // namespace
 
-TrackResult TrackMouse(const MouseTrack& track, IInput& input) {
-    return CMouseTrackRun(track, input).Run();
-}
+TrackResult TrackMouse(const MouseTrack& track, IInput& input) { return CMouseTrackRun(track, input).Run(); }
 
 }  // namespace track

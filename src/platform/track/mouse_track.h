@@ -32,7 +32,7 @@ struct MouseTrack {
     // Asked at each place of the mouse; may correct the point. `rested` is for how many milliseconds the mouse was seen
     // at the place before: a program that is held up sees none of that.
     std::function<Place(POINT& point, ULONGLONG rested)> move = {};
-    SIZE imageSize = {};                           // centred on the point; empty: no image
+    SIZE imageSize = {};  // centred on the point; empty: no image
     Painter drawImage = {};
     WidgetLook imageLook = {.alpha = 212};
     std::optional<RECT> grabbed = {};  // what was under the mouse: the image keeps its place below it

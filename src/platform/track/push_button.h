@@ -14,7 +14,7 @@ struct PushButton {
     RECT rect;                                 // in the window's client coordinates
     std::function<void(bool isPressed)> show;  // at first, and whenever the mouse leaves or comes back
     bool canBeDragged = false;  // by moving the mouse or leaving it; otherwise the user may move, leave and come back
-    DWORD holdTime = 500;  // milliseconds after which the first move drags; before, it takes two moves
+    DWORD holdTime = 500;       // milliseconds after which the first move drags; before, it takes two moves
 };
 
 enum class PushResult {

@@ -25,9 +25,7 @@ void CNewFrameImpl::SetBorders(const FrameBorders& borders) {
     if (m_window.GetWindow()) PostMessageW(m_window.GetWindow(), message::InitFrame, 0, 0);
 }
 
-bool CNewFrameImpl::IsOwnFrame() const {
-    return m_elements ? m_use == FrameUse::Whole : !m_borders.AreNone();
-}
+bool CNewFrameImpl::IsOwnFrame() const { return m_elements ? m_use == FrameUse::Whole : !m_borders.AreNone(); }
 
 RECT CNewFrameImpl::GetContentRect(const RECT& windowRect) const {
     if (m_elements) return m_elements->ClientRectOf(m_colour, windowRect).value_or(windowRect);

@@ -51,6 +51,4 @@ IInput& SystemInput() {
     return input;
 }
 
-bool AreButtonsSwapped() {
-    return GetSystemMetrics(SM_SWAPBUTTON) != 0;
-}
+bool AreButtonsSwapped() { return GetSystemMetrics(SM_SWAPBUTTON) != 0; }

@@ -22,14 +22,12 @@ struct IInput {
 
     virtual bool IsKeyDown(int virtualKey) const = 0;
     // As they were when the message came that is being handled: it may have waited.
-    virtual HeldKeys KeysOfMessage() const {
-        return {IsKeyDown(VK_SHIFT), IsKeyDown(VK_CONTROL), IsKeyDown(VK_MENU)};
-    }
+    virtual HeldKeys KeysOfMessage() const { return {IsKeyDown(VK_SHIFT), IsKeyDown(VK_CONTROL), IsKeyDown(VK_MENU)}; }
     virtual bool IsButtonDown(MouseButton button) const = 0;
-    virtual POINT Cursor() const = 0;                     // in screen coordinates
+    virtual POINT Cursor() const = 0;                           // in screen coordinates
     virtual POINT CursorOfMessage() const { return Cursor(); }  // where it was, as the keys
-    virtual ULONGLONG Ticks() const = 0;                  // in milliseconds
-    virtual void WaitForMessage(DWORD milliseconds) = 0;  // returns early when one comes
+    virtual ULONGLONG Ticks() const = 0;                        // in milliseconds
+    virtual void WaitForMessage(DWORD milliseconds) = 0;        // returns early when one comes
 };
 
 IInput& SystemInput();

@@ -93,6 +93,4 @@ private:
 
 }  // namespace
 
-MouseLoopResult CaptureMouseLoop(const MouseLoop& loop, IInput& input) {
-    return CMouseLoopRun(loop, input).Run();
-}
+MouseLoopResult CaptureMouseLoop(const MouseLoop& loop, IInput& input) { return CMouseLoopRun(loop, input).Run(); }

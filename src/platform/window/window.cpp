@@ -24,9 +24,7 @@ void CUnkWindowImpl::DestroyWindow() {
     if (m_window) ::DestroyWindow(m_window);
 }
 
-std::optional<LRESULT> CUnkWindowImpl::ProcessWindowMessage(UINT, WPARAM, LPARAM) {
-    return std::nullopt;
-}
+std::optional<LRESULT> CUnkWindowImpl::ProcessWindowMessage(UINT, WPARAM, LPARAM) { return std::nullopt; }
 
 LRESULT CUnkWindowImpl::DefaultProcessing(UINT message, WPARAM wParam, LPARAM lParam) {
     return CallWindowProcW(m_default, m_window, message, wParam, lParam);

@@ -26,9 +26,7 @@ CWindowClass::CWindowClass(const WindowClassTraits& traits) {
     m_atom = RegisterClassExW(&kind);
 }
 
-CWindowClass::~CWindowClass() {
-    UnregisterClassW(MAKEINTATOM(m_atom), ModuleInstance());
-}
+CWindowClass::~CWindowClass() { UnregisterClassW(MAKEINTATOM(m_atom), ModuleInstance()); }
 
 void* CWindowClass::ObjectOf(HWND window) {
     return reinterpret_cast<void*>(GetWindowLongPtrW(window, ObjectSlot(window)));

@@ -1,8 +1,8 @@
 // What was designed of a control's looks, as the line of text that a form stores: skins, and colours of its parts.
 #pragma once
 
-#include <ole2.h>
 #include <windows.h>
+#include <ole2.h>
 
 #include <map>
 #include <optional>

@@ -1,8 +1,8 @@
 // The members of every class in a type library, as somebody who writes a template looks them up.
 #pragma once
 
-#include <oaidl.h>
 #include <windows.h>
+#include <oaidl.h>
 
 #include <string>
 #include <string_view>

@@ -18,8 +18,7 @@ struct UnitTexts {
 constexpr UnitTexts kDefaultTexts[] = {
     {ovYear, L"<%yy%><|>'<%yy%><|><%yyyy%>", L"<%yyyy%>"},
     {ovMonth, L"<|><%m1%><|><%m2%><|><%m3%><|><%mmmm%><|><%m3%> '<%yy%><|><%mmmm%> <%yyyy%>", L"<%mmmm%>/<%yyyy%>"},
-    {ovWeek,
-     L"<|><%ww%><|><%m3%> <%d%>, '<%yy%><r><%ww%><|><%mmmm%> <%d%>, <%yyyy%><r><%ww%><||><||>256",
+    {ovWeek, L"<|><%ww%><|><%m3%> <%d%>, '<%yy%><r><%ww%><|><%mmmm%> <%d%>, <%yyyy%><r><%ww%><||><||>256",
      L"<%mmmm%> <%d%>, <%yyyy%> <%ww%>"},
     {ovDay,
      L"<|><%d1%><|><%d2%><|><%d3%><|><%dddd%><|><%d3%>, <%m3%> <%d%>, '<%yy%>"

@@ -28,8 +28,8 @@ DATE AddMonths(DATE date, int64_t steps, int stride) {
     }
     month += steps * stride;
     if (!isWithin(month)) return month < kFirst ? EarliestDate : LatestDate;
-    return *DateFromParts(static_cast<int>(month / 12), static_cast<int>(month % 12) + 1, day, parts.hour,
-                          parts.minute, parts.second);
+    return *DateFromParts(static_cast<int>(month / 12), static_cast<int>(month % 12) + 1, day, parts.hour, parts.minute,
+                          parts.second);
 }
 
 // Ten days each, so that the 1st, 11th and 21st follow each other in a month of 31 days too.
@@ -54,9 +54,7 @@ DATE ClampDate(DATE date) {
     return date < LatestDate ? date : LatestDate;
 }
 
-size_t IndexOfUnit(UnitEnum unit) {
-    return std::ranges::find(UnitTable, unit, &UnitRow::unit) - UnitTable.begin();
-}
+size_t IndexOfUnit(UnitEnum unit) { return std::ranges::find(UnitTable, unit, &UnitRow::unit) - UnitTable.begin(); }
 
 double UnitRatio(UnitEnum one, UnitEnum other) {
     const auto [coarser, finer] = std::minmax({IndexOfUnit(one), IndexOfUnit(other)});
@@ -71,16 +69,26 @@ DATE AddUnits(DATE date, UnitEnum unit, long count) {
     date = ClampDate(date);
     const auto move = [&]() -> DATE {
         switch (unit) {
-            case ovYear: return AddMonths(date, count, 12);
-            case ovHalfYear: return AddMonths(date, int64_t{count} * 6, 1);
-            case ovQuarterYear: return AddMonths(date, int64_t{count} * 3, 1);
-            case ovMonth: return AddMonths(date, count, 1);
-            case ovThirdMonth: return AddThirds(date, count);
-            case ovWeek: return date + 7.0 * count;
-            case ovDay: return date + count;
-            case ovHour: return AddSeconds(date, int64_t{count} * 3600);
-            case ovMinute: return AddSeconds(date, int64_t{count} * 60);
-            case ovSecond: return AddSeconds(date, count);
+            case ovYear:
+                return AddMonths(date, count, 12);
+            case ovHalfYear:
+                return AddMonths(date, int64_t{count} * 6, 1);
+            case ovQuarterYear:
+                return AddMonths(date, int64_t{count} * 3, 1);
+            case ovMonth:
+                return AddMonths(date, count, 1);
+            case ovThirdMonth:
+                return AddThirds(date, count);
+            case ovWeek:
+                return date + 7.0 * count;
+            case ovDay:
+                return date + count;
+            case ovHour:
+                return AddSeconds(date, int64_t{count} * 3600);
+            case ovMinute:
+                return AddSeconds(date, int64_t{count} * 60);
+            case ovSecond:
+                return AddSeconds(date, count);
         }
         return date;
     };
@@ -94,19 +102,28 @@ DATE FloorToUnit(DATE date, UnitEnum unit, const WeekRules& weeks) {
         return *DateFromParts(parts.year, parts.month, parts.day, parts.hour, minute, second);
     };
     switch (unit) {
-        case ovYear: return Midnight(parts.year, 1, 1);
-        case ovHalfYear: return Midnight(parts.year, (parts.month - 1) / 6 * 6 + 1, 1);
-        case ovQuarterYear: return Midnight(parts.year, (parts.month - 1) / 3 * 3 + 1, 1);
-        case ovMonth: return Midnight(parts.year, parts.month, 1);
-        case ovThirdMonth: return Midnight(parts.year, parts.month, std::min((parts.day - 1) / 10, 2) * 10 + 1);
+        case ovYear:
+            return Midnight(parts.year, 1, 1);
+        case ovHalfYear:
+            return Midnight(parts.year, (parts.month - 1) / 6 * 6 + 1, 1);
+        case ovQuarterYear:
+            return Midnight(parts.year, (parts.month - 1) / 3 * 3 + 1, 1);
+        case ovMonth:
+            return Midnight(parts.year, parts.month, 1);
+        case ovThirdMonth:
+            return Midnight(parts.year, parts.month, std::min((parts.day - 1) / 10, 2) * 10 + 1);
         case ovWeek: {
             const int past = ((parts.weekDay - weeks.firstDay) % 7 + 7) % 7;
             return ClampDate(Midnight(parts.year, parts.month, parts.day) - past);
         }
-        case ovDay: return Midnight(parts.year, parts.month, parts.day);
-        case ovHour: return time(0, 0);
-        case ovMinute: return time(parts.minute, 0);
-        case ovSecond: return ClampDate(date);
+        case ovDay:
+            return Midnight(parts.year, parts.month, parts.day);
+        case ovHour:
+            return time(0, 0);
+        case ovMinute:
+            return time(parts.minute, 0);
+        case ovSecond:
+            return ClampDate(date);
     }
     return ClampDate(date);
 }
@@ -129,16 +146,26 @@ int WeekNumber(DATE date, const WeekRules& weeks) {
 int UnitValue(DATE date, UnitEnum unit, const WeekRules& weeks) {
     const DateParts parts = PartsOfDate(date);
     switch (unit) {
-        case ovYear: return parts.year;
-        case ovHalfYear: return (parts.month - 1) / 6;
-        case ovQuarterYear: return (parts.month - 1) / 3;
-        case ovMonth: return parts.month;
-        case ovThirdMonth: return std::min((parts.day - 1) / 10, 2);
-        case ovWeek: return WeekNumber(date, weeks);
-        case ovDay: return parts.day;
-        case ovHour: return parts.hour;
-        case ovMinute: return parts.minute;
-        case ovSecond: return parts.second;
+        case ovYear:
+            return parts.year;
+        case ovHalfYear:
+            return (parts.month - 1) / 6;
+        case ovQuarterYear:
+            return (parts.month - 1) / 3;
+        case ovMonth:
+            return parts.month;
+        case ovThirdMonth:
+            return std::min((parts.day - 1) / 10, 2);
+        case ovWeek:
+            return WeekNumber(date, weeks);
+        case ovDay:
+            return parts.day;
+        case ovHour:
+            return parts.hour;
+        case ovMinute:
+            return parts.minute;
+        case ovSecond:
+            return parts.second;
     }
     return parts.second;
 }
@@ -147,11 +174,16 @@ int64_t UnitIndex(DATE date, UnitEnum unit) {
     const int64_t year = PartsOfDate(date).year;
     const int value = UnitValue(date, unit);
     switch (unit) {
-        case ovHalfYear: return year * 2 + value;
-        case ovQuarterYear: return year * 4 + value;
-        case ovMonth: return year * 12 + value;
-        case ovThirdMonth: return UnitIndex(date, ovMonth) * 3 + value;
-        default: return year;
+        case ovHalfYear:
+            return year * 2 + value;
+        case ovQuarterYear:
+            return year * 4 + value;
+        case ovMonth:
+            return year * 12 + value;
+        case ovThirdMonth:
+            return UnitIndex(date, ovMonth) * 3 + value;
+        default:
+            return year;
     }
 }
 

@@ -49,9 +49,7 @@ DATE FloorToUnit(DATE date, UnitEnum unit, const WeekRules& weeks = {});
 DateParts PartsOfDate(DATE date);  // of the nearest date that there is
 int WeekDayOf(DATE date);          // 0 is Sunday
 int WeekNumber(DATE date, const WeekRules& weeks);
-inline int Hour12(int hour) {
-    return hour % 12 ? hour % 12 : 12;
-}
+inline int Hour12(int hour) { return hour % 12 ? hour % 12 : 12; }
 // The number of the unit: 3 for the week, quarter, month… Halves, quarters and thirds count from 0.
 int UnitValue(DATE date, UnitEnum unit, const WeekRules& weeks = {});
 // A number that each year, half, quarter, month or third of one has for itself; the next one has the next.

@@ -16,9 +16,7 @@ void AppendName(std::wstring& names, Format format) {
 
 void AppendDate(std::wstring& names, WORD month, WORD day, const wchar_t* picture) {
     const SYSTEMTIME date = {.wYear = 2012, .wMonth = month, .wDay = day};
-    AppendName(names, [&](wchar_t* name) {
-        GetDateFormatW(LOCALE_USER_DEFAULT, 0, &date, picture, name, kLongest);
-    });
+    AppendName(names, [&](wchar_t* name) { GetDateFormatW(LOCALE_USER_DEFAULT, 0, &date, picture, name, kLongest); });
 }
 
 }  // namespace
@@ -40,9 +38,7 @@ std::wstring SystemAMPM() {
     std::wstring names;
     for (const WORD hour : {8, 16}) {
         const SYSTEMTIME time = {.wYear = 2012, .wMonth = 1, .wDay = 1, .wHour = hour};
-        AppendName(names, [&](wchar_t* name) {
-            GetTimeFormatW(LOCALE_USER_DEFAULT, 0, &time, L"tt", name, kLongest);
-        });
+        AppendName(names, [&](wchar_t* name) { GetTimeFormatW(LOCALE_USER_DEFAULT, 0, &time, L"tt", name, kLongest); });
     }
     return names;
 }

@@ -6,7 +6,7 @@
 namespace {
 
 constexpr int64_t kDay = 86400;
-constexpr double kMostDays = 1e7;        // more than there are dates
+constexpr double kMostDays = 1e7;         // more than there are dates
 constexpr int64_t kLongestBreak = 10000;  // days after which nobody comes back to work
 constexpr ULONGLONG kPatience = 1000;
 
@@ -128,29 +128,31 @@ std::optional<DATE> CWorkingTime::Add(DATE date, double days, const IOwnWorkingT
 
 double CWorkingTime::Between(DATE start, DATE end, const IOwnWorkingTime* own) {
     int64_t worked = 0;
-    CSearch(*this, own).Visit(
-        SecondsFromDate(ClampDate(start)), SecondsFromDate(ClampDate(end)),
-        [&](const Span& span) { worked += span.end - span.start; },
-        [&](const Block& block) {
-            worked += block.worked;
-            return true;
-        });
+    CSearch(*this, own)
+        .Visit(
+            SecondsFromDate(ClampDate(start)), SecondsFromDate(ClampDate(end)),
+            [&](const Span& span) { worked += span.end - span.start; },
+            [&](const Block& block) {
+                worked += block.worked;
+                return true;
+            });
     return worked / static_cast<double>(kDay);
 }
 
 std::vector<DateSpan> CWorkingTime::WorkingSpans(DATE start, DATE end, const IOwnWorkingTime* own) {
     std::vector<DateSpan> spans;
-    CSearch(*this, own).Visit(
-        SecondsFromDate(ClampDate(start)), SecondsFromDate(ClampDate(end)),
-        [&](const Span& span) {
-            const DateSpan dates = {DateFromSeconds(span.start), DateFromSeconds(span.end)};
-            if (!spans.empty() && spans.back().end == dates.start) {
-                spans.back().end = dates.end;
-            } else {
-                spans.push_back(dates);
-            }
-        },
-        [](const Block&) { return false; });
+    CSearch(*this, own)
+        .Visit(
+            SecondsFromDate(ClampDate(start)), SecondsFromDate(ClampDate(end)),
+            [&](const Span& span) {
+                const DateSpan dates = {DateFromSeconds(span.start), DateFromSeconds(span.end)};
+                if (!spans.empty() && spans.back().end == dates.start) {
+                    spans.back().end = dates.end;
+                } else {
+                    spans.push_back(dates);
+                }
+            },
+            [](const Block&) { return false; });
     return spans;
 }
 

@@ -20,9 +20,12 @@ void ForEachTag(std::wstring_view text, Take take) {
 
 UINT TextFormatOf(long alignment) {
     switch (alignment & 15) {
-        case CenterAlignment: return DT_CENTER;
-        case RightAlignment: return DT_RIGHT;
-        default: return DT_LEFT;
+        case CenterAlignment:
+            return DT_CENTER;
+        case RightAlignment:
+            return DT_RIGHT;
+        default:
+            return DT_LEFT;
     }
 }
 

@@ -22,9 +22,7 @@ std::wstring Roman(int month) {
     return Numerals[month - 1];
 }
 
-int HourOf(Date date) {
-    return date.has12HourClock ? Hour12(date.parts.hour) : date.parts.hour;
-}
+int HourOf(Date date) { return date.has12HourClock ? Hour12(date.parts.hour) : date.parts.hour; }
 
 template <size_t length>
 std::wstring StartOfMonthName(Date date) {

@@ -18,9 +18,7 @@ constexpr int BetweenTexts = 6;   // so that a date and a number of the week are
 constexpr int NarrowestUnit = 5;  // with a label
 
 // The number that a text begins with, 0 when it begins with none.
-long LeadingNumber(std::wstring_view text) {
-    return std::wcstol(std::wstring(text).c_str(), nullptr, 10);
-}
+long LeadingNumber(std::wstring_view text) { return std::wcstol(std::wstring(text).c_str(), nullptr, 10); }
 
 }  // namespace
 

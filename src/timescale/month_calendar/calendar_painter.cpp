@@ -193,9 +193,9 @@ private:
         }
 
         const bool isLeftOut = m_view.compare != DayCompare::None && !m_view.dates.Days().IsEmpty() && !isSelected;
-        const OLE_COLOR colour = isSelected                           ? settings.selForeColor
+        const OLE_COLOR colour = isSelected                          ? settings.selForeColor
                                  : isOfMonth && settings.Offers(day) ? settings.foreColor
-                                                                      : GreyedColour;
+                                                                     : GreyedColour;
         PaintText(std::to_wstring(PartsOfDate(day).day), Inside(cell), colour, DayFlags(),
                   isLeftOut ? TextState::Disabled : TextState::Enabled);
     }

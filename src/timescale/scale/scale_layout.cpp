@@ -20,13 +20,9 @@ double SharePassed(const ScaleUnit& unit, DATE end, DATE date) {
     return length > 0 ? std::clamp((DaysOf(date) - start) / length, 0.0, 1.0) : 0;
 }
 
-bool IsEarlier(DATE one, DATE other) {
-    return DaysOf(one) < DaysOf(other);
-}
+bool IsEarlier(DATE one, DATE other) { return DaysOf(one) < DaysOf(other); }
 
-double StartOf(const ScaleUnit& unit) {
-    return DaysOf(unit.start);
-}
+double StartOf(const ScaleUnit& unit) { return DaysOf(unit.start); }
 
 class CLayoutBuilder {
 public:
@@ -240,6 +236,4 @@ int PixelsOf(long width) {
     return DPIScaleX(static_cast<int>(std::clamp(width, -Widest, Widest)));
 }
 
-ScaleLayout LayOutScale(const ScaleSetup& setup) {
-    return CLayoutBuilder(setup).Build();
-}
+ScaleLayout LayOutScale(const ScaleSetup& setup) { return CLayoutBuilder(setup).Build(); }

@@ -26,12 +26,8 @@ std::optional<LinePattern> PatternOf(LevelLineEnum type) {
     return (type & Style) == ovLevelSolidLine ? std::optional(LinePattern::Solid) : std::nullopt;
 }
 
-RECT UpperHalf(const RECT& rect) {
-    return {rect.left, rect.top, rect.right, rect.top + Height(rect) / 2};
-}
-RECT LowerHalf(const RECT& rect) {
-    return {rect.left, rect.top + Height(rect) / 2, rect.right, rect.bottom};
-}
+RECT UpperHalf(const RECT& rect) { return {rect.left, rect.top, rect.right, rect.top + Height(rect) / 2}; }
+RECT LowerHalf(const RECT& rect) { return {rect.left, rect.top + Height(rect) / 2, rect.right, rect.bottom}; }
 
 class CTextColour {
 public:
@@ -173,8 +169,12 @@ private:
         for (int times = (type >> 8 & 15) + 1; times > 0; --times) {
             const LONG quarter = Height(rect) / 4;
             switch (type & 0xF0) {
-                case ovLevelLowerHalf: rect = m_isMirrored ? UpperHalf(rect) : LowerHalf(rect); break;
-                case ovLevelUpperHalf: rect = m_isMirrored ? LowerHalf(rect) : UpperHalf(rect); break;
+                case ovLevelLowerHalf:
+                    rect = m_isMirrored ? UpperHalf(rect) : LowerHalf(rect);
+                    break;
+                case ovLevelUpperHalf:
+                    rect = m_isMirrored ? LowerHalf(rect) : UpperHalf(rect);
+                    break;
                 case ovLevelMiddleLine:
                     rect.bottom = rect.top + quarter + Height(rect) / 2;
                     rect.top += quarter;
@@ -242,9 +242,8 @@ void PaintLevelGridLines(HDC dc, const RECT& rows, CViewTimeScaleLevels& scale) 
     const ScaleLayout& layout = scale.Layout();
     // The lines of coarser units stand on those of finer ones.
     std::vector<LevelBand> bands = layout.bands;
-    std::ranges::stable_sort(bands, std::greater(), [&](const LevelBand& band) {
-        return scale.GetLevel(band.level)->step.unit;
-    });
+    std::ranges::stable_sort(bands, std::greater(),
+                             [&](const LevelBand& band) { return scale.GetLevel(band.level)->step.unit; });
     for (const LevelBand& band : bands) {
         const CTimeScaleLevel& level = *scale.GetLevel(band.level);
         if (band.level == layout.base) PaintInsideGridLines(dc, rows, scale, layout);
@@ -267,8 +266,8 @@ void PaintInsideZoomGrounds(HDC dc, const RECT& rows, CViewTimeScaleLevels& scal
         const std::shared_ptr<CZoomUnit> zoom = scale.zooms.Find(unit.start);
         const CInsideZoomLevel& format = scale.zooms.FormatOf(*zoom);
         if (!zoom->allowInsideFormat) continue;
-        const RECT column = {rows.left + unit.x, rows.top,
-                             rows.left + unit.x + layout.Base()->WidthOf(magnified.unit), rows.bottom};
+        const RECT column = {rows.left + unit.x, rows.top, rows.left + unit.x + layout.Base()->WidthOf(magnified.unit),
+                             rows.bottom};
         if (format.backColorChart) DrawColour(scale.Host().Look().Elements(), *format.backColorChart, dc, column);
         FillHatch(dc, column, format.patternChart, ColourValue(format.patternColorChart));
     }

@@ -124,8 +124,7 @@ void CViewTimeScaleLevels::SetUnitScale(UnitEnum unit) {
 void CViewTimeScaleLevels::Zoom(DATE start, DATE end, bool changeUnitWidth, int width) {
     if (width < 0) width = m_width;
     if (!width) return;
-    const ZoomFit fit =
-        FitZoom(start, end, static_cast<long>(width / DPIFactorX()), settings.minUnitWidth, calendar);
+    const ZoomFit fit = FitZoom(start, end, static_cast<long>(width / DPIFactorX()), settings.minUnitWidth, calendar);
     if (changeUnitWidth && fit.unitWidth) settings.unitWidth = *fit.unitWidth;
 
     UnitEnum unit = fit.step.unit;
@@ -265,14 +264,12 @@ DATE CViewTimeScaleLevels::StepUnit(DATE date, int direction) {
 bool CViewTimeScaleLevels::StartsUnitAtTimeOf(DATE date) {
     const auto timeOf = [](DATE each) { return SecondsFromDate(each) % 86400; };
     const LevelUnits* base = Layout().Base();
-    return !base || std::ranges::any_of(base->units, [&](const ScaleUnit& unit) {
-        return timeOf(unit.start) == timeOf(date);
-    });
+    return !base ||
+           std::ranges::any_of(base->units, [&](const ScaleUnit& unit) { return timeOf(unit.start) == timeOf(date); });
 }
 
 bool CViewTimeScaleLevels::AreInsideZoomsInEffect() const {
-    return zooms.allowInsideZoom && !zooms.All().empty() &&
-           zooms.defaultFormat->step.unit > WholeUnitOf(GetBaseStep());
+    return zooms.allowInsideZoom && !zooms.All().empty() && zooms.defaultFormat->step.unit > WholeUnitOf(GetBaseStep());
 }
 
 std::optional<size_t> CViewTimeScaleLevels::UnitToResizeAt(int x) {

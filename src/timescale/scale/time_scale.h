@@ -20,9 +20,9 @@ struct ITimeScaleHost {
     virtual ~ITimeScaleHost() = default;
 
     virtual ILook& Look() = 0;
-    virtual void BeforeLayout() {}          // the time for SetSize, if the header has another one now
-    virtual void OnScaleChanged() = 0;      // what is shown has to be painted again
-    virtual void OnFirstDateChanged() = 0;  // told once for each change, also while something is painted
+    virtual void BeforeLayout() {}           // the time for SetSize, if the header has another one now
+    virtual void OnScaleChanged() = 0;       // what is shown has to be painted again
+    virtual void OnFirstDateChanged() = 0;   // told once for each change, also while something is painted
     virtual void OnInsideZoom(DATE date) {}  // a unit has just been magnified: removing its zoom refuses that
 };
 
@@ -85,7 +85,7 @@ public:
 
     // The base unit whose right edge the mouse can pull here, to magnify it.
     std::optional<size_t> UnitToResizeAt(int x);
-    std::shared_ptr<CZoomUnit> AddInsideZoom(DATE start);  // null when the host refused it
+    std::shared_ptr<CZoomUnit> AddInsideZoom(DATE start);      // null when the host refused it
     std::shared_ptr<CZoomUnit> InsideZoomAt(DATE date) const;  // that is in effect and holds the date
     DATE EndOfInsideZoom(const CZoomUnit& zoom) const { return NextUnit(zoom.start, GetBaseStep(), UnfoldedTime()); }
     bool AreInsideZoomsInEffect() const;

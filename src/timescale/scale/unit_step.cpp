@@ -73,11 +73,17 @@ DATE NextUnitFrom(DATE date, const UnitStep& step, const CShownTime& shown, DATE
 
 int64_t SecondsOf(UnitEnum unit) {
     switch (unit) {
-        case ovWeek: return 7 * 86400;
-        case ovDay: return 86400;
-        case ovHour: return 3600;
-        case ovMinute: return 60;
-        case ovSecond: return 1;
-        default: return 0;
+        case ovWeek:
+            return 7 * 86400;
+        case ovDay:
+            return 86400;
+        case ovHour:
+            return 3600;
+        case ovMinute:
+            return 60;
+        case ovSecond:
+            return 1;
+        default:
+            return 0;
     }
 }

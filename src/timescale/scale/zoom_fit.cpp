@@ -7,9 +7,7 @@
 
 namespace {
 
-const UnitRow& RowOf(UnitEnum unit) {
-    return UnitTable[IndexOfUnit(unit)];
-}
+const UnitRow& RowOf(UnitEnum unit) { return UnitTable[IndexOfUnit(unit)]; }
 
 }  // namespace
 

@@ -25,9 +25,7 @@ bool IsDepthFor(int depth, DWORD compression) {
     }
 }
 
-size_t RowSize(long width, int depth) {
-    return (static_cast<size_t>(width) * depth + 31) / 32 * 4;
-}
+size_t RowSize(long width, int depth) { return (static_cast<size_t>(width) * depth + 31) / 32 * 4; }
 
 }  // namespace
 

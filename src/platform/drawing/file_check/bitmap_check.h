@@ -7,8 +7,8 @@
 
 struct BitmapParts {
     long width = 0;
-    long height = 0;  // of all rows, whichever comes first
-    int depth = 0;    // bits for a pixel
+    long height = 0;      // of all rows, whichever comes first
+    int depth = 0;        // bits for a pixel
     size_t headSize = 0;  // with the colours that follow it
     size_t pixelSize = 0;
 };

@@ -168,7 +168,8 @@ bool IsSoundEnhancedRecord(const CFileBytes& record, size_t handles) {
         case EMR_CREATEDIBPATTERNBRUSHPT:
             return namesObject && HasBitmapOf(record, 16);
         case EMR_EXTCREATEPEN:
-            return namesObject && HasBitmapOf(record, 12) && record.Long(48) <= 16 && record.Has(52, record.Long(48) * 4);
+            return namesObject && HasBitmapOf(record, 12) && record.Long(48) <= 16 &&
+                   record.Has(52, record.Long(48) * 4);
         case EMR_POLYBEZIER:
         case EMR_POLYGON:
         case EMR_POLYLINE:

@@ -45,9 +45,7 @@ size_t EndOfGifBlocks(const CFileBytes& file, size_t at) {
     return 0;
 }
 
-size_t SizeOfGifColours(BYTE flags) {
-    return flags & 0x80 ? size_t{3} << ((flags & 7) + 1) : 0;
-}
+size_t SizeOfGifColours(BYTE flags) { return flags & 0x80 ? size_t{3} << ((flags & 7) + 1) : 0; }
 
 bool IsSoundGif(const CFileBytes& file) {
     constexpr size_t FileHeadSize = 13, ImageHeadSize = 10;
@@ -63,8 +61,8 @@ bool IsSoundGif(const CFileBytes& file) {
                 at = EndOfGifBlocks(file, at + 2);
                 break;
             case Image: {
-                if (!IsSaneSize(file.Word(at + 5), file.Word(at + 7)) || file.Word(at + 1) + file.Word(at + 5) > width ||
-                    file.Word(at + 3) + file.Word(at + 7) > height) {
+                if (!IsSaneSize(file.Word(at + 5), file.Word(at + 7)) ||
+                    file.Word(at + 1) + file.Word(at + 5) > width || file.Word(at + 3) + file.Word(at + 7) > height) {
                     return false;
                 }
                 const size_t data = at + ImageHeadSize + SizeOfGifColours(file.Byte(at + 9));

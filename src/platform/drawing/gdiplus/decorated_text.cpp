@@ -90,9 +90,9 @@ float BlendFocus(const Gdiplus::Font& font, GradientMode mode) {
 std::unique_ptr<Gdiplus::Brush> MakeTextBrush(const DrawStringExt& look, const DrawStringDecoration& decoration,
                                               const RECT& rect) {
     if (!decoration.gradientColour || IsRectEmpty(&rect)) return std::make_unique<CSolidBrush>(decoration.textColour);
-    auto brush = std::make_unique<CLinearGradientBrush>(
-        rect, decoration.textColour, *decoration.gradientColour,
-        static_cast<Gdiplus::LinearGradientMode>(decoration.gradientMode));
+    auto brush =
+        std::make_unique<CLinearGradientBrush>(rect, decoration.textColour, *decoration.gradientColour,
+                                               static_cast<Gdiplus::LinearGradientMode>(decoration.gradientMode));
     if (decoration.gradientBlend) brush->SetBlendTriangularShape(BlendFocus(look.Font(), decoration.gradientMode));
     return brush;
 }

@@ -23,9 +23,7 @@ Gdiplus::Color ToARGB(COLORREF colour, BYTE alpha) {
     return {alpha, GetRValue(colour), GetGValue(colour), GetBValue(colour)};
 }
 
-Gdiplus::Rect ToRect(const RECT& rect) {
-    return {rect.left, rect.top, rect.right - rect.left, rect.bottom - rect.top};
-}
+Gdiplus::Rect ToRect(const RECT& rect) { return {rect.left, rect.top, rect.right - rect.left, rect.bottom - rect.top}; }
 
 std::vector<Gdiplus::Point> ToPoints(std::span<const POINT> points) {
     std::vector<Gdiplus::Point> converted;

@@ -2,8 +2,8 @@
 #pragma once
 
 #include <windows.h>
-#include <objidl.h>
 #include <gdiplus.h>
+#include <objidl.h>
 
 #include <optional>
 #include <string_view>
