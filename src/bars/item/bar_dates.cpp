@@ -58,18 +58,18 @@ BarDates BarLimits::Clamp(BarDates dates) const { return ClampDates(ClampDuratio
 
 BarDates BarLimits::ClampStart(const BarDates& dates) const {
     DATE start = dates.start;
-    if (maxDuration > 0) start = std::max(start, dates.end - maxDuration);
-    if (minDuration > 0) start = std::min(start, dates.end - minDuration);
-    if (minStart) start = std::max(start, minStart);
-    if (maxStart) start = std::min(start, maxStart);
-    return {std::min(start, dates.end), dates.end};
+    if (maxDuration > 0) start = Later(start, AddDays(dates.end, -maxDuration));
+    if (minDuration > 0) start = Earlier(start, AddDays(dates.end, -minDuration));
+    if (minStart) start = Later(start, minStart);
+    if (maxStart) start = Earlier(start, maxStart);
+    return {Earlier(start, dates.end), dates.end};
 }
 
 BarDates BarLimits::ClampEnd(const BarDates& dates) const {
     DATE end = ClampDuration(dates).end;
-    if (minEnd) end = std::max(end, minEnd);
-    if (maxEnd) end = std::min(end, maxEnd);
-    return {dates.start, std::max(end, dates.start)};
+    if (minEnd) end = Later(end, minEnd);
+    if (maxEnd) end = Earlier(end, maxEnd);
+    return {dates.start, Later(end, dates.start)};
 }
 
 bool BarLimits::AllowDates(const BarDates& dates) const {

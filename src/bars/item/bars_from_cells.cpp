@@ -34,7 +34,7 @@ public:
             case ovBarMoveEndInclusive:
             case ovBarEndInclusive:
                 m_end = ReadDate(value);
-                if (m_end) *m_end += 1 - m_emptySpan;
+                if (m_end) m_end = AddDays(*m_end, 1 - m_emptySpan);
                 break;
             case ovBarDuration:
                 if (number) m_length = std::max(*number - m_emptySpan, 0.0);
@@ -52,15 +52,16 @@ public:
     BarDates Get() const {
         const BarDates& now = m_bar.GetDates();
         if (m_start && m_end) return ::InOrder(*m_start, *m_end);
-        if (m_end && m_length) return {*m_end - *m_length, *m_end};
+        if (m_end && m_length) return {AddDays(*m_end, -*m_length), *m_end};
         const DATE start = m_start.value_or(now.start);
-        if (m_length) return {start, start + *m_length};
+        if (m_length) return {start, AddDays(start, *m_length)};
         CBarChanges& changes = m_bar.GetChart().Changes();
         if (m_workingCount) return changes.FindWorkingDates(m_bar.GetItem(), start, *m_workingCount).value_or(now);
-        if (m_isMoved && m_end) return now.MovedBy(*m_end - now.end);
+        if (m_isMoved && m_end) return now.MovedBy(DaysBetween(now.end, *m_end));
         if (m_isMoved) return changes.FindDatesFrom(m_bar, now, start).value_or(now);
         const DATE end = m_end.value_or(now.end);
-        return m_start ? BarDates{std::min(start, end), end} : BarDates{start, std::max(start, end)};
+        const BarDates inOrder = ::InOrder(start, end);
+        return m_start ? BarDates{inOrder.start, end} : BarDates{start, inOrder.end};
     }
 
 private:
