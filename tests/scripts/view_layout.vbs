@@ -187,6 +187,23 @@ Second.AllowGroupBy = True
 Second.LoadXML document
 Host.Check "loaded", Columns_(Second), "1101False"
 
+' Headings come anew with each grouping: rows that came later are told from them.
+Dim teams, task
+Set teams = Host.NewControl()
+teams.SingleSort = False
+teams.AllowGroupBy = True
+teams.Columns.Add "Task"
+teams.Columns.Add "Team"
+teams.Items.AddItem Array("a", "X")
+teams.Columns(1).SortOrder = SortAscending
+Host.Wait 0
+task = teams.Items.AddItem(Array("b", "X"))
+teams.Items.SelectItem(task) = True
+stored = teams.Layout
+teams.Ungroup
+teams.Layout = stored
+Host.Check "a row that came into a group", Selected(teams), "b "
+
 ' As many days stand together as in the view.
 Second.Chart.PaneWidth(True) = 300
 Second.Chart.LevelCount = 2

@@ -7,6 +7,7 @@
 #include "chartpane/window_pane.h"
 #include "exchange/layout/arrangement.h"
 #include "exchange/layout/restored_columns.h"
+#include "exchange/layout/rows_of_view.h"
 #include "listwindow/filter/filter_bar.h"
 #include "listwindow/filter/filtering.h"
 #include "listwindow/input/list_input.h"
@@ -78,12 +79,13 @@ void RestoreFilter(CWindowList& list, const ViewState& state, bool wasOn) {
 
 // The host may refuse, add the children that are missing, or remove any item.
 void RestoreExpansion(CWindowListItems& items, const std::vector<IndexRange>& collapsed) {
-    std::vector<bool> isCollapsed(items.GetItemCount());
-    ForEachIndex(collapsed, items.GetItemCount(), [&](long index) { isCollapsed[index] = true; });
+    const CRowsOfView rows(items);
+    std::vector<bool> isCollapsed(rows.All().size());
+    ForEachIndex(collapsed, static_cast<long>(isCollapsed.size()), [&](long place) { isCollapsed[place] = true; });
     std::vector<HITEM> changed;
-    long index = 0;
-    for (const CWindowListItem* item : items.Storage()) {
-        if (isCollapsed[index++] ? item->IsExpanded() : IsCollapsedParent(*item)) changed.push_back(item->GetHandle());
+    long place = 0;
+    for (const CWindowListItem* item : rows.All()) {
+        if (isCollapsed[place++] ? item->IsExpanded() : IsCollapsedParent(*item)) changed.push_back(item->GetHandle());
     }
     for (const HITEM handle : changed) {
         if (CWindowListItem* item = items.FindItem(handle)) items.Expand(*item, !item->IsExpanded());
@@ -94,10 +96,10 @@ void RestoreSelection(CWindowListItems& items, const ViewState& state) {
     const CFocusChanged focus(items.Focus());
     const CSelectionChange selection(items.Selection());
     items.Selection().Clear();
-    ForEachIndex(state.selected, items.GetItemCount(),
-                 [&](long index) { items.Selection().Select(*items.GetItemAt(index)); });
-    CWindowListItem* focused = items.GetItemAt(state.focus.value_or(-1));
-    if (focused) items.Focus().SetItem(focused);
+    const CRowsOfView rows(items);
+    const long count = static_cast<long>(rows.All().size()), focused = state.focus.value_or(-1);
+    ForEachIndex(state.selected, count, [&](long place) { items.Selection().Select(*rows.All()[place]); });
+    if (focused >= 0 && focused < count) items.Focus().SetItem(rows.All()[focused]);
 }
 
 // Setting the unit gives the levels their usual labels: those of the host stay where nothing changes.

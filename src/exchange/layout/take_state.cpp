@@ -4,6 +4,7 @@
 #include "chartpane/time_axis.h"
 #include "chartpane/window_pane.h"
 #include "exchange/layout/arrangement.h"
+#include "exchange/layout/rows_of_view.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
@@ -39,12 +40,13 @@ ColumnState TakeColumn(CWindowListColumnInfo& column) {
 }
 
 void TakeItems(CWindowListItems& items, ViewState& state) {
-    for (const CWindowListItem* item : items.Selection().Items()) Append(state.selected, items.IndexOf(*item));
-    state.focus = items.Focus().HasItem() ? items.IndexOf(*items.Focus().GetItem()) : -1;
-    long index = 0;
-    for (const CWindowListItem* item : items.Storage()) {
-        if (IsCollapsedParent(*item)) Append(*state.collapsed, index);
-        index++;
+    const CRowsOfView rows(items);
+    for (const CWindowListItem* item : items.Selection().Items()) Append(state.selected, rows.PlaceOf(item));
+    state.focus = items.Focus().HasItem() ? rows.PlaceOf(items.Focus().GetItem()) : -1;
+    long place = 0;
+    for (const CWindowListItem* item : rows.All()) {
+        if (IsCollapsedParent(*item)) Append(*state.collapsed, place);
+        place++;
     }
 }
 
