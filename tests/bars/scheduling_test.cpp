@@ -213,6 +213,20 @@ TEST_F(SchedulingTest, BarsThatNothingLeadsStayWhenThePlanIsScheduledAgain) {
     EXPECT_EQ(free.GetDates(), found);
 }
 
+TEST_F(SchedulingTest, WorkingDaysOfADelayAloneLeaveThePlanWhereItIsWhenItIsScheduledAgain) {
+    WeekWithASunday week;
+    week.daysOff = 2;
+    chart.time = &week;
+    CItemBar &a = Bar(L"a", 700, 705), &b = Bar(L"b", 702, 703), &last = Bar(L"c", 704, 706);
+    Link(a, last);
+    links.SetProperty(Link(b, last, 0, 2, 2), ovLinkPDMWorkingDelay, CVariant(-1L));
+    for (int time = 0; time < 2; time++) {
+        EXPECT_EQ(Schedule(last), 0);
+        EXPECT_EQ(a.GetDates(), (BarDates{700, 705}));
+        EXPECT_EQ(last.GetDates(), (BarDates{705, 707}));
+    }
+}
+
 TEST_F(SchedulingTest, APlanEndsOnTheDateOverAWeekend) {
     WeekWithASunday week;
     week.daysOff = 2;

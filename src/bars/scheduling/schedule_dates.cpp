@@ -47,7 +47,7 @@ ScheduleResult CScheduleDates::MoveWithLeaders() {
 ScheduleResult CScheduleDates::MoveUntilSettled() {
     constexpr int MostRounds = 6;
     CTiedBars& bars = m_places.bars;
-    const bool keepsWork = bars.AnyKeepsWork();
+    const bool countsWork = bars.CountAnyWork();
     std::pair begun(m_base, m_aim.date);
     const ScheduleResult result = MoveFirst();
     if (result != ScheduleResult::Done) return result;
@@ -56,7 +56,7 @@ ScheduleResult CScheduleDates::MoveUntilSettled() {
         if (IsKept()) m_aim.date = m_found[m_start].start;
         const bool isOther = OrderRoots();
         const std::pair next(m_base, m_aim.date);
-        if (!isOther && (!keepsWork || next == begun)) break;
+        if (!isOther && (!countsWork || next == begun)) break;
         begun = next;
         if (MoveFirst() != ScheduleResult::Done || m_found == bars.AllDates()) break;
         m_found = bars.AllDates();

@@ -45,7 +45,14 @@ BarDates CTiedBars::PresentDates(int bar) const {
     return {DaysOf(dates.start), DaysOf(dates.end) + m_shownSpan};
 }
 
-bool CTiedBars::AnyKeepsWork() const { return std::ranges::any_of(m_bars, &Bar::keepsWork); }
+bool CTiedBars::CountAnyWork() const {
+    const auto isOfWork = [](const ScheduleRelation& relation) { return relation.lag.isWorking; };
+    return std::ranges::any_of(m_bars, &Bar::keepsWork) ||
+           std::ranges::any_of(m_net.bars, [&](const ScheduledBar& bar) {
+               return std::ranges::any_of(bar.followers, isOfWork) || std::ranges::any_of(bar.sameStart, isOfWork) ||
+                      std::ranges::any_of(bar.sameEnd, isOfWork);
+           });
+}
 
 bool CTiedBars::ReadLimits() {
     bool isLimited = false;

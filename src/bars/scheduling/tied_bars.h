@@ -36,8 +36,9 @@ public:
     };
     std::optional<Wait> wait;
 
+    bool CountAnyWork() const;  // bars that keep their working time, or delays
+
     // In the bar's own time: working time where it keeps that.
-    bool AnyKeepsWork() const;
     DATE Add(int bar, DATE date, double days);
     double Distance(int bar, DATE from, DATE to) const;
     BarDates DatesFrom(int bar, DATE start);
