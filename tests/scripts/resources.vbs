@@ -168,3 +168,10 @@ Shares.ItemBar(cid, KeyOf(cid), ovBarMove) = 2
 Shares.ItemBar(Shares.ItemByIndex(4), KeyOf(Shares.ItemByIndex(4)), ovBarMove) = 7
 Plan.PutRes People.ResHandle, Save
 Host.Check "what was", AllPlanned, "Bob,Cid 4-8; Bob 11-13; Eve,Gil 17-21; Fay 9-13; 9-13"
+
+' A share that was changed there goes along with the task.
+bob = Shares.ItemByIndex(1)
+Shares.ItemBar(bob, KeyOf(bob), ovBarPercent) = 0.25
+Shares.ItemBar(bob, KeyOf(bob), ovBarParent) = Shares.AddItem("Hal")
+Plan.PutRes People.ResHandle, Save
+Host.Check "handed over", Has(design, "d") & "; " & Has(build, "b"), "Cid,Hal[25%]; Bob"

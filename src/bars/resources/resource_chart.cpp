@@ -242,7 +242,7 @@ void CResourceChart::Take(Tasks& known, const Tasks& now) {
     }
 }
 
-// Who took a task over from somebody else has its effort.
+// Who took a task over from somebody else has the share that the bar shows; for a new bar its effort tells it.
 void CResourceChart::TakePeople(CItemBar& task, const Shares& known, const Shares& now) {
     std::map<std::wstring, double> usages;
     const std::vector<BarResource> before = ResourcesOf(task);
@@ -253,8 +253,11 @@ void CResourceChart::TakePeople(CItemBar& task, const Shares& known, const Share
     }
     for (const auto& [bar, share] : now) {
         const auto at = known.find(bar);
-        const bool isNew = at == known.end() || at->second.name != share.name;
-        if (isNew || at->second.usage != share.usage) usages[share.name] = isNew ? share.effort : share.usage;
+        const bool isNew = at == known.end(), isOfOther = !isNew && at->second.name != share.name;
+        const bool tellsEffort = isNew || (isOfOther && at->second.effort != share.effort);
+        if (isNew || isOfOther || at->second.usage != share.usage) {
+            usages[share.name] = tellsEffort ? share.effort : share.usage;
+        }
     }
     std::vector<BarResource> resources;
     for (const auto& [name, usage] : usages) resources.push_back({name, usage});
