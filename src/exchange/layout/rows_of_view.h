@@ -13,9 +13,10 @@ public:
     explicit CRowsOfView(CWindowListItems& items);
 
     const std::vector<CWindowListItem*>& All() const { return m_rows; }
-    long PlaceOf(const CWindowListItem* item) const;  // -1 for none
+    long PlaceOf(const CWindowListItem& item) const;  // -1 for a locked one
 
 private:
+    CWindowListItems& m_items;
     std::vector<CWindowListItem*> m_rows;
-    std::unordered_map<const CWindowListItem*, long> m_places;
+    std::unordered_map<const CWindowListItem*, long> m_places;  // only where there are headings
 };

@@ -41,8 +41,8 @@ ColumnState TakeColumn(CWindowListColumnInfo& column) {
 
 void TakeItems(CWindowListItems& items, ViewState& state) {
     const CRowsOfView rows(items);
-    for (const CWindowListItem* item : items.Selection().Items()) Append(state.selected, rows.PlaceOf(item));
-    state.focus = items.Focus().HasItem() ? rows.PlaceOf(items.Focus().GetItem()) : -1;
+    for (const CWindowListItem* item : items.Selection().Items()) Append(state.selected, rows.PlaceOf(*item));
+    state.focus = items.Focus().HasItem() ? rows.PlaceOf(*items.Focus().GetItem()) : -1;
     long place = 0;
     for (const CWindowListItem* item : rows.All()) {
         if (IsCollapsedParent(*item)) Append(*state.collapsed, place);
