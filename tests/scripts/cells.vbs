@@ -41,6 +41,15 @@ Items.CellBold(item, 0) = True
 Items.ItemItalic(item) = True
 Host.Check "styles read 1", Items.CellBold(item, 0) + Items.ItemItalic(item), 2
 
+Dim font, points, widths(1)
+For points = 10 To 20 Step 10
+    Set font = CreateObject("StdFont")
+    font.Size = points
+    Items.CellFont(item, 2) = font
+    widths(points \ 10 - 1) = Trovel.Columns(2).AutoWidth
+Next
+Host.Check "another font is another width", widths(1) > widths(0), True
+
 ' A colour that isn't the cell's own is the item's, else the control's.
 Items.ItemBackColor(item) = 255
 Host.Check "colour of the item", Items.CellBackColor(item, 0), 255

@@ -12,3 +12,13 @@ ComPtr<Interface> Adopt(Interface* counted) {
     *owner.GetAddressOf() = counted;
     return owner;
 }
+
+namespace Microsoft::WRL {
+
+// Some versions of the system's header have none: any two pointers that aren't null would be alike.
+template <class Interface>
+bool operator==(const ComPtr<Interface>& one, const ComPtr<Interface>& other) {
+    return one.Get() == other.Get();
+}
+
+}  // namespace Microsoft::WRL
