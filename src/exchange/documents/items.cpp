@@ -70,6 +70,10 @@ const ItemAttribute ItemAttributes[] = {
          return height == of.plan.list.items.GetOwner().DefaultItemHeight() ? CVariant() : CVariant(height);
      },
      [](const ItemOfPlan& of, const CVariant& value) { of.item.height = std::max(VariantToLong(value), 0L); }},
+    {L"Shut", Number,  // by the user, who can pull it open again
+     [](const ItemOfPlan& of) { return FlagValue(of.item.Row().isShut && OwnHeight(of.item) <= 0); },
+     [](const ItemOfPlan& of, const CVariant& value) { of.item.EditRow().isShut = VariantToBool(value); },
+     FlagValue(false)},
     RowHeight<&CWindowListRowInfo::minHeight, 0>(L"MinHeight"),
     RowHeight<&CWindowListRowInfo::maxHeight, -1>(L"MaxHeight"),
 };
