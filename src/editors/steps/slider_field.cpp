@@ -106,7 +106,7 @@ void CSliderWindow::OnPress(POINT point) {
 }
 
 CSliderField::CSliderField(IEditorHost& host)
-    : CSpinField(host), m_slider(host, [this](double value) { SetValue(CVariant(value)); }) {}
+    : CSpinField(host), m_slider(host, [this](double value) { Pick(CVariant(value)); }) {}
 
 bool CSliderField::Open(HWND frame, const RECT& place, const VARIANT& value) {
     m_last = Limit(VariantToNumber(value));

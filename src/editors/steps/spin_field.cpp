@@ -60,6 +60,12 @@ void CSpinField::SetValue(const VARIANT& value) {
     m_shown = GetText();
 }
 
+void CSpinField::Pick(const VARIANT& value) {
+    const CWindowWatch window(*this);
+    SetValue(value);
+    if (!window.IsGone() && !HasMask()) SendMessageW(GetWindow(), EM_SETSEL, 0, -1);
+}
+
 CVariant CSpinField::ReadShown() const {
     CVariant value = CMaskField::GetValue();
     return HasMask() && value.Type() == VT_BSTR ? CVariant(Text().GetValue(TextMode::WithLiterals)) : value;
@@ -70,7 +76,7 @@ void CSpinField::Step(int steps) {
     const CVariant value = HasMask() ? ReadShown() : GetValue();
     const std::optional<DATE> date = FindDate(VariantToText(value));
     const double next = date ? *date + change : RoundToDigits(VariantToNumber(value) + change, DigitsOfNumber);
-    SetValue(date ? CVariant::Date(next) : CVariant(next));
+    Pick(date ? CVariant::Date(next) : CVariant(next));
     if (!HasMask()) return;
     constexpr double Rounding = 1e-9;
     const CVariant taken = ReadShown();  // the mask may have no room for the next one

@@ -18,6 +18,7 @@ public:
     bool OnKey(UINT message, WPARAM key, LPARAM data) override;  // the wheel over the cell
 
 protected:
+    void Pick(const VARIANT& value);  // with the spin or slider: typing replaces it
     bool HoldsSentences() const override { return false; }
     bool OnKeyDown(WPARAM key) override;
 
