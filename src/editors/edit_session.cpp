@@ -16,6 +16,7 @@
 #include "model/check_states.h"
 #include "model/editor/editor_settings.h"
 #include "model/list_model.h"
+#include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 #include "platform/flag_scope.h"
 
@@ -42,13 +43,18 @@ void CEditSession::Open(CWindowListCell& cell, std::wstring_view typed) {
     // Of several characters that come at once the first one opened it.
     if (IsOpenOn(cell) && !typed.empty() && !m_isBusy) m_open->Editor().Insert(typed);
     if (IsOpen() || m_isBusy || !m_list.GetWindow()) return;
+    const auto interrupted = std::exchange(m_interrupted, {});
     Close();  // what its window left behind
     if (m_list.Look().settings.readOnly == ovReadOnly || !CanOpen(cell)) return;
     const ComPtr<IUnknown> holder = Keep();
     PROTECTDELETEDOBJECT protect;
     const CWindowWatch window(m_list);
     const CTypedAhead::CTurn turn(m_list.Input().TypedAhead());
-    if (!OpenOver(cell, typed) || window.IsGone() || !IsOpen()) return;
+    const bool goesOn = !typed.empty() && interrupted && interrupted->cell == cell.GetHandle() &&
+                        interrupted->stored == VariantToText(GetCurrentValue(cell));
+    if (!OpenOver(cell, goesOn ? std::wstring_view() : typed) || window.IsGone() || !IsOpen()) return;
+    if (goesOn) m_open->GoOn(*interrupted, typed);
+    if (window.IsGone() || !IsOpen()) return;
     TellUserEditor(&IListNotifications::OnUserEditorOpen);
     if (!window.IsGone() && IsOpen()) m_list.Notifications().OnEditOpen();
 }
@@ -106,6 +112,7 @@ const VARIANT* CEditSession::GetTypedValue(const CWindowListCell& cell) const {
 }
 
 bool CEditSession::Finish() {
+    m_interrupted.reset();
     if (!IsOpen() || m_isStored) return true;
     if (m_isBusy) return false;
     const ComPtr<IUnknown> holder = Keep();
@@ -120,6 +127,27 @@ bool CEditSession::Finish() {
     }
     Close();
     return true;
+}
+
+bool CEditSession::Interrupt() {
+    if (!IsOpen()) return true;
+    if (m_isBusy || m_isStored) return Finish();
+    const ComPtr<IUnknown> holder = Keep();
+    PROTECTDELETEDOBJECT protect;
+    CloseUp();
+    if (!IsOpen()) return true;
+    auto typing = m_open->FindTyping();
+    if (!Finish()) return false;
+    CWindowListCell* cell = typing ? m_list.Model().items.FindCell(typing->cell) : nullptr;
+    if (!cell) return true;
+    typing->stored = VariantToText(GetCurrentValue(*cell));
+    m_interrupted = std::move(typing);
+    return true;
+}
+
+void CEditSession::Discard() {
+    m_interrupted.reset();
+    Close();
 }
 
 // The focus may come back from what was dropped down.

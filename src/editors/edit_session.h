@@ -2,9 +2,11 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "editors/closed_cells.h"
+#include "editors/typing_place.h"
 #include "editors/value_check.h"
 #include "listwindow/list_notifications.h"
 #include "model/editor/cell_editing.h"
@@ -33,7 +35,8 @@ public:
     void OnPress() override;
     bool IsOpen() const override { return GetEditorWindow() != nullptr; }
     bool Finish() override;
-    void Discard() override { Close(); }
+    bool Interrupt() override;
+    void Discard() override;
     CWindowListCell* GetCell() const override;
     const VARIANT* GetTypedValue(const CWindowListCell& cell) const override;
     void CloseEditorOf(const CEditorSettings& editor) override;
@@ -64,4 +67,5 @@ private:
     bool m_isBusy = false;  // opening or storing: whoever is told of it can't begin another
     // Null while no cell is edited. Of a list that lost its window, the rest of an editor stays until the next one.
     std::unique_ptr<COpenEditor> m_open;
+    std::optional<TypingPlace> m_interrupted;
 };

@@ -22,6 +22,7 @@
 #include "platform/drawing/colour.h"
 #include "platform/flag_scope.h"
 #include "platform/window/map_rect.h"
+#include "platform/window/window_text.h"
 
 namespace {
 
@@ -122,6 +123,23 @@ void COpenEditor::Settle() {
     m_isChanged = false;
 }
 
+std::optional<TypingPlace> COpenEditor::FindTyping() const {
+    if (!m_isChanged) return {};
+    TypingPlace place = {.cell = m_cell, .text = TextOfWindow(m_editor->GetWindow())};
+    SendMessageW(m_editor->GetWindow(), EM_GETSEL, reinterpret_cast<WPARAM>(&place.start),
+                 reinterpret_cast<LPARAM>(&place.end));
+    return place;
+}
+
+// The cell may have worded it anew.
+void COpenEditor::GoOn(const TypingPlace& place, std::wstring_view typed) {
+    m_editor->OnTyped();
+    const HWND field = m_editor->GetWindow();
+    if (TextOfWindow(field) != place.text) m_editor->Replace(place.text);
+    SendMessageW(field, EM_SETSEL, place.start, place.end);
+    m_editor->Insert(typed);
+}
+
 void COpenEditor::KeepOption(EditorOptionEnum option, CVariant value) {
     m_settings->options.Set(option, std::move(value));
 }
@@ -142,7 +160,12 @@ ComPtr<IUnknown> COpenEditor::Keep() { return m_list.Notifications().Holder(); }
 void COpenEditor::Ask(const std::function<void(HWND owner)>& dialog) {
     const CFlagScope busy(m_isBusy);
     dialog(GetAncestor(m_list.GetWindow(), GA_ROOT));
-    if (GetWindow()) SetFocus(GetWindow());  // its form gave it to the list
+    TakeFocus();
+}
+
+void COpenEditor::TakeFocus() {
+    const CFlagScope busy(m_isBusy);
+    if (GetWindow()) SetFocus(GetWindow());
 }
 
 void COpenEditor::End(bool cancel) {
@@ -154,9 +177,10 @@ void COpenEditor::End(bool cancel) {
     }
 }
 
+// To the list it goes and comes back, but whoever clicks a field or a control in it goes on there.
 void COpenEditor::OnFocusLost(HWND next) {
-    const HWND list = m_list.GetWindow();
-    if (!GetWindow() || m_isBusy || next == list || IsChild(list, next) || m_editor->HasWindow(next)) return;
+    const HWND frame = GetWindow();
+    if (!frame || m_isBusy || next == m_list.GetWindow() || IsChild(frame, next) || m_editor->HasWindow(next)) return;
     CListInput& input = m_list.Input();
     const CWindowWatch window(m_list);
     m_session.Finish();

@@ -2,8 +2,10 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "editors/editor_frame.h"
+#include "editors/typing_place.h"
 #include "model/handle_table.h"
 
 class CWindowListCell;
@@ -35,6 +37,9 @@ public:
     // From now on the cell has the value that stands here.
     void Settle();
 
+    std::optional<TypingPlace> FindTyping() const;  // none while nothing is typed
+    void GoOn(const TypingPlace& place, std::wstring_view typed);
+
 private:
     void KeepOption(EditorOptionEnum option, CVariant value) override;
     const EditorLook& Look() const override { return m_frame.Look(); }
@@ -45,6 +50,7 @@ private:
     TextOrigin OriginOfTexts() const override;
     ComPtr<IUnknown> Keep() override;
     void Ask(const std::function<void(HWND owner)>& dialog) override;
+    void TakeFocus() override;
     WPARAM TellKey(UINT message, WPARAM key) override;
     bool IsWanted(WPARAM key) const override { return m_cell && m_editor->WantsKey(key); }
     bool GiveKey(UINT message, WPARAM key, LPARAM data) override;

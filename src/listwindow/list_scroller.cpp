@@ -69,7 +69,7 @@ void CListScroller::Leave(const Moving& change, int times) {
         const bool moves = m_layout.Position().Here() != here;
         m_layout.Scroll([&](CScrollPosition& position) { position.MoveTo(here); });
         const CWindowWatch window(m_window);
-        if (moves && (!editing->Finish() || window.IsGone())) return;
+        if (moves && (!editing->Interrupt() || window.IsGone())) return;
     }
     Move(change, times);
 }

@@ -290,7 +290,7 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
             return 0;
         case WM_HSCROLL:
         case WM_VSCROLL:
-            if (!m_parts->input.Editor().Finish()) return 0;
+            if (!m_parts->input.Editor().Interrupt()) return 0;
             m_parts->scroller.OnScrollBar(message == WM_HSCROLL ? ovHScroll : ovVScroll, LOWORD(wParam));
             return 0;
         case WM_COMMAND:
@@ -397,7 +397,7 @@ void CWindowList::StayInShownColumns() {
     };
     CWindowListItems& items = m_parts->model.items;
     items.settings.searchColumn = findShown(items.settings.searchColumn);
-    items.Focus().SetColumn(findShown(items.Focus().GetColumn()));
+    items.Focus().PassToColumn(findShown(items.Focus().GetColumn()));
 }
 
 CWindowList::Arrangement CWindowList::GetArrangement() {

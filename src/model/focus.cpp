@@ -28,17 +28,22 @@ CListFocus::~CListFocus() {
 CWindowListItem* CListFocus::GetItem() const { return m_item ? m_item : m_items.Root().Children().First(); }
 
 void CListFocus::SetItem(CWindowListItem* item) {
-    m_isMeant = true;
+    m_choice = Choice::Made;
     MoveTo(item);
 }
 
 void CListFocus::PassTo(CWindowListItem* item) {
-    if (m_item) m_isMeant = false;
+    if (m_item) m_choice = Choice::Lost;
     MoveTo(item);
 }
 
+void CListFocus::PassToColumn(long column) {
+    if (column != m_column && m_choice == Choice::Made) m_choice = Choice::Lost;
+    SetColumn(column);
+}
+
 bool CListFocus::TakesTyping() const {
-    const CWindowListItem* item = m_isMeant ? GetItem() : nullptr;
+    const CWindowListItem* item = m_choice == Choice::Lost ? nullptr : GetItem();
     return item && item->IsSelectable() && IsSeen(*item);
 }
 
@@ -61,7 +66,7 @@ void CListFocus::SetColumn(long column) {
 
 void CListFocus::ForgetItem(CWindowListItem& item) {
     if (&item != m_item) return;
-    m_isMeant = false;
+    m_choice = Choice::Lost;
     m_item = GetNextVisible(item);
     if (!m_item) m_item = GetPrevVisible(item);
     if (m_item) m_items.RowRefresh().RefreshItem(*m_item);
@@ -69,6 +74,7 @@ void CListFocus::ForgetItem(CWindowListItem& item) {
 
 void CListFocus::ColumnRemoved(long index) {
     if (index > m_column) return;
+    if (index == m_column && m_choice == Choice::Made) m_choice = Choice::Lost;
     m_column = std::max(m_column - 1, 0L);
     m_columnWasRemoved = true;
 }

@@ -16,12 +16,14 @@ public:
     bool HasItem() const { return m_item; }
     bool IsOn(const CWindowListItem& item) const { return &item == m_item; }
     void SetItem(CWindowListItem* item);  // as the user or the host wants it; tells the owner when it is another one
-    void PassTo(CWindowListItem* item);   // from one that goes or isn't seen any more: nobody has chosen this one
+    // From one that goes or isn't seen any more: nobody has chosen this one.
+    void PassTo(CWindowListItem* item);
+    void PassToColumn(long column);
 
     // What is typed edits and checks the item. It must be seen, must be one that can be selected, and the user must
     // mean it: not after the focus was passed to it, nor after a press elsewhere, until he comes back with a key.
     bool TakesTyping() const;
-    void SetMeant(bool isMeant) { m_isMeant = isMeant; }
+    void SetMeant(bool isMeant) { m_choice = isMeant ? Choice::Made : Choice::Lost; }
 
     long GetColumn() const { return m_column; }
     void SetColumn(long column);
@@ -39,7 +41,7 @@ private:
 
     CWindowListItems& m_items;
     CWindowListItem* m_item = nullptr;
-    bool m_isMeant = true;
+    enum class Choice { None, Made, Lost } m_choice = Choice::None;
     long m_column = 0;
     bool m_columnWasRemoved = false;
     CChanges m_changes;

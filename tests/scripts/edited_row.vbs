@@ -40,7 +40,7 @@ row = Items.AddItem("Wall")
 For i = 1 To 9 : Items.InsertItem phase, , "Part " & i : Next
 Host.Resize 300, 90
 Items.SelectItem(row) = True
-For Each way In Array("filter", "selection", "rows above", "wide column", "no size")
+For Each way In Array("filter", "selection", "rows above", "wide column", "no size", "place")
     Host.Wait 0
     Host.Type "{Esc}12"
     Select Case way
@@ -49,6 +49,7 @@ For Each way In Array("filter", "selection", "rows above", "wide column", "no si
         Case "rows above" Items.ExpandItem(phase) = True
         Case "wide column" Trovel.Columns(1).Width = 600 : Trovel.Columns(1).Position = 0
         Case "no size" Host.Resize 0, 0 : Host.Wait 0 : Host.Resize 300, 90
+        Case "place" Trovel.ScrollPos(True) = 0
     End Select
     Host.Wait 0
     Host.Type "50{Enter}"
@@ -56,6 +57,36 @@ For Each way In Array("filter", "selection", "rows above", "wide column", "no si
     Host.Check "typed while the program changes the " & way, Items.CellValue(row, 0), "1250"
     Items.CellValue(row, 0) = "Wall"
 Next
+
+' Who looks elsewhere with the wheel goes on typing; who goes elsewhere is done.
+Host.Type "12"
+Host.Wheel 60, 40, 1
+Host.Type "50{Enter}"
+Host.Check "typed on after the wheel", Items.CellValue(row, 0), "1250"
+Host.Type "12"
+Host.Wheel 60, 40, 1
+Host.Type "{Enter}50{Enter}"
+Host.Check "typed anew after Enter", Items.CellValue(row, 0), "50"
+Trovel.FilterBarPromptVisible = True
+Host.Resize 300, 120
+Host.Wait 0
+Host.Type "Wall"
+Host.Click 60, 94
+Host.Check "a click into the filter's prompt ends the editing", Trovel.Editing & Items.CellValue(row, 0), "0Wall"
+Trovel.FilterBarPromptVisible = False
+Host.Resize 300, 90
+
+' A column that the program hides takes what is typed there with it.
+Items.SelectItem(row) = True
+Trovel.FocusColumnIndex = 1
+Trovel.Columns(0).Editor.EditType = 1
+Host.Wait 0
+Host.Type "{Esc}{Left}{Right}{Esc}"
+Trovel.Columns(1).Visible = False
+Host.Wait 0
+Host.Type "typed{Enter}"
+Host.Check "nothing is typed into the column beside it", Items.CellValue(row, 0), "Wall"
+Trovel.Columns(1).Visible = True
 
 ' Handlers that let messages through meanwhile: what is typed ahead waits for its turn.
 Dim busy

@@ -13,6 +13,7 @@ public:
 
     void SetCannotDivideByZero(std::wstring_view message);  // an empty one stays as it is built in
     void SetValue(std::wstring_view text);                  // the next digit begins another number
+    void GoOn() { m_beginsAnew = false; }                   // it belongs to this one after all
     // A digit, the decimal symbol of any country, + - * / = C +/- 1/x sqrt or Backspace. Others do nothing.
     void OnKey(std::wstring_view key);
 

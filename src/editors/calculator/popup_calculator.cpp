@@ -75,6 +75,7 @@ HWND CPopupCalculator::Open(HWND frame, long) {
 void CPopupCalculator::Show(const VARIANT& value) {
     m_before = CVariant(value);
     m_calculator.SetValue(VariantToText(value));
+    if (m_host.IsChanged()) m_calculator.GoOn();
 }
 
 bool CPopupCalculator::OnKey(UINT message, WPARAM key, LPARAM) {

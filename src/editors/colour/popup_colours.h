@@ -23,6 +23,7 @@ private:
     // What the list of the system's colours asks and tells.
     IEditorHost& Editor() override { return m_host.Editor(); }
     void Choose(const CVariant& value) override { m_host.Choose(value); }
+    bool IsChanged() const override { return m_host.IsChanged(); }
     void Tell(std::wstring_view message) override { m_host.Tell(message); }
     void Accept() override { m_host.Accept(); }
     void Cancel() override { m_host.Cancel(); }

@@ -22,6 +22,7 @@ struct IDropDownHost {
 
     virtual IEditorHost& Editor() = 0;                 // the settings, the look, whether it is locked
     virtual void Choose(const CVariant& value) = 0;    // the field shows it; ignored while the editor is locked
+    virtual bool IsChanged() const = 0;                // by the user, who goes on with that
     virtual void Tell(std::wstring_view message) = 0;  // in the field, until the next choice
     virtual void Accept() = 0;                         // what the field shows now, as Enter does
     virtual void Cancel() = 0;                         // as Escape does

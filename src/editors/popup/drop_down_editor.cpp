@@ -138,7 +138,7 @@ void CDropDownEditor::OnPopupClose() {
     if (!m_content) return;
     RedrawButton();
     m_content->OnClose();
-    if (IsChild(m_popup.GetWindow(), GetFocus())) SetFocus(m_field->GetWindow());
+    if (IsChild(m_popup.GetWindow(), GetFocus())) m_host.TakeFocus();
     DeleteLater(m_content.release());
 }
 

@@ -39,6 +39,7 @@ public:
 private:
     IEditorHost& Editor() override { return m_host; }
     void Choose(const CVariant& value) override;
+    bool IsChanged() const override { return m_isChanged; }
     void Tell(std::wstring_view message) override;
     void Accept() override { m_host.End(false); }
     void Cancel() override { m_host.End(true); }

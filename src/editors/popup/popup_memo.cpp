@@ -29,8 +29,9 @@ void CPopupMemo::Show(const VARIANT& value) {
 }
 
 bool CPopupMemo::OnKey(UINT message, WPARAM key, LPARAM data) {
-    if (message == WM_CHAR) {  // that opened it: as in other cells it takes the place of the text
-        SendMessageW(m_field.GetWindow(), EM_SETSEL, 0, -1);
+    if (message == WM_CHAR) {  // that opened it: as in other cells the first one takes the place of the text
+        const int end = GetWindowTextLengthW(m_field.GetWindow());
+        SendMessageW(m_field.GetWindow(), EM_SETSEL, m_isChanged || m_host.IsChanged() ? end : 0, end);
         SendMessageW(m_field.GetWindow(), message, key, data);
         return true;
     }

@@ -153,7 +153,7 @@ void RestoreState(CListWithChart& view, const ViewState& state) {
     CListModel& model = list.Model();
     {
         const CRefreshScope refresh(list.RefreshLock(), Refresh::Layout);
-        if (!list.Input().Editor().Finish()) list.Input().Editor().Editing().Discard();
+        if (!list.Input().Editor().Interrupt()) list.Input().Editor().Editing().Discard();
         const bool wasFiltered = list.IsFilterOn();
         CRestoredColumns columns(model.columns, state);
         columns.Restore(model.filter.captions[ovFilterBarDateTo]);

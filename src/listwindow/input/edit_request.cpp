@@ -44,7 +44,12 @@ void CEditRequest::OnOpen(WPARAM sender) {
 
 bool CEditRequest::Finish() {
     m_isAsked = false;
-    return !m_editing->IsOpen() || m_editing->Finish();
+    return m_editing->Finish();
+}
+
+bool CEditRequest::Interrupt() {
+    m_isAsked = false;
+    return m_editing->Interrupt();
 }
 
 bool CEditRequest::MoveOn() {

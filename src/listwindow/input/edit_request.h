@@ -17,6 +17,7 @@ public:
     void OnOpen(WPARAM sender);  // "WM_EDITOPEN"
     // Before the user goes elsewhere: what was asked for is forgotten. False when he has to stay in the open editor.
     bool Finish();
+    bool Interrupt();  // the same where he only looks elsewhere
     // The same when the host moves the focus: editing goes on in the cell that it comes to.
     bool MoveOn();
 

@@ -273,7 +273,7 @@ void CListInput::OnWheel(const WheelTurn& turn) {
     const bool isSideways = turn.isSideways || (turn.keys.ctrl && !m_list.Look().settings.columnAutoResize);
     const CWindowWatch window(m_list);
     m_list.ToolTip().Hide();
-    if (!m_editor.Finish() || window.IsGone()) return;
+    if (!m_editor.Interrupt() || window.IsGone()) return;
     m_list.Scroller().OnWheel(turn.delta, isSideways);
     if (!window.IsGone() && m_hovered == &m_rows) m_rows.OnHover(turn.point);  // on the row that came there
 }

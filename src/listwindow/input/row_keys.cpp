@@ -47,7 +47,8 @@ KeyPress CRowKeys::StateFor(WPARAM key, HeldKeys keys) const {
 }
 
 void CRowKeys::OnKeyDown(WPARAM key, HeldKeys keys) {
-    if ((LeavesCell(key) || key == VK_TAB) && !m_editor.Finish()) return;
+    if ((LeavesCell(key) || key == VK_TAB || key == VK_RETURN) && !m_editor.Finish()) return;
+    if (key == VK_ESCAPE) m_editor.Editing().Discard();
     const KeyCommand command = CommandOf(StateFor(key, keys));
     if (command != KeyCommand::None && !IsWriting(key)) m_list.Model().items.Focus().SetMeant(true);
     m_isSignTaken = IsTreeSign(key) && command != KeyCommand::None;

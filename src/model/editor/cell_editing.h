@@ -28,6 +28,8 @@ struct ICellEditing {
     virtual bool IsOpen() const { return false; }
     // Ends the editing before the mouse or a key leads elsewhere; false when the user has to stay in the editor.
     virtual bool Finish() { return true; }
+    // The same for the list that scrolls under it: whoever types on goes on with the text.
+    virtual bool Interrupt() { return true; }
     virtual void Discard() {}  // ends it too, and what was typed is lost
 
     virtual CWindowListCell* GetCell() const { return nullptr; }  // whose editor is open

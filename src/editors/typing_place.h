@@ -1,0 +1,15 @@
+// Where somebody was typing as his editor closed under him.
+#pragma once
+
+#include <windows.h>
+
+#include <string>
+
+#include "model/handle_table.h"
+
+struct TypingPlace {
+    HCELL cell = 0;
+    std::wstring text;
+    std::wstring stored;       // what became of it
+    DWORD start = 0, end = 0;  // of the selection
+};
