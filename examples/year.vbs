@@ -7,14 +7,14 @@ Sub AddPhase(name, start, finish)
     Trovel.Items.AddBar Trovel.Items.AddItem(name), "Task", start, finish
 End Sub
 
-Host.Resize 1040, 168
+Host.Resize 1130, 168
 Trovel.BeginUpdate
 Trovel.Font.Name = "Segoe UI"
 Trovel.Font.Size = 9
 Trovel.ShowFocusRect = False
 Trovel.Columns.Add("Phase").Width = 110
 With Trovel.Chart
-    .PaneWidth(True) = 970
+    .PaneWidth(True) = 1020
     .LevelCount = 2
     .FirstWeekDay = Monday
     .WeekNumberAs = ISO8601
@@ -25,7 +25,7 @@ With Trovel.Chart
         .DrawGridLines = True
     End With
     .Level(1).Label = "<%ww%><||><||>" & Weeks
-    .UnitWidth = 18
+    .UnitWidth = 19
     .MarkTodayColor = .BackColor                                   ' not marked
     .FirstVisibleDate = #1/1/2026#
 End With

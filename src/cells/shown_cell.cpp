@@ -161,10 +161,7 @@ CaptionSize CShownCell::Measure(long width) {
     return caption;
 }
 
-CellLayout CShownCell::LayOut(const RECT& rect) {
-    m_end = rect.right;
-    return LayOutCell(m_parts, rect, *this);
-}
+CellLayout CShownCell::LayOut(const RECT& rect) { return LayOutCell(m_parts, rect, *this); }
 
 RECT CShownCell::TextRect(const CellLayout& layout) const {
     RECT rect = layout.caption;
@@ -266,11 +263,8 @@ void CShownCell::DrawFittingText(const RECT& rect, TextState state) {
     RECT place = rect;
     place.left = TextLeft(rect);
     place.top += (Height(rect) - m_font->lineHeight) / 2;
-    // Unclipped, the last letter may lean over its width, but some systems draw all of them further than they measure.
-    const bool hasRoom = place.left + m_textSize.cx + m_textSize.cx / 16 <= m_end;
-    if (!hasRoom) place.right = std::max(place.right, m_end);
-    const UINT clipping = hasRoom ? DT_NOCLIP : 0;
-    DrawTextExt(m_text, m_dc, place, DT_SINGLELINE | DT_NOPREFIX | clipping | Reading(), nullptr, state);
+    // Unclipped: the last letter may lean over its width.
+    DrawTextExt(m_text, m_dc, place, DT_SINGLELINE | DT_NOPREFIX | DT_NOCLIP | Reading(), nullptr, state);
 }
 
 const CHTMLElement* CShownCell::CaptionElementAt(const CellLayout& layout, POINT point) {

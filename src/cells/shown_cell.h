@@ -69,7 +69,6 @@ private:
     bool m_isSingleLine;
     bool m_isSecret = false;
     SIZE m_textSize = {};  // as measured last
-    long m_end = 0;        // of the cell, at the right
 
     std::optional<OLE_COLOR> m_foreColour;
     std::optional<OLE_COLOR> m_backColour;

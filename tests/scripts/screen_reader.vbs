@@ -20,7 +20,7 @@ Function HeardOf(action)
     heard = ""
 End Function
 
-Host.Resize 400, 200
+Host.Resize 450, 200
 Set Columns = Trovel.Columns
 Set Items = Trovel.Items
 Trovel.BeginUpdate

@@ -1,11 +1,9 @@
 #include "platform/drawing/draw_text.h"
 
 #include <algorithm>
-#include <numeric>
 #include <utility>
 #include <vector>
 
-#include "platform/drawing/aligned.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/gdiplus/decorated_text.h"
 #include "platform/drawing/shorten_text.h"
@@ -16,54 +14,13 @@ namespace {
 
 thread_local CTextProbe* activeProbe = nullptr;
 
-constexpr wchar_t FirstJoined = 0x590;  // scripts whose letters change their form and order beside others
-
-std::vector<INT> MeasureLetters(std::wstring_view text, HDC dc, SIZE& size) {
-    std::vector<INT> widths(text.size());
-    GetTextExtentExPointW(dc, text.data(), static_cast<int>(text.size()), 0, nullptr, widths.data(), &size);
-    std::adjacent_difference(widths.begin(), widths.end(), widths.begin());
-    return widths;
-}
-
-// Nothing of it stands elsewhere where texts are read from the right: blanks and signs would at its ends.
-bool IsReadFromLeft(std::wstring_view text) {
-    return IsCharAlphaW(text.front()) && IsCharAlphaNumericW(text.back()) &&
-           std::ranges::all_of(text, [](wchar_t character) { return character < FirstJoined; });
-}
-
-// Each letter stands where measuring finds it. Left to themselves, some systems draw further than they measure, and the
-// last letter is cut, or the dots that stand for more. False for texts that can't be, and for what DrawText would treat
-// otherwise.
-bool DrawAsMeasured(std::wstring_view text, HDC dc, const RECT& rect, UINT flags) {
-    constexpr UINT Needed = DT_SINGLELINE | DT_NOPREFIX, Alignment = DT_CENTER | DT_RIGHT | DT_VCENTER | DT_BOTTOM;
-    constexpr UINT Ellipses = DT_WORD_ELLIPSIS | DT_END_ELLIPSIS;
-    constexpr UINT Known = Needed | Alignment | Ellipses | DT_EXPANDTABS | DT_RTLREADING;
-    if ((flags & Needed) != Needed || flags & ~Known || text.find(L'\t') != text.npos) return false;
-    if (flags & DT_RTLREADING && !IsReadFromLeft(text)) return false;
-    if (flags & Ellipses) text = text.substr(0, 2 * std::max(Width(rect), 1));  // the rest is cut off
-    SIZE size = {};
-    std::vector<INT> widths = MeasureLetters(text, dc, size);
-    std::wstring shortened;
-    if (flags & Ellipses && size.cx > Width(rect)) {
-        if (flags & DT_RTLREADING) return false;  // the dots stand at the left
-        text = shortened = ShortenText(dc, text, Width(rect), flags);
-        widths = MeasureLetters(text, dc, size);
-    }
-
-    const int left = rect.left + Aligned(Width(rect) - size.cx, PlaceAcross(flags));
-    const int top = rect.top + Aligned(Height(rect) - size.cy, PlaceDown(flags));
-    const bool isJoined = std::ranges::any_of(text, [](wchar_t character) { return character >= FirstJoined; });
-    ExtTextOutW(dc, left, top, ETO_CLIPPED, &rect, text.data(), static_cast<UINT>(text.size()),
-                isJoined ? nullptr : widths.data());
-    return true;
-}
-
 void DrawPlain(std::wstring_view text, HDC dc, RECT& rect, UINT flags, bool vertical) {
-    if (vertical) {
-        DrawVerticalText(text, dc, rect, flags);
-    } else if (!DrawAsMeasured(text, dc, rect, flags)) {
-        DrawTextW(dc, text.data(), static_cast<int>(text.size()), &rect, flags);
-    }
+    if (vertical) return DrawVerticalText(text, dc, rect, flags);
+    constexpr UINT Ellipses = DT_WORD_ELLIPSIS | DT_END_ELLIPSIS;
+    const bool isShortened = flags & DT_SINGLELINE && flags & Ellipses && !(flags & DT_CALCRECT);
+    // The rest is cut off, and measuring it would take long.
+    if (isShortened) text = text.substr(0, 2 * std::max(Width(rect), 1));
+    DrawTextW(dc, text.data(), static_cast<int>(text.size()), &rect, flags);
 }
 
 // Disabled texts look pressed into the surface: a light copy one pixel right and below, the text in grey above it.
