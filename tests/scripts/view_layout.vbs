@@ -187,22 +187,30 @@ Second.AllowGroupBy = True
 Second.LoadXML document
 Host.Check "loaded", Columns_(Second), "1101False"
 
-' Headings come anew with each grouping: rows that came later are told from them.
+' Headings come anew with each grouping: a row that came later is told from them, and the same ones are closed though
+' others were added.
 Dim teams, task
 Set teams = Host.NewControl()
 teams.SingleSort = False
 teams.AllowGroupBy = True
 teams.Columns.Add "Task"
 teams.Columns.Add "Team"
+Function IsOpen(task)
+    IsOpen = teams.Items.ExpandItem(teams.Items.ItemParent(teams.Items.FindItem(task, 0)))
+End Function
 teams.Items.AddItem Array("a", "X")
+teams.Items.AddItem Array("b", "Y")
 teams.Columns(1).SortOrder = SortAscending
 Host.Wait 0
-task = teams.Items.AddItem(Array("b", "X"))
+task = teams.Items.AddItem(Array("c", "W"))
 teams.Items.SelectItem(task) = True
+teams.Items.ExpandItem(teams.Items.ItemParent(teams.Items.FindItem("a", 0))) = False
 stored = teams.Layout
 teams.Ungroup
+teams.Items.AddItem Array("d", "V")
 teams.Layout = stored
-Host.Check "a row that came into a group", Selected(teams), "b "
+Host.Check "a row that came into a group", Selected(teams), "c "
+Host.Check "its team is closed", IsOpen("a") & IsOpen("b") & IsOpen("c") & IsOpen("d"), "FalseTrueTrueTrue"
 
 ' As many days stand together as in the view.
 Second.Chart.PaneWidth(True) = 300

@@ -78,10 +78,17 @@ void RestoreFilter(CWindowList& list, const ViewState& state, bool wasOn) {
 }
 
 // The host may refuse, add the children that are missing, or remove any item.
-void RestoreExpansion(CWindowListItems& items, const std::vector<IndexRange>& collapsed) {
+void RestoreExpansion(CWindowListItems& items, const ViewState& state) {
     const CRowsOfView rows(items);
-    std::vector<bool> isCollapsed(rows.All().size());
-    ForEachIndex(collapsed, static_cast<long>(isCollapsed.size()), [&](long place) { isCollapsed[place] = true; });
+    const long count = static_cast<long>(rows.All().size()), headings = rows.FirstHeading();
+    std::vector<bool> isCollapsed(count);
+    // Older texts count the headings on behind the rows.
+    ForEachIndex(*state.collapsed, state.collapsedGroups ? headings : count,
+                 [&](long place) { isCollapsed[place] = true; });
+    if (state.collapsedGroups) {
+        ForEachIndex(*state.collapsedGroups, count - headings,
+                     [&](long heading) { isCollapsed[headings + heading] = true; });
+    }
     std::vector<HITEM> changed;
     long place = 0;
     for (const CWindowListItem* item : rows.All()) {
@@ -161,7 +168,7 @@ void RestoreState(CListWithChart& view, const ViewState& state) {
         columns.RestoreHidden();
         if (state.country && *state.country != CountryWording()) columns.RewordFilters(model.items);
         RestoreFilter(list, state, wasFiltered);
-        if (state.collapsed) RestoreExpansion(model.items, *state.collapsed);
+        if (state.collapsed) RestoreExpansion(model.items, state);
         RestoreSelection(model.items, state);
         RestoreColumnRoles(list, columns, state);  // the focus takes some with it
         RestoreChart(view.Chart(), state.chart);

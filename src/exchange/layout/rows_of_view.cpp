@@ -4,12 +4,20 @@
 
 CRowsOfView::CRowsOfView(CWindowListItems& items) : m_items(items), m_rows(items.Storage().Elements()) {
     const auto isHeading = [&](const CWindowListItem* item) { return items.Groups().IsGroupItem(*item); };
-    if (!std::erase_if(m_rows, isHeading)) return;
-    const CWindowListItem& root = items.Root();
-    for (auto* at = root.AllChildren().First(); at; at = GetNextInTree(*at, root, ChildList::All)) {
-        if (isHeading(at)) m_rows.push_back(at);
-    }
+    const size_t headings = std::erase_if(m_rows, isHeading);
+    m_firstHeading = static_cast<long>(m_rows.size());
+    if (!headings) return;
     for (const CWindowListItem* item : m_rows) m_places.emplace(item, static_cast<long>(m_places.size()));
+    m_rows.reserve(m_rows.size() + headings);
+    for (long row = 0; row < m_firstHeading; row++) AddHeadingsAbove(*m_rows[row]);
+}
+
+void CRowsOfView::AddHeadingsAbove(const CWindowListItem& item) {
+    CWindowListItem* const above = item.GetParent();
+    if (!above || !m_items.Groups().IsGroupItem(*above) || m_places.contains(above)) return;
+    AddHeadingsAbove(*above);
+    m_places.emplace(above, static_cast<long>(m_rows.size()));
+    m_rows.push_back(above);
 }
 
 long CRowsOfView::PlaceOf(const CWindowListItem& item) const {

@@ -57,7 +57,7 @@ constexpr TextName TextsOfColumn[] = {
 };
 
 constexpr const wchar_t *FirstDate = L".filterfirst", *LastDate = L".filterlast", *FilterValues = L".filtervalues";
-constexpr const wchar_t* Country = L"country";
+constexpr const wchar_t *Country = L"country", *CollapsedGroups = L"collapsegroups";
 
 template <class State, size_t count>
 void WriteNumbers(CNamedValues& values, const State& state, const NumberName<State> (&names)[count],
@@ -185,6 +185,7 @@ std::wstring WriteState(const ViewState& state) {
     if (state.prompt) values.Put(L"filterprompt", *state.prompt);
     values.PutUnlessEmpty(L"select", WriteRanges(state.selected));
     if (state.collapsed) values.PutUnlessEmpty(L"collapse", WriteRanges(*state.collapsed));
+    if (state.collapsedGroups) values.Put(CollapsedGroups, WriteRanges(*state.collapsedGroups));
 
     WriteNumbers(values, state.chart, NumbersOfChart);
     if (state.chart.firstDate) values.PutDate(L"chart.firstvisibledate", *state.chart.firstDate);
@@ -213,6 +214,7 @@ std::optional<ViewState> ReadState(std::wstring_view text) {
     const std::optional<std::wstring> collapsed = values.Text(L"collapse");
     state.collapsed = ReadRanges(collapsed.value_or(L""));
     if (collapsed && collapsed->empty()) state.collapsed.reset();  // all stay as they are
+    if (const auto groups = values.Text(CollapsedGroups)) state.collapsedGroups = ReadRanges(*groups);
 
     ReadNumbers(values, state.chart, NumbersOfChart);
     state.chart.firstDate = values.Date(L"chart.firstvisibledate");

@@ -43,10 +43,11 @@ void TakeItems(CWindowListItems& items, ViewState& state) {
     const CRowsOfView rows(items);
     for (const CWindowListItem* item : items.Selection().Items()) Append(state.selected, rows.PlaceOf(*item));
     state.focus = items.Focus().HasItem() ? rows.PlaceOf(*items.Focus().GetItem()) : -1;
-    long place = 0;
-    for (const CWindowListItem* item : rows.All()) {
-        if (IsCollapsedParent(*item)) Append(*state.collapsed, place);
-        place++;
+    const long count = static_cast<long>(rows.All().size()), headings = rows.FirstHeading();
+    if (headings < count) state.collapsedGroups.emplace();
+    for (long place = 0; place < count; place++) {
+        if (!IsCollapsedParent(*rows.All()[place])) continue;
+        place < headings ? Append(*state.collapsed, place) : Append(*state.collapsedGroups, place - headings);
     }
 }
 

@@ -46,6 +46,7 @@ struct ViewState {
     std::optional<std::wstring> prompt;   // none: the filter bar has no field for words
 
     std::optional<std::vector<IndexRange>> collapsed = std::vector<IndexRange>();  // all others get expanded
+    std::optional<std::vector<IndexRange>> collapsedGroups;  // their headings among themselves; none without groups
     std::vector<IndexRange> selected;
     std::optional<long> focus;  // below 0: no item has it
 
