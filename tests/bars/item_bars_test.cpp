@@ -84,6 +84,19 @@ TEST_F(ItemBars, CountHoursForwardBefore1900) {
     EXPECT_EQ(bar.GetDates(), (BarDates{at(5, 20), at(6, 4)}));
     bar.SetProperty(ovBarEnd, CVariant::Date(at(5, 22)));
     EXPECT_EQ(bar.GetDates(), (BarDates{at(5, 20), at(5, 22)}));
+
+    CItemBar &phase = AddBar(L"p", at(1, 0), at(2, 0)), &other = AddBar(L"b", at(5, 21), at(5, 23));
+    for (CItemBar* task : {&bar, &other}) bars.Summaries().Define(phase, *task);
+    EXPECT_EQ(phase.GetDates(), (BarDates{at(5, 20), at(5, 23)}));
+    other.SetProperty(ovBarMove, CVariant(-1.0 / 12));
+    EXPECT_EQ(phase.GetDates(), (BarDates{at(5, 19), at(5, 22)}));
+}
+
+// 30 December 1899 is day 0, which bars that only have a time lie on.
+TEST_F(ItemBars, ComeBackToTheFirstMidnight) {
+    CItemBar& bar = AddBar(L"a", 0.3, 0.5);
+    for (const double days : {-0.1, -0.2}) bar.SetProperty(ovBarMove, CVariant(days));
+    EXPECT_NEAR(bar.GetDates().start, 0, 1e-9);
 }
 
 // What a crowded row leaves out is nothing that a look at all of its bars finds.

@@ -138,7 +138,7 @@ bool CBarChanges::PlanSummaryMove(CBarPlan& plan, CItemBar& summary, double days
     CItemBar* first = nullptr;
     for (CItemBar* member : members) {
         if (!member->KeepsWorkingCount()) continue;
-        if (!first || plan.GetDates(*member).start < plan.GetDates(*first).start) first = member;
+        if (!first || ComesFirst()(plan.GetDates(*member).start, plan.GetDates(*first).start)) first = member;
     }
     double working = 0;
     if (first) {

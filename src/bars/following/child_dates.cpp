@@ -1,7 +1,6 @@
 #include "bars/following/child_dates.h"
 
 #include <algorithm>
-#include <functional>
 
 namespace {
 
@@ -36,7 +35,7 @@ void CChildDates::Remove(const BarDates& dates) {
 }
 
 void CChildDates::Move(const BarDates& from, const BarDates& to) noexcept {
-    const auto move = [](std::multiset<DATE>& dates, DATE before, DATE after) {
+    const auto move = [](std::multiset<DATE, ComesFirst>& dates, DATE before, DATE after) {
         auto node = dates.extract(dates.find(before));
         node.value() = after;
         dates.insert(std::move(node));
@@ -46,9 +45,8 @@ void CChildDates::Move(const BarDates& from, const BarDates& to) noexcept {
 }
 
 BarDates CChildDates::GetSpanAfter(const std::vector<BarDates>& before, const BarDates& after) const {
-    const DATE* start =
-        FirstWithout(m_starts.begin(), m_starts.end(), Sorted(before, &BarDates::start, std::less<DATE>()));
-    const DATE* end =
-        FirstWithout(m_ends.rbegin(), m_ends.rend(), Sorted(before, &BarDates::end, std::greater<DATE>()));
-    return {start ? std::min(*start, after.start) : after.start, end ? std::max(*end, after.end) : after.end};
+    const auto comesLast = [](DATE one, DATE other) { return ComesFirst()(other, one); };
+    const DATE* start = FirstWithout(m_starts.begin(), m_starts.end(), Sorted(before, &BarDates::start, ComesFirst()));
+    const DATE* end = FirstWithout(m_ends.rbegin(), m_ends.rend(), Sorted(before, &BarDates::end, comesLast));
+    return {start ? InOrder(*start, after.start).start : after.start, end ? InOrder(*end, after.end).end : after.end};
 }

@@ -18,6 +18,6 @@ public:
     BarDates GetSpanAfter(const std::vector<BarDates>& before, const BarDates& after) const;
 
 private:
-    std::multiset<DATE> m_starts;
-    std::multiset<DATE> m_ends;
+    std::multiset<DATE, ComesFirst> m_starts;
+    std::multiset<DATE, ComesFirst> m_ends;
 };

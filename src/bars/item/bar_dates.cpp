@@ -28,7 +28,7 @@ BarDates BarDates::Including(const BarDates& other) const {
 }
 
 BarDates InOrder(DATE one, DATE other) {
-    return DaysOf(other) < DaysOf(one) ? BarDates{other, one} : BarDates{one, other};
+    return ComesFirst()(other, one) ? BarDates{other, one} : BarDates{one, other};
 }
 
 bool AreValid(const BarDates& dates) { return IsDate(dates.start) && IsDate(dates.end) && dates.Length() >= 0; }

@@ -21,6 +21,10 @@ struct BarDates {
 DATE AddDays(DATE date, double days);
 double DaysBetween(DATE from, DATE to);  // negative when `to` comes first
 
+struct ComesFirst {
+    bool operator()(DATE one, DATE other) const { return DaysBetween(one, other) > 0; }
+};
+
 BarDates InOrder(DATE one, DATE other);
 bool AreValid(const BarDates& dates);  // within the dates that there are, the start not after the end
 bool DoOverlap(const BarDates& one, const BarDates& other);  // not those that only touch, or nearly so

@@ -127,7 +127,7 @@ void MoveEnd(CItemBar& bar, DATE date) {
     const CItemBar* counting = bar.KeepsWorkingCount() ? &bar : nullptr;
     for (const CItemBar* child : bar.SummaryChildren()) {
         if (!child->KeepsWorkingCount()) continue;
-        if (!counting || child->GetDates().start < counting->GetDates().start) counting = child;
+        if (!counting || ComesFirst()(child->GetDates().start, counting->GetDates().start)) counting = child;
     }
     const BarDates& dates = bar.GetDates();
     if (!counting) return Move(bar, DaysBetween(dates.end, date));

@@ -140,9 +140,12 @@ ScheduleResult CScheduleDates::RefuseEnd() {
 double CScheduleDates::MissesBy() const {
     const CTiedBars& bars = m_places.bars;
     if (IsKept()) return m_aim.date - bars.DatesOf(m_start).start;
-    BarDates span = bars.DatesOf(m_start);
+    auto [start, end] = bars.DatesOf(m_start);
     for (size_t bar = 0; bar < m_net.bars.size(); bar++) {
-        if (!m_net.bars[bar].isApart) span = span.Including(bars.DatesOf(static_cast<int>(bar)));
+        if (m_net.bars[bar].isApart) continue;
+        const BarDates& dates = bars.DatesOf(static_cast<int>(bar));
+        start = std::min(start, dates.start);
+        end = std::max(end, dates.end);
     }
-    return m_aim.date - (m_aim.kind == ScheduleAnchor::StartOn ? span.start : span.end);
+    return m_aim.date - (m_aim.kind == ScheduleAnchor::StartOn ? start : end);
 }

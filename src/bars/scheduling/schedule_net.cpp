@@ -16,8 +16,8 @@ enum Relation { FinishToStart, StartToStart, FinishToFinish };
 
 bool StartsBefore(const CItemBar* one, const CItemBar* other) {
     const BarDates &a = one->GetDates(), &b = other->GetDates();
-    if (!DatesNear(a.start, b.start)) return a.start < b.start;
-    if (!DatesNear(a.end, b.end)) return a.end > b.end;
+    if (!DatesNear(a.start, b.start)) return ComesFirst()(a.start, b.start);
+    if (!DatesNear(a.end, b.end)) return ComesFirst()(b.end, a.end);
     return BarOrder()(one, other);
 }
 
@@ -97,8 +97,9 @@ private:
     int FirstOf(const CItemBar& bar) { return LeavesOf(bar).front(); }  // they are sorted by their starts
     int LastOf(const CItemBar& bar) {
         const std::vector<int>& leaves = LeavesOf(bar);
-        return *std::max_element(leaves.begin(), leaves.end(),
-                                 [&](int one, int other) { return DatesOf(one).end < DatesOf(other).end; });
+        return *std::max_element(leaves.begin(), leaves.end(), [&](int one, int other) {
+            return ComesFirst()(DatesOf(one).end, DatesOf(other).end);
+        });
     }
 
     // What is linked to a summary is linked to all that it spans.

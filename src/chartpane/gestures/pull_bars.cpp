@@ -24,7 +24,7 @@ bool HasLength(const BarDates& dates) {
 
 double ClampMove(const BarLimits& limits, const BarDates& dates, double days) {
     constexpr double Any = std::numeric_limits<double>::max();
-    const auto room = [](DATE limit, DATE date, double none) { return limit ? limit - date : none; };
+    const auto room = [](DATE limit, DATE date, double none) { return limit ? DaysBetween(date, limit) : none; };
     const double least = std::max(room(limits.minStart, dates.start, -Any), room(limits.minEnd, dates.end, -Any));
     const double most = std::min(room(limits.maxStart, dates.start, Any), room(limits.maxEnd, dates.end, Any));
     return least > most ? 0 : std::clamp(days, least, most);
@@ -217,7 +217,7 @@ POINT CResizeBar::GetReached(POINT point) {
     const auto places = isStart ? std::views::iota(body.left, x + 1) : std::views::iota(x, body.right);
     const auto passed = std::ranges::partition_point(places, [&](long place) {
         const DATE reached = CChartHits(m_chart).NearestDateFrom(m_pulledDate.AtPress(), {place, point.y});
-        return HasLength(DatesAfter(reached - m_pulledDate.AtPress())) == isStart;
+        return HasLength(DatesAfter(DaysBetween(m_pulledDate.AtPress(), reached))) == isStart;
     });
     if (passed == (isStart ? places.begin() : places.end())) return point;  // the other end isn't in view
     return {isStart ? *passed - 1 : *passed, point.y};

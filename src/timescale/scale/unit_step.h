@@ -21,8 +21,8 @@ inline double DaysOf(DATE date) {
 }
 inline DATE DateOfDays(double days) {
     if (days >= 0) return days;
-    const double midnight = std::floor(days);
-    return midnight - (days - midnight);
+    const double midnight = std::floor(days), time = days - midnight;
+    return time < 1 ? midnight - time : midnight + 1;  // it was nearer to the next day than a number can tell
 }
 
 // 24 hours are read as a day, 60 minutes as an hour and so on.
