@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <climits>
 #include <cmath>
+#include <utility>
 
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_host.h"
@@ -156,12 +157,9 @@ long CTimeAxis::CountUnits(DATE start, DATE end) {
 DATE CTimeAxis::Today() {
     constexpr DWORD Look = 2000;  // milliseconds: a machine may sleep over midnight, and its timers with it
     if (!m_nextDay.IsRunning()) m_nextDay.Start(Look);
-    return m_today = std::floor(m_clock.Now());
-}
-
-void CTimeAxis::LookForNextDay() {
-    const DATE before = m_today;
-    if (Today() != before) m_host.RepaintChart();
+    const DATE today = std::floor(m_clock.Now()), before = std::exchange(m_today, today);
+    if (before && before != today) m_host.RepaintChart();  // who asks first may paint a row alone, or paper
+    return today;
 }
 
 bool CTimeAxis::IsNonworking(DATE date) const {

@@ -60,7 +60,6 @@ private:
 
     void ApplyZoom(const ZoomRange& range);
     void NowMoved();
-    void LookForNextDay();
     DATE KeepInRange(DATE date);
 
     IChartHost& m_host;
@@ -70,7 +69,7 @@ private:
     std::optional<ZoomRange> m_awaitedZoom;
     int m_nowX = 0;    // where the mark of now was seen last
     DATE m_today = 0;  // that was shown last
-    CTimer m_nextDay{[this] { LookForNextDay(); }};
+    CTimer m_nextDay{[this] { Today(); }};
     CScrollDates m_scrollDates;
     std::optional<UnitEnum> m_dragUnit;
     std::optional<long> m_dragCount;
