@@ -285,7 +285,7 @@ std::set<CItemBar*> CResourceChart::TakeDates(std::vector<NewBarDates> moved) {
     std::set<CItemBar*> refused;
     for (const auto& [bar, dates] : moved) {
         if (!bar->IsSummary()) continue;
-        if (!changes.Move(*bar, dates.start - bar->GetDates().start)) refused.insert(bar);
+        if (!changes.Move(*bar, DaysBetween(bar->GetDates().start, dates.start))) refused.insert(bar);
     }
     std::erase_if(moved, [](const NewBarDates& move) { return move.bar->IsRemoved() || move.bar->IsSummary(); });
     if (changes.SetDates(moved)) return refused;
