@@ -7,6 +7,7 @@
 #include <stdexcept>
 
 #include "platform/com/date.h"
+#include "platform/com/variant_text.h"
 
 namespace EXPR {
 
@@ -144,13 +145,8 @@ CValueText::CValueText(const CComVariantExpression& value) {
         m_view = ViewOf(value.Get().bstrVal);
         return;
     }
-    VARIANT converted;
-    if (value.Type() & VT_ARRAY) {
-        m_converted = CBstr(ListText(value));
-    } else if (Converts(value.Get(), VT_BSTR, converted)) {
-        *m_converted.Out() = converted.bstrVal;
-    }
-    m_view = m_converted.View();
+    m_converted = value.Type() & VT_ARRAY ? ListText(value) : VariantToText(value.Get());
+    m_view = m_converted;
 }
 
 CListItems::CListItems(const CComVariantExpression& value) {

@@ -123,10 +123,12 @@ private:
 class CValueText {
 public:
     explicit CValueText(const CComVariantExpression& value);
+    CValueText(const CValueText&) = delete;
+    CValueText& operator=(const CValueText&) = delete;
     std::wstring_view View() const { return m_view; }
 
 private:
-    CBstr m_converted;
+    std::wstring m_converted;
     std::wstring_view m_view;
 };
 
