@@ -56,6 +56,12 @@ std::shared_ptr<CHTMLCaption> CCellTexts::CaptionOf(const std::wstring& text) {
     return caption;
 }
 
+std::shared_ptr<CScreenContext> CCellTexts::ScreenContext() {
+    std::shared_ptr<CScreenContext> context = m_screen.lock();
+    if (!context) m_screen = context = std::make_shared<CScreenContext>();
+    return context;
+}
+
 long MeasureCellWidth(CCellTexts& texts, HDC dc, CWindowListCell& cell) {
     CShownCell shown(texts, dc, cell);
     const CellParts& parts = shown.Parts();
@@ -69,7 +75,7 @@ long MeasureCellWidth(CCellTexts& texts, HDC dc, CWindowListCell& cell) {
 }
 
 long MeasureCellHeight(CCellTexts& texts, CWindowListCell& cell, long width) {
-    const CListMeasure dc(texts.Look());
+    const CListMeasure dc(texts);
     CShownCell shown(texts, dc, cell);
     const RECT& padding = shown.Parts().padding;
     const CWindowListItem& item = cell.GetItem();
@@ -81,7 +87,7 @@ long MeasureCellHeight(CCellTexts& texts, CWindowListCell& cell, long width) {
 }
 
 long MeasureTextHeight(CCellTexts& texts, CWindowListCell& cell, long width) {
-    const CListMeasure dc(texts.Look());
+    const CListMeasure dc(texts);
     CShownCell shown(texts, dc, cell);
     const long height = HeightOfCaption(shown, width);
     return height ? height + shown.Parts().padding.top + shown.Parts().padding.bottom : 0;

@@ -29,11 +29,13 @@ public:
 
     std::shared_ptr<const CellFont> FontOf(const TextFontInfo& info);
     std::shared_ptr<CHTMLCaption> CaptionOf(const std::wstring& text);
+    std::shared_ptr<CScreenContext> ScreenContext();  // the same one while somebody holds it: it takes long to get
 
 private:
     IListLook& m_look;
     std::vector<std::shared_ptr<const CellFont>> m_fonts;
     std::unordered_map<std::wstring, std::shared_ptr<CHTMLCaption>> m_captions;
+    std::weak_ptr<CScreenContext> m_screen;
 };
 
 // What columns and rows need for a cell, in pixels. The width is that of all parts with the caption on one line,

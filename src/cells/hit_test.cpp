@@ -25,7 +25,7 @@ long HitTree(const TreeCell& tree, POINT point) {
 }
 
 long HitParts(CCellTexts& texts, CWindowListCell& cell, const RECT& rect, POINT point, HitInfo& hit) {
-    const CListMeasure dc(texts.Look());
+    const CListMeasure dc(texts);
     CShownCell shown(texts, dc, cell);
     const CellLayout layout = shown.LayOut(rect);
     hit.text = layout.text;

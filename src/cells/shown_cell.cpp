@@ -294,4 +294,4 @@ std::vector<LinkInCell> CShownCell::GetLinks(const CellLayout& layout) {
     return links;
 }
 
-CListMeasure::CListMeasure(const IListLook& look) : m_font(m_dc, look.Font()) {}
+CListMeasure::CListMeasure(CCellTexts& texts) : m_dc(texts.ScreenContext()), m_font(*m_dc, texts.Look().Font()) {}

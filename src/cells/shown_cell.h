@@ -79,10 +79,10 @@ private:
 // A context to measure with, the list's font selected.
 class CListMeasure {
 public:
-    explicit CListMeasure(const IListLook& look);
-    operator HDC() const { return m_dc; }
+    explicit CListMeasure(CCellTexts& texts);
+    operator HDC() const { return *m_dc; }
 
 private:
-    CScreenContext m_dc;
+    std::shared_ptr<CScreenContext> m_dc;
     CSelectObject m_font;
 };

@@ -276,7 +276,7 @@ void CWindowPane::ArrangeRows() {
     for (int round = 0; round < MostRounds; round++) {
         const RECT body = Areas().body;
         if (!RowBars().Arrange(CShownRows(m_host), body, time.scale.Layout(), pulled)) return;
-        const CRefreshScope laidOut(m_host.RefreshLock(), Refresh::Layout);
+        const CRefreshScope laidOut(m_host.RefreshLock(), Refresh::Rows);
     }
 }
 

@@ -35,7 +35,7 @@ EditorPlace FindEditorPlace(CWindowList& list, CWindowListCell& cell) {
     EditorPlace place = {.rect = FindSeenCell(list.Look(), list.Layout(), cell).seen};
     if (IsRectEmpty(&place.rect)) return place;
     const ListSettings& settings = list.Look().settings;
-    const CListMeasure dc(list.Look());
+    const CListMeasure dc(list.Texts());
     CShownCell shown(list.Texts(), dc, cell);
 
     RECT& rect = place.rect;

@@ -121,9 +121,13 @@ long FittedHeight(CCellTexts& texts, const ColumnAreas& columns, CWindowListItem
     return std::max(HeightOf(item, HeightOfTexts(texts, columns, item), ofBars), item.Row().minHeight);
 }
 
-static bool HasRowNumber(const CWindowListItem& item, const CWindowListColumnInfo& column) {
-    const CWindowListCell* cell = item.GetCell(column.GetIndex());
-    return cell && !cell->IsPlain() && CountsRows(cell->Attributes().formatCell);
+// What numbers and hosts make of a value may tell where its row stands.
+static bool DependsOnRows(const CWindowListColumnInfo& column) {
+    return column.fireFormatColumn || CountsRows(column.formatColumn);
+}
+
+static bool HasRowNumber(const CWindowListCell& cell) {
+    return !cell.IsPlain() && CountsRows(cell.Attributes().formatCell);
 }
 
 class CContentSizes::CMeasuring {
@@ -140,9 +144,25 @@ private:
 
 void CContentSizes::ForgetAll() {
     m_measured.clear();
+    ForgetGone(m_fitted);
+    for (auto& [column, cells] : m_cells) ForgetGone(cells.widths);
+}
+
+template <class Rows>
+void CContentSizes::ForgetGone(Rows& rows) {
+    constexpr size_t Few = 100;
     const CWindowListItems& items = m_texts.Look().Items();
-    if (m_fitted.size() <= static_cast<size_t>(items.GetItemCount())) return;
-    std::erase_if(m_fitted, [&](const auto& row) { return !items.FindItem(row.first); });  // they are gone
+    if (rows.size() <= Few + 2 * static_cast<size_t>(items.GetItemCount())) return;
+    std::erase_if(rows, [&](const auto& row) { return !items.FindItem(row.first); });
+}
+
+void CContentSizes::ForgetWidths() {
+    m_widest.clear();
+    m_cells.clear();
+}
+
+void CContentSizes::ForgetWidths(const CWindowListItem& item) {
+    for (auto& [column, cells] : m_cells) cells.widths.erase(item.GetHandle());
 }
 
 long CContentSizes::OwnHeight(const CWindowListItem& item) const {
@@ -173,13 +193,29 @@ long CContentSizes::WidthOf(const CWindowListColumnInfo& column, CWindowListItem
     if (!cell) return 0;
     const bool isTree = column.GetIndex() == m_texts.Look().Items().settings.treeColumn;
     const long indent = isTree ? CTreeLayout(m_texts.Look()).GetIndentWidth(item) : 0;
-    return std::min(MeasureCellWidth(m_texts, dc, *cell), Widest) + Gap + indent;
+    const HITEM handle = item.GetHandle();
+    const auto& known = CellsOf(column).widths;
+    const auto found = known.find(handle);
+    long width = found == known.end() ? 0 : found->second;
+    if (!width) {
+        width = std::min(MeasureCellWidth(m_texts, dc, *cell), Widest);
+        MeasuredCells& cells = CellsOf(column);  // the host may have changed all of them meanwhile
+        cells.widths[handle] = width;
+        cells.countRows = cells.countRows || HasRowNumber(*cell);
+    }
+    return width + Gap + indent;
+}
+
+CContentSizes::MeasuredCells& CContentSizes::CellsOf(const CWindowListColumnInfo& column) {
+    const auto [cells, isNew] = m_cells.try_emplace(column.GetIndex());
+    if (isNew) cells->second.countRows = DependsOnRows(column);
+    return cells->second;
 }
 
 long CContentSizes::WidthOf(const CWindowListColumnInfo& column, const std::vector<CRowGeometry>& rows) {
     if (m_isMeasuring) return column.width;
     const CMeasuring measuring(*this);
-    const CListMeasure dc(m_texts.Look());
+    const CListMeasure dc(m_texts);
     long width = 0;
     for (const CRowGeometry& band : rows) {
         for (const RowSpan& row : band.Rows()) width = std::max(width, WidthOf(column, *row.item, dc));
@@ -189,19 +225,30 @@ long CContentSizes::WidthOf(const CWindowListColumnInfo& column, const std::vect
 
 long CContentSizes::WidthOfAll(const CWindowListColumnInfo& column) {
     FollowRows();
-    if (const auto known = m_widest.find(column.GetIndex()); known != m_widest.end()) return known->second.width;
-    if (m_isMeasuring) return column.width;
+    if (!m_widest.contains(column.GetIndex()) && !m_isMeasuring) FindWidest(column);
+    const auto known = m_widest.find(column.GetIndex());
+    return known == m_widest.end() ? column.width : known->second.width;
+}
+
+// Together with the others that fit themselves: how a row looks is worked out once for all of its cells.
+void CContentSizes::FindWidest(const CWindowListColumnInfo& column) {
+    CWindowListItems& items = m_texts.Look().Items();
+    std::map<std::shared_ptr<const CWindowListColumnInfo>, WidestCell> widest;
+    for (long index = 0; index < items.GetColumns().GetCount(); index++) {
+        const auto each = items.GetColumns().Share(index);
+        const bool fitsItself = each->visible && each->widthAutoResize && !m_widest.contains(index);
+        if (fitsItself || each.get() == &column) widest[each];
+    }
+
     PROTECTDELETEDOBJECT protect;  // computing a caption may fire an event
     const CMeasuring measuring(*this);
-    const CListMeasure dc(m_texts.Look());
-    WidestCell widest;
+    const CListMeasure dc(m_texts);
     const auto measure = [&](CWindowListItem& item, bool isPreferred = false) {
-        widest.countsRows = widest.countsRows || HasRowNumber(item, column);
-        const long width = WidthOf(column, item, dc);
-        const bool isWidest = width > widest.width || (isPreferred && width == widest.width);
-        if (isWidest) widest = {width, item.GetHandle(), widest.countsRows};
+        for (auto& [each, cell] : widest) {
+            const long width = WidthOf(*each, item, dc);
+            if (width > cell.width || (isPreferred && width == cell.width)) cell = {width, item.GetHandle()};
+        }
     };
-    CWindowListItems& items = m_texts.Look().Items();
     for (const RowBand band : {RowBand::Top, RowBand::Bottom}) {
         const CItemList& locked = LockedItems(items, band);
         for (long i = 0; i < locked.Count(); i++) measure(*locked.At(i));
@@ -209,8 +256,7 @@ long CContentSizes::WidthOfAll(const CWindowListColumnInfo& column) {
     // Hosts mostly remove rows at either end: of several that are as wide, one near the middle stays longest.
     const long middle = items.Rows().Count() / 2;
     for (long row = 0; CWindowListItem* item = items.Rows().At(row); row++) measure(*item, row <= middle);
-    m_widest[column.GetIndex()] = widest;
-    return widest.width;
+    for (const auto& [each, cell] : widest) m_widest[each->GetIndex()] = cell;
 }
 
 void CContentSizes::RowAdded(const CWindowListItem& item) {
@@ -232,14 +278,17 @@ void CContentSizes::FollowRows() {
     if (m_isMeasuring) return;
     const bool isSameLayout = std::exchange(m_widestLayout, m_refresh.LayoutVersion()) == m_refresh.LayoutVersion();
     if (isSameLayout && m_changed.empty()) return;
-    const bool isSameContent = std::exchange(m_widestContent, m_refresh.ContentVersion()) == m_refresh.ContentVersion();
-    if (!isSameContent) m_widest.clear();
+    if (std::exchange(m_widestContent, m_refresh.ContentVersion()) != m_refresh.ContentVersion()) ForgetWidths();
+    if (std::exchange(m_widestOrder, m_refresh.OrderVersion()) != m_refresh.OrderVersion()) m_widest.clear();
+    std::erase_if(m_cells, [](const auto& cells) { return cells.second.countRows; });
     CWindowListItems& items = m_texts.Look().Items();
+    // Buttons of some rows can indent others.
+    const bool isIndentShared = m_texts.Look().Settings().linesAtRoot == ovGroupLinesOutside;
     std::erase_if(m_widest, [&](const auto& known) {
-        const CWindowListColumnInfo* column = items.GetColumns().GetColumn(known.first);
         const CWindowListItem* widest = items.FindItem(known.second.item);
         const bool isShown = widest && (items.Rows().RowOf(*widest) >= 0 || items.Locked().IsLocked(*widest));
-        return !column || known.second.countsRows || MayDependOnOthers(*column) || !isShown;
+        const bool mayIndent = isIndentShared && known.first == items.settings.treeColumn;
+        return !isShown || mayIndent || !m_cells.contains(known.first);
     });
     std::map<long, long> added;  // the first and the last row of each
     long count = 0;
@@ -266,21 +315,13 @@ void CContentSizes::FollowRows() {
     }
 }
 
-// What numbers and hosts make of a value may tell where its row stands; buttons of some rows can indent others.
-bool CContentSizes::MayDependOnOthers(const CWindowListColumnInfo& column) const {
-    const IListLook& look = m_texts.Look();
-    const bool isTree = column.GetIndex() == look.Items().settings.treeColumn;
-    return column.fireFormatColumn || CountsRows(column.formatColumn) ||
-           (isTree && look.Settings().linesAtRoot == ovGroupLinesOutside);
-}
-
 bool CContentSizes::ChangesWidths(CWindowListItem& item) {
     if (m_widest.empty() || m_isMeasuring) return false;
     CWindowListItems& items = m_texts.Look().Items();
     if (items.Rows().RowOf(item) < 0 && !items.Locked().IsLocked(item)) return false;
     PROTECTDELETEDOBJECT protect;
     const CMeasuring measuring(*this);
-    const CListMeasure dc(m_texts.Look());
+    const CListMeasure dc(m_texts);
     bool hasChanged = false;
     for (const auto& [index, known] : std::map(m_widest)) {
         const CWindowListColumnInfo* column = items.GetColumns().GetColumn(index);
@@ -288,11 +329,10 @@ bool CContentSizes::ChangesWidths(CWindowListItem& item) {
         const auto at = m_widest.find(index);
         if (at == m_widest.end()) continue;  // a handler changed more than this row
         WidestCell& widest = at->second;
-        widest.countsRows = widest.countsRows || (column && HasRowNumber(item, *column));
         const bool wasWidest = widest.item == item.GetHandle();
         const bool isOtherNow = wasWidest && width < widest.width;
         hasChanged |= isOtherNow || width > widest.width;
-        if (width > widest.width) widest = {width, item.GetHandle(), widest.countsRows};
+        if (width > widest.width) widest = {width, item.GetHandle()};
         if (isOtherNow) m_widest.erase(at);
     }
     return hasChanged;

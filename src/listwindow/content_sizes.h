@@ -40,7 +40,8 @@ public:
     // What a column needs for its widest cell, of some rows or of all that can be scrolled to.
     long WidthOf(const CWindowListColumnInfo& column, const std::vector<CRowGeometry>& rows);
     long WidthOfAll(const CWindowListColumnInfo& column);
-    void ForgetWidths() { m_widest.clear(); }
+    void ForgetWidths();
+    void ForgetWidths(const CWindowListItem& item);
     void RowAdded(const CWindowListItem& item);
     void RowChanged(const CWindowListItem& item);  // among many: they are looked at when a width is asked for
     bool ChangesWidths(CWindowListItem& item);     // a row that changed may be the widest one now, or no longer
@@ -56,15 +57,22 @@ private:
         bool followsTexts;
     };
     long OwnHeight(const CWindowListItem& item) const;
+    template <class Rows>
+    void ForgetGone(Rows& rows);  // now and then, or they would pile up
 
     struct WidestCell {
         long width = 0;
         HITEM item = 0;
-        bool countsRows = false;  // one of its cells: it may show something else when others come or go
+    };
+    // Of all rows that were ever shown: they come, go and move far more often than they change.
+    struct MeasuredCells {
+        std::unordered_map<HITEM, long> widths;
+        bool countRows = false;  // one of them: it may show something else when others come or go
     };
     long WidthOf(const CWindowListColumnInfo& column, CWindowListItem& item, HDC dc);
+    MeasuredCells& CellsOf(const CWindowListColumnInfo& column);
+    void FindWidest(const CWindowListColumnInfo& column);
     void FollowRows();
-    bool MayDependOnOthers(const CWindowListColumnInfo& column) const;
 
     CCellTexts& m_texts;
     CListRefresh& m_refresh;
@@ -73,8 +81,9 @@ private:
     bool m_isMeasuring = false;
     std::unordered_set<HITEM> m_measured;
     std::unordered_map<HITEM, FittedRow> m_fitted;
-    std::map<long, WidestCell> m_widest;               // by the column's index
-    unsigned m_widestLayout = 0, m_widestContent = 0;  // the refresh's versions that they were measured for
-    std::vector<HITEM> m_added;                        // not compared with them yet
-    std::unordered_set<HITEM> m_changed;               // nor these
+    std::map<long, WidestCell> m_widest;  // by the column's index, as these
+    std::map<long, MeasuredCells> m_cells;
+    unsigned m_widestLayout = 0, m_widestOrder = 0, m_widestContent = 0;  // the refresh's versions that these hold for
+    std::vector<HITEM> m_added;                                           // not compared with the widest yet
+    std::unordered_set<HITEM> m_changed;                                  // nor these
 };

@@ -78,7 +78,7 @@ ChartSurroundings CListBesideChart::Surroundings() { return ChartBeside(m_view, 
 
 void CListBesideChart::SetHeaderLevels(long levels) {
     m_list.Header().settings.levelCount = std::max(levels, 0L);
-    m_list.RefreshState().Changed(Refresh::Layout);
+    m_list.RefreshState().Changed(Refresh::Rows);
 }
 
 long CListBesideChart::GetWidthOfBoth() {

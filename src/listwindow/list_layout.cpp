@@ -24,7 +24,8 @@ int SizeOr(long size, int metric) { return size < 0 ? GetSystemMetrics(metric) :
 }  // namespace
 
 CListLayout::CListLayout(CCellTexts& texts, CListRefresh& refresh, std::vector<ListBand> bands, IChartRoom& chart)
-    : m_look(texts.Look()),
+    : m_texts(texts),
+      m_look(texts.Look()),
       m_refresh(refresh),
       m_bands(std::move(bands)),
       m_chart(chart),
@@ -68,6 +69,7 @@ void CListLayout::Update() {
 
 void CListLayout::RowChanged(const CWindowListItem& item) {
     constexpr size_t FewRows = 16;
+    m_sizes.ForgetWidths(item);
     if (m_sizes.IsMeasuring()) return;  // its caption is being asked for
     m_sizes.Forget(item);
     if (m_changedRows.size() < FewRows) {
@@ -95,6 +97,7 @@ void CListLayout::LayOut() {
         bool& isUnderWay;
         ~Updating() { isUnderWay = false; }
     } updating{m_isUpdating = true};
+    const auto screen = m_texts.ScreenContext();  // one for all that is measured
 
     m_changedRows.clear();
     SettleFamilies(m_look.Items().GetColumns());
@@ -191,6 +194,7 @@ CRowGeometry CListLayout::Rows(RowBand band) {
     }
     if (m_lifted) return CRowGeometry::OfGiven(m_areas.rows, AroundGap().rows);
     // The geometry goes by the heights that the items have.
+    const auto screen = m_texts.ScreenContext();
     const auto [top, offset, column] = m_position.Here();
     long bottom = offset;
     for (long row = top; bottom < Height(m_areas.rows) && row < Count(); row++) bottom += HeightOf(row);
@@ -221,6 +225,7 @@ long CListLayout::MeasureContent(const CWindowListColumnInfo& column) {
 }
 
 long CListLayout::MeasureContentInView(const CWindowListColumnInfo& column) {
+    m_sizes.ForgetWidths();
     return m_sizes.WidthOf(column, {Rows(RowBand::Top), Rows(RowBand::Scrolled), Rows(RowBand::Bottom)});
 }
 

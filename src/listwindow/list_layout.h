@@ -77,6 +77,7 @@ private:
     Bars FindNeededBars();
     int HeightOfLocked(RowBand band);
 
+    CCellTexts& m_texts;
     IListLook& m_look;
     CListRefresh& m_refresh;
     std::vector<ListBand> m_bands;

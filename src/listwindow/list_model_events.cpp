@@ -145,7 +145,7 @@ void CListModelEvents::TellFocus() {
 SortOnClickEnum CListModelEvents::GetSortOnClick() const { return m_list.Look().settings.sortOnClick; }
 
 void CListModelEvents::AfterSort(bool itemsMoved) {
-    RefreshAll(itemsMoved ? Refresh::Layout : Refresh::Paint);
+    RefreshAll(itemsMoved ? Refresh::Order : Refresh::Paint);
     if (itemsMoved) m_list.ScrollAfterSort();
     m_toldLayout = m_list.RefreshState().LayoutVersion();
     m_notifications.OnSort();

@@ -16,7 +16,8 @@ void CListRefresh::Changed(Refresh what) {
 
 void CListRefresh::CountChange(Refresh what) {
     if (what >= Refresh::Rows) m_layoutVersion++;
-    if (what == Refresh::Layout) m_contentVersion++;
+    if (what >= Refresh::Order) m_orderVersion++;
+    if (what >= Refresh::Layout) m_contentVersion++;
 }
 
 void CListRefresh::RowChanged(const CWindowListItem& item) { RowOfListChanged({item.GetHandle(), item.height}); }

@@ -27,7 +27,8 @@ public:
 
     // Another number after each change of the layout.
     unsigned LayoutVersion() const { return m_layoutVersion; }
-    // The same, without those that only rows brought about.
+    // The same, without those that only some rows brought about, and those that left each row as it was.
+    unsigned OrderVersion() const { return m_orderVersion; }
     unsigned ContentVersion() const { return m_contentVersion; }
 
     bool IsDue() const { return IsRefreshLocked() || m_waitsForAll || m_isChartChanged || !m_rows.empty(); }
@@ -46,6 +47,7 @@ private:
     void Add(const ChangedRow& row);
 
     unsigned m_layoutVersion = 1;
+    unsigned m_orderVersion = 1;
     unsigned m_contentVersion = 1;
     bool m_ignores = false;
     bool m_waitsForAll = false;

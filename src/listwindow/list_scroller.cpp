@@ -232,7 +232,7 @@ void CListScroller::ShowItem(CWindowListItem& item) {
     }
     if (!closed.empty()) {
         // It is the item that shall be seen, not all of its siblings.
-        const CRefreshScope refresh(m_refresh, Refresh::Layout);
+        const CRefreshScope refresh(m_refresh, Refresh::Rows);
         for (const HITEM next : closed) {
             CWindowListItem* parent = items.FindItem(next);
             if (!parent || (!parent->IsExpanded() && !items.Expand(*parent, true))) return;

@@ -226,7 +226,7 @@ std::shared_ptr<const CaptionLink> CWindowList::AnchorFromPoint(POINT point) {
 
 void CWindowList::ClickAnchor(const CaptionLink& link) {
     m_parts->look.captions.Anchors().MarkVisited(link.id);
-    m_parts->refresh.Changed(Refresh::Layout);
+    m_parts->refresh.Changed(Refresh::Rows);
     m_notifications.OnAnchorClick(link.id, link.options);
 }
 
@@ -365,7 +365,7 @@ void CWindowList::OnSize() {
     const long before = widthOfBoth();
     m_parts->layout.SetClient({client.right, client.bottom});
     const long now = widthOfBoth();
-    if (now != before && m_chart.Widen(before, now)) m_parts->refresh.Changed(Refresh::Layout);
+    if (now != before && m_chart.Widen(before, now)) m_parts->refresh.Changed(Refresh::Rows);
     PlaceWindows();
 }
 
@@ -453,12 +453,12 @@ void CWindowList::OnRefresh() {
 
 // A row that needs another height now moves all below it, and a text that makes its column wider the columns beside it.
 void CWindowList::RepaintRows(const std::vector<ChangedRow>& rows) {
-    if (GetArrangement() != m_parts->arrangement) return m_parts->refresh.Changed(Refresh::Layout);
+    if (GetArrangement() != m_parts->arrangement) return m_parts->refresh.Changed(Refresh::Rows);
     for (const auto& [handle, height, isInList, isInChart] : rows) {
         CWindowListItem* item = m_parts->model.items.FindItem(handle);
         if (!item) continue;
         m_parts->layout.FitRow(*item);
-        if (item->height != height) return m_parts->refresh.Changed(Refresh::Layout);
+        if (item->height != height) return m_parts->refresh.Changed(Refresh::Rows);
         if (isInChart) m_chart.RepaintRow(*item);
         const RECT rect = GetItemRect(*item);
         if (isInList && !IsRectEmpty(&rect)) InvalidateRect(GetWindow(), &rect, FALSE);

@@ -100,21 +100,21 @@ void CWindowListColumns::MoveColumn(long index, long position) {
     m_order.insert(m_order.begin() + position, index);
     NumberPositions();
     KeepFamiliesTogether(*this, index);
-    m_owner.RefreshAll(Refresh::Layout);
+    m_owner.RefreshAll(Refresh::Order);
 }
 
 void CWindowListColumns::SetOrder(std::vector<long> order) {
     if (order == m_order) return;
     m_order = std::move(order);
     NumberPositions();
-    m_owner.RefreshAll(Refresh::Layout);
+    m_owner.RefreshAll(Refresh::Order);
 }
 
 void CWindowListColumns::ReverseOrder() {
     std::reverse(m_order.begin(), m_order.end());
     m_isReversed = !m_isReversed;
     NumberPositions();
-    m_owner.RefreshAll(Refresh::Layout);
+    m_owner.RefreshAll(Refresh::Order);
 }
 
 void CWindowListColumns::NumberPositions() {

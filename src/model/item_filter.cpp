@@ -36,7 +36,7 @@ void CItemFilter::ShowAll() {
     }
     ForgetAllItems();
     m_items.ForgetOrder();
-    m_items.GetOwner().RefreshAll(Refresh::Layout);
+    m_items.GetOwner().RefreshAll(Refresh::Order);
 }
 
 // Everything is learned in one pass over the items: they are spread over all of the memory.
@@ -90,7 +90,7 @@ void CItemFilter::Apply(FilterIncludeEnum include, const std::function<bool(CWin
     found->matches.clear();
     found->parents.clear();
     m_spare = std::move(*found);
-    m_items.GetOwner().RefreshAll(Refresh::Layout);
+    m_items.GetOwner().RefreshAll(Refresh::Order);
 }
 
 template <class Test>

@@ -23,7 +23,7 @@ bool SortItems(CWindowListItems& items) {
 void SortByColumn(CWindowListItems& items, SortKey key, SortStep step) {
     items.SortKeys().Mark(key);
     const bool sorts = step == SortStep::MarkAndSort && items.GetColumns().IsValidIndex(key.column) && SortItems(items);
-    items.GetOwner().RefreshAll(Refresh::Layout);
+    items.GetOwner().RefreshAll(Refresh::Order);
     items.GetOwner().AfterSort(sorts);
 }
 
@@ -74,7 +74,7 @@ void SortByChangedKeys(CWindowListItems& items) {
     CSortKeys& keys = items.SortKeys();
     const bool areItemsNew = std::exchange(keys.areItemsNew, false);
     if (!keys.hasChanged) {
-        if (areItemsNew && keys.At(0) && SortItems(items)) items.GetOwner().RefreshAll(Refresh::Layout);
+        if (areItemsNew && keys.At(0) && SortItems(items)) items.GetOwner().RefreshAll(Refresh::Order);
         return;
     }
     keys.hasChanged = false;

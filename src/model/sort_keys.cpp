@@ -59,7 +59,7 @@ void CSortKeys::Clear() {
     m_keys.clear();
     m_header.reset();
     hasChanged = false;
-    m_items.GetOwner().RefreshAll(Refresh::Layout);
+    m_items.GetOwner().RefreshAll(Refresh::Order);
 }
 
 void CSortKeys::Mark(SortKey key) {
@@ -105,5 +105,5 @@ void CSortKeys::ColumnRemoved(long index) {
 
 void CSortKeys::Changed() {
     hasChanged = true;
-    m_items.GetOwner().RefreshAll(Refresh::Layout);
+    m_items.GetOwner().RefreshAll(Refresh::Order);
 }

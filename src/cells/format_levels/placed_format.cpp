@@ -102,7 +102,7 @@ void PaintFormat(CCellTexts& texts, HDC dc, const PlacedFormat& format,
 std::shared_ptr<const CaptionLink> LinkAt(CCellTexts& texts, const PlacedFormat& format, POINT point) {
     const FormatPart* part = format.At(point);
     if (!part || part->unit->kind != FormatKind::Caption) return nullptr;
-    const CListMeasure dc(texts.Look());
+    const CListMeasure dc(texts);
     const PlacedCaption placed = PlaceCaption(texts, dc, *part->unit, format.RoomOf(*part));
     const CHTMLElement* element = placed.caption ? placed.caption->ElementFromPoint(dc, placed.rect, point) : nullptr;
     return element ? element->link : nullptr;

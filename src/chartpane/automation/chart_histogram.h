@@ -10,8 +10,8 @@ namespace COM {
 
 class CChartHistogram : public virtual CChartBase {
 public:
-    PROPERTY(VARIANT_BOOL, HistogramVisible, Look().isVisible, Accept(Look().isVisible, value), Layout)
-    PROPERTY(long, HistogramHeight, Look().height, Look().height = std::max(value, 0L), Layout)
+    PROPERTY(VARIANT_BOOL, HistogramVisible, Look().isVisible, Accept(Look().isVisible, value), Rows)
+    PROPERTY(long, HistogramHeight, Look().height, Look().height = std::max(value, 0L), Rows)
     PROPERTY(OLE_COLOR, HistogramBackColor, Look().backColor, Look().backColor = value, Paint)
     PROPERTY(HistogramViewEnum, HistogramView, Look().view, Look().view = value, Paint)
     PROPERTY(VARIANT_BOOL, HistogramHeaderVisible, Look().hasHeader, Accept(Look().hasHeader, value), Paint)

@@ -15,8 +15,8 @@ namespace COM {
 class CChartLook : public virtual CChartBase {
 public:
     // Of the chart, or of the list.
-    INDEXED_PROPERTY(VARIANT_BOOL, long, PaneWidth, GetPaneWidth(index), SetPaneWidth(index, value), Layout)
-    LOOK_SETTING(VARIANT_BOOL, ScrollBar, hasScrollBar, Layout)
+    INDEXED_PROPERTY(VARIANT_BOOL, long, PaneWidth, GetPaneWidth(index), SetPaneWidth(index, value), Rows)
+    LOOK_SETTING(VARIANT_BOOL, ScrollBar, hasScrollBar, Rows)
     PROPERTY(OLE_COLOR, BackColor, Settings().backColor, Pane().SetBackColour(value), Paint)
     PROPERTY(OLE_COLOR, ForeColor, Settings().foreColor, SetForeColor(value), Paint)
     // Of the picture that a host hands in the chart keeps a copy, or the picture itself.

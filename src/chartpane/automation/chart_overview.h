@@ -12,8 +12,8 @@ namespace COM {
 
 class CChartOverview : public virtual CChartBase {
 public:
-    PROPERTY(OverviewVisibleEnum, OverviewVisible, Settings().overview.shown, Settings().overview.shown = value, Layout)
-    PROPERTY(long, OverviewHeight, Settings().overview.height, Settings().overview.height = std::max(value, 0L), Layout)
+    PROPERTY(OverviewVisibleEnum, OverviewVisible, Settings().overview.shown, Settings().overview.shown = value, Rows)
+    PROPERTY(long, OverviewHeight, Settings().overview.height, Settings().overview.height = std::max(value, 0L), Rows)
     OVERVIEW_SETTING(OLE_COLOR, OverviewBackColor, backColor, Paint)
     OVERVIEW_SETTING(OLE_COLOR, OverviewSelBackColor, selBackColor, Paint)
     INDEXED_PROPERTY(VARIANT_BOOL, long, OverviewSelTransparent, SelTransparent(index), SelTransparent(index) = value,

@@ -62,5 +62,5 @@ void CHistogramSplitter::Pull(POINT press) {
     const MouseLoopResult loop = CaptureMouseLoop({.window = m_chart.GetWindow(), .step = pull}, host.Input());
     if (!loop.completed || window.IsGone() || height == before) return;
     m_chart.settings.histogram.height = height;
-    const CRefreshScope refresh(host.RefreshLock(), Refresh::Layout);
+    const CRefreshScope refresh(host.RefreshLock(), Refresh::Rows);
 }

@@ -38,7 +38,7 @@ void ScrollInPlan(CWindowPane& chart, const PlanScale& plan, DATE firstDate) {
 void SetUnit(CWindowPane& chart, const PlanScale& plan, UnitEnum unit) {
     CTimeAxis& time = chart.time;
     if (time.scale.GetBaseStep().unit == unit) return;
-    const CRefreshScope refresh(chart.Host().RefreshLock(), Refresh::Layout);
+    const CRefreshScope refresh(chart.Host().RefreshLock(), Refresh::Rows);
     const DATE first = time.scale.GetFirstVisibleDate();
     time.scale.SetUnitScale(unit);
     time.SetFirstVisibleDate(first);

@@ -17,8 +17,8 @@ public:
     INDEXED_PROPERTY(DescriptionTypeEnum, BSTR, Description, Filter().captions[index],
                      Filter().captions.Set(index, ViewOf(value)), Layout)
 
-    PROPERTY(BSTR, FilterBarCaption, Bar().caption, Bar().caption = ViewOf(value), Layout)
-    PROPERTY(long, FilterBarHeight, Bar().height, Bar().height = value, Layout)
+    PROPERTY(BSTR, FilterBarCaption, Bar().caption, Bar().caption = ViewOf(value), Rows)
+    PROPERTY(long, FilterBarHeight, Bar().height, Bar().height = value, Rows)
     PROPERTY(double, FilterBarDropDownHeight, Bar().dropDownHeight, Bar().dropDownHeight = value, Nothing)
     PROPERTY(OLE_COLOR, FilterBarForeColor, Bar().foreColor, Bar().foreColor = value, Paint)
     PROPERTY(OLE_COLOR, FilterBarBackColor, Bar().backColor, Bar().backColor = value, Paint)
@@ -27,13 +27,13 @@ public:
     STDMETHODIMP putref_FilterBarFont(IFontDisp* font) override;
 
     // The list is filtered half a second after the last of these changes, or by `ApplyFilter`.
-    PROPERTY(VARIANT_BOOL, FilterBarPromptVisible, Filter().isPromptShown, Prompt().Show(value != 0), Layout)
-    PROPERTY(BSTR, FilterBarPromptPattern, Filter().prompt.GetText(), Prompt().SetText(ViewOf(value)), Layout)
+    PROPERTY(VARIANT_BOOL, FilterBarPromptVisible, Filter().isPromptShown, Prompt().Show(value != 0), Rows)
+    PROPERTY(BSTR, FilterBarPromptPattern, Filter().prompt.GetText(), Prompt().SetText(ViewOf(value)), Rows)
     PROPERTY(FilterPromptEnum, FilterBarPromptType, Filter().prompt.GetType(),
-             if (Filter().prompt.SetType(value)) Prompt().FilterLater(), Layout)
+             if (Filter().prompt.SetType(value)) Prompt().FilterLater(), Rows)
     PROPERTY(VARIANT, FilterBarPromptColumns, Filter().prompt.GetColumns(),
-             if (Filter().prompt.SetColumns(CHostValue(value))) Prompt().FilterLater(), Layout)
-    PROPERTY(BSTR, FilterBarPrompt, Bar().promptCaption, Bar().promptCaption = ViewOf(value), Layout)
+             if (Filter().prompt.SetColumns(CHostValue(value))) Prompt().FilterLater(), Rows)
+    PROPERTY(BSTR, FilterBarPrompt, Bar().promptCaption, Bar().promptCaption = ViewOf(value), Rows)
 
 private:
     CListFilter& Filter() { return List().Model().filter; }

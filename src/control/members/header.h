@@ -7,8 +7,8 @@
 
 class CTrovelHeader : public virtual CTrovelMembers {
 public:
-    PROPERTY(VARIANT_BOOL, HeaderVisible, Header().isVisible, Header().isVisible = value, Layout)
-    PROPERTY(long, HeaderHeight, Header().height, Header().height = std::max(value, 0L), Layout)
+    PROPERTY(VARIANT_BOOL, HeaderVisible, Header().isVisible, Header().isVisible = value, Rows)
+    PROPERTY(long, HeaderHeight, Header().height, Header().height = std::max(value, 0L), Rows)
     PROPERTY(VARIANT_BOOL, HeaderSingleLine, Header().isSingleLine, Header().isSingleLine = value, Layout)
     PROPERTY(AppearanceEnum, HeaderAppearance, Header().appearance, Header().appearance = value, Layout)
     PROPERTY(OLE_COLOR, BackColorHeader, Header().backColor, Header().backColor = value, Paint)
@@ -27,8 +27,8 @@ public:
     PROPERTY(PictureDisplayEnum, PictureDisplayLevelHeader, LevelPicture().GetDisplay(),
              LevelPicture().SetDisplay(value), Paint)
 
-    PROPERTY(VARIANT_BOOL, SortBarVisible, Header().sortBar.isVisible, ShowSortBar(value), Layout)
-    PROPERTY(long, SortBarHeight, Header().sortBar.height, Header().sortBar.height = std::max(value, 0L), Layout)
+    PROPERTY(VARIANT_BOOL, SortBarVisible, Header().sortBar.isVisible, ShowSortBar(value), Rows)
+    PROPERTY(long, SortBarHeight, Header().sortBar.height, Header().sortBar.height = std::max(value, 0L), Rows)
     PROPERTY(long, SortBarColumnWidth, Header().sortBar.columnWidth, Header().sortBar.columnWidth = value, Paint)
     PROPERTY(BSTR, SortBarCaption, Header().sortBar.caption, Header().sortBar.caption = ViewOf(value), Paint)
     PROPERTY(OLE_COLOR, BackColorSortBar, Header().sortBar.backColor, Header().sortBar.backColor = value, Paint)

@@ -77,9 +77,9 @@ public:
     STDMETHODIMP put_ScrollBars(ScrollBarsEnum bars) override {
         return Change(Layout, [&] { Settings().scrollBars = bars; });
     }
-    LIST_NUMBER(ScrollWidth, scrollWidth, -1, Layout)
-    LIST_NUMBER(ScrollHeight, scrollHeight, -1, Layout)
-    LIST_SETTING(VARIANT_BOOL, ScrollBySingleLine, scrollBySingleLine, Layout)
+    LIST_NUMBER(ScrollWidth, scrollWidth, -1, Rows)
+    LIST_NUMBER(ScrollHeight, scrollHeight, -1, Rows)
+    LIST_SETTING(VARIANT_BOOL, ScrollBySingleLine, scrollBySingleLine, Rows)
     LIST_SETTING(VARIANT_BOOL, ContinueColumnScroll, continueColumnScroll, Nothing)
 
     // Kept for the host: texts compare alike whatever these hold

@@ -19,16 +19,16 @@ public:
 
     PROPERTY(VARIANT_BOOL, SingleSel, Rows().Selection().GetSingleSel(), Rows().Selection().SetSingleSel(value), Paint)
     PROPERTY(VARIANT_BOOL, ExpandOnSearch, Settings().expandOnSearch, ExpandOnSearch(value), Nothing)
-    PROPERTY(VARIANT_BOOL, SingleSort, Rows().SortKeys().IsSingleSort(), Rows().SortKeys().SetSingleSort(value), Layout)
+    PROPERTY(VARIANT_BOOL, SingleSort, Rows().SortKeys().IsSingleSort(), Rows().SortKeys().SetSingleSort(value), Order)
 
-    PROPERTY(VARIANT_BOOL, AllowGroupBy, Rows().Groups().IsEnabled(), Rows().Groups().Enable(value), Layout)
+    PROPERTY(VARIANT_BOOL, AllowGroupBy, Rows().Groups().IsEnabled(), Rows().Groups().Enable(value), Order)
     // New sort keys come first: left for the next refresh, they would group the list again.
     STDMETHODIMP Group() override {
         return Change(Layout,
                       [&] { Rows().SortKeys().hasChanged ? SortByChangedKeys(Rows()) : Rows().Groups().Group(); });
     }
     STDMETHODIMP Ungroup() override {
-        return Change(Layout, [&] {
+        return Change(Order, [&] {
             SortByChangedKeys(Rows());
             Rows().Groups().Ungroup();
         });
@@ -38,7 +38,7 @@ public:
     }
 
     PROPERTY(VARIANT_BOOL, RightToLeft, Settings().rightToLeft, List().SetRightToLeft(value), Layout)
-    PROPERTY(VARIANT_BOOL, ChartOnLeft, Settings().chartOnLeft, Settings().chartOnLeft = value, Layout)
+    PROPERTY(VARIANT_BOOL, ChartOnLeft, Settings().chartOnLeft, Settings().chartOnLeft = value, Order)
     PROPERTY(OnResizeControlEnum, OnResizeControl, View().Chart().settings.onResizeControl,
              View().Chart().settings.onResizeControl = value, Layout)
 

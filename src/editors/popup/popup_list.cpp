@@ -112,7 +112,7 @@ void CPopupWindowList::Add(long value, const EditorItem& entry) {
 // Of the captions without markup only the widest is measured as a cell: there may be thousands.
 long CPopupWindowList::GetWidthOfEntries() {
     CTreeLayout tree(m_list.Look());
-    const CListMeasure dc(m_list.Look());
+    const CListMeasure dc(m_list.Texts());
     const auto measure = [&](CWindowListItem& row) {
         return MeasureCellWidth(m_list.Texts(), dc, *row.GetCell(0)) + tree.GetIndentWidth(row);
     };

@@ -35,7 +35,7 @@ SeenParts FindSeenParts(CWindowList& list, HCELL handle) {
     if (!cell) return {};
     const SeenCell place = FindSeenCell(list.Look(), list.Layout(), *cell);
     if (IsRectEmpty(&place.seen)) return {};
-    const CListMeasure dc(list.Look());
+    const CListMeasure dc(list.Texts());
     CShownCell shown(list.Texts(), dc, *cell);
     const CellLayout layout = shown.LayOut(place.room);
     return {place.seen, layout, shown.GetLinks(layout)};

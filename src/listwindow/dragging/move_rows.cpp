@@ -199,7 +199,7 @@ private:
 
     void PutDown(HITEM firstInView) {
         const CWindowWatch window(m_list);
-        const CRefreshScope refresh(m_list.RefreshLock(), Refresh::Layout);
+        const CRefreshScope refresh(m_list.RefreshLock(), Refresh::Order);
         MoveBlock(m_items, m_block, *m_place);
         m_items.SortKeys().Clear();
         m_items.SortKeys().Mark({.column = -1});

@@ -125,7 +125,7 @@ void DragColumn(const HeaderSurroundings& list, CHeaderBar& header, const Column
                 SwapInFormats(list.refresh, columns, column->GetIndex(), drop.other->GetIndex());
                 return list.notifications.OnLayoutChanged();
             }
-            const CRefreshScope refresh(list.refresh, Refresh::Layout);
+            const CRefreshScope refresh(list.refresh, Refresh::Order);
             show();
             columns.MoveColumn(column->GetIndex(), drop.position);
             header.KeepLockedEdges(*column);
@@ -134,7 +134,7 @@ void DragColumn(const HeaderSurroundings& list, CHeaderBar& header, const Column
     CBandTarget keys(
         handle, band, [&](POINT point) { return sortBar.FindDrop(*column, point); },
         [&](const ColumnDrop& drop) {
-            const CRefreshScope refresh(list.refresh, Refresh::Layout);
+            const CRefreshScope refresh(list.refresh, Refresh::Order);
             show();
             items.SortKeys().Add(column->GetIndex(), drop.position);
         });

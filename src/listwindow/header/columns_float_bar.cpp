@@ -120,7 +120,7 @@ FloatBarSizes CWindowListFloatBar::Sizes() const {
 }
 
 void CWindowListFloatBar::HideColumn(CWindowListColumnInfo& column) {
-    const CRefreshScope refresh(m_list.refresh, Refresh::Layout);
+    const CRefreshScope refresh(m_list.refresh, Refresh::Order);
     ExpandColumn(m_list.look.Items().GetColumns(), column.GetIndex(), false);  // what stands for it goes with it
     column.visible = false;
     m_marked = column.GetIndex();

@@ -79,7 +79,7 @@ void CHeaderBar::OnPress(const MousePress& press) {
     if (!place || !place->column->enabled) return;
     const HeaderCell cell = {.column = *place->column, .rect = place->rect, .isExpanded = place->isExpanded};
     if (IsOnExpandButton(Style(), cell, press.point)) {
-        const CRefreshScope refresh(m_list.refresh, Refresh::Layout);
+        const CRefreshScope refresh(m_list.refresh, Refresh::Order);
         return ExpandColumn(m_list.look.Items().GetColumns(), place->column->GetIndex(), !*place->isExpanded);
     }
     if (IsOnFilterButton(Style(), cell, press.point)) {

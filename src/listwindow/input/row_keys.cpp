@@ -205,7 +205,7 @@ void CRowKeys::MoveTo(CWindowListItem* item, HeldKeys keys) {
 // Children that come while their parent expands are expanded too.
 void CRowKeys::ExpandAll(CWindowListItem& top) {
     CWindowListItems& items = m_list.Model().items;
-    const CRefreshScope refresh(m_list.RefreshLock(), Refresh::Layout);
+    const CRefreshScope refresh(m_list.RefreshLock(), Refresh::Rows);
     const bool isRoot = &top == &items.Root();
     const HITEM topHandle = top.GetHandle();
     for (CWindowListItem* at = isRoot ? GetNextInTree(top, top, ChildList::Shown) : &top; at;) {

@@ -59,8 +59,8 @@ public:
     COLUMN_SETTING(VARIANT_BOOL, Enabled, enabled, Paint)
     STDMETHODIMP get_Selected(VARIANT_BOOL* isSelected) override;
     STDMETHODIMP put_Selected(VARIANT_BOOL isSelected) override;
-    COLUMN_SETTING(VARIANT_BOOL, AllowSizing, allowSizing, Layout)
-    COLUMN_SETTING(VARIANT_BOOL, AllowDragging, allowDragging, Layout)
+    COLUMN_SETTING(VARIANT_BOOL, AllowSizing, allowSizing, Rows)
+    COLUMN_SETTING(VARIANT_BOOL, AllowDragging, allowDragging, Rows)
     COLUMN_SETTING(VARIANT_BOOL, AllowSort, allowSort, Nothing)
     COLUMN_SETTING(VARIANT_BOOL, AllowGroupBy, allowGroupBy, Nothing)
     STDMETHODIMP get_PartialCheck(VARIANT_BOOL* has) override;
@@ -73,20 +73,20 @@ public:
     STDMETHODIMP put_SortPosition(long position) override;
     COLUMN_SETTING(SortTypeEnum, SortType, sortType, Nothing)
     COLUMN_SETTING(VARIANT_BOOL, DefaultSortOrder, defaultSortOrder, Nothing)
-    COLUMN_SETTING(VARIANT_BOOL, DisplaySortIcon, displaySortIcon, Layout)
+    COLUMN_SETTING(VARIANT_BOOL, DisplaySortIcon, displaySortIcon, Rows)
     COLUMN_SETTING(BSTR, GroupByFormatCell, groupByFormatCell, Nothing)
 
     COLUMN_SETTING(AlignmentEnum, Alignment, alignment, Paint)
     COLUMN_SETTING(AlignmentEnum, HeaderAlignment, headerAlignment, Paint)
     COLUMN_SETTING(AlignmentEnum, HeaderImageAlignment, headerImageAlignment, Paint)
-    COLUMN_SETTING(long, HeaderImage, headerImage, Layout)
+    COLUMN_SETTING(long, HeaderImage, headerImage, Rows)
     HEADER_STYLE(HeaderBold, bold)
     HEADER_STYLE(HeaderItalic, italic)
     HEADER_STYLE(HeaderUnderline, underline)
     HEADER_STYLE(HeaderStrikeOut, strikeout)
     HEADER_STYLE(HeaderVertical, vertical)
 
-    COLUMN_SETTING(VARIANT_BOOL, DisplayFilterButton, displayFilterButton, Layout)
+    COLUMN_SETTING(VARIANT_BOOL, DisplayFilterButton, displayFilterButton, Rows)
     COLUMN_SETTING(VARIANT_BOOL, DisplayFilterPattern, displayFilterPattern, Nothing)
     COLUMN_SETTING(VARIANT_BOOL, DisplayFilterDate, displayFilterDate, Nothing)
     COLUMN_SETTING(double, FilterBarDropDownWidth, filterBarDropDownWidth, Nothing)
