@@ -62,6 +62,9 @@ Dim widest : widest = It.ItemChild(third)
 It.SetParent widest, 0: ShowsLikeAnew "the width after the widest row moved up"
 It.SetParent widest, third: ShowsLikeAnew "the width after it moved down"
 It.ExpandItem(third) = False: ShowsLikeAnew "the width after it closed"
+It.CellValue(widest, 0) = "short now"
+It.ExpandItem(third) = True: ShowsLikeAnew "the width for a row that changed while it was closed"
+It.ExpandItem(third) = False
 It.RemoveItem It.ItemChild(third)
 Trovel.BeginUpdate
 It.RemoveItem i
