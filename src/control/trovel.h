@@ -127,7 +127,7 @@ private:
     bool UsesTabKey() override { return m_usesTabKey != VARIANT_FALSE; }
     ComPtr<IDispatch> ColumnObject(long column) override;
     void OnChange(CellName cell, VARIANT& newValue) override;
-    void OnPutBack(CellName cell, VARIANT& value) override { m_recordset.Write(cell, value); }
+    void OnPutBack(CellName cell, const VARIANT& value) override { m_recordset.Write(cell, value); }
     void OnSelectionChanged() override;
     void OnEditClose() override;
 

@@ -60,13 +60,11 @@ void CValueCheck::CheckRow() {
 void CValueCheck::PutBack() {
     PROTECTDELETEDOBJECT protect;
     m_item = 0;
-    for (auto& [handle, before] : std::exchange(m_before, {})) {
+    const CChange edits(m_list.Model().items.Edits());
+    for (const auto& [handle, before] : std::exchange(m_before, {})) {
         CWindowListCell* cell = m_list.Model().items.FindCell(handle);
         if (!cell) continue;
-        VARIANT value = before.Detach();
-        m_list.Notifications().OnPutBack(NameOf(*cell), value);
-        *before.Out() = value;
-        if (!(cell = m_list.Model().items.FindCell(handle))) continue;
+        m_list.Notifications().OnPutBack(NameOf(*cell), before);
         StoreValue(*cell, before);
         m_list.Model().items.GetOwner().RefreshItem(cell->GetItem());
     }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "bars/chart_model.h"
 #include "bars/item/typed_value.h"
 #include "chartpane/chart_room.h"
 #include "listwindow/accessibility/list_tree.h"
@@ -173,6 +174,10 @@ void CListModelEvents::CellStateChanged(CWindowListCell& cell) {
 void CListModelEvents::EditValue(CWindowListCell& cell, const VARIANT& value) {
     auto read = ReadTyped(cell, value);
     if (!read) return;
+    std::optional<CUndoBlock> step;  // with what the host makes of it
+    CItemBars* bars = CChartBars::FindBars(cell.GetItem());
+    if (bars && cell.GetBarValue()) step.emplace(bars->GetChart().GetModel().undoRedo);
+    const CChange edit(m_list.Model().items.Edits());
     VARIANT changed = read->Detach();
     m_notifications.OnChange(NameOf(cell), changed);
     CVariant stored;

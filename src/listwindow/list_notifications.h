@@ -82,7 +82,7 @@ struct IListNotifications {
     virtual void OnEditClose() {}
     virtual void OnValidateValue(CellName cell, const VARIANT& newValue, bool& cancel) {}
     virtual void OnChange(CellName cell, VARIANT& newValue) {}
-    virtual void OnPutBack(CellName cell, VARIANT& value) {}  // a change that the host itself gave up
+    virtual void OnPutBack(CellName cell, const VARIANT& value) {}  // a change that the host itself gave up
     virtual void OnUserEditorOpen(IDispatch* editor, CellName cell) {}
     virtual void OnUserEditorClose(IDispatch* editor, CellName cell) {}
     virtual void OnUserEditorOleEvent(IDispatch* editor, IDispatch* description, bool& close, CellName cell) {}

@@ -23,6 +23,7 @@
 #include "model/selection.h"
 #include "model/sort_keys.h"
 #include "model/tree_numbers.h"
+#include "platform/changes.h"
 
 class CWindowListColumns;
 struct IListOwner;
@@ -105,6 +106,8 @@ public:
     CHandleTable& Handles() const { return m_handles; }
     IListOwner& GetOwner() const { return m_owner; }
     CObservers<IItemObserver>& Observers() { return m_observers; }
+    // Values that are edited while one lasts belong together. Who waits for the last of them says so by any number.
+    CChanges& Edits() { return m_edits; }
 
 private:
     friend class CGroupView;
@@ -123,6 +126,9 @@ private:
     CHandleTable& m_handles;
     IListOwner& m_owner;
     CObservers<IItemObserver> m_observers;
+    CChanges m_edits{[this](unsigned isAwaited) {
+        if (isAwaited) m_observers.Tell(&IItemObserver::EditsEnded);
+    }};
     CWindowListItem m_root;
     CItemList m_storage;
     CRowOrder m_rows;

@@ -16,6 +16,7 @@ struct IItemObserver {
     // All items of the tree go at once; ForgetItem isn't called for each.
     virtual void ForgetAllItems() = 0;
     virtual void ItemsReordered() {}  // they count as created in another order
+    virtual void EditsEnded() {}      // values that belong together are all in their cells
 };
 
 struct IColumnObserver {

@@ -5,6 +5,7 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -79,7 +80,7 @@ public:
         members[L"Supports"] = {
             [this](const CVariant& what) { return CVariant((VariantToLong(what) & supports) != 0); }};
         members[L"CursorLocation"] = value([this] { return cursor; });
-        members[L"EditMode"] = value([] { return 0; });
+        members[L"EditMode"] = value([this] { return isEdited; });
         members[L"Bookmarkable"] = value([] { return true; });
         members[L"BOF"] = value([this] { return records.empty(); });
         members[L"EOF"] = value([this] { return at >= records.size(); });
@@ -96,8 +97,15 @@ public:
                                     MoveTo(found);
                                 }};
         members[L"Edit"] = action([this] { calls += L"edit "; });
-        members[L"Update"] = action([this] { calls += L"update "; });
-        members[L"CancelUpdate"] = action([this] { calls += L"cancel "; });
+        members[L"Update"] = action([this] {
+            calls += L"update ";
+            if (checks) checks(Current().values);
+            m_beforeEdit.reset();
+        });
+        members[L"CancelUpdate"] = action([this] {
+            calls += L"cancel ";
+            if (m_beforeEdit) Current().values = *std::exchange(m_beforeEdit, {});
+        });
 
         const auto all = MakeObject<CNamedMembers>();
         all->members[L"Count"] = value([count = static_cast<long>(fields.size())] { return count; });
@@ -109,6 +117,7 @@ public:
             field->members[L"Value"] = {[this, i](const CVariant&) { return Current().values[i]; },
                                         [this, i](const CVariant& given) {
                                             if (refuses) throw ComError(E_FAIL, L"The field is locked.");
+                                            if (!m_beforeEdit) m_beforeEdit = Current().values;
                                             Current().values[i] = stores ? stores(given) : given;
                                             FieldChanged();
                                         }};
@@ -124,8 +133,10 @@ public:
     long state = 1, supports = 0x42000, cursor = 3;
     std::vector<Record> records;
     size_t at = 0;
-    bool refuses = false;                                   // what is written
-    std::function<CVariant(const CVariant& given)> stores;  // makes another value of it
+    bool refuses = false;                                             // what is written
+    std::function<CVariant(const CVariant& given)> stores;            // makes another value of it
+    std::function<void(const std::vector<CVariant>& values)> checks;  // a record as a whole
+    bool isEdited = false;                                            // by the host, which isn't done yet
     std::wstring calls;
 
     // The listeners are told as the library does it: `state` is 1 for what has happened and 2 for what hasn't.
@@ -173,6 +184,7 @@ private:
     }
 
     bool m_isAdo;
+    std::optional<std::vector<CVariant>> m_beforeEdit;
     std::vector<ComPtr<CNamedMembers>> m_fields;
     CConnectionPoint m_events{*this, __uuidof(IRecordsetEvents)};  // asked for by another number
 };

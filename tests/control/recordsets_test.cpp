@@ -372,3 +372,52 @@ TEST_P(BarsOfRecords, FollowWhatIsWrittenElsewhere) {
     }
     EXPECT_EQ(tasks->calls, L"") << "nothing was written back";
 }
+
+// The database sees no half of a change.
+TEST_P(BarsOfRecords, GoToTheirRecordsWhole) {
+    tasks->checks = [](const std::vector<CVariant>& values) {
+        if (VariantToNumber(values[1]) < VariantToNumber(values[0])) throw ComError(E_FAIL, L"It ends too early.");
+    };
+    for (const DATE start : {46030, 46010}) {
+        items->put_ItemBar(item, key, ovBarMoveStart, CVariant::Date(start));
+        ExpectDates(start, start + 2);
+    }
+    if (GetParam() != ovBarMoveStart) return;
+    PutCell(host, 0, 0, CVariant::Date(46020));
+    ExpectDates(46020, 46022);
+}
+
+TEST_P(BarsOfRecords, KeepNewDatesWhereTheHostWritesTheRecordMeanwhile) {
+    constexpr DISPID Change = 103;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event == Change) tasks->FieldChanged();
+    });
+    items->put_ItemBar(item, key, ovBarMoveStart, CVariant::Date(46001));
+    ExpectDates(46001, 46003);
+}
+
+// Its record waits until the host is done with the task's, and the recordset stays there.
+TEST_P(BarsOfRecords, TakeThePhaseAlong) {
+    tasks->records.push_back({20, tasks->records[0].values});
+    tasks->MoveTo(0, 7);
+    HITEM phase = 0;
+    items->get_ItemByIndex(0, &item);
+    items->get_ItemByIndex(1, &phase);
+    for (const HITEM row : {item, phase}) {
+        items->AddBar(row, CVariant(L"Task"), CVariant::Date(46000), CVariant::Date(46002), key, CVariant());
+        items->CellValueToItemBar(CVariant(row), CVariant(0), static_cast<ItemBarPropertyEnum>(GetParam()), key);
+        items->CellValueToItemBar(CVariant(row), CVariant(1), ovBarEnd, key);
+    }
+    items->DefineSummaryBars(phase, key, item, key);
+    tasks->MoveTo(0);
+
+    tasks->isEdited = true;
+    tasks->records[0].values[1] = CVariant::Date(46009);
+    tasks->FieldChanged();
+    EXPECT_EQ(VariantToNumber(tasks->records[1].values[1]), 46002);
+    tasks->isEdited = false;
+    tasks->Complete(3);
+    EXPECT_EQ(VariantToNumber(tasks->records[1].values[1]), 46009);
+    EXPECT_EQ(tasks->at, 0u);
+    ExpectDates(46000, 46009);
+}

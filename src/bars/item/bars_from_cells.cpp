@@ -9,7 +9,6 @@
 #include "model/columns.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
-#include "platform/flag_scope.h"
 
 namespace {
 
@@ -20,20 +19,21 @@ public:
 
     // False for a property that is no date.
     bool Take(long property, const CVariant& value) {
-        const std::optional<double> number =
-            VariantToText(value).empty() ? std::nullopt : std::optional(VariantToNumber(value));
+        const bool isNone = VariantToText(value).empty();
+        const std::optional<double> number = isNone ? std::nullopt : std::optional(VariantToNumber(value));
+        const std::optional<DATE> date = isNone ? std::nullopt : ReadDate(value);
         switch (property) {
             case ovBarMoveStart:
             case ovBarStart:
-                m_start = ReadDate(value);
+                m_start = date;
                 break;
             case ovBarMoveEnd:
             case ovBarEnd:
-                m_end = ReadDate(value);
+                m_end = date;
                 break;
             case ovBarMoveEndInclusive:
             case ovBarEndInclusive:
-                m_end = ReadDate(value);
+                m_end = date;
                 if (m_end) m_end = AddDays(*m_end, 1 - m_emptySpan);
                 break;
             case ovBarDuration:
@@ -45,6 +45,7 @@ public:
             default:
                 return false;
         }
+        if (isNone) return true;
         m_isMoved |= property == ovBarMoveStart || property == ovBarMoveEnd || property == ovBarMoveEndInclusive;
         return true;
     }
@@ -60,8 +61,9 @@ public:
         if (m_isMoved && m_end) return now.MovedBy(DaysBetween(now.end, *m_end));
         if (m_isMoved) return changes.FindDatesFrom(m_bar, now, start).value_or(now);
         const DATE end = m_end.value_or(now.end);
-        const BarDates inOrder = ::InOrder(start, end);
-        return m_start ? BarDates{inOrder.start, end} : BarDates{start, inOrder.end};
+        if (::InOrder(start, end).start == start) return {start, end};
+        // No cell shows the other date: the bar is elsewhere.
+        return now.MovedBy(m_start ? DaysBetween(now.start, start) : DaysBetween(now.end, end));
     }
 
 private:
@@ -89,7 +91,6 @@ void TakeValue(CItemBar& bar, long property, const CVariant& value) {
 void TakeFromCells(CChartBars& chart, CWindowListItem& item) {
     if (!chart.Items().settings.allowCellValueToItemBar || !CChartBars::FindBars(item)) return;
     PROTECTDELETEDOBJECT protect;
-    const CFlagScope quiet(chart.Cells().areQuiet);
     const CBarOperation silent(chart);  // whose end nobody is told of
     const CChange step(chart.Steps());
     std::map<CItemBar*, CGivenDates, BarOrder> dates;

@@ -4,5 +4,5 @@
 class CChartBars;
 class CWindowListItem;
 
-// All values at once, as they stand: no tied bar follows, and neither cells nor the host are told.
+// All values at once, as they stand: no tied bar follows, and the host isn't told.
 void TakeFromCells(CChartBars& chart, CWindowListItem& item);

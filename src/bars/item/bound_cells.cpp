@@ -7,6 +7,7 @@
 #include "platform/com/date.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
+#include "platform/flag_scope.h"
 
 namespace {
 
@@ -59,6 +60,8 @@ CBoundCells::~CBoundCells() { m_chart.Observers().Remove(*this); }
 
 bool CBoundCells::AreShown() const { return !areQuiet && m_chart.Items().settings.allowCellValueToItemBar; }
 
+bool CBoundCells::Hear(const CWindowListItem& item) const { return AreShown() && item.GetHandle() != source; }
+
 bool CBoundCells::AreIn(const CWindowListItem& item) const {
     if (!AreShown()) return false;
     for (long column = 0; column < m_chart.Items().GetColumns().GetCount(); column++) {
@@ -79,26 +82,27 @@ CBoundCells::News& CBoundCells::NewsOf(const CWindowListItem& item, const std::w
 }
 
 void CBoundCells::PropertiesChanged(CItemBar& bar, std::initializer_list<long> properties) {
-    if (!AreShown()) return;
+    if (!Hear(bar.GetItem())) return;
     NewsOf(bar.GetItem(), bar.GetKey(), bar.GetNumber(), bar.GetDates()).properties.insert(properties);
     Tell();
 }
 
 void CBoundCells::BarAdded(CItemBar& bar) {
-    if (AreShown()) NewsOf(bar.GetItem(), bar.GetKey(), 0, {});
+    if (Hear(bar.GetItem())) NewsOf(bar.GetItem(), bar.GetKey(), 0, {});
 }
 
 void CBoundCells::ForgetBar(CItemBar& bar) {
-    if (AreShown()) NewsOf(bar.GetItem(), bar.GetKey(), bar.GetNumber(), bar.GetDates());
+    if (Hear(bar.GetItem())) NewsOf(bar.GetItem(), bar.GetKey(), bar.GetNumber(), bar.GetDates());
 }
 
 void CBoundCells::BarsChanged(const std::vector<BarChange>& changes) {
-    if (!AreShown()) return;
-    for (const auto& [bar, before] : changes) NewsOf(bar->GetItem(), bar->GetKey(), bar->GetNumber(), before);
+    for (const auto& [bar, before] : changes) {
+        if (Hear(bar->GetItem())) NewsOf(bar->GetItem(), bar->GetKey(), bar->GetNumber(), before);
+    }
 }
 
 void CBoundCells::KeyChanged(CItemBar& bar, const std::wstring& before) {
-    if (!AreShown()) return;
+    if (!Hear(bar.GetItem())) return;
     NewsOf(bar.GetItem(), before, bar.GetNumber(), bar.GetDates());
     NewsOf(bar.GetItem(), bar.GetKey(), 0, {});
 }
@@ -110,9 +114,32 @@ void CBoundCells::ItemChanged(CItemBar& bar, CWindowListItem& before) {
 }
 
 void CBoundCells::Tell() {
-    if (m_news.empty() || areQuiet || m_chart.IsOperating()) return;
+    if (m_news.empty() || areQuiet || source || m_chart.IsOperating()) return;
     PROTECTDELETEDOBJECT protect;
-    for (const auto& [place, news] : std::exchange(m_news, {})) Tell(place, news);
+    const CChange edits(m_chart.Items().Edits());
+    const std::map<Place, News> told = std::exchange(m_news, {});
+    const Telling telling{told, m_telling};
+    const CValueScope<const Telling*> current(m_telling, &telling);
+    for (const auto& [place, news] : told) Tell(place, news);
+}
+
+bool CBoundCells::AreBehind(HITEM item) const {
+    const auto has = [item](const std::map<Place, News>& news) {
+        const auto at = news.lower_bound({item, {}});
+        return at != news.end() && at->first.first == item;
+    };
+    bool areBehind = has(m_news);
+    for (const Telling* telling = m_telling; telling; telling = telling->outer) areBehind |= has(telling->news);
+    return areBehind;
+}
+
+BarDates CBoundCells::GetDatesBefore(const CItemBar& bar) const {
+    BarDates dates = bar.GetDates();
+    for (const Telling* telling = m_telling; telling; telling = telling->outer) {
+        const auto at = telling->news.find({bar.GetItem().GetHandle(), bar.GetKey()});
+        if (at != telling->news.end() && at->second.bar == bar.GetNumber()) dates = at->second.dates;
+    }
+    return dates;
 }
 
 // Handlers may remove the item or put another bar in this one's place: what that changes has been told by then.
@@ -130,22 +157,11 @@ void CBoundCells::Tell(const Place& place, const News& news) {
                                (bar && FollowsDates(shown->property, news.dates, bar->GetDates()));
         if (!isChanged || m_told.contains({place, shown->property})) continue;
         const CVariant value = bar ? bar->GetProperty(shown->property) : CVariant();
-        const std::wstring before = VariantToText(cell->GetValue());
-        if (VariantToText(value) == before) {
+        if (VariantToText(value) == VariantToText(cell->GetValue())) {
             cell->PutValue(value);  // as the user typed it: the host has heard of that
             continue;
         }
-        const BarDates dates = bar ? bar->GetDates() : BarDates();
         const CTelling telling(*this, place, shown->property);
         items.GetOwner().EditValue(*cell, value);
-
-        // Refused, the bar has gone back to what its cells hold, which may have taken other dates of it already.
-        item = items.FindItem(place.first);
-        cell = item ? item->GetCell(column) : nullptr;
-        bar = item ? CChartBars::FindBar(*item, place.second) : nullptr;
-        const bool hasOtherDates = bar && bar->GetNumber() == news.bar && bar->GetDates() != dates;
-        if (hasOtherDates && cell && VariantToText(cell->GetValue()) == before) {
-            m_chart.Changes().PutDates({{bar, news.dates}});
-        }
     }
 }

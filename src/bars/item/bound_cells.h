@@ -25,8 +25,12 @@ public:
 
     // While cells are told of a property: what they make of it never returns to the bar.
     bool AreToldOf(const CItemBar& bar, long property) const;
+    bool HasNews() const { return !m_news.empty(); }
+    bool AreBehind(HITEM item) const;                    // its bars have changed, and not all cells know it yet
+    BarDates GetDatesBefore(const CItemBar& bar) const;  // the change that cells are being told of
 
-    bool areQuiet = false;  // while bars take what comes from the cells, or from whoever filled these
+    bool areQuiet = false;  // while records fill the list: its bars come from them
+    HITEM source = 0;       // from whose cells bars take their values: these know, and others are told afterwards
 
 private:
     using Place = std::pair<HITEM, std::wstring>;  // the item and the key by which cells find a bar
@@ -35,9 +39,14 @@ private:
         BarDates dates;
         std::set<long> properties;
     };
+    struct Telling {
+        const std::map<Place, News>& news;
+        const Telling* outer;  // whose handlers have changed bars again
+    };
     class CTelling;
 
     bool AreShown() const;
+    bool Hear(const CWindowListItem& item) const;
     News& NewsOf(const CWindowListItem& item, const std::wstring& key, unsigned bar, const BarDates& dates);
     void Tell(const Place& place, const News& news);
 
@@ -48,5 +57,6 @@ private:
 
     CChartBars& m_chart;
     std::map<Place, News> m_news;
+    const Telling* m_telling = nullptr;
     std::set<std::pair<Place, long>> m_told;
 };

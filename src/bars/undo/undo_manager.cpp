@@ -2,12 +2,14 @@
 
 #include <algorithm>
 #include <iterator>
+#include <map>
 #include <ranges>
 #include <utility>
 
 #include "bars/chart_changing.h"
 #include "bars/chart_model.h"
 #include "bars/following/bar_operation.h"
+#include "platform/com/same_value.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 
@@ -29,6 +31,36 @@ void ListRemovedLinksFirst(std::vector<CChartUndoRedoBasicOperation>& records) {
     if (std::ranges::any_of(records, changesLinks)) return;
     std::ranges::stable_partition(
         records, [](UndoKind kind) { return kind == UndoKind::RemoveLink; }, &CChartUndoRedoBasicOperation::kind);
+}
+
+// Key, then where the bar was and where it came.
+bool IsWayBack(const CChartUndoRedoBasicOperation& record, const CChartUndoRedoBasicOperation& other) {
+    const size_t half = record.values.size() / 2;
+    for (size_t i = 1; i <= half; i++) {
+        if (!IsSameValue(record.values[i], other.values[i + half])) return false;
+        if (!IsSameValue(record.values[i + half], other.values[i])) return false;
+    }
+    return true;
+}
+
+// A change that somebody refuses goes back within the same action: neither is one to take back.
+void DropWaysBack(std::vector<CChartUndoRedoBasicOperation>& records) {
+    std::map<std::pair<UndoKind, unsigned>, size_t> last;  // of each bar
+    std::vector<bool> isGone(records.size());
+    for (size_t i = 0; i < records.size(); i++) {
+        const UndoKind kind = records[i].kind;
+        if (kind != UndoKind::MoveBar && kind != UndoKind::PercentChange) continue;
+        const auto [at, isFirst] = last.try_emplace({kind, records[i].bars[0]}, i);
+        if (isFirst) continue;
+        if (IsWayBack(records[i], records[at->second])) {
+            isGone[i] = isGone[at->second] = true;
+            last.erase(at);
+        } else {
+            at->second = i;
+        }
+    }
+    size_t i = 0;
+    std::erase_if(records, [&](const auto&) { return isGone[i++]; });
 }
 
 }  // namespace
@@ -101,6 +133,7 @@ void CChartUndoRedoManager::StepEnded() {
 void CChartUndoRedoManager::Store() {
     Action action = std::move(m_open);
     m_open = {};
+    if (action.records.size() > 1) DropWaysBack(action.records);
     if (action.records.empty() || !GetAllowUndoRedo()) return;
     ListRemovedLinksFirst(action.records);
     action.firstAfter = m_owner.GetFirstDate();

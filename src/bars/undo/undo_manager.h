@@ -35,6 +35,7 @@ public:
     void SetAllowUndoRedo(bool allow);  // either way it begins anew
     // Until the scope ends nothing is recorded; what was, is forgotten.
     [[nodiscard]] CFlagScope BeginAnew();
+    [[nodiscard]] CFlagScope Pause() { return CFlagScope(m_isReplaying); }  // nothing is recorded meanwhile either
     long GetUndoRedoQueueLength() const { return m_length; }
     void SetUndoRedoQueueLength(long length);  // below 0 there is no limit
 

@@ -47,26 +47,28 @@ bool CountsByItself(CDatabaseObject& field) {
     return counts;
 }
 
-EditTypeEnum EditorOfAdo(CDatabaseObject& field, long type) {
-    constexpr long Updatable = 0x4, MayBeUpdatable = 0x8;
-    const long attributes = VariantToLong(field.Call(L"Attributes"));
-    if (!(attributes & (Updatable | MayBeUpdatable)) || CountsByItself(field)) return ReadOnly;
-    return EditorOf(AdoKinds, type);
-}
-
 EditTypeEnum EditorOfDao(CDatabaseObject& field, long type) {
-    constexpr long CountsByItself = 0x10, Updatable = 0x20, Hyperlink = 0x8000;
-    const long attributes = VariantToLong(field.Call(L"Attributes"));
-    if (!(attributes & Updatable) || (attributes & CountsByItself)) return ReadOnly;
-    return attributes & Hyperlink ? LinkEditType : EditorOf(DaoKinds, type);
+    constexpr long Hyperlink = 0x8000;
+    const bool isLink = VariantToLong(field.Call(L"Attributes")) & Hyperlink;
+    return isLink ? LinkEditType : EditorOf(DaoKinds, type);
 }
 
 }  // namespace
 
+bool IsWritable(CDatabaseObject& field, bool isAdo) {
+    const long attributes = VariantToLong(field.Call(L"Attributes"));
+    if (isAdo) {
+        constexpr long Updatable = 0x4, MayBeUpdatable = 0x8;
+        return (attributes & (Updatable | MayBeUpdatable)) && !CountsByItself(field);
+    }
+    constexpr long CountsByItself = 0x10, Updatable = 0x20;
+    return (attributes & Updatable) && !(attributes & CountsByItself);
+}
+
 void ChooseEditor(CEditorSettings& editor, CDatabaseObject field, bool isAdo) {
+    if (!IsWritable(field, isAdo)) return;
     const long type = VariantToLong(field.Call(L"Type"));
-    const EditTypeEnum chosen = isAdo ? EditorOfAdo(field, type) : EditorOfDao(field, type);
-    if (chosen == ReadOnly) return;
+    const EditTypeEnum chosen = isAdo ? EditorOf(AdoKinds, type) : EditorOfDao(field, type);
     editor.SetType(chosen);
     if (chosen == MemoType) editor.appearance = isAdo ? InsetApp : RaisedApp;
     if (chosen == CheckValueType) editor.options.Set(ovCheckValue2, CVariant(1));

@@ -5,5 +5,6 @@
 
 class CEditorSettings;
 
+bool IsWritable(CDatabaseObject& field, bool isAdo);
 // A field that can't be written gets no editor.
 void ChooseEditor(CEditorSettings& editor, CDatabaseObject field, bool isAdo);

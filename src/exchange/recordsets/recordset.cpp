@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <span>
 
+#include "exchange/recordsets/field_editor.h"
 #include "exchange/recordsets/record_items.h"
 #include "platform/com/error.h"
 #include "platform/com/variant_text.h"
@@ -90,7 +91,25 @@ bool CRecordset::MoveNext() {
     return !Is(L"EOF");
 }
 
+bool CRecordset::IsBehindLast() { return Is(L"EOF") && !Is(L"BOF"); }
+
+void CRecordset::MoveBehindLast() {
+    if (Is(L"EOF")) return;
+    m_object.Call(L"MoveLast");
+    m_object.Call(L"MoveNext");
+}
+
 bool CRecordset::IsAtRest() { return !Is(L"EOF") && !Is(L"BOF") && VariantToLong(m_object.Call(L"EditMode")) == 0; }
+
+bool CRecordset::CanBeLeft() {
+    if (Is(L"EOF") || Is(L"BOF")) return true;
+    bool canReturn = false;  // a record that has just been deleted has no bookmark
+    Guarded([&] {
+        Bookmark();
+        canReturn = IsAtRest();
+    });
+    return canReturn;
+}
 
 CVariant CRecordset::Bookmark() { return m_hasBookmarks ? m_object.Call(L"Bookmark") : CVariant(); }
 
@@ -107,12 +126,21 @@ bool CRecordset::MoveTo(const CVariant& bookmark) {
     return IsOn(bookmark);
 }
 
-void CRecordset::Write(long field, const CVariant& value) {
+// The database may check a record as a whole, so it sees no half of what belongs together. What it computes itself is
+// only written where nothing else is: then it says why that can't be.
+void CRecordset::Write(const std::vector<FieldValue>& values) {
     try {
         if (!m_isAdo) m_object.Call(L"Edit");
-        CDatabaseObject stored = Field(field);
-        const bool isEmptied = value.IsEmpty() || (value.Type() == VT_BSTR && ViewOf(value.Get().bstrVal).empty());
-        stored.Put(L"Value", isEmptied ? EmptyValueOf(stored, m_isAdo) : value);
+        std::vector<std::pair<CDatabaseObject, const CVariant*>> stored;
+        for (const auto& [field, value] : values) stored.emplace_back(Field(field), &value);
+        if (std::ranges::any_of(stored, [&](auto& one) { return IsWritable(one.first, m_isAdo); })) {
+            std::erase_if(stored, [&](auto& one) { return !IsWritable(one.first, m_isAdo); });
+        }
+        for (auto& [field, value] : stored) {
+            const bool isText = value->Type() == VT_BSTR;
+            const bool isEmptied = value->IsEmpty() || (isText && ViewOf(value->Get().bstrVal).empty());
+            field.Put(L"Value", isEmptied ? EmptyValueOf(field, m_isAdo) : *value);
+        }
         m_object.Call(L"Update");
     } catch (const ComError&) {
         Guarded([&] { m_object.Call(L"CancelUpdate"); });
@@ -121,9 +149,15 @@ void CRecordset::Write(long field, const CVariant& value) {
 }
 
 CKeptRecord::CKeptRecord(CRecordset& recordset) : m_recordset(recordset) {
-    Guarded([&] { m_bookmark = recordset.Bookmark(); });
+    Guarded([&] {
+        m_isBehind = recordset.IsBehindLast();
+        if (!m_isBehind) m_bookmark = recordset.Bookmark();
+    });
 }
 
 CKeptRecord::~CKeptRecord() {
-    if (!m_bookmark.IsEmpty()) Guarded([&] { m_recordset.MoveTo(m_bookmark); });
+    Guarded([&] {
+        if (m_isBehind) m_recordset.MoveBehindLast();
+        if (!m_bookmark.IsEmpty()) m_recordset.MoveTo(m_bookmark);
+    });
 }

@@ -3,6 +3,11 @@
 
 #include "exchange/recordsets/database_object.h"
 
+struct FieldValue {
+    long field;
+    CVariant value;
+};
+
 class CRecordset {
 public:
     explicit CRecordset(IUnknown& source);  // throws, in words for the host, what can't be shown
@@ -15,17 +20,20 @@ public:
     CDatabaseObject Field(long index);
     std::vector<CDatabaseObject> Fields();  // each has the value of the current record
 
-    bool MoveFirst();     // false when there are no records
-    bool MoveNext();      // false behind the last one
+    bool MoveFirst();  // false when there are no records
+    bool MoveNext();   // false behind the last one
+    bool IsBehindLast();
+    void MoveBehindLast();
     bool IsAtRest();      // on a record that isn't being edited
+    bool CanBeLeft();     // nothing is lost where it moves away and comes back
     CVariant Bookmark();  // of the current record; empty where records can't be found again
 
-    bool MoveTo(const CVariant& bookmark);  // false when the record has gone
-    void Write(long field, const CVariant& value);
+    bool IsOn(const CVariant& bookmark);
+    bool MoveTo(const CVariant& bookmark);              // false when the record has gone
+    void Write(const std::vector<FieldValue>& values);  // of the current record: all or none
 
 private:
     bool Is(std::wstring_view property);
-    bool IsOn(const CVariant& bookmark);
 
     CDatabaseObject m_object{ComPtr<IDispatch>()};
     bool m_isAdo = false;
@@ -42,5 +50,6 @@ public:
 
 private:
     CRecordset& m_recordset;
-    CVariant m_bookmark;  // empty where it stands on none
+    CVariant m_bookmark;      // empty where it stands on none
+    bool m_isBehind = false;  // the last record, as a loop over all of them waits for
 };

@@ -10,6 +10,7 @@
 #include "listwindow/input/row_selecting.h"
 #include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
+#include "model/cell_caption.h"
 #include "model/list_model.h"
 #include "platform/com/error.h"
 #include "platform/com/variant_text.h"
@@ -55,6 +56,7 @@ void CRecordsetBinding::AfterColumnRemoved() {
 void CRecordsetBinding::Disconnect() {
     if (const ComPtr<CRecordsetSink> sink = std::move(m_sink)) sink->Disconnect();
     m_recordset.reset();
+    m_step.reset();
 }
 
 void CRecordsetBinding::Bind(IUnknown* source) {
@@ -105,6 +107,7 @@ void CRecordsetBinding::AddColumns(CRecordset& recordset) {
 void CRecordsetBinding::LoadRecords(CRecordset& recordset) {
     if (!recordset.IsOpen()) return;
     const CKeptRecord kept(recordset);
+    const CFlagScope quiet(m_bars.Cells().areQuiet);
     std::vector<CDatabaseObject> fields = recordset.Fields();
     for (bool isThere = recordset.MoveFirst(); isThere && m_recordset; isThere = recordset.MoveNext()) {
         try {
@@ -122,8 +125,10 @@ CWindowListItem* CRecordsetBinding::AddRecord(CRecordset& recordset, std::vector
     std::vector<CVariant> values = ValuesOf(fields);
     const CVariant bookmark = recordset.Bookmark();
     const CWindowListColumns& columns = m_list.Model().columns;
-    const CFlagScope quiet(m_bars.Cells().areQuiet);  // the host may add a bar for the new item
+    const CFlagScope unrecorded = m_bars.GetModel().undoRedo.Pause();  // Undo doesn't take the record back either
+    const CValueScope known(m_bars.Cells().source, HITEM(0));
     const auto fill = [&](CWindowListItem& item) {
+        m_bars.Cells().source = item.GetHandle();  // the host may add a bar for it
         m_records.Add(item.GetHandle(), bookmark);
         for (long i = 0; i < columns.GetCount(); i++) {
             const size_t field = columns.GetColumn(i)->boundFieldIndex;  // -1 is beyond all
@@ -133,60 +138,125 @@ CWindowListItem* CRecordsetBinding::AddRecord(CRecordset& recordset, std::vector
     return m_list.Model().items.InsertItem(nullptr, {}, std::ref(fill));  // else a copy is made for each record
 }
 
-// The bar that some cells show may be ahead of a record that is being written: it hears only what is new to all of us.
+// What is still to be written stays, and so does what bars have told only some of their cells.
 void CRecordsetBinding::ShowValues(HITEM handle, const std::vector<CVariant>& values) {
     CListModel& model = m_list.Model();
+    PROTECTDELETEDOBJECT protect;
     CWindowListItem& item = *model.items.FindItem(handle);
     ICellEditing& editing = m_list.Input().Editor().Editing();
-    bool isNews = m_written.item != handle;
-    long edited = -1;
+    const EditedRecord* edited = m_edited.Find(handle);
+    const bool areBarsAhead = m_bars.Cells().AreBehind(handle) || (edited && !edited->bars.empty());
+    bool isNews = false;
+    HCELL open = 0;
     for (long i = 0; i < model.columns.GetCount(); i++) {
-        const size_t field = model.columns.GetColumn(i)->boundFieldIndex;
-        CWindowListCell* cell = field < values.size() ? item.GetCell(i) : nullptr;
-        if (!cell) continue;
-        if (VariantToText(cell->GetValue()) != VariantToText(values[field])) {
-            isNews |= i != m_written.column;
-            if (editing.IsOpenOn(*cell)) edited = i;
+        const long field = model.columns.GetColumn(i)->boundFieldIndex;
+        CWindowListCell* cell = static_cast<size_t>(field) < values.size() ? item.GetCell(i) : nullptr;
+        if (!cell || (edited && edited->Has(field)) || (areBarsAhead && cell->GetBarValue())) continue;
+        if (VariantToText(GetEffectiveValue(*cell)) != VariantToText(values[field])) {
+            isNews = true;
+            if (editing.IsOpenOn(*cell)) open = cell->GetHandle();
         }
         cell->PutValue(values[field]);
     }
-    if (isNews) TakeFromCells(m_bars, item);
-    if (CWindowListCell* cell = edited < 0 ? nullptr : item.GetCell(edited)) editing.OnValueChanged(*cell);
+    if (isNews && !areBarsAhead) TakeFromCells(m_bars, item);
+    if (CWindowListCell* cell = open ? model.items.FindCell(open) : nullptr) editing.OnValueChanged(*cell);
+    if (item.GetHandle()) model.items.GetOwner().RefreshItem(item);
 }
 
-void CRecordsetBinding::Write(CellName name, VARIANT& value) {
-    const CVariant* known = m_records.FindBookmark(name.item);
+void CRecordsetBinding::Write(CellName name, const VARIANT& value) {
+    CWindowListItems& items = m_list.Model().items;
+    const CVariant* bookmark = m_records.FindBookmark(name.item);
     const CWindowListColumnInfo* column = m_list.Model().columns.GetColumn(name.column);
-    if (!m_recordset || !known || !column || column->boundFieldIndex < 0) return;
+    if (!m_recordset || !bookmark || !column || column->boundFieldIndex < 0) return;
 
-    CRecordset recordset = *m_recordset;  // its events may bind another
-    const CVariant bookmark = *known;
-    const long field = column->boundFieldIndex;
+    const CWindowListItem& item = *items.FindItem(name.item);
+    const CWindowListCell& cell = *item.GetCell(name.column);
+    EditedRecord& record = m_edited.Of(name.item, *m_recordset, *bookmark);
+    record.Put(column->boundFieldIndex, CVariant(value), cell.GetValue());
+    const std::optional<BarValue> shown = items.settings.allowCellValueToItemBar ? cell.GetBarValue() : std::nullopt;
+    const CItemBar* bar = shown ? CChartBars::FindBar(item, VariantToKey(shown->key)) : nullptr;
+    if (bar) record.bars.try_emplace(bar->GetKey(), m_bars.Cells().GetDatesBefore(*bar));
+    constexpr unsigned Awaited = 1;
+    items.Edits().Tell(Awaited);
+}
+
+// While others change a record, the recordset must not leave it: all but that one wait.
+void CRecordsetBinding::EditsEnded() {
+    if (m_written || m_isWriting) return;
+    const ComPtr<IUnknown> holder = m_list.Notifications().Holder();
+    PROTECTDELETEDOBJECT protect;
+    const CRefreshScope refresh(m_list.RefreshLock());
+    const CFlagScope writing(m_isWriting);
+    const auto mayWrite = [this](EditedRecord& record) {
+        return !m_isFollowing || record.recordset.IsOn(record.bookmark) || record.recordset.CanBeLeft();
+    };
+    while (std::optional<EditedRecord> record = m_edited.Take(mayWrite)) {
+        WriteRecord(*record);
+        m_bars.Cells().Tell();  // what follows where one was refused
+    }
+    if (!m_isFollowing) m_step.reset();
+}
+
+void CRecordsetBinding::WriteRecord(EditedRecord& record) {
+    CRecordset& recordset = record.recordset;
     std::optional<ComError> refused;
-    CVariant held;
-    bool isHeld = false;
+    bool isWritten = false;
+    std::vector<CVariant> held;
     {
-        const CValueScope writing(m_written, name);
+        const CValueScope writing(m_written, record.item);
         const CFlagScope moving(m_isMoving);
         const CKeptRecord kept(recordset);
         try {
-            if (recordset.MoveTo(bookmark)) recordset.Write(field, CVariant(value));
+            if (recordset.MoveTo(record.bookmark)) {
+                recordset.Write(record.values);
+                isWritten = true;
+            }
         } catch (const ComError& error) {
             refused = error;
         }
         Guarded([&] {
-            if (!recordset.MoveTo(bookmark)) return;  // else the value is another record's
-            held = recordset.Field(field).Call(L"Value");
-            isHeld = true;
+            if (!recordset.MoveTo(record.bookmark)) return;  // else the values are another record's
+            std::vector<CDatabaseObject> fields = recordset.Fields();
+            held = ValuesOf(fields);
         });
     }
-    CWindowListItem* item = m_list.Model().items.FindItem(name.item);
-    if (!isHeld && item && item->GetCell(name.column)) held = item->GetCell(name.column)->GetValue();
-    VariantClear(&value);
-    value = held.Detach();
-    if (!refused) return;
-    if (item) TakeFromCells(m_bars, *item);  // the bar may be what changed first
-    m_list.Notifications().OnError(refused->Code(), refused->Text());
+    if (CWindowListItem* item = m_list.Model().items.FindItem(record.item)) {
+        if (held.empty()) {
+            held = GetShownValues(*item);
+            for (const auto& [field, before] : record.before) {
+                if (!isWritten) held[field] = before;
+            }
+        }
+        if (!isWritten) PutBack(record);
+        if (m_list.Model().items.FindItem(record.item)) {
+            const CValueScope known(m_bars.Cells().source, isWritten ? 0 : record.item);
+            ShowValues(record.item, held);
+        }
+    }
+    if (refused) m_list.Notifications().OnError(refused->Code(), refused->Text());
+}
+
+// The cells may leave open where a bar was. Phases follow their tasks.
+void CRecordsetBinding::PutBack(const EditedRecord& refused) {
+    const CValueScope known(m_bars.Cells().source, refused.item);
+    std::vector<NewBarDates> dates;
+    for (const auto& [key, before] : refused.bars) {
+        CItemBar* bar = CChartBars::FindBar(*m_list.Model().items.FindItem(refused.item), key);
+        if (bar && !bar->IsSummary()) dates.push_back({bar, before});
+    }
+    m_bars.Changes().PutDates(dates);
+}
+
+std::vector<CVariant> CRecordsetBinding::GetShownValues(const CWindowListItem& item) const {
+    std::vector<CVariant> values;
+    const CWindowListColumns& columns = m_list.Model().columns;
+    for (long i = 0; i < columns.GetCount(); i++) {
+        const long field = columns.GetColumn(i)->boundFieldIndex;
+        if (field < 0 || !item.GetCell(i)) continue;
+        if (values.size() <= static_cast<size_t>(field)) values.resize(field + 1);
+        values[field] = item.GetCell(i)->GetValue();
+    }
+    return values;
 }
 
 void CRecordsetBinding::FollowSelection() {
@@ -201,6 +271,7 @@ void CRecordsetBinding::FollowSelection() {
     } catch (const ComError& error) {
         m_list.Notifications().OnError(error.Code(), error.Text());
     }
+    WriteFollowers();  // the record that it left may have been written by that
 }
 
 void CRecordsetBinding::OnChange(RecordsetChange change) {
@@ -210,15 +281,21 @@ void CRecordsetBinding::OnChange(RecordsetChange change) {
     const CRefreshScope refresh(m_list.RefreshLock());
     CRecordset recordset = *m_recordset;  // handlers of events may end the link
     const bool isOwn = m_isMoving;
-    const CFlagScope moving(m_isMoving);
+    {
+        const CFlagScope moving(m_isMoving), following(m_isFollowing);
+        Show(change, recordset);
+        if (!isOwn && change == RecordsetChange::Changed) FollowMove(recordset);  // a new record comes to rest as well
+    }
+    if (!isOwn) WriteFollowers();
+}
+
+void CRecordsetBinding::Show(RecordsetChange change, CRecordset& recordset) {
     switch (change) {
         case RecordsetChange::Added:
             m_isAwaiting = detectAddNew;
             return ShowAdded(recordset);
         case RecordsetChange::Changed:
-            ShowChanged(recordset);
-            if (!isOwn) FollowMove(recordset);  // a new record comes to rest as it is complete
-            return;
+            return ShowChanged(recordset);
         case RecordsetChange::Leaving: {
             const CWindowListItem* item = FindCurrent(recordset);
             m_leaving = item ? item->GetHandle() : 0;
@@ -231,6 +308,20 @@ void CRecordsetBinding::OnChange(RecordsetChange change) {
         case RecordsetChange::Requeried:
             return LoadAgain(recordset);
     }
+}
+
+// Bars that follow, as phases do, have told nobody of it yet.
+void CRecordsetBinding::WriteFollowers() {
+    const bool isWaiting = m_step || !m_edited.AreNone() || m_bars.Cells().HasNews();
+    if (!isWaiting || m_isFollowing || !m_recordset) return;
+    bool canBeLeft = false;
+    Guarded([&] { canBeLeft = !m_recordset->IsOpen() || m_recordset->CanBeLeft(); });
+    if (!canBeLeft) return;
+    {
+        const CChange edits(m_list.Model().items.Edits(), !m_edited.AreNone());
+        m_bars.Cells().Tell();
+    }
+    m_step.reset();
 }
 
 CWindowListItem* CRecordsetBinding::FindCurrent(CRecordset& recordset) {
@@ -251,13 +342,12 @@ void CRecordsetBinding::ShowAdded(CRecordset& recordset) {
 void CRecordsetBinding::ShowChanged(CRecordset& recordset) {
     const CWindowListItem* item = FindCurrent(recordset);
     if (!item && m_isAwaiting) ShowAdded(recordset);
-    if (!item) return;
-    const HITEM handle = item->GetHandle();
+    const HITEM handle = item ? item->GetHandle() : 0;
+    if (!handle || handle == m_written) return;  // what we write is shown as it is done
+    if (!m_step) m_step.emplace(m_bars.GetModel().undoRedo);
     std::vector<CDatabaseObject> fields = recordset.Fields();
+    const CValueScope known(m_bars.Cells().source, handle);
     ShowValues(handle, ValuesOf(fields));
-    if (CWindowListItem* shown = m_list.Model().items.FindItem(handle)) {
-        m_list.Model().items.GetOwner().RefreshItem(*shown);
-    }
 }
 
 void CRecordsetBinding::LoadAgain(CRecordset& recordset) {
@@ -276,6 +366,7 @@ void CRecordsetBinding::RemoveDeleted() {
     CWindowListItem* item = m_list.Model().items.FindItem(std::exchange(m_leaving, 0));
     m_isAwaiting = false;
     if (!item) return;
+    m_edited.Forget(item->GetHandle());
     ForgetItem(*item);
     if (detectDelete) m_list.Model().items.RemoveItem(*item);
 }

@@ -2,8 +2,11 @@
 // followed here, and cells that are edited reach their records.
 //
 // Nobody is answered who only follows:
-// - What a record holds goes to its cells, and from there to their bars. Nothing is written meanwhile.
-// - What is written goes to the cell's own record and returns to cells alone. The recordset then stands where it stood.
+// - What a record holds goes to its cells, and from there to their bars. It isn't written meanwhile; other records that
+//   follow it, as a phase follows its tasks, are as soon as the recordset may leave it.
+// - What is edited together goes to its records together, once all of it is known: the dates of a moved task, or what a
+//   bar makes of a typed value. What a record then holds returns to its cells and bars; one that refuses has the old
+//   ones. The recordset stands where it stood.
 // - The recordset goes to the record of the selected row, and the selection to the row of the record that the recordset
 //   is moved to. Neither follows the other's following, and nobody is moved away from a cell where he types.
 #pragma once
@@ -11,6 +14,8 @@
 #include <optional>
 #include <vector>
 
+#include "bars/undo/undo_manager.h"
+#include "exchange/recordsets/edited_records.h"
 #include "exchange/recordsets/record_items.h"
 #include "exchange/recordsets/recordset.h"
 #include "exchange/recordsets/recordset_events.h"
@@ -34,8 +39,8 @@ public:
     void Bind(IUnknown* recordset);
     ComPtr<IDispatch> GetSource() const { return m_recordset ? m_recordset->Object() : nullptr; }
 
-    // The cell's new value goes into its record, and becomes what the record then holds.
-    void Write(CellName cell, VARIANT& value);
+    // The cell's new value goes into its record with all that is edited with it.
+    void Write(CellName cell, const VARIANT& value);
     void FollowSelection();
 
 private:
@@ -44,15 +49,21 @@ private:
     void ColumnAdded() override {}
     void ColumnRemoved(long) override {}
     void AfterColumnRemoved() override;  // the link ends with the last one
+    void EditsEnded() override;
 
     void Disconnect();
     void AddColumns(CRecordset& recordset);
     void LoadRecords(CRecordset& recordset);
     CWindowListItem* AddRecord(CRecordset& recordset, std::vector<CDatabaseObject>& fields);
     void ShowValues(HITEM item, const std::vector<CVariant>& values);
+    void WriteRecord(EditedRecord& record);
+    void PutBack(const EditedRecord& refused);
+    std::vector<CVariant> GetShownValues(const CWindowListItem& item) const;  // by their fields
 
     void Follow();
     void OnChange(RecordsetChange change);
+    void Show(RecordsetChange change, CRecordset& recordset);
+    void WriteFollowers();
     void ShowAdded(CRecordset& recordset);
     void ShowChanged(CRecordset& recordset);
     void RemoveDeleted();
@@ -66,9 +77,13 @@ private:
     std::optional<CRecordset> m_recordset;
     ComPtr<CRecordsetSink> m_sink;
     CRecordItems m_records;
-    HITEM m_leaving = 0;        // whose record is being deleted
-    bool m_isAwaiting = false;  // a new record that couldn't be read yet
-    bool m_isLoading = false;   // what the recordset tells meanwhile is our own doing
-    bool m_isMoving = false;    // so are its moves, or the selection is on its way after them
-    CellName m_written = {};    // whose value is being written
+    HITEM m_leaving = 0;         // whose record is being deleted
+    bool m_isAwaiting = false;   // a new record that couldn't be read yet
+    bool m_isLoading = false;    // what the recordset tells meanwhile is our own doing
+    bool m_isMoving = false;     // so are its moves, or the selection is on its way after them
+    bool m_isFollowing = false;  // the recordset is telling of a change that isn't our own
+    CEditedRecords m_edited;
+    bool m_isWriting = false;
+    HITEM m_written = 0;               // whose record is being written
+    std::optional<CUndoBlock> m_step;  // all that others change in a record until they are done with it
 };
