@@ -100,8 +100,7 @@ BarDates CChartSheet::DatesAround(const CWindowListItem& item) {
     const BarDates dates = {layout.FirstDate(), layout.LastDate()};
     if (!layout.HasUnits() || layout.Base()->narrowest <= 0) return dates;
     PROTECTDELETEDOBJECT protect;
-    const CScreenContext screen;
-    const CSelectObject font(screen, Look().Font());
+    const CSelectObject font(m_screen, Look().Font());
     const RECT row = {0, 0, layout.width, item.height};
     Reach reach = {row.left, row.right};
 
@@ -112,12 +111,12 @@ BarDates CChartSheet::DatesAround(const CWindowListItem& item) {
         for (CItemBar* bar : BarsAsDrawn(*bars, places.VisibleDates())) {
             if (bar->IsRemoved()) continue;
             const CaptionRoom room = RoomOf(*bar, places, OwnRow(*bar, row));
-            reach.Include({row.left, room.span.right + CaptionWidthBeside(screen, Look(), room, *bar)});
+            reach.Include({row.left, room.span.right + CaptionWidthBeside(m_screen, Look(), room, *bar)});
             const Reach withLines = {room.span.left - besideLinked, room.span.right + besideLinked};
             if (!reach.Holds(withLines) && links.settings.AreShown()) IncludeLinks(reach, *bar, withLines, links);
         }
     }
-    for (const DrawnNote& note : PlaceNotes(screen, ShownNotesOf(m_chart, item), row, m_scale, Look())) {
+    for (const DrawnNote& note : PlaceNotes(m_screen, ShownNotesOf(m_chart, item), row, m_scale, Look())) {
         for (const RECT& part : note.places) {
             if (!IsRectEmpty(&part)) reach.Include({part.left, part.right});
         }
@@ -137,7 +136,7 @@ long CChartSheet::NotesBelow(const CWindowListItem& item, long height) {
     if (notes.empty()) return 0;
     PROTECTDELETEDOBJECT protect;
     long bottom = 0;
-    for (const DrawnNote& note : PlaceNotes(CScreenContext(), notes, {0, 0, Width(), height}, m_scale, Look())) {
+    for (const DrawnNote& note : PlaceNotes(m_screen, notes, {0, 0, Width(), height}, m_scale, Look())) {
         for (const RECT& part : note.places) {
             if (!IsRectEmpty(&part)) bottom = std::max(bottom, part.bottom);
         }

@@ -5,6 +5,7 @@
 #include "chartpane/chart_room.h"
 #include "chartpane/histogram/loads.h"
 #include "chartpane/shown_rows.h"
+#include "platform/drawing/gdi.h"
 #include "timescale/scale/time_scale.h"
 
 class CWindowPane;
@@ -40,4 +41,5 @@ private:
     CWindowPane& m_chart;
     CViewTimeScaleLevels m_scale{*this};
     SheetKeys m_keys;
+    CScreenContext m_screen;  // to measure with: getting one for each row takes long
 };

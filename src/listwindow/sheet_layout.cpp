@@ -123,6 +123,7 @@ void CSheetLayout::AddRow(RowBand band, CWindowListItem* item) {
 
 // A picture of a given size begins with the row that stands first on the screen, and has as many as there is room for.
 void CSheetLayout::MeasureRows() {
+    const auto screen = texts.ScreenContext();  // one for all of them
     if (!content.items.empty()) {
         for (const HITEM item : content.items) AddRow(RowBand::Scrolled, m_items.FindItem(item));
         return;
