@@ -5,5 +5,5 @@
 #include "platform/drawing/icon_list.h"
 #include "platform/refresh.h"
 
-void CBarTypesOfPane::BarTypesChanged() { const CRefreshScope painted(m_host.RefreshLock()); }
+void CBarTypesOfPane::BarTypesChanged() { const CRefreshScope painted(m_host.RefreshLock(), Refresh::Scale); }
 CIcon CBarTypesOfPane::IconOf(const VARIANT& icon) { return m_host.Look().Icons().FindIcon(icon); }

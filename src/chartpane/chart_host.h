@@ -46,6 +46,7 @@ struct IChartHost {
     virtual void RepaintStrips() = 0;         // what the list's window shows of the chart: overview and histogram
     virtual bool IsRefreshDue() = 0;          // something has changed that isn't painted yet
     virtual unsigned LayoutVersion() = 0;     // another number whenever there may be other rows
+    virtual unsigned ScaleVersion() = 0;      // or the chart measures dates and bars in another way
     virtual ChartSurroundings Surroundings() = 0;
     virtual IInput& Input() { return SystemInput(); }  // for drags
     virtual void SetHeaderLevels(long levels) = 0;     // it has more when the columns need them

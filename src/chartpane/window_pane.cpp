@@ -107,7 +107,6 @@ bool CWindowPane::Open(HWND list) {
 }
 
 void CWindowPane::Place(const RECT& rect) {
-    Histogram().loads.AllChanged();
     MoveWindow(GetWindow(), rect.left, rect.top, Width(rect), Height(rect), TRUE);
     Invalidate();
 }

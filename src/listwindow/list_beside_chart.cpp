@@ -51,6 +51,7 @@ void CListBesideChart::RepaintStrips() {
 bool CListBesideChart::IsRefreshDue() { return m_list.RefreshState().IsDue(); }
 
 unsigned CListBesideChart::LayoutVersion() { return m_list.RefreshState().LayoutVersion(); }
+unsigned CListBesideChart::ScaleVersion() { return m_list.RefreshState().ScaleVersion(); }
 
 ChartSurroundings ChartBeside(CListWithChart& view, const ListAreas& areas) {
     CWindowList& list = view.List();

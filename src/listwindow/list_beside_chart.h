@@ -26,6 +26,7 @@ public:
     void RepaintStrips() override;
     bool IsRefreshDue() override;
     unsigned LayoutVersion() override;
+    unsigned ScaleVersion() override;
     ChartSurroundings Surroundings() override;
     IInput& Input() override;
     void SetHeaderLevels(long levels) override;

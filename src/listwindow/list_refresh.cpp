@@ -15,6 +15,7 @@ void CListRefresh::Changed(Refresh what) {
 }
 
 void CListRefresh::CountChange(Refresh what) {
+    if (what >= Refresh::Scale) m_scaleVersion++;
     if (what >= Refresh::Rows) m_layoutVersion++;
     if (what >= Refresh::Order) m_orderVersion++;
     if (what >= Refresh::Layout) m_contentVersion++;

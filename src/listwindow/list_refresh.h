@@ -30,6 +30,7 @@ public:
     // The same, without those that only some rows brought about, and those that left each row as it was.
     unsigned OrderVersion() const { return m_orderVersion; }
     unsigned ContentVersion() const { return m_contentVersion; }
+    unsigned ScaleVersion() const { return m_scaleVersion; }  // the same, with those of the chart's scales
 
     bool IsDue() const { return IsRefreshLocked() || m_waitsForAll || m_isChartChanged || !m_rows.empty(); }
 
@@ -49,6 +50,7 @@ private:
     unsigned m_layoutVersion = 1;
     unsigned m_orderVersion = 1;
     unsigned m_contentVersion = 1;
+    unsigned m_scaleVersion = 1;
     bool m_ignores = false;
     bool m_waitsForAll = false;
     bool m_isChartChanged = false;

@@ -166,7 +166,6 @@ void SetCheckState(CWindowListCell& cell, long state, ICellEditing& user) {
         PutOwnState(cell, state);
         SpreadOverChildren(item, column, cell.GetState(), user);
         SpreadOverParents(item, column);
-        items.GetOwner().RefreshAll(Refresh::Paint);
         RefreshFamily(item);
     } else {
         PutOwnState(cell, state);

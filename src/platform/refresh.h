@@ -8,7 +8,7 @@
 enum class Refresh : unsigned {
     Nothing = 0,
     Paint = 0x1,   // everything keeps its place
-    Scale = 0x3,   // of the chart: dates may get other places, or units other labels
+    Scale = 0x3,   // of the chart: dates may get other places, units other labels, or bars other loads
     Rows = 0x7,    // some came, went, moved or have another size, as columns may
     Order = 0xF,   // other rows and columns are shown, or in another order, but each cell shows what it did
     Layout = 0x1F  // any cell may show something else

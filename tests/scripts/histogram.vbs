@@ -1,6 +1,6 @@
 ' The histogram adds up what bars load each day, and follows whatever changes that.
 Option Explicit
-Const Days = 4096, ovBarEffort = 21, ovBarSelected = 257
+Const Days = 4096, ovBarKeepWorkingCount = 20, ovBarEffort = 21, ovBarSelected = 257
 Const VisibleItems = 1, SelectedItems = 2, CheckedItems = 4, SelectedBars = 8, AllItems = 112, FilteredItems = 128
 Const LeafItems = 256, NoGrouping = 1024, Stacked = 8192
 Dim Chart, Items, phase, other, told, Task, parts, child, anchors, day, picture
@@ -169,6 +169,31 @@ Chart.HistogramBackColor = RGB(255, 200, 255)
 Chart.MarkTimeZone "fair", , , Chart.BackColor
 Host.Wait 0
 Host.Check "a zone in the chart's colour has only its texts", Hex(Host.Pixel(443, 345)), "FFC8FF"
+
+' What was read of the bars is kept as long as it holds.
+Dim change, before
+Chart.HistogramView = AllItems
+Items.ItemBar(other, "a", ovBarKeepWorkingCount) = True
+Items.AddBar other, "Task%Split", #6/4/2026#, #6/9/2026#, "c"
+Host.Wait 0
+For change = 1 To 8
+    before = Host.Picture
+    Select Case change
+    Case 1 Task.HistogramType = 1
+    Case 2 Chart.NonworkingDays = 20
+    Case 3 Chart.Bars.Add "Task%Split"
+    Case 4 Chart.ShowEmptyBars = 1
+    Case 5 Chart.HistogramView = AllItems + LeafItems
+    Case 6 Chart.Bars.Remove "Task%Split"
+    Case 7 Task.Shortcut = "Task%Split"
+    Case 8 Items.ItemNonworkingUnits(other, False) = "weekday(value) = 5"
+    End Select
+    Host.Wait 0
+    picture = Host.Picture
+    Trovel.Refresh
+    Host.Wait 0
+    Host.Check "change " & change, (picture <> before) & (Host.Picture = picture), "TrueTrue"
+Next
 Chart.HistogramVisible = False
 Host.Wait 0
 Host.Check "gone", Right(told, 9), "[0 0 0 0]"

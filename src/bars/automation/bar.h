@@ -26,7 +26,7 @@ public:
     STDMETHODIMP get_Name(BSTR* name) override {
         return Read(name, [&] { return m_type->GetName(); });
     }
-    PROPERTY(BSTR, Shortcut, m_type->GetName(), m_type->AddName(ViewOf(value)), Nothing)
+    PROPERTY(BSTR, Shortcut, m_type->GetName(), m_type->AddName(ViewOf(value)), Paint)
     STDMETHODIMP get_Def(ItemBarPropertyEnum property, VARIANT* value) override;
     STDMETHODIMP put_Def(ItemBarPropertyEnum property, VARIANT value) override;
 

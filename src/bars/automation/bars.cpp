@@ -37,19 +37,27 @@ HRESULT CBars::get_Count(long* count) {
 // Callers may leave the answer out.
 HRESULT CBars::Add(BSTR name, IBar** bar) {
     return Guarded([&] {
+        const long before = m_types->GetCount();
         const auto type = m_types->Add(ViewOf(name));
         if (!type) return E_FAIL;
         if (bar) *bar = ObjectOf(type).Detach();
+        if (m_types->GetCount() != before) PaintChart();
         return S_OK;
     });
 }
 
 HRESULT CBars::Remove(VARIANT name) {
-    return Guarded([&] { m_types->Remove(CHostValue(name)); });
+    return Guarded([&] {
+        m_types->Remove(CHostValue(name));
+        PaintChart();
+    });
 }
 
 HRESULT CBars::Clear() {
-    return Guarded([&] { m_types->Clear(); });
+    return Guarded([&] {
+        m_types->Clear();
+        PaintChart();
+    });
 }
 
 HRESULT CBars::AddShapeCorner(VARIANT key, VARIANT icon) {
@@ -71,7 +79,9 @@ HRESULT CBars::Copy(BSTR name, BSTR newName, IBar** bar) {
     return Guarded([&] {
         const HRESULT added = Add(newName, bar);
         const CViewBar* const original = m_types->Find(ViewOf(name));
-        if (SUCCEEDED(added) && original) m_types->Find(ViewOf(newName))->CopyFrom(*original);
+        if (FAILED(added) || !original) return added;
+        m_types->Find(ViewOf(newName))->CopyFrom(*original);
+        PaintChart();
         return added;
     });
 }

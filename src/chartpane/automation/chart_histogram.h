@@ -13,7 +13,7 @@ public:
     PROPERTY(VARIANT_BOOL, HistogramVisible, Look().isVisible, Accept(Look().isVisible, value), Rows)
     PROPERTY(long, HistogramHeight, Look().height, Look().height = std::max(value, 0L), Rows)
     PROPERTY(OLE_COLOR, HistogramBackColor, Look().backColor, Look().backColor = value, Paint)
-    PROPERTY(HistogramViewEnum, HistogramView, Look().view, Look().view = value, Paint)
+    PROPERTY(HistogramViewEnum, HistogramView, Look().view, Look().view = value, Scale)
     PROPERTY(VARIANT_BOOL, HistogramHeaderVisible, Look().hasHeader, Accept(Look().hasHeader, value), Paint)
 
     STDMETHODIMP get_HistogramValue(VARIANT date, VARIANT types, VARIANT groups, double* value) override {

@@ -1,6 +1,6 @@
 // The loads that the histogram shows now: added up when somebody needs them, and again when the chart shows other
-// dates. Where bars have changed, only they are read again and only their units are added up; after any other change,
-// all.
+// dates. Where bars have changed, only they are read again and only their units are added up; all are when there may be
+// other rows, types of bars or days off. Whatever else is painted leaves what was read as it is.
 #pragma once
 
 #include <memory>
@@ -40,4 +40,5 @@ private:
     std::vector<HITEM> m_changed;         // rows, since they were read
     std::shared_ptr<Loads> m_loads;
     bool m_isOld = false;  // the loads may be
+    unsigned m_scale = 0;  // the version that the bars were read for
 };

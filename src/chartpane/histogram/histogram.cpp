@@ -18,6 +18,7 @@
 #include "chartpane/zone_painter.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/shared_images.h"
+#include "platform/refresh.h"
 #include "timescale/scale/nonworking_bands.h"
 #include "timescale/scale/scale_painter.h"
 #include "timescale/scale/time_scale.h"
@@ -41,7 +42,12 @@ HistogramAreas CHistogram::PlaceInWindow() const {
 }
 
 std::shared_ptr<const Loads> CHistogram::GetUpdatedLoads() {
-    if (!m_chart.GetWindow() || m_chart.Host().IsRefreshDue()) loads.AllChanged();
+    IChartHost& list = m_chart.Host();
+    if (list.RefreshLock().IsRefreshLocked()) {
+        loads.AllChanged();  // what the lock holds back isn't told yet
+    } else if (!m_chart.GetWindow() || list.IsRefreshDue()) {
+        loads.Repainted();
+    }
     return loads.Get();
 }
 
