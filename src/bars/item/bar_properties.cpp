@@ -263,8 +263,8 @@ void WriteParent(CItemBar& bar, long, const VARIANT& value) {
 const std::vector<BarProperty>& Properties() {
     static const std::vector<BarProperty> properties = {
         {ovBarName, ReadName, WriteName},
-        {ovBarStart, ReadStart, WriteStart},
-        {ovBarEnd, ReadEnd, WriteEnd},
+        {ovBarStart, ReadStart, WriteStart, {}, BarTime::Start},
+        {ovBarEnd, ReadEnd, WriteEnd, {}, BarTime::End},
         {ovBarCaption, ReadStored, Store},
         {ovBarHAlignCaption, ReadStored, Store, CVariant(1)},
         {ovBarVAlignCaption, ReadStored, Store, CVariant(1)},
@@ -320,29 +320,29 @@ const std::vector<BarProperty>& Properties() {
         {ovBarBackgroundExtInflate, ReadStored, Store, CVariant(0)},
 
         {ovBarsCount, ReadBarsCount, nullptr},
-        {ovBarWorkingCount, ReadWorkingCount, WriteWorkingCount},
-        {ovBarNonWorkingCount, ReadNonworkingCount, nullptr},
-        {ovBarNonWorkingUnits, ReadSpans, nullptr},
-        {ovBarNonWorkingUnitsAsString, ReadSpansText, nullptr},
-        {ovBarWorkingUnits, ReadSpans, nullptr},
-        {ovBarWorkingUnitsAsString, ReadSpansText, nullptr},
-        {ovBarStartWorking, ReadStartWorking, nullptr},
-        {ovBarEndWorking, ReadEndWorking, nullptr},
+        {ovBarWorkingCount, ReadWorkingCount, WriteWorkingCount, {}, BarTime::WorkingTime},
+        {ovBarNonWorkingCount, ReadNonworkingCount, nullptr, {}, BarTime::Other},
+        {ovBarNonWorkingUnits, ReadSpans, nullptr, {}, BarTime::Other},
+        {ovBarNonWorkingUnitsAsString, ReadSpansText, nullptr, {}, BarTime::Other},
+        {ovBarWorkingUnits, ReadSpans, nullptr, {}, BarTime::Other},
+        {ovBarWorkingUnitsAsString, ReadSpansText, nullptr, {}, BarTime::Other},
+        {ovBarStartWorking, ReadStartWorking, nullptr, {}, BarTime::Other},
+        {ovBarEndWorking, ReadEndWorking, nullptr, {}, BarTime::Other},
         {ovBarResourcesFormat, ReadResources, nullptr},
         {ovBarResourcesNames, ReadResourceNames, nullptr},
         {ovBarResourcesUsages, ReadResourceUsages, nullptr},
 
         {ovBarParent, ReadParent, WriteParent},
-        {ovBarDuration, ReadDuration, WriteDuration},
+        {ovBarDuration, ReadDuration, WriteDuration, {}, BarTime::Length},
         {ovBarMove, ReadMove, WriteMove},
-        {ovBarStartPrev, ReadPreviousStart, nullptr},
-        {ovBarEndPrev, ReadPreviousEnd, nullptr},
-        {ovBarDurationPrev, ReadPreviousDuration, nullptr},
+        {ovBarStartPrev, ReadPreviousStart, nullptr, {}, BarTime::Other},
+        {ovBarEndPrev, ReadPreviousEnd, nullptr, {}, BarTime::Other},
+        {ovBarDurationPrev, ReadPreviousDuration, nullptr, {}, BarTime::Other},
         {ovBarPercent100, ReadPercent100, WritePercent100},
-        {ovBarEndInclusive, ReadLastDay, WriteLastDay},
-        {ovBarMoveStart, ReadStart, WriteMoveStart},
-        {ovBarMoveEnd, ReadEnd, WriteMoveEnd},
-        {ovBarMoveEndInclusive, ReadLastDay, WriteMoveLastDay},
+        {ovBarEndInclusive, ReadLastDay, WriteLastDay, {}, BarTime::LastDay},
+        {ovBarMoveStart, ReadStart, WriteMoveStart, {}, BarTime::Start},
+        {ovBarMoveEnd, ReadEnd, WriteMoveEnd, {}, BarTime::End},
+        {ovBarMoveEndInclusive, ReadLastDay, WriteMoveLastDay, {}, BarTime::LastDay},
     };
     return properties;
 }
@@ -360,6 +360,11 @@ const BarProperty* FindBarProperty(long property) {
 const CVariant& DefaultOfBarProperty(long property) {
     static const CVariant none;
     return CViewItemBar::IsStored(property) ? Properties()[property].standard : none;
+}
+
+BarTime TimeToldBy(long property) {
+    const BarProperty* found = FindBarProperty(property);
+    return found ? found->time : BarTime::Nothing;
 }
 
 void PutPercent(CItemBar& bar, double percent) {

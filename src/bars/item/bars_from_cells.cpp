@@ -22,24 +22,21 @@ public:
         const bool isNone = VariantToText(value).empty();
         const std::optional<double> number = isNone ? std::nullopt : std::optional(VariantToNumber(value));
         const std::optional<DATE> date = isNone ? std::nullopt : ReadDate(value);
-        switch (property) {
-            case ovBarMoveStart:
-            case ovBarStart:
+        switch (TimeToldBy(property)) {
+            case BarTime::Start:
                 m_start = date;
                 break;
-            case ovBarMoveEnd:
-            case ovBarEnd:
+            case BarTime::End:
                 m_end = date;
                 break;
-            case ovBarMoveEndInclusive:
-            case ovBarEndInclusive:
+            case BarTime::LastDay:
                 m_end = date;
                 if (m_end) m_end = AddDays(*m_end, 1 - m_emptySpan);
                 break;
-            case ovBarDuration:
+            case BarTime::Length:
                 if (number) m_length = std::max(*number - m_emptySpan, 0.0);
                 break;
-            case ovBarWorkingCount:
+            case BarTime::WorkingTime:
                 m_workingCount = number;
                 break;
             default:

@@ -1,6 +1,7 @@
 #include "bars/item/bound_cells.h"
 
 #include "bars/chart_bars.h"
+#include "bars/item/bar_properties.h"
 #include "model/columns.h"
 #include "model/items.h"
 #include "model/list_owner.h"
@@ -12,31 +13,18 @@
 namespace {
 
 bool FollowsDates(long property, const BarDates& before, const BarDates& now) {
-    switch (property) {
-        case ovBarStart:
-        case ovBarMoveStart:
-            return now.start != before.start;
-        case ovBarEnd:
-        case ovBarMoveEnd:
-        case ovBarEndInclusive:
-        case ovBarMoveEndInclusive:
-            return now.end != before.end;
-        case ovBarDuration:
-            return !DatesNear(now.Length(), before.Length());
-        case ovBarStartPrev:
-        case ovBarEndPrev:
-        case ovBarDurationPrev:
-        case ovBarWorkingCount:
-        case ovBarWorkingUnits:
-        case ovBarWorkingUnitsAsString:
-        case ovBarNonWorkingCount:
-        case ovBarNonWorkingUnits:
-        case ovBarNonWorkingUnitsAsString:
-        case ovBarStartWorking:
-        case ovBarEndWorking:
-            return now != before;
-        default:
+    switch (TimeToldBy(property)) {
+        case BarTime::Nothing:
             return false;
+        case BarTime::Start:
+            return now.start != before.start;
+        case BarTime::End:
+        case BarTime::LastDay:
+            return now.end != before.end;
+        case BarTime::Length:
+            return !DatesNear(now.Length(), before.Length());
+        default:
+            return now != before;
     }
 }
 

@@ -1,6 +1,7 @@
 #include "bars/item/typed_value.h"
 
 #include "bars/chart_bars.h"
+#include "bars/item/bar_properties.h"
 #include "model/editor/mask/number_entry.h"
 #include "platform/com/host_value.h"
 #include "platform/com/typed_date.h"
@@ -31,29 +32,23 @@ std::optional<CVariant> ReadTyped(CItemBar& bar, long property, const VARIANT& t
     const bool isText = value->vt == VT_BSTR;
     const bool isBlank = isText && TrimBlanks(VariantToText(value)).empty();
     const bool isNone = value.IsMissing() || value->vt == VT_NULL || isBlank;
+    const BarTime time = TimeToldBy(property);
+    const bool isDate = time == BarTime::Start || time == BarTime::End || time == BarTime::LastDay;
+    const bool isNumber = time == BarTime::Length || time == BarTime::WorkingTime || property == ovBarPercent ||
+                          property == ovBarPercent100;
+    if (isNone && (isDate || isNumber)) return {};
+    if (isNone || !isText) return CVariant(value);
+    if (isDate) return ReadDateOf(bar, property, value);
+    if (isNumber) return ReadNumberOf(property, value);
     switch (property) {
-        case ovBarStart:
-        case ovBarEnd:
-        case ovBarEndInclusive:
-        case ovBarMoveStart:
-        case ovBarMoveEnd:
-        case ovBarMoveEndInclusive:
-            if (isNone) return {};
-            return isText ? ReadDateOf(bar, property, value) : CVariant(value);
-        case ovBarPercent:
-        case ovBarPercent100:
-        case ovBarDuration:
-        case ovBarWorkingCount:
-            if (isNone) return {};
-            return isText ? ReadNumberOf(property, value) : CVariant(value);
         case ovBarMinStart:
         case ovBarMaxStart:
         case ovBarMinEnd:
         case ovBarMaxEnd:
-            return isText && !isNone ? ReadDateOf(bar, property, value) : CVariant(value);
+            return ReadDateOf(bar, property, value);
         case ovBarMinDuration:
         case ovBarMaxDuration:
-            return isText && !isNone ? ReadNumberOf(property, value) : CVariant(value);
+            return ReadNumberOf(property, value);
         default:
             return CVariant(value);
     }
