@@ -29,7 +29,6 @@
 #include "model/sort_by_column.h"
 #include "platform/accessibility/accessible.h"
 #include "platform/accessibility/announce.h"
-#include "platform/country_watch.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/drawing_scopes.h"
 #include "platform/drawing/gdiplus/session.h"
@@ -73,7 +72,6 @@ struct CWindowList::Parts {
     Arrangement arrangement;        // as the host knows it
     unsigned toldLayout = 0;        // to screen readers
     unsigned formattedContent = 0;  // that conditional formats have seen
-    CCountryWatch country;
     CListModel model{modelEvents};  // ends before the others, which it tells
 };
 
@@ -424,14 +422,11 @@ void CWindowList::TellRearranged() {
 }
 
 // The system tells top-level windows alone, and not every host passes it on: it is seen before anything is painted.
-void CWindowList::WatchCountry() {
-    if (m_parts->country.HasChanged()) m_parts->refresh.Changed(Refresh::Layout);
-}
+void CWindowList::WatchCountry() { m_parts->model.filter.FollowCountry(); }
 
 void CWindowList::OnRefresh() {
     const CWindowWatch window(*this);
     WatchCountry();
-    m_parts->model.filter.FollowCountry();
     m_parts->modelEvents.TellFocus();
     SortByChangedKeys(m_parts->model.items);
     if (window.IsGone()) return;

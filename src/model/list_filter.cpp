@@ -123,6 +123,7 @@ std::wstring CListFilter::Describe() const { return DescribeFilter(m_filtered, c
 
 void CListFilter::FollowCountry() {
     if (!m_country.HasChanged()) return;
+    m_items.GetOwner().RefreshAll(Refresh::Layout);  // every date and number is written in another way
     for (long i = 0; i < m_columns.GetCount(); i++) {
         const std::shared_ptr<CWindowListColumnInfo> column = m_columns.Share(i);  // cells may ask the host
         RewordFilter(*column, m_items, column->filter.GetValues());
