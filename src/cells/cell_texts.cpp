@@ -6,6 +6,7 @@
 #include "cells/shown_cell.h"
 #include "model/items.h"
 #include "model/list_owner.h"
+#include "platform/drawing/font_object.h"
 
 namespace {
 
@@ -14,9 +15,16 @@ constexpr size_t MaxFonts = 50;
 constexpr size_t MaxCaptions = 1000;
 constexpr long TallestCell = 1024;
 
+HFONT GivenFont(const TextFontInfo& info) {
+    ComPtr<IFont> font;
+    if (info.font) info.font.As(&font);
+    return FontHandle(font.Get());
+}
+
 std::shared_ptr<const CellFont> MakeFont(const TextFontInfo& info, HFONT base) {
     auto font = std::make_shared<CellFont>();
     font->info = info;
+    font->given = GivenFont(info);
     font->made = CreateTextFont(info, base);
     font->handle = font->made ? font->made.Get() : base;
     const CScreenContext dc;
@@ -42,8 +50,9 @@ long MeasureBeside(const IListLook& list, CWindowListCell& cell) {
 }  // namespace
 
 std::shared_ptr<const CellFont> CCellTexts::FontOf(const TextFontInfo& info) {
-    const auto found = std::find_if(m_fonts.begin(), m_fonts.end(),
-                                    [&info](const auto& font) { return font->info.HasSameFont(info); });
+    const auto found = std::ranges::find_if(m_fonts, [&info, given = GivenFont(info)](const auto& font) {
+        return font->given == given && font->info.HasSameFont(info);
+    });
     if (found != m_fonts.end()) return *found;
     if (m_fonts.size() >= MaxFonts) m_fonts.clear();
     return m_fonts.emplace_back(MakeFont(info, m_look.Font()));

@@ -16,6 +16,7 @@ struct CellFont {
     TextFontInfo info;  // what it was made from
     CGdiFont made;      // none where nothing differs from the list's own font
     HFONT handle;
+    HFONT given;  // of the font object, which gets another one when it is changed
     long lineHeight;
 };
 

@@ -49,6 +49,8 @@ For points = 10 To 20 Step 10
     widths(points \ 10 - 1) = Trovel.Columns(2).AutoWidth
 Next
 Host.Check "another font is another width", widths(1) > widths(0), True
+Items.CellFont(item, 2).Size = 30
+Host.Check "so is the same one, changed", Trovel.Columns(2).AutoWidth > widths(1), True
 
 ' A colour that isn't the cell's own is the item's, else the control's.
 Items.ItemBackColor(item) = 255
