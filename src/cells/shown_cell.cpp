@@ -132,10 +132,23 @@ SIZE CShownCell::MeasureText(long width) {
         GetTextExtentPoint32W(m_dc, m_text.data(), static_cast<int>(m_text.size()), &size);
         return size;
     }
-    RECT rect = {0, 0, width, 0};
     const UINT lines = m_isSingleLine ? DT_SINGLELINE : DT_WORDBREAK;
-    DrawTextExt(m_text, m_dc, rect, DT_CALCRECT | DT_NOPREFIX | DT_EXPANDTABS | lines, Effects());
-    return {rect.right, rect.bottom};
+    const auto measure = [&](std::wstring_view text) -> SIZE {
+        RECT rect = {0, 0, width, 0};
+        DrawTextExt(text, m_dc, rect, DT_CALCRECT | DT_NOPREFIX | DT_EXPANDTABS | lines, Effects());
+        return {rect.right, rect.bottom};
+    };
+    // In the middle of a cell a very long text begins at the top, and only as much of it counts as fills the cell.
+    const bool isInMiddle = m_parts.vAlignment != ovTop && m_parts.vAlignment != ovBottom;
+    const bool isCutBelow = !m_isSingleLine && isInMiddle && !(m_effects && m_effects->vertical);
+    constexpr size_t LongText = 4096;
+    for (size_t length = LongText; isCutBelow && length < m_text.size(); length *= 2) {
+        size = measure(std::wstring_view(m_text).substr(0, length));
+        if (size.cy <= m_height + 2 * m_font->lineHeight) continue;  // the last line may break otherwise
+        m_text.resize(length);
+        return size;
+    }
+    return measure(m_text);
 }
 
 long CShownCell::GetTextWidth() {
@@ -161,7 +174,10 @@ CaptionSize CShownCell::Measure(long width) {
     return caption;
 }
 
-CellLayout CShownCell::LayOut(const RECT& rect) { return LayOutCell(m_parts, rect, *this); }
+CellLayout CShownCell::LayOut(const RECT& rect) {
+    m_height = Height(rect);
+    return LayOutCell(m_parts, rect, *this);
+}
 
 RECT CShownCell::TextRect(const CellLayout& layout) const {
     RECT rect = layout.caption;

@@ -69,6 +69,7 @@ private:
     bool m_isSingleLine;
     bool m_isSecret = false;
     SIZE m_textSize = {};  // as measured last
+    long m_height = 0;     // of the cell
 
     std::optional<OLE_COLOR> m_foreColour;
     std::optional<OLE_COLOR> m_backColour;

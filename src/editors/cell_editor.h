@@ -52,8 +52,8 @@ struct IEditorHost {
     virtual ComPtr<IUnknown> Keep() = 0;
     // The dialog takes the focus, and ends nothing.
     virtual void Ask(const std::function<void(HWND owner)>& dialog) = 0;
-    virtual void
-    TakeFocus() = 0;  // back from there: the form around the list gets it first, and that ends nothing either
+    // Back from there: the form around the list gets it first, and that ends nothing either.
+    virtual void TakeFocus() = 0;
 
     // The control's host hears of keys first, and may change them; 0 is no key.
     virtual WPARAM TellKey(UINT message, WPARAM key) = 0;

@@ -29,3 +29,11 @@ Trovel.Items.ItemBar(item, "a", ovBarEnd) = #6/5/2036#
 Chart.UnitScale = ovSecond
 Host.Check "no picture holds ten years by seconds", Trovel.CopyTo(path), False
 Trovel.ShowToolTip "text", String(1000000, "x")
+
+' Of a wrapped text only what fills the cell is measured.
+Dim long_
+Trovel.Columns(0).Width = 200
+long_ = Trovel.Items.AddItem(Replace(String(1000000, "x"), "x", "word "))
+Trovel.Items.CellSingleLine(long_, 0) = False
+Host.Wait 0
+Host.Check "a row with five million letters", Trovel.Items.ItemHeight(long_), 1024
