@@ -75,16 +75,17 @@ std::vector<CItemBar*> CChartHits::BarsAt(POINT point) {
 std::vector<CItemBar*> CChartHits::BarsIn(const RECT& frame) {
     const RECT body = m_chart.Areas().body;
     const CBarGeometry places(m_chart.time.scale.Layout(), *m_chart.barTypes);
-    const CRowGeometry rows = m_chart.Host().Rows(RowBand::Scrolled);
     std::vector<CItemBar*> found;
-    for (const RowSpan& span : rows.Rows()) {
+    CShownRows(m_chart.Host()).ForEach([&](const RowSpan& span, const RECT& area) {
+        RECT seen = {body.left, area.top, body.right, area.bottom};  // a locked row may cover a part of the others
+        if (!IntersectRect(&seen, &seen, &frame)) return;
         const Row row = {span.item, {body.left, span.top, body.right, span.top + span.height}};
         ForEachBars(row, [&](CItemBars& bars) {
-            const std::vector<CItemBar*> here = places.BarsIn(bars, frame, row.rect);
+            const std::vector<CItemBar*> here = places.BarsIn(bars, seen, row.rect);
             found.insert(found.end(), here.begin(), here.end());
             return false;
         });
-    }
+    });
     return found;
 }
 

@@ -31,7 +31,7 @@ public:
     };
     Bar BarAt(POINT point);                            // one of the row's own item goes before those of its children
     std::vector<CItemBar*> BarsAt(POINT point);        // as the mouse takes them: what lies above goes first
-    std::vector<CItemBar*> BarsIn(const RECT& frame);  // of the rows that scroll; the first drawn first
+    std::vector<CItemBar*> BarsIn(const RECT& frame);  // the first drawn first
     using LinkInCaption = std::shared_ptr<const CaptionLink>;
     LinkInCaption LinkAt(POINT point);
     HitInfo CellAt(POINT point);  // of the list's, that the rows show over their bars

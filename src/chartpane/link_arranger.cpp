@@ -89,10 +89,12 @@ bool CLinkArranger::IsInTime(const CLinkBars& link) const {
     return isSeen(start.start) || isSeen(start.end) || isSeen(end.start) || isSeen(end.end);
 }
 
-// With its children collapsed, a parent may show their bars.
+// With its children collapsed, a parent may show their bars, but for those that a filter hides.
 const CWindowListItem& CLinkArranger::ShowingItem(const CItemBar& bar) const {
-    const CWindowListItem* parent = bar.GetItem().GetParent();
-    return m_settings.showCollapsedBars && parent && !parent->IsExpanded() ? *parent : bar.GetItem();
+    const CWindowListItem& item = bar.GetItem();
+    const CWindowListItem* parent = item.GetParent();
+    const bool isInParents = parent && !parent->IsExpanded() && parent->Children().Contains(item);
+    return m_settings.showCollapsedBars && isInParents ? *parent : item;
 }
 
 // Rows out of view lie a little above or below the others, so that links to them leave there. None for those that are

@@ -53,6 +53,15 @@ Host.Click 490, 46
 Expect "the upper of two, then both", "phase,""c"" phase,""b""", "[+phase,""c"" -task,""d""][+phase,""b"" -]"
 Host.Drag 600, 90, 310, 60, "right"
 Expect "a frame", "task,""d""", "[+task,""d"" -phase,""c"" phase,""b""]"
+Items.LockedItemCount(0) = 1
+Items.AddBar Items.LockedItem(0, 0), "Task", #6/3/2026#, #6/6/2026#, "locked"
+Host.Drag 600, 70, 310, 42, "right"
+Host.Wait 0
+Host.Check "locked rows count", UBound(Items.SelectedObjects(BarsOnly)), 3
+Items.LockedItemCount(0) = 0
+Host.Drag 600, 90, 310, 60, "right"
+Host.Wait 0
+told = ""
 Host.Click 600, 46
 Expect "free time", "", "[+ -task,""d""]"
 

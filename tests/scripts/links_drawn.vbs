@@ -70,6 +70,16 @@ Chart.ShowLinks = ShowLinks
 Items.ExpandItem(phase) = False
 Host.Wait 0
 Host.Check "between rows that are hidden", Host.Pixel(348, Top(0)), RGB(255, 255, 255)
+Chart.ShowCollapsedBars = True
+Host.Wait 0
+Host.Check "between their bars in the row above", Chart.LinkFromPoint(403, Top(0)), "ab"
+Trovel.Columns(0).Filter = "one"
+Trovel.Columns(0).FilterType = 3
+Trovel.ApplyFilter
+Host.Wait 0
+Host.Check "to one that is filtered out", Chart.LinkFromPoint(403, Top(0)), Empty
+Trovel.ClearFilter
+Chart.ShowCollapsedBars = False
 
 ' Where a link crosses a bar, either may lie above.
 Items.ExpandItem(phase) = True
