@@ -2,6 +2,7 @@
 
 #include <atomic>
 
+#include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 #include "timescale/calendar/date_units.h"
 
@@ -20,6 +21,13 @@ CItemBars& CChartBars::BarsOf(CWindowListItem& item) {
 CItemBar* CChartBars::FindBar(const CWindowListItem& item, const std::wstring& key) {
     CItemBars* bars = FindBars(item);
     return bars ? bars->FindBar(key) : nullptr;
+}
+
+CItemBar* CChartBars::FindBar(const CWindowListCell& cell) {
+    const CWindowListItem& item = cell.GetItem();
+    const bool mayShowBar = item.GetItems().settings.allowCellValueToItemBar;
+    const std::optional<BarValue> shown = mayShowBar ? cell.GetBarValue() : std::nullopt;
+    return shown ? FindBar(item, VariantToKey(shown->key)) : nullptr;
 }
 
 void CChartBars::RemoveAllBars() {

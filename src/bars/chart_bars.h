@@ -26,6 +26,7 @@ public:
     static CItemBars* FindBars(const CWindowListItem& item) { return static_cast<CItemBars*>(item.extension.get()); }
     CItemBars& BarsOf(CWindowListItem& item);
     static CItemBar* FindBar(const CWindowListItem& item, const std::wstring& key);
+    static CItemBar* FindBar(const CWindowListCell& cell);  // of which it shows a property
     template <class Action>
     void ForEachBar(Action action);  // which neither adds nor removes items
     void RemoveAllBars();

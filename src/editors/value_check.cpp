@@ -1,7 +1,9 @@
 #include "editors/value_check.h"
 
 #include <algorithm>
+#include <optional>
 
+#include "bars/chart_model.h"
 #include "listwindow/input/row_selecting.h"
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_window.h"
@@ -10,6 +12,9 @@
 #include "model/list_owner.h"
 #include "model/store_value.h"
 #include "platform/deferred_deletion.h"
+
+CValueCheck::CValueCheck(CWindowList& list) : m_list(list) {}
+CValueCheck::~CValueCheck() = default;
 
 bool CValueCheck::Accepts(CWindowListCell& cell, const CVariant& value) {
     // With a row the user checks those below it: they are asked about at once.
@@ -25,10 +30,24 @@ bool CValueCheck::Accepts(CWindowListCell& cell, const CVariant& value) {
         if (m_item && m_item != item) CheckRow();
         if (m_item && m_item != item) return false;
         m_item = item;
-        const auto isKnown = [&](const auto& changed) { return changed.first == cell.GetHandle(); };
-        if (std::ranges::none_of(m_before, isKnown)) m_before.emplace_back(cell.GetHandle(), GetEffectiveValue(cell));
+        Remember(cell);
     }
     return true;
+}
+
+void CValueCheck::Remember(CWindowListCell& cell) {
+    const auto isKnown = [&](const auto& changed) { return changed.first == cell.GetHandle(); };
+    if (std::ranges::none_of(m_before, isKnown)) m_before.emplace_back(cell.GetHandle(), GetEffectiveValue(cell));
+    CItemBar* bar = CChartBars::FindBar(cell);
+    if (!bar) return;
+    if (!m_places) m_places = std::make_unique<CBarPlaces>(bar->GetChart());
+    m_places->Keep({{bar, bar->GetDates()}});
+}
+
+void CValueCheck::Forget() {
+    m_item = 0;
+    m_before.clear();
+    m_places.reset();
 }
 
 bool CValueCheck::HasLeftRow() const {
@@ -53,19 +72,35 @@ void CValueCheck::CheckRow() {
         if (!window.IsGone() && refused.GetHandle()) m_list.EnsureVisible(refused);
         return;
     }
-    m_item = 0;
-    m_before.clear();
+    Forget();
 }
 
+// Of a start and an end that were typed one after the other, neither fits alone any more: the bar gets both back.
 void CValueCheck::PutBack() {
     PROTECTDELETEDOBJECT protect;
-    m_item = 0;
-    const CChange edits(m_list.Model().items.Edits());
-    for (const auto& [handle, before] : std::exchange(m_before, {})) {
-        CWindowListCell* cell = m_list.Model().items.FindCell(handle);
+    CWindowListItems& items = m_list.Model().items;
+    const CWindowListItem* row = items.FindItem(m_item);
+    const auto changed = std::exchange(m_before, {});
+    const auto places = std::exchange(m_places, {});
+    Forget();
+    if (!row) return;
+
+    const CChange edits(items.Edits());
+    std::optional<CUndoBlock> step;
+    std::optional<CBarOperation> operation;
+    if (const CItemBars* bars = CChartBars::FindBars(*row)) {
+        step.emplace(bars->GetChart().GetModel().undoRedo);
+        operation.emplace(bars->GetChart());
+    }
+    for (const auto& [handle, before] : changed) {
+        CWindowListCell* cell = items.FindCell(handle);
         if (!cell) continue;
         m_list.Notifications().OnPutBack(NameOf(*cell), before);
         StoreValue(*cell, before);
-        m_list.Model().items.GetOwner().RefreshItem(cell->GetItem());
+        items.GetOwner().RefreshItem(cell->GetItem());
     }
+    for (const auto& [bar, before] : places ? places->GetMoved() : std::vector<BarChange>()) {
+        if (!bar->IsRemoved()) bar->GetChart().Changes().SetDates(*bar, before);
+    }
+    if (operation) operation->Tell();
 }

@@ -2,6 +2,7 @@
 // the focus leaves it.
 #pragma once
 
+#include <memory>
 #include <utility>
 #include <vector>
 
@@ -9,12 +10,14 @@
 #include "platform/com/variant.h"
 #include "typelib/ovtrovel.h"
 
+class CBarPlaces;
 class CWindowList;
 class CWindowListCell;
 
 class CValueCheck {
 public:
-    explicit CValueCheck(CWindowList& list) : m_list(list) {}
+    explicit CValueCheck(CWindowList& list);
+    ~CValueCheck();
 
     ValidateValueType kind = ovNoValidate;  // CauseValidateValue
 
@@ -25,7 +28,11 @@ public:
     void PutBack();           // what was changed and isn't accepted
 
 private:
+    void Remember(CWindowListCell& cell);
+    void Forget();
+
     CWindowList& m_list;
     HITEM m_item = 0;
     std::vector<std::pair<HCELL, CVariant>> m_before;  // the values of its cells that were changed
+    std::unique_ptr<CBarPlaces> m_places;              // of the bars that these show
 };

@@ -104,3 +104,21 @@ Items.RemoveItem first
 Expect "a summary whose task is gone", "B1=20 x"
 Items.ClearBars 0
 Expect "no bars any more", "B1= B2= B4="
+
+' Dates that were typed one after the other and are given up come back together, and are one step to undo.
+Items.AddBar second, "Task", #3/3/2026#, #3/6/2026#, "x"
+told = ""
+Trovel.CauseValidateValue = 1
+Items.SelectItem(second) = True
+For Each column In Array(2, 1)
+    Trovel.Columns(column).Editor.EditType = 1
+    Trovel.FocusColumnIndex = column
+    Host.Wait 0
+    Host.Type "3/" & 10 + 2 * column & "/2026{Enter}"
+Next
+Expect "typed", "B2=14 x B1=12 x"
+Trovel.DiscardValidateValue
+Expect "given up", "x"
+Host.Check "the dates before", Day(Items.ItemBar(second, "x", ovBarStart)) & "-" & Day(Items.ItemBar(second, "x", ovBarEnd)), "3-6"
+Chart.Undo
+Expect "the giving up undone", "B1=12 B2=14 x"

@@ -93,11 +93,11 @@ void TakeFromCells(CChartBars& chart, CWindowListItem& item) {
     std::map<CItemBar*, CGivenDates, BarOrder> dates;
     for (long column = 0; column < chart.Items().GetColumns().GetCount(); column++) {
         const CWindowListCell* cell = item.GetCell(column);
-        const std::optional<BarValue> shown = cell ? cell->GetBarValue() : std::nullopt;
-        CItemBar* bar = shown ? CChartBars::FindBar(item, VariantToKey(shown->key)) : nullptr;
+        CItemBar* bar = cell ? CChartBars::FindBar(*cell) : nullptr;
         if (!bar) continue;
-        const bool isDate = dates.try_emplace(bar, *bar).first->second.Take(shown->property, cell->GetValue());
-        if (!isDate) TakeValue(*bar, shown->property, cell->GetValue());
+        const long property = cell->GetBarValue()->property;
+        const bool isDate = dates.try_emplace(bar, *bar).first->second.Take(property, cell->GetValue());
+        if (!isDate) TakeValue(*bar, property, cell->GetValue());
     }
     for (const auto& [bar, given] : dates) {
         if (!bar->IsRemoved() && !bar->IsSummary()) chart.Changes().PutDates({{bar, given.Get()}});

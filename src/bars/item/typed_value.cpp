@@ -55,9 +55,6 @@ std::optional<CVariant> ReadTyped(CItemBar& bar, long property, const VARIANT& t
 }
 
 std::optional<CVariant> ReadTyped(const CWindowListCell& cell, const VARIANT& typed) {
-    const CWindowListItem& item = cell.GetItem();
-    const bool mayShowBar = item.GetItems().settings.allowCellValueToItemBar;
-    const std::optional<BarValue> shown = mayShowBar ? cell.GetBarValue() : std::nullopt;
-    CItemBar* bar = shown ? CChartBars::FindBar(item, VariantToKey(shown->key)) : nullptr;
-    return bar ? ReadTyped(*bar, shown->property, typed) : CVariant(typed);
+    CItemBar* bar = CChartBars::FindBar(cell);
+    return bar ? ReadTyped(*bar, cell.GetBarValue()->property, typed) : CVariant(typed);
 }

@@ -173,8 +173,7 @@ void CRecordsetBinding::Write(CellName name, const VARIANT& value) {
     const CWindowListCell& cell = *item.GetCell(name.column);
     EditedRecord& record = m_edited.Of(name.item, *m_recordset, *bookmark);
     record.Put(column->boundFieldIndex, CVariant(value), cell.GetValue());
-    const std::optional<BarValue> shown = items.settings.allowCellValueToItemBar ? cell.GetBarValue() : std::nullopt;
-    const CItemBar* bar = shown ? CChartBars::FindBar(item, VariantToKey(shown->key)) : nullptr;
+    const CItemBar* bar = CChartBars::FindBar(cell);
     if (bar) record.bars.try_emplace(bar->GetKey(), m_bars.Cells().GetDatesBefore(*bar));
     constexpr unsigned Awaited = 1;
     items.Edits().Tell(Awaited);
