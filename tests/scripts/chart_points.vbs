@@ -30,6 +30,9 @@ Host.Check "no level over the rows", Chart.LevelFromPoint(320, 60), -1
 
 Host.Check "a bar", Chart.BarFromPoint(300 + 30, 46), "own"
 Host.Check "free time", Chart.BarFromPoint(300 + 100, 46), Empty
+Trovel.ChartOnLeft = True
+Host.Check "the chart has gone, though it isn't painted there yet", Chart.BarFromPoint(30, 46), "own"
+Trovel.ChartOnLeft = False
 Host.Check "a hidden child's bar", Chart.BarFromPoint(300 + 150, 46), Empty
 Chart.ShowCollapsedBars = True
 Host.Check "that the row of its parent shows", Chart.BarFromPoint(300 + 150, 46), "of the child"

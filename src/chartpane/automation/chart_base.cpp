@@ -2,16 +2,15 @@
 
 namespace COM {
 
+// By the layout, as all that stands in the chart: its window moves there with the next refresh.
 POINT CChartBase::PointInChart(long x, long y) const {
     POINT point = {x, y};
-    const HWND chart = Pane().GetWindow();
     if (x == -1 && y == -1) {
         GetCursorPos(&point);
-    } else {
-        ClientToScreen(GetParent(chart), &point);
+        ScreenToClient(GetParent(Pane().GetWindow()), &point);
     }
-    ScreenToClient(chart, &point);
-    return point;
+    const POINT chart = Pane().Host().Surroundings().place;
+    return {point.x - chart.x, point.y - chart.y};
 }
 
 }  // namespace COM
