@@ -128,6 +128,16 @@ TEST(Paper, ShowsTheLastDateAndOnEachPageItsMonth) {
     with.PrintAll();
     EXPECT_EQ(with.sum, without.sum) << "nor does a bar that ended before leave its caption";
 
+    chart->put_ShowNonworkingUnits(VARIANT_FALSE);
+    chart->put_ShowNonworkingDates(VARIANT_FALSE);
+    CPrinter toFriday(host, L"DateStart=6/1/2026;DateEnd=6/5/2026");
+    toFriday.PrintAll();
+    CPrinter toSunday(host, L"DateStart=6/1/2026;DateEnd=6/7/2026");
+    toSunday.PrintAll();
+    EXPECT_EQ(toFriday.sum, toSunday.sum) << "no Monday follows where weekends aren't shown";
+    chart->put_ShowNonworkingUnits(VARIANT_TRUE);
+    chart->put_ShowNonworkingDates(VARIANT_TRUE);
+
     chart->put_UnitScale(ovHour);
     CPrinter day(host, L"DateStart=6/1/2026;DateEnd=6/1/2026");
     day.PrintAll();

@@ -36,9 +36,9 @@ DATE StartOfUnit(CViewTimeScaleLevels& scale, DATE date) {
 
 DATE EndOfUnit(CViewTimeScaleLevels& scale, DATE date) { return scale.StepUnits(StartOfUnit(scale, date), 1); }
 
-// Without a time it is the whole day, however small the units are.
+// Without a time it is the whole day, however small the units are. Where it isn't shown, nothing follows it.
 DATE EndOfLast(CViewTimeScaleLevels& scale, DATE date) {
-    const DATE end = EndOfUnit(scale, date);
+    const DATE end = StartOfUnit(scale, date) > date ? date : EndOfUnit(scale, date);
     return date == std::floor(date) ? std::max(end, date + 1) : end;
 }
 
