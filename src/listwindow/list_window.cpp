@@ -119,6 +119,7 @@ bool CWindowList::AllowsSizingItems() const { return m_parts->look.settings.item
 bool CWindowList::AutoResizesColumns() const { return m_parts->look.settings.columnAutoResize; }
 bool CWindowList::DoColumnsFillWindow() const { return m_parts->layout.DoColumnsFillList(); }
 CWindowListItem* CWindowList::GetTopItem() {
+    if (!GetWindow()) return Model().items.Rows().At(0);  // hosts read all rows from here on
     Scroller().ShowOpened();
     return Layout().Position().TopItem();
 }

@@ -57,7 +57,9 @@ TEST(Items, ObjectsThatTheListHoldsMayChangeItAsTheyEnd) {
         [&](Objects& list, const VARIANT& item, const VARIANT& object) {
             list.items->put_CellValue(item, first, object);
         },
-        [&](Objects& list, const VARIANT& item, const VARIANT& object) { list.items->put_CellData(item, first, object); },
+        [&](Objects& list, const VARIANT& item, const VARIANT& object) {
+            list.items->put_CellData(item, first, object);
+        },
         [](Objects& list, const VARIANT& item, const VARIANT& object) { list.items->put_ItemData(item.lVal, object); },
         [](Objects& list, const VARIANT&, const VARIANT& object) { list.column->put_Data(object); },
     };
@@ -145,6 +147,16 @@ TEST(Items, AnswerNoPlaceForTheResult) {
     EXPECT_EQ(objects.items->get_CellCaption(named, {}, nullptr), E_POINTER);
     EXPECT_EQ(objects.items->get_CellItem(item, nullptr), E_HANDLE);
     EXPECT_EQ(objects.items->get_SplitCell(named, {}, nullptr), S_OK);
+}
+
+TEST(Items, AreReadFromTheFirstOneWithoutAWindow) {
+    Objects list;
+    list.Add(L"b");  // has the focus, which is brought into view after sorting
+    const HITEM first = list.Add(L"a");
+    list.column->put_SortOrder(SortAscending);
+    HITEM found = 0;
+    list.items->get_FirstVisibleItem(&found);
+    EXPECT_EQ(found, first);
 }
 
 TEST(Items, ListTheCellsOfAColumn) {
