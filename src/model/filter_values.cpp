@@ -14,8 +14,9 @@ namespace {
 // The headings of groups have no values of their own.
 std::vector<const CWindowListItem*> FindItems(CWindowListItems& items, long kind) {
     std::vector<const CWindowListItem*> found;
+    const CGroupView& groups = items.Groups();
     const auto add = [&](const CWindowListItem& item) {
-        if (!items.Groups().IsGroupItem(item)) found.push_back(&item);
+        if (!groups.IsGroupItem(item)) found.push_back(&item);
     };
     const CWindowListItem& root = items.Root();
     switch (kind) {
@@ -25,7 +26,11 @@ std::vector<const CWindowListItem*> FindItems(CWindowListItems& items, long kind
             for (long row = 0; const CWindowListItem* item = items.Rows().At(row); row++) add(*item);
             break;
         case ovRootItems:
-            for (const CWindowListItem* item : root.AllChildren()) add(*item);
+            for (auto* at = root.AllChildren().First(); at;) {
+                add(*at);
+                at = groups.IsGroupItem(*at) ? GetNextInTree(*at, root, ChildList::All)
+                                             : GetNextBeside(*at, root, ChildList::All);
+            }
             break;
         default:
             for (auto* at = root.AllChildren().First(); at; at = GetNextInTree(*at, root, ChildList::All)) {

@@ -44,6 +44,13 @@ long CGroupView::GetGroupColumn(const CWindowListItem& item) const {
     return group == m_groups.end() ? -1 : group->second.column;
 }
 
+bool CGroupView::IsTopItem(const CWindowListItem& item) const {
+    if (IsGroupItem(item)) return false;
+    const CWindowListItem* above = item.GetParent();
+    while (above && IsGroupItem(*above)) above = above->GetParent();
+    return above == &m_items.Root();
+}
+
 // Grouping hides the column, and one must be left.
 bool CGroupView::CanGroupBy(const CWindowListColumnInfo& column) const {
     if (!column.allowGroupBy) return false;

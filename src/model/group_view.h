@@ -29,6 +29,7 @@ public:
 
     bool IsGroupItem(const CWindowListItem& item) const { return m_groups.contains(&item); }
     long GetGroupColumn(const CWindowListItem& item) const;  // -1 for an item that is no group
+    bool IsTopItem(const CWindowListItem& item) const;       // of the tree without groups
     bool CanGroupBy(const CWindowListColumnInfo& column) const;
 
     // Of the list without groups, which may hide it for the while.

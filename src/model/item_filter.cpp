@@ -42,12 +42,14 @@ void CItemFilter::ShowAll() {
 // Everything is learned in one pass over the items: they are spread over all of the memory.
 std::optional<CItemFilter::Found> CItemFilter::Find(const std::function<bool(CWindowListItem&)>& matches) {
     const unsigned run = m_run, removals = m_removals;
+    const CGroupView& groups = m_items.Groups();
     Found found = std::exchange(m_spare, {});
     const CItemList& all = m_items.Storage();
     found.matches.assign(all.begin(), all.end());  // a copy: handlers may add and remove some
     std::erase_if(found.matches, [&](CWindowListItem* item) {
         if (run != m_run || !item->GetHandle()) return true;
-        const bool isMatch = matches(*item);
+        // The headings of groups have no values of their own to match: they stay for their rows.
+        const bool isMatch = !groups.IsGroupItem(*item) && matches(*item);
         item->m_matches = isMatch;
         item->m_leadsToMatch = false;
         if (!item->AllChildren().IsEmpty()) found.parents.push_back(item);
@@ -68,17 +70,19 @@ void CItemFilter::Apply(FilterIncludeEnum include, const std::function<bool(CWin
     if (!found) return;  // a handler has filtered anew, and that holds
 
     // Now that the tests are done, nothing fires an event.
+    m_items.Root().m_leadsToMatch = false;
     switch (include) {
         case ovItemsWithChilds:
             KeepMatches(*found, true);
             break;
         case ovRootsWithoutChilds:
-            KeepRoots(false);
+            KeepRoots(*found, false);
             break;
         case ovRootsWithChilds:
-            KeepRoots(true);
+            KeepRoots(*found, true);
             break;
         case ovMatchingItemsOnly:
+            MarkWay(found->matches);
             HideOthers();
             break;
         default:
@@ -99,21 +103,19 @@ void CItemFilter::ShowChildren(CWindowListItem& parent, Test isShown) {
     m_parents.push_back(parent.GetHandle());
 }
 
-// Keeps what matches and every parent on the way to it.
-void CItemFilter::KeepMatches(Found& found, bool withChildren) {
-    CWindowListItem& root = m_items.Root();
-    root.m_leadsToMatch = false;
-    for (CWindowListItem* item : found.matches) {
-        // The headings of groups have no values of their own to match: they stay for their rows.
-        if (m_items.Groups().IsGroupItem(*item)) {
-            item->m_matches = false;
-            continue;
-        }
-        m_matchCount++;
+void CItemFilter::MarkWay(const std::vector<CWindowListItem*>& matches) {
+    for (const CWindowListItem* item : matches) {
         for (auto* above = item->GetParent(); above && !above->m_leadsToMatch; above = above->GetParent()) {
             above->m_leadsToMatch = true;
         }
     }
+}
+
+// Keeps what matches and every parent on the way to it.
+void CItemFilter::KeepMatches(const Found& found, bool withChildren) {
+    CWindowListItem& root = m_items.Root();
+    MarkWay(found.matches);
+    m_matchCount = static_cast<long>(found.matches.size());
     if (!withChildren) {
         const auto isOnTheWay = [](const CWindowListItem* item) { return item->m_matches && item->m_leadsToMatch; };
         m_matchCount -= std::ranges::count_if(found.parents, isOnTheWay);
@@ -132,18 +134,25 @@ void CItemFilter::KeepMatches(Found& found, bool withChildren) {
     }
 }
 
-void CItemFilter::KeepRoots(bool withChildren) {
-    CWindowListItem& root = m_items.Root();
-    root.ShowChildren([](const CWindowListItem& child) { return child.m_matches; });
-    m_matchCount = root.Children().Count();
+void CItemFilter::KeepRoots(Found& found, bool withChildren) {
+    const CGroupView& groups = m_items.Groups();
+    std::erase_if(found.matches, [&](const CWindowListItem* item) { return !groups.IsTopItem(*item); });
+    MarkWay(found.matches);
+    m_matchCount = static_cast<long>(found.matches.size());
+    const auto isKept = [](const CWindowListItem& child) { return child.m_matches || child.m_leadsToMatch; };
+    m_items.Root().ShowChildren(isKept);
+    for (CWindowListItem* parent : found.parents) {
+        if (groups.IsGroupItem(*parent)) ShowChildren(*parent, isKept);
+    }
     if (withChildren) return;
-    for (CWindowListItem* item : root.Children()) ShowChildren(*item, [](const CWindowListItem&) { return false; });
+    for (CWindowListItem* item : found.matches) ShowChildren(*item, [](const CWindowListItem&) { return false; });
 }
 
 void CItemFilter::HideOthers() {
     for (CWindowListItem* item : m_items.Storage()) {
         m_matchCount += item->m_matches;
-        if (!item->m_matches) m_heights.emplace(item->GetHandle(), std::exchange(item->height, 0));
+        const bool isHeading = m_items.Groups().IsGroupItem(*item) && item->m_leadsToMatch;
+        if (!item->m_matches && !isHeading) m_heights.emplace(item->GetHandle(), std::exchange(item->height, 0));
     }
 }
 

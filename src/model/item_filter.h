@@ -32,8 +32,9 @@ private:
     std::optional<Found> Find(const std::function<bool(CWindowListItem&)>& matches);
     template <class Test>
     void ShowChildren(CWindowListItem& parent, Test isShown);
-    void KeepMatches(Found& found, bool withChildren);
-    void KeepRoots(bool withChildren);
+    static void MarkWay(const std::vector<CWindowListItem*>& matches);
+    void KeepMatches(const Found& found, bool withChildren);
+    void KeepRoots(Found& found, bool withChildren);
     void HideOthers();
     void ExpandParentsOf(const std::vector<CWindowListItem*>& matches);
 

@@ -1,4 +1,5 @@
 #include "model/editor/editor_settings.h"
+#include "model/filter_values.h"
 #include "model/list_fixture.h"
 #include "model/sort_by_column.h"
 
@@ -52,6 +53,24 @@ TEST_F(GroupingTest, EveryLevelHasItsGroups) {
     EXPECT_EQ(Tree(), L"i1 i4 i3 i2 i5");
     EXPECT_EQ(items.GetItemCount(), 5);
     EXPECT_TRUE(city.visible && year.visible);
+}
+
+TEST_F(GroupingTest, FiltersTreatTheItemsAsWithoutIt) {
+    Add(Insert(L"i1", L"A"), L"part");
+    Insert(L"i2", L"B");
+    GroupBy({1});
+    column.filterList = ovRootItems;
+    EXPECT_EQ(CollectFilterValues(column, items), (std::vector<std::wstring>{L"i1", L"i2"}));
+
+    const auto filter = [&](FilterIncludeEnum include) {
+        items.Filter().Apply(include, [](CWindowListItem& item) { return GetCaptionText(*item.GetCell(0)) != L"i2"; });
+        return Tree();
+    };
+    EXPECT_EQ(filter(ovRootsWithoutChilds), L"A(i1)");
+    EXPECT_EQ(filter(ovRootsWithChilds), L"A(i1(part))");
+    EXPECT_EQ(filter(ovMatchingItemsOnly), L"A(i1(part)) B(i2)");
+    EXPECT_TRUE(IsSeen(*items.Root().Children().First()));
+    EXPECT_FALSE(IsSeen(*items.Root().Children().Last()));
 }
 
 TEST_F(GroupingTest, GroupsComeAndGoWithTheirItems) {
