@@ -13,6 +13,7 @@
 #include "listwindow/list_with_chart.h"
 #include "listwindow/sheet_layout.h"
 #include "listwindow/window_look.h"
+#include "model/column.h"
 #include "model/list_model.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
@@ -144,11 +145,13 @@ int CSheet::HeaderHeight() const { return m_parts->layout.Areas().header.bottom;
 int CSheet::ListWidth() const { return Width(m_parts->layout.Areas().rows); }
 
 int CSheet::ColumnStart(int position) const {
+    long start = ListWidth();
     for (const ColumnArea* area : {&m_parts->layout.Columns().locked, &m_parts->layout.Columns().scrolled}) {
-        if (position < std::ssize(area->all)) return area->all[std::max(position, 0)].left;
-        position -= static_cast<int>(area->all.size());
+        for (const ShownColumn& column : area->all) {
+            if (column.column->GetPosition() >= position) start = std::min(start, column.left);
+        }
     }
-    return ListWidth();
+    return start;
 }
 
 int CSheet::RowEdge(int end) const {

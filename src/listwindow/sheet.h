@@ -55,7 +55,7 @@ public:
     // Where pages may end.
     int HeaderHeight() const;             // of all that stands above the rows
     int ListWidth() const;                // the chart stands right of it
-    int ColumnStart(int position) const;  // of the shown columns, the list's width beyond the last
+    int ColumnStart(int position) const;  // of the next one for a hidden column; the list's width beyond the last
     int RowEdge(int end) const;           // the last edge of a row that isn't beyond `end`
     int ColumnEdge(int end) const;        // the last edge of a column or a unit of time
 

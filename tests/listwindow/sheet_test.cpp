@@ -158,6 +158,20 @@ TEST_F(Sheet, IsTheSameWithoutAWindow) {
     EXPECT_TRUE(paint() == before);
 }
 
+TEST_F(Sheet, FindsColumnsByTheirPositions) {
+    model.columns.NewColumn(L"Cost");
+    model.columns.GetColumn(0)->visible = false;
+    for (const bool rightToLeft : {false, true}) {
+        list.Look().settings.rightToLeft = rightToLeft;
+        list.Look().settings.countLockedColumns = 1;
+        const CSheet sheet(view);
+        EXPECT_EQ(sheet.ColumnStart(0), 0);
+        EXPECT_EQ(sheet.ColumnStart(1), 0) << "the first one is hidden";
+        EXPECT_EQ(sheet.ColumnStart(2), model.columns.GetColumn(1)->width);
+        EXPECT_EQ(sheet.ColumnStart(3), sheet.ListWidth());
+    }
+}
+
 TEST_F(Sheet, SaysWhenRowsHaveGone) {
     CSheet sheet(view, {.rows = RowRange{10, 12}, .hasBands = false, .hasChart = false});
     CMemoryContext picture(sheet.Size().cx, sheet.Size().cy);
