@@ -15,6 +15,12 @@ __CRT_UUID_DECL(IXMLDOMDocument2, 0x2933BF95, 0x7B36, 0x11D2, 0xB2, 0x0E, 0x00, 
 
 namespace documents {
 
+static bool IsText(const VARIANT& source) { return source.vt == VT_BSTR && ViewOf(source.bstrVal).starts_with(L'<'); }
+
+bool IsPlace(const VARIANT& source) {
+    return source.vt == VT_BSTR && SysStringLen(source.bstrVal) != 0 && !IsText(source);
+}
+
 namespace {
 
 [[noreturn]] void Fail(std::wstring text) { throw ComError(DISP_E_EXCEPTION, std::move(text)); }
@@ -62,10 +68,12 @@ void RefuseUnsafe(IXMLDOMDocument& document) {
     }
 }
 
-bool IsText(const VARIANT& source) { return source.vt == VT_BSTR && ViewOf(source.bstrVal).starts_with(L'<'); }
-
-// Streams and other documents; nothing for an object that isn't there.
+// Files whole, since some parsers take far longer to fetch a large one themselves. Streams and other documents; nothing
+// for an object that isn't there.
 CVariant ForParser(const VARIANT& given) {
+    if (const auto file = IsPlace(given) ? ReadWholeFile(std::wstring(ViewOf(given.bstrVal))) : std::nullopt) {
+        return ArrayOfBytes(*file);
+    }
     const bool isObject = given.vt == VT_DISPATCH || given.vt == VT_UNKNOWN;
     if (!isObject) return CVariant(given);
     return given.punkVal ? CVariant(given.punkVal) : CVariant();
@@ -80,10 +88,6 @@ std::string ToUtf8(std::wstring_view text) {
 }
 
 }  // namespace
-
-bool IsPlace(const VARIANT& source) {
-    return source.vt == VT_BSTR && SysStringLen(source.bstrVal) != 0 && !IsText(source);
-}
 
 ComPtr<IXMLDOMNode> Open(const VARIANT& source) {
     const ComPtr<IXMLDOMDocument> parser = MakeParser();
