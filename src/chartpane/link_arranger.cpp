@@ -89,18 +89,10 @@ bool CLinkArranger::IsInTime(const CLinkBars& link) const {
     return isSeen(start.start) || isSeen(start.end) || isSeen(end.start) || isSeen(end.end);
 }
 
-// With its children collapsed, a parent may show their bars, but for those that a filter hides.
-const CWindowListItem& CLinkArranger::ShowingItem(const CItemBar& bar) const {
-    const CWindowListItem& item = bar.GetItem();
-    const CWindowListItem* parent = item.GetParent();
-    const bool isInParents = parent && !parent->IsExpanded() && parent->Children().Contains(item);
-    return m_settings.showCollapsedBars && isInParents ? *parent : item;
-}
-
 // Rows out of view lie a little above or below the others, so that links to them leave there. None for those that are
 // hidden or that the mouse holds.
 std::optional<RECT> CLinkArranger::RowOf(const CItemBar& bar) {
-    const CWindowListItem& item = ShowingItem(bar);
+    const CWindowListItem& item = ItemShowing(bar.GetItem(), m_settings.showCollapsedBars);
     const auto [found, isNew] = m_rowsOfItems.try_emplace(&item);
     if (!isNew) return found->second;
     if (const RowSpan* row = m_rows.Of(item)) {
@@ -181,7 +173,7 @@ std::vector<ArrangedLink> CLinkArranger::Arrange() {
         const std::optional<RECT> startRow = RowOf(start), endRow = RowOf(end);
         if (!look || !startRow || !endRow) continue;
         for (const CItemBar* bar : {&start, &end}) {
-            if (m_rows.Sheet()) m_rows.Sheet()->arrange(ShowingItem(*bar));
+            if (m_rows.Sheet()) m_rows.Sheet()->arrange(ItemShowing(bar->GetItem(), m_settings.showCollapsedBars));
         }
         const auto startEnd = EndAt(start, *startRow, link->GetLong(ovLinkStartPos));
         const auto endEnd = EndAt(end, *endRow, link->GetLong(ovLinkEndPos));

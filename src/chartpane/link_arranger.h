@@ -39,7 +39,6 @@ private:
     std::vector<CLinkBars*> LinksInView();
     std::vector<CLinkBars*> LinksAcrossPart();
     CKeysByHeight LinksOnSheet();
-    const CWindowListItem& ShowingItem(const CItemBar& bar) const;
     std::optional<LinkLook> VisibleLook(const CLinkBars& link) const;
     bool IsInTime(const CLinkBars& link) const;
     std::optional<RECT> RowOf(const CItemBar& bar);

@@ -40,6 +40,12 @@ std::vector<CItemBars*> BarsInRow(const CWindowListItem& item, bool withHidden) 
     return found;
 }
 
+const CWindowListItem& ItemShowing(const CWindowListItem& item, bool withHidden) {
+    const CWindowListItem* parent = item.GetItems().GetParent(item);
+    const bool isHidden = parent && !parent->IsExpanded();
+    return withHidden && isHidden && parent->Children().Contains(item) ? *parent : item;  // but for a filtered one
+}
+
 static RECT RectOf(const RowSpan& row, const RECT& body) {
     return {body.left, row.top, body.right, row.top + row.height};
 }

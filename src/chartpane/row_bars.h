@@ -18,6 +18,7 @@ struct ChartSettings;
 
 // The item's own, and with `withHidden` those of the children that it hides, which its row then shows.
 std::vector<CItemBars*> BarsInRow(const CWindowListItem& item, bool withHidden);
+const CWindowListItem& ItemShowing(const CWindowListItem& item, bool withHidden);  // whose row has the item's bars
 
 class CRowBars final : private IBarRowHost {
 public:

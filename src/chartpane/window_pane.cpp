@@ -165,10 +165,8 @@ void CWindowPane::RepaintRow(const CWindowListItem& item) {
         Invalidate(&loads);
     }
     if (Links().LeadTo(item) || !Model().notes.NotesOf(item).empty() || ColoursOtherRows(item)) return Invalidate();
-    const CWindowListItem* parent = item.GetParent();
-    const bool isInParents = settings.showCollapsedBars && parent && !parent->IsExpanded();
     const CShownRows rows(m_host);
-    const RowSpan* row = rows.Of(isInParents ? *parent : item);
+    const RowSpan* row = rows.Of(ItemShowing(item, settings.showCollapsedBars));
     if (!row) return;
     const RECT part = {0, row->top, m_host.Surroundings().chart.cx, row->Bottom()};
     Invalidate(&part);

@@ -73,6 +73,22 @@ Host.Check "the caption of a covered bar", Host.Picture <> plain, True
 Trovel.Items.RemoveBar lower, "bar": Host.Wait 0
 Host.Check "a bar without the one below it", Host.Picture = plain, True
 
+' Locked rows have no parent that could show their bars.
+Dim locked
+Items.LockedItemCount(0) = 1
+locked = Items.LockedItem(0, 0)
+Items.AddBar locked, "Task", Chart.FirstVisibleDate + 1, Chart.FirstVisibleDate + 3, "first"
+Items.AddBar upper, "Task", Chart.FirstVisibleDate + 5, Chart.FirstVisibleDate + 6, "second"
+Items.AddLink "link", locked, "first", upper, "second": Host.Wait 0
+plain = Host.Picture
+Items.RemoveLink "link": Host.Wait 0
+Host.Check "a link from a locked row", Host.Picture <> plain, True
+plain = Host.Picture
+Items.RemoveBar locked, "first": Host.Wait 0
+Host.Check "a bar that leaves a locked row", Host.Picture <> plain, True
+Items.RemoveBar upper, "second"
+Items.LockedItemCount(0) = 0
+
 ' A bar leaves its place in a stack behind.
 Const Offset = 18, Parent_ = 512, Stack = 3
 Trovel.Items.AddBar upper, "Task", Trovel.Chart.FirstVisibleDate + 1, Trovel.Chart.FirstVisibleDate + 3, "other"
