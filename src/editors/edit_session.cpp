@@ -272,7 +272,8 @@ void CEditSession::OnLayout() {
     const EditorPlace place = FindEditorPlace(m_list, *cell);
     if (window.IsGone() || !IsOpen()) return;
     if (!IsRectEmpty(&place.rect)) return m_open->Move(place);
-    if (!hasRoom || (!Finish() && !window.IsGone() && IsOpen())) m_open->Hide();
+    if (!hasRoom) return m_open->Hide();
+    if (!Finish() && !window.IsGone()) Close();  // nobody could correct a refused value there
 }
 
 void CEditSession::OnFocusChanged() {

@@ -141,3 +141,7 @@ i = Trovel.ScrollPos(True)
 Trovel.ScrollPos(True) = 0
 Items.EnsureVisibleItem phase
 Host.Check "a refused value keeps its cell in view", Trovel.ScrollPos(True), i
+Trovel.Columns(0).FilterType = 1  ' blanks
+Trovel.ApplyFilter
+Host.Wait 0
+Host.Check "nobody is held by one in a row that the program hides", Trovel.Editing, 0

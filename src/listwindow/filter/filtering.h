@@ -8,5 +8,5 @@ class CWindowList;
 // Who types filters when this long after the last key.
 constexpr DWORD TypingPause = 500;  // milliseconds
 
-void ApplyFilter(CWindowList& list);  // as columns, criteria and prompt are now; not while a cell must be edited on
+void ApplyFilter(CWindowList& list);  // as columns, criteria and prompt are now
 void ClearFilter(CWindowList& list);
