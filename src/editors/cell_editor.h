@@ -87,7 +87,7 @@ struct ICellEditor {
     virtual CVariant GetValue() const = 0;
     virtual bool HoldsNumber() const { return false; }    // a text that reads as one is one
     virtual bool ProposesValue() const { return false; }  // at first, where the cell has none: Enter accepts it
-    virtual void SetValue(const VARIANT& value) = 0;      // chosen by the user, in what drops down
+    virtual void SetValue(const VARIANT& value) = 0;      // chosen in what drops down, or stored by the host
     virtual bool DropsTyped() const { return false; }     // what stands there is no value, and the one before stays
     virtual bool MayStore() { return true; }              // false: what was typed isn't done, and the user was told
     virtual void Tell(std::wstring_view message) {}       // shown in place of the value, until that changes

@@ -177,11 +177,8 @@ bool CEditSession::Store() {
     return true;
 }
 
-// By the host: the user goes on with the new value.
 void CEditSession::OnValueChanged(CWindowListCell& cell) {
-    if (m_isBusy || !IsOpenOn(cell)) return;
-    m_open->Editor().SetValue(GetCurrentValue(cell));
-    if (IsOpen()) m_open->Settle();
+    if (!m_isBusy && IsOpenOn(cell)) m_open->Reload(GetCurrentValue(cell));
 }
 
 // Whatever the editor is doing further up: its window goes now, its object when that is done.

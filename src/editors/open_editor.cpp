@@ -123,6 +123,18 @@ void COpenEditor::Settle() {
     m_isChanged = false;
 }
 
+// What was selected to be typed over still is.
+void COpenEditor::Reload(const VARIANT& value) {
+    const HWND field = m_editor->GetWindow();
+    DWORD start = 0, end = 0;
+    SendMessageW(field, EM_GETSEL, reinterpret_cast<WPARAM>(&start), reinterpret_cast<LPARAM>(&end));
+    const bool isAllSelected = start == 0 && end == TextOfWindow(field).size();
+    m_editor->SetValue(value);
+    if (!m_cell) return;
+    if (isAllSelected) SendMessageW(field, EM_SETSEL, 0, -1);
+    Settle();
+}
+
 std::optional<TypingPlace> COpenEditor::FindTyping() const {
     if (!m_isChanged) return {};
     TypingPlace place = {.cell = m_cell, .text = TextOfWindow(m_editor->GetWindow())};

@@ -36,6 +36,7 @@ public:
     bool HasNewValue() const;
     // From now on the cell has the value that stands here.
     void Settle();
+    void Reload(const VARIANT& value);  // that the host stored meanwhile: the user goes on with it
 
     std::optional<TypingPlace> FindTyping() const;  // none while nothing is typed
     void GoOn(const TypingPlace& place, std::wstring_view typed);

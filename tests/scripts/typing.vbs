@@ -131,6 +131,15 @@ Begin SliderType, "00", 40
 Host.Type "25"
 Finish "a slider with a mask", 25
 
+' What the program stores meanwhile is typed over, as what stood there.
+Dim kind
+For Each kind In Array(SpinType, CalculatorType)
+    Begin kind, "", 1
+    Items.CellValue(row, 1) = 2
+    Host.Type "3"
+    Finish "typed over a new value in an editor of type " & kind, 3.0
+Next
+
 ' Dates.
 Copy "4/5/2026"
 Begin DateType, "00/00/0000", DateSerial(2026, 3, 9)

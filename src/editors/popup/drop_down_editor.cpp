@@ -44,6 +44,14 @@ bool CDropDownEditor::HoldsNumber() const {
     return m_host.Settings().editType == CalculatorType || m_field->HoldsNumber();
 }
 
+// Nothing is typed or chosen any more, nor computed.
+void CDropDownEditor::SetValue(const VARIANT& value) {
+    m_isChoosing = true;
+    m_field->SetValue(value);
+    m_isChoosing = m_isChanged = false;
+    if (m_popup.IsOpen() && m_content) m_content->Show(m_field->GetValue());
+}
+
 void CDropDownEditor::OnTyped() {
     if (m_isChoosing) return;
     m_isChanged = m_isChoosing = true;

@@ -23,7 +23,7 @@ public:
     CVariant GetValue() const override { return m_field->GetValue(); }
     bool HoldsNumber() const override;
     bool ProposesValue() const override { return m_field->ProposesValue(); }
-    void SetValue(const VARIANT& value) override { m_field->SetValue(value); }
+    void SetValue(const VARIANT& value) override;
     bool DropsTyped() const override { return m_field->DropsTyped(); }
     bool MayStore() override { return m_field->MayStore(); }
     void Replace(std::wstring_view text) override { m_field->Replace(text); }
