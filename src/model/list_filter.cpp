@@ -143,6 +143,11 @@ void CListFilter::TakeFilters() {
 // A removed column ends here, and what it holds may call the list as it does.
 void CListFilter::Forget() { const auto released = std::exchange(m_filtered, {}); }
 
+void CListFilter::AfterColumnRemoved() {
+    const auto isGone = [](const auto& column) { return !column->GetColumns(); };
+    if (std::erase_if(m_filtered, isGone)) ChooseItems();
+}
+
 void CListFilter::ClearFilters() {
     Forget();
     for (long i = 0; i < m_columns.GetCount(); i++) {

@@ -43,6 +43,7 @@ public:
 private:
     void ColumnAdded() override {}
     void ColumnRemoved(long index) override { prompt.ColumnRemoved(index); }
+    void AfterColumnRemoved() override;  // items that its filter has hidden come back
     void ShowMatches();
 
     CWindowListColumns& m_columns;

@@ -144,3 +144,10 @@ Trovel.ClearFilter
 Host.Check "back", Items.ItemHeight(Items.ItemByIndex(2)), 40
 Trovel.LoadXML plan
 Host.Check "back from a document", Items.ItemHeight(Items.ItemByIndex(2)), 40
+
+' A column that goes takes its filter with it.
+Trovel.ClearFilter
+Trovel.Columns.Add("Done").FilterType = 2
+Trovel.ApplyFilter
+Trovel.Columns.Remove "Done"
+Host.Check "all are back", Items.VisibleItemCount, 4
