@@ -42,6 +42,13 @@ std::wstring TemporaryFile(std::span<const BYTE> bytes) {
     return path;
 }
 
+std::vector<BYTE> FileOf(HENHMETAFILE metafile) {
+    std::vector<BYTE> bytes(GetEnhMetaFileBits(metafile, 0, nullptr));
+    GetEnhMetaFileBits(metafile, static_cast<UINT>(bytes.size()), bytes.data());
+    DeleteEnhMetaFile(metafile);
+    return bytes;
+}
+
 std::vector<BYTE> EnhancedMetafile() {
     HDC dc = CreateEnhMetaFileW(nullptr, nullptr, nullptr, nullptr);
     const CMemoryContext canvas(8, 8);
@@ -51,11 +58,18 @@ std::vector<BYTE> EnhancedMetafile() {
     const POINT corners[] = {{1, 1}, {10, 2}, {8, 15}};
     Polygon(dc, corners, 3);
     ExtTextOutW(dc, 2, 2, 0, nullptr, L"abc", 3, nullptr);
-    HENHMETAFILE metafile = CloseEnhMetaFile(dc);
-    std::vector<BYTE> bytes(GetEnhMetaFileBits(metafile, 0, nullptr));
-    GetEnhMetaFileBits(metafile, static_cast<UINT>(bytes.size()), bytes.data());
-    DeleteEnhMetaFile(metafile);
-    return bytes;
+    return FileOf(CloseEnhMetaFile(dc));
+}
+
+// As bars have them.
+std::vector<BYTE> PatternInAMetafile() {
+    const WORD rows[8] = {0xAA, 0x55, 0xAA, 0x55, 0xAA, 0x55, 0xAA, 0x55};
+    const CGdiBitmap dots(CreateBitmap(8, 8, 1, 1, rows));
+    const CGdiBrush brush(CreatePatternBrush(dots));
+    HDC dc = CreateEnhMetaFileW(nullptr, nullptr, nullptr, nullptr);
+    const RECT bar = {0, 0, 20, 10};
+    FillRect(dc, &bar, brush);
+    return FileOf(CloseEnhMetaFile(dc));
 }
 
 // 4 by 2 pixels in two runs.
@@ -126,9 +140,13 @@ TEST_F(Pictures, DamagedFilesLoadOrDont) {
     const std::vector<BYTE> gif = {'G',  'I',  'F',  '8',  '9', 'a', 1, 0, 1, 0, 0x80, 0, 0, 255,  0,
                                    0,    0,    0,    0,    0x2C, 0,  0, 0, 0, 1, 0,    1, 0, 0,    2,
                                    2,    0x44, 1,    0,    0x3B};
-    const std::pair<const char*, std::vector<BYTE>> files[] = {
-        {"png", ImageFile(L"png")}, {"bmp", ImageFile(L"bmp")},  {"gif", gif},
-        {"jpg", ImageFile(L"jpg")}, {"emf", EnhancedMetafile()}, {"packed bmp", PackedBitmap()}};
+    const std::pair<const char*, std::vector<BYTE>> files[] = {{"png", ImageFile(L"png")},
+                                                               {"bmp", ImageFile(L"bmp")},
+                                                               {"gif", gif},
+                                                               {"jpg", ImageFile(L"jpg")},
+                                                               {"emf", EnhancedMetafile()},
+                                                               {"packed bmp", PackedBitmap()},
+                                                               {"emf with a pattern", PatternInAMetafile()}};
     for (const auto& [name, file] : files) {
         EXPECT_TRUE(LoadPictureFromBytes(file)) << name;
         EXPECT_FALSE(LoadPictureFromBytes(std::span(file).first(file.size() / 2))) << name;

@@ -109,6 +109,15 @@ bool HasBitmapOf(const CFileBytes& record, size_t at) {
     return parts && parts->headSize <= headSize && parts->pixelSize <= pixelSize;
 }
 
+// Patterns in black and white come without a table of colours.
+bool HasPatternOf(const CFileBytes& record) {
+    constexpr DWORD BlackAndWhite = 2;
+    constexpr size_t Usage = 12, Bitmap = 16;
+    if (record.Long(Usage) != BlackAndWhite) return HasBitmapOf(record, Bitmap);
+    const auto parts = ReadBitmapHead(record.From(record.Long(Bitmap)));
+    return parts && parts->depth == 1 && record.Has(record.Long(Bitmap + 8), parts->pixelSize);
+}
+
 // Places and sizes from one byte to another: the system stretches bitmaps without minding that its numbers overflow.
 bool AreNear(const CFileBytes& record, size_t from, size_t to) {
     constexpr LONG Farthest = 1 << 24;
@@ -165,6 +174,7 @@ bool IsSoundEnhancedRecord(const CFileBytes& record, size_t handles) {
         case EMR_SETPALETTEENTRIES:
             return namesObject && record.Long(16) <= 256 && record.Has(20, record.Long(16) * 4);
         case EMR_CREATEMONOBRUSH:
+            return namesObject && HasPatternOf(record);
         case EMR_CREATEDIBPATTERNBRUSHPT:
             return namesObject && HasBitmapOf(record, 16);
         case EMR_EXTCREATEPEN:
