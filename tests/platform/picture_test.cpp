@@ -61,6 +61,15 @@ std::vector<BYTE> EnhancedMetafile() {
     return FileOf(CloseEnhMetaFile(dc));
 }
 
+void PlayAtItsPlace(HDC dc, HENHMETAFILE metafile) {
+    ENHMETAHEADER header = {};
+    GetEnhMetaFileHeader(metafile, sizeof(header), &header);
+    const RECTL& bounds = header.rclBounds;
+    const RECT place = {bounds.left, bounds.top, bounds.right, bounds.bottom};
+    PlayEnhMetaFile(dc, metafile, &place);
+    DeleteEnhMetaFile(metafile);
+}
+
 // As bars have them.
 std::vector<BYTE> PatternInAMetafile() {
     const WORD rows[8] = {0xAA, 0x55, 0xAA, 0x55, 0xAA, 0x55, 0xAA, 0x55};
@@ -287,6 +296,19 @@ TEST(BlendTest, AMetafileKeepsOnlyWhatWasDrawn) {
     DeleteEnhMetaFile(picture);
 }
 
+TEST(BlendTest, BetweenHalfTransparentPartsOfAMetafileTheGroundStays) {
+    const HDC metafile = CreateEnhMetaFileW(nullptr, nullptr, nullptr, nullptr);
+    DrawThrough(metafile, {0, 0, 60, 60}, 128, [](HDC dc) {
+        FillSolid(dc, {0, 0, 20, 60}, RGB(200, 0, 0));
+        FillSolid(dc, {40, 0, 60, 60}, RGB(200, 0, 0));
+    });
+    const CMemoryContext canvas(60, 60);
+    FillSolid(canvas, {0, 0, 60, 60}, Green);
+    PlayAtItsPlace(canvas, CloseEnhMetaFile(metafile));
+    EXPECT_EQ(canvas.PixelAt(30, 30), Green);
+    EXPECT_NEAR(GetRValue(canvas.PixelAt(50, 30)), 100, 2);
+}
+
 TEST_F(Pictures, ShownSmallerStayAsBrightAsTheyAre) {
     CMemoryContext large(60, 60);
     FillSolid(large, {0, 0, 60, 60}, RGB(255, 255, 255));
@@ -305,14 +327,8 @@ TEST(Clipping, ToNothingHoldsInAMetafile) {
         FillSolid(recorded, {0, 0, 10, 10}, Red);
     }
     FillSolid(recorded, {20, 0, 60, 60}, Green);
-    const HENHMETAFILE file = CloseEnhMetaFile(recorded);
     const CMemoryContext canvas(60, 60);
-    ENHMETAHEADER header = {};
-    GetEnhMetaFileHeader(file, sizeof(header), &header);
-    const RECTL& bounds = header.rclBounds;
-    const RECT place = {bounds.left, bounds.top, bounds.right, bounds.bottom};
-    PlayEnhMetaFile(canvas, file, &place);
-    DeleteEnhMetaFile(file);
+    PlayAtItsPlace(canvas, CloseEnhMetaFile(recorded));
     EXPECT_EQ(canvas.PixelAt(5, 5), RGB(0, 0, 0));
     EXPECT_EQ(canvas.PixelAt(40, 5), Green);
 }

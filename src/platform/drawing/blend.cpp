@@ -84,10 +84,40 @@ CAlphaBlend::~CAlphaBlend() {
     }
 }
 
+// Nobody knows what lies beneath: each pixel brings along how much it covers.
+static void DrawOverUnseen(HDC target, const RECT& rect, BYTE alpha, const std::function<void(HDC)>& draw) {
+    const auto drawFrom = [&](HDC layer, POINT corner) {
+        const CSavedContext saved(layer);
+        SelectObject(layer, CurrentFont(target));
+        SetBkMode(layer, TRANSPARENT);
+        SetTextColor(layer, GetTextColor(target));
+        SetWindowOrgEx(layer, corner.x, corner.y, nullptr);
+        draw(layer);
+    };
+    const RECT all = {0, 0, Width(rect), Height(rect)};
+    RECT drawn;
+    {
+        const std::shared_ptr<CMemoryContext> trial = CSharedLayer::Take(all.right, all.bottom);
+        SetBoundsRect(*trial, nullptr, DCB_RESET | DCB_ENABLE);
+        drawFrom(*trial, {rect.left, rect.top});
+        GetBoundsRect(*trial, &drawn, DCB_RESET);
+    }
+    if (!IntersectRect(&drawn, &drawn, &all)) return;
+
+    // A metafile keeps the whole bitmap that a part is taken from.
+    const POINT corner = {rect.left + drawn.left, rect.top + drawn.top};
+    CMemoryContext layer(Width(drawn), Height(drawn));
+    DrawWithAlpha(layer, [&](HDC dc) { drawFrom(dc, corner); });
+    const BLENDFUNCTION over = {AC_SRC_OVER, 0, alpha, AC_SRC_ALPHA};
+    AlphaBlend(target, corner.x, corner.y, layer.Width(), layer.Height(), layer, 0, 0, layer.Width(), layer.Height(),
+               over);
+}
+
 void DrawThrough(HDC target, const RECT& rect, BYTE alpha, const std::function<void(HDC)>& draw) {
     if (alpha == 255) return draw(target);
     RECT seen = rect, clip;
     if (GetClipBox(target, &clip) != ERROR && !IntersectRect(&seen, &rect, &clip)) return;
+    if (!IsReadable(target)) return DrawOverUnseen(target, seen, alpha, draw);
     const CAlphaBlend layer(target, seen, alpha);
     SetWindowOrgEx(layer.Context(), seen.left, seen.top, nullptr);
     draw(layer.Context());

@@ -56,5 +56,6 @@ private:
     CSelectObject m_font;
 };
 
-// Draws with the target's own coordinates; whatever is drawn within the rectangle shows through.
+// Draws with the target's own coordinates; whatever is drawn within the rectangle shows through. `draw` is called
+// several times for metafiles and printers.
 void DrawThrough(HDC target, const RECT& rect, BYTE alpha, const std::function<void(HDC)>& draw);
