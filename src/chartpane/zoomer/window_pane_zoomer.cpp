@@ -139,7 +139,14 @@ CWindowPaneZoomer::Neighbours CWindowPaneZoomer::NeighboursOf(const CWindowListI
     CRowOrder& rows = items.Rows();
     const long row = rows.RowOf(item);
     if (!settings.HasNeighbours() || row < 0) return {};
-    if (!settings.HasSelectedNeighbours()) return {rows.At(row - 1), rows.At(row + 1)};
+    if (!settings.HasSelectedNeighbours()) {
+        const auto nearest = [&](long step) {
+            CWindowListItem* found = rows.At(row + step);
+            for (long next = row + 2 * step; found && !found->height; next += step) found = rows.At(next);
+            return found;
+        };
+        return {nearest(-1), nearest(1)};
+    }
     Neighbours found;
     for (CWindowListItem* selected : items.Selection().Items()) {
         const long place = rows.RowOf(*selected);

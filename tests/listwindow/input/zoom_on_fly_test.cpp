@@ -118,6 +118,22 @@ TEST_F(ZoomOnFly, LetsHandlersRemoveWhatItShows) {
     EXPECT_FALSE(IsShown());
 }
 
+TEST_F(ZoomOnFly, ShowsTheNearestRowThatIsSeen) {
+    allowed = ovZoomOnFlyShift | ovAllowInfoOnFly | ovZoomOnFlyIncludeNeighborItems;
+    input.keys = {VK_SHIFT};
+    MoveTo(PlaceOf(start + 14));
+    const auto heightOfPanel = [&] {
+        SendMessageW(list.GetWindow(), WM_KEYDOWN, VK_SHIFT, 0);
+        RECT panel = {};
+        GetWindowRect(FindWindowW(L"Kimbaret.Trovel.Chart.Zoomer", nullptr), &panel);
+        return Height(panel);
+    };
+    const long alone = heightOfPanel();
+    list.Model().items.InsertItem(nullptr)->height = 0;
+    list.Model().items.InsertItem(nullptr)->height = 30;
+    EXPECT_EQ(heightOfPanel() - alone, 30);
+}
+
 TEST_F(ZoomOnFly, MovesBarsByTheScaleOfThePanel) {
     allowed = ovZoomOnFlyShift | ovAllowRefineOnFly;
     struct {
