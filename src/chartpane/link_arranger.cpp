@@ -105,7 +105,7 @@ std::optional<RECT> CLinkArranger::RowOf(const CItemBar& bar) {
     const std::vector<RowSpan>& shown = m_rows.Of(RowBand::Scrolled).Rows();
     const CWindowListItem* first = sheet ? sheet->first : shown.empty() ? nullptr : shown.front().item;
     const long place = order.RowOf(item);
-    if (place < 0 || !first || m_host.IsLifted(item)) return std::nullopt;
+    if (place < 0 || !item.height || !first || m_host.IsLifted(item)) return std::nullopt;
 
     const long height = RowPitch(m_host.Model().items, item.height);
     const long away = std::max(16L, m_host.Surroundings().rowHeight);

@@ -56,6 +56,10 @@ Items.AddLink "ac", one, "a", far, "c"
 Host.Check "not yet painted", Chart.LinkFromPoint(355, Top(5)), Empty
 Host.Wait 0
 Host.Check "a link that leaves the chart", Chart.LinkFromPoint(355, Top(5)), "ac"
+Items.ItemHeight(far) = 0
+Host.Wait 0
+Host.Check "none to a row that is hidden", Chart.LinkFromPoint(355, Top(5)), Empty
+Items.ItemHeight(far) = 20
 Items.RemoveLink "ac"
 Host.Check "removed", Chart.LinkFromPoint(355, Top(5)), Empty
 
