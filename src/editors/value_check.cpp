@@ -7,7 +7,9 @@
 #include "listwindow/input/row_selecting.h"
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_window.h"
+#include "listwindow/window_look.h"
 #include "model/cell_caption.h"
+#include "model/item_walk.h"
 #include "model/list_model.h"
 #include "model/list_owner.h"
 #include "model/store_value.h"
@@ -55,6 +57,14 @@ bool CValueCheck::HasLeftRow() const {
     return m_item && !(focus && focus->GetHandle() == m_item);
 }
 
+// The program may have hidden the cell since, or ended its editing.
+bool CValueCheck::MayCorrect(const CWindowListCell& cell) const {
+    const CWindowListItem& row = cell.GetItem();
+    const CWindowListColumnInfo* column = cell.GetSplitRoot().GetColumn();
+    return m_list.Look().settings.readOnly == ovReadWrite && cell.CanEdit() && row.IsSelectable() && IsSeen(row) &&
+           column && column->visible;
+}
+
 void CValueCheck::CheckRow() {
     const ComPtr<IUnknown> holder = m_list.Notifications().Holder();
     PROTECTDELETEDOBJECT protect;
@@ -66,11 +76,12 @@ void CValueCheck::CheckRow() {
         bool cancel = false;
         m_list.Notifications().OnValidateValue(NameOf(*cell), CVariant(cell->GetValue()), cancel);
         if (window.IsDeleted() || !m_item) return;  // the host gave up all of them
-        if (!cancel || !items.FindItem(m_item)) continue;
-        CWindowListItem& refused = *items.FindItem(m_item);
-        SelectRow(items, refused, SelectionStep::Only);
-        if (!window.IsGone() && refused.GetHandle()) m_list.EnsureVisible(refused);
-        return;
+        cell = cancel ? items.FindCell(handle) : nullptr;
+        if (!cell) continue;
+        CWindowListItem& row = cell->GetItem();
+        m_list.EnsureVisible(row);
+        if (window.IsGone() || !row.GetHandle()) return;
+        return MayCorrect(*cell) ? SelectRow(items, row, SelectionStep::Only) : PutBack();
     }
     Forget();
 }

@@ -24,10 +24,11 @@ public:
     // False also where the row that was changed before is refused: the focus needn't have left it.
     bool Accepts(CWindowListCell& cell, const CVariant& value);
     bool HasLeftRow() const;  // whose values the host wasn't asked for yet
-    void CheckRow();          // a refused value takes the focus back to its row
+    void CheckRow();          // a refused value takes the focus back to its row, or goes where nobody can correct it
     void PutBack();           // what was changed and isn't accepted
 
 private:
+    bool MayCorrect(const CWindowListCell& cell) const;
     void Remember(CWindowListCell& cell);
     void Forget();
 

@@ -145,3 +145,11 @@ Trovel.Columns(0).FilterType = 1  ' blanks
 Trovel.ApplyFilter
 Host.Wait 0
 Host.Check "nobody is held by one in a row that the program hides", Trovel.Editing, 0
+Trovel.ClearFilter
+Trovel.CauseValidateValue = 1
+Items.SelectItem(row) = True
+Host.Wait 0
+Host.Type "refused{Enter}"
+Items.ItemHeight(row) = 0
+Items.SelectItem(phase) = True
+Host.Check "nor by those of the whole row, which has the old ones again", (Items.FocusItem = phase) & Items.CellValue(row, 0), "Trueasked"
