@@ -153,6 +153,7 @@ TEST_F(Pictures, DamagedFilesLoadOrDont) {
                                                                {"bmp", ImageFile(L"bmp")},
                                                                {"gif", gif},
                                                                {"jpg", ImageFile(L"jpg")},
+                                                               {"tif", ImageFile(L"tif")},
                                                                {"emf", EnhancedMetafile()},
                                                                {"packed bmp", PackedBitmap()},
                                                                {"emf with a pattern", PatternInAMetafile()}};

@@ -70,10 +70,11 @@ void DropStoredHead(std::vector<BYTE>& bytes) {
     }
 }
 
-// Where the system's own loader reads PNG at all, it loses what is half transparent.
-bool IsPng(std::span<const BYTE> bytes) {
-    constexpr BYTE Mark[] = {0x89, 'P', 'N', 'G'};
-    return bytes.size() > sizeof(Mark) && std::memcmp(bytes.data(), Mark, sizeof(Mark)) == 0;
+// Where the system's own loader reads PNG at all, it loses what is half transparent. TIFF it takes for something else.
+bool IsForGdiPlus(std::span<const BYTE> bytes) {
+    constexpr DWORD Png = 0x474E5089, Tiff = 0x002A4949, TiffOfOthers = 0x2A004D4D;
+    const DWORD mark = CFileBytes(bytes).Long(0);
+    return mark == Png || mark == Tiff || mark == TiffOfOthers;
 }
 
 }  // namespace
@@ -83,7 +84,7 @@ ComPtr<IPictureDisp> LoadPictureFromBytes(std::span<const BYTE> bytes) {
     if (!IsSoundPicture(bytes)) return picture;
     ComPtr<IStream> stream = StreamOf(bytes);
     if (!stream) return picture;
-    if (!IsPng(bytes) &&
+    if (!IsForGdiPlus(bytes) &&
         SUCCEEDED(OleLoadPicture(stream.Get(), static_cast<LONG>(bytes.size()), FALSE, __uuidof(IPictureDisp),
                                  reinterpret_cast<void**>(picture.ReleaseAndGetAddressOf())))) {
         return picture;

@@ -2,6 +2,9 @@
 
 #include <zlib.h>
 
+#include <algorithm>
+#include <vector>
+
 #include "platform/drawing/file_check/bitmap_check.h"
 #include "platform/drawing/file_check/metafile_check.h"
 
@@ -102,6 +105,51 @@ bool IsSoundJpeg(const CFileBytes& file) {
     return false;
 }
 
+// A directory tells where the pixels are, in strips or tiles.
+class CTiffDirectory {
+public:
+    explicit CTiffDirectory(const CFileBytes& file) : m_file(file), m_isBig(file.Byte(0) == 'M') {}
+
+    bool IsSound() const {
+        constexpr WORD Width = 256, Height = 257, Strips = 273, StripSizes = 279, Tiles = 324, TileSizes = 325;
+        const std::vector<DWORD> width = Values(Width), height = Values(Height);
+        if (width.size() != 1 || height.size() != 1 || !IsSaneSize(width[0], height[0])) return false;
+        return HasParts(Values(Strips), Values(StripSizes)) || HasParts(Values(Tiles), Values(TileSizes));
+    }
+
+private:
+    WORD Word(size_t at) const { return m_isBig ? m_file.BigWord(at) : m_file.Word(at); }
+    DWORD Long(size_t at) const { return m_isBig ? m_file.BigLong(at) : m_file.Long(at); }
+
+    // Those that fit into four bytes stand in the entry itself.
+    std::vector<DWORD> Values(WORD name) const {
+        constexpr size_t EntrySize = 12;
+        constexpr WORD OfWords = 3, OfLongs = 4;
+        const size_t first = Long(4) + size_t{2};
+        for (size_t i = 0, count = Word(first - 2); i < count; ++i) {
+            const size_t entry = first + i * EntrySize, type = Word(entry + 2), length = Long(entry + 4);
+            if (Word(entry) != name || (type != OfWords && type != OfLongs)) continue;
+            const size_t size = type == OfWords ? 2 : 4;
+            const size_t at = length <= 4 / size ? entry + 8 : Long(entry + 8);
+            if (length > m_file.Size() || !m_file.Has(at, length * size)) return {};
+            std::vector<DWORD> values(length);
+            for (size_t each = 0; each < length; ++each) {
+                values[each] = type == OfWords ? Word(at + each * size) : Long(at + each * size);
+            }
+            return values;
+        }
+        return {};
+    }
+
+    bool HasParts(const std::vector<DWORD>& places, const std::vector<DWORD>& sizes) const {
+        return !places.empty() &&
+               std::ranges::equal(places, sizes, [&](DWORD place, DWORD size) { return m_file.Has(place, size); });
+    }
+
+    const CFileBytes& m_file;
+    const bool m_isBig;
+};
+
 bool IsPng(const CFileBytes& file) { return file.BigLong(0) == 0x89504E47 && file.BigLong(4) == 0x0D0A1A0A; }
 
 bool IsSoundIcon(const CFileBytes& file) {
@@ -136,6 +184,9 @@ bool IsSoundPicture(std::span<const BYTE> bytes) {
             return IsSoundIcon(file);
         case 0x38464947:  // "GIF8"
             return IsSoundGif(file);
+        case 0x002A4949:  // TIFF, in either order of bytes
+        case 0x2A004D4D:
+            return CTiffDirectory(file).IsSound();
     }
     switch (file.Word(0)) {
         case 0x4D42:  // "BM"
