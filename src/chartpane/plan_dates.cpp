@@ -54,6 +54,7 @@ std::optional<BarDates> CPlanDates::OfRowsInView() const {
 }
 
 void CPlanDates::Include(const CWindowListItem& item) {
+    if (!item.height) return;  // a hidden row
     const std::optional<BarDates> dates = DatesIn(item, m_chart.settings.showCollapsedBars);
     if (!dates) return;
     m_starts.Add(item.GetHandle(), dates->start);

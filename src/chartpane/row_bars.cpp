@@ -34,16 +34,18 @@ std::vector<CItemBars*> BarsInRow(const CWindowListItem& item, bool withHidden) 
     std::vector<CItemBars*> found;
     if (CItemBars* bars = BarsOf(item)) found.push_back(bars);
     if (!withHidden || item.IsExpanded()) return found;
+    const CItemFilter& filter = item.GetItems().Filter();
     for (const CWindowListItem* child : item.Children()) {
-        if (CItemBars* bars = BarsOf(*child)) found.push_back(bars);
+        if (CItemBars* bars = BarsOf(*child); bars && !filter.Hides(*child)) found.push_back(bars);
     }
     return found;
 }
 
 const CWindowListItem& ItemShowing(const CWindowListItem& item, bool withHidden) {
     const CWindowListItem* parent = item.GetItems().GetParent(item);
-    const bool isHidden = parent && !parent->IsExpanded();
-    return withHidden && isHidden && parent->Children().Contains(item) ? *parent : item;  // but for a filtered one
+    if (!withHidden || !parent || parent->IsExpanded()) return item;
+    const bool isFilteredOut = !parent->Children().Contains(item) || item.GetItems().Filter().Hides(item);
+    return isFilteredOut ? item : *parent;
 }
 
 static RECT RectOf(const RowSpan& row, const RECT& body) {

@@ -115,3 +115,13 @@ For i = 0 To 79
     Items.ItemBar(rows(i), "bar", 514) = 200
     If i Mod 10 = 9 Then Host.Check "without " & i + 1 & " of them", Chart.StartPrintDate, #1/2/2026# + i
 Next
+
+' A filter may hide rows at their places; the plan is then what is left.
+Trovel.FilterInclude = 4
+Trovel.Columns(0).Filter = "Row 85|Row 90"
+Trovel.Columns(0).FilterType = 3
+Trovel.ApplyFilter
+Host.Check "the rows that a filter leaves", Chart.StartPrintDate & " " & Chart.EndPrintDate, #3/27/2026# & " " & #4/2/2026#
+Chart.FirstVisibleDate = #6/1/2027#
+Host.Wait 0
+Host.Check "one below the other in the strip", Host.Pixel(5, 3) & " " & Host.Pixel(690, 6), vbBlue & " " & vbBlue

@@ -73,9 +73,9 @@ void COverviewPainter::PaintRows(const PlanScale& plan) {
     const double pixelsPerDay = plan.layout.width / (plan.layout.LastDate() - plan.layout.FirstDate());
     const long height = DPIScaleY(RowHeight);
     long row = rows.RowOf(*inView.Rows().front().item);
-    for (RECT band = plan.bars; band.top < plan.bars.bottom; band.top += height, row++) {
-        const CWindowListItem* item = rows.At(row);
-        if (!item) break;
+    RECT band = plan.bars;
+    for (const CWindowListItem* item; band.top < plan.bars.bottom && (item = rows.At(row)); row++) {
+        if (!item->height) continue;
         band.bottom = band.top + height;
         std::vector<CItemBar*> shown;
         for (CItemBars* bars : BarsInRow(*item, m_chart.settings.showCollapsedBars)) {
@@ -83,6 +83,7 @@ void COverviewPainter::PaintRows(const PlanScale& plan) {
         }
         PaintOverviewBars(m_dc, std::move(shown), *m_chart.barTypes, model.formats, band, plan.layout.FirstDate(),
                           pixelsPerDay);
+        band.top = band.bottom;
     }
 }
 
