@@ -139,8 +139,7 @@ void CListScroller::ScrollRows(CScrollPosition& position, WORD code, long to) {
     switch (code) {
         case SB_LINEUP:
         case SB_LINEDOWN:
-            if (m_look.settings.scrollBySingleLine) return position.StepRows(code == SB_LINEDOWN);
-            return position.SetTopRow(code == SB_LINEDOWN ? top + 1 : top - 1);
+            return position.StepRows(code == SB_LINEDOWN);
         case SB_PAGEUP:
             return position.SetTopRow(top - position.CountFittingRows());
         case SB_PAGEDOWN:

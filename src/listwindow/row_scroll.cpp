@@ -69,13 +69,21 @@ bool CRowScroll::Pull(long distance) {
     return m_offset == reached;
 }
 
+// The first one with a height from there on; beyond the rows where there is none.
+long CRowScroll::FindSeen(long row, long step) {
+    while (row >= 0 && row < m_rows.Count() && m_rows.HeightOf(row) <= 0) row += step;
+    return row;
+}
+
+void CRowScroll::StepRow(bool down) { MoveTo(down ? FindSeen(FindSeen(m_top, 1) + 1, 1) : FindSeen(m_top - 1, -1)); }
+
 void CRowScroll::StepDown(long line) {
     const bool isLast = m_top >= MaxTop();
     if (m_top >= m_rows.Count() || (isLast && m_rows.HeightOf(m_top) + m_offset <= m_view)) return;
     if (m_rows.HeightOf(m_top) + m_offset > line * 3 / 2) {
         m_offset -= line;
     } else if (!isLast) {
-        MoveTo(m_top + 1);
+        StepRow(true);
     }
 }
 
@@ -83,7 +91,7 @@ void CRowScroll::StepUp(long line) {
     if (m_offset < 0) {
         m_offset = std::min(m_offset + line, 0L);
     } else if (m_top > 0) {
-        m_top--;
+        m_top = std::max(FindSeen(m_top - 1, -1), 0L);
         while (m_rows.HeightOf(m_top) + m_offset > line * 3 / 2) m_offset -= line;
     }
 }

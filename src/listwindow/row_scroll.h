@@ -30,6 +30,7 @@ public:
 
     void MoveTo(long row, long offset = 0);   // as near as the rows go
     void Renumber(long top) { m_top = top; }  // rows came or went above the top one
+    void StepRow(bool down);                  // past those without a height
     // Through rows taller than one and a half lines in steps of a line, else by rows.
     void StepDown(long line);
     void StepUp(long line);
@@ -37,6 +38,7 @@ public:
 
 private:
     long FirstFitting(long last);  // the row from which on all up to the last one fit
+    long FindSeen(long row, long step);
 
     IRowHeights& m_rows;
     long m_top = 0;

@@ -88,6 +88,7 @@ void CScrollPosition::ShowRow(long row) {
 }
 
 void CScrollPosition::StepRows(bool down) {
+    if (!m_look.Settings().scrollBySingleLine) return m_rows.StepRow(down);
     const long line = DPIScaleY(m_look.Settings().defaultItemHeight);
     down ? m_rows.StepDown(line) : m_rows.StepUp(line);
 }

@@ -43,7 +43,7 @@ public:
     void SetTopRow(long row) { m_rows.MoveTo(row); }
     bool StayAtTop();          // whatever comes before the first row; false when the list is scrolled
     void ShowRow(long row);    // with the least scrolling; below 0 is no row
-    void StepRows(bool down);  // through a tall row line by line
+    void StepRows(bool down);  // through a tall row line by line, as the settings have it
     bool PullRows(long distance) { return m_rows.Pull(distance); }  // as CRowScroll does
 
     void SetColumn(long position);  // as the settings have it, the nearest column's edge

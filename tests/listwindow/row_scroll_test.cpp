@@ -55,12 +55,26 @@ TEST(RowScroll, ShowsARowWithTheLeastScrolling) {
     for (const auto& [row, top] : cases) EXPECT_EQ(scroll.TopToShow(row), top) << "row " << row;
 }
 
+TEST(RowScroll, StepsPassHiddenRows) {
+    Rows rows({0, 10, 0, 0, 10, 0, 10, 10, 0});
+    CRowScroll scroll(rows);
+    scroll.SetView(10, ScrollEnd::LastPage);
+    for (const long top : {4, 6, 7, 7}) {
+        scroll.StepRow(true);
+        EXPECT_EQ(scroll.Top(), top);
+    }
+    for (const long top : {6, 4, 1, 0}) {
+        scroll.StepUp(10);
+        EXPECT_EQ(scroll.Top(), top);
+    }
+}
+
 TEST(RowScroll, IsPulledByPixelsAsFarAsThereAreRows) {
     Rows rows({10, 20, 10, 10, 10});
     const struct {
         long distance, top, offset;
         bool isFree;
-    } cases[] = {{-5, 1, -5, true},   {-20, 1, -20, true}, {-21, 2, -1, true}, {-31, 3, 0, false},
+    } cases[] = {{-5, 1, -5, true},  {-20, 1, -20, true}, {-21, 2, -1, true}, {-31, 3, 0, false},
                  {-99, 3, 0, false}, {1, 0, -9, true},    {10, 0, 0, true},   {11, 0, 0, false}};
     for (const auto& now : cases) {
         CRowScroll scroll(rows);
