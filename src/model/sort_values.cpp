@@ -6,6 +6,7 @@
 #include <limits>
 #include <numeric>
 
+#include "model/check_states.h"
 #include "model/columns.h"
 #include "model/items.h"
 #include "platform/com/converted.h"
@@ -56,7 +57,8 @@ CSortValues::Value CSortValues::Read(CWindowListCell& cell, long sortType) {
         case SortUserDataString:
             return OfText(VariantToText(cell.Attributes().data));
         default:
-            return OfText(GetCaptionText(cell));
+            // A check box that is the value has no text.
+            return OfText(cell.ShowsCheckValue() ? std::to_wstring(GetCheckState(cell)) : GetCaptionText(cell));
     }
 }
 

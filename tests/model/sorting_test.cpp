@@ -1,5 +1,6 @@
 #include <random>
 
+#include "model/editor/editor_settings.h"
 #include "model/list_fixture.h"
 #include "model/sort_by_column.h"
 #include "platform/com/bstr.h"
@@ -50,6 +51,13 @@ TEST_F(SortingTest, EachTypeComparesInItsOwnWay) {
         SortTree(items, {{0, false}});
         EXPECT_EQ(Order(), descending) << "type " << type << " descending";
     }
+}
+
+TEST_F(SortingTest, ChecksThatAreValuesHaveAnOrder) {
+    column.editor->editType = CheckValueType;
+    Fill({{L"1", L"done"}, {L"0", L"open"}, {L"1", L"done too"}, {L"", L"new"}});
+    SortTree(items, {{0, true}});
+    EXPECT_EQ(Order(items.Root(), 1), L"open new done done too");
 }
 
 TEST_F(SortingTest, DatesOfOneDayDifferOnlyWithTheirTime) {
