@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <bit>
+#include <cmath>
 #include <cstring>
 #include <limits>
 #include <numeric>
@@ -29,6 +30,12 @@ double DateNumber(const VARIANT& value, bool withDay, bool withTime) {
     return day * 24 * 60 * 60 + time;
 }
 
+// Where an editor puts the number into words, such as 40%, the value has it.
+double NumberOf(CWindowListCell& cell) {
+    const double shown = VariantToNumber(GetCaption(cell, false), std::numeric_limits<double>::quiet_NaN());
+    return std::isnan(shown) ? VariantToNumber(GetComputedValue(cell)) : shown;
+}
+
 }  // namespace
 
 CSortValues::CSortValues(const std::vector<CWindowListItem*>& items, const std::vector<SortKey>& keys) : m_keys(keys) {
@@ -45,7 +52,7 @@ CSortValues::CSortValues(const std::vector<CWindowListItem*>& items, const std::
 CSortValues::Value CSortValues::Read(CWindowListCell& cell, long sortType) {
     switch (sortType) {
         case SortNumeric:
-            return OfNumber(VariantToNumber(GetCaption(cell, false)));
+            return OfNumber(NumberOf(cell));
         case SortDate:
             return OfNumber(DateNumber(GetCaption(cell, false), true, false));
         case SortDateTime:

@@ -60,6 +60,14 @@ TEST_F(SortingTest, ChecksThatAreValuesHaveAnOrder) {
     EXPECT_EQ(Order(items.Root(), 1), L"open new done done too");
 }
 
+TEST_F(SortingTest, PercentagesAreNumbers) {
+    column.editor->editType = ProgressBarType;
+    column.sortType = SortNumeric;
+    for (const wchar_t* percent : {L"40", L"100", L"9"}) Add(nullptr, percent);
+    SortTree(items, {{0, true}});
+    EXPECT_EQ(Order(), L"9% 40% 100%");
+}
+
 TEST_F(SortingTest, DatesOfOneDayDifferOnlyWithTheirTime) {
     for (double date : {45000.75, 45000.25, 44999.9}) Add().GetCell(0)->PutValue(CVariant::Date(date));
     const std::vector<CWindowListItem*> added = items.Root().Children().Elements();
