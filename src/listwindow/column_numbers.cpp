@@ -11,23 +11,23 @@ CColumnNumbers::CColumnNumbers(CListModel& list, HistogramSettings& histogram) :
 
 CColumnNumbers::~CColumnNumbers() { m_list.columns.Observers().Remove(*this); }
 
-void CColumnNumbers::ColumnRemoved(long index) {
+void CColumnNumbers::ColumnsRenumbered(long removed) {
     for (long i = 0; i < m_list.columns.GetCount(); i++) {
         CWindowListColumnInfo& column = *m_list.columns.GetColumn(i);
-        column.expandColumns = WithoutColumn(column.expandColumns, index);
-        column.formatLevel = WithoutField(column.formatLevel, index);
+        column.expandColumns = WithoutColumn(column.expandColumns, removed);
+        column.formatLevel = WithoutField(column.formatLevel, removed);
         const std::wstring ofCells = column.defaults.GetText(ovCellFormatLevel);
-        if (!ofCells.empty()) column.defaults.Set(ovCellFormatLevel, CVariant(WithoutField(ofCells, index)));
+        if (!ofCells.empty()) column.defaults.Set(ovCellFormatLevel, CVariant(WithoutField(ofCells, removed)));
     }
     m_list.items.ForEachItem([&](CWindowListItem& item) {
         for (long i = 0; i < m_list.columns.GetCount(); i++) {
             CWindowListCell* cell = item.GetCell(i);
             if (!cell || cell->IsPlain() || !cell->Attributes().formatLevel) continue;
             std::wstring& format = *cell->EditAttributes().formatLevel;
-            format = WithoutField(format, index);
+            format = WithoutField(format, removed);
         }
     });
     long checked = HIWORD(m_histogram.view);
-    checked = checked == index ? 0 : checked - (checked > index);
+    checked = checked == removed ? 0 : checked - (checked > removed);
     m_histogram.view = MAKELONG(m_histogram.view, checked);
 }

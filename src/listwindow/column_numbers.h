@@ -13,7 +13,8 @@ public:
 
 private:
     void ColumnAdded() override {}
-    void ColumnRemoved(long index) override;
+    void ColumnRemoved(long) override {}
+    void ColumnsRenumbered(long removed) override;
 
     CListModel& m_list;
     HistogramSettings& m_histogram;

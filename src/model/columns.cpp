@@ -6,6 +6,7 @@
 #include "model/editor/editor_settings.h"
 #include "model/list_owner.h"
 #include "platform/deferred_deletion.h"
+#include "platform/flag_scope.h"
 
 CWindowListColumns::~CWindowListColumns() {
     for (const auto& column : m_columns) column->m_columns = nullptr;
@@ -53,12 +54,14 @@ void CWindowListColumns::RemoveColumn(CWindowListColumnInfo& removed) {
     // Nothing may be left of what stood for it.
     if (opened && !CColumnTree(*this).IsExpanded(opened->m_index)) opened->visible = true;
     m_observers.Tell(&IColumnObserver::ColumnRemoved, index);
+    if (!m_isClearing) m_observers.Tell(&IColumnObserver::ColumnsRenumbered, index);
     // Code further up may be reading the column: this reference goes when it is done.
     DeleteLater(new std::shared_ptr<CWindowListColumnInfo>(column));
     m_observers.Tell(&IColumnObserver::AfterColumnRemoved);
 }
 
 void CWindowListColumns::Clear() {
+    const CFlagScope clearing(m_isClearing);
     // A handler may remove some of them itself, and add others: those stay.
     for (const auto& column : std::vector(m_columns)) RemoveColumn(*column);
 }

@@ -68,6 +68,7 @@ private:
     std::vector<std::shared_ptr<CWindowListColumnInfo>> m_columns;
     std::vector<long> m_order;  // position → index
     bool m_isReversed = false;
+    bool m_isClearing = false;
     long m_nextRadioGroup = -2;  // hosts number their groups upwards, and -1 is no group
     CObservers<IColumnObserver> m_observers;
 };

@@ -237,10 +237,6 @@ void CWindowListItems::ColumnAdded() {
 
 void CWindowListItems::ColumnRemoved(long index) {
     m_captionIndex.ColumnRemoved();
-    // The first column takes the place of one that had a part in the list.
-    for (long* column : {&settings.treeColumn, &settings.searchColumn, &settings.selectionColumn}) {
-        *column = *column == index ? 0 : *column - (*column > index);
-    }
     // Dividers and merged cells name a column: nobody, when it is the one that went, else it may have a new number.
     const auto renumber = [index](long column) { return column == index ? -1 : column - (column > index); };
     ForEachItem([&](CWindowListItem& item) {
@@ -251,4 +247,11 @@ void CWindowListItems::ColumnRemoved(long index) {
             if (cell.Attributes().merge >= 0) cell.EditAttributes().merge = renumber(cell.Attributes().merge);
         }
     });
+}
+
+// The first column takes the place of one that had a part in the list.
+void CWindowListItems::ColumnsRenumbered(long removed) {
+    for (long* column : {&settings.treeColumn, &settings.searchColumn, &settings.selectionColumn}) {
+        *column = *column == removed ? 0 : *column - (*column > removed);
+    }
 }

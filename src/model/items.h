@@ -115,6 +115,7 @@ private:
 
     void ColumnAdded() override;
     void ColumnRemoved(long index) override;
+    void ColumnsRenumbered(long removed) override;
 
     CWindowListItem& MakeItem();
     CWindowListItem& AddItem(CWindowListItem& parent, CVariant data = {});  // without events

@@ -42,7 +42,8 @@ public:
 
 private:
     void ColumnAdded() override {}
-    void ColumnRemoved(long index) override { prompt.ColumnRemoved(index); }
+    void ColumnRemoved(long) override {}
+    void ColumnsRenumbered(long removed) override { prompt.ColumnRemoved(removed); }
     void AfterColumnRemoved() override;  // items that its filter has hidden come back
     void ShowMatches();
 

@@ -17,14 +17,15 @@ struct CListModel {
     CWindowListItems items;
     CListFilter filter{columns, items};
 
-    // The columns go, with all that stands in them.
+    // The columns go, with all that stands in them. Settings that name columns are for those that come next.
     void Clear() {
         items.RemoveAllItems();
+        items.Groups().Ungroup();  // the tree has its own column again
         filter.Forget();
-        // The selection goes with the focus; where a host holds it in a column, it is for those that come next.
+        // The selection goes with the focus unless a host holds it in a column, and so does what typing searches.
+        long& searched = items.settings.searchColumn;
+        if (searched == items.Focus().GetColumn()) searched = 0;
         items.Focus().SetColumn(0);
-        const long selectionColumn = items.settings.selectionColumn;
         columns.Clear();
-        items.settings.selectionColumn = selectionColumn;
     }
 };

@@ -24,7 +24,9 @@ struct IColumnObserver {
 
     virtual void ColumnAdded() = 0;              // it is the last one
     virtual void ColumnRemoved(long index) = 0;  // the columns behind it are now numbered one less
-    virtual void AfterColumnRemoved() {}         // everybody has been told, so events may be fired
+    // Settings that name columns go on with those they meant. When all columns go, they are for those that come next.
+    virtual void ColumnsRenumbered(long removed) {}
+    virtual void AfterColumnRemoved() {}  // everybody has been told, so events may be fired
 };
 
 // Observers may come and go while they are told.

@@ -85,10 +85,17 @@ Host.Check "columns that are searched", Trovel.FilterBarPromptColumns, "0,1"
 Host.Check "the column of a format", format.ApplyTo, 1
 
 Trovel.SelectColumn = True
+Trovel.SearchColumnIndex = 1
 Columns.Clear
 Host.Check "cleared", Columns.Count & Trovel.Items.ItemCount, "00"
-Host.Check "the selection's column is for those that come next", Trovel.SelectColumnIndex, 1
+Host.Check "settings are for the columns that come next", _
+    Trovel.TreeColumnIndex & Trovel.SearchColumnIndex & Trovel.SelectColumnIndex & format.ApplyTo, "1111"
+Host.Check "also what is searched", Trovel.FilterBarPromptColumns, "0,1"
 Trovel.SelectColumn = False
+Trovel.TreeColumnIndex = 0
+Trovel.SearchColumnIndex = 0
+Trovel.FilterBarPromptColumns = -1
+Trovel.ConditionalFormats.Clear
 Host.Check "no item without columns", Trovel.Items.AddItem("x"), 0
 
 ' The list's width is shared out; who comes back has the share from before.

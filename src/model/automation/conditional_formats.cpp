@@ -29,9 +29,9 @@ void CConditionalFormats::FormatChanged() {
     list->Model().items.GetOwner().RefreshAll(Refresh::Layout);
 }
 
-void CConditionalFormats::ColumnRemoved(long index) {
+void CConditionalFormats::ColumnsRenumbered(long removed) {
     bool hasChanged = false;
-    for (const auto& [key, format] : m_formats) hasChanged |= format->ColumnRemoved(index);
+    for (const auto& [key, format] : m_formats) hasChanged |= format->ColumnRemoved(removed);
     if (hasChanged) FormatChanged();
 }
 

@@ -29,7 +29,8 @@ public:
 
 private:
     void ColumnAdded() override {}
-    void ColumnRemoved(long index) override;
+    void ColumnRemoved(long) override {}
+    void ColumnsRenumbered(long removed) override;
 
     std::shared_ptr<CListLink> m_link;
     std::map<std::wstring, ComPtr<CConditionalFormat>> m_formats;
