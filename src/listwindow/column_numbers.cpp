@@ -1,11 +1,11 @@
 #include "listwindow/column_numbers.h"
 
 #include "cells/format_levels/format_level.h"
-#include "chartpane/histogram/histogram_settings.h"
+#include "chartpane/chart_setup.h"
 #include "model/column_tree.h"
 #include "model/list_model.h"
 
-CColumnNumbers::CColumnNumbers(CListModel& list, HistogramSettings& histogram) : m_list(list), m_histogram(histogram) {
+CColumnNumbers::CColumnNumbers(CListModel& list, ChartSetup& chart) : m_list(list), m_chart(chart) {
     m_list.columns.Observers().Add(*this);
 }
 
@@ -27,7 +27,12 @@ void CColumnNumbers::ColumnsRenumbered(long removed) {
             format = WithoutField(format, removed);
         }
     });
-    long checked = HIWORD(m_histogram.view);
-    checked = checked == removed ? 0 : checked - (checked > removed);
-    m_histogram.view = MAKELONG(m_histogram.view, checked);
+    std::wstring& inChart = m_chart.settings.columns.format;
+    inChart = WithoutField(inChart, removed);
+    const auto renumber = [removed](long column) { return column == removed ? 0 : column - (column > removed); };
+    long& histogram = m_chart.settings.histogram.view;
+    histogram = MAKELONG(histogram, renumber(HIWORD(histogram)));
+    for (const auto& type : m_chart.barTypes->GetAll()) {
+        type->histogram.cumulativeLegend = renumber(type->histogram.cumulativeLegend);
+    }
 }

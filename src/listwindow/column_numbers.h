@@ -4,11 +4,11 @@
 #include "model/observers.h"
 
 struct CListModel;
-struct HistogramSettings;
+struct ChartSetup;
 
 class CColumnNumbers final : private IColumnObserver {
 public:
-    CColumnNumbers(CListModel& list, HistogramSettings& histogram);
+    CColumnNumbers(CListModel& list, ChartSetup& chart);
     ~CColumnNumbers();
 
 private:
@@ -17,5 +17,5 @@ private:
     void ColumnsRenumbered(long removed) override;
 
     CListModel& m_list;
-    HistogramSettings& m_histogram;
+    ChartSetup& m_chart;
 };

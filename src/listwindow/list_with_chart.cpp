@@ -21,7 +21,7 @@ struct CListWithChart::Parts {
           barsOfPane(ofChart, chart),
           chartModel(list.Model().items, barsOfPane),
           autoDrag(view),
-          columnNumbers(list.Model(), chart.settings.histogram) {
+          columnNumbers(list.Model(), chart.Setup()) {
         list.Input().dragging = &autoDrag;
         chart.Scroller().Bar().Change().toolTipFont = std::addressof(list.ToolTip().Window().Look().font);
     }

@@ -166,8 +166,12 @@ Columns("D").FormatLevel = "(0/3):80,4"
 Columns("D").Def(32) = "3,4"  ' ovCellFormatLevel
 Trovel.Items.CellFormatLevel(item, 3) = "4,0,""total"""
 Trovel.Chart.HistogramView = 4 + 3 * 65536
+Trovel.Chart.ColumnsFormatLevel = "0,4"
+Trovel.Chart.Bars("Task").HistogramCumulativeShowLegend = 3
 Columns.Remove 0
 Host.Check "a family", Columns("B").ExpandColumns, "0,1"
 Host.Check "a header", Columns("D").FormatLevel, "2:80,3"
 Host.Check "cells", Columns("D").Def(32) & " " & Trovel.Items.CellFormatLevel(item, 2), "2,3 3,""total"""
 Host.Check "the checks that the histogram goes by", Trovel.Chart.HistogramView, 4 + 2 * 65536
+Host.Check "cells in the chart", Trovel.Chart.ColumnsFormatLevel, "3"
+Host.Check "the legend's names", Trovel.Chart.Bars("Task").HistogramCumulativeShowLegend, 2
