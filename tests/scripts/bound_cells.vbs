@@ -122,3 +122,10 @@ Expect "given up", "x"
 Host.Check "the dates before", Day(Items.ItemBar(second, "x", ovBarStart)) & "-" & Day(Items.ItemBar(second, "x", ovBarEnd)), "3-6"
 Chart.Undo
 Expect "the giving up undone", "B1=12 B2=14 x"
+
+' A heading has no bar: it shows what its rows have in common.
+Trovel.SingleSort = False
+Trovel.AllowGroupBy = True
+Trovel.Columns(1).SortOrder = 1
+Host.Wait 0
+Host.Check "the heading of a group", Items.CellCaption(Items.ItemParent(second), 1), Items.CellCaption(second, 1)
