@@ -178,7 +178,10 @@ bool CEditSession::Store() {
 }
 
 void CEditSession::OnValueChanged(CWindowListCell& cell) {
-    if (!m_isBusy && IsOpenOn(cell)) m_open->Reload(GetCurrentValue(cell));
+    if (m_isBusy || !IsOpenOn(cell)) return;
+    PROTECTDELETEDOBJECT protect;
+    const CVariant value = GetCurrentValue(cell);
+    if (IsOpen()) m_open->Reload(value);
 }
 
 // Whatever the editor is doing further up: its window goes now, its object when that is done.
