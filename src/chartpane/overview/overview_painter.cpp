@@ -12,6 +12,7 @@
 #include "chartpane/time_painter.h"
 #include "chartpane/window_pane.h"
 #include "chartpane/zone_painter.h"
+#include "model/item_walk.h"
 #include "model/list_model.h"
 #include "platform/dpi.h"
 #include "platform/drawing/blend.h"
@@ -68,22 +69,26 @@ void COverviewPainter::PaintRows(const PlanScale& plan) {
     constexpr int RowHeight = 3;
     const CRowGeometry inView = m_chart.Host().Rows(RowBand::Scrolled);
     if (inView.Rows().empty()) return;
-    CListModel& model = m_chart.Host().Model();
-    CRowOrder& rows = model.items.Rows();
     const double pixelsPerDay = plan.layout.width / (plan.layout.LastDate() - plan.layout.FirstDate());
     const long height = DPIScaleY(RowHeight);
-    long row = rows.RowOf(*inView.Rows().front().item);
     RECT band = plan.bars;
-    for (const CWindowListItem* item; band.top < plan.bars.bottom && (item = rows.At(row)); row++) {
-        if (!item->height) continue;
+    const auto paintRow = [&](const CWindowListItem& item) {
         band.bottom = band.top + height;
         std::vector<CItemBar*> shown;
-        for (CItemBars* bars : BarsInRow(*item, m_chart.settings.showCollapsedBars)) {
+        for (CItemBars* bars : BarsInRow(item, m_chart.settings.showCollapsedBars)) {
             for (CItemBar& bar : bars->All()) shown.push_back(&bar);
         }
-        PaintOverviewBars(m_dc, std::move(shown), *m_chart.barTypes, model.formats, band, plan.layout.FirstDate(),
-                          pixelsPerDay);
+        PaintOverviewBars(m_dc, std::move(shown), *m_chart.barTypes, m_chart.Host().Model().formats, band,
+                          plan.layout.FirstDate(), pixelsPerDay);
         band.top = band.bottom;
+    };
+    for (const RowSpan& row : inView.Rows()) {
+        if (band.top < plan.bars.bottom) paintRow(*row.item);
+    }
+    if (inView.Bottom() < inView.Area().bottom) return;  // what follows is hidden, and may be much
+    const CWindowListItem* next = GetNextVisible(*inView.Rows().back().item);
+    for (; next && band.top < plan.bars.bottom; next = GetNextVisible(*next)) {
+        if (next->height) paintRow(*next);
     }
 }
 
