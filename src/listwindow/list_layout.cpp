@@ -101,7 +101,6 @@ void CListLayout::LayOut() {
 
     m_changedRows.clear();
     SettleFamilies(m_look.Items().GetColumns());
-    m_sizes.ForgetAll();
     m_position.FindTopRow();
     Place(m_bars);
     const Bars needed = FindNeededBars();
@@ -132,6 +131,7 @@ void CListLayout::Place(Bars bars) {
     // The columns first: headers and rows may be as high as their texts need at these widths.
     m_sizes.FitColumns(Width(m_areas.list));
     PlaceColumns(m_areas.rows);
+    m_sizes.ForgetAll();  // heights at other widths, as before a scroll bar took its room
     m_position.SetColumns(*m_columns, Width(m_areas.list));
 
     for (const ListBand& band : m_bands) sizes.*band.height = band.strip.GetHeight();

@@ -83,3 +83,20 @@ Trovel.ScrollPos(False) = 0
 follows = True
 Trovel.ScrollPos(True) = Trovel.ScrollPos(True) + 3
 Host.Check "scrolled sideways by the host", across & "/" & Trovel.ScrollPos(False), "30/30"
+
+' A text that brings the scroll bar wraps in the room that this leaves it.
+Dim row, height
+follows = False
+Trovel.Items.RemoveAllItems
+Trovel.ColumnAutoResize = True
+Host.Resize 200, 100
+Host.Wait 0
+Trovel.BeginUpdate
+row = Trovel.Items.AddItem(Replace(Space(60), " ", "and "))
+Trovel.Items.CellSingleLine(row, 0) = False
+Trovel.EndUpdate
+Host.Wait 0
+height = Trovel.Items.ItemHeight(row)
+Trovel.Refresh
+Host.Wait 0
+Host.Check "the height of a row with a scroll bar beside it", height, Trovel.Items.ItemHeight(row)
