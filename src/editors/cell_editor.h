@@ -24,6 +24,8 @@ struct EditorLook {
     long alignment = 0;                 // AlignmentEnum
     long verticalAlignment = ovMiddle;  // VAlignmentEnum
     bool hasMarkup = false;             // in its texts
+    long leftPadding = 0;               // that the column keeps free beside texts which don't begin at the left
+    long rightPadding = 0;
 
     // Where text of this height begins, as in the closed cell.
     long FindTop(const RECT& room, long textHeight) const {

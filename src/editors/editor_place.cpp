@@ -39,6 +39,7 @@ EditorPlace FindEditorPlace(CWindowList& list, CWindowListCell& cell) {
     CShownCell shown(list.Texts(), dc, cell);
 
     RECT& rect = place.rect;
+    const RECT whole = rect, &padding = shown.Parts().padding;
     const CellLayout layout = shown.LayOut(rect);
     for (const RECT& part : {layout.check, layout.icon, layout.icons}) {
         if (IsRectEmpty(&part)) continue;
@@ -48,17 +49,23 @@ EditorPlace FindEditorPlace(CWindowList& list, CWindowListCell& cell) {
             rect.right = std::min(rect.right, part.left);
         }
     }
-    if (cell.GetHAlignment() == LeftAlignment) rect.left = layout.caption.left;  // the text stays where it was
+    // The text stays where it was.
+    if (cell.GetHAlignment() == LeftAlignment) {
+        rect.left = layout.caption.left;
+    } else {
+        if (rect.left == whole.left) place.look.leftPadding = padding.left;
+        if (rect.right == whole.right) place.look.rightPadding = padding.right;
+    }
 
     LeaveSearchFrame(list, cell, rect);
 
     place.font = shown.Font();
-    place.look = {.font = place.font->handle,
-                  .text = PlainTextColour(list.Look(), cell, shown.ForeColour()),
-                  .back = PlainBackColour(list.Look(), cell, shown.BackColour()),
-                  .alignment = cell.GetHAlignment(),
-                  .verticalAlignment = cell.GetVAlignment(),
-                  .hasMarkup = cell.GetValueFormat() == ovHTML};
+    place.look.font = place.font->handle;
+    place.look.text = PlainTextColour(list.Look(), cell, shown.ForeColour());
+    place.look.back = PlainBackColour(list.Look(), cell, shown.BackColour());
+    place.look.alignment = cell.GetHAlignment();
+    place.look.verticalAlignment = cell.GetVAlignment();
+    place.look.hasMarkup = cell.GetValueFormat() == ovHTML;
     const auto editor = cell.GetEditor();
     const bool coversRow = settings.selBackMode == ovOpaque && list.Look().IsSelected(cell.GetItem());
     if (coversRow && editor && editor->options.GetBool(ovKeepSelBackColor)) {

@@ -107,8 +107,17 @@ long CTextField::TextHeight() const {
     return static_cast<long>(SendMessageW(GetWindow(), EM_GETLINECOUNT, 0, 0)) * line + bar;
 }
 
-void CTextField::Move(const RECT& place) {
-    const long text = TextHeight(), top = m_host.Look().FindTop(place, text);
+// Buttons stand in the padding of the column, too.
+void CTextField::Move(const RECT& room) {
+    const EditorLook& look = m_host.Look();
+    RECT frame, place = room;
+    GetClientRect(GetParent(GetWindow()), &frame);
+    const auto missing = [](long padding, long free) {
+        return std::max(padding - std::max(free - TextMargin, 0L), 0L);
+    };
+    place.left += missing(look.leftPadding, room.left - frame.left);
+    place.right -= missing(look.rightPadding, frame.right - room.right);
+    const long text = TextHeight(), top = look.FindTop(place, text);
     const long height = IsMultiLine() ? place.bottom - top : std::min<long>(text, Height(place));
     MoveWindow(GetWindow(), place.left, top, std::max(Width(place), 0), std::max(height, 0L), TRUE);
 }
