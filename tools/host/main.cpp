@@ -122,7 +122,10 @@ private:
     HRESULT OnEvent(const std::wstring& name, DISPPARAMS& values) {
         CReferencedArguments passed(values);
         HRESULT result = m_script.Call(L"Trovel_" + name, passed.Get());
-        if (FAILED(result)) TerminateProcess(GetCurrentProcess(), 1);
+        if (FAILED(result)) {
+            if (!m_failed) Report({.message = L"Trovel_" + name + L" failed with " + std::to_wstring(result)});
+            TerminateProcess(GetCurrentProcess(), 1);
+        }
         return passed.StoreBack();
     }
     void Call(const std::wstring& function) {
