@@ -102,12 +102,22 @@ void CListInput::OnMouse(UINT message, const MousePress& press) {
 
 CListInput::Target CListInput::TargetAt(POINT point) {
     CListLayout& layout = m_list.Layout();
-    const ListAreas& areas = layout.Areas();
-    if (PtInRect(&areas.chart, point)) return {m_list.Chart().Mouse(), {areas.chart.left, areas.chart.top}};
+    if (PtInRect(&layout.Areas().chart, point)) return PlaceOf(m_list.Chart().Mouse());
     for (const ListBand& band : layout.Bands()) {
-        if (PtInRect(&(areas.*band.place), point)) return {&band.strip};
+        if (PtInRect(&(layout.Areas().*band.place), point)) return {&band.strip};
     }
     return {&m_rows};
+}
+
+CListInput::Target CListInput::PlaceOf(IMouseTarget* part) const {
+    const RECT& chart = m_list.Layout().Areas().chart;
+    return {part, part == m_list.Chart().Mouse() ? POINT{chart.left, chart.top} : POINT()};
+}
+
+CListInput::Pressed CListInput::AimAt(const MousePress& press) {
+    const Target target = TargetAt(press.point);
+    if (!press.isSecond || !m_aim) m_aim = target.part ? target.part->AimAt(target.Moved(press)) : nullptr;
+    return {target.part, m_aim};
 }
 
 void CListInput::OnMove(POINT point) {
@@ -130,6 +140,8 @@ void CListInput::OnLeave() {
 
 void CListInput::OnButtonDown(MousePress press) {
     const CWindowWatch window(m_list);
+    Pressed pressed = AimAt(press);
+    if (window.IsGone()) return;
     if (press.isSecond) {
         // Who clicks something and pulls it at once means no double click.
         POINT place = press.point;
@@ -138,6 +150,8 @@ void CListInput::OnButtonDown(MousePress press) {
         if (window.IsGone()) return;
         press.isSecond = !rested;
         press.rested = rested.value_or(0);
+        if (rested) pressed = AimAt(press);
+        if (window.IsGone()) return;
     }
     const bool isDblClick = press.isSecond && press.button == MouseButton::Primary;  // as hosts hear of it
     m_first.reset();
@@ -152,14 +166,18 @@ void CListInput::OnButtonDown(MousePress press) {
     if (!m_editor.Finish() || window.IsGone()) return;
     if (m_list.Look().settings.takesFocus) SetFocus(m_list.GetWindow());
     if (window.IsGone()) return;
-    m_pressed = TargetAt(press.point);
+    if (!pressed.aim) pressed.part = TargetAt(press.point).part;
+    m_pressed = pressed;
     m_followed = press.point;
-    const bool isInChart = m_pressed.part == m_list.Chart().Mouse();
+    const bool isInChart = pressed.part == m_list.Chart().Mouse();
     const bool isExploring = press.button == MouseButton::Secondary && press.keys.ctrl && press.keys.shift;
     const bool isPulled =
         dragging && ((isExploring && dragging->DragObject(press)) || (isInChart && dragging->DragChart(press)));
     if (window.IsDeleted()) return;
-    if (!isPulled && m_pressed.part) m_pressed.part->OnPress(m_pressed.Moved(press));  // unless a handler has ended it
+    if (!isPulled && m_pressed.part) {  // unless a handler has ended it
+        const MousePress moved = PlaceOf(pressed.part).Moved(press);
+        pressed.aim ? pressed.aim->OnPress(moved) : pressed.part->OnPress(moved);
+    }
     if (window.IsDeleted()) return;
     if (isPulled) EndPress();
     KeepGivenUpPress();
@@ -203,9 +221,9 @@ void CListInput::TellMouse(UINT message, POINT point) {
         case WM_RBUTTONUP:
         case WM_MBUTTONUP: {
             const bool isClick = EndsClick(button, point);
-            const Target pressed = std::exchange(m_pressed, {});  // the editor opened under the press
+            const Pressed pressed = std::exchange(m_pressed, {});  // the editor opened under the press
             m_notifications.OnMouseUp(button, point);
-            if (isClick && !window.IsGone()) TellClick(button, point, pressed.part);
+            if (isClick && !window.IsGone()) TellClick(button, point, pressed);
         }
     }
 }
@@ -246,21 +264,25 @@ void CListInput::OnButtonUp(const MousePress& press) {
     if (GetCapture() == m_list.GetWindow()) ReleaseCapture();
     const CWindowWatch window(m_list);
     const bool isClick = EndsClick(press.button, press.point);
-    const Target pressed = std::exchange(m_pressed, {});
-    if (pressed.part) pressed.part->OnRelease(pressed.Moved(press));
+    const Pressed pressed = std::exchange(m_pressed, {});
+    if (pressed.part) {
+        const MousePress moved = PlaceOf(pressed.part).Moved(press);
+        pressed.aim ? pressed.aim->OnRelease(moved) : pressed.part->OnRelease(moved);
+    }
     if (!window.IsGone()) m_notifications.OnMouseUp(press.button, press.point);
-    if (isClick && !window.IsGone()) TellClick(press.button, press.point, pressed.part);
+    if (isClick && !window.IsGone()) TellClick(press.button, press.point, pressed);
 }
 
-void CListInput::TellClick(MouseButton button, POINT point, const IMouseTarget* pressed) {
+void CListInput::TellClick(MouseButton button, POINT point, const Pressed& pressed) {
     const CWindowWatch window(m_list);
     if (button == MouseButton::Secondary) m_notifications.OnRClick();
     if (button != MouseButton::Primary) return;
     m_notifications.OnClick();
     if (window.IsGone()) return;
-    if (pressed == &m_rows) return m_rows.OnClicked(m_list.HitTest(point));
+    if (pressed.aim) return pressed.aim->OnClick(PlaceOf(pressed.part).Moved(point));
+    if (pressed.part == &m_rows) return m_rows.OnClicked(m_list.HitTest(point));
     IChartRoom& chart = m_list.Chart();
-    if (pressed != chart.Mouse() || chart.IsPulled()) return;
+    if (pressed.part != chart.Mouse() || chart.IsPulled()) return;
     const auto link = m_list.AnchorFromPoint(point);
     if (link) return m_list.ClickAnchor(*link);
     const RECT& place = m_list.Layout().Areas().chart;

@@ -49,7 +49,6 @@ private:
     void OnButtonDown(MousePress press);
     void OnButtonUp(const MousePress& press);
     bool EndsClick(MouseButton button, POINT point);
-    void TellClick(MouseButton button, POINT point, const IMouseTarget* pressed);
     void OnWheel(const WheelTurn& turn);
     HeldKeys KeysOf(WPARAM wParam) const;  // of a mouse message
     bool OnKey(UINT message, WPARAM key);  // false: the system shall have it too
@@ -67,6 +66,14 @@ private:
         }
     };
     Target TargetAt(POINT point);
+    Target PlaceOf(IMouseTarget* part) const;  // where it stands by now
+    // What the button went down on.
+    struct Pressed {
+        IMouseTarget* part = nullptr;
+        std::shared_ptr<IPressAim> aim;  // null where the part looks anew
+    };
+    Pressed AimAt(const MousePress& press);
+    void TellClick(MouseButton button, POINT point, const Pressed& pressed);
 
     CWindowList& m_list;
     IListNotifications& m_notifications;
@@ -76,7 +83,8 @@ private:
     CRowKeys m_keys{m_list, m_editor};
     CRowMouse m_rows{m_list, m_editor};
     IMouseTarget* m_hovered = nullptr;
-    Target m_pressed;
+    Pressed m_pressed;                      // until the release
+    std::shared_ptr<IPressAim> m_aim;       // of the last press: the second half of a double click has the same
     std::optional<MouseButton> m_clicking;  // its release in the client area is a click
     bool m_hasEnded = false;                // the last press, before its release
     struct Press {

@@ -6,6 +6,7 @@
 //     if (const auto answer = GiveMouseToParent(GetWindow(), message, wParam, lParam)) return answer;
 #pragma once
 
+#include <memory>
 #include <optional>
 
 #include "platform/window/input.h"
@@ -26,9 +27,23 @@ struct WheelTurn {
     HeldKeys keys = {};
 };
 
+// What one press is meant for: found before anybody hears of it and kept by identity, since hosts that hear of it may
+// sort, scroll or remove. It acts on that very thing while it is there and seen, else on nothing. Points are those of
+// its target, wherever that stands by then.
+struct IPressAim {
+    virtual ~IPressAim() = default;
+
+    // It may follow the mouse until the button goes up, and whoever hears of that may close the window. The second
+    // press of a double click is given to the aim of the first.
+    virtual void OnPress(const MousePress& press) {}
+    virtual void OnRelease(const MousePress& press) {}  // wherever the mouse is
+    virtual void OnClick(POINT point) {}                // after hosts have heard of it
+};
+
 struct IMouseTarget {
     virtual ~IMouseTarget() = default;
 
+    virtual std::unique_ptr<IPressAim> AimAt(const MousePress& press) { return nullptr; }  // null: it looks anew
     // It may follow the mouse until the button goes up, and whoever hears of that may close the window.
     virtual void OnPress(const MousePress& press) {}
     virtual void OnRelease(const MousePress& press) {}  // wherever the mouse is, after a press here
