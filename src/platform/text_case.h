@@ -5,18 +5,23 @@
 
 #include <string_view>
 
+// CSTR_EQUAL and the like.
+inline int CompareIgnoringCase(std::wstring_view a, std::wstring_view b) {
+    // The system refuses texts without an address, though empty ones may have none.
+    const auto start = [](std::wstring_view text) { return text.empty() ? L"" : text.data(); };
+    return CompareStringOrdinal(start(a), static_cast<int>(a.size()), start(b), static_cast<int>(b.size()), TRUE);
+}
+
 inline bool EqualsIgnoringCase(std::wstring_view a, std::wstring_view b) {
-    if (a.size() != b.size()) return false;  // saves most calls where many texts are searched
-    return CompareStringOrdinal(a.data(), static_cast<int>(a.size()), b.data(), static_cast<int>(b.size()), TRUE) ==
-           CSTR_EQUAL;
+    return a.size() == b.size() &&  // saves most calls where many texts are searched
+           CompareIgnoringCase(a, b) == CSTR_EQUAL;
 }
 
 // The order in which maps keep names whose capitals don't count.
 struct LessIgnoringCase {
     using is_transparent = void;
     bool operator()(std::wstring_view a, std::wstring_view b) const {
-        return CompareStringOrdinal(a.data(), static_cast<int>(a.size()), b.data(), static_cast<int>(b.size()), TRUE) ==
-               CSTR_LESS_THAN;
+        return CompareIgnoringCase(a, b) == CSTR_LESS_THAN;
     }
 };
 

@@ -46,6 +46,7 @@ TEST(Template, DoesWhatItsStatementsSay) {
         {L"Dim a, B , width = 7; a = 1; Child { Dim c; A = 2; c = 3 }; Width(a) = c; Child.Width = a",
          L"Top.Child; Top.Width 2=0; Top.Child; Child.Width=2; "},
         {L"Dim a\na = Child\na { Width = 1 }\nFont = a", L"Top.Child; Child.Width=1; Top.Font=Child; "},
+        {L"Dim a; a = 5; Width(1,, a) = 2", L"Top.Width 1 0 5=2; "},
         // What fails is passed over.
         {L"Unknown.Width = 1; Unknown = 2; Broken(Count).Width = 3; Broken { Width = 4 }",
          L"Top.Width=1; Top.Count; Top.Broken 3; Top.Broken; Top.Width=4; "},
