@@ -395,7 +395,8 @@ void CWindowList::StayInShownColumns() {
         return next || (next = columns.NextVisible(nullptr)) ? next->GetIndex() : index;
     };
     CWindowListItems& items = m_parts->model.items;
-    items.settings.searchColumn = findShown(items.settings.searchColumn);
+    const long searched = items.settings.searchColumn, shown = findShown(searched);
+    if (shown != searched) items.settings.searchColumn = shown;
     items.Focus().PassToColumn(findShown(items.Focus().GetColumn()));
 }
 

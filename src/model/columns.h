@@ -34,6 +34,8 @@ public:
     // found.
     long FindColumn(const VARIANT& key) const;
     long FindByCaptionOrKey(std::wstring_view text) const;
+    // For a setting that names a column: the first one stands for those that aren't there. Below 0 is none.
+    long IndexOrFirst(long number) const { return number < GetCount() || m_columns.empty() ? number : 0; }
 
     // A position below 0 means the first place, one beyond the end the last.
     void MoveColumn(long index, long position);

@@ -117,7 +117,9 @@ void CGroupView::TakeOutOfGroups(CWindowListItem& parent, std::vector<HITEM>& gr
     m_items.SetChildOrder(parent, items);
 }
 
-long CGroupView::GetTreeColumn() const { return m_treeColumn.value_or(m_items.settings.treeColumn); }
+long CGroupView::GetTreeColumn() const {
+    return m_treeColumn ? m_items.GetColumns().IndexOrFirst(*m_treeColumn) : m_items.settings.treeColumn;
+}
 
 void CGroupView::SetTreeColumn(long column) {
     if (std::ranges::count(m_levels, column)) {
@@ -207,9 +209,11 @@ void CGroupView::HideColumns() {
         CWindowListColumnInfo& column = *columns.GetColumn(level);
         column.comesBack = std::exchange(column.visible, false);
     }
-    long& treeColumn = m_items.settings.treeColumn;
+    CColumnRole& treeColumn = m_items.settings.treeColumn;
     const CWindowListColumnInfo* first = columns.NextVisible(nullptr);
-    if (first && std::ranges::count(m_levels, treeColumn)) m_treeColumn = std::exchange(treeColumn, first->GetIndex());
+    if (!first || !std::ranges::count(m_levels, long{treeColumn})) return;
+    m_treeColumn = treeColumn.GetNumber();
+    treeColumn = first->GetIndex();
 }
 
 void CGroupView::ShowColumns() {

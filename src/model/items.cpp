@@ -9,7 +9,8 @@
 #include "platform/deferred_deletion.h"
 
 CWindowListItems::CWindowListItems(CWindowListColumns& columns, CHandleTable& handles, IListOwner& owner)
-    : m_columns(columns),
+    : settings(columns),
+      m_columns(columns),
       m_handles(handles),
       m_owner(owner),
       m_root(*this, 0, 0),
@@ -249,9 +250,8 @@ void CWindowListItems::ColumnRemoved(long index) {
     });
 }
 
-// The first column takes the place of one that had a part in the list.
 void CWindowListItems::ColumnsRenumbered(long removed) {
-    for (long* column : {&settings.treeColumn, &settings.searchColumn, &settings.selectionColumn}) {
-        *column = *column == removed ? 0 : *column - (*column > removed);
+    for (CColumnRole* column : {&settings.treeColumn, &settings.searchColumn, &settings.selectionColumn}) {
+        column->ColumnRemoved(removed);
     }
 }

@@ -8,6 +8,7 @@
 #include "model/caption_index.h"
 #include "model/cell_caption.h"
 #include "model/checked_cells.h"
+#include "model/column_role.h"
 #include "model/data_index.h"
 #include "model/focus.h"
 #include "model/group_view.h"
@@ -30,9 +31,12 @@ struct IListOwner;
 
 // Settings of the whole list that the data depends on.
 struct ItemsSettings {
-    long treeColumn = 0;       // TreeColumnIndex
-    long searchColumn = 0;     // SearchColumnIndex
-    long selectionColumn = 0;  // SelectColumnIndex: its cells show the selection; it follows the focus
+    explicit ItemsSettings(const CWindowListColumns& columns)
+        : treeColumn(columns), searchColumn(columns), selectionColumn(columns) {}
+
+    CColumnRole treeColumn;       // TreeColumnIndex
+    CColumnRole searchColumn;     // SearchColumnIndex
+    CColumnRole selectionColumn;  // SelectColumnIndex: its cells show the selection; it follows the focus
     std::wstring pathSeparator = L"\\";
     bool allowCellValueToItemBar = false;
 };

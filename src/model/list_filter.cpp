@@ -78,15 +78,15 @@ bool Passes(CWindowListColumnInfo& column, const CWindowListItem& item) {
     return false;
 }
 
-// Looks for what was typed in the columns that the host wants searched, or in all.
+// Looks for what was typed in the columns that the host wants searched, or in all where none of them is there.
 class CPromptSearch {
 public:
     CPromptSearch(const CPromptFilter& prompt, const CWindowListItems& items) : m_prompt(prompt) {
         const CWindowListColumns& columns = items.GetColumns();
+        const std::vector<long>& searched = prompt.SearchedColumns();
+        const bool isAny = std::ranges::any_of(searched, [&](long index) { return columns.IsValidIndex(index); });
         for (long i = 0; i < columns.GetCount(); i++) {
-            const std::vector<long>& searched = prompt.SearchedColumns();
-            const bool isSearched = searched.empty() || std::ranges::count(searched, i);
-            if (isSearched) m_texts.push_back({i, {items, *columns.GetColumn(i)}});
+            if (!isAny || std::ranges::count(searched, i)) m_texts.push_back({i, {items, *columns.GetColumn(i)}});
         }
     }
 

@@ -23,8 +23,8 @@ struct CListModel {
         items.Groups().Ungroup();  // the tree has its own column again
         filter.Forget();
         // The selection goes with the focus unless a host holds it in a column, and so does what typing searches.
-        long& searched = items.settings.searchColumn;
-        if (searched == items.Focus().GetColumn()) searched = 0;
+        CColumnRole& searched = items.settings.searchColumn;
+        if (searched.GetNumber() == items.Focus().GetColumn()) searched = 0;
         items.Focus().SetColumn(0);
         columns.Clear();
     }

@@ -91,6 +91,21 @@ Host.Check "cleared", Columns.Count & Trovel.Items.ItemCount, "00"
 Host.Check "settings are for the columns that come next", _
     Trovel.TreeColumnIndex & Trovel.SearchColumnIndex & Trovel.SelectColumnIndex & format.ApplyTo, "1111"
 Host.Check "also what is searched", Trovel.FilterBarPromptColumns, "0,1"
+Columns.Add "Only one"
+Host.Check "the first one has their part", _
+    Trovel.TreeColumnIndex & Trovel.SearchColumnIndex & Trovel.SelectColumnIndex, "000"
+Trovel.Items.AddItem "Walls"
+Trovel.Items.AddItem "Roof"
+Trovel.FilterBarPromptColumns = "1,2"
+Trovel.FilterBarPromptVisible = True
+Trovel.FilterBarPromptPattern = "Roof"
+Trovel.ApplyFilter
+Host.Check "words are found where none of their columns is there", Trovel.Items.VisibleItemCount, -2
+Trovel.FilterBarPromptPattern = ""
+Trovel.FilterBarPromptVisible = False
+Columns.Add "Another"
+Host.Check "until these come", Trovel.TreeColumnIndex & Trovel.SearchColumnIndex & Trovel.SelectColumnIndex, "111"
+Columns.Clear
 Trovel.SelectColumn = False
 Trovel.TreeColumnIndex = 0
 Trovel.SearchColumnIndex = 0

@@ -67,7 +67,9 @@ public:
         distance += Inset;
         for (const GroupLoads& group : loads.Shown()) {
             for (const TypeLoads& type : group.types) {
-                const long column = loads.stacked ? items.settings.treeColumn : type.type->histogram.cumulativeLegend;
+                const long column = loads.stacked
+                                        ? items.settings.treeColumn
+                                        : items.GetColumns().IndexOrFirst(type.type->histogram.cumulativeLegend);
                 for (const auto& [key, share] : type.shares) {
                     CHTMLCaption caption(m_look.captions);
                     caption.SetText(CaptionOf(items, share.item, column));

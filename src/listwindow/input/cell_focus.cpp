@@ -33,16 +33,19 @@ void CCellFocus::Set(CWindowListCell& cell) {
 void CCellFocus::SetColumn(const CWindowListColumnInfo& column) {
     SetSearchColumn(column.GetIndex());
     m_list.Model().items.Focus().SetColumn(column.GetIndex());
-    long& selected = m_list.Model().items.settings.selectionColumn;
-    const bool follows = !m_list.Look().settings.selectColumn;
-    if (follows && std::exchange(selected, column.GetIndex()) != column.GetIndex()) m_list.Change(Refresh::Paint);
+    CColumnRole& selected = m_list.Model().items.settings.selectionColumn;
+    if (!m_list.Look().settings.selectColumn && selected != column.GetIndex()) {
+        selected = column.GetIndex();
+        m_list.Change(Refresh::Paint);
+    }
     m_list.Scroller().ShowColumn(column);
 }
 
 void CCellFocus::SetSearchColumn(long index) {
-    const bool isMarked = m_list.Look().settings.markSearchColumn;
-    long& column = m_list.Model().items.settings.searchColumn;
-    if (std::exchange(column, index) != index && isMarked) m_list.Change(Refresh::Paint);
+    CColumnRole& column = m_list.Model().items.settings.searchColumn;
+    if (column == index) return;
+    column = index;
+    if (m_list.Look().settings.markSearchColumn) m_list.Change(Refresh::Paint);
 }
 
 // Where nothing shows which cell has the focus, and none can be edited, it stays.
