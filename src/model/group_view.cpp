@@ -60,11 +60,13 @@ bool CGroupView::CanGroupBy(const CWindowListColumnInfo& column) const {
     return first && (first != &column || columns.NextVisible(first));
 }
 
-void CGroupView::Group() {
+void CGroupView::Group(long levels) {
     if (!m_isEnabled) return;
     PROTECTDELETEDOBJECT protect;
     Ungroup();
-    for (const SortKey& key : m_items.SortKeys().Keys()) m_levels.push_back(key.column);
+    for (const SortKey& key : m_items.SortKeys().Keys()) {
+        if (CountLevels() < levels) m_levels.push_back(key.column);
+    }
     if (m_levels.empty()) return;
 
     // Reading the values may fire events: the items are moved when that is done.

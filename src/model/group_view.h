@@ -1,6 +1,7 @@
 // Shows the items of a list in groups: under a row for each value of the columns that the list is grouped by.
 #pragma once
 
+#include <climits>
 #include <map>
 #include <optional>
 #include <string>
@@ -14,7 +15,8 @@ class CWindowListColumnInfo;
 class CWindowListItem;
 class CWindowListItems;
 
-// The list is grouped by its sort keys, one level for each. The rows of the groups are items like all others.
+// The list is grouped by its sort keys, one level for each; those that a click adds to a grouped list only sort the
+// rows of its groups. The rows of the groups are items like all others.
 class CGroupView final : private IItemObserver, private IColumnObserver {
 public:
     explicit CGroupView(CWindowListItems& items);
@@ -23,9 +25,10 @@ public:
     bool IsEnabled() const { return m_isEnabled; }  // AllowGroupBy
     void Enable(bool enable);                       // sorts and groups, or ungroups
 
-    void Group();    // does nothing while it isn't enabled, or where there are no sort keys
-    void Ungroup();  // the items keep the order that they have in their groups
+    void Group(long levels = LONG_MAX);  // does nothing while it isn't enabled, or where there are no sort keys
+    void Ungroup();                      // the items keep the order that they have in their groups
     bool IsGrouped() const { return !m_levels.empty(); }
+    long CountLevels() const { return static_cast<long>(m_levels.size()); }
 
     bool IsGroupItem(const CWindowListItem& item) const { return m_groups.contains(&item); }
     long GetGroupColumn(const CWindowListItem& item) const;  // -1 for an item that is no group

@@ -70,7 +70,7 @@ void SortByClick(CWindowListItems& items, long column, bool addKey, bool isSortB
     SortByColumn(items, {column, ascending}, onClick == ovDefaultSort ? SortStep::MarkAndSort : SortStep::Mark);
 }
 
-void SortByChangedKeys(CWindowListItems& items) {
+void SortByChangedKeys(CWindowListItems& items, long levels) {
     CSortKeys& keys = items.SortKeys();
     const bool areItemsNew = std::exchange(keys.areItemsNew, false);
     if (!keys.hasChanged) {
@@ -90,5 +90,5 @@ void SortByChangedKeys(CWindowListItems& items) {
     } else if (!isTold) {
         items.GetOwner().AfterSort(false);
     }
-    items.Groups().Group();
+    items.Groups().Group(levels);
 }

@@ -1,6 +1,8 @@
 // The ways in which a list gets sorted: by its host, by a click on a header, and after its sort keys changed.
 #pragma once
 
+#include <climits>
+
 #include "model/sorter.h"
 #include "typelib/ovtrovel.h"
 
@@ -19,5 +21,5 @@ void SetSortOrder(CWindowListItems& items, long column, SortOrderEnum order);
 void SortByClick(CWindowListItems& items, long column, bool addKey, bool isSortBarVisible);
 
 // To be called before the list is shown again: sorts and groups the items when the sort keys changed, and sorts those
-// that came since.
-void SortByChangedKeys(CWindowListItems& items);
+// that came since. They are grouped by as many of the keys.
+void SortByChangedKeys(CWindowListItems& items, long levels = LONG_MAX);

@@ -9,6 +9,7 @@
 #include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "model/list_model.h"
+#include "model/sort_by_column.h"
 #include "platform/com/date.h"
 #include "platform/refresh.h"
 
@@ -77,4 +78,27 @@ TEST(StoredView, RestoresWhatIsLeftOfADamagedText) {
             }
         }
     }
+}
+
+TEST(StoredView, GroupsByNoMoreColumnsThanTheUserDid) {
+    IListNotifications nobody;
+    IChartNotifications nothing;
+    const auto fill = [](CListWithChart& view) {
+        CListModel& model = view.List().Model();
+        for (const wchar_t* caption : {L"Task", L"Owner", L"Place"}) model.columns.NewColumn(caption);
+        for (int i = 0; i < 4; i++) model.items.InsertItem(nullptr);
+        model.items.SortKeys().SetSingleSort(false);
+        model.items.Groups().Enable(true);
+    };
+    CListWithChart view(nobody, nothing), other(nobody, nothing);
+    fill(view);
+    fill(other);
+    CWindowListItems& items = view.List().Model().items;
+    items.SortKeys().Add(1);
+    SortByChangedKeys(items);
+    SortByClick(items, 2, true, true);
+    RestoreState(other, *ReadState(WriteState(*TakeState(view))));
+    const CListModel& restored = other.List().Model();
+    EXPECT_TRUE(restored.columns.GetColumn(2)->visible);
+    EXPECT_FALSE(restored.columns.GetColumn(1)->visible);
 }

@@ -211,6 +211,10 @@ teams.Items.AddItem Array("d", "V")
 teams.Layout = stored
 Host.Check "a row that came into a group", Selected(teams), "c "
 Host.Check "its team is closed", IsOpen("a") & IsOpen("b") & IsOpen("c") & IsOpen("d"), "FalseTrueTrueTrue"
+teams.Columns(1).SortOrder = SortDescending
+Host.Wait 0
+teams.Layout = "MultipleSort=""C1:2"";Collapse=""4"";Select=""4"""
+Host.Check "older views count headings as they were made", Selected(teams) & IsOpen("a") & IsOpen("b"), "Y TrueFalse"
 
 ' As many days stand together as in the view.
 Second.Chart.PaneWidth(True) = 300
@@ -226,6 +230,8 @@ Second.Layout = stored
 Host.Check "single days", Second.Chart.Level(1).Count, 1
 Second.Layout = zoomed
 Host.Check "several", Second.Chart.Level(1).Count, days
+Second.Layout = "Chart.UnitScale=" & Second.Chart.UnitScale
+Host.Check "an older view doesn't tell how many", Second.Chart.Level(1).Count, days
 
 ' What is left out of a view wasn't there.
 Second.Items.SelectItem(Second.Items.ItemByIndex(3)) = True

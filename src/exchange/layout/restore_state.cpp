@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <span>
 #include <utility>
 
 #include "chartpane/chart_settings.h"
@@ -35,7 +36,7 @@ void ForEachIndex(const std::vector<IndexRange>& ranges, long count, Visit visit
 }
 
 // A list that is in order already is left alone.
-void RestoreOrder(CWindowListItems& items, const CRestoredColumns& columns, const ViewState& state) {
+void RestoreKeys(CWindowListItems& items, const CRestoredColumns& columns, const ViewState& state) {
     std::vector<SortKey> order = state.sortKeys;
     if (state.headerKey) order.push_back(*state.headerKey);
     for (SortKey& key : order) key.column = columns.Find(key.column);
@@ -43,9 +44,7 @@ void RestoreOrder(CWindowListItems& items, const CRestoredColumns& columns, cons
     CSortKeys& keys = items.SortKeys();
     const auto all = [](const SortKey& key) { return std::pair(key.column, key.ascending); };
     const bool hasSameBar = keys.Keys().size() == state.sortKeys.size();
-    if (hasSameBar && std::ranges::equal(keys.GetOrder(), order, {}, all, all)) {
-        return SortByChangedKeys(items);  // later it would scroll the list
-    }
+    if (hasSameBar && std::ranges::equal(keys.GetOrder(), order, {}, all, all)) return;
 
     keys.Clear();
     keys.Mark({-1, true});
@@ -55,13 +54,21 @@ void RestoreOrder(CWindowListItems& items, const CRestoredColumns& columns, cons
     }
     keys.hasChanged = true;
     items.GetOwner().RefreshAll(Refresh::Layout);  // or the order that the host has heard of would stay
-    SortByChangedKeys(items);
+}
+
+// Some of the stored columns may have gone.
+long CountLevels(const CSortKeys& keys, const CRestoredColumns& columns, const ViewState& state) {
+    const long stored = static_cast<long>(state.sortKeys.size());
+    const auto levels = std::span(state.sortKeys).first(std::clamp(state.groupLevels.value_or(stored), 0L, stored));
+    return std::ranges::count_if(levels, [&](const SortKey& key) { return keys.Find(columns.Find(key.column)); });
 }
 
 void RestoreSorting(CWindowListItems& items, const CRestoredColumns& columns, const ViewState& state) {
-    RestoreOrder(items, columns, state);
-    if (state.isUngrouped.value_or(0)) return items.Groups().Ungroup();
-    if (!items.Groups().IsGrouped()) items.Groups().Group();
+    RestoreKeys(items, columns, state);
+    const long levels = CountLevels(items.SortKeys(), columns, state);
+    // Rows that were ungrouped stand as they did in their groups. Later, sorting would scroll the list.
+    levels ? SortByChangedKeys(items, levels) : SortByChangedKeys(items);
+    if (items.Groups().CountLevels() != levels) items.Groups().Group(levels);
 }
 
 // A view that was stored without words shows what it showed then.
@@ -77,14 +84,17 @@ void RestoreFilter(CWindowList& list, const ViewState& state, bool wasOn) {
     isOn ? ApplyFilter(list) : prompt.FilterNow();  // what was typed last may still wait
 }
 
+CRowsOfView RowsOf(CWindowListItems& items, const ViewState& state) {
+    using enum CRowsOfView::Headings;
+    return CRowsOfView(items, state.collapsedGroups ? Apart : AsCreated);
+}
+
 // The host may refuse, add the children that are missing, or remove any item.
 void RestoreExpansion(CWindowListItems& items, const ViewState& state) {
-    const CRowsOfView rows(items);
+    const CRowsOfView rows = RowsOf(items, state);
     const long count = static_cast<long>(rows.All().size()), headings = rows.FirstHeading();
     std::vector<bool> isCollapsed(count);
-    // Older texts count the headings on behind the rows.
-    ForEachIndex(*state.collapsed, state.collapsedGroups ? headings : count,
-                 [&](long place) { isCollapsed[place] = true; });
+    ForEachIndex(*state.collapsed, headings, [&](long place) { isCollapsed[place] = true; });
     if (state.collapsedGroups) {
         ForEachIndex(*state.collapsedGroups, count - headings,
                      [&](long heading) { isCollapsed[headings + heading] = true; });
@@ -103,19 +113,20 @@ void RestoreSelection(CWindowListItems& items, const ViewState& state) {
     const CFocusChanged focus(items.Focus());
     const CSelectionChange selection(items.Selection());
     items.Selection().Clear();
-    const CRowsOfView rows(items);
+    const CRowsOfView rows = RowsOf(items, state);
     const long count = static_cast<long>(rows.All().size()), focused = state.focus.value_or(-1);
     ForEachIndex(state.selected, count, [&](long place) { items.Selection().Select(*rows.All()[place]); });
     if (focused >= 0 && focused < count) items.Focus().SetItem(rows.All()[focused]);
 }
 
 // Setting the unit gives the levels their usual labels: those of the host stay where nothing changes.
-void RestoreUnit(CViewTimeScaleLevels& scale, long unit, long count) {
+void RestoreUnit(CViewTimeScaleLevels& scale, long unit, std::optional<long> count) {
     if (unit != scale.GetBaseStep().unit) scale.SetUnitScale(static_cast<UnitEnum>(unit));
+    if (!count) return;
     const UnitStep base = scale.GetBaseStep();
     for (long i = 0; i < scale.GetLevelCount(); i++) {
         UnitStep& step = scale.GetLevel(i)->step;
-        if (step == base) step.count = std::max(count, 1L);
+        if (step == base) step.count = std::max(*count, 1L);
     }
 }
 
@@ -123,7 +134,7 @@ void RestoreChart(CWindowPane& chart, const ViewState::Chart& state) {
     CViewTimeScaleLevels& scale = chart.time.scale;
     if (state.width) chart.settings.width = std::max(*state.width, 0L);
     if (state.unitWidth) scale.settings.unitWidth = std::max(*state.unitWidth, 0L);
-    if (state.unit) RestoreUnit(scale, *state.unit, state.unitCount.value_or(1));
+    if (state.unit) RestoreUnit(scale, *state.unit, state.unitCount);
     scale.Changed();
     if (state.firstDate) chart.time.SetFirstVisibleDate(*state.firstDate);
     if (state.selectLevel) chart.selectedDates.level = *state.selectLevel;

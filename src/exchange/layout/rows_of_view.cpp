@@ -2,13 +2,14 @@
 
 #include "model/items.h"
 
-CRowsOfView::CRowsOfView(CWindowListItems& items) : m_items(items), m_rows(items.Storage().Elements()) {
-    const auto isHeading = [&](const CWindowListItem* item) { return items.Groups().IsGroupItem(*item); };
-    const size_t headings = std::erase_if(m_rows, isHeading);
+CRowsOfView::CRowsOfView(CWindowListItems& items, Headings headings)
+    : m_items(items), m_rows(items.Storage().Elements()) {
+    const auto isApart = [&](const CWindowListItem* item) { return items.Groups().IsGroupItem(*item); };
+    const size_t apart = headings == Headings::Apart ? std::erase_if(m_rows, isApart) : 0;
     m_firstHeading = static_cast<long>(m_rows.size());
-    if (!headings) return;
+    if (!apart) return;
     for (const CWindowListItem* item : m_rows) m_places.emplace(item, static_cast<long>(m_places.size()));
-    m_rows.reserve(m_rows.size() + headings);
+    m_rows.reserve(m_rows.size() + apart);
     for (long row = 0; row < m_firstHeading; row++) AddHeadingsAbove(*m_rows[row]);
 }
 

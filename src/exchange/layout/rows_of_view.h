@@ -10,7 +10,8 @@ class CWindowListItems;
 
 class CRowsOfView {
 public:
-    explicit CRowsOfView(CWindowListItems& items);
+    enum class Headings { Apart, AsCreated };  // older views counted them among the rows
+    explicit CRowsOfView(CWindowListItems& items, Headings headings = Headings::Apart);
 
     const std::vector<CWindowListItem*>& All() const { return m_rows; }
     long FirstHeading() const { return m_firstHeading; }  // the number of all others

@@ -26,7 +26,7 @@ constexpr NumberName<ViewState> NumbersOfView[] = {
     {L"focuscolumnindex", &ViewState::focusColumn},
     {L"columns", &ViewState::columnCount},
     {L"hasfilter", &ViewState::isFiltered},
-    {L"ungrouped", &ViewState::isUngrouped},
+    {L"grouplevels", &ViewState::groupLevels},
     {L"focus", &ViewState::focus},
     {L"hscroll", &ViewState::column},
     {L"vscroll", &ViewState::row},
@@ -206,6 +206,7 @@ std::optional<ViewState> ReadState(std::wstring_view text) {
     ReadNumbers(values, state, NumbersOfView);
     state.columns = ReadColumns(values, state.columnCount.value_or(0));
     state.sortKeys = ReadKeys(values.Text(L"multiplesort").value_or(L""));
+    if (values.Number(L"ungrouped").value_or(0)) state.groupLevels = 0;  // in older texts
     const std::vector<SortKey> header = ReadKeys(values.Text(L"singlesort").value_or(L""));
     if (!header.empty()) state.headerKey = header.front();
     state.country = values.Text(Country);

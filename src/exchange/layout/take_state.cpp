@@ -94,8 +94,9 @@ std::optional<ViewState> TakeState(CListWithChart& view) {
     for (long i = 0; i < columns.GetCount(); i++) state.columns[i] = TakeColumn(*columns.GetColumn(i));
     state.sortKeys = items.SortKeys().Keys();
     state.headerKey = items.SortKeys().HeaderKey();
-    const bool mayGroup = items.Groups().IsEnabled() && !state.sortKeys.empty() && !items.SortKeys().hasChanged;
-    if (mayGroup && !items.Groups().IsGrouped()) state.isUngrouped = true;
+    const long levels = items.Groups().CountLevels();
+    const bool mayGroup = items.Groups().IsEnabled() && !items.SortKeys().hasChanged;
+    if (mayGroup && levels < std::ssize(state.sortKeys)) state.groupLevels = levels;
     state.isFiltered = filter.IsShown();
     if (filter.isPromptShown) state.prompt = filter.prompt.GetText();
     TakeItems(items, state);

@@ -39,21 +39,23 @@ struct ViewState {
 
     std::vector<SortKey> sortKeys;  // of the sort bar
     std::optional<SortKey> headerKey;
-    std::optional<long> isUngrouped;  // though the list may be grouped by them
+    // How many of them the list is grouped by; the others sort the rows of its groups. None: as many as it may.
+    std::optional<long> groupLevels;
 
     std::optional<long> isFiltered;
     std::optional<std::wstring> country;  // the wording of the texts, where filters have values
     std::optional<std::wstring> prompt;   // none: the filter bar has no field for words
 
     std::optional<std::vector<IndexRange>> collapsed = std::vector<IndexRange>();  // all others get expanded
-    std::optional<std::vector<IndexRange>> collapsedGroups;  // their headings among themselves; none without groups
+    // Their headings among themselves. None without groups; older texts count them among the items.
+    std::optional<std::vector<IndexRange>> collapsedGroups;
     std::vector<IndexRange> selected;
     std::optional<long> focus;  // below 0: no item has it
 
     struct Chart {
         std::optional<DATE> firstDate;
         std::optional<long> width, scrollPosition;
-        std::optional<long> unit, unitCount;  // 1 where only the unit is told
+        std::optional<long> unit, unitCount;  // older texts tell only the unit
         std::optional<long> unitWidth, selectLevel;
         std::vector<DATE> selectedDates;
     } chart;
