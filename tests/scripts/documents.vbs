@@ -134,7 +134,7 @@ Host.Check "without rows", Trovel.LoadXML("<Content><Columns><Column/></Columns>
 If Error_(Trovel, "<Content><Columns>") = "no error" Then Host.Check "broken", "loaded", "refused"
 Host.Check "with a document type", Error_(Trovel, "<!DOCTYPE Content [<!ENTITY e 'boo'>]>" & plan), _
            "A document with a document type isn't loaded."
-If Error_(Trovel, "Z:\no\such\file.xml") = "no error" Then Host.Check "missing", "loaded", "refused"
+Host.Check "missing", Left(Error_(Trovel, "Z:\no\such\file.xml"), 53), "The document can't be read from Z:\no\such\file.xml. "
 Dim nested, content, at, level
 Set nested = CreateObject("MSXML.DOMDocument")
 Set content = nested.appendChild(nested.createElement("Content"))

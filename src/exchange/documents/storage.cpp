@@ -98,7 +98,11 @@ ComPtr<IXMLDOMNode> Open(const VARIANT& source) {
         parser->load(ForParser(source), &isRead);
     }
     ComPtr<IXMLDOMElement> root;
-    if (!isRead || parser->get_documentElement(&root) != S_OK) Fail(ReasonOf(*parser.Get()));
+    if (!isRead || parser->get_documentElement(&root) != S_OK) {
+        const std::wstring reason = ReasonOf(*parser.Get());
+        if (!IsPlace(source)) Fail(reason);
+        Fail(L"The document can't be read from " + std::wstring(ViewOf(source.bstrVal)) + L". " + reason);
+    }
     RefuseUnsafe(*parser.Get());
     return root;
 }
