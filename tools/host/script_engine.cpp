@@ -2,6 +2,7 @@
 
 #include <servprov.h>
 
+#include "host/declared_names.h"
 #include "host/error_text.h"
 #include "platform/com/bstr.h"
 #include "platform/com/object.h"
@@ -38,6 +39,7 @@ public:
         m_onFailure(failure);
     }
     int Failures() const { return m_failures; }
+    void StartReading() { m_isRunning = false; }  // of another text, which the one that runs wants
 
     STDMETHODIMP GetLCID(LCID* locale) override {
         *locale = GetUserDefaultLCID();
@@ -127,6 +129,12 @@ void CScriptEngine::AddObject(const std::wstring& name, std::function<ComPtr<IDi
 }
 
 bool CScriptEngine::Run(const std::wstring& text) {
+    for (const DeclaredName& declared : DeclaredNames(text)) {
+        if (!FindName(declared.name)) continue;
+        m_site->Fail({declared.line, declared.name + L" is declared in another script too"});
+        return false;
+    }
+    m_site->StartReading();
     ComPtr<IActiveScriptParse> parser;
     Check(m_script.As(&parser));
     // Connected first, the text runs as soon as it has been read, also one that another script runs.
@@ -140,16 +148,21 @@ bool CScriptEngine::Run(const std::wstring& text) {
     return !m_site->Failures();
 }
 
-HRESULT CScriptEngine::Call(const std::wstring& name, DISPPARAMS& arguments) {
-    ComPtr<IDispatch> procedures;
-    Check(m_script->GetScriptDispatch(nullptr, &procedures));
-    DISPID procedure;
+std::optional<CScriptEngine::Named> CScriptEngine::FindName(const std::wstring& name) const {
+    Named found;
+    Check(m_script->GetScriptDispatch(nullptr, &found.script));
     LPOLESTR wanted = const_cast<LPOLESTR>(name.c_str());
-    if (FAILED(procedures->GetIDsOfNames(IID_NULL, &wanted, 1, LOCALE_USER_DEFAULT, &procedure))) return S_FALSE;
+    const HRESULT result = found.script->GetIDsOfNames(IID_NULL, &wanted, 1, LOCALE_USER_DEFAULT, &found.id);
+    return SUCCEEDED(result) ? std::optional(found) : std::nullopt;
+}
+
+HRESULT CScriptEngine::Call(const std::wstring& name, DISPPARAMS& arguments) {
+    const std::optional<Named> procedure = FindName(name);
+    if (!procedure) return S_FALSE;
     CException exception;
     int failures = m_site->Failures();
-    HRESULT result = procedures->Invoke(procedure, IID_NULL, LOCALE_USER_DEFAULT, DISPATCH_METHOD, &arguments, nullptr,
-                                        exception.Out(), nullptr);
+    HRESULT result = procedure->script->Invoke(procedure->id, IID_NULL, LOCALE_USER_DEFAULT, DISPATCH_METHOD,
+                                               &arguments, nullptr, exception.Out(), nullptr);
     if (FAILED(result) && m_site->Failures() == failures) {
         std::wstring why = exception.Description();
         if (why.empty()) why = TextOfCode(result == DISP_E_EXCEPTION ? exception.Code() : result);

@@ -5,6 +5,7 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
 
 #include "platform/com/com_ptr.h"
@@ -30,6 +31,11 @@ public:
 
 private:
     class CSite;
+    struct Named {
+        ComPtr<IDispatch> script;
+        DISPID id;
+    };
+    std::optional<Named> FindName(const std::wstring& name) const;  // none that the scripts have declared
 
     ComPtr<CSite> m_site;
     ComPtr<IActiveScript> m_script;
