@@ -25,6 +25,8 @@ struct IColumnObserver {
     virtual void ColumnAdded() = 0;              // it is the last one
     virtual void ColumnRemoved(long index) = 0;  // the columns behind it are now numbered one less
     // Settings that name columns go on with those they meant. When all columns go, they are for those that come next.
+    // One whose column isn't there means the first where the list needs one (see CColumnRole), all columns for the words
+    // of the prompt, and else nothing.
     virtual void ColumnsRenumbered(long removed) {}
     virtual void AfterColumnRemoved() {}  // everybody has been told, so events may be fired
 };
