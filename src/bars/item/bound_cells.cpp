@@ -1,7 +1,10 @@
 #include "bars/item/bound_cells.h"
 
-#include "bars/chart_bars.h"
+#include <algorithm>
+
+#include "bars/chart_model.h"
 #include "bars/item/bar_properties.h"
+#include "bars/item/bars_from_cells.h"
 #include "model/columns.h"
 #include "model/items.h"
 #include "model/list_owner.h"
@@ -66,7 +69,9 @@ bool CBoundCells::AreToldOf(const CItemBar& bar, long property) const {
 // Of several changes the first tells how it was.
 CBoundCells::News& CBoundCells::NewsOf(const CWindowListItem& item, const std::wstring& key, unsigned bar,
                                        const BarDates& dates) {
-    return m_news.try_emplace({item.GetHandle(), key}, News{bar, dates, {}}).first->second;
+    const bool isReplayed = m_chart.GetModel().undoRedo.IsReplaying();
+    std::map<Place, News>& news = m_untold.news;
+    return news.try_emplace({item.GetHandle(), key}, News{bar, dates, news.size(), isReplayed}).first->second;
 }
 
 void CBoundCells::PropertiesChanged(CItemBar& bar, std::initializer_list<long> properties) {
@@ -80,6 +85,7 @@ void CBoundCells::BarAdded(CItemBar& bar) {
 }
 
 void CBoundCells::ForgetBar(CItemBar& bar) {
+    m_untold.handedOver.erase(bar.GetNumber());
     if (Hear(bar.GetItem())) NewsOf(bar.GetItem(), bar.GetKey(), bar.GetNumber(), bar.GetDates());
 }
 
@@ -97,18 +103,32 @@ void CBoundCells::KeyChanged(CItemBar& bar, const std::wstring& before) {
 
 void CBoundCells::ItemChanged(CItemBar& bar, CWindowListItem& before) {
     if (!AreShown()) return;
+    m_untold.handedOver.insert(bar.GetNumber());
     NewsOf(before, bar.GetKey(), bar.GetNumber(), bar.GetDates());
     NewsOf(bar.GetItem(), bar.GetKey(), 0, {});
 }
 
 void CBoundCells::Tell() {
-    if (m_news.empty() || areQuiet || source || m_chart.IsOperating()) return;
+    if (m_untold.news.empty() || areQuiet || source || m_chart.IsOperating()) return;
     PROTECTDELETEDOBJECT protect;
-    const CChange edits(m_chart.Items().Edits());
-    const std::map<Place, News> told = std::exchange(m_news, {});
-    const Telling telling{told, m_telling};
+    const CChange step(m_chart.Steps()), edits(m_chart.Items().Edits());
+    const Untold told = std::exchange(m_untold, {});
+    const Telling telling{told.news, m_telling};
     const CValueScope<const Telling*> current(m_telling, &telling);
-    for (const auto& [place, news] : told) Tell(place, news);
+    std::vector<const std::pair<const Place, News>*> inOrder;
+    for (const auto& one : told.news) inOrder.push_back(&one);
+    std::ranges::sort(inOrder, {}, [](const auto* one) { return one->second.turn; });
+    std::set<HITEM> following;
+    for (const auto* one : inOrder) {
+        const auto& [place, news] = *one;
+        if (!Tell(place, news, told.handedOver.contains(news.bar))) following.insert(place.first);
+    }
+    for (const auto& [cell, value] : told.takenBack) TakeBack(cell, value);
+    // Others may have written there since.
+    const CFlagScope unrecorded = m_chart.GetModel().undoRedo.Pause();
+    for (const HITEM item : following) {
+        if (CWindowListItem* found = m_chart.Items().FindItem(item)) TakeFromCells(m_chart, *found);
+    }
 }
 
 bool CBoundCells::AreBehind(HITEM item) const {
@@ -116,7 +136,7 @@ bool CBoundCells::AreBehind(HITEM item) const {
         const auto at = news.lower_bound({item, {}});
         return at != news.end() && at->first.first == item;
     };
-    bool areBehind = has(m_news);
+    bool areBehind = has(m_untold.news);
     for (const Telling* telling = m_telling; telling; telling = telling->outer) areBehind |= has(telling->news);
     return areBehind;
 }
@@ -131,11 +151,12 @@ BarDates CBoundCells::GetDatesBefore(const CItemBar& bar) const {
 }
 
 // Handlers may remove the item or put another bar in this one's place: what that changes has been told by then.
-void CBoundCells::Tell(const Place& place, const News& news) {
+bool CBoundCells::Tell(const Place& place, const News& news, bool isHandedOver) {
     CWindowListItems& items = m_chart.Items();
+    bool isTold = true;
     for (long column = 0; column < items.GetColumns().GetCount(); column++) {
         const CWindowListItem* item = items.FindItem(place.first);
-        if (!item || !AreShown()) return;
+        if (!item || !AreShown()) break;
         CWindowListCell* cell = item->GetCell(column);
         const std::optional<BarValue> shown = cell ? cell->GetBarValue() : std::nullopt;
         if (!shown || VariantToKey(shown->key) != place.second) continue;
@@ -144,12 +165,35 @@ void CBoundCells::Tell(const Place& place, const News& news) {
         const bool isChanged = !isSame || news.properties.contains(shown->property) ||
                                (bar && FollowsDates(shown->property, news.dates, bar->GetDates()));
         if (!isChanged || m_told.contains({place, shown->property})) continue;
+        const bool isNewToRecord = !isSame && items.GetColumns().GetColumn(column)->boundFieldIndex >= 0;
+        const bool hasDate = (bar || isHandedOver) && TimeToldBy(shown->property) != BarTime::Nothing;
+        if (isNewToRecord && (!hasDate || news.isReplayed)) {
+            isTold = false;
+            continue;
+        }
         const CVariant value = bar ? bar->GetProperty(shown->property) : CVariant();
         if (VariantToText(value) == VariantToText(cell->GetValue())) {
             cell->PutValue(value);  // as the user typed it: the host has heard of that
             continue;
         }
+        if (isNewToRecord) KeepForUndo(*cell);
         const CTelling telling(*this, place, shown->property);
         items.GetOwner().EditValue(*cell, value);
     }
+    return isTold || !news.isReplayed;
+}
+
+void CBoundCells::KeepForUndo(CWindowListCell& cell) {
+    m_chart.GetModel().undoRedo.AddSwap([this, cell = cell.GetHandle(), other = cell.GetValue()]() mutable {
+        const CWindowListCell* found = m_chart.Items().FindCell(cell);
+        if (found) m_untold.takenBack.emplace_back(cell, std::exchange(other, found->GetValue()));
+    });
+}
+
+void CBoundCells::TakeBack(HCELL name, const CVariant& value) {
+    CWindowListCell* cell = m_chart.Items().FindCell(name);
+    const std::optional<BarValue> shown = cell ? cell->GetBarValue() : std::nullopt;
+    if (!shown || VariantToText(value) == VariantToText(cell->GetValue())) return;
+    const CTelling telling(*this, {cell->GetItem().GetHandle(), VariantToKey(shown->key)}, shown->property);
+    m_chart.Items().GetOwner().EditValue(*cell, value);
 }

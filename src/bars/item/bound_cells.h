@@ -1,15 +1,23 @@
 // Cells that show a property of a bar are told when it changes, as if the user had edited them.
+//
+// A record of a database lives longer than the bars of its row. Its cells are told where a bar's properties change, and
+// the dates of one that comes. One that goes leaves them, or takes its dates along to another row. What a step has
+// written there comes back with it.
 #pragma once
 
 #include <initializer_list>
 #include <map>
+#include <optional>
 #include <set>
 #include <string>
 #include <utility>
+#include <vector>
 
 #include "bars/item/bars_owner.h"
 #include "bars/item/item_bar.h"
 #include "model/handle_table.h"
+
+class CWindowListCell;
 
 // It sees by itself when bars come, go or get other dates. Who lets that happen calls Tell once handlers may come in.
 class CBoundCells final : private IBarObserver {
@@ -18,14 +26,15 @@ public:
     ~CBoundCells() override;
 
     void PropertiesChanged(CItemBar& bar, std::initializer_list<long> properties);  // and tells of it
-    void Tell();                                    // not while an operation of the chart lasts: at its end
+    // In the order of the changes. Not while an operation of the chart lasts: at its end.
+    void Tell();
     bool AreIn(const CWindowListItem& item) const;  // whatever its bars are, or were
 
     void ForgetBar(CItemBar& bar) override;  // also where all go at once
 
     // While cells are told of a property: what they make of it never returns to the bar.
     bool AreToldOf(const CItemBar& bar, long property) const;
-    bool HasNews() const { return !m_news.empty(); }
+    bool HasNews() const { return !m_untold.news.empty(); }
     bool AreBehind(HITEM item) const;                    // its bars have changed, and not all cells know it yet
     BarDates GetDatesBefore(const CItemBar& bar) const;  // the change that cells are being told of
 
@@ -37,7 +46,14 @@ private:
     struct News {
         unsigned bar;  // that was there before; 0 for none
         BarDates dates;
-        std::set<long> properties;
+        size_t turn;
+        bool isReplayed;  // the step is undone or redone, with all that it has written
+        std::set<long> properties = {};
+    };
+    struct Untold {
+        std::map<Place, News> news = {};
+        std::set<unsigned> handedOver = {};                      // bars that have come to another row
+        std::vector<std::pair<HCELL, CVariant>> takenBack = {};  // what the step that is undone or redone had replaced
     };
     struct Telling {
         const std::map<Place, News>& news;
@@ -48,7 +64,9 @@ private:
     bool AreShown() const;
     bool Hear(const CWindowListItem& item) const;
     News& NewsOf(const CWindowListItem& item, const std::wstring& key, unsigned bar, const BarDates& dates);
-    void Tell(const Place& place, const News& news);
+    bool Tell(const Place& place, const News& news, bool isHandedOver);  // false where a record is asked in its place
+    void KeepForUndo(CWindowListCell& cell);
+    void TakeBack(HCELL cell, const CVariant& value);
 
     void BarAdded(CItemBar& bar) override;
     void BarsChanged(const std::vector<BarChange>& changes) override;
@@ -56,7 +74,7 @@ private:
     void ItemChanged(CItemBar& bar, CWindowListItem& before) override;
 
     CChartBars& m_chart;
-    std::map<Place, News> m_news;
+    Untold m_untold;
     const Telling* m_telling = nullptr;
     std::set<std::pair<Place, long>> m_told;
 };

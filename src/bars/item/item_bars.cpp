@@ -132,7 +132,9 @@ CItemBar* CItemBars::AddBar(const VARIANT& key, const VARIANT& type, const VARIA
     update.reset();
     // The host may hear of it and remove the bar.
     if (!bar->IsRemoved()) m_chart.RefreshItem(bar->GetItem());
-    if (!bar->IsRemoved()) m_chart.Cells().PropertiesChanged(*bar, {ovBarName, ovBarCaption});
+    if (isNew) m_chart.Cells().Tell();
+    if (!isNew && !bar->IsRemoved()) m_chart.Cells().PropertiesChanged(*bar, {ovBarName});
+    if (!isNew && !bar->IsRemoved() && !caption.IsMissing()) m_chart.Cells().PropertiesChanged(*bar, {ovBarCaption});
     return bar->IsRemoved() ? nullptr : bar;
 }
 

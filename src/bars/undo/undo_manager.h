@@ -33,6 +33,7 @@ public:
     // True while it records: allowed, with room for an action, and not while it takes one back.
     bool GetAllowUndoRedo() const { return m_isAllowed && m_length != 0 && !m_isReplaying; }
     void SetAllowUndoRedo(bool allow);  // either way it begins anew
+    bool IsReplaying() const { return m_isReplaying; }
     // Until the scope ends nothing is recorded; what was, is forgotten.
     [[nodiscard]] CFlagScope BeginAnew();
     [[nodiscard]] CFlagScope Pause() { return CFlagScope(m_isReplaying); }  // nothing is recorded meanwhile either
