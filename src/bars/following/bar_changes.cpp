@@ -248,8 +248,9 @@ bool CBarChanges::PutDates(const std::vector<NewBarDates>& bars, CBarPlaces* beg
                              [&](CItemBar* parent) { return reached.insert(parent).second; });
     };
     for (const auto& [bar, dates] : bars) {
+        if (bar->GetLimits().HoldDates()) reached.insert(bar);  // a summary may be elsewhere than all that it spans
         const BarDates before = bar->GetDates();
-        if (DatesNear(before.start, dates.start) && DatesNear(before.end, dates.end)) continue;
+        if (AreNear(before, dates)) continue;
         bar->KeepPreviousDates();
         bar->PutDates(dates);
         changes.push_back({bar, before});

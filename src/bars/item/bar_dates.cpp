@@ -33,6 +33,10 @@ BarDates InOrder(DATE one, DATE other) {
 
 bool AreValid(const BarDates& dates) { return IsDate(dates.start) && IsDate(dates.end) && dates.Length() >= 0; }
 
+bool AreNear(const BarDates& one, const BarDates& other) {
+    return DatesNear(one.start, other.start) && DatesNear(one.end, other.end);
+}
+
 bool DoOverlap(const BarDates& one, const BarDates& other) {
     return DateLess(DaysOf(other.start), DaysOf(one.end)) && DateLess(DaysOf(one.start), DaysOf(other.end));
 }
@@ -72,10 +76,7 @@ BarDates BarLimits::ClampEnd(const BarDates& dates) const {
     return {dates.start, Later(end, dates.start)};
 }
 
-bool BarLimits::AllowDates(const BarDates& dates) const {
-    const BarDates clamped = ClampDates(dates);
-    return DatesNear(clamped.start, dates.start) && DatesNear(clamped.end, dates.end);
-}
+bool BarLimits::AllowDates(const BarDates& dates) const { return AreNear(ClampDates(dates), dates); }
 
 std::optional<DATE> ReadDate(const VARIANT& value) {
     const std::optional<DATE> date = VariantToDate(value);

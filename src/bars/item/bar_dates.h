@@ -27,6 +27,7 @@ struct ComesFirst {
 
 BarDates InOrder(DATE one, DATE other);
 bool AreValid(const BarDates& dates);  // within the dates that there are, the start not after the end
+bool AreNear(const BarDates& one, const BarDates& other);
 bool DoOverlap(const BarDates& one, const BarDates& other);  // not those that only touch, or nearly so
 
 // A date or a duration of 0 is no limit.
@@ -35,6 +36,7 @@ struct BarLimits {
     DATE minEnd = 0, maxEnd = 0;
     double minDuration = 0, maxDuration = 0;
 
+    bool HoldDates() const { return minStart || maxStart || minEnd || maxEnd; }
     BarDates ClampDates(BarDates dates) const;
     BarDates ClampDuration(BarDates dates) const;  // by its end
     BarDates Clamp(BarDates dates) const;          // both; dates hold over durations

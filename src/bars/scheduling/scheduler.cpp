@@ -86,14 +86,18 @@ ScheduleResult CScheduler::Schedule(CItemBar& bar) {
 
     CBarPlan plan(time);
     for (size_t at = 0; at < net.bars.size(); at++) {
-        if (net.bars[at].isJoint) continue;
+        const ScheduledBar& scheduled = net.bars[at];
+        if (scheduled.isJoint) continue;
         const BarDates& placed = dates.DatesOf(static_cast<int>(at));
-        plan.Lead(*net.bars[at].bar, {DateOfDays(placed.start), DateOfDays(std::max(placed.start, placed.end - span))});
+        const BarDates found{DateOfDays(placed.start), DateOfDays(std::max(placed.start, placed.end - span))};
+        // What only a phase has brought along stays, unless a tie pulls it.
+        if (scheduled.isApart && AreNear(found, scheduled.bar->GetDates())) continue;
+        plan.Lead(*scheduled.bar, found);
     }
     plan.FollowTies();
-    std::vector<NewBarDates> found;
-    for (const PlannedBar* planned : plan.GetChanges()) found.push_back({planned->bar, planned->after});
-    if (!m_bars.Changes().PutDates(found)) return ScheduleResult::NoDates;
+    std::vector<NewBarDates> changes;
+    for (const PlannedBar* planned : plan.GetChanges()) changes.push_back({planned->bar, planned->after});
+    if (!m_bars.Changes().PutDates(changes)) return ScheduleResult::NoDates;
     MarkCriticalPath(net);
     return result;
 }

@@ -382,12 +382,13 @@ void CChartUndoRedoManager::ForgetAllBars() {
     ForgetUpdates([](const Snapshot&) { return true; });
 }
 
-// Summaries only follow, and will do so again.
+// Summaries only follow, and will do so again, unless their limits hold them.
 void CChartUndoRedoManager::BarsChanged(const std::vector<BarChange>& changes) {
     if (m_isPulling) return;
     const CChange step(m_bars.Steps());
     for (const BarChange& change : changes) {
-        if (!change.bar->IsSummary() && !IsUpdating(*change.bar)) Add([&] { return undo::Move(change); });
+        const bool onlyFollows = change.bar->IsSummary() && !change.bar->GetLimits().HoldDates();
+        if (!onlyFollows && !IsUpdating(*change.bar)) Add([&] { return undo::Move(change); });
     }
 }
 
