@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "bars/item/item_bar.h"
+#include "bars/chart_model.h"
 #include "bars/types/view_bars.h"
 #include "chartpane/accessibility/chart_tree.h"
 #include "chartpane/bar_types_of_pane.h"
@@ -62,6 +62,10 @@ void CBarsOfPane::SelectionChanged() {
     m_notifications.OnChartSelectionChanged();
 }
 
-void CBarsOfPane::Repaint() { m_pane.Host().RepaintChart(); }
+void CBarsOfPane::Repaint() {
+    m_pane.Host().RepaintChart();
+    m_pane.Host().ChartModel().bars.Cells().RelationsChanged();
+}
+
 DATE CBarsOfPane::GetFirstDate() { return m_pane.time.scale.GetNextFirstDate(); }
 void CBarsOfPane::SetFirstDate(DATE date) { m_pane.time.SetFirstVisibleDate(date); }

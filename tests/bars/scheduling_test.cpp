@@ -276,6 +276,16 @@ TEST_F(SchedulingTest, WhatIsTiedToALinkedBarGoesAlongIfItMay) {
     EXPECT_EQ(held.GetDates(), (BarDates{21, 22}));
 }
 
+TEST_F(SchedulingTest, WhatIsTiedToALinkedBarGoesAlongWithinAPhaseToo) {
+    CItemBar &a = Bar(L"a", 2, 6), &b = Bar(L"b", 4, 8), &tied = Bar(L"c", 3, 9), &phase = Bar(L"d", 3, 9);
+    Link(a, b);
+    for (CItemBar* bar : {&b, &tied}) bars.Summaries().Define(phase, *bar);
+    bars.Groups().GroupBars(b, true, tied, true, ovPreserveBarLength, CVariant());
+    EXPECT_EQ(Schedule(a), 0);
+    EXPECT_EQ(tied.GetDates(), (BarDates{5, 11}));
+    EXPECT_EQ(phase.GetDates(), (BarDates{5, 11}));
+}
+
 // Without a limit, the leader would go before the bar that is scheduled.
 TEST_F(SchedulingTest, ALimitThatHoldsAnywayRefusesNothing) {
     CItemBar &leader = Bar(L"a", 16, 19), &bar = Bar(L"b", 9, 12);

@@ -199,6 +199,17 @@ TEST_F(UndoTest, ASummaryFollowsBackBeyondALimitThatItMissed) {
     for (const CItemBar* summary : {&phase, &project}) EXPECT_EQ(summary->GetDates(), (BarDates{1, 5}));
 }
 
+TEST_F(UndoTest, ASummaryGoesBackToWhereItsLimitHeldIt) {
+    CItemBar& phase = AddBar(L"s", 2, 3);
+    phase.SetProperty(ovBarMinStart, CVariant::Date(2));
+    bars.Summaries().Define(phase, a);
+    const BarDates held = phase.GetDates();
+    Move(a, 3);
+    EXPECT_EQ(phase.GetDates(), (BarDates{4, 6}));
+    undo.Undo();
+    EXPECT_EQ(phase.GetDates(), held);
+}
+
 TEST_F(UndoTest, ARemovedBarComesBackWithAllThatItHad) {
     CItemBar &summary = AddBar(L"s", 20, 30), &top = AddBar(L"t", 20, 30);
     bars.Groups().GroupBars(a, false, b, true, ovPreserveBarLengthB | ovFlexibleInterval, CVariant());

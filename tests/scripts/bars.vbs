@@ -93,6 +93,8 @@ Items.ItemBar(project, "leave", ovBarTreatAsNonworking) = True
 Trovel.Chart.AllowNonworkingBars = True
 Items.ItemBar(project, "own", ovBarWorkingCount) = 5
 Host.Check "a bar is time off", Span(project, "own"), "9-17"
+Items.ItemNonworkingUnits(project) = ""
+Host.Check "beside the calendar as well", Items.ItemBar(project, "own", ovBarNonWorkingUnitsAsString), "#3/14/2026# - #3/16/2026#"
 Items.ClearBars project
 
 ' Cells show what the bar says.

@@ -27,6 +27,7 @@ void CGroupBars::GroupBars(CItemBar& a, bool startA, CItemBar& b, bool startB, l
 
     const CChange step(m_chart.Steps());
     m_chart.Observers().Tell(&IBarObserver::BarsGrouped, a, b, tie, kept);
+    m_chart.GetOwner().Repaint();
     m_chart.Changes().FollowTie(a, b);
 }
 
@@ -69,6 +70,7 @@ void CGroupBars::UngroupBars(CItemBar& a, CItemBar& b) {
     if (a.Ties().empty()) return;
     a.Need().ties.erase(&b);
     b.Need().ties.erase(&a);
+    m_chart.GetOwner().Repaint();
 }
 
 void CGroupBars::UngroupAll(CItemBar& bar) {
@@ -84,6 +86,7 @@ void CGroupBars::ForgetBar(CItemBar& bar) {
     if (bar.KeepsLength()) bar.Need().keepsLength = false;
     if (bar.Ties().empty()) return;
     for (const auto& [partner, tie] : std::exchange(bar.Need().ties, {})) partner->Need().ties.erase(&bar);
+    m_chart.GetOwner().Repaint();
 }
 
 void CGroupBars::Clear() {

@@ -59,7 +59,8 @@ struct IBarsOwner {
     virtual void LinkAdded(const std::wstring& key) {}
     virtual void SelectionChanged() {}
 
-    virtual void Repaint() {}  // links, notes or what is selected; a row with other bars is refreshed by the list
+    // Links, ties, notes or what is selected. A row with other bars is refreshed by the list.
+    virtual void Repaint() {}
 
     // Where the chart is scrolled to: an undone change comes back into view.
     virtual DATE GetFirstDate() { return 0; }

@@ -53,6 +53,10 @@ bool CBoundCells::AreShown() const { return !areQuiet && m_chart.Items().setting
 
 bool CBoundCells::Hear(const CWindowListItem& item) const { return AreShown() && item.GetHandle() != source; }
 
+void CBoundCells::RelationsChanged() const {
+    if (AreShown()) m_chart.Items().GetOwner().RefreshAll(Refresh::Paint);
+}
+
 bool CBoundCells::AreIn(const CWindowListItem& item) const {
     if (!AreShown()) return false;
     for (long column = 0; column < m_chart.Items().GetColumns().GetCount(); column++) {

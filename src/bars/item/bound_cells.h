@@ -28,6 +28,7 @@ public:
     void PropertiesChanged(CItemBar& bar, std::initializer_list<long> properties);  // and tells of it
     // In the order of the changes. Not while an operation of the chart lasts: at its end.
     void Tell();
+    void RelationsChanged() const;                  // links, ties or what is selected, which cells of any row may show
     bool AreIn(const CWindowListItem& item) const;  // whatever its bars are, or were
 
     void ForgetBar(CItemBar& bar) override;  // also where all go at once

@@ -1,19 +1,31 @@
 #include "bars/item/item_working_time.h"
 
+#include <functional>
+
 #include "bars/chart_bars.h"
 #include "expression/format_range.h"
 
 namespace {
 
 struct OwnTime final : IOwnWorkingTime {
-    EXPR::CBudget* budget;
-    std::shared_ptr<const CDateCondition> formula;
+    std::function<bool(DATE)> isNonworking;  // whatever the bars are
     EXPR::CFormatRange barsOff;
     std::wstring key;
 
     std::wstring Key() const override { return key; }
-    bool IsNonworking(DATE date) const override { return barsOff.Contains(date) || formula->IsTrue(date, *budget); }
+    bool IsNonworking(DATE date) const override { return barsOff.Contains(date) || isNonworking(date); }
 };
+
+void AddBarsOff(OwnTime& own, const CWindowListItem& item) {
+    CItemBars* bars = CChartBars::FindBars(item);
+    if (!bars) return;
+    for (const CItemBar& bar : bars->All()) {
+        if (!bar.IsTreatedAsNonworking()) continue;
+        const BarDates dates = bar.GetChart().GetShownDates(bar.GetDates());
+        own.barsOff.Add(dates.start, dates.end);
+        own.key += L'\n' + std::to_wstring(dates.start) + L' ' + std::to_wstring(dates.end);
+    }
+}
 
 }  // namespace
 
@@ -28,35 +40,37 @@ std::unique_ptr<IOwnWorkingTime> CItemWorkingTime::FindOwn(const CWindowListItem
     if (!formula->IsValid()) return nullptr;
 
     auto own = std::make_unique<OwnTime>();
-    own->budget = &budget;
-    own->formula = formula;
+    own->isNonworking = [formula, &budget](DATE date) { return formula->IsTrue(date, budget); };
     own->key = text;
-    CItemBars* bars = allowNonworkingBars ? CChartBars::FindBars(item) : nullptr;
-    for (CItemBar* bar = bars ? bars->GetFirst() : nullptr; bar; bar = bars->GetNext(*bar)) {
-        if (!bar->IsTreatedAsNonworking()) continue;
-        const BarDates dates = bar->GetChart().GetShownDates(bar->GetDates());
-        own->barsOff.Add(dates.start, dates.end);
-        own->key += L'\n' + std::to_wstring(dates.start) + L' ' + std::to_wstring(dates.end);
-    }
+    if (allowNonworkingBars) AddBarsOff(*own, item);
     return own;
+}
+
+std::unique_ptr<IOwnWorkingTime> CItemWorkingTime::FindTime(const CWindowListItem& item, EXPR::CBudget& budget) {
+    auto own = FindOwn(item, budget);
+    if (own || !allowNonworkingBars) return own;
+    auto calendar = std::make_unique<OwnTime>();
+    calendar->isNonworking = [this](DATE date) { return m_calendar.IsNonworking(date); };
+    AddBarsOff(*calendar, item);
+    return calendar->barsOff.HasRanges() ? std::move(calendar) : nullptr;
 }
 
 std::optional<DATE> CItemWorkingTime::Add(const CWindowListItem& item, DATE from, double duration) {
     EXPR::CBudget budget;
-    return m_calendar.Add(from, duration, FindOwn(item, budget).get());
+    return m_calendar.Add(from, duration, FindTime(item, budget).get());
 }
 
 double CItemWorkingTime::Between(const CWindowListItem& item, const BarDates& dates) {
     EXPR::CBudget budget;
-    return m_calendar.Between(dates.start, dates.end, FindOwn(item, budget).get());
+    return m_calendar.Between(dates.start, dates.end, FindTime(item, budget).get());
 }
 
 std::vector<DateSpan> CItemWorkingTime::WorkingSpans(const CWindowListItem& item, const BarDates& dates) {
     EXPR::CBudget budget;
-    return m_calendar.WorkingSpans(dates.start, dates.end, FindOwn(item, budget).get());
+    return m_calendar.WorkingSpans(dates.start, dates.end, FindTime(item, budget).get());
 }
 
 std::vector<DateSpan> CItemWorkingTime::NonworkingSpans(const CWindowListItem& item, const BarDates& dates) {
     EXPR::CBudget budget;
-    return m_calendar.NonworkingSpans(dates.start, dates.end, FindOwn(item, budget).get());
+    return m_calendar.NonworkingSpans(dates.start, dates.end, FindTime(item, budget).get());
 }

@@ -1,4 +1,4 @@
-// Working time as an item has it: by the calendar of the chart, or by a formula of its own.
+// Working time as an item has it: by the calendar of the chart, or by a formula of its own, and by its bars.
 #pragma once
 
 #include <memory>
@@ -11,7 +11,7 @@ class CItemWorkingTime final : public IWorkingTime {
 public:
     explicit CItemWorkingTime(CWorkingTime& calendar) : m_calendar(calendar) {}
 
-    // AllowNonworkingBars: in an item with a formula, bars that are treated as non-working are time off too.
+    // AllowNonworkingBars: bars that are treated as non-working are time off for their item.
     bool allowNonworkingBars = false;
 
     // Null for an item that follows the calendar: it has no formula, or one that can't be used. The budget is for all
@@ -24,6 +24,9 @@ public:
     std::vector<DateSpan> NonworkingSpans(const CWindowListItem& item, const BarDates& dates) override;
 
 private:
+    // The same, or the calendar with the item's bars; null where it alone counts.
+    std::unique_ptr<IOwnWorkingTime> FindTime(const CWindowListItem& item, EXPR::CBudget& budget);
+
     CWorkingTime& m_calendar;
     CTextCache<CDateCondition> m_formulas;
 };

@@ -169,6 +169,10 @@ std::vector<DateSpan> CWorkingTime::NonworkingSpans(DATE start, DATE end, const 
     return spans;
 }
 
+bool CWorkingTime::IsNonworking(DATE date) const {
+    return m_calendar.IsDay(date) || m_calendar.IsHour(PartsOfDate(date).hour);
+}
+
 void CWorkingTime::SetOwnStep(int seconds) {
     if (seconds == m_ownStep || seconds < 1) return;
     m_ownStep = seconds;

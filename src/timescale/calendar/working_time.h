@@ -37,6 +37,8 @@ public:
     std::vector<DateSpan> WorkingSpans(DATE start, DATE end, const IOwnWorkingTime* own = nullptr);
     std::vector<DateSpan> NonworkingSpans(DATE start, DATE end, const IOwnWorkingTime* own = nullptr);
 
+    bool IsNonworking(DATE date) const;  // by the calendar
+
     // How often items with their own working time are asked for it, in seconds.
     void SetOwnStep(int seconds);
 
