@@ -40,3 +40,16 @@ Pull 0, 4.5, 11.5
 Host.Check "a phase by a week", State(phase) & State(first) & State(second), "9:6 9:3 12:3 "
 Pull 0, 11.5, 8.5
 Host.Check "back over the weekend", State(first) & State(second), "6:3 11:3 "
+
+' One on a weekend has no work to keep: it stays as long as it is where other days are off.
+Dim weekend, other
+weekend = Items.AddItem("Weekend")
+other = Items.AddItem("Other days")
+Items.ItemNonworkingUnits(other) = "weekday(value) in (3,4)"
+Items.AddBar weekend, "Task", #3/7/2026#, #3/9/2026#
+Items.ItemBar(weekend, "", KeepWorkingCount) = True
+Items.ItemBar(weekend, "", 28) = True  ' ovBarCanMoveToAnother
+Host.Wait 0
+Host.Drag 164 + 8 * 20, 29 + 3 * 18, 164 + 11 * 20, 29 + 4 * 18
+Host.Wait 0
+Host.Check "a weekend task in another row", Day(Items.ItemBar(other, "", Start)) & "-" & Day(Items.ItemBar(other, "", 2)), "10-12"

@@ -94,6 +94,11 @@ std::optional<BarDates> CBarChanges::FindDatesFrom(const CItemBar& bar, const Ba
     return count > 0 ? FindWorkingDates(bar.GetItem(), start, count) : dates.MovedBy(DaysBetween(dates.start, start));
 }
 
+std::optional<BarDates> CBarChanges::FindDatesAfter(const BarMove& move) {
+    if (move.keepsLength) return move.from.MovedBy(move.days);
+    return FindDatesFrom(*move.bar, move.from, AddDays(move.from.start, move.days));
+}
+
 bool CBarChanges::SetWorkingCount(CItemBar& bar, double count) {
     const auto dates = FindWorkingDates(bar.GetItem(), bar.GetDates().start, count);
     return dates && SetDates(bar, *dates);
@@ -119,7 +124,7 @@ bool CBarChanges::Move(const std::vector<BarMove>& moves, CBarPlaces* begun) {
 bool CBarChanges::PlanMove(CBarPlan& plan, const BarMove& move, BarSet& moved) {
     if (move.days == 0) return true;
     if (move.bar->IsSummary()) return PlanSummaryMove(plan, *move.bar, move.days, moved);
-    const auto dates = FindDatesFrom(*move.bar, move.from, AddDays(move.from.start, move.days));
+    const auto dates = FindDatesAfter(move);
     if (!dates || !move.bar->GetLimits().AllowDates(*dates)) return false;
     plan.Lead(*move.bar, *dates);
     return true;
@@ -177,9 +182,9 @@ void CBarChanges::MoveEach(const std::vector<CItemBar*>& bars, double days) {
     }
 }
 
-bool CBarChanges::MoveToItem(CItemBar& bar, CWindowListItem& item) {
+bool CBarChanges::MoveToItem(CItemBar& bar, CWindowListItem& item, bool keepsLength) {
     if (!HasPlaceFor(bar, item)) return false;
-    const double count = bar.KeepsWorkingCount() ? GetWorkingCount(bar) : 0;
+    const double count = bar.KeepsWorkingCount() && !keepsLength ? GetWorkingCount(bar) : 0;
     if (count > 0 && !FindWorkingDates(item, bar.GetDates().start, count)) return false;
 
     PROTECTDELETEDOBJECT protect;

@@ -17,6 +17,7 @@ struct BarMove {
     CItemBar* bar;
     BarDates from;
     double days;
+    bool keepsLength = false;  // whatever working time it has there
 };
 
 class CBarChanges {
@@ -39,7 +40,7 @@ public:
     // Those that may move, one after the other, but none a second time that has gone along with another.
     void MoveEach(const std::vector<CItemBar*>& bars, double days);
     // To another item, which has no bar of that key. The host is asked.
-    bool MoveToItem(CItemBar& bar, CWindowListItem& item);
+    bool MoveToItem(CItemBar& bar, CWindowListItem& item, bool keepsLength = false);
 
     // As it is: the host isn't asked.
     bool PutItem(CItemBar& bar, CWindowListItem& item);
@@ -62,6 +63,7 @@ public:
     std::optional<BarDates> FindWorkingDates(const CWindowListItem& item, DATE start, double count);
     // Those of the bar from another start on: it keeps its working time, or its length where it has none.
     std::optional<BarDates> FindDatesFrom(const CItemBar& bar, const BarDates& dates, DATE start);
+    std::optional<BarDates> FindDatesAfter(const BarMove& move);
 
 private:
     bool PlanMove(CBarPlan& plan, const BarMove& move, BarSet& moved);

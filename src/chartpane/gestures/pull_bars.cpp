@@ -71,7 +71,7 @@ bool CPullBars::Move(const std::vector<BarMove>& moves) {
     CBarChanges& changes = m_chart.Model().bars.Changes();
     if (!m_isAlone) return changes.Move(moves, &m_before);
     return std::ranges::all_of(moves, [&](const BarMove& move) {
-        const auto dates = changes.FindDatesFrom(*move.bar, move.from, AddDays(move.from.start, move.days));
+        const auto dates = changes.FindDatesAfter(move);
         return dates && PutAlone(*move.bar, *dates);
     });
 }
@@ -115,19 +115,19 @@ CMoveBars::CMoveBars(CWindowPane& chart, CItemBar& bar, const CPulledDate& pulle
       m_firstItem(bar.GetItem()),
       m_row(m_firstRow) {
     const CChartSelection& selection = chart.Model().selection;
-    if (!selection.IsSelected(&bar)) {
-        m_moved.push_back({&bar, bar.GetDates()});
-        return;
-    }
-    for (CItemBar* selected : selection.GetBars()) {
-        if (selected == &bar || selected->CanMove()) m_moved.push_back({selected, selected->GetDates()});
+    for (CItemBar* moved : selection.IsSelected(&bar) ? selection.GetBars() : std::vector{&bar}) {
+        if (moved != &bar && !moved->CanMove()) continue;
+        m_moved.push_back({moved, moved->GetDates()});
+        const bool hasWork = !moved->KeepsWorkingCount() || chart.Model().bars.Changes().GetWorkingCount(*moved) > 0;
+        if (!hasWork) m_withoutWork.insert(moved);
     }
 }
 
 bool CMoveBars::PullBy(double days) {
     std::vector<BarMove> moves;
     for (const auto& [bar, atPress] : m_moved) {
-        if (!bar->IsRemoved()) moves.push_back({bar, atPress, ClampMove(bar->GetLimits(), atPress, days)});
+        if (bar->IsRemoved()) continue;
+        moves.push_back({bar, atPress, ClampMove(bar->GetLimits(), atPress, days), m_withoutWork.contains(bar)});
     }
     return Move(moves);
 }
@@ -164,12 +164,13 @@ bool CMoveBars::MoveToItem(CWindowListItem& item) {
     for (auto& [bar, atPress] : moved) {
         if (bar->IsRemoved()) continue;
         const double count = changes.GetWorkingCount(bar->GetItem(), atPress);
-        if (!item.GetHandle() || !changes.MoveToItem(*bar, item)) {
+        const bool isWithoutWork = m_withoutWork.contains(bar);
+        if (!item.GetHandle() || !changes.MoveToItem(*bar, item, isWithoutWork)) {
             entering.PutBack();
             return false;
         }
         // There other days may be off.
-        if (!bar->IsRemoved() && bar->KeepsWorkingCount() && count > 0) {
+        if (!bar->IsRemoved() && bar->KeepsWorkingCount() && !isWithoutWork && count > 0) {
             atPress = changes.FindWorkingDates(item, atPress.start, count).value_or(atPress);
         }
     }

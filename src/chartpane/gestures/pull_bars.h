@@ -67,6 +67,7 @@ private:
     bool MoveToItem(CWindowListItem& item);
 
     std::vector<NewBarDates> m_moved;  // with their dates at the press
+    BarSet m_withoutWork;              // at the press: they keep their length, whatever days are off in other rows
     // The row of the press may be that of a parent, which shows the bars of children that it hides.
     const CWindowListItem* const m_firstRow;
     CWindowListItem& m_firstItem;
