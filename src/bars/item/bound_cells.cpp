@@ -115,7 +115,7 @@ void CBoundCells::ItemChanged(CItemBar& bar, CWindowListItem& before) {
 void CBoundCells::Tell() {
     if (m_untold.news.empty() || areQuiet || source || m_chart.IsOperating()) return;
     PROTECTDELETEDOBJECT protect;
-    const CChange step(m_chart.Steps()), edits(m_chart.Items().Edits());
+    const CChange edits(m_chart.Items().Edits());
     const Untold told = std::exchange(m_untold, {});
     const Telling telling{told.news, m_telling};
     const CValueScope<const Telling*> current(m_telling, &telling);
@@ -190,14 +190,21 @@ bool CBoundCells::Tell(const Place& place, const News& news, bool isHandedOver) 
 void CBoundCells::KeepForUndo(CWindowListCell& cell) {
     m_chart.GetModel().undoRedo.AddSwap([this, cell = cell.GetHandle(), other = cell.GetValue()]() mutable {
         const CWindowListCell* found = m_chart.Items().FindCell(cell);
-        if (found) m_untold.takenBack.emplace_back(cell, std::exchange(other, found->GetValue()));
+        const std::optional<Place> place = found ? PlaceOf(*found) : std::nullopt;
+        if (!place || !m_untold.news.contains(*place)) return;  // the bar doesn't come or go any more
+        m_untold.takenBack.emplace_back(cell, std::exchange(other, found->GetValue()));
     });
 }
 
 void CBoundCells::TakeBack(HCELL name, const CVariant& value) {
     CWindowListCell* cell = m_chart.Items().FindCell(name);
-    const std::optional<BarValue> shown = cell ? cell->GetBarValue() : std::nullopt;
-    if (!shown || VariantToText(value) == VariantToText(cell->GetValue())) return;
-    const CTelling telling(*this, {cell->GetItem().GetHandle(), VariantToKey(shown->key)}, shown->property);
+    const std::optional<Place> place = cell ? PlaceOf(*cell) : std::nullopt;
+    if (!place || VariantToText(value) == VariantToText(cell->GetValue())) return;
+    const CTelling telling(*this, *place, cell->GetBarValue()->property);
     m_chart.Items().GetOwner().EditValue(*cell, value);
+}
+
+std::optional<CBoundCells::Place> CBoundCells::PlaceOf(const CWindowListCell& cell) {
+    const std::optional<BarValue> shown = cell.GetBarValue();
+    return shown ? std::optional(Place{cell.GetItem().GetHandle(), VariantToKey(shown->key)}) : std::nullopt;
 }

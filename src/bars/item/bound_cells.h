@@ -64,6 +64,7 @@ private:
 
     bool AreShown() const;
     bool Hear(const CWindowListItem& item) const;
+    static std::optional<Place> PlaceOf(const CWindowListCell& cell);  // of the bar that it shows
     News& NewsOf(const CWindowListItem& item, const std::wstring& key, unsigned bar, const BarDates& dates);
     bool Tell(const Place& place, const News& news, bool isHandedOver);  // false where a record is asked in its place
     void KeepForUndo(CWindowListCell& cell);

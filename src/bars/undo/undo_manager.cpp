@@ -310,7 +310,8 @@ void CChartUndoRedoManager::PullEnded(const CBarOperation& pull) {
 }
 
 void CChartUndoRedoManager::AddSwap(std::function<void()> swap) {
-    if (GetAllowUndoRedo()) m_open.swaps.push_back(std::move(swap));
+    const bool isInStep = IsBlockOpen() || m_bars.Steps().AreUnderWay();
+    if (GetAllowUndoRedo() && isInStep) m_open.swaps.push_back(std::move(swap));
 }
 
 long CChartUndoRedoManager::Keep(Snapshot snapshot) {

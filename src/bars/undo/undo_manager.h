@@ -62,7 +62,7 @@ public:
     long StartUpdate(CLinkBars& link);
     void EndUpdate(long update);
 
-    // For what else a step changes: called each time that it is undone or redone.
+    // For what else the step under way changes: called each time that it is undone or redone.
     void AddSwap(std::function<void()> swap);
 
 private:
