@@ -24,6 +24,8 @@ public:
     // mean it: not after the focus was passed to it, nor after a press elsewhere, until he comes back with a key.
     bool TakesTyping() const;
     void SetMeant(bool isMeant) { m_choice = isMeant ? Choice::Made : Choice::Lost; }
+    // The user presses that item, before anything comes of it: where he or a program then leads the focus is meant.
+    void TurnTo(const CWindowListItem& item) { SetMeant(IsOn(item)); }
 
     long GetColumn() const { return m_column; }
     void SetColumn(long column);

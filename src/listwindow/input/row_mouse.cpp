@@ -91,13 +91,13 @@ void CRowMouse::OnPress(const MousePress& press) {
     if (command.part == PressedPart::Expand) return PressPart(hit, press.keys);
     const CWindowWatch window(m_list);
     const auto isThere = [&] { return !window.IsGone() && m_list.Model().items.FindItem(item); };
+    if (command.part == PressedPart::Row && !press.isSecond) m_list.Model().items.Focus().TurnTo(*hit.item);
     // Boxes, icons and buttons that are clicked fast act each time.
     if (!press.isSecond || command.part != PressedPart::Row) Press(hit, command, press.keys);
     if (!isThere()) return;
     if (press.isSecond) return ExpandByDoubleClick(hit, command);
     // A row that can't be selected leaves the focus, and its editor, to another one.
     const auto hasFocus = [&] { return m_list.Model().items.Focus().IsOn(*hit.item); };
-    if (command.part == PressedPart::Row) m_list.Model().items.Focus().SetMeant(hasFocus());
     CWindowListCell* pressed = command.opensEditor && hasFocus() ? m_cell.Get() : nullptr;
     const bool isGripped = pressed && m_list.Look().ClosedCells().IsGripAt(*pressed, press.point);
     if (command.part == PressedPart::Row && !isGripped && drag.Run(m_input)) {
