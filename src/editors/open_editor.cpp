@@ -180,6 +180,11 @@ void COpenEditor::TakeFocus() {
     if (GetWindow()) SetFocus(GetWindow());
 }
 
+void COpenEditor::OnChanged() {
+    m_isChanged = true;
+    m_list.Model().items.Focus().OnTyped();
+}
+
 void COpenEditor::End(bool cancel) {
     if (cancel) {
         if (!m_isBusy) m_session.Discard();
@@ -202,6 +207,7 @@ void COpenEditor::OnFocusLost(HWND next) {
 WPARAM COpenEditor::TellKey(UINT message, WPARAM key) {
     IListNotifications& host = m_list.Notifications();
     short told = static_cast<short>(key);
+    CKeyAim aim(m_list.Model().items);
     switch (message) {
         case WM_KEYDOWN:
         case WM_SYSKEYDOWN:
@@ -221,6 +227,7 @@ WPARAM COpenEditor::TellKey(UINT message, WPARAM key) {
         return 0;
     }
     if (message != WM_KEYDOWN) return static_cast<WORD>(told);
+    m_aim = std::move(aim);
     const HeldKeys keys = m_list.MouseAndKeys().KeysOfMessage();
     const long shortcut = MAKELONG(told, keys.shift | keys.ctrl << 1 | keys.alt << 2);
     const auto& buttons = m_settings->buttons.All();
@@ -250,7 +257,7 @@ bool COpenEditor::GiveKey(UINT message, WPARAM key, LPARAM data) {
 
 // The list ends the editing and moves on.
 void COpenEditor::PassToList(UINT message, WPARAM key, LPARAM data) {
-    if (message == WM_KEYDOWN) return m_list.Input().TakeKey(key);
+    if (message == WM_KEYDOWN) return m_list.Input().TakeKey(key, std::move(m_aim));
     SendMessageW(m_list.GetWindow(), message, key, data);
 }
 

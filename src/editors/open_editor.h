@@ -6,6 +6,7 @@
 
 #include "editors/editor_frame.h"
 #include "editors/typing_place.h"
+#include "listwindow/input/key_aim.h"
 #include "model/handle_table.h"
 
 class CWindowListCell;
@@ -55,7 +56,7 @@ private:
     WPARAM TellKey(UINT message, WPARAM key) override;
     bool IsWanted(WPARAM key) const override { return m_cell && m_editor->WantsKey(key); }
     bool GiveKey(UINT message, WPARAM key, LPARAM data) override;
-    void OnChanged() override { m_isChanged = true; }
+    void OnChanged() override;
     void End(bool cancel) override;
     void PassToList(UINT message, WPARAM key, LPARAM data) override;
     void OnFocusLost(HWND next) override;
@@ -75,6 +76,7 @@ private:
     CVariant m_typed;            // as it was last asked for
     bool m_isChanged = false;    // by the user
     bool m_isPassing = false;    // nothing was done yet
+    CKeyAim m_aim;               // of the last key that went down
     bool m_isKeyOfList = false;  // the last one, and the character that comes of it
     CEditorFrame m_frame{m_list, *this};
     const std::unique_ptr<ICellEditor> m_editor;  // ends first, and tells

@@ -28,23 +28,27 @@ CListFocus::~CListFocus() {
 CWindowListItem* CListFocus::GetItem() const { return m_item ? m_item : m_items.Root().Children().First(); }
 
 void CListFocus::SetItem(CWindowListItem* item) {
-    m_choice = Choice::Made;
+    if (item != m_item || m_choice != Choice::Typed) m_choice = Choice::Made;
     MoveTo(item);
 }
 
 void CListFocus::PassTo(CWindowListItem* item) {
-    if (m_item) m_choice = Choice::Lost;
+    if (m_item) m_choice = Choice::Passed;
     MoveTo(item);
 }
 
 void CListFocus::PassToColumn(long column) {
-    if (column != m_column && m_choice == Choice::Made) m_choice = Choice::Lost;
+    if (column != m_column && IsChosen()) m_choice = Choice::Left;
     SetColumn(column);
 }
 
 bool CListFocus::TakesTyping() const {
-    const CWindowListItem* item = m_choice == Choice::Lost ? nullptr : GetItem();
+    const CWindowListItem* item = m_choice == Choice::None || IsChosen() ? GetItem() : nullptr;
     return item && item->IsSelectable() && IsSeen(*item);
+}
+
+void CListFocus::ComeBack() {
+    if (m_choice == Choice::Left) m_choice = Choice::Made;
 }
 
 void CListFocus::MoveTo(CWindowListItem* item) {
@@ -66,7 +70,7 @@ void CListFocus::SetColumn(long column) {
 
 void CListFocus::ForgetItem(CWindowListItem& item) {
     if (&item != m_item) return;
-    m_choice = Choice::Lost;
+    m_choice = Choice::Passed;
     m_item = GetNextVisible(item);
     if (!m_item) m_item = GetPrevVisible(item);
     if (m_item) m_items.RowRefresh().RefreshItem(*m_item);
@@ -74,7 +78,7 @@ void CListFocus::ForgetItem(CWindowListItem& item) {
 
 void CListFocus::ColumnRemoved(long index) {
     if (index > m_column) return;
-    if (index == m_column && m_choice == Choice::Made) m_choice = Choice::Lost;
+    if (index == m_column && IsChosen()) m_choice = Choice::Left;
     m_column = std::max(m_column - 1, 0L);
     m_columnWasRemoved = true;
 }

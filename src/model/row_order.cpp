@@ -1,6 +1,8 @@
 #include "model/row_order.h"
 
-#include <vector>
+#include <algorithm>
+#include <iterator>
+#include <utility>
 
 #include "model/item_walk.h"
 
@@ -32,8 +34,22 @@ long CRowOrder::RowOf(const CWindowListItem& item) {
     return m_rows.IndexOf(item);
 }
 
+std::shared_ptr<const std::vector<HITEM>> CRowOrder::Keep() {
+    Count();
+    auto kept = m_kept.lock();
+    if (!kept) m_kept = kept = std::make_shared<std::vector<HITEM>>();
+    return kept;
+}
+
+void CRowOrder::GiveKept() {
+    if (const auto kept = std::exchange(m_kept, {}).lock()) {
+        std::ranges::transform(m_rows, std::back_inserter(*kept), &CWindowListItem::GetHandle);
+    }
+}
+
 void CRowOrder::Show(CWindowListItem& item) {
     if (!item.GetParent()->IsExpanded()) return;
+    GiveKept();
     const CWindowListItem* above = GetPrevVisible(item);
     if (above ? !m_rows.Contains(*above) || EndsWith(*above) : m_rows.IsEmpty()) {
         m_isComplete = m_isComplete && above;  // the rows are learned when somebody asks
@@ -45,12 +61,14 @@ void CRowOrder::Show(CWindowListItem& item) {
 
 void CRowOrder::Hide(CWindowListItem& item) {
     if (!m_rows.Contains(item)) return;
+    GiveKept();
     if (item.IsExpanded()) RemoveDescendants(item);
     m_rows.Remove(item);
 }
 
 void CRowOrder::ExpansionChanged(CWindowListItem& item) {
     if (!m_rows.Contains(item) || item.Children().IsEmpty()) return;
+    GiveKept();
     if (!item.IsExpanded()) return RemoveDescendants(item);
     if (!EndsWith(item)) InsertBehind(&item, item.Children().First(), *GetLastVisibleDescendant(item));
 }
@@ -72,12 +90,14 @@ void CRowOrder::RemoveDescendants(const CWindowListItem& item) {
 void CRowOrder::ForgetBelow(const CWindowListItem& item) {
     if (&item == &m_root) return ForgetAll();
     if (!m_rows.Contains(item)) return;
+    GiveKept();
     const long below = m_rows.IndexOf(item) + 1;
     m_rows.Remove(below, m_rows.Count() - below);
     m_isComplete = false;
 }
 
 void CRowOrder::ForgetAll() {
+    GiveKept();
     m_rows.Clear();
     m_isComplete = false;
 }

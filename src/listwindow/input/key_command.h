@@ -44,6 +44,9 @@ struct KeyPress {
 };
 
 KeyCommand CommandOf(const KeyPress& press);
+inline bool LeadsToRow(KeyCommand command) {
+    return command >= KeyCommand::RowAbove && command <= KeyCommand::PageDown;
+}
 inline bool IsUndo(KeyCommand command) { return command == KeyCommand::Undo || command == KeyCommand::Redo; }
 // For the row that a key leads to.
 SelectionStep StepOfKeys(HeldKeys keys, bool isSingleSel);

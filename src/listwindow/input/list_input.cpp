@@ -300,15 +300,15 @@ void CListInput::OnWheel(const WheelTurn& turn) {
     if (!window.IsGone() && m_hovered == &m_rows) m_rows.OnHover(turn.point);  // on the row that came there
 }
 
-void CListInput::TakeKey(WPARAM key) {
+void CListInput::TakeKey(WPARAM key, CKeyAim aim) {
     m_list.ToolTip().Hide();
     m_list.Chart().OnKey(true);
-    ActOnKey(key);
+    ActOnKey(key, std::move(aim));
 }
 
-bool CListInput::ActOnKey(WPARAM key) {
+bool CListInput::ActOnKey(WPARAM key, CKeyAim aim) {
     if (key == VK_TAB && !m_notifications.UsesTabKey()) return false;
-    m_keys.OnKeyDown(key, m_input.KeysOfMessage());
+    m_keys.OnKeyDown(key, m_input.KeysOfMessage(), std::move(aim));
     return true;
 }
 
@@ -317,11 +317,13 @@ bool CListInput::OnKey(UINT message, WPARAM key) {
     const HeldKeys keys = m_input.KeysOfMessage();
     short told = static_cast<short>(key);
     switch (message) {
-        case WM_KEYDOWN:
+        case WM_KEYDOWN: {
+            CKeyAim aim(m_list.Model().items);
             m_list.ToolTip().Hide();
             m_list.Chart().OnKey(true);
             m_notifications.OnKeyDown(told);
-            return window.IsGone() || !told || ActOnKey(static_cast<WORD>(told));
+            return window.IsGone() || !told || ActOnKey(static_cast<WORD>(told), std::move(aim));
+        }
         case WM_KEYUP:
             m_list.Chart().OnKey(false);
             m_notifications.OnKeyUp(told);

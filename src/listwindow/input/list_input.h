@@ -23,7 +23,7 @@ public:
 
     // What an open editor leaves to the list: the host has been told.
     bool LeadsOn(WPARAM key) const { return m_keys.LeadsOn(key, m_input.KeysOfMessage()); }
-    void TakeKey(WPARAM key);
+    void TakeKey(WPARAM key, CKeyAim aim);
     void TakeCharacter(wchar_t character) { m_keys.OnChar(character, m_input.KeysOfMessage()); }
 
     // To that window, from the list or one in it; null: to another program. What lies in the list is the list to the
@@ -52,7 +52,7 @@ private:
     void OnWheel(const WheelTurn& turn);
     HeldKeys KeysOf(WPARAM wParam) const;  // of a mouse message
     bool OnKey(UINT message, WPARAM key);  // false: the system shall have it too
-    bool ActOnKey(WPARAM key);
+    bool ActOnKey(WPARAM key, CKeyAim aim);
 
     struct Target {
         IMouseTarget* part = nullptr;

@@ -46,11 +46,13 @@ KeyPress CRowKeys::StateFor(WPARAM key, HeldKeys keys) const {
             .isBesideTree = cell && !isInTree && m_editor.TakesTyping(*cell)};
 }
 
-void CRowKeys::OnKeyDown(WPARAM key, HeldKeys keys) {
+void CRowKeys::OnKeyDown(WPARAM key, HeldKeys keys, CKeyAim aim) {
     if ((LeavesCell(key) || key == VK_TAB || key == VK_RETURN) && !m_editor.Finish()) return;
     if (key == VK_ESCAPE) m_editor.Editing().Discard();
+    m_aim = std::move(aim);
+    m_aim.Follow(m_list.Model().items);
     const KeyCommand command = CommandOf(StateFor(key, keys));
-    if (command != KeyCommand::None && !IsWriting(key)) m_list.Model().items.Focus().SetMeant(true);
+    if (command != KeyCommand::None && !IsWriting(key)) m_list.Model().items.Focus().ComeBack();
     m_isSignTaken = IsTreeSign(key) && command != KeyCommand::None;
     m_pressed = m_isSignTaken ? 0 : key;
     if (command == KeyCommand::SearchOn) return m_search.SearchOn();  // it has to hear of its own changes at once
@@ -103,6 +105,7 @@ void CRowKeys::Do(KeyCommand command, HeldKeys keys) {
         case KeyCommand::ShortenSearch:
             return m_search.Shorten();
         case KeyCommand::OpenEditor:
+            if (CWindowListItem* row = m_aim.FindRow(items)) items.Focus().SetItem(row);
             return m_editor.Ask();
         case KeyCommand::Undo:
         case KeyCommand::Redo: {
@@ -113,28 +116,30 @@ void CRowKeys::Do(KeyCommand command, HeldKeys keys) {
         default:
             break;
     }
-    CWindowListItem* focus = items.Focus().GetItem();
+    const CWindowListItem* focus = items.Focus().GetItem();
     if (!focus) return;
-    if (items.Rows().RowOf(*focus) < 0) return MoveIntoView(*focus);
+    if (!m_aim.WasSeen()) return MoveIntoView(*focus);
+    CWindowListItem* row = m_aim.FindRow(items);
+    if (!row && !LeadsToRow(command)) return;
     switch (command) {
         case KeyCommand::RowAbove:
         case KeyCommand::RowBelow:
-            return MoveRow(*focus, command == KeyCommand::RowBelow, keys);
+            return MoveRow(row, command == KeyCommand::RowBelow, keys);
         case KeyCommand::PageUp:
         case KeyCommand::PageDown:
-            return MovePage(*focus, command == KeyCommand::PageDown, keys);
+            return MovePage(row, command == KeyCommand::PageDown, keys);
         case KeyCommand::CellLeft:
-            return MoveCell(*focus, Side::Left, keys);
+            return MoveCell(*row, Side::Left, keys);
         case KeyCommand::CellRight:
-            return MoveCell(*focus, Side::Right, keys);
+            return MoveCell(*row, Side::Right, keys);
         case KeyCommand::ToggleSelected:
-            return SelectRow(items, *focus, SelectionStep::Toggle);
+            return SelectRow(items, *row, SelectionStep::Toggle);
         case KeyCommand::Expand:
         case KeyCommand::Collapse:
-            items.Expand(*focus, command == KeyCommand::Expand);
+            items.Expand(*row, command == KeyCommand::Expand);
             return;
         case KeyCommand::ExpandBelow:
-            return ExpandAll(*focus);
+            return ExpandAll(*row);
         default:
             return;
     }
@@ -150,30 +155,38 @@ void CRowKeys::MoveIntoView(const CWindowListItem& focus) {
 
 bool CRowKeys::ReadsToRight() const { return !m_list.Look().settings.rightToLeft; }
 
-void CRowKeys::MoveRow(CWindowListItem& focus, bool down, HeldKeys keys) {
-    const CWindowListSelection& selection = m_list.Model().items.Selection();
-    // Where nothing is selected yet, the row with the focus comes first.
-    const bool staysHere = selection.GetSingleSel() && !selection.IsSelected(focus);
-    if (!staysHere && m_cell.StepInCell(down)) return;
-    CWindowListItem* next = staysHere ? &focus : down ? GetNextVisible(focus) : GetPrevVisible(focus);
+CWindowListItem* CRowKeys::FindBeside(const CWindowListItem* row, bool down) const {
+    if (m_aim.HaveRowsMoved()) return m_aim.FindBeside(m_list.Model().items, down ? 1 : -1);
+    return down ? GetNextVisible(*row) : GetPrevVisible(*row);
+}
+
+void CRowKeys::MoveRow(CWindowListItem* row, bool down, HeldKeys keys) {
+    CWindowListItems& items = m_list.Model().items;
+    const CWindowListSelection& selection = items.Selection();
+    // Where nothing is selected yet, the row with the focus comes first, unless something was typed there.
+    const bool staysHere = row && selection.GetSingleSel() && !selection.IsSelected(*row) && !items.Focus().WasTyped();
+    if (row && !staysHere && m_cell.StepInCell(down)) return;
+    CWindowListItem* next = staysHere ? row : FindBeside(row, down);
     if (!next) return;
     if (CWindowListItem* item = FindSelectable(next, down)) {
-        if (item != &focus) m_cell.StepIntoRow(*item, down);
+        if (item != row) m_cell.StepIntoRow(*item, down);
         return MoveTo(item, keys);
     }
     m_list.Scroller().Scroll(down ? ovScrollDown : ovScrollUp, 0);  // rows that can only be looked at
 }
 
-void CRowKeys::MovePage(CWindowListItem& focus, bool down, HeldKeys keys) {
-    CRowOrder& rows = m_list.Model().items.Rows();
-    const long page = std::max(m_list.Layout().Position().CountFittingRows(), 1L);
-    const long row = std::clamp(rows.RowOf(focus) + (down ? page : -page), 0L, std::max(rows.Count() - 1, 0L));
-    CWindowListItem* item = rows.At(row);
+void CRowKeys::MovePage(const CWindowListItem* row, bool down, HeldKeys keys) {
+    CWindowListItems& items = m_list.Model().items;
+    CRowOrder& rows = items.Rows();
+    const long page = std::max(m_list.Layout().Position().CountFittingRows(), 1L) * (down ? 1 : -1);
+    if (m_aim.HaveRowsMoved()) return MoveTo(m_aim.FindBeside(items, page), keys);
+    const long last = std::clamp(rows.RowOf(*row) + page, 0L, std::max(rows.Count() - 1, 0L));
+    CWindowListItem* item = rows.At(last);
     if (!down || (item && !IsSeen(*item))) {
         item = FindSelectable(item, false);
-        if (!item) item = FindSelectable(rows.At(row), true);
+        if (!item) item = FindSelectable(rows.At(last), true);
     }
-    if (item != &focus) MoveTo(item, keys);
+    if (item != row) MoveTo(item, keys);
 }
 
 void CRowKeys::MoveToEnd(bool atBottom, HeldKeys keys) {
@@ -183,10 +196,10 @@ void CRowKeys::MoveToEnd(bool atBottom, HeldKeys keys) {
     MoveTo(FindSelectable(rows.At(atBottom ? rows.Count() - 1 : 0), !atBottom), keys);
 }
 
-void CRowKeys::MoveCell(CWindowListItem& focus, Side side, HeldKeys keys) {
+void CRowKeys::MoveCell(const CWindowListItem& row, Side side, HeldKeys keys) {
     if (m_cell.Step(side)) return;
     const bool down = (side == Side::Right) == ReadsToRight();
-    CWindowListItem* next = FindSelectable(down ? GetNextVisible(focus) : GetPrevVisible(focus), down);
+    CWindowListItem* next = FindSelectable(FindBeside(&row, down), down);
     if (!next) return;
     m_cell.EnterRow(*next, side == Side::Right ? Side::Left : Side::Right);
     MoveTo(next, keys);

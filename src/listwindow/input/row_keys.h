@@ -2,6 +2,7 @@
 #pragma once
 
 #include "listwindow/input/cell_focus.h"
+#include "listwindow/input/key_aim.h"
 #include "listwindow/input/key_command.h"
 #include "listwindow/input/typing_search.h"
 
@@ -13,7 +14,7 @@ public:
 
     CTypingSearch& Search() { return m_search; }
 
-    void OnKeyDown(WPARAM key, HeldKeys keys);
+    void OnKeyDown(WPARAM key, HeldKeys keys, CKeyAim aim);
     void OnKeyUp(WPARAM key, HeldKeys keys);
     void OnChar(wchar_t character, HeldKeys keys);
     // Which keys go on to the list while an editor is open in which nothing was done yet.
@@ -25,9 +26,11 @@ private:
     bool ReadsToRight() const;
 
     void MoveIntoView(const CWindowListItem& focus);
-    void MoveRow(CWindowListItem& focus, bool down, HeldKeys keys);
-    void MovePage(CWindowListItem& focus, bool down, HeldKeys keys);
-    void MoveCell(CWindowListItem& focus, Side side, HeldKeys keys);
+    // The row is null where the one that the key is meant for has gone.
+    CWindowListItem* FindBeside(const CWindowListItem* row, bool down) const;
+    void MoveRow(CWindowListItem* row, bool down, HeldKeys keys);
+    void MovePage(const CWindowListItem* row, bool down, HeldKeys keys);
+    void MoveCell(const CWindowListItem& row, Side side, HeldKeys keys);
     void MoveToEnd(bool atBottom, HeldKeys keys);
     void MoveTo(CWindowListItem* item, HeldKeys keys);
     void ExpandAll(CWindowListItem& top);
@@ -38,6 +41,7 @@ private:
     CEditRequest& m_editor;
     CTypingSearch m_search;
     CCellFocus m_cell;
+    CKeyAim m_aim;               // of the key that is at work
     WPARAM m_pressed = 0;        // the key whose release may open an editor
     bool m_isSignTaken = false;  // by the tree: it isn't typed
 };
