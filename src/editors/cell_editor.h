@@ -64,7 +64,9 @@ struct IEditorHost {
     virtual bool IsWanted(WPARAM key) const = 0;
     virtual bool GiveKey(UINT message, WPARAM key, LPARAM data) = 0;  // false when it doesn't take the key after all
     virtual void OnChanged() = 0;                                     // by the user
-    virtual void End(bool cancel) = 0;                                // Enter and Escape
+    // In an editor that a key opened by the way: nothing was done there before.
+    virtual bool IsFirstPress() const = 0;
+    virtual void End(bool cancel) = 0;  // Enter and Escape
     virtual void PassToList(UINT message, WPARAM key,
                             LPARAM data) = 0;  // a key that was told and leads out of the cell
     virtual void OnFocusLost(HWND next) = 0;
@@ -97,6 +99,8 @@ struct ICellEditor {
     virtual void Replace(std::wstring_view text) = 0;  // everything
     virtual void Insert(std::wstring_view text) = 0;   // where the caret is
     virtual void OnTyped() {}                          // its text changed
+    // What typing them again leads to, where the text alone doesn't tell it.
+    virtual std::wstring GetKeys() const { return {}; }
 
     virtual void DropDown() {}  // or close it again
     virtual bool IsDroppedDown() const { return false; }

@@ -59,6 +59,12 @@ void CEditSession::Open(CWindowListCell& cell, std::wstring_view typed) {
     if (!window.IsGone() && IsOpen()) m_list.Notifications().OnEditOpen();
 }
 
+void CEditSession::OpenForHost(CWindowListCell& cell) {
+    const ComPtr<IUnknown> holder = Keep();
+    Open(cell, {});
+    if (IsOpen()) m_list.Input().TypedAhead().LetIntoEditor();
+}
+
 void CEditSession::OpenInPassing(CWindowListCell& cell) {
     const ComPtr<IUnknown> holder = Keep();
     Open(cell, {});
@@ -66,7 +72,7 @@ void CEditSession::OpenInPassing(CWindowListCell& cell) {
 }
 
 void CEditSession::OnPress() {
-    if (m_open) m_open->SetPassing(false);
+    if (m_open) m_open->OnPress();
 }
 
 bool CEditSession::OpenOver(CWindowListCell& cell, std::wstring_view typed) {
@@ -108,7 +114,7 @@ bool CEditSession::IsOpenWith(const CEditorSettings& editor) const {
 ComPtr<IUnknown> CEditSession::Keep() const { return m_list.Notifications().Holder(); }
 
 const VARIANT* CEditSession::GetTypedValue(const CWindowListCell& cell) const {
-    return m_isBusy || !IsOpenOn(cell) ? nullptr : m_open->GetTypedValue(cell);
+    return m_isBusy || !IsOpenOn(cell) ? nullptr : m_open->GetTypedValue();
 }
 
 bool CEditSession::Finish() {
@@ -134,9 +140,11 @@ bool CEditSession::Interrupt() {
     if (m_isBusy || m_isStored) return Finish();
     const ComPtr<IUnknown> holder = Keep();
     PROTECTDELETEDOBJECT protect;
+    const std::wstring keys = m_open->Editor().GetKeys();
     CloseUp();
     if (!IsOpen()) return true;
     auto typing = m_open->FindTyping();
+    if (typing && !keys.empty()) typing->text = keys;
     if (!Finish()) return false;
     CWindowListCell* cell = typing ? m_list.Model().items.FindCell(typing->cell) : nullptr;
     if (!cell) return true;
@@ -159,7 +167,7 @@ void CEditSession::CloseUp() {
 bool CEditSession::Store() {
     CWindowListCell* cell = m_open->FindCell();
     if (!cell || !m_open->HasNewValue()) return true;
-    const std::optional<CVariant> value = ReadTyped(*cell, m_open->TakeValue(*cell));
+    const std::optional<CVariant> value = ReadTyped(*cell, m_open->TakeValue());
     if (!value) {
         MessageBeep(MB_OK);
         return true;
@@ -181,7 +189,7 @@ void CEditSession::OnValueChanged(CWindowListCell& cell) {
     if (m_isBusy || !IsOpenOn(cell)) return;
     PROTECTDELETEDOBJECT protect;
     const CVariant value = GetCurrentValue(cell);
-    if (IsOpen()) m_open->Reload(value);
+    if (IsOpen() && !m_open->Holds(value)) m_open->Reload(value);
 }
 
 // Whatever the editor is doing further up: its window goes now, its object when that is done.
@@ -237,7 +245,7 @@ void CEditSession::MakeWindows() {
 
 void CEditSession::DropDown(const CEditorSettings& editor) {
     CWindowListCell* cell = IsOpen() ? nullptr : CCellFocus(m_list).Get();
-    if (cell && cell->GetEditor().get() == &editor) Open(*cell, {});
+    if (cell && cell->GetEditor().get() == &editor) OpenForHost(*cell);
     if (IsOpenWith(editor)) m_open->Editor().DropDown();
 }
 

@@ -27,6 +27,7 @@ public:
     void DiscardValidation();
 
     HWND GetEditorWindow() const;
+    void OpenForHost(CWindowListCell& cell);  // which may be in the middle of a key
 
     // What the list asks.
     bool CanOpen(CWindowListCell& cell) override;
@@ -36,6 +37,7 @@ public:
     bool IsOpen() const override { return GetEditorWindow() != nullptr; }
     bool Finish() override;
     bool Interrupt() override;
+    void BeginAnew() override { m_interrupted.reset(); }
     void Discard() override;
     CWindowListCell* GetCell() const override;
     const VARIANT* GetTypedValue(const CWindowListCell& cell) const override;

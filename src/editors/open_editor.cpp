@@ -47,6 +47,7 @@ COpenEditor::COpenEditor(CWindowList& list, ICellEditing& session, bool& isBusy,
 
 bool COpenEditor::Open(EditorPlace place, const CVariant& value, std::wstring_view typed) {
     SetOwnColours(place.look);
+    m_value = value;
     if (!m_frame.Open(place, *m_editor, value) || !m_cell) return false;
     WatchInputOf(m_frame.GetWindow(), m_list);
     if (m_editor->GetControl()) {
@@ -87,15 +88,15 @@ void COpenEditor::Close() {
 
 CWindowListCell* COpenEditor::FindCell() const { return m_cell ? m_list.Model().items.FindCell(m_cell) : nullptr; }
 
-const VARIANT* COpenEditor::GetTypedValue(const CWindowListCell& cell) {
+const VARIANT* COpenEditor::GetTypedValue() {
     if (!m_isChanged) return nullptr;
-    m_typed = TakeValue(cell);
+    m_typed = TakeValue();
     return &m_typed.Get();
 }
 
 // What is typed where only numbers can be typed is one: formulas and sorting rely on it. A code such as 007 keeps its
-// zeros where no number was before.
-CVariant COpenEditor::TakeValue(const CWindowListCell& cell) const {
+// zeros.
+CVariant COpenEditor::TakeValue() const {
     CVariant value = m_editor->GetValue();
     if (value.Type() != VT_BSTR) return value;
     const std::wstring text = VariantToText(value);
@@ -104,7 +105,7 @@ CVariant COpenEditor::TakeValue(const CWindowListCell& cell) const {
         return number ? CVariant(*number) : value;
     }
     const bool isCode = text.size() > 1 && text.starts_with(L'0') && std::ranges::all_of(text, IsDigit);
-    if (isCode && !IsNumber(cell.GetValue())) return value;
+    if (isCode) return value;
     const auto number = ReadNumber(text, m_settings->numeric, m_settings->options.GetCharacter(ovEditDecimalSymbol));
     return number ? CVariant(*number) : value;
 }
@@ -125,6 +126,7 @@ void COpenEditor::Settle() {
 
 // What was selected to be typed over still is.
 void COpenEditor::Reload(const VARIANT& value) {
+    m_value = CVariant(value);
     const HWND field = m_editor->GetWindow();
     DWORD start = 0, end = 0;
     SendMessageW(field, EM_GETSEL, reinterpret_cast<WPARAM>(&start), reinterpret_cast<LPARAM>(&end));

@@ -3,11 +3,13 @@
 
 #include <memory>
 #include <optional>
+#include <utility>
 
 #include "editors/editor_frame.h"
 #include "editors/typing_place.h"
 #include "listwindow/input/key_aim.h"
 #include "model/handle_table.h"
+#include "platform/com/same_value.h"
 
 class CWindowListCell;
 struct ICellEditing;
@@ -30,13 +32,15 @@ public:
     const CEditorSettings& Settings() const override { return *m_settings; }
     // A key led here: until something is done in the editor, such keys lead on.
     void SetPassing(bool isPassing) { m_isPassing = isPassing; }
+    void OnPress() { m_isFirstPress = std::exchange(m_isPassing, false); }
 
-    const VARIANT* GetTypedValue(const CWindowListCell& cell);  // null when the user changed nothing
-    CVariant TakeValue(const CWindowListCell& cell) const;      // as the cell shall store it
+    const VARIANT* GetTypedValue();  // null when the user changed nothing
+    CVariant TakeValue() const;      // as the cell shall store it
     // Whether there is one to store. Beeps where what was typed is none.
     bool HasNewValue() const;
     // From now on the cell has the value that stands here.
     void Settle();
+    bool Holds(const VARIANT& value) const { return IsSameValue(m_value, value); }  // the cell, as far as it is known
     void Reload(const VARIANT& value);  // that the host stored meanwhile: the user goes on with it
 
     std::optional<TypingPlace> FindTyping() const;  // none while nothing is typed
@@ -57,6 +61,7 @@ private:
     bool IsWanted(WPARAM key) const override { return m_cell && m_editor->WantsKey(key); }
     bool GiveKey(UINT message, WPARAM key, LPARAM data) override;
     void OnChanged() override;
+    bool IsFirstPress() const override { return m_isFirstPress; }
     void End(bool cancel) override;
     void PassToList(UINT message, WPARAM key, LPARAM data) override;
     void OnFocusLost(HWND next) override;
@@ -72,10 +77,12 @@ private:
     bool& m_isBusy;
     HCELL m_cell;  // 0 once it is closed
     const std::shared_ptr<CEditorSettings> m_settings;
-    CVariant m_shown;            // what the editor held at first
-    CVariant m_typed;            // as it was last asked for
-    bool m_isChanged = false;    // by the user
-    bool m_isPassing = false;    // nothing was done yet
+    CVariant m_value;          // of the cell
+    CVariant m_shown;          // what the editor held at first
+    CVariant m_typed;          // as it was last asked for
+    bool m_isChanged = false;  // by the user
+    bool m_isPassing = false;  // nothing was done yet
+    bool m_isFirstPress = false;
     CKeyAim m_aim;               // of the last key that went down
     bool m_isKeyOfList = false;  // the last one, and the character that comes of it
     CEditorFrame m_frame{m_list, *this};

@@ -152,7 +152,7 @@ Press "one{Enter}two^{Enter}", "change:>one" & vbCrLf & "two close", False
 Press "{F2}{F4}lost{Esc}", "close", False
 Press "two", "", True
 Press "{F4}", "change:one" & vbCrLf & "two>two close", False
-Press "{F2}{F4} and three{F4}", "change:two>two and three close", False
+Press "{F2}{F4}{F2} and three{F4}", "change:two>two and three close", False
 Trovel.Columns(0).Editor.Option(ovMemoDropDownAcceptReturn) = False
 Press "{F2}{F4}a^{Enter}b{Enter}", "change:two and three>a" & vbCrLf & "b close", False
 Trovel.Columns(0).Editor.Option(ovEditLimitText) = 3

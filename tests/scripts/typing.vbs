@@ -92,7 +92,7 @@ Begin MemoType, "", "Ask Anna"
 Host.Type "{Enter}{Tab}"
 Finish "Enter in passing leaves a note alone", "Ask Anna"
 Begin MemoType, "", String(30100, "x")
-Host.Type "yz"
+Host.Type "{F2}yz"
 Host.Type "^{Enter}"
 Host.Check "a long note grows on", Right(Items.CellValue(row, 1), 3) & Len(Items.CellValue(row, 1)), "xyz30102"
 

@@ -85,6 +85,11 @@ void TakeValue(CItemBar& bar, long property, const CVariant& value) {
 
 }  // namespace
 
+std::optional<BarDates> FindDatesWith(CItemBar& bar, long property, const CVariant& value) {
+    CGivenDates given(bar);
+    return given.Take(property, value) ? std::optional(given.Get()) : std::nullopt;
+}
+
 void TakeFromCells(CChartBars& chart, CWindowListItem& item) {
     if (!chart.Items().settings.allowCellValueToItemBar || !CChartBars::FindBars(item)) return;
     PROTECTDELETEDOBJECT protect;

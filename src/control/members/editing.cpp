@@ -17,7 +17,7 @@ HRESULT CTrovelEditing::Edit(VARIANT item) {
         // Rows that can't be selected are edited without the focus.
         const bool hasFocus = !named || items.Focus().IsOn(*named);
         CWindowListCell* cell = hasFocus ? CCellFocus(List()).Get() : named->GetCell(items.Focus().GetColumn());
-        if (cell) EditSession().Open(*cell, {});
+        if (cell) EditSession().OpenForHost(*cell);
     });
 }
 

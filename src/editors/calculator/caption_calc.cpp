@@ -38,6 +38,14 @@ std::wstring CCaptionCalc::GetDisplay() const {
     return IsOperator(m_tokens.back()) ? m_tokens[m_tokens.size() - 2] : m_tokens.back();
 }
 
+// No key begins a number below 0.
+std::wstring CCaptionCalc::GetKeys() const {
+    std::wstring keys;
+    if (!IsComputing() || m_tokens.front().starts_with(L'-') || m_tokens.back().starts_with(L'-')) return keys;
+    for (const std::wstring& token : m_tokens) keys += token;
+    return keys;
+}
+
 bool CCaptionCalc::ShowsNumber() const {
     const std::wstring display = GetDisplay();
     return display != L"+" && display != L"-" && MayBeNumber(display, ovFloat, m_decimalSymbol);

@@ -20,6 +20,7 @@ public:
     std::wstring GetDisplay() const;
     bool IsEmpty() const { return m_tokens.empty(); }         // and shows 0
     bool IsComputing() const { return m_tokens.size() > 1; }  // an operation waits for its end
+    std::wstring GetKeys() const;                             // that lead to an operation which isn't done yet
     bool ShowsNumber() const;                                 // rather than a message
 
 private:

@@ -16,6 +16,7 @@ public:
     void Show(const VARIANT& value) override;
     void OnTyped(const VARIANT& value) override {}  // by the keys below
     bool OnKey(UINT message, WPARAM key, LPARAM data) override;
+    std::wstring GetKeys() const override { return m_calculator.GetKeys(); }
     void OnClose() override;
 
 private:

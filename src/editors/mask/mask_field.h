@@ -26,7 +26,6 @@ protected:
     DWORD Style() const override;
     bool HoldsSentences() const override { return !HasMask() && CTextField::HoldsSentences(); }
     bool IsMultiLine() const override { return Options().isMultiLine; }
-    bool BeginsAtEnd() const override { return IsMultiLine() && !HasMask(); }
     std::wstring ShownText(const VARIANT& value) override;
     std::wstring GetText() const override;
     void Write(const std::wstring& text) override;

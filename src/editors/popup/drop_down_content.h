@@ -9,6 +9,7 @@
 #include <windows.h>
 
 #include <optional>
+#include <string>
 #include <string_view>
 
 #include "platform/com/variant.h"
@@ -39,7 +40,8 @@ struct IDropDownContent {
     // Keys, characters and the wheel that the field would get; false leaves them to it: Enter keeps what it shows,
     // Escape doesn't.
     virtual bool OnKey(UINT message, WPARAM key, LPARAM data) = 0;
-    virtual void OnClose() {}  // its windows are still there, and it may choose a last time
+    virtual std::wstring GetKeys() const { return {}; }  // as ICellEditor
+    virtual void OnClose() {}                            // its windows are still there, and it may choose a last time
     // What its windows tell the frame, such as "WM_COMMAND"; nothing to leave it to the system.
     virtual std::optional<LRESULT> OnMessage(UINT message, WPARAM wParam, LPARAM lParam) { return std::nullopt; }
 };

@@ -29,6 +29,7 @@ public:
     void Replace(std::wstring_view text) override { m_field->Replace(text); }
     void Insert(std::wstring_view text) override { m_field->Insert(text); }
     void OnTyped() override;
+    std::wstring GetKeys() const override { return m_content ? m_content->GetKeys() : std::wstring(); }
 
     void DropDown() override;
     bool IsDroppedDown() const override { return m_popup.IsShown(); }

@@ -24,7 +24,7 @@ HWND CPopupMemo::Open(HWND frame, long width) {
 
 void CPopupMemo::Show(const VARIANT& value) {
     m_field.SetValue(value);
-    if (!EntersLines()) SendMessageW(m_field.GetWindow(), EM_SETSEL, 0, -1);
+    m_field.SelectAtFirst();
     m_isChanged = false;
 }
 
@@ -32,7 +32,7 @@ bool CPopupMemo::OnKey(UINT message, WPARAM key, LPARAM data) {
     if (message == WM_CHAR) {  // that opened it: as in other cells the first one takes the place of the text
         const int end = GetWindowTextLengthW(m_field.GetWindow());
         SendMessageW(m_field.GetWindow(), EM_SETSEL, m_isChanged || m_host.IsChanged() ? end : 0, end);
-        SendMessageW(m_field.GetWindow(), message, key, data);
+        m_field.Type(static_cast<wchar_t>(key));
         return true;
     }
     if (message != WM_KEYDOWN || (key != VK_F4 && key != VK_RETURN)) return false;

@@ -3,6 +3,7 @@
 #include <shellapi.h>
 
 #include <algorithm>
+#include <utility>
 
 #include "editors/text/field_keys.h"
 #include "editors/text/number_check.h"
@@ -82,10 +83,8 @@ std::wstring CTextField::ShownText(const VARIANT& value) { return VariantToText(
 void CTextField::SelectAtFirst() {
     const CEditorOptions& options = m_host.Settings().options;
     const long start = options.GetLong(ovEditSelStart), length = options.GetLong(ovEditSelLength);
-    if (BeginsAtEnd() && start == 0 && length < 0) {
-        const size_t end = GetText().size();
-        SendMessageW(GetWindow(), EM_SETSEL, end, end);
-    } else if (start < 0) {
+    m_isUntouched = true;
+    if (start < 0) {
         SendMessageW(GetWindow(), EM_SETSEL, 0, -1);
     } else {
         SendMessageW(GetWindow(), EM_SETSEL, start, length < 0 ? -1 : start + length);
@@ -268,10 +267,22 @@ bool CTextField::OnKeyDown(WPARAM key) {
     return false;
 }
 
+void CTextField::Type(wchar_t character) {
+    const CWindowWatch window(*this);
+    if (OnChar(character)) return;
+    DefaultProcessing(WM_CHAR, character, 1);
+    if (!window.IsGone()) ShowCaret();
+}
+
 bool CTextField::OnChar(wchar_t character) {
     // What these keys do was done as they went down; the system's field would beep.
     const bool isCommand = character == VK_RETURN || character == VK_ESCAPE || character == VK_TAB || character == 1;
     if (isCommand && !(IsMultiLine() && character == VK_RETURN)) return true;
+    // Who presses Enter as in other cells doesn't want a line in place of the whole text.
+    if (std::exchange(m_isUntouched, false) && (character == L'\r' || character == L'\n')) {
+        const size_t end = GetText().size();
+        SendMessageW(GetWindow(), EM_SETSEL, end, end);
+    }
     if (character == VK_BACK && !m_host.IsLocked()) SelectToErase(true);
     if (character < L' ' || m_host.IsLocked()) return false;
     const Selection before = GetSelection();
@@ -292,6 +303,7 @@ std::optional<LRESULT> CTextField::ProcessWindowMessage(UINT message, WPARAM wPa
             const CWindowWatch window(*this);
             const WPARAM key = m_host.TellKey(message, wParam);
             if (!key || window.IsGone()) return 0;
+            m_isUntouched &= key == VK_RETURN || key == VK_SHIFT || key == VK_CONTROL;
             if (!m_host.IsWanted(key) && Leaves(key, lParam)) {
                 m_host.PassToList(message, key, lParam);
                 return 0;
@@ -305,10 +317,8 @@ std::optional<LRESULT> CTextField::ProcessWindowMessage(UINT message, WPARAM wPa
         case WM_CHAR: {
             const CWindowWatch window(*this);
             const WPARAM character = m_host.TellKey(message, wParam);
-            if (!character || window.IsGone() || OnChar(static_cast<wchar_t>(character))) return 0;
-            const LRESULT result = DefaultProcessing(message, character, lParam);
-            if (!window.IsGone()) ShowCaret();
-            return result;
+            if (character && !window.IsGone()) Type(static_cast<wchar_t>(character));
+            return 0;
         }
         case WM_MOUSEWHEEL:
             if (m_host.GiveKey(message, wParam, lParam)) return 0;
@@ -336,9 +346,16 @@ std::optional<LRESULT> CTextField::ProcessWindowMessage(UINT message, WPARAM wPa
         case WM_CONTEXTMENU:
             if (m_host.Settings().options.GetBool(ovEditAllowContextMenu)) return std::nullopt;
             return 0;
+        case WM_LBUTTONDOWN:
+            m_isUntouched = false;
+            break;
         case WM_SETFOCUS:
         case WM_LBUTTONUP: {
             const LRESULT result = DefaultProcessing(message, wParam, lParam);
+            const Selection selection = GetSelection();
+            // As after a click on the closed cell.
+            const bool isClick = message == WM_LBUTTONUP && selection.start == selection.end;
+            if (isClick && m_host.IsFirstPress()) SelectAtFirst();
             ShowCaret();
             return result;
         }

@@ -18,16 +18,16 @@ public:
     void SetValue(const VARIANT& value) override;
     void Replace(std::wstring_view text) override;
     void Insert(std::wstring_view text) override;
+    void Type(wchar_t character);  // that the host has been told of
+    virtual void SelectAtFirst();
 
 protected:
     virtual const CWindowClass& Kind() const;
     virtual DWORD Style() const;
     virtual bool HoldsSentences() const;                // and not numbers, which are written alike everywhere
     virtual bool IsMultiLine() const { return false; }  // then it grows with its text, down to the end of the list
-    virtual bool BeginsAtEnd() const { return IsMultiLine(); }  // Enter would put a line in place of what is selected
     virtual std::wstring ShownText(const VARIANT& value);
     virtual void Write(const std::wstring& text);
-    virtual void SelectAtFirst();
     virtual bool IsOverwriting() const;
     virtual bool ToggleOverwriting();    // false when the host doesn't allow it
     virtual bool OnKeyDown(WPARAM key);  // false: the system's field shall have it
@@ -54,6 +54,7 @@ private:
     void SelectToErase(bool before);  // the caret
 
     IEditorHost& m_host;
+    bool m_isUntouched = false;  // and selected as it opened
 };
 
 class CMemoField final : public CTextField {

@@ -1,6 +1,11 @@
 #include "exchange/documents/item_bars.h"
 
+#include <map>
+
+#include "bars/item/bars_from_cells.h"
+#include "bars/item/typed_value.h"
 #include "exchange/documents/bar_attributes.h"
+#include "model/items.h"
 #include "platform/com/variant_text.h"
 
 namespace documents {
@@ -10,6 +15,18 @@ namespace {
 bool HasValue(const CItemBar& bar, long property) {
     if (property == ovBarName || property == ovBarStart || property == ovBarEnd) return true;
     return IsOfExtraCaptions(property) ? !bar.ExtraCaptions().All().empty() : bar.Values().Has(property);
+}
+
+// What a bar takes from the cell that somebody is typing in, as if it were stored.
+std::map<long, CVariant> ReadTypedProperties(CItemBar& bar) {
+    const CaptionWork& work = bar.GetItem().GetItems().captions;
+    if (!work.typedCell || CChartBars::FindBar(*work.typedCell) != &bar) return {};
+    const long property = work.typedCell->GetBarValue()->property;
+    const std::optional<CVariant> typed = ReadTyped(bar, property, work.typed);
+    if (!typed) return {};
+    const std::optional<BarDates> dates = FindDatesWith(bar, property, *typed);
+    if (!dates) return {{property, *typed}};
+    return {{ovBarStart, CVariant::Date(dates->start)}, {ovBarEnd, CVariant::Date(dates->end)}};
 }
 
 void LoadBar(const CElementReader& element, CItemBars& bars) {
@@ -52,9 +69,12 @@ void SaveBars(DocumentText& document, CWindowListItem& item, SavedRows& rows) {
         rows.bars.push_back(bar);
         CElementWriter element(document, L"Bar");
         const auto& attributes = BarAttributes();
+        const std::map<long, CVariant> typed = ReadTypedProperties(*bar);
         for (long property = 0; property < static_cast<long>(attributes.size()); property++) {
             if (property == ovBarKey) {
                 element.PutUnlessEmpty(attributes[property].name, bar->GetKey());
+            } else if (const auto found = typed.find(property); found != typed.end()) {
+                PutBarProperty(element, attributes[property].name, property, found->second);
             } else if (HasValue(*bar, property)) {
                 const bool isHosts = bar->Values().Has(property);  // whatever the row shows in its place
                 PutBarProperty(element, attributes[property].name, property,

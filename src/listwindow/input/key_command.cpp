@@ -70,6 +70,12 @@ bool IsWriting(WPARAM key) {
     return key == VK_BACK || (key >= VK_SPACE && MapVirtualKeyW(static_cast<UINT>(key), MAPVK_VK_TO_CHAR));
 }
 
+bool TypesOn(WPARAM key, HeldKeys keys) {
+    const bool isHeld = key == VK_SHIFT || key == VK_CONTROL || key == VK_MENU || key == VK_CAPITAL;
+    const bool isInput = key == VK_PROCESSKEY || key == VK_PACKET;  // characters that no key has
+    return isHeld || isInput || (IsWriting(key) && key != VK_BACK && keys.ctrl == keys.alt);
+}
+
 bool AsksForEditor(WPARAM key, HeldKeys keys, bool isSingleSel) {
     if (key >= VK_SPACE && IsWriting(key)) return keys.ctrl == keys.alt;
     return LeavesCell(key) && (isSingleSel || !keys.shift);

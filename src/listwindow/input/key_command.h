@@ -56,5 +56,7 @@ bool IsTreeSign(WPARAM key);
 bool LeavesCell(WPARAM key);
 // Part of what the user writes, in whatever row he means by now.
 bool IsWriting(WPARAM key);
+// Who types on goes on with the text that he was typing.
+bool TypesOn(WPARAM key, HeldKeys keys);
 // The release of a key that led to a cell, or would have typed into it, opens its editor.
 bool AsksForEditor(WPARAM key, HeldKeys keys, bool isSingleSel);

@@ -199,6 +199,7 @@ UINT CListInput::KindOfPress(POINT point) {
 
 void CListInput::TellFocus(HWND window) {
     const HWND list = m_list.GetWindow();
+    if (window != list) m_editor.Editing().BeginAnew();
     m_notifications.OnFocus(list && (window == list || IsChild(list, window)));
 }
 

@@ -1,14 +1,14 @@
 #include "listwindow/input/typed_ahead.h"
 
+#include <algorithm>
 #include <utility>
 
+#include "listwindow/input/list_input.h"
 #include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
 #include "platform/window/messages.h"
 
 namespace {
-
-constexpr DWORD Patience = 1000;
 
 // Programs that send a key themselves don't count how often it was pressed, and mean it at once.
 bool IsTyped(const MSG& message) {
@@ -31,27 +31,37 @@ void Hold(const HeldKeys& keys) {
 
 CTypedAhead::CTurn::CTurn(CTypedAhead& keys, const MSG& message)
     : m_keys(keys), m_list(keys.m_list), m_hasCome(!keys.Keeps(message)) {
-    if (m_hasCome && m_keys.m_turns++ == 0 && !m_keys.m_waiting.empty()) m_keys.m_patience.Start(Patience);
+    if (m_hasCome) m_keys.m_turns++;
 }
 
 CTypedAhead::CTurn::~CTurn() {
-    if (!m_hasCome || m_list.IsDeleted() || --m_keys.m_turns) return;
-    m_keys.m_patience.Stop();
-    m_keys.m_isImpatient = false;
-    // Behind the messages that the list sends itself, as the key would have come.
-    if (!m_keys.m_waiting.empty()) PostMessageW(m_keys.m_list.GetWindow(), message::TypedAhead, 0, 0);
+    if (!m_hasCome || m_list.IsDeleted()) return;
+    m_keys.m_turns--;
+    m_keys.m_opening = std::min(m_keys.m_opening, m_keys.m_turns);
+    m_keys.TakeSoon();
+}
+
+bool CTypedAhead::IsBusy() const { return m_turns > (m_list.Input().Editor().Editing().IsOpen() ? m_opening : 0); }
+
+void CTypedAhead::LetIntoEditor() {
+    m_opening = m_turns;
+    TakeSoon();
+}
+
+// Behind the messages that the list sends itself, as the key would have come.
+void CTypedAhead::TakeSoon() const {
+    if (!m_waiting.empty() && !IsBusy()) PostMessageW(m_list.GetWindow(), message::TypedAhead, 0, 0);
 }
 
 bool CTypedAhead::Keeps(const MSG& message) {
     if (!IsTyped(message) || std::exchange(m_isTaking, false)) return false;
-    if (m_waiting.empty() && (!m_turns || m_isImpatient)) return false;
-    if (m_waiting.empty()) m_patience.Start(Patience);
+    if (m_waiting.empty() && !IsBusy()) return false;
     m_waiting.push_back({message, m_list.MouseAndKeys().KeysOfMessage()});
     return true;
 }
 
 void CTypedAhead::TakeNext() {
-    if (m_waiting.empty() || (m_turns && !m_isImpatient)) return;
+    if (m_waiting.empty() || IsBusy()) return;
     if (!m_list.Look().HasFocus()) return Forget();
     const Key key = m_waiting.front();
     m_waiting.pop_front();
@@ -64,10 +74,4 @@ void CTypedAhead::TakeNext() {
     m_isTaking = false;
     const IInput& now = m_list.MouseAndKeys();
     Hold({now.IsKeyDown(VK_SHIFT), now.IsKeyDown(VK_CONTROL), now.IsKeyDown(VK_MENU)});
-}
-
-void CTypedAhead::OnWaitedLong() {
-    const CWindowWatch list(m_list);
-    m_isImpatient = true;
-    while (!list.IsDeleted() && m_isImpatient && !m_waiting.empty()) TakeNext();
 }

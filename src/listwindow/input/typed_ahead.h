@@ -5,7 +5,6 @@
 #include <deque>
 
 #include "platform/window/input.h"
-#include "platform/window/timer.h"
 #include "platform/window/window.h"
 
 class CWindowList;
@@ -31,7 +30,9 @@ public:
     };
 
     void TakeNext();                      // message::TypedAhead
-    void Forget() { m_waiting.clear(); }  // the user has to stay where he is
+    void Forget() { m_waiting.clear(); }  // the user has to stay where he is, or the window goes
+    // A program has opened an editor. Its handler may wait for the end of the editing: keys don't wait for the handler.
+    void LetIntoEditor();
 
 private:
     struct Key {
@@ -39,13 +40,12 @@ private:
         HeldKeys held;
     };
     bool Keeps(const MSG& message);
-    void OnWaitedLong();
+    bool IsBusy() const;
+    void TakeSoon() const;
 
     CWindowList& m_list;
     std::deque<Key> m_waiting;
     int m_turns = 0;
     bool m_isTaking = false;  // the next message is a key that has waited
-    // A handler may itself wait for a key, or for the end of the editing.
-    bool m_isImpatient = false;
-    CTimer m_patience{[this] { OnWaitedLong(); }};
+    int m_opening = 0;        // the first turns: in them a program has opened the editor
 };

@@ -30,7 +30,8 @@ struct ICellEditing {
     virtual bool Finish() { return true; }
     // The same for the list that scrolls under it: whoever types on goes on with the text.
     virtual bool Interrupt() { return true; }
-    virtual void Discard() {}  // ends it too, and what was typed is lost
+    virtual void BeginAnew() {}  // he does something else before he types on
+    virtual void Discard() {}    // ends it too, and what was typed is lost
 
     virtual CWindowListCell* GetCell() const { return nullptr; }  // whose editor is open
     bool IsOpenOn(const CWindowListCell& cell) const { return GetCell() == &cell; }
