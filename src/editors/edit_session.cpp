@@ -56,7 +56,7 @@ void CEditSession::Open(CWindowListCell& cell, std::wstring_view typed) {
     if (goesOn) m_open->GoOn(*interrupted, typed);
     if (window.IsGone() || !IsOpen()) return;
     TellUserEditor(&IListNotifications::OnUserEditorOpen);
-    if (!window.IsGone() && IsOpen()) m_list.Notifications().OnEditOpen();
+    if (!window.IsGone() && IsOpen()) m_open->TellOpen();
 }
 
 void CEditSession::OpenForHost(CWindowListCell& cell) {

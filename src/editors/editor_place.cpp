@@ -33,6 +33,8 @@ RECT FindCellRoom(CWindowList& list, const CWindowListCell& cell) {
 
 EditorPlace FindEditorPlace(CWindowList& list, CWindowListCell& cell) {
     EditorPlace place = {.rect = FindSeenCell(list.Look(), list.Layout(), cell).seen};
+    // Where a narrow column has room for the tree alone, it is covered.
+    if (IsRectEmpty(&place.rect)) place.rect = FindSeenCell(list.Look(), list.Layout(), cell, CellPart::Whole).seen;
     if (IsRectEmpty(&place.rect)) return place;
     const ListSettings& settings = list.Look().settings;
     const CListMeasure dc(list.Texts());

@@ -63,6 +63,17 @@ bool COpenEditor::Open(EditorPlace place, const CVariant& value, std::wstring_vi
     return true;
 }
 
+void COpenEditor::TellOpen() {
+    const CWindowWatch window(m_list);
+    const bool hadFocus = GetFocus();
+    m_isTelling = true;
+    m_list.Notifications().OnEditOpen();
+    m_isTelling = false;
+    if (window.IsGone() || !GetWindow() || !hadFocus) return;
+    const HWND focus = GetFocus();
+    focus == m_list.GetWindow() ? TakeFocus() : OnFocusLost(focus);
+}
+
 void COpenEditor::SetOwnColours(EditorLook& look) const {
     if (const auto& colour = FindEditorType(m_settings->editType)->textColour) look.text = *colour;
     if (IsLocked() || m_editor->IsReadOnly()) {
@@ -199,7 +210,8 @@ void COpenEditor::End(bool cancel) {
 // To the list it goes and comes back, but whoever clicks a field or a control in it goes on there.
 void COpenEditor::OnFocusLost(HWND next) {
     const HWND frame = GetWindow();
-    if (!frame || m_isBusy || next == m_list.GetWindow() || IsChild(frame, next) || m_editor->HasWindow(next)) return;
+    if (!frame || m_isBusy || m_isTelling || next == m_list.GetWindow()) return;
+    if (IsChild(frame, next) || m_editor->HasWindow(next)) return;
     CListInput& input = m_list.Input();
     const CWindowWatch window(m_list);
     m_session.Finish();

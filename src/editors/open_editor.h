@@ -22,6 +22,7 @@ public:
 
     // What was typed on the closed cell takes the place of the value. False when there is no editor after all.
     bool Open(EditorPlace place, const CVariant& value, std::wstring_view typed);
+    void TellOpen();  // the host may show a message meanwhile, which ends nothing
     void Move(EditorPlace place);
     void Hide() { m_frame.Move(RECT()); }  // until its cell is back in view
     void Close();
@@ -83,6 +84,7 @@ private:
     bool m_isChanged = false;  // by the user
     bool m_isPassing = false;  // nothing was done yet
     bool m_isFirstPress = false;
+    bool m_isTelling = false;
     CKeyAim m_aim;               // of the last key that went down
     bool m_isKeyOfList = false;  // the last one, and the character that comes of it
     CEditorFrame m_frame{m_list, *this};

@@ -3,13 +3,16 @@
 
 #include <windows.h>
 
+#include "cells/cell_place.h"
+
 class CListLayout;
 class CWindowListCell;
 struct IListLook;
 
-// Without the tree and the lines.
+// Without the lines.
 struct SeenCell {
     RECT room = {};
     RECT seen = {};  // what of it is in view
 };
-SeenCell FindSeenCell(const IListLook& look, CListLayout& layout, const CWindowListCell& cell);
+SeenCell FindSeenCell(const IListLook& look, CListLayout& layout, const CWindowListCell& cell,
+                      CellPart part = CellPart::WithoutTree);
