@@ -9,6 +9,7 @@
 #include "editors/user_editor.h"
 #include "listwindow/input/cell_focus.h"
 #include "listwindow/input/list_input.h"
+#include "listwindow/input/row_selecting.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_scroller.h"
 #include "listwindow/list_window.h"
@@ -40,14 +41,32 @@ bool CEditSession::CanOpen(CWindowListCell& cell) {
 }
 
 void CEditSession::Open(CWindowListCell& cell, std::wstring_view typed) {
+    const ComPtr<IUnknown> holder = Keep();
+    PROTECTDELETEDOBJECT protect;
+    if (CWindowListCell* chosen = Choose(cell)) OpenIn(*chosen, typed);
+}
+
+// Who types into a row has selected it: keys lead on from there. A program that hears of it may lead him elsewhere.
+CWindowListCell* CEditSession::Choose(CWindowListCell& cell) {
+    CWindowListItems& items = m_list.Model().items;
+    CWindowListItem& row = cell.GetItem();
+    const bool isNew =
+        items.Selection().GetSingleSel() && items.Focus().IsOn(row) && !items.Selection().IsSelected(row);
+    const bool mayOpen = !IsOpen() && !m_isBusy && m_list.Look().settings.readOnly != ovReadOnly && CanOpen(cell);
+    if (!isNew || !mayOpen) return &cell;
+    const CWindowWatch window(m_list);
+    SelectRow(items, row, SelectionStep::Only);
+    if (window.IsGone()) return nullptr;
+    return row.GetHandle() && items.Focus().IsOn(row) ? &cell : CCellFocus(m_list).GetTyped();
+}
+
+void CEditSession::OpenIn(CWindowListCell& cell, std::wstring_view typed) {
     // Of several characters that come at once the first one opened it.
     if (IsOpenOn(cell) && !typed.empty() && !m_isBusy) m_open->Editor().Insert(typed);
     if (IsOpen() || m_isBusy || !m_list.GetWindow()) return;
     const auto interrupted = std::exchange(m_interrupted, {});
     Close();  // what its window left behind
     if (m_list.Look().settings.readOnly == ovReadOnly || !CanOpen(cell)) return;
-    const ComPtr<IUnknown> holder = Keep();
-    PROTECTDELETEDOBJECT protect;
     const CWindowWatch window(m_list);
     const CTypedAhead::CTurn turn(m_list.Input().TypedAhead());
     const bool goesOn = !typed.empty() && interrupted && interrupted->cell == cell.GetHandle() &&

@@ -51,6 +51,8 @@ public:
     void OnValueChanged(CWindowListCell& cell) override;
 
 private:
+    CWindowListCell* Choose(CWindowListCell& cell);
+    void OpenIn(CWindowListCell& cell, std::wstring_view typed);
     bool OpenOver(CWindowListCell& cell, std::wstring_view typed);  // false when the host or the cell refuses
     bool IsOpenWith(const CEditorSettings& editor) const;
     void CloseUp();

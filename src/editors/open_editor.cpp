@@ -193,11 +193,6 @@ void COpenEditor::TakeFocus() {
     if (GetWindow()) SetFocus(GetWindow());
 }
 
-void COpenEditor::OnChanged() {
-    m_isChanged = true;
-    m_list.Model().items.Focus().OnTyped();
-}
-
 void COpenEditor::End(bool cancel) {
     if (cancel) {
         if (!m_isBusy) m_session.Discard();

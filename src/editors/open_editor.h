@@ -61,7 +61,7 @@ private:
     WPARAM TellKey(UINT message, WPARAM key) override;
     bool IsWanted(WPARAM key) const override { return m_cell && m_editor->WantsKey(key); }
     bool GiveKey(UINT message, WPARAM key, LPARAM data) override;
-    void OnChanged() override;
+    void OnChanged() override { m_isChanged = true; }
     bool IsFirstPress() const override { return m_isFirstPress; }
     void End(bool cancel) override;
     void PassToList(UINT message, WPARAM key, LPARAM data) override;

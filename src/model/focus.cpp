@@ -28,7 +28,7 @@ CListFocus::~CListFocus() {
 CWindowListItem* CListFocus::GetItem() const { return m_item ? m_item : m_items.Root().Children().First(); }
 
 void CListFocus::SetItem(CWindowListItem* item) {
-    if (item != m_item || m_choice != Choice::Typed) m_choice = Choice::Made;
+    m_choice = Choice::Made;
     MoveTo(item);
 }
 

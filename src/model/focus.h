@@ -24,13 +24,10 @@ public:
     // not after the focus was passed to it, until somebody chooses a row; nor after a press elsewhere, until the user
     // comes back with a key.
     bool TakesTyping() const;
-    bool IsChosen() const { return m_choice >= Choice::Made; }  // by the user or the host
+    bool IsChosen() const { return m_choice == Choice::Made; }  // by the user or the host
     // The user presses that item, before anything comes of it: where he or a program then leads the focus is meant.
     void TurnTo(const CWindowListItem& item) { m_choice = IsOn(item) ? Choice::Made : Choice::Left; }
     void ComeBack();
-    // Who types into the item has chosen it, though it needn't be selected.
-    void OnTyped() { m_choice = Choice::Typed; }
-    bool WasTyped() const { return m_choice == Choice::Typed; }
 
     long GetColumn() const { return m_column; }
     void SetColumn(long column);
@@ -48,7 +45,7 @@ private:
 
     CWindowListItems& m_items;
     CWindowListItem* m_item = nullptr;
-    enum class Choice { None, Passed, Left, Made, Typed } m_choice = Choice::None;
+    enum class Choice { None, Passed, Left, Made } m_choice = Choice::None;
     long m_column = 0;
     bool m_columnWasRemoved = false;
     CChanges m_changes;

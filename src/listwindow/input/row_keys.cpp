@@ -53,12 +53,19 @@ void CRowKeys::OnKeyDown(WPARAM key, HeldKeys keys, CKeyAim aim) {
     m_aim = std::move(aim);
     m_aim.Follow(m_list.Model().items);
     const KeyCommand command = CommandOf(StateFor(key, keys));
-    if (command != KeyCommand::None && !IsWriting(key)) m_list.Model().items.Focus().ComeBack();
     m_isSignTaken = IsTreeSign(key) && command != KeyCommand::None;
     m_pressed = m_isSignTaken ? 0 : key;
     if (command == KeyCommand::SearchOn) return m_search.SearchOn();  // it has to hear of its own changes at once
     const CFocusChanged oneChange(m_list.Model().items.Focus());
+    if (command != KeyCommand::None && !IsWriting(key)) ChooseRow(key);
     Do(command, keys);
+}
+
+// Who goes on from a row that came into the place of his own has seen it. Tab is typed as part of the text.
+void CRowKeys::ChooseRow(WPARAM key) {
+    CWindowListItems& items = m_list.Model().items;
+    if (key == VK_TAB) return items.Focus().ComeBack();
+    if (CWindowListItem* row = m_aim.FindRow(items)) items.Focus().SetItem(row);
 }
 
 void CRowKeys::OnKeyUp(WPARAM key, HeldKeys keys) {
@@ -106,7 +113,6 @@ void CRowKeys::Do(KeyCommand command, HeldKeys keys) {
         case KeyCommand::ShortenSearch:
             return m_search.Shorten();
         case KeyCommand::OpenEditor:
-            if (CWindowListItem* row = m_aim.FindRow(items)) items.Focus().SetItem(row);
             return m_editor.Ask();
         case KeyCommand::Undo:
         case KeyCommand::Redo: {
@@ -164,8 +170,8 @@ CWindowListItem* CRowKeys::FindBeside(const CWindowListItem* row, bool down) con
 void CRowKeys::MoveRow(CWindowListItem* row, bool down, HeldKeys keys) {
     CWindowListItems& items = m_list.Model().items;
     const CWindowListSelection& selection = items.Selection();
-    // Where nothing is selected yet, the row with the focus comes first, unless something was typed there.
-    const bool staysHere = row && selection.GetSingleSel() && !selection.IsSelected(*row) && !items.Focus().WasTyped();
+    // Where nothing is selected yet, the row with the focus comes first.
+    const bool staysHere = row && selection.GetSingleSel() && !selection.IsSelected(*row);
     if (row && !staysHere && m_cell.StepInCell(down)) return;
     CWindowListItem* next = staysHere ? row : FindBeside(row, down);
     if (!next) return;

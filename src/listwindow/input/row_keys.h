@@ -22,6 +22,7 @@ public:
 
 private:
     KeyPress StateFor(WPARAM key, HeldKeys keys) const;
+    void ChooseRow(WPARAM key);
     void Do(KeyCommand command, HeldKeys keys);
     bool ReadsToRight() const;
 

@@ -1,0 +1,108 @@
+' Programs react as an editor closes: keys lead on from what the user saw as he pressed them.
+Option Explicit
+Dim Items, way, isBusy, i
+Set Items = Trovel.Items
+
+Sub Fill()
+    Items.RemoveAllItems
+    For i = 1 To 5 : Items.AddItem Array(Chr(64 + i), "open") : Next
+End Sub
+Function Names()
+    For i = 0 To Items.ItemCount - 1
+        Names = Names & Items.CellValue(Items.ItemByIndex(i), 0) & Left(Items.CellValue(Items.ItemByIndex(i), 1), 1) & " "
+    Next
+End Function
+
+Sub Trovel_EditClose()
+    If isBusy Then Exit Sub
+    isBusy = True
+    Select Case way
+        Case "sorts" Items.SortChildren 0, 0, True
+        Case "filters" Trovel.ApplyFilter
+        Case "reads anew" Fill
+        Case "removes" If Items.CellValue(Items.FocusItem, 1) = "done" Then Items.RemoveItem Items.FocusItem
+        Case "adds a row" If Items.CellValue(Items.ItemByIndex(Items.ItemCount - 1), 0) <> "" Then Items.AddItem Array("", "new")
+        Case "chooses" Items.SelectItem(Items.ItemByIndex(3)) = True
+    End Select
+    isBusy = False
+End Sub
+
+Sub Expect(what, row, column, keys, expected)
+    way = ""
+    Host.Type "{Esc}"
+    Trovel.ClearFilter
+    Fill
+    Host.Wait 0
+    Host.Click 50 + 100 * column, 9 + 18 * row
+    way = what
+    Host.Type keys
+    Host.Wait 0
+    Host.Check "the program " & what & ": " & keys, Names(), expected
+End Sub
+
+Trovel.Appearance = 0
+Trovel.HeaderVisible = False
+Trovel.Chart.PaneWidth(True) = 0
+Trovel.ColumnAutoResize = False
+For Each i In Array("Task", "State")
+    Trovel.Columns.Add(i).Editor.EditType = 1
+    Trovel.Columns(i).Width = 100
+Next
+Trovel.Columns(1).FilterType = 3  ' ovPattern
+Trovel.Columns(1).Filter = "open"
+Host.Resize 300, 200
+
+Expect "sorts", 1, 0, "Z{Down}Y{Enter}", "Ao Zo Yo Do Eo "
+Expect "sorts", 3, 0, "0{Up}1{Enter}", "Ao Bo 1o 0o Eo "
+Expect "filters", 2, 1, "done{Down}done{Enter}", "Ao Bo Cd Dd Eo "
+Expect "filters", 4, 1, "done{Down}done{Enter}", "Ao Bo Co Do Ed "
+Expect "removes", 2, 1, "done{Down}x{Enter}", "Ao Bo Dx Eo "
+Expect "removes", 2, 1, "done{Tab}x{Tab}x{Enter}", "Ao Bo Do Eo "
+Expect "reads anew", 2, 0, "x{Tab}x{Enter}", "Ao Bo Co Do Eo "
+Expect "reads anew", 2, 0, "x{Down}x{Enter}", "Ao Bo Co Do Eo "
+Expect "adds a row", 4, 0, "x{Down}F{Enter}", "Ao Bo Co Do xo Fn n "
+Expect "chooses", 0, 0, "x{Down}y{Enter}", "xo Bo Co Do yo "
+
+' Nothing is selected yet: whoever types in the first row has chosen it.
+way = ""
+Fill
+Host.Wait 0
+Trovel.FocusColumnIndex = 0
+Host.Type "{Right}"
+Host.Wait 0
+Host.Type "x{Enter}{Down}y{Enter}"
+Host.Check "typed in a row that isn't selected", Names(), "Ax By Co Do Eo "
+
+' A program leads on from what is selected: nothing typed gets lost on the way.
+Sub Trovel_SelectionChanged()
+    If way = "leads on" And Items.SelectItem(Items.ItemByIndex(0)) Then Items.SelectItem(Items.ItemByIndex(1)) = True
+End Sub
+Fill
+way = "leads on"
+Host.Wait 0
+Host.Type "{Home}{Esc}"
+Items.SelectItem(Items.ItemByIndex(1)) = False
+Trovel.FocusColumnIndex = 0
+Host.Wait 0
+Host.Type "{Esc}new{Enter}"
+Host.Check "typed where the program led", Names(), "Ao newo Co Do Eo "
+way = ""
+
+' A form makes the control's window anew while keys wait for a handler.
+Dim isFirst
+Sub Trovel_KeyDown(KeyCode, Shift)
+    If Not isFirst Then Exit Sub
+    isFirst = False
+    Host.Type "{Down}"
+    Host.Wait 0
+    Host.Deactivate
+End Sub
+Host.Click 50, 9
+Host.Type "{Esc}"
+isFirst = True
+Host.Type "{Down}"
+Host.Activate
+Host.Wait 0
+Host.Click 50, 9
+Host.Type "{Esc}{Down}{Down}"
+Host.Check "the keys work on in a new window", Items.CellValue(Items.FocusItem, 0), "C"
