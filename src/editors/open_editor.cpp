@@ -158,9 +158,8 @@ std::optional<TypingPlace> COpenEditor::FindTyping() const {
 
 // The cell may have worded it anew.
 void COpenEditor::GoOn(const TypingPlace& place, std::wstring_view typed) {
-    m_editor->OnTyped();
     const HWND field = m_editor->GetWindow();
-    if (TextOfWindow(field) != place.text) m_editor->Replace(place.text);
+    TextOfWindow(field) == place.text ? m_editor->OnTyped() : m_editor->Replace(place.text);
     SendMessageW(field, EM_SETSEL, place.start, place.end);
     m_editor->Insert(typed);
 }

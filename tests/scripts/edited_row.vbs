@@ -40,7 +40,7 @@ row = Items.AddItem("Wall")
 For i = 1 To 9 : Items.InsertItem phase, , "Part " & i : Next
 Host.Resize 300, 90
 Items.SelectItem(row) = True
-For Each way In Array("filter", "selection", "rows above", "wide column", "no size", "place")
+For Each way In Array("filter", "selection", "rows above", "wide column", "no size", "place", "value")
     Host.Wait 0
     Host.Type "{Esc}12"
     Select Case way
@@ -50,6 +50,7 @@ For Each way In Array("filter", "selection", "rows above", "wide column", "no si
         Case "wide column" Trovel.Columns(1).Width = 600 : Trovel.Columns(1).Position = 0
         Case "no size" Host.Resize 0, 0 : Host.Wait 0 : Host.Resize 300, 90
         Case "place" Trovel.ScrollPos(True) = 0
+        Case "value" Items.CellValue(row, 0) = "Wall"
     End Select
     Host.Wait 0
     Host.Type "50{Enter}"

@@ -1,8 +1,8 @@
 ' Somebody walks through cells and types into them: nothing typed is lost, and nothing is stored that nobody typed.
 Option Explicit
 Const EditType = 1, DropDownListType = 3, SpinType = 4, MemoType = 5, CheckListType = 6, DateType = 7, LinkEditType = 15, SliderType = 20
-Const MaskType = 8, CalculatorType = 21
-Dim Items, Editor, i, row, below, enterIsTab, jumps, told
+Const MaskType = 8, MemoDropDownType = 18, CalculatorType = 21
+Dim Items, Editor, i, row, below, enterIsTab, jumps, told, pressed
 Set Items = Trovel.Items
 
 Sub Trovel_KeyDown(KeyCode, Shift)
@@ -11,6 +11,9 @@ End Sub
 Sub Trovel_Change(Item, ColIndex, NewValue)
     told = told & " " & NewValue
     If jumps Then Items.SelectItem(Items.ItemByIndex(5)) = True
+End Sub
+Sub Trovel_KeyPress(KeyAscii)
+    pressed = pressed & Chr(KeyAscii)
 End Sub
 Sub Begin(kind, mask, value)
     Editor.EditType = kind
@@ -70,6 +73,14 @@ Host.Wait 0
 Host.Type "{Down}{Tab}{Esc}"
 Host.Check "a date that was passed by", Items.CellValue(below, 1), DateSerial(2026, 3, 9)
 
+' A column that has room for the tree alone.
+Trovel.Columns(0).Width = 10
+Host.Wait 0
+Host.Click 5, 44
+Host.Type "narrow{Enter}"
+Host.Check "typed into a narrow column", Items.CellValue(below, 0), "narrow"
+Trovel.Columns(0).Width = 150
+
 ' The keypad's signs.
 Items.InsertItem row, , "child"
 Items.ExpandItem(row) = True
@@ -88,6 +99,17 @@ Begin LinkEditType, "", "plan"
 Host.Type "/june"
 Finish "behind an address, of which nothing is selected", "plan/june"
 
+Begin MemoType, "", "Ask Anna"
+Host.Type "{F2} and Ben^{Enter}"
+Finish "written on behind a note", "Ask Anna and Ben"
+Begin MemoType, "", "Ask Anna"
+Host.Type "Ben^{Enter}"
+Finish "typed over a note", "Ben"
+Begin MemoDropDownType, "", "Ask Anna"
+pressed = ""
+Host.Type "Ben"
+Host.Check "each letter is told once, also the one that drops the note down", pressed, "Ben"
+Host.Type "{F4}"
 Begin MemoType, "", "Ask Anna"
 Host.Type "{Enter}{Tab}"
 Finish "Enter in passing leaves a note alone", "Ask Anna"
@@ -111,7 +133,7 @@ Finish "a number from a spreadsheet", 12.0
 Begin EditType, "", ""
 Host.Type "1.5"
 Finish "the first number", 1.5
-Begin EditType, "", ""
+Begin EditType, "", 8
 Host.Type "007"
 Finish "a code keeps its zeros", "007"
 Begin EditType, "", "4111111111111111"
@@ -139,6 +161,31 @@ For Each kind In Array(SpinType, CalculatorType)
     Host.Type "3"
     Finish "typed over a new value in an editor of type " & kind, 3.0
 Next
+
+' Who looks elsewhere with the wheel goes on with the text, until he does something else.
+For i = 8 To 40 : Items.AddItem i : Next
+Sub AfterWheel(kind, first, keys, expected)
+    Begin kind, "", 7
+    Host.Type first
+    Host.Wheel 200, 60, -1
+    Host.Type keys
+    Finish first & ", the wheel, " & keys, expected
+    Trovel.ScrollPos(True) = 0
+End Sub
+AfterWheel EditType, "12", "5", "125"
+AfterWheel EditType, "12", "{Backspace}5", "5"
+AfterWheel EditType, "12", "^a5", "5"
+AfterWheel CalculatorType, "12{Add}", "3", 15.0
+AfterWheel CalculatorType, "12{Add}4", "5", 57.0
+
+' A click into an editor that the arrows opened is one on the closed cell.
+Begin EditType, "", 1
+Items.CellValue(below, 1) = 42
+Host.Type "{Esc}{Down}"
+Host.Wait 600  ' no double click
+Host.Click 200, 44
+Host.Type "5{Enter}"
+Host.Check "clicked on the way", Items.CellValue(below, 1), "5"
 
 ' Dates.
 Copy "4/5/2026"
