@@ -51,6 +51,8 @@ std::vector<BYTE> FileOf(HENHMETAFILE metafile) {
 
 std::vector<BYTE> EnhancedMetafile() {
     HDC dc = CreateEnhMetaFileW(nullptr, nullptr, nullptr, nullptr);
+    SaveDC(dc);
+    RestoreDC(dc, -1);
     const CMemoryContext canvas(8, 8);
     BITMAPINFO info = {};
     info.bmiHeader = {sizeof(info.bmiHeader), 8, 8, 1, 32, BI_RGB, 256, 0, 0, 0, 0};
@@ -146,9 +148,8 @@ TEST_F(Pictures, LoadFromEveryFormAndDrawUpright) {
 
 // The system's readers trust what a file says about itself: a wrong byte used to end the process.
 TEST_F(Pictures, DamagedFilesLoadOrDont) {
-    const std::vector<BYTE> gif = {'G',  'I',  'F',  '8',  '9', 'a', 1, 0, 1, 0, 0x80, 0, 0, 255,  0,
-                                   0,    0,    0,    0,    0x2C, 0,  0, 0, 0, 1, 0,    1, 0, 0,    2,
-                                   2,    0x44, 1,    0,    0x3B};
+    const std::vector<BYTE> gif = {'G', 'I',  'F', '8', '9', 'a', 1, 0, 1, 0, 0x80, 0, 0, 255,  0, 0, 0,   0,
+                                   0,   0x2C, 0,   0,   0,   0,   1, 0, 1, 0, 0,    2, 2, 0x44, 1, 0, 0x3B};
     const std::pair<const char*, std::vector<BYTE>> files[] = {{"png", ImageFile(L"png")},
                                                                {"bmp", ImageFile(L"bmp")},
                                                                {"gif", gif},
@@ -170,6 +171,20 @@ TEST_F(Pictures, DamagedFilesLoadOrDont) {
             }
         }
     }
+}
+
+TEST_F(Pictures, AMetafileThatRestoresAStateFromNowhereIsDrawn) {
+    std::vector<BYTE> file = EnhancedMetafile();
+    const EMRRESTOREDC last = {{EMR_RESTOREDC, sizeof(last)}, -1};
+    const auto* const bytes = reinterpret_cast<const BYTE*>(&last);
+    const auto found = std::ranges::search(file, std::span(bytes, sizeof(last)));
+    ASSERT_FALSE(found.empty());
+    found.end()[-1] = 0x80;
+    std::fill(found.end() - 4, found.end() - 1, BYTE(0));
+    ComPtr<IPicture> picture;
+    LoadPictureFromBytes(file).As(&picture);
+    RenderPicture(canvas, {0, 0, 60, 60}, picture.Get());
+    EXPECT_EQ(canvas.PixelAt(20, 20), RGB(255, 255, 255));
 }
 
 TEST_F(Pictures, OnlyAHostsTextReachesTheDisk) {

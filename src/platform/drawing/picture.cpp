@@ -9,6 +9,7 @@
 #include "platform/com/host_value.h"
 #include "platform/drawing/bitmap_source.h"
 #include "platform/drawing/file_check/file_bytes.h"
+#include "platform/drawing/file_check/metafile_check.h"
 #include "platform/drawing/file_check/picture_check.h"
 #include "platform/drawing/gdiplus/picture_object.h"
 #include "platform/drawing/himetric.h"
@@ -82,6 +83,12 @@ bool IsForGdiPlus(std::span<const BYTE> bytes) {
 ComPtr<IPictureDisp> LoadPictureFromBytes(std::span<const BYTE> bytes) {
     ComPtr<IPictureDisp> picture;
     if (!IsSoundPicture(bytes)) return picture;
+    std::vector<BYTE> metafile;
+    if (IsEnhancedMetafile(CFileBytes(bytes))) {
+        metafile.assign(bytes.begin(), bytes.end());
+        MendRestores(metafile);
+        bytes = metafile;
+    }
     ComPtr<IStream> stream = StreamOf(bytes);
     if (!stream) return picture;
     if (!IsForGdiPlus(bytes) &&

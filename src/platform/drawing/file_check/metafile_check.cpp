@@ -1,6 +1,7 @@
 #include "platform/drawing/file_check/metafile_check.h"
 
 #include <algorithm>
+#include <cstddef>
 #include <iterator>
 
 #include "platform/drawing/file_check/bitmap_check.h"
@@ -154,6 +155,8 @@ bool IsSoundEnhancedRecord(const CFileBytes& record, size_t handles) {
     const DWORD first = record.Long(8);
     const bool namesObject = first < handles;
     switch (record.Long(0)) {
+        case EMR_RESTOREDC:
+            return record.Size() >= sizeof(EMRRESTOREDC);
         case EMR_SELECTOBJECT:
         case EMR_SELECTPALETTE:
             return namesObject || (first & StockObject);
@@ -256,10 +259,24 @@ bool IsSoundEnhancedMetafile(const CFileBytes& file) {
 
 }  // namespace
 
+bool IsEnhancedMetafile(const CFileBytes& file) {
+    constexpr DWORD Mark = 0x464D4520;  // " EMF"
+    return file.Long(0) == EMR_HEADER && file.Long(40) == Mark;
+}
+
 bool IsSoundMetafile(const CFileBytes& file) {
-    constexpr DWORD PlaceableMark = 0x9AC6CDD7, EnhancedMark = 0x464D4520;  // " EMF"
+    constexpr DWORD PlaceableMark = 0x9AC6CDD7;
     constexpr size_t PlaceableSize = 22;
     if (file.Long(0) == PlaceableMark) return IsSoundWindowsMetafile(file.From(PlaceableSize));
-    if (file.Long(0) == EMR_HEADER && file.Long(40) == EnhancedMark) return IsSoundEnhancedMetafile(file);
+    if (IsEnhancedMetafile(file)) return IsSoundEnhancedMetafile(file);
     return IsSoundWindowsMetafile(file);
+}
+
+void MendRestores(std::span<BYTE> metafile) {
+    constexpr DWORD StepsFromNowhere = 0x80000000;  // a number that has no opposite
+    const CFileBytes file(metafile);
+    for (size_t at = 0; file.Long(at) != EMR_EOF; at += file.Long(at + 4)) {
+        const size_t steps = at + offsetof(EMRRESTOREDC, iRelative);
+        if (file.Long(at) == EMR_RESTOREDC && file.Long(steps) == StepsFromNowhere) metafile[steps + 3] = 0;
+    }
 }

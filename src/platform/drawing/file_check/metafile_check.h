@@ -5,3 +5,7 @@
 
 // Windows metafiles, with or without the head that places them, and enhanced ones.
 bool IsSoundMetafile(const CFileBytes& file);
+bool IsEnhancedMetafile(const CFileBytes& file);
+
+// Damaged ones restore a state from so far back that it ends the process: then they restore none. For a sound one.
+void MendRestores(std::span<BYTE> enhancedMetafile);
