@@ -6,6 +6,7 @@
 
 #include "platform/com/enumerator.h"
 #include "platform/com/error.h"
+#include "platform/com/host_call.h"
 #include "platform/com/script_value.h"
 #include "platform/com/type_library.h"
 
@@ -36,7 +37,9 @@ private:
 
 void Call(IDispatch& sink, DISPID event, DISPPARAMS& arguments) {
     // A sink that fails keeps the event from nobody else.
-    sink.Invoke(event, IID_NULL, LOCALE_USER_DEFAULT, DISPATCH_METHOD, &arguments, nullptr, nullptr, nullptr);
+    CallHost([&] {
+        sink.Invoke(event, IID_NULL, LOCALE_USER_DEFAULT, DISPATCH_METHOD, &arguments, nullptr, nullptr, nullptr);
+    });
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <olectl.h>
 
+#include "platform/com/error.h"
 #include "platform/drawing/himetric.h"
 
 HRESULT CViewObject::Draw(DWORD aspect, LONG, void*, DVTARGETDEVICE*, HDC, HDC dc, LPCRECTL bounds, LPCRECTL,
@@ -19,9 +20,9 @@ HRESULT CViewObject::Draw(DWORD aspect, LONG, void*, DVTARGETDEVICE*, HDC, HDC d
         SetWindowOrgEx(dc, 0, 0, nullptr);
         SetViewportOrgEx(dc, 0, 0, nullptr);
     }
-    m_core.Window().Draw(dc, place);
+    const HRESULT result = Guarded([&] { m_core.Window().Draw(dc, place); });
     RestoreDC(dc, state);
-    return S_OK;
+    return result;
 }
 
 HRESULT CViewObject::SetAdvise(DWORD aspects, DWORD flags, IAdviseSink* sink) {
@@ -87,9 +88,10 @@ HRESULT CViewObject::GetData(FORMATETC* format, STGMEDIUM* medium) {
     if (!dc) return E_UNEXPECTED;
     SetWindowOrgEx(dc, 0, 0, nullptr);
     SetWindowExtEx(dc, size.cx, size.cy, nullptr);
-    m_core.Window().Draw(dc, {0, 0, size.cx, size.cy});
+    const HRESULT drawn = Guarded([&] { m_core.Window().Draw(dc, {0, 0, size.cx, size.cy}); });
     HMETAFILE metafile = CloseMetaFile(dc);
-    if (!metafile) return E_UNEXPECTED;
+    if (FAILED(drawn)) DeleteMetaFile(metafile);
+    if (FAILED(drawn) || !metafile) return FAILED(drawn) ? drawn : E_UNEXPECTED;
 
     HGLOBAL memory = GlobalAlloc(GMEM_MOVEABLE | GMEM_SHARE, sizeof(METAFILEPICT));
     if (!memory) {

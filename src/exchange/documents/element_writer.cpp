@@ -61,8 +61,9 @@ CElementWriter::CElementWriter(DocumentText& document, std::wstring_view name) :
     document.isTagOpen = true;
 }
 
-CElementWriter::~CElementWriter() {
+CElementWriter::~CElementWriter() noexcept(false) {
     m_document.depth--;
+    if (std::uncaught_exceptions() > m_exceptionsBefore) return;  // nobody gets the document
     if (m_document.isTagOpen) {
         m_document.text += L"/>";
     } else {

@@ -4,6 +4,7 @@
 //     column.Put(L"Width", CVariant(64));
 #pragma once
 
+#include <exception>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -26,7 +27,7 @@ struct DocumentText {
 class CElementWriter {
 public:
     CElementWriter(DocumentText& document, std::wstring_view name);  // throws where it would stand too deep
-    ~CElementWriter();
+    ~CElementWriter() noexcept(false);  // ends the element, for which the memory may not be enough
     CElementWriter(const CElementWriter&) = delete;
     CElementWriter& operator=(const CElementWriter&) = delete;
 
@@ -41,6 +42,7 @@ public:
 private:
     DocumentText& m_document;
     std::wstring_view m_name;
+    const int m_exceptionsBefore = std::uncaught_exceptions();
 };
 
 // Flags are -1 and 0. Of a colour with a name the highest bit is set: some attributes have it as a sign, others don't.

@@ -1,6 +1,7 @@
 #include "exchange/dragging/drag_out.h"
 
 #include "platform/com/error.h"
+#include "platform/com/host_call.h"
 #include "platform/com/object.h"
 #include "platform/com/ole_scope.h"
 
@@ -30,6 +31,7 @@ DWORD DragOut(IDataObject& data, DWORD effects, IDragProgress& progress) {
     ReleaseCapture();
     DWORD effect = DROPEFFECT_NONE;
     // Where the other side fails, nothing was dropped.
-    const HRESULT result = DoDragDrop(&data, MakeObject<CDropSource>(progress).Get(), effects, &effect);
+    HRESULT result = E_FAIL;
+    CallHost([&] { result = DoDragDrop(&data, MakeObject<CDropSource>(progress).Get(), effects, &effect); });
     return result == DRAGDROP_S_DROP ? effect : DROPEFFECT_NONE;
 }

@@ -9,6 +9,8 @@
 #include <string_view>
 #include <type_traits>
 
+#include "platform/float_settings.h"
+
 // Thrown where a member must fail with a certain code, and a text where the host should read one.
 class ComError : public std::exception {
 public:
@@ -36,6 +38,7 @@ HRESULT CodeOfException() noexcept;
 // Runs the body of a COM member: `return Guarded([&] { … });` The body may return an HRESULT or nothing.
 template <class Body>
 HRESULT Guarded(Body&& body, HRESULT (*codeOfFailure)() noexcept = CodeOfException) noexcept {
+    const CQuietFloats quiet;
     try {
         if constexpr (std::is_void_v<std::invoke_result_t<Body>>) {
             body();

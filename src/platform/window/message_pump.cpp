@@ -1,5 +1,7 @@
 #include "platform/window/message_pump.h"
 
+#include "platform/com/host_call.h"
+
 Pumped CMessagePump::Next(MSG& message, DWORD milliseconds) {
     const Pumped waiting = Take(message);
     if (waiting != Pumped::Idle || milliseconds == 0) return waiting;
@@ -17,5 +19,5 @@ Pumped CMessagePump::Take(MSG& message) {
 
 void Dispatch(const MSG& message) {
     TranslateMessage(&message);
-    DispatchMessageW(&message);
+    CallHost([&] { DispatchMessageW(&message); });
 }

@@ -2,6 +2,8 @@
 
 #include <map>
 
+#include "platform/float_settings.h"
+
 namespace {
 
 // The system tells a timer without a window by its number only, which belongs to the thread.
@@ -31,5 +33,6 @@ void CALLBACK CTimer::OnTimer(HWND, UINT, UINT_PTR identifier, DWORD) {
     CTimer& timer = *found->second;
     const std::function<void()> due = timer.m_due;  // which may end the timer
     timer.Stop();
+    const CQuietFloats quiet;
     due();
 }

@@ -2,6 +2,7 @@
 
 #include "platform/dpi.h"
 #include "platform/drawing/theme.h"
+#include "platform/float_settings.h"
 #include "platform/module.h"
 #include "platform/window/messages.h"
 
@@ -45,6 +46,7 @@ LRESULT CALLBACK CUnkWindowImpl::Procedure(HWND window, UINT message, WPARAM wPa
         self->m_window = nullptr;
     }
     std::optional<LRESULT> answer;
+    const CQuietFloats quiet;
     try {
         answer = self->Answer(message, wParam, lParam);
     } catch (...) {
