@@ -61,8 +61,7 @@ long CHandleTable::AddObject(void* object, Kind kind) {
     Page*& page = m_filling[kind];
     if (!page) {
         auto fresh = std::make_unique<Page>(kind);
-        page = fresh.get();
-        m_pages.emplace(page->number, std::move(fresh));
+        page = m_pages.emplace(fresh->number, std::move(fresh)).first->second.get();
     }
     const long handle = static_cast<long>(page->number * PageSize + page->used);
     page->objects[page->used++] = object;

@@ -58,10 +58,14 @@ public:
     }
 
     void Append(T& element) {
-        if (IsEmpty() || BlockAt(BlockCount() - 1).elements.size() == BlockSize) AddBlocks(BlockCount(), 1);
+        if (IsEmpty() || BlockAt(BlockCount() - 1).elements.size() == BlockSize) {
+            std::vector<T*> room;                     // taken first: without memory for it there must be no new block
+            room.reserve(IsEmpty() ? 1 : BlockSize);  // a long list: more will follow
+            AddBlocks(BlockCount(), 1);
+            BlockAt(BlockCount() - 1).elements = std::move(room);
+        }
         const uint32_t number = NumberAt(BlockCount() - 1);
         std::vector<T*>& elements = m_blocks[number].elements;
-        if (elements.empty() && BlockCount() > 1) elements.reserve(BlockSize);  // a long list: more will follow
         element.*m_place = number * BlockSize + static_cast<uint32_t>(elements.size());
         elements.push_back(&element);
         m_count++;

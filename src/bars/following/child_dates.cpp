@@ -25,8 +25,9 @@ std::vector<DATE> Sorted(const std::vector<BarDates>& spans, DATE BarDates::*whi
 }  // namespace
 
 void CChildDates::Add(const BarDates& dates) {
-    m_starts.insert(dates.start);
-    m_ends.insert(dates.end);
+    std::multiset<DATE, ComesFirst> start{dates.start}, end{dates.end};  // without memory for both, neither comes
+    m_starts.merge(start);
+    m_ends.merge(end);
 }
 
 void CChildDates::Remove(const BarDates& dates) {

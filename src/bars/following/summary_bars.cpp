@@ -29,9 +29,12 @@ void RelationChanged(CItemBar& summary, CItemBar& child) {
 
 bool CSummaryBars::Join(CItemBar& summary, CItemBar& child) {
     if (child.SummaryParents().contains(&summary) || IsAbove(child, summary)) return false;
-    summary.Need().children.insert(&child);
+    // What needs memory comes first: neither may know the other alone.
+    BarSet children{&child}, parents{&summary};
+    BarSet& known = child.Need().parents;
     summary.Need().childDates.Add(child.GetDates());
-    child.Need().parents.insert(&summary);
+    summary.Need().children.merge(children);
+    known.merge(parents);
     RelationChanged(summary, child);
     return true;
 }

@@ -41,9 +41,9 @@ bool CViewBars::HasOverlaying() const {
 
 std::shared_ptr<CViewBar> CViewBars::Add(std::wstring_view name) {
     if (name.empty()) return nullptr;
-    const auto [place, isNew] = m_types.try_emplace(std::wstring(name));
-    if (!isNew) return place->second;
-    const auto type = place->second = std::make_shared<CViewBar>(this);
+    if (const auto known = m_types.find(name); known != m_types.end()) return known->second;
+    const auto type = std::make_shared<CViewBar>(this);
+    m_types.emplace(name, type);
 
     std::wstring_view base = name, progress, nonWorking;
     const auto cut = [&](wchar_t separator, std::wstring_view& rest) {
