@@ -2,6 +2,7 @@
 #include <new>
 
 #include "bars/bars_fixture.h"
+#include "bars/types/view_bars.h"
 
 namespace {
 
@@ -46,5 +47,31 @@ TEST_F(BarsFixture, WorksOnAfterAnyAllocationThatFailed) {
             undo.Undo();
             ASSERT_EQ(b.GetDates(), before) << name << " " << successes;
         }
+    }
+}
+
+struct NewPlan : BarsFixture {
+    void TestBody() override {}
+};
+
+TEST(WithoutMemory, NothingIsLeftHalfMade) {
+    bool hasFailed = true;
+    for (long successes = 0; hasFailed; successes++) {
+        NewPlan plan;
+        CViewBars types;
+        CItemBar &summary = plan.AddBar(L"s", 1, 2), &child = plan.AddBar(L"c", 3, 5);
+        awaited = successes;
+        Guarded([&] { types.Add(L"Task"); });
+        Guarded([&] { plan.bars.Summaries().Define(summary, child); });
+        Guarded([&] { plan.items.Selection().Select(plan.item); });
+        Guarded([&] { plan.Add(); });
+        hasFailed = std::exchange(awaited, Never) == Never;
+
+        types.Clear();
+        plan.bars.Changes().Move(child, 1);
+        EXPECT_EQ(summary.SummaryChildren().size(), child.SummaryParents().size()) << successes;
+        const auto& selected = plan.items.Selection().Items();
+        EXPECT_EQ(std::distance(selected.begin(), selected.end()), selected.Count()) << successes;
+        plan.Add();
     }
 }

@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <xmmintrin.h>
 
 #include <functional>
 #include <utility>
@@ -174,4 +175,29 @@ TEST(Items, ListTheCellsOfAColumn) {
         captions += caption.View();
     }
     EXPECT_EQ(captions, L"DesignBuild");
+}
+
+// Programs of some languages have them switched on, and rely on them in their handlers.
+TEST(Items, AreComputedWithoutTheFloatingPointExceptionsOfTheHost) {
+    constexpr unsigned DivisionByZeroOff = 0x200;
+    Objects objects;
+    objects.column->put_ComputedField(CBstr(L"1/0").Get());
+    const HITEM item = objects.Add(L"");
+    CBstr caption;
+    CHost host;
+    unsigned inHandler = 0;
+    const auto sink = host.Listen([&](DISPID, DISPPARAMS&) { inHandler = _mm_getcsr(); });
+    ComPtr<IItems> heard;
+    host.control->get_Items(&heard);
+
+    const unsigned before = _mm_getcsr();
+    _mm_setcsr(before & ~DivisionByZeroOff);
+    objects.items->get_CellCaption(CVariant(item).Get(), CVariant(0).Get(), caption.Out());
+    HITEM added = 0;
+    heard->AddItem({}, &added);
+    const unsigned after = _mm_getcsr();
+    _mm_setcsr(before);
+
+    EXPECT_EQ(caption.Text(), L"INF");
+    EXPECT_EQ((inHandler | after) & DivisionByZeroOff, 0u);
 }

@@ -6,6 +6,7 @@
 #include <iterator>
 
 #include "host/check.h"
+#include "host/handler_exception.h"
 #include "host/output.h"
 #include "host/picture.h"
 #include "host/property_frame.h"
@@ -50,6 +51,8 @@ const CHostObject::Member CHostObject::kMembers[] = {
     {L"Country", 1, 1, &CHostObject::Country},
     {L"Deactivate", 0, 0, &CHostObject::Deactivate},
     {L"Activate", 0, 0, &CHostObject::Activate},
+    {L"Raise", 0, 0, &CHostObject::Raise},
+    {L"Caught", 0, 0, &CHostObject::Caught},
 };
 
 STDMETHODIMP CHostObject::GetTypeInfoCount(UINT* count) {
@@ -293,3 +296,10 @@ CVariant CHostObject::Activate(const CArguments&) {
     m_controls.Main().Activate();
     return {};
 }
+
+CVariant CHostObject::Raise(const CArguments&) {
+    RaiseWithHandler();
+    return {};
+}
+
+CVariant CHostObject::Caught(const CArguments&) { return CVariant(CountOfCaughtExceptions()); }

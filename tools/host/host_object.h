@@ -72,6 +72,8 @@ private:
     CVariant Country(const CArguments& name);
     CVariant Deactivate(const CArguments&);
     CVariant Activate(const CArguments&);
+    CVariant Raise(const CArguments&);
+    CVariant Caught(const CArguments&);
 
     // The dialog that the control shows, or null. Input, positions and pictures are about it then.
     HWND Dialog() const;

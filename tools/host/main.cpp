@@ -11,6 +11,7 @@
 
 #include "host/arguments.h"
 #include "host/error_text.h"
+#include "host/handler_exception.h"
 #include "host/host_object.h"
 #include "host/output.h"
 #include "host/picture.h"
@@ -126,7 +127,9 @@ private:
             if (!m_failed) Report({.message = L"Trovel_" + name + L" failed with " + std::to_wstring(result)});
             TerminateProcess(GetCurrentProcess(), 1);
         }
-        return passed.StoreBack();
+        result = passed.StoreBack();
+        EndHandler();
+        return result;
     }
     void Call(const std::wstring& function) {
         DISPPARAMS none = {};
