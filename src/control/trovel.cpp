@@ -177,8 +177,9 @@ HRESULT CTrovel::BeginUpdate() {
 }
 
 HRESULT CTrovel::EndUpdate() {
-    if (m_list.RefreshLock().IsRefreshLocked()) m_list.RefreshLock().UnlockRefresh(::Refresh::Rows);
-    return S_OK;
+    return Guarded([&] {
+        if (m_list.RefreshLock().IsRefreshLocked()) m_list.RefreshLock().UnlockRefresh(::Refresh::Rows);
+    });
 }
 
 HRESULT CTrovel::Refresh() {

@@ -6,6 +6,7 @@
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_window.h"
 #include "platform/com/com_ptr.h"
+#include "platform/float_settings.h"
 #include "platform/window/messages.h"
 
 namespace {
@@ -18,6 +19,7 @@ LRESULT CALLBACK Take(HWND window, UINT message, WPARAM wParam, LPARAM lParam, U
     const bool isMouse = message >= WM_MOUSEMOVE && message <= WM_MBUTTONDBLCLK;
     if (message == WM_GETDLGCODE && wParam == VK_TAB && !list.Notifications().UsesTabKey()) return 0;  // the form's
     if (!isKey && !isMouse && message != WM_SETFOCUS) return DefSubclassProc(window, message, wParam, lParam);
+    const CQuietFloats quiet;
     const ComPtr<IUnknown> holder = list.Notifications().Holder();
     const CWindowWatch watch(list);
     if (message == WM_SETFOCUS) {

@@ -4,6 +4,8 @@
 
 #include <mutex>
 
+#include "platform/com/host_call.h"
+
 namespace {
 
 // Controls on several threads may ask at once.
@@ -33,7 +35,8 @@ std::optional<COLORREF> AskForColour(HWND owner, COLORREF current) {
     dialog.rgbResult = current;
     dialog.lpCustColors = custom.data();
     dialog.Flags = CC_RGBINIT | CC_FULLOPEN;
-    const bool isChosen = ChooseColorW(&dialog);
+    bool isChosen = false;
+    CallHost([&] { isChosen = ChooseColorW(&dialog); });
     const std::lock_guard guard(Shared().lock);
     Shared().colours = custom;
     return isChosen ? std::optional(dialog.rgbResult) : std::nullopt;

@@ -2,6 +2,8 @@
 
 #include <commdlg.h>
 
+#include "platform/com/host_call.h"
+
 namespace {
 
 // The dialog takes the whole program along to the folder that the user opens.
@@ -30,7 +32,9 @@ std::vector<std::wstring> AskForFiles(HWND owner, const FileQuestion& question) 
     dialog.lpstrTitle = question.title;
     dialog.Flags = OFN_EXPLORER | OFN_PATHMUSTEXIST | OFN_FILEMUSTEXIST | OFN_HIDEREADONLY |
                    (question.severalFiles ? OFN_ALLOWMULTISELECT : 0);
-    if (!GetOpenFileNameW(&dialog)) return {};
+    bool isChosen = false;
+    CallHost([&] { isChosen = GetOpenFileNameW(&dialog); });
+    if (!isChosen) return {};
 
     // A single one comes whole; of several the folder comes first.
     const std::wstring first = names.c_str();

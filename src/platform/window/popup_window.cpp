@@ -7,6 +7,7 @@
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
 #include "platform/drawing/inplace_border.h"
+#include "platform/float_settings.h"
 #include "platform/module.h"
 #include "platform/window/messages.h"
 
@@ -148,6 +149,7 @@ void CHostPopupWindow::Show(HWND content, const RECT& place, AlignmentEnum align
 
 void CHostPopupWindow::Close() {
     if (watch.popup != this) return;
+    const CQuietFloats quiet;  // the system's hooks lead here too
     watch.End();
     m_owner.OnPopupClose();  // before it is hidden: the system would give the focus in it to any window
     DestroyWindow();
