@@ -106,9 +106,23 @@ bool CTrovel::WantsKey(const MSG& key) {
 
 ComPtr<IDispatch> CTrovel::ColumnObject(long column) { return m_columns->ObjectOf(column); }
 
+void CTrovel::OnLaidOut() {
+    m_recordset.LaidOut();
+    TellWrongFormulas();
+}
+
+void CTrovel::OnValidateValue(CellName cell, const VARIANT& newValue, bool& cancel) {
+    const CFlagScope telling = m_recordset.BeginTelling();
+    CListEvents::OnValidateValue(cell, newValue, cancel);
+}
+
 void CTrovel::OnChange(CellName cell, VARIANT& newValue) {
-    CListEvents::OnChange(cell, newValue);
-    m_recordset.Write(cell, newValue);
+    m_recordset.Edit(cell, newValue, [&] { CListEvents::OnChange(cell, newValue); });
+}
+
+void CTrovel::OnPutBack(CellName cell, const VARIANT& value) {
+    VARIANT before = value;
+    m_recordset.Edit(cell, before, [] {});
 }
 
 void CTrovel::OnSelectionChanged() {
@@ -116,10 +130,8 @@ void CTrovel::OnSelectionChanged() {
     CListEvents::OnSelectionChanged();
 }
 
-// While somebody typed, his row stayed selected wherever the recordset went.
 void CTrovel::OnEditClose() {
-    m_recordset.FollowSelection();
-    CListEvents::OnEditClose();
+    m_recordset.EditorClosed([this] { CListEvents::OnEditClose(); });
 }
 
 // A column in its header, or else the chart or the items. Each keeps working once the control is gone, so that a number

@@ -122,12 +122,14 @@ private:
     IUnknown* Holder() override { return Controlling(); }
     TextOrigin OriginOfTexts() const override { return IsRestricted() ? TextOrigin::Data : TextOrigin::Host; }
     void OnFocus(bool hasFocus) override { m_inPlace.FocusChanged(hasFocus); }
-    void OnLaidOut() override { TellWrongFormulas(); }
+    void OnLaidOut() override;
     void OnPrint(HDC dc, const RECT& client) override { Draw(dc, client); }
     bool UsesTabKey() override { return m_usesTabKey != VARIANT_FALSE; }
     ComPtr<IDispatch> ColumnObject(long column) override;
+    void OnValidateValue(CellName cell, const VARIANT& newValue, bool& cancel) override;
     void OnChange(CellName cell, VARIANT& newValue) override;
-    void OnPutBack(CellName cell, const VARIANT& value) override { m_recordset.Write(cell, value); }
+    void OnPutBack(CellName cell, const VARIANT& value) override;
+    std::shared_ptr<IEditedPlace> PlaceOf(CellName cell) override { return m_recordset.PlaceOf(cell); }
     void OnSelectionChanged() override;
     void OnEditClose() override;
 

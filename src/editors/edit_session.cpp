@@ -4,6 +4,7 @@
 
 #include "bars/item/typed_value.h"
 #include "cells/row_cells.h"
+#include "editors/edited_cell.h"
 #include "editors/editor_types.h"
 #include "editors/open_editor.h"
 #include "editors/user_editor.h"
@@ -172,6 +173,10 @@ bool CEditSession::Interrupt() {
     return true;
 }
 
+void CEditSession::GoOnIn(CWindowListCell& cell) {
+    if (m_interrupted) m_interrupted->cell = cell.GetHandle();
+}
+
 void CEditSession::Discard() {
     m_interrupted.reset();
     Close();
@@ -194,13 +199,13 @@ bool CEditSession::Store() {
     const CWindowWatch window(m_list);
     const CFlagScope busy(m_isBusy);
     if (!m_open->Editor().MayStore()) return false;
-    const bool isAccepted = m_check.Accepts(*cell, *value);
+    const CEditedCell edited(m_list, *cell);
+    const bool isAccepted = m_check.Accepts(edited, *value);
     if (window.IsDeleted() || !IsOpen()) return true;  // the handler closed it
-    if (!isAccepted) return false;
-    if (!(cell = m_open->FindCell())) return true;
+    if (!isAccepted) return !m_open->FindCell();       // nobody can correct it in rows that were loaded anew
     m_open->Settle();
     const CFlagScope stored(m_isStored);
-    m_list.Model().items.GetOwner().EditValue(*cell, *value);
+    edited.Store(*value);
     return true;
 }
 
@@ -278,8 +283,12 @@ bool CEditSession::MayCheck(CWindowListCell& cell, bool isChecked) {
     bool cancel = false;
     m_list.Notifications().OnEdit(NameOf(cell), cancel);
     if (cancel || window.IsGone() || !m_list.Model().items.FindCell(handle)) return false;
-    const bool isAccepted = m_check.Accepts(cell, CVariant(isChecked));
-    return isAccepted && !window.IsGone() && m_list.Model().items.FindCell(handle);
+    const CEditedCell edited(m_list, cell);
+    const CVariant value(isChecked);
+    if (!m_check.Accepts(edited, value) || window.IsGone()) return false;
+    if (m_list.Model().items.FindCell(handle)) return true;
+    edited.Store(value);
+    return false;
 }
 
 void CEditSession::OnLayout() {

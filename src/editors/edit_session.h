@@ -38,6 +38,7 @@ public:
     bool Finish() override;
     bool Interrupt() override;
     void BeginAnew() override { m_interrupted.reset(); }
+    void GoOnIn(CWindowListCell& cell) override;
     void Discard() override;
     CWindowListCell* GetCell() const override;
     const VARIANT* GetTypedValue(const CWindowListCell& cell) const override;

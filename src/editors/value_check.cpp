@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <utility>
 
 #include "bars/chart_model.h"
 #include "listwindow/input/row_selecting.h"
@@ -18,43 +19,51 @@
 CValueCheck::CValueCheck(CWindowList& list) : m_list(list) {}
 CValueCheck::~CValueCheck() = default;
 
-bool CValueCheck::Accepts(CWindowListCell& cell, const CVariant& value) {
+CWindowListItem* CValueCheck::FindRow() const {
+    for (const Changed& changed : m_changed) {
+        if (CWindowListCell* cell = changed.cell.Find()) return &cell->GetItem();
+    }
+    return nullptr;
+}
+
+bool CValueCheck::Accepts(const CEditedCell& edited, const CVariant& value) {
+    CWindowListCell* cell = edited.Find();
     // With a row the user checks those below it: they are asked about at once.
-    const CWindowListItem* row = m_item ? m_list.Model().items.FindItem(m_item) : nullptr;
-    const bool isBelow = kind == ovValidateItem && row && cell.GetItem().IsDescendantOf(*row);
+    const CWindowListItem* row = FindRow();
+    const bool isBelow = kind == ovValidateItem && row && cell->GetItem().IsDescendantOf(*row);
     if (kind == ovValidateCell || isBelow) {
         bool cancel = false;
-        m_list.Notifications().OnValidateValue(NameOf(cell), value, cancel);
+        m_list.Notifications().OnValidateValue(NameOf(*cell), value, cancel);
         return !cancel;
     }
     if (kind == ovValidateItem) {
-        const HITEM item = cell.GetItem().GetHandle();
-        if (m_item && m_item != item) CheckRow();
-        if (m_item && m_item != item) return false;
-        m_item = item;
-        Remember(cell);
+        if (!m_changed.empty() && row != &cell->GetItem()) CheckRow();
+        cell = edited.Find();
+        if (cell && !m_changed.empty() && FindRow() != &cell->GetItem()) return false;
+        Remember(edited);
     }
     return true;
 }
 
-void CValueCheck::Remember(CWindowListCell& cell) {
-    const auto isKnown = [&](const auto& changed) { return changed.first == cell.GetHandle(); };
-    if (std::ranges::none_of(m_before, isKnown)) m_before.emplace_back(cell.GetHandle(), GetEffectiveValue(cell));
-    CItemBar* bar = CChartBars::FindBar(cell);
+void CValueCheck::Remember(const CEditedCell& edited) {
+    CWindowListCell* cell = edited.Find();
+    const auto isKnown = [&](const Changed& changed) { return changed.cell.Find() == cell; };
+    if (!cell) return;
+    if (std::ranges::none_of(m_changed, isKnown)) m_changed.push_back({edited, GetEffectiveValue(*cell)});
+    CItemBar* bar = CChartBars::FindBar(*cell);
     if (!bar) return;
     if (!m_places) m_places = std::make_unique<CBarPlaces>(bar->GetChart());
     m_places->Keep({{bar, bar->GetDates()}});
 }
 
 void CValueCheck::Forget() {
-    m_item = 0;
-    m_before.clear();
+    m_changed.clear();
     m_places.reset();
 }
 
 bool CValueCheck::HasLeftRow() const {
-    const CWindowListItem* focus = m_list.Model().items.Focus().GetItem();
-    return m_item && !(focus && focus->GetHandle() == m_item);
+    const CWindowListItem* row = FindRow();  // none while its record is read anew
+    return row && m_list.Model().items.Focus().GetItem() != row;
 }
 
 // The program may have hidden the cell since, or ended its editing.
@@ -70,13 +79,13 @@ void CValueCheck::CheckRow() {
     PROTECTDELETEDOBJECT protect;
     const CWindowWatch window(m_list);
     CWindowListItems& items = m_list.Model().items;
-    for (const auto& [handle, before] : std::vector(m_before)) {
-        CWindowListCell* cell = items.FindCell(handle);
+    for (const Changed& changed : std::vector(m_changed)) {
+        CWindowListCell* cell = changed.cell.Find();
         if (!cell) continue;
         bool cancel = false;
         m_list.Notifications().OnValidateValue(NameOf(*cell), CVariant(cell->GetValue()), cancel);
-        if (window.IsDeleted() || !m_item) return;  // the host gave up all of them
-        cell = cancel ? items.FindCell(handle) : nullptr;
+        if (window.IsDeleted() || m_changed.empty()) return;  // the host gave up all of them
+        cell = cancel ? changed.cell.Find() : nullptr;
         if (!cell) continue;
         CWindowListItem& row = cell->GetItem();
         m_list.EnsureVisible(row);
@@ -90,22 +99,23 @@ void CValueCheck::CheckRow() {
 void CValueCheck::PutBack() {
     PROTECTDELETEDOBJECT protect;
     CWindowListItems& items = m_list.Model().items;
-    const CWindowListItem* row = items.FindItem(m_item);
-    const auto changed = std::exchange(m_before, {});
+    const CWindowListItem* row = FindRow();
+    const auto changed = std::exchange(m_changed, {});
     const auto places = std::exchange(m_places, {});
-    Forget();
-    if (!row) return;
 
     const CChange edits(items.Edits());
     std::optional<CUndoBlock> step;
     std::optional<CBarOperation> operation;
-    if (const CItemBars* bars = CChartBars::FindBars(*row)) {
+    if (const CItemBars* bars = row ? CChartBars::FindBars(*row) : nullptr) {
         step.emplace(bars->GetChart().GetModel().undoRedo);
         operation.emplace(bars->GetChart());
     }
-    for (const auto& [handle, before] : changed) {
-        CWindowListCell* cell = items.FindCell(handle);
-        if (!cell) continue;
+    for (const auto& [edited, before] : changed) {
+        CWindowListCell* cell = edited.Find();
+        if (!cell) {
+            edited.PutBehind(before);
+            continue;
+        }
         m_list.Notifications().OnPutBack(NameOf(*cell), before);
         StoreValue(*cell, before);
         items.GetOwner().RefreshItem(cell->GetItem());

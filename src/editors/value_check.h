@@ -3,16 +3,14 @@
 #pragma once
 
 #include <memory>
-#include <utility>
 #include <vector>
 
-#include "model/handle_table.h"
-#include "platform/com/variant.h"
+#include "editors/edited_cell.h"
 #include "typelib/ovtrovel.h"
 
 class CBarPlaces;
 class CWindowList;
-class CWindowListCell;
+class CWindowListItem;
 
 class CValueCheck {
 public:
@@ -22,18 +20,23 @@ public:
     ValidateValueType kind = ovNoValidate;  // CauseValidateValue
 
     // False also where the row that was changed before is refused: the focus needn't have left it.
-    bool Accepts(CWindowListCell& cell, const CVariant& value);
+    bool Accepts(const CEditedCell& edited, const CVariant& value);
     bool HasLeftRow() const;  // whose values the host wasn't asked for yet
     void CheckRow();          // a refused value takes the focus back to its row, or goes where nobody can correct it
     void PutBack();           // what was changed and isn't accepted
 
 private:
+    struct Changed {
+        CEditedCell cell;
+        CVariant before;
+    };
+
+    CWindowListItem* FindRow() const;  // null where it has gone, or nothing was changed
     bool MayCorrect(const CWindowListCell& cell) const;
-    void Remember(CWindowListCell& cell);
+    void Remember(const CEditedCell& edited);
     void Forget();
 
     CWindowList& m_list;
-    HITEM m_item = 0;
-    std::vector<std::pair<HCELL, CVariant>> m_before;  // the values of its cells that were changed
-    std::unique_ptr<CBarPlaces> m_places;              // of the bars that these show
+    std::vector<Changed> m_changed;        // the cells of one row
+    std::unique_ptr<CBarPlaces> m_places;  // of the bars that these show
 };

@@ -4,6 +4,7 @@
 #include <windows.h>
 #include <oaidl.h>
 
+#include <memory>
 #include <string_view>
 
 #include "model/handle_table.h"
@@ -20,6 +21,14 @@ struct CellName {
     bool operator==(const CellName&) const = default;
 };
 CellName NameOf(CWindowListCell& cell);
+
+// Where a value belongs that somebody gives, beyond the cell: programs may take rows and columns away, or load them
+// anew, before it is stored.
+struct IEditedPlace {
+    virtual ~IEditedPlace() = default;
+    virtual CWindowListCell* FindCell() = 0;     // that shows it now; null for none
+    virtual void Put(const VARIANT& value) = 0;  // where no cell is left to store it in
+};
 
 // Whoever is told may do anything: remove the item, close the window, let the list go. So the list looks up again
 // afterwards what it needs. References are what the list goes on with; every default leaves the list alone.
@@ -83,6 +92,9 @@ struct IListNotifications {
     virtual void OnValidateValue(CellName cell, const VARIANT& newValue, bool& cancel) {}
     virtual void OnChange(CellName cell, VARIANT& newValue) {}
     virtual void OnPutBack(CellName cell, const VARIANT& value) {}  // a change that the host itself gave up
+    virtual std::shared_ptr<IEditedPlace> PlaceOf(CellName cell) {
+        return nullptr;
+    }  // null where there is only the cell
     virtual void OnUserEditorOpen(IDispatch* editor, CellName cell) {}
     virtual void OnUserEditorClose(IDispatch* editor, CellName cell) {}
     virtual void OnUserEditorOleEvent(IDispatch* editor, IDispatch* description, bool& close, CellName cell) {}

@@ -161,17 +161,20 @@ void SetCheckState(CWindowListCell& cell, long state, ICellEditing& user) {
 
     CWindowListItem& item = cell.GetItem();
     CWindowListItems& items = item.GetItems();
-    if (HasPartialCheck(cell)) {
-        const long column = cell.GetColumnIndex();
-        PutOwnState(cell, state);
-        SpreadOverChildren(item, column, cell.GetState(), user);
-        SpreadOverParents(item, column);
-        RefreshFamily(item);
-    } else {
-        PutOwnState(cell, state);
-        items.RowRefresh().RefreshItem(item);
+    {
+        const CChange together(items.Edits());
+        if (HasPartialCheck(cell)) {
+            const long column = cell.GetColumnIndex();
+            PutOwnState(cell, state);
+            SpreadOverChildren(item, column, cell.GetState(), user);
+            SpreadOverParents(item, column);
+            RefreshFamily(item);
+        } else {
+            PutOwnState(cell, state);
+            items.RowRefresh().RefreshItem(item);
+        }
+        if (cell.HasRadioButton()) CheckInRadioGroup(cell);
     }
-    if (cell.HasRadioButton()) CheckInRadioGroup(cell);
     if (GetCheckState(cell) != before) items.GetOwner().CellStateChanged(cell);
 }
 

@@ -80,7 +80,7 @@ public:
         members[L"Supports"] = {
             [this](const CVariant& what) { return CVariant((VariantToLong(what) & supports) != 0); }};
         members[L"CursorLocation"] = value([this] { return cursor; });
-        members[L"EditMode"] = value([this] { return isEdited; });
+        members[L"EditMode"] = value([this] { return editMode; });
         members[L"Bookmarkable"] = value([] { return true; });
         members[L"BOF"] = value([this] { return records.empty(); });
         members[L"EOF"] = value([this] { return at >= records.size(); });
@@ -136,7 +136,7 @@ public:
     bool refuses = false;                                             // what is written
     std::function<CVariant(const CVariant& given)> stores;            // makes another value of it
     std::function<void(const std::vector<CVariant>& values)> checks;  // a record as a whole
-    bool isEdited = false;                                            // by the host, which isn't done yet
+    long editMode = 0;  // 1 while the host changes a record, 2 for a new one that isn't complete
     std::wstring calls;
 
     // The listeners are told as the library does it: `state` is 1 for what has happened and 2 for what hasn't.

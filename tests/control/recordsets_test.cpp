@@ -286,6 +286,77 @@ TEST(Recordsets, StandOnTheRecordOfTheSelectedRow) {
     EXPECT_EQ(told, 2);
 }
 
+// Whatever the host does as it hears of a value, that goes to the record and the field for which it was given.
+TEST(Recordsets, GetValuesWhereTheyWereGiven) {
+    constexpr DISPID Change = 103;
+    constexpr long Requery = 7;
+    const auto tasks = MakeTasks();
+    const auto others = MakeTasks();
+    const struct {
+        const char* what;
+        std::function<void(CHost& host)> act;
+    } cases[] = {
+        {"reads through the records", [&](CHost&) { tasks->MoveTo(0), tasks->MoveTo(3); }},
+        {"reads them anew", [&](CHost&) { tasks->MoveTo(0, Requery); }},
+        {"shows others", [&](CHost& host) { host.control->put_DataSource(others.Get()); }},
+        {"removes a column",
+         [](CHost& host) {
+             ComPtr<IColumns> columns;
+             host.control->get_Columns(&columns);
+             columns->Remove(CVariant(0));
+         }},
+    };
+    for (long days = 20; const auto& [what, act] : cases) {
+        CHost host;
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        bool isHeard = false;
+        const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+            if (event == Change && !std::exchange(isHeard, true)) act(host);
+        });
+        PutCell(host, 1, 1, CVariant(++days));
+        EXPECT_EQ(VariantToLong(tasks->records[1].values[1]), days) << what;
+        EXPECT_EQ(VariantToLong(tasks->records[2].values[1]), 9) << what;
+        EXPECT_EQ(VariantToLong(others->records[1].values[1]), 5) << what;
+    }
+}
+
+// A new record takes one field after the other until the database accepts it.
+TEST(Recordsets, KeepWhatIsGivenToNewRecords) {
+    CHost host;
+    const auto tasks = MakeTasks();
+    tasks->records.push_back({40, {CVariant(L""), CVariant(0)}});
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    tasks->MoveTo(3);
+    tasks->editMode = 2;
+    tasks->checks = [](const std::vector<CVariant>& values) {
+        if (VariantToLong(values[1]) == 0) throw ComError(E_FAIL, L"Days are missing.");
+    };
+    PutCell(host, 3, 0, CVariant(L"Paint"));
+    EXPECT_EQ(Rows(host), L"Plan 2, Dig 5, Build 9, Paint 0");
+    PutCell(host, 3, 1, CVariant(3));
+    EXPECT_EQ(Rows(host), L"Plan 2, Dig 5, Build 9, Paint 3");
+    EXPECT_EQ(tasks->calls, L"update update ");
+}
+
+TEST(Recordsets, LeaveTheUserInHisRecordAsTheyAreReadAnew) {
+    CHost host;
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    ComPtr<IItems> items;
+    host.control->get_Items(&items);
+    HITEM item = 0, focus = 0;
+    items->get_ItemByIndex(1, &item);
+    items->put_SelectItem(item, VARIANT_TRUE);
+    tasks->records.erase(tasks->records.begin());
+    tasks->MoveTo(0, 7);
+    items->get_ItemByIndex(0, &item);
+    items->get_FocusItem(&focus);
+    VARIANT_BOOL isSelected = VARIANT_FALSE;
+    items->get_SelectItem(item, &isSelected);
+    EXPECT_EQ(focus, item);
+    EXPECT_EQ(isSelected, VARIANT_TRUE);
+}
+
 TEST(Recordsets, HoldNothingInEmptiedCells) {
     const struct {
         bool isAdo;
@@ -323,10 +394,16 @@ struct BarsOfRecords : testing::TestWithParam<long> {
         ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
         host.control->get_Items(&items);
         items->get_ItemByIndex(0, &item);
-        items->AddBar(item, CVariant(L"Task"), CVariant::Date(46000), CVariant::Date(46002), key, CVariant());
+        AddBar(item);
         items->put_AllowCellValueToItemBar(VARIANT_TRUE);
-        items->CellValueToItemBar(CVariant(item), CVariant(0), static_cast<ItemBarPropertyEnum>(GetParam()), key);
-        items->CellValueToItemBar(CVariant(item), CVariant(1), ovBarEnd, key);
+        ShowDates(item);
+    }
+    void AddBar(HITEM row) {
+        items->AddBar(row, CVariant(L"Task"), CVariant::Date(46000), CVariant::Date(46002), key, CVariant());
+    }
+    void ShowDates(HITEM row) {
+        items->CellValueToItemBar(CVariant(row), CVariant(0), static_cast<ItemBarPropertyEnum>(GetParam()), key);
+        items->CellValueToItemBar(CVariant(row), CVariant(1), ovBarEnd, key);
     }
     void ExpectDates(DATE start, DATE end) {
         CVariant from, to;
@@ -373,6 +450,25 @@ TEST_P(BarsOfRecords, FollowWhatIsWrittenElsewhere) {
     EXPECT_EQ(tasks->calls, L"") << "nothing was written back";
 }
 
+// A bar is in one record, whichever of the two refuses.
+TEST_P(BarsOfRecords, StayWhereOneOfTwoRecordsRefuses) {
+    tasks->records.push_back({20, {CVariant(), CVariant()}});
+    tasks->MoveTo(0, 7);
+    HITEM other = 0;
+    items->get_ItemByIndex(0, &item);
+    items->get_ItemByIndex(1, &other);
+    AddBar(item);
+    for (const HITEM row : {item, other}) ShowDates(row);
+    for (const size_t refusing : {0, 1}) {
+        tasks->checks = [&](const std::vector<CVariant>&) {
+            if (tasks->at == refusing) throw ComError(E_FAIL, L"Somebody else has changed it.");
+        };
+        items->put_ItemBar(item, key, ovBarParent, CVariant(other));
+        ExpectDates(46000, 46002);
+        EXPECT_EQ(VariantToText(tasks->records[1].values[0]), L"") << refusing;
+    }
+}
+
 // The database sees no half of a change.
 TEST_P(BarsOfRecords, GoToTheirRecordsWhole) {
     tasks->checks = [](const std::vector<CVariant>& values) {
@@ -404,18 +500,17 @@ TEST_P(BarsOfRecords, TakeThePhaseAlong) {
     items->get_ItemByIndex(0, &item);
     items->get_ItemByIndex(1, &phase);
     for (const HITEM row : {item, phase}) {
-        items->AddBar(row, CVariant(L"Task"), CVariant::Date(46000), CVariant::Date(46002), key, CVariant());
-        items->CellValueToItemBar(CVariant(row), CVariant(0), static_cast<ItemBarPropertyEnum>(GetParam()), key);
-        items->CellValueToItemBar(CVariant(row), CVariant(1), ovBarEnd, key);
+        AddBar(row);
+        ShowDates(row);
     }
     items->DefineSummaryBars(phase, key, item, key);
     tasks->MoveTo(0);
 
-    tasks->isEdited = true;
+    tasks->editMode = 1;
     tasks->records[0].values[1] = CVariant::Date(46009);
     tasks->FieldChanged();
     EXPECT_EQ(VariantToNumber(tasks->records[1].values[1]), 46002);
-    tasks->isEdited = false;
+    tasks->editMode = 0;
     tasks->Complete(3);
     EXPECT_EQ(VariantToNumber(tasks->records[1].values[1]), 46009);
     EXPECT_EQ(tasks->at, 0u);

@@ -145,13 +145,16 @@ bool CBoundCells::AreBehind(HITEM item) const {
     return areBehind;
 }
 
-BarDates CBoundCells::GetDatesBefore(const CItemBar& bar) const {
-    BarDates dates = bar.GetDates();
+std::pair<HITEM, BarDates> CBoundCells::GetPlaceBefore(const CItemBar& bar) const {
+    std::pair<HITEM, BarDates> before = {bar.GetItem().GetHandle(), bar.GetDates()};
+    const auto isOfBar = [&](const auto& news) { return news.second.bar == bar.GetNumber(); };
     for (const Telling* telling = m_telling; telling; telling = telling->outer) {
-        const auto at = telling->news.find({bar.GetItem().GetHandle(), bar.GetKey()});
-        if (at != telling->news.end() && at->second.bar == bar.GetNumber()) dates = at->second.dates;
+        auto at = telling->news.find({before.first, bar.GetKey()});
+        // From another row, the news of this one is that there was none.
+        if (at != telling->news.end() && !isOfBar(*at)) at = std::ranges::find_if(telling->news, isOfBar);
+        if (at != telling->news.end()) before = {at->first.first, at->second.dates};
     }
-    return dates;
+    return before;
 }
 
 // Handlers may remove the item or put another bar in this one's place: what that changes has been told by then.

@@ -7,10 +7,22 @@
 
 namespace {
 
+std::wstring SystemTextOf(HRESULT code) {
+    wchar_t text[500] = L"";
+    DWORD length = FormatMessageW(FORMAT_MESSAGE_FROM_SYSTEM | FORMAT_MESSAGE_IGNORE_INSERTS, nullptr, code, 0,
+                                        text, ARRAYSIZE(text), nullptr);
+    while (length && text[length - 1] <= L' ') length--;
+    if (length) return {text, length};
+    swprintf(text, ARRAYSIZE(text), L"Error %08lX", static_cast<unsigned long>(code));
+    return text;
+}
+
 void CheckCall(HRESULT result, CallFailure& failure) {
     if (SUCCEEDED(result)) return;
     if (result == DISP_E_EXCEPTION && failure.pfnDeferredFillIn) failure.pfnDeferredFillIn(&failure);
-    throw ComError(failure.Code(result), std::wstring(ViewOf(failure.bstrDescription)));
+    const HRESULT code = failure.Code(result);
+    const std::wstring_view text = ViewOf(failure.bstrDescription);
+    throw ComError(code, text.empty() ? SystemTextOf(code) : std::wstring(text));
 }
 
 }  // namespace

@@ -36,8 +36,18 @@ EditTypeEnum EditorOf(std::span<const FieldKind> kinds, long type) {
     return found == kinds.end() ? EditType : found->editor;
 }
 
+EditTypeEnum EditorOfDao(CDatabaseObject& field, long type) {
+    constexpr long Hyperlink = 0x8000;
+    const bool isLink = VariantToLong(field.Call(L"Attributes")) & Hyperlink;
+    return isLink ? LinkEditType : EditorOf(DaoKinds, type);
+}
+
+}  // namespace
+
 // Not every provider has the property.
-bool CountsByItself(CDatabaseObject& field) {
+bool CountsByItself(CDatabaseObject& field, bool isAdo) {
+    constexpr long DaoCounts = 0x10;
+    if (!isAdo) return VariantToLong(field.Call(L"Attributes")) & DaoCounts;
     bool counts = false;
     Guarded([&] {
         CDatabaseObject properties(field.Call(L"Properties"));
@@ -47,22 +57,10 @@ bool CountsByItself(CDatabaseObject& field) {
     return counts;
 }
 
-EditTypeEnum EditorOfDao(CDatabaseObject& field, long type) {
-    constexpr long Hyperlink = 0x8000;
-    const bool isLink = VariantToLong(field.Call(L"Attributes")) & Hyperlink;
-    return isLink ? LinkEditType : EditorOf(DaoKinds, type);
-}
-
-}  // namespace
-
 bool IsWritable(CDatabaseObject& field, bool isAdo) {
-    const long attributes = VariantToLong(field.Call(L"Attributes"));
-    if (isAdo) {
-        constexpr long Updatable = 0x4, MayBeUpdatable = 0x8;
-        return (attributes & (Updatable | MayBeUpdatable)) && !CountsByItself(field);
-    }
-    constexpr long CountsByItself = 0x10, Updatable = 0x20;
-    return (attributes & Updatable) && !(attributes & CountsByItself);
+    constexpr long Updatable = 0x4, MayBeUpdatable = 0x8, DaoUpdatable = 0x20;
+    const long writable = isAdo ? Updatable | MayBeUpdatable : DaoUpdatable;
+    return (VariantToLong(field.Call(L"Attributes")) & writable) && !CountsByItself(field, isAdo);
 }
 
 void ChooseEditor(CEditorSettings& editor, CDatabaseObject field, bool isAdo) {

@@ -4,8 +4,9 @@
 #include <span>
 
 #include "exchange/recordsets/field_editor.h"
-#include "exchange/recordsets/record_items.h"
+#include "platform/bytes/streams.h"
 #include "platform/com/error.h"
+#include "platform/com/typed_date.h"
 #include "platform/com/variant_text.h"
 
 namespace {
@@ -32,12 +33,32 @@ CVariant EmptyValueOf(CDatabaseObject& field, bool isAdo) {
     return takesNull ? null : CVariant(L"");
 }
 
+// A time alone, typed over a time stamp, keeps the day. Nothing is no date and no number, but may be a text.
+CVariant ValueFor(CDatabaseObject& field, const CVariant& value, bool isAdo) {
+    constexpr long AdoStamp = 135;
+    const bool isText = value.Type() == VT_BSTR;
+    if (value.IsEmpty() || (isText && ViewOf(value.Get().bstrVal).empty())) return EmptyValueOf(field, isAdo);
+    if (!isText || !isAdo || VariantToLong(field.Call(L"Type")) != AdoStamp) return value;
+    const auto date = ReadTypedDate(value, VariantToDate(field.Call(L"Value")).value_or(0));
+    return date ? CVariant::Date(*date) : value;
+}
+
 bool Offers(IUnknown& object, REFIID id) {
     ComPtr<IUnknown> found;
     return SUCCEEDED(object.QueryInterface(id, reinterpret_cast<void**>(found.GetAddressOf())));
 }
 
 }  // namespace
+
+// Some libraries mark records by numbers, others by bytes.
+std::wstring RecordName::GetKey() const {
+    const auto bytes = BytesOf(bookmark);
+    return bytes ? std::wstring(bytes->begin(), bytes->end()) : VariantToKey(bookmark);
+}
+
+bool RecordName::HasCountersOf(const RecordName& other) const {
+    return counters == other.counters || counters.empty() || other.counters.empty();
+}
 
 CRecordset::CRecordset(IUnknown& source) : m_object(CVariant(&source)) {
     const auto fail = [](const wchar_t* words) { throw ComError(DISP_E_EXCEPTION, words); };
@@ -49,6 +70,7 @@ CRecordset::CRecordset(IUnknown& source) : m_object(CVariant(&source)) {
                 L"or a DAO recordset");
         }
         m_hasBookmarks = Is(L"Bookmarkable");
+        FindCounters();
         return;
     }
     if (!IsOpen()) {
@@ -58,6 +80,15 @@ CRecordset::CRecordset(IUnknown& source) : m_object(CVariant(&source)) {
     if (!supports(Bookmarks)) fail(L"The recordset must support the bookmarks. ( Supports( adBookmark ) = True )");
     if (!supports(Notifications)) {
         fail(L"The recordset must support notifications. (Supports( adNotify ) = True)");
+    }
+    FindCounters();
+}
+
+void CRecordset::FindCounters() {
+    long index = 0;
+    for (CDatabaseObject& field : Fields()) {
+        if (CountsByItself(field, m_isAdo)) m_counters.push_back(index);
+        index++;
     }
 }
 
@@ -99,7 +130,9 @@ void CRecordset::MoveBehindLast() {
     m_object.Call(L"MoveNext");
 }
 
-bool CRecordset::IsAtRest() { return !Is(L"EOF") && !Is(L"BOF") && VariantToLong(m_object.Call(L"EditMode")) == 0; }
+long CRecordset::EditMode() { return VariantToLong(m_object.Call(L"EditMode")); }
+
+bool CRecordset::IsAtRest() { return !Is(L"EOF") && !Is(L"BOF") && EditMode() == 0; }
 
 bool CRecordset::CanBeLeft() {
     if (Is(L"EOF") || Is(L"BOF")) return true;
@@ -111,39 +144,87 @@ bool CRecordset::CanBeLeft() {
     return canReturn;
 }
 
+bool CRecordset::IsAddingNew() {
+    constexpr long AddingNew = 2;
+    return EditMode() == AddingNew;
+}
+
+bool CRecordset::LosesEdits() { return !m_isAdo && EditMode() != 0; }
+
 CVariant CRecordset::Bookmark() { return m_hasBookmarks ? m_object.Call(L"Bookmark") : CVariant(); }
 
-bool CRecordset::IsOn(const CVariant& bookmark) {
+RecordName CRecordset::Name(const std::function<CVariant(long field)>& read) {
+    RecordName name = {Bookmark()};
+    for (const long field : m_counters) {
+        const std::wstring counter = VariantToText(read(field));
+        if (counter.empty() || counter == L"0") return {name.bookmark};
+        name.counters += counter + L' ';
+    }
+    return name;
+}
+
+RecordName CRecordset::Name() {
+    return Name([this](long field) { return Field(field).Call(L"Value"); });
+}
+
+RecordName CRecordset::Name(const std::vector<CVariant>& values) {
+    return Name([&](long field) { return values[field]; });
+}
+
+bool CRecordset::IsOn(const RecordName& record) {
     bool isOn = false;  // on a deleted record it has no bookmark
-    Guarded([&] { isOn = !Is(L"EOF") && !Is(L"BOF") && KeyOfBookmark(Bookmark()) == KeyOfBookmark(bookmark); });
+    Guarded([&] { isOn = !Is(L"EOF") && !Is(L"BOF") && Name() == record; });
     return isOn;
 }
 
-// Whoever hears of the move may move on.
-bool CRecordset::MoveTo(const CVariant& bookmark) {
+// Whoever hears of the move may move on. Bookmarks may be others by now, or those of other records.
+bool CRecordset::MoveTo(const RecordName& record) {
+    if (record.bookmark.IsEmpty()) return false;
+    if (LosesEdits()) throw ComError(DISP_E_EXCEPTION, L"The program is still changing another record.");
     constexpr int Tries = 3;
-    for (int i = 0; i < Tries && !IsOn(bookmark); i++) m_object.Put(L"Bookmark", bookmark);
-    return IsOn(bookmark);
+    try {
+        for (int i = 0; i < Tries && !IsOn(record); i++) m_object.Put(L"Bookmark", record.bookmark);
+    } catch (const ComError&) {
+        if (record.counters.empty() || !CanBeLeft()) throw;
+    }
+    return IsOn(record) || (!record.counters.empty() && MoveToCounted(record.counters));
+}
+
+// Joined tables repeat their counters: those of several records name none.
+bool CRecordset::MoveToCounted(const std::wstring& counters) {
+    CVariant found;
+    for (bool isThere = MoveFirst(); isThere; isThere = MoveNext()) {
+        RecordName name;
+        Guarded([&] { name = Name(); });  // it may be deleted
+        if (name.counters != counters) continue;
+        if (!found.IsEmpty()) return false;
+        found = name.bookmark;
+    }
+    if (!found.IsEmpty()) m_object.Put(L"Bookmark", found);
+    return !found.IsEmpty();
+}
+
+std::vector<CVariant> CRecordset::Read() {
+    std::vector<CVariant> values;
+    for (CDatabaseObject& field : Fields()) values.push_back(field.Call(L"Value"));
+    return values;
 }
 
 // The database may check a record as a whole, so it sees no half of what belongs together. What it computes itself is
 // only written where nothing else is: then it says why that can't be.
 void CRecordset::Write(const std::vector<FieldValue>& values) {
+    const bool isNew = IsAddingNew();
     try {
-        if (!m_isAdo) m_object.Call(L"Edit");
+        if (!m_isAdo && !isNew) m_object.Call(L"Edit");
         std::vector<std::pair<CDatabaseObject, const CVariant*>> stored;
         for (const auto& [field, value] : values) stored.emplace_back(Field(field), &value);
         if (std::ranges::any_of(stored, [&](auto& one) { return IsWritable(one.first, m_isAdo); })) {
             std::erase_if(stored, [&](auto& one) { return !IsWritable(one.first, m_isAdo); });
         }
-        for (auto& [field, value] : stored) {
-            const bool isText = value->Type() == VT_BSTR;
-            const bool isEmptied = value->IsEmpty() || (isText && ViewOf(value->Get().bstrVal).empty());
-            field.Put(L"Value", isEmptied ? EmptyValueOf(field, m_isAdo) : *value);
-        }
+        for (auto& [field, value] : stored) field.Put(L"Value", ValueFor(field, *value, m_isAdo));
         m_object.Call(L"Update");
     } catch (const ComError&) {
-        Guarded([&] { m_object.Call(L"CancelUpdate"); });
+        if (!isNew) Guarded([&] { m_object.Call(L"CancelUpdate"); });
         throw;
     }
 }
@@ -151,13 +232,13 @@ void CRecordset::Write(const std::vector<FieldValue>& values) {
 CKeptRecord::CKeptRecord(CRecordset& recordset) : m_recordset(recordset) {
     Guarded([&] {
         m_isBehind = recordset.IsBehindLast();
-        if (!m_isBehind) m_bookmark = recordset.Bookmark();
+        if (!m_isBehind) m_record = recordset.Name();
     });
 }
 
 CKeptRecord::~CKeptRecord() {
     Guarded([&] {
         if (m_isBehind) m_recordset.MoveBehindLast();
-        if (!m_bookmark.IsEmpty()) m_recordset.MoveTo(m_bookmark);
+        if (!m_record.bookmark.IsEmpty()) m_recordset.MoveTo(m_record);
     });
 }

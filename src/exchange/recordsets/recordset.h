@@ -1,7 +1,20 @@
 // A recordset that a host hands in, of either of the two libraries: both are read, moved and written alike.
 #pragma once
 
+#include <functional>
+#include <string>
+
 #include "exchange/recordsets/database_object.h"
+
+// A record, however the recordset counts or arranges its records later.
+struct RecordName {
+    CVariant bookmark;           // empty where records can't be found again
+    std::wstring counters = {};  // what the database has counted it with; empty where it counts none, or hasn't yet
+
+    std::wstring GetKey() const;  // of the bookmark
+    bool HasCountersOf(const RecordName& other) const;
+    bool operator==(const RecordName& other) const { return GetKey() == other.GetKey() && HasCountersOf(other); }
+};
 
 struct FieldValue {
     long field;
@@ -24,20 +37,32 @@ public:
     bool MoveNext();   // false behind the last one
     bool IsBehindLast();
     void MoveBehindLast();
-    bool IsAtRest();      // on a record that isn't being edited
-    bool CanBeLeft();     // nothing is lost where it moves away and comes back
-    CVariant Bookmark();  // of the current record; empty where records can't be found again
+    bool IsAtRest();     // on a record that isn't being edited
+    bool CanBeLeft();    // nothing is lost where it moves away and comes back
+    bool IsAddingNew();  // on a record that the database hasn't taken yet
+    bool LosesEdits();   // by any move: DAO doesn't store them by itself
 
-    bool IsOn(const CVariant& bookmark);
-    bool MoveTo(const CVariant& bookmark);              // false when the record has gone
-    void Write(const std::vector<FieldValue>& values);  // of the current record: all or none
+    RecordName Name();  // of the current record
+    RecordName Name(const std::vector<CVariant>& values);
+    bool IsOn(const RecordName& record);
+    bool MoveTo(const RecordName& record);  // false when it has gone
+
+    std::vector<CVariant> Read();  // all fields of the current record
+    // Fields of the current record: all or none. A new one that is refused keeps them until it is complete.
+    void Write(const std::vector<FieldValue>& values);
 
 private:
     bool Is(std::wstring_view property);
+    void FindCounters();
+    RecordName Name(const std::function<CVariant(long field)>& read);
+    long EditMode();
+    CVariant Bookmark();
+    bool MoveToCounted(const std::wstring& counters);
 
     CDatabaseObject m_object{ComPtr<IDispatch>()};
     bool m_isAdo = false;
     bool m_hasBookmarks = true;
+    std::vector<long> m_counters;  // the fields that the database counts by itself
 };
 
 // Wherever the recordset is moved meanwhile, it stands on the same record again at the end.
@@ -50,6 +75,6 @@ public:
 
 private:
     CRecordset& m_recordset;
-    CVariant m_bookmark;      // empty where it stands on none
+    RecordName m_record;      // without a bookmark where it stands on none
     bool m_isBehind = false;  // the last record, as a loop over all of them waits for
 };

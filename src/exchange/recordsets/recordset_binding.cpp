@@ -1,31 +1,19 @@
 #include "exchange/recordsets/recordset_binding.h"
 
-#include <functional>
+#include <algorithm>
+#include <list>
+#include <utility>
 
 #include "bars/chart_model.h"
-#include "bars/item/bars_from_cells.h"
-#include "exchange/recordsets/field_editor.h"
-#include "listwindow/input/cell_focus.h"
-#include "listwindow/input/list_input.h"
-#include "listwindow/input/row_selecting.h"
 #include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
-#include "model/cell_caption.h"
 #include "model/list_model.h"
 #include "platform/com/error.h"
-#include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 #include "platform/flag_scope.h"
 #include "platform/refresh.h"
 
 namespace {
-
-std::vector<CVariant> ValuesOf(std::vector<CDatabaseObject>& fields) {
-    std::vector<CVariant> values;
-    values.reserve(fields.size());
-    for (CDatabaseObject& field : fields) values.push_back(field.Call(L"Value"));
-    return values;
-}
 
 // Others may have deleted it since the recordset was opened.
 bool IsOfDeletedRecord(const ComError& error) {
@@ -36,7 +24,29 @@ bool IsOfDeletedRecord(const ComError& error) {
 
 }  // namespace
 
-CRecordsetBinding::CRecordsetBinding(CListWithChart& view) : m_list(view.List()), m_bars(view.ChartModel().bars) {
+// The field of a record, beside the cell that shows it at present.
+class CRecordsetBinding::CPlace final : public IEditedPlace {
+public:
+    CPlace(CRecordsetBinding& binding, RecordField field) : m_binding(binding), m_field(std::move(field)) {}
+
+    CWindowListCell* FindCell() override {
+        CListModel& model = m_binding.m_list.Model();
+        const bool isShown = m_binding.GetSource() == m_field.recordset.Object();
+        const CWindowListItem* item = isShown ? model.items.FindItem(m_binding.m_rows.RowOf(m_field.record)) : nullptr;
+        for (long i = 0; item && i < model.columns.GetCount(); i++) {
+            if (model.columns.GetColumn(i)->boundFieldIndex == m_field.field) return item->GetCell(i);
+        }
+        return nullptr;
+    }
+    void Put(const VARIANT& value) override { m_binding.Put(m_field, value); }
+
+private:
+    CRecordsetBinding& m_binding;
+    const RecordField m_field;
+};
+
+CRecordsetBinding::CRecordsetBinding(CListWithChart& view)
+    : m_list(view.List()), m_bars(view.ChartModel().bars), m_rows(view), m_user(view.List()) {
     m_list.Model().items.Observers().Add(*this);
     m_list.Model().columns.Observers().Add(*this);
 }
@@ -47,8 +57,6 @@ CRecordsetBinding::~CRecordsetBinding() {
     m_list.Model().items.Observers().Remove(*this);
 }
 
-void CRecordsetBinding::ForgetItem(CWindowListItem& item) { m_records.Remove(item.GetHandle()); }
-
 void CRecordsetBinding::AfterColumnRemoved() {
     if (m_list.Model().columns.GetCount() == 0) Disconnect();
 }
@@ -56,232 +64,229 @@ void CRecordsetBinding::AfterColumnRemoved() {
 void CRecordsetBinding::Disconnect() {
     if (const ComPtr<CRecordsetSink> sink = std::move(m_sink)) sink->Disconnect();
     m_recordset.reset();
+    m_load.reset();
     m_step.reset();
 }
 
 void CRecordsetBinding::Bind(IUnknown* source) {
-    if (m_isLoading) throw ComError(DISP_E_EXCEPTION, L"Another recordset is being loaded.");
-    const CFlagScope loading(m_isLoading);
+    const auto mayLoad = [this] {
+        if (m_doing == Doing::Loading) throw ComError(DISP_E_EXCEPTION, L"Another recordset is being loaded.");
+    };
+    mayLoad();
     std::optional<CRecordset> recordset;
     if (source) recordset.emplace(*source);
+    const CRefreshScope refresh(m_list.RefreshLock(), Refresh::Layout);
+    const CUsersPlace::Left left = m_user.Leave(m_rows);
+    mayLoad();  // handlers have heard of what was typed
+    const CValueScope loading(m_doing, Doing::Loading);
     if (recordset && recordset->IsAdo() && (detectAddNew || detectDelete) && !recordset->HasClientCursor()) {
         m_list.Notifications().OnError(0,
                                        L"The CursorLocation property of the recordset should be adUseClient. "
                                        L"CursorLocation= adUseClient");
     }
 
-    const CRefreshScope refresh(m_list.RefreshLock(), Refresh::Layout);
+    const bool isSame = recordset && recordset->Object() == GetSource();
     Disconnect();
-    m_list.Input().Editor().Editing().Discard();
     m_list.Model().Clear();
-    if (!recordset) return;
-    m_recordset = recordset;
-    AddColumns(*recordset);
-    try {
-        LoadRecords(*recordset);
-    } catch (const ComError&) {
-        Follow();  // the rows that came belong to their records
-        throw;
+    if (recordset) {
+        m_recordset = recordset;
+        m_rows.AddColumns(*recordset);
+        try {
+            Load(*recordset);
+        } catch (const ComError&) {
+            Connect();  // the rows that came belong to their records
+            throw;
+        }
+        Connect();
     }
-    Follow();
+    if (isSame) m_user.Return(left, m_rows);
 }
 
 // Not before the records are loaded: it would tell of every step.
-void CRecordsetBinding::Follow() {
+void CRecordsetBinding::Connect() {
     if (!m_recordset || !m_recordset->IsAdo()) return;
     m_sink = MakeObject<CRecordsetSink>([this](RecordsetChange change) { OnChange(change); });
     m_sink->Connect(*m_recordset->Object().Get());
 }
 
-void CRecordsetBinding::AddColumns(CRecordset& recordset) {
-    long index = 0;
-    for (CDatabaseObject& field : recordset.Fields()) {
-        const auto column = std::make_shared<CWindowListColumnInfo>(VariantToText(field.Call(L"Name")));
-        column->boundFieldIndex = index++;
-        m_list.Model().columns.AddColumn(column);
-        if (column->editor) ChooseEditor(*column->editor, field, recordset.IsAdo());
-    }
-}
-
 // Handlers of events may end the link.
-void CRecordsetBinding::LoadRecords(CRecordset& recordset) {
+void CRecordsetBinding::Load(CRecordset& recordset) {
     if (!recordset.IsOpen()) return;
     const CKeptRecord kept(recordset);
     const CFlagScope quiet(m_bars.Cells().areQuiet);
     std::vector<CDatabaseObject> fields = recordset.Fields();
     for (bool isThere = recordset.MoveFirst(); isThere && m_recordset; isThere = recordset.MoveNext()) {
         try {
-            AddRecord(recordset, fields);
+            m_rows.Add(recordset, fields);
         } catch (const ComError& error) {
             if (!IsOfDeletedRecord(error)) throw;
         }
     }
+    // The libraries of DAO don't tell when records are read anew, so it is never sure that bookmarks still hold.
+    if (recordset.IsAdo()) m_load = std::make_shared<char>();
     m_list.Model().items.SortKeys().areItemsNew = true;
     if (m_list.Model().filter.IsOn()) m_list.Model().filter.ChooseItems();
 }
 
-// All that the database has to say is asked before the item is there.
-CWindowListItem* CRecordsetBinding::AddRecord(CRecordset& recordset, std::vector<CDatabaseObject>& fields) {
-    std::vector<CVariant> values = ValuesOf(fields);
-    const CVariant bookmark = recordset.Bookmark();
-    const CWindowListColumns& columns = m_list.Model().columns;
-    const CFlagScope unrecorded = m_bars.GetModel().undoRedo.Pause();  // Undo doesn't take the record back either
-    const CValueScope known(m_bars.Cells().source, HITEM(0));
-    const auto fill = [&](CWindowListItem& item) {
-        m_bars.Cells().source = item.GetHandle();  // the host may add a bar for it
-        m_records.Add(item.GetHandle(), bookmark);
-        for (long i = 0; i < columns.GetCount(); i++) {
-            const size_t field = columns.GetColumn(i)->boundFieldIndex;  // -1 is beyond all
-            if (field < values.size()) item.GetCell(i)->PutValue(std::move(values[field]));
-        }
-    };
-    return m_list.Model().items.InsertItem(nullptr, {}, std::ref(fill));  // else a copy is made for each record
+std::optional<RecordField> CRecordsetBinding::FieldOf(CellName name) const {
+    const CWindowListItem* item = m_recordset ? m_list.Model().items.FindItem(name.item) : nullptr;
+    const RecordName* record = item ? m_rows.NameOf(name.item) : nullptr;
+    const CWindowListColumnInfo* column = record ? m_list.Model().columns.GetColumn(name.column) : nullptr;
+    if (!column || column->boundFieldIndex < 0) return {};
+    return RecordField{
+        name.item, *m_recordset, *record, column->boundFieldIndex, item->GetCell(name.column)->GetValue(), m_load};
 }
 
-// What is still to be written stays, and so does what bars have told only some of their cells.
-void CRecordsetBinding::ShowValues(HITEM handle, const std::vector<CVariant>& values) {
-    CListModel& model = m_list.Model();
-    PROTECTDELETEDOBJECT protect;
-    CWindowListItem& item = *model.items.FindItem(handle);
-    ICellEditing& editing = m_list.Input().Editor().Editing();
-    const EditedRecord* edited = m_edited.Find(handle);
-    const bool areBarsAhead = m_bars.Cells().AreBehind(handle) || (edited && !edited->bars.empty());
-    bool isNews = false;
-    HCELL open = 0;
-    for (long i = 0; i < model.columns.GetCount(); i++) {
-        const long field = model.columns.GetColumn(i)->boundFieldIndex;
-        CWindowListCell* cell = static_cast<size_t>(field) < values.size() ? item.GetCell(i) : nullptr;
-        if (!cell || (edited && edited->Has(field)) || (areBarsAhead && cell->GetBarValue())) continue;
-        if (VariantToText(GetEffectiveValue(*cell)) != VariantToText(values[field])) {
-            isNews = true;
-            if (editing.IsOpenOn(*cell)) open = cell->GetHandle();
+std::shared_ptr<IEditedPlace> CRecordsetBinding::PlaceOf(CellName cell) {
+    std::optional<RecordField> field = FieldOf(cell);
+    return field ? std::make_shared<CPlace>(*this, *std::move(field)) : nullptr;
+}
+
+void CRecordsetBinding::Edit(CellName name, VARIANT& value, const std::function<void()>& tell) {
+    const std::optional<RecordField> field = FieldOf(name);
+    if (field) {
+        EditedRecord& record = m_writer.Await(*field);
+        const CItemBar* bar = CChartBars::FindBar(*m_list.Model().items.FindItem(name.item)->GetCell(name.column));
+        const bool isKnown = bar && std::ranges::count(record.bars, bar->GetNumber(), &EditedRecord::Bar::number);
+        if (bar && !isKnown) {
+            const auto& [row, dates] = m_bars.Cells().GetPlaceBefore(*bar);
+            record.bars.push_back({bar->GetNumber(), bar->GetKey(), row, dates});
         }
-        cell->PutValue(values[field]);
     }
-    if (isNews && !areBarsAhead) TakeFromCells(m_bars, item);
-    if (CWindowListCell* cell = open ? model.items.FindCell(open) : nullptr) editing.OnValueChanged(*cell);
-    if (item.GetHandle()) model.items.GetOwner().RefreshItem(item);
+    {
+        const CValueScope act = m_writer.BeginAct();
+        const CFlagScope telling = m_user.BeginTelling();
+        tell();
+    }
+    if (field) Put(*field, value);
 }
 
-void CRecordsetBinding::Write(CellName name, const VARIANT& value) {
-    CWindowListItems& items = m_list.Model().items;
-    const CVariant* bookmark = m_records.FindBookmark(name.item);
-    const CWindowListColumnInfo* column = m_list.Model().columns.GetColumn(name.column);
-    if (!m_recordset || !bookmark || !column || column->boundFieldIndex < 0) return;
-
-    const CWindowListItem& item = *items.FindItem(name.item);
-    const CWindowListCell& cell = *item.GetCell(name.column);
-    EditedRecord& record = m_edited.Of(name.item, *m_recordset, *bookmark);
-    record.Put(column->boundFieldIndex, CVariant(value), cell.GetValue());
-    const CItemBar* bar = CChartBars::FindBar(cell);
-    if (bar) record.bars.try_emplace(bar->GetKey(), m_bars.Cells().GetDatesBefore(*bar));
+void CRecordsetBinding::Put(const RecordField& field, const VARIANT& value) {
+    m_writer.Put(field, value);
     constexpr unsigned Awaited = 1;
-    items.Edits().Tell(Awaited);
+    m_list.Model().items.Edits().Tell(Awaited);
 }
 
 // While others change a record, the recordset must not leave it: all but that one wait.
 void CRecordsetBinding::EditsEnded() {
-    if (m_written || m_isWriting) return;
+    if (m_isWriting) return;
     const ComPtr<IUnknown> holder = m_list.Notifications().Holder();
     PROTECTDELETEDOBJECT protect;
     const CRefreshScope refresh(m_list.RefreshLock());
     const CFlagScope writing(m_isWriting);
-    const auto mayWrite = [this](EditedRecord& record) {
-        return !m_isFollowing || record.recordset.IsOn(record.bookmark) || record.recordset.CanBeLeft();
+    const bool isFollowing = m_doing == Doing::Following;
+    const auto mayWrite = [&](EditedRecord& record) {
+        return !isFollowing || record.recordset.IsOn(record.name) || record.recordset.CanBeLeft();
     };
-    while (std::optional<EditedRecord> record = m_edited.Take(mayWrite)) {
-        WriteRecord(*record);
+    for (;;) {
+        EditedRecords act = m_writer.Take(mayWrite);
+        if (act.empty()) break;
+        Write(act);
         m_bars.Cells().Tell();  // what follows where one was refused
     }
-    if (!m_isFollowing) m_step.reset();
+    if (!isFollowing) m_step.reset();
 }
 
-void CRecordsetBinding::WriteRecord(EditedRecord& record) {
-    CRecordset& recordset = record.recordset;
+void CRecordsetBinding::Write(EditedRecords& act) {
     std::optional<ComError> refused;
-    bool isWritten = false;
-    std::vector<CVariant> held;
     {
-        const CValueScope writing(m_written, record.item);
-        const CFlagScope moving(m_isMoving);
-        const CKeptRecord kept(recordset);
+        const CValueScope moving(m_doing, Doing::Moving);
+        std::set<HITEM> rows;
+        for (const EditedRecord& record : act) rows.insert(record.row);
+        const CValueScope written(m_written, std::move(rows));
+        std::list<CKeptRecord> kept;
+        IDispatch* known = nullptr;
+        for (EditedRecord& record : act) {
+            if (std::exchange(known, record.recordset.Object().Get()) != known) kept.emplace_back(record.recordset);
+        }
         try {
-            if (recordset.MoveTo(record.bookmark)) {
-                recordset.Write(record.values);
-                isWritten = true;
-            }
+            StoreWhole(act);
         } catch (const ComError& error) {
             refused = error;
         }
-        Guarded([&] {
-            if (!recordset.MoveTo(record.bookmark)) return;  // else the values are another record's
-            std::vector<CDatabaseObject> fields = recordset.Fields();
-            held = ValuesOf(fields);
-        });
     }
-    if (CWindowListItem* item = m_list.Model().items.FindItem(record.item)) {
-        if (held.empty()) {
-            held = GetShownValues(*item);
-            for (const auto& [field, before] : record.before) {
-                if (!isWritten) held[field] = before;
-            }
-        }
-        if (!isWritten) PutBack(record);
-        if (m_list.Model().items.FindItem(record.item)) {
-            const CValueScope known(m_bars.Cells().source, isWritten ? 0 : record.item);
-            ShowValues(record.item, held);
-        }
-    }
-    if (refused) m_list.Notifications().OnError(refused->Code(), refused->Text());
+    if (refused) PutBarsBack(act);
+    for (EditedRecord& record : act) ShowWritten(record, refused.has_value());
+    if (!refused) return;
+    const CFlagScope telling = BeginTelling();
+    m_list.Notifications().OnError(refused->Code(), refused->Text());
 }
 
-// The cells may leave open where a bar was. Phases follow their tasks.
-void CRecordsetBinding::PutBack(const EditedRecord& refused) {
-    const CValueScope known(m_bars.Cells().source, refused.item);
+// The cells may leave open where a bar was.
+void CRecordsetBinding::PutBarsBack(const EditedRecords& refused) {
+    const CFlagScope quiet(m_bars.Cells().areQuiet);
+    CWindowListItems& items = m_list.Model().items;
     std::vector<NewBarDates> dates;
-    for (const auto& [key, before] : refused.bars) {
-        CItemBar* bar = CChartBars::FindBar(*m_list.Model().items.FindItem(refused.item), key);
-        if (bar && !bar->IsSummary()) dates.push_back({bar, before});
+    for (const EditedRecord& record : refused) {
+        for (const EditedRecord::Bar& before : record.bars) {
+            const CWindowListItem* item = items.FindItem(record.row);
+            CItemBar* bar = item ? CChartBars::FindBar(*item, before.key) : nullptr;
+            if (!bar || bar->GetNumber() != before.number || bar->IsSummary()) continue;
+            CWindowListItem* place = before.row == record.row ? nullptr : items.FindItem(before.row);
+            if (place) m_bars.Changes().PutItem(*bar, *place);
+            dates.push_back({bar, before.dates});
+        }
     }
     m_bars.Changes().PutDates(dates);
 }
 
-std::vector<CVariant> CRecordsetBinding::GetShownValues(const CWindowListItem& item) const {
-    std::vector<CVariant> values;
-    const CWindowListColumns& columns = m_list.Model().columns;
-    for (long i = 0; i < columns.GetCount(); i++) {
-        const long field = columns.GetColumn(i)->boundFieldIndex;
-        if (field < 0 || !item.GetCell(i)) continue;
-        if (values.size() <= static_cast<size_t>(field)) values.resize(field + 1);
-        values[field] = item.GetCell(i)->GetValue();
+void CRecordsetBinding::ShowWritten(EditedRecord& record, bool isRefused) {
+    if (!m_list.Model().items.FindItem(record.row)) {
+        record.row = record.recordset.Object() == GetSource() ? m_rows.RowOf(record.name) : 0;
     }
-    return values;
+    const CValueScope known(m_bars.Cells().source, isRefused ? record.row : 0);
+    if (!record.values.empty()) return m_rows.Show(record.row, record.values);
+    if (isRefused) m_rows.PutBack(record);
 }
 
 void CRecordsetBinding::FollowSelection() {
+    if (m_doing != Doing::Nothing) return;
+    m_user.Choose();
+    m_isReadAnew = false;
     const CWindowListItem* item = m_list.Model().items.Selection().At(0);
-    const CVariant* known = item ? m_records.FindBookmark(item->GetHandle()) : nullptr;
-    if (!known || !m_recordset || m_isMoving || m_isLoading) return;
+    const RecordName* known = item ? m_rows.NameOf(item->GetHandle()) : nullptr;
+    if (!known || !m_recordset) return;
     CRecordset recordset = *m_recordset;
-    const CVariant bookmark = *known;
+    const RecordName record = *known;
     try {
-        const CFlagScope moving(m_isMoving);
-        if (recordset.IsOpen()) recordset.MoveTo(bookmark);
+        const CValueScope moving(m_doing, Doing::Moving);
+        if (recordset.IsOpen() && !recordset.LosesEdits()) recordset.MoveTo(record);
     } catch (const ComError& error) {
         m_list.Notifications().OnError(error.Code(), error.Text());
     }
     WriteFollowers();  // the record that it left may have been written by that
 }
 
+void CRecordsetBinding::EditorClosed(const std::function<void()>& tell) {
+    FollowSelection();
+    {
+        const CFlagScope telling = m_user.BeginTelling();
+        tell();
+    }
+    GoToSelection();
+}
+
+void CRecordsetBinding::LaidOut() {
+    if (m_isReadAnew) GoToSelection();
+}
+
+void CRecordsetBinding::GoToSelection() {
+    if (m_doing != Doing::Nothing || !m_recordset) return;
+    bool canBeLeft = false;
+    Guarded([&] { canBeLeft = m_recordset->IsOpen() && m_recordset->CanBeLeft(); });
+    if (canBeLeft) FollowSelection();
+}
+
 void CRecordsetBinding::OnChange(RecordsetChange change) {
-    if (m_isLoading || !m_recordset || (m_isMoving && change == RecordsetChange::Moved)) return;
+    if (m_doing == Doing::Loading || !m_recordset) return;
+    const bool isOwn = m_doing == Doing::Moving;
+    if (isOwn && change == RecordsetChange::Moved) return;
     const ComPtr<IUnknown> holder = m_list.Notifications().Holder();
     PROTECTDELETEDOBJECT protect;
     const CRefreshScope refresh(m_list.RefreshLock());
     CRecordset recordset = *m_recordset;  // handlers of events may end the link
-    const bool isOwn = m_isMoving;
     {
-        const CFlagScope moving(m_isMoving), following(m_isFollowing);
+        const CValueScope following(m_doing, Doing::Following);
         Show(change, recordset);
         if (!isOwn && change == RecordsetChange::Changed) FollowMove(recordset);  // a new record comes to rest as well
     }
@@ -295,11 +300,9 @@ void CRecordsetBinding::Show(RecordsetChange change, CRecordset& recordset) {
             return ShowAdded(recordset);
         case RecordsetChange::Changed:
             return ShowChanged(recordset);
-        case RecordsetChange::Leaving: {
-            const CWindowListItem* item = FindCurrent(recordset);
-            m_leaving = item ? item->GetHandle() : 0;
+        case RecordsetChange::Leaving:
+            m_leaving = m_rows.RowOf(recordset.Name());
             return;
-        }
         case RecordsetChange::Deleted:
             return RemoveDeleted();
         case RecordsetChange::Moved:
@@ -311,74 +314,71 @@ void CRecordsetBinding::Show(RecordsetChange change, CRecordset& recordset) {
 
 // Bars that follow, as phases do, have told nobody of it yet.
 void CRecordsetBinding::WriteFollowers() {
-    const bool isWaiting = m_step || !m_edited.AreNone() || m_bars.Cells().HasNews();
-    if (!isWaiting || m_isFollowing || !m_recordset) return;
+    const bool isWaiting = m_step || !m_writer.IsIdle() || m_bars.Cells().HasNews();
+    if (!isWaiting || m_doing != Doing::Nothing || !m_recordset) return;
     bool canBeLeft = false;
     Guarded([&] { canBeLeft = !m_recordset->IsOpen() || m_recordset->CanBeLeft(); });
     if (!canBeLeft) return;
     {
-        const CChange edits(m_list.Model().items.Edits(), !m_edited.AreNone());
+        const CChange edits(m_list.Model().items.Edits(), !m_writer.IsIdle());
         m_bars.Cells().Tell();
     }
     m_step.reset();
 }
 
-CWindowListItem* CRecordsetBinding::FindCurrent(CRecordset& recordset) {
-    return m_list.Model().items.FindItem(m_records.FindItem(recordset.Bookmark()));
-}
-
 // A record may tell that it was added before it can be read: then it comes when it tells that it has changed.
 void CRecordsetBinding::ShowAdded(CRecordset& recordset) {
-    if (!detectAddNew || !recordset.IsOpen() || FindCurrent(recordset)) return;
+    if (!detectAddNew || !recordset.IsOpen() || m_rows.RowOf(recordset.Name())) return;
     std::vector<CDatabaseObject> fields = recordset.Fields();
-    CWindowListItem* item = AddRecord(recordset, fields);
+    CWindowListItem* item = m_list.Model().items.FindItem(m_rows.Add(recordset, fields));
     m_isAwaiting = false;
-    if (!item || IsTyping()) return;
+    m_added = item ? item->GetHandle() : 0;
+    if (!item || m_user.IsBusy()) return;
     m_list.Model().items.Focus().SetItem(item);
     m_list.EnsureVisible(*item);
 }
 
 void CRecordsetBinding::ShowChanged(CRecordset& recordset) {
-    const CWindowListItem* item = FindCurrent(recordset);
-    if (!item && m_isAwaiting) ShowAdded(recordset);
-    const HITEM handle = item ? item->GetHandle() : 0;
-    if (!handle || handle == m_written) return;  // what we write is shown as it is done
+    const HITEM row = m_rows.RowOf(recordset.Name());
+    if (!row && m_isAwaiting) ShowAdded(recordset);
+    if (!row || m_written.contains(row)) return;  // what we write is shown as it is done
     if (!m_step) m_step.emplace(m_bars.GetModel().undoRedo);
-    std::vector<CDatabaseObject> fields = recordset.Fields();
-    const CValueScope known(m_bars.Cells().source, handle);
-    ShowValues(handle, ValuesOf(fields));
+    const CValueScope known(m_bars.Cells().source, row);
+    m_rows.Show(row, recordset.Read(), m_writer.Find(row));
+    if (row != m_added || !recordset.IsAtRest()) return;
+    m_added = 0;
+    CWindowListItem* item = m_list.Model().items.FindItem(row);
+    if (item && m_list.Model().items.Groups().IsGrouped()) m_list.Model().items.Groups().MoveToTop(*item);
 }
 
 void CRecordsetBinding::LoadAgain(CRecordset& recordset) {
-    const CFlagScope loading(m_isLoading);
-    m_list.Input().Editor().Editing().Discard();
+    m_load.reset();
+    const CUsersPlace::Left left = m_user.Leave(m_rows);
+    if (!m_recordset || m_recordset->Object() != recordset.Object()) return;  // handlers have heard of what was typed
+    const CValueScope loading(m_doing, Doing::Loading);
     m_list.Model().items.RemoveAllItems();
     try {
-        LoadRecords(recordset);
+        Load(recordset);
     } catch (const ComError& error) {
         m_list.Notifications().OnError(error.Code(), error.Text());
     }
+    m_user.Return(left, m_rows);
+    m_isReadAnew = true;
 }
 
-// An item that stays belongs to no record from now on.
 void CRecordsetBinding::RemoveDeleted() {
     CWindowListItem* item = m_list.Model().items.FindItem(std::exchange(m_leaving, 0));
     m_isAwaiting = false;
     if (!item) return;
-    m_edited.Forget(item->GetHandle());
-    ForgetItem(*item);
+    m_rows.Leave(item->GetHandle());
     if (detectDelete) m_list.Model().items.RemoveItem(*item);
 }
 
-bool CRecordsetBinding::IsTyping() {
-    const CWindowListCell* focused = CCellFocus(m_list).Get();
-    return focused && m_list.Input().Editor().Editing().GetTypedValue(*focused);
-}
-
 void CRecordsetBinding::FollowMove(CRecordset& recordset) {
-    CWindowListItem* item = !IsTyping() && recordset.IsAtRest() ? FindCurrent(recordset) : nullptr;
-    if (!item) return;
-    const HITEM handle = item->GetHandle();
-    SelectAlone(m_list.Model().items, *item);
-    if ((item = m_list.Model().items.FindItem(handle))) m_list.EnsureVisible(*item);
+    if (m_user.IsBusy()) return;
+    m_isReadAnew = false;
+    if (recordset.IsBehindLast()) return m_user.ComeBack();
+    CWindowListItem* item =
+        recordset.IsAtRest() ? m_list.Model().items.FindItem(m_rows.RowOf(recordset.Name())) : nullptr;
+    if (item) m_user.Follow(*item);
 }

@@ -1,30 +1,27 @@
 // Shows the records of a database in the list: a column for each field, an item for each record. What changes there is
-// followed here, and cells that are edited reach their records.
+// followed here, and what is edited reaches its record, whatever programs do as they hear of it.
 //
-// Nobody is answered who only follows:
-// - What a record holds goes to its cells, and from there to their bars. It isn't written meanwhile; other records that
-//   follow it, as a phase follows its tasks, are as soon as the recordset may leave it.
-// - What is edited together goes to its records together, once all of it is known: the dates of a moved task, or what a
-//   bar makes of a typed value. What a record then holds returns to its cells and bars; one that refuses has the old
-//   ones. The recordset stands where it stood.
+// - What a record holds goes to its cells, and from there to their bars. Other records that follow it, as a phase
+//   follows its tasks, are written as soon as the recordset may leave it.
+// - What is edited together goes to its records together, once all of it is known: it is stored whole, or all goes back
+//   and the host hears of one error. The recordset stands where it stood.
 // - The recordset goes to the record of the selected row, and the selection to the row of the record that the recordset
-//   is moved to. Neither follows the other's following, and nobody is moved away from a cell where he types.
+//   is led to. Neither follows the other's following.
 #pragma once
 
+#include <functional>
+#include <memory>
 #include <optional>
-#include <vector>
+#include <set>
 
 #include "bars/undo/undo_manager.h"
-#include "exchange/recordsets/edited_records.h"
-#include "exchange/recordsets/record_items.h"
+#include "exchange/recordsets/record_rows.h"
+#include "exchange/recordsets/record_writer.h"
 #include "exchange/recordsets/recordset.h"
 #include "exchange/recordsets/recordset_events.h"
+#include "exchange/recordsets/users_place.h"
 #include "listwindow/list_notifications.h"
 #include "model/observers.h"
-
-class CChartBars;
-class CListWithChart;
-class CWindowList;
 
 class CRecordsetBinding final : private IItemObserver, private IColumnObserver {
 public:
@@ -39,51 +36,62 @@ public:
     void Bind(IUnknown* recordset);
     ComPtr<IDispatch> GetSource() const { return m_recordset ? m_recordset->Object() : nullptr; }
 
-    // The cell's new value goes into its record with all that is edited with it.
-    void Write(CellName cell, const VARIANT& value);
+    std::shared_ptr<IEditedPlace> PlaceOf(CellName cell);
+    // Wherever programs lead the recordset as they hear of a value, whoever typed it stays.
+    [[nodiscard]] CFlagScope BeginTelling() { return m_user.BeginTelling(); }
+    // `tell` lets the host hear of the value, and change it: the record gets what it leaves.
+    void Edit(CellName cell, VARIANT& value, const std::function<void()>& tell);
     void FollowSelection();
+    void EditorClosed(const std::function<void()>& tell);  // programs may read through the records as they hear of it
+    void LaidOut();
 
 private:
-    void ForgetItem(CWindowListItem& item) override;
-    void ForgetAllItems() override { m_records.Clear(); }
+    class CPlace;
+    // What the recordset tells meanwhile is our own doing, or that of others.
+    enum class Doing { Nothing, Following, Moving, Loading };
+
+    void ForgetItem(CWindowListItem&) override {}
+    void ForgetAllItems() override {}
     void ColumnAdded() override {}
     void ColumnRemoved(long) override {}
     void AfterColumnRemoved() override;  // the link ends with the last one
     void EditsEnded() override;
 
     void Disconnect();
-    void AddColumns(CRecordset& recordset);
-    void LoadRecords(CRecordset& recordset);
-    CWindowListItem* AddRecord(CRecordset& recordset, std::vector<CDatabaseObject>& fields);
-    void ShowValues(HITEM item, const std::vector<CVariant>& values);
-    void WriteRecord(EditedRecord& record);
-    void PutBack(const EditedRecord& refused);
-    std::vector<CVariant> GetShownValues(const CWindowListItem& item) const;  // by their fields
+    void Load(CRecordset& recordset);
+    void Connect();
 
-    void Follow();
+    std::optional<RecordField> FieldOf(CellName cell) const;
+    EditedRecord& Await(const RecordField& field);
+    void Put(const RecordField& field, const VARIANT& value);
+    void Write(EditedRecords& act);
+    void PutBarsBack(const EditedRecords& refused);
+    void ShowWritten(EditedRecord& record, bool isRefused);
+
     void OnChange(RecordsetChange change);
     void Show(RecordsetChange change, CRecordset& recordset);
+    void GoToSelection();  // but for a record that is being changed
     void WriteFollowers();
     void ShowAdded(CRecordset& recordset);
     void ShowChanged(CRecordset& recordset);
     void RemoveDeleted();
     void FollowMove(CRecordset& recordset);
     void LoadAgain(CRecordset& recordset);
-    bool IsTyping();
-    CWindowListItem* FindCurrent(CRecordset& recordset);  // the item of the current record
 
     CWindowList& m_list;
     CChartBars& m_bars;
     std::optional<CRecordset> m_recordset;
     ComPtr<CRecordsetSink> m_sink;
-    CRecordItems m_records;
-    HITEM m_leaving = 0;         // whose record is being deleted
-    bool m_isAwaiting = false;   // a new record that couldn't be read yet
-    bool m_isLoading = false;    // what the recordset tells meanwhile is our own doing
-    bool m_isMoving = false;     // so are its moves, or the selection is on its way after them
-    bool m_isFollowing = false;  // the recordset is telling of a change that isn't our own
-    CEditedRecords m_edited;
+    CRecordRows m_rows;
+    CRecordWriter m_writer;
+    CUsersPlace m_user;
+    std::shared_ptr<void> m_load;  // another one each time that the records are read
+    Doing m_doing = Doing::Nothing;
     bool m_isWriting = false;
-    HITEM m_written = 0;               // whose record is being written
+    std::set<HITEM> m_written;         // whose records are being written
+    bool m_isReadAnew = false;         // the recordset stands on its first record, for loops that begin there
+    HITEM m_leaving = 0;               // whose record is being deleted
+    bool m_isAwaiting = false;         // a new record that couldn't be read yet
+    HITEM m_added = 0;                 // the row of one that isn't complete yet
     std::optional<CUndoBlock> m_step;  // all that others change in a record until they are done with it
 };

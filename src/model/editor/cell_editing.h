@@ -30,8 +30,9 @@ struct ICellEditing {
     virtual bool Finish() { return true; }
     // The same for the list that scrolls under it: whoever types on goes on with the text.
     virtual bool Interrupt() { return true; }
-    virtual void BeginAnew() {}  // he does something else before he types on
-    virtual void Discard() {}    // ends it too, and what was typed is lost
+    virtual void BeginAnew() {}                    // he does something else before he types on
+    virtual void GoOnIn(CWindowListCell& cell) {}  // its cell has gone, and this one shows the same
+    virtual void Discard() {}                      // ends it too, and what was typed is lost
 
     virtual CWindowListCell* GetCell() const { return nullptr; }  // whose editor is open
     bool IsOpenOn(const CWindowListCell& cell) const { return GetCell() == &cell; }

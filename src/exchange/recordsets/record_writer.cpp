@@ -1,0 +1,97 @@
+#include "exchange/recordsets/record_writer.h"
+
+#include "platform/com/error.h"
+#include "platform/com/variant_text.h"
+
+namespace {
+
+bool IsSame(const CVariant& one, const CVariant& other) {
+    return !one.HoldsObjects() && !other.HoldsObjects() && VariantToText(one) == VariantToText(other);
+}
+
+}  // namespace
+
+const EditedRecord::Field* EditedRecord::Find(long field) const {
+    const auto at = std::ranges::find(fields, field, &Field::field);
+    return at == fields.end() ? nullptr : &*at;
+}
+
+// Where nothing is counted, a record that was read anew is known by what it held.
+void EditedRecord::Enter() {
+    const bool isSure = !name.counters.empty() || !load.expired();
+    const auto isKnown = [&](const Field& edited) { return isSure || IsSame(edited.held, edited.before); };
+    const bool isFound = recordset.MoveTo(name);
+    for (Field& edited : fields) {
+        if (isFound) edited.held = recordset.Field(edited.field).Call(L"Value");
+    }
+    if (!isFound || !std::ranges::all_of(fields, isKnown)) {
+        throw ComError(DISP_E_EXCEPTION, L"The record of this row has been deleted, or can't be found again.");
+    }
+}
+
+void EditedRecord::Write() {
+    if (fields.empty()) return;  // nobody gave it anything in the end
+    Enter();
+    std::vector<FieldValue> given;
+    for (const Field& edited : fields) {
+        if (!IsSame(edited.held, edited.value)) given.push_back({edited.field, edited.value});
+    }
+    if (!given.empty() || recordset.IsAddingNew()) recordset.Write(given);
+    name = recordset.Name();
+    Guarded([&] { values = recordset.Read(); });
+}
+
+void EditedRecord::TakeBack() {
+    std::vector<FieldValue> given;
+    for (const Field& edited : fields) given.push_back({edited.field, edited.held});
+    if (recordset.MoveTo(name)) recordset.Write(given);
+}
+
+void EditedRecord::Read() {
+    values.clear();
+    Guarded([&] {
+        if (recordset.MoveTo(name)) values = recordset.Read();
+    });
+}
+
+const EditedRecord* CRecordWriter::Find(HITEM row) const {
+    const auto at = m_places.find(row);
+    return at == m_places.end() ? nullptr : &m_acts.at(at->second.first)[at->second.second];
+}
+
+EditedRecord& CRecordWriter::Await(const RecordField& place) {
+    if (const auto at = m_places.find(place.row); at != m_places.end()) {
+        return m_acts[at->second.first][at->second.second];
+    }
+    EditedRecords& act = m_acts[m_act];
+    m_places.emplace(place.row, std::pair(m_act, act.size()));
+    act.push_back({place.row, place.recordset, place.record, place.load});
+    return act.back();
+}
+
+void CRecordWriter::Put(const RecordField& place, const VARIANT& value) {
+    EditedRecord& record = Await(place);
+    const auto known = std::ranges::find(record.fields, place.field, &EditedRecord::Field::field);
+    if (known != record.fields.end()) {
+        known->value = CVariant(value);
+    } else {
+        record.fields.push_back({place.field, CVariant(value), place.before});
+    }
+}
+
+// What loses its values, as the row from which a bar is taken, is written last: they are never in no record.
+void StoreWhole(EditedRecords& act) {
+    const auto getsOne = [](const EditedRecord& record) {
+        return std::ranges::any_of(record.fields,
+                                   [](const auto& edited) { return !VariantToText(edited.value).empty(); });
+    };
+    std::ranges::stable_partition(act, getsOne);
+    size_t written = 0;
+    try {
+        for (; written < act.size(); written++) act[written].Write();
+    } catch (const ComError&) {
+        while (written-- > 0) Guarded([&] { act[written].TakeBack(); });
+        for (EditedRecord& record : act) record.Read();
+        throw;
+    }
+}

@@ -1,0 +1,93 @@
+// What is edited on its way to the records: what belongs together is stored whole, or not at all.
+#pragma once
+
+#include <algorithm>
+#include <map>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "bars/item/bar_dates.h"
+#include "exchange/recordsets/recordset.h"
+#include "model/handle_table.h"
+#include "platform/flag_scope.h"
+
+// Where a value belongs that somebody gives, whatever becomes of its cell.
+struct RecordField {
+    HITEM row;
+    CRecordset recordset;  // the list may show another one by now
+    RecordName record;
+    long field;
+    CVariant before;           // as the cell shows it
+    std::weak_ptr<void> load;  // has gone once the records are read anew: bookmarks may be those of others
+};
+
+struct EditedRecord {
+    struct Field {
+        long field;
+        CVariant value;
+        CVariant before;     // as its cell showed it
+        CVariant held = {};  // by the record, until the value was written
+    };
+    struct Bar {
+        unsigned number;
+        std::wstring key;
+        HITEM row;
+        BarDates dates;
+    };
+
+    HITEM row;
+    CRecordset recordset;
+    RecordName name;
+    std::weak_ptr<void> load;
+    std::vector<Field> fields = {};
+    std::vector<Bar> bars = {};         // as those were that its cells show
+    std::vector<CVariant> values = {};  // of all fields, afterwards; none where the record can't be read
+
+    const Field* Find(long field) const;
+    void Write();
+    void TakeBack();
+    void Read();
+
+private:
+    void Enter();  // throws where the record has gone
+};
+using EditedRecords = std::vector<EditedRecord>;
+
+class CRecordWriter {
+public:
+    // What programs edit as they hear of a value is an act of its own, but in the same record.
+    [[nodiscard]] CValueScope<unsigned> BeginAct() { return {m_act, ++m_lastAct}; }
+
+    EditedRecord& Await(const RecordField& place);  // a value is on its way there
+    void Put(const RecordField& place, const VARIANT& value);
+    const EditedRecord* Find(HITEM row) const;  // null where nothing is awaited
+    bool IsIdle() const { return m_acts.empty(); }
+
+    // The first act whose records may all be written now; none when there is no such.
+    template <class Test>
+    EditedRecords Take(Test mayWrite);
+
+private:
+    std::map<unsigned, EditedRecords> m_acts;  // in the order in which they began
+    std::map<HITEM, std::pair<unsigned, size_t>> m_places;
+    unsigned m_act = 0;
+    unsigned m_lastAct = 0;
+};
+
+// All of it, or it throws why not, and nothing is stored.
+void StoreWhole(EditedRecords& act);
+
+template <class Test>
+EditedRecords CRecordWriter::Take(Test mayWrite) {
+    for (auto act = m_acts.begin(); act != m_acts.end(); ++act) {
+        if (!std::ranges::all_of(act->second, mayWrite)) continue;
+        EditedRecords taken = std::move(act->second);
+        for (const EditedRecord& record : taken) m_places.erase(record.row);
+        m_acts.erase(act);
+        return taken;
+    }
+    m_act = ++m_lastAct;  // what waits doesn't belong to what comes
+    return {};
+}
