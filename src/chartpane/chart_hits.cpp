@@ -36,6 +36,17 @@ CChartHits::Row CChartHits::RowAt(POINT point) {
     return row ? Row{row->item, {body.left, row->top, body.right, row->top + row->height}} : Row();
 }
 
+CChartHits::Row CChartHits::RowOf(const CItemBar& bar) {
+    const RECT body = m_chart.Areas().body;
+    const CShownRows rows(m_chart.Host());
+    const RowSpan* row = rows.Of(ItemShowing(bar.GetItem(), m_chart.settings.showCollapsedBars));
+    if (!row) return {};
+    const RECT rect = {body.left, row->top, body.right, row->top + row->height};
+    const RECT place = CBarGeometry(m_chart.time.scale.Layout(), *m_chart.barTypes).RectOf(bar, rect);
+    RECT seen;
+    return IntersectRect(&seen, &place, &body) ? Row{row->item, rect} : Row();
+}
+
 // Until one of them has what is looked for.
 template <class Action>
 void CChartHits::ForEachBars(const Row& row, Action action) {

@@ -25,6 +25,8 @@ public:
     };
     Row RowAt(POINT point);
 
+    Row RowOf(const CItemBar& bar);  // that shows it; none while nothing of the bar is in view
+
     struct Bar {
         CItemBar* bar = nullptr;  // null where there is none
         Row row;                  // which may show the bars of children that it hides

@@ -7,6 +7,7 @@
 
 class CLockRefresh;
 struct CChartModel;
+struct CaptionLink;
 struct CListModel;
 struct HitInfo;
 struct IChartNotifications;
@@ -62,6 +63,8 @@ struct IChartHost {
 
     // Boxes, icons and expand buttons of cells that the chart shows too.
     virtual void PressCell(const HitInfo& hit, HeldKeys keys) = 0;
+    virtual void ClickCell(const HitInfo& hit) = 0;  // its hyperlink, after the host was told of the click
+    virtual void ClickLink(const CaptionLink& link) = 0;
 
     // Rows scroll in both at once.
     virtual void ScrollRows(ScrollEnum direction, long to = 0) = 0;  // ovScrollUp, ovScrollDown, or ovScrollVTo a row

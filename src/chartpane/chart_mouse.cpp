@@ -1,35 +1,83 @@
 #include "chartpane/chart_mouse.h"
 
 #include <algorithm>
+#include <optional>
 
+#include "appearance/caption/html_element.h"
+#include "cells/hit_test.h"
 #include "chartpane/chart_hits.h"
 #include "chartpane/chart_scroller.h"
-#include "chartpane/chart_settings.h"
 #include "chartpane/date_ticker.h"
 #include "chartpane/gestures/chart_drag.h"
+#include "chartpane/magnify.h"
 #include "chartpane/window_pane.h"
 #include "chartpane/zoomer/window_pane_zoomer.h"
+#include "model/item_walk.h"
+#include "model/list_model.h"
 #include "platform/drawing/shared_images.h"
+#include "platform/track/drag_detection.h"
 
-bool CRowEdgePress::Begin(const MousePress& press) {
-    return press.button == MouseButton::Primary && m_chart.Host().PullRowEdge(press.point);
+namespace {
+
+// A gesture, with what clicks and double clicks do wherever it began.
+class CChartAim final : public IPressAim {
+public:
+    CChartAim(CWindowPane& chart, const ChartPress& press, std::unique_ptr<IPressAim> gesture)
+        : m_chart(chart), m_press(press), m_unit(FindUnitToMagnify(chart, press)), m_gesture(std::move(gesture)) {}
+
+    void OnPress(const MousePress& press) override {
+        if (press.isSecond && m_unit) return Magnify(m_chart, *m_unit);
+        if (m_gesture) m_gesture->OnPress(press);
+    }
+    void OnClick(POINT point) override {
+        if (m_chart.Drags().Running()) return;  // it was no click
+        if (m_press.link) {
+            if (IsOnLink(point)) m_chart.Host().ClickLink(*m_press.link);
+        } else {
+            m_chart.Host().ClickCell(CChartHits(m_chart).CellAt(point));
+        }
+    }
+
+private:
+    bool IsOnLink(POINT point) const {
+        const CWindowListItem* row = m_chart.Host().Model().items.FindItem(m_press.row);
+        if (m_press.row && !(row && IsSeen(*row))) return false;
+        if (track::IsClick(m_press.point, point)) return true;
+        const auto link = CChartHits(m_chart).LinkAt(point);
+        return link && link->id == m_press.link->id;
+    }
+
+    CWindowPane& m_chart;
+    const ChartPress m_press;
+    const std::optional<DATE> m_unit;  // that a double click magnifies
+    const std::unique_ptr<IPressAim> m_gesture;
+};
+
+}  // namespace
+
+std::unique_ptr<IPressAim> CRowEdgePress::AimAt(const ChartPress& press) {
+    if (press.button != MouseButton::Primary || !m_chart.Host().IsRowEdge(press.point)) return nullptr;
+    return MakeAim([this](const MousePress& press) { m_chart.Host().PullRowEdge(press.point); });
 }
 
 HCURSOR CRowEdgePress::CursorAt(POINT point) {
     return m_chart.Host().IsRowEdge(point) ? GetSharedCursor(SharedCursor::SplitRows) : nullptr;
 }
 
-bool CRowPress::Begin(const MousePress& press) {
-    if (press.button != MouseButton::Primary || !m_chart.settings.selectOnClick) return false;
-    const CChartHits::Row row = CChartHits(m_chart).RowAt(press.point);
-    if (row.item) m_chart.Host().SelectRow(*row.item);
-    return false;
-}
-
-void CChartMouse::OnPress(const MousePress& press) {
-    if (m_chart.Drags().IsRunning()) return;
-    const CWindowWatch window(m_chart);  // hosts hear of what a gesture does before the next one is asked
-    std::ranges::any_of(m_gestures, [&](IChartGesture* gesture) { return gesture->Begin(press) || window.IsGone(); });
+std::unique_ptr<IPressAim> CChartMouse::AimAt(const MousePress& press) {
+    if (m_chart.Drags().IsRunning()) return MakeAim({});
+    const CWindowWatch window(m_chart);  // hosts may be asked for captions
+    CChartHits hits(m_chart);
+    ChartPress found = {press};
+    found.link = hits.LinkAt(press.point);
+    if (window.IsGone()) return nullptr;
+    if (const CWindowListItem* row = hits.RowAt(press.point).item) found.row = row->GetHandle();
+    std::unique_ptr<IPressAim> aim;
+    std::ranges::any_of(m_gestures, [&](IChartGesture* gesture) {
+        aim = gesture->AimAt(found);
+        return aim || window.IsGone();
+    });
+    return window.IsGone() ? nullptr : std::make_unique<CChartAim>(m_chart, found, std::move(aim));
 }
 
 void CChartMouse::OnHover(POINT point) {

@@ -2,38 +2,36 @@
 // the time scale.
 #pragma once
 
+#include <memory>
 #include <vector>
 
+#include "model/handle_table.h"
 #include "platform/window/mouse_target.h"
+
+class CWindowPane;
+struct CaptionLink;
+
+// Where a button goes down, with what all gestures ask for.
+struct ChartPress : MousePress {
+    HITEM row = 0;                            // 0 beside the rows
+    std::shared_ptr<const CaptionLink> link;  // clicked as the button goes up, it leaves the press to few gestures
+};
 
 struct IChartGesture {
     virtual ~IChartGesture() = default;
 
-    // False where it doesn't begin. Else it follows the mouse until the button goes up, which may end the window.
-    virtual bool Begin(const MousePress& press) = 0;
+    // Null where it doesn't begin.
+    virtual std::unique_ptr<IPressAim> AimAt(const ChartPress& press) = 0;
     virtual HCURSOR CursorAt(POINT point) { return nullptr; }  // null where it doesn't begin
 };
-
-class CWindowPane;
 
 // Rows are made higher or lower from here too.
 class CRowEdgePress final : public IChartGesture {
 public:
     explicit CRowEdgePress(CWindowPane& chart) : m_chart(chart) {}
 
-    bool Begin(const MousePress& press) override;
+    std::unique_ptr<IPressAim> AimAt(const ChartPress& press) override;
     HCURSOR CursorAt(POINT point) override;
-
-private:
-    CWindowPane& m_chart;
-};
-
-// A press selects the item of the row, whatever else it begins.
-class CRowPress final : public IChartGesture {
-public:
-    explicit CRowPress(CWindowPane& chart) : m_chart(chart) {}
-
-    bool Begin(const MousePress& press) override;  // it never keeps the mouse
 
 private:
     CWindowPane& m_chart;
@@ -46,7 +44,7 @@ public:
     CChartMouse(CWindowPane& chart, std::vector<IChartGesture*> gestures)
         : m_chart(chart), m_gestures(std::move(gestures)) {}
 
-    void OnPress(const MousePress& press) override;
+    std::unique_ptr<IPressAim> AimAt(const MousePress& press) override;
     void OnHover(POINT point) override;
     void OnLeave() override;
     HCURSOR CursorAt(POINT point) override;

@@ -10,26 +10,30 @@
 #include "timescale/scale/time_scale.h"
 
 // The main button does it in the header, where the units stand; the other one everywhere.
-bool CMagnifyGesture::IsOnUnit(const MousePress& press) const {
+static bool IsOnUnit(CWindowPane& chart, const MousePress& press) {
     if (press.button == MouseButton::Secondary) return true;
-    const long base = m_chart.time.scale.Layout().base;
-    return press.button == MouseButton::Primary && base >= 0 && CChartHits(m_chart).UnitAt(press.point).level == base;
+    const long base = chart.time.scale.Layout().base;
+    return press.button == MouseButton::Primary && base >= 0 && CChartHits(chart).UnitAt(press.point).level == base;
 }
 
-bool CMagnifyGesture::Begin(const MousePress& press) {
-    const ChartSettings& settings = m_chart.settings;
-    CViewTimeScaleLevels& scale = m_chart.time.scale;
-    if (!press.isSecond || !settings.insideZoomOnDblClick || !scale.zooms.allowInsideZoom) return false;
-    if (!IsOnUnit(press)) return false;
-    const auto unit = scale.Layout().UnitAt(press.point.x - m_chart.Areas().body.left);
-    if (!unit || !settings.MayMagnify(unit->start)) return false;
+std::optional<DATE> FindUnitToMagnify(CWindowPane& chart, const MousePress& press) {
+    if (!IsOnUnit(chart, press)) return std::nullopt;
+    const auto unit = chart.time.scale.Layout().UnitAt(press.point.x - chart.Areas().body.left);
+    return unit ? std::optional(unit->start) : std::nullopt;
+}
 
-    const CChartChanging changing(m_chart.Model(), ovBaseLevelDblClk);
-    if (const auto zoom = scale.InsideZoomAt(unit->start)) {
+void Magnify(CWindowPane& chart, DATE unit) {
+    const ChartSettings& settings = chart.settings;
+    CViewTimeScaleLevels& scale = chart.time.scale;
+    const bool isInView = scale.Layout().DateToX(unit).side == DateSide::Inside;
+    if (!settings.insideZoomOnDblClick || !scale.zooms.allowInsideZoom || !isInView) return;
+    if (!settings.MayMagnify(unit)) return;
+
+    const CChartChanging changing(chart.Model(), ovBaseLevelDblClk);
+    if (const auto zoom = scale.InsideZoomAt(unit)) {
         scale.zooms.Remove(zoom->start);
         scale.Changed();
     } else {
-        scale.AddInsideZoom(unit->start);
+        scale.AddInsideZoom(unit);
     }
-    return true;
 }

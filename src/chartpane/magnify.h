@@ -1,16 +1,11 @@
 // A double click on a unit of the time scale magnifies it, another one gives it its usual width again.
 #pragma once
 
-#include "chartpane/chart_mouse.h"
+#include <optional>
 
-class CMagnifyGesture final : public IChartGesture {
-public:
-    explicit CMagnifyGesture(CWindowPane& chart) : m_chart(chart) {}
+#include "platform/window/mouse_target.h"
 
-    bool Begin(const MousePress& press) override;
+class CWindowPane;
 
-private:
-    bool IsOnUnit(const MousePress& press) const;
-
-    CWindowPane& m_chart;
-};
+std::optional<DATE> FindUnitToMagnify(CWindowPane& chart, const MousePress& press);  // by a double click there
+void Magnify(CWindowPane& chart, DATE unit);  // where the host allows it, as long as the unit is in view

@@ -91,15 +91,13 @@ HCURSOR CSplitter::CursorAt(POINT point) {
     return CanBePulledAt(point) ? GetSharedCursor(SharedCursor::SplitColumns) : nullptr;
 }
 
-bool CSplitter::Begin(const MousePress& press) {
-    if (press.button != MouseButton::Primary) return false;
+std::unique_ptr<IPressAim> CSplitter::AimAt(const ChartPress& press) {
+    if (press.button != MouseButton::Primary) return nullptr;
     if (const Arrow arrow = ArrowAt(press.point); arrow != Arrow::None) {
-        Click(arrow);
-        return true;
+        return MakeAim([=, this](const MousePress&) { Click(arrow); });
     }
-    if (!CanBePulledAt(press.point)) return false;
-    Pull(press.point);
-    return true;
+    if (!CanBePulledAt(press.point)) return nullptr;
+    return MakeAim([this](const MousePress& press) { Pull(press.point); });
 }
 
 // The side that an arrow points to goes.

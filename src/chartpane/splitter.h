@@ -14,7 +14,7 @@ class CSplitter final : public IChartGesture {
 public:
     explicit CSplitter(CWindowPane& chart) : m_chart(chart) {}
 
-    bool Begin(const MousePress& press) override;
+    std::unique_ptr<IPressAim> AimAt(const ChartPress& press) override;
     HCURSOR CursorAt(POINT point) override;
     void Paint(HDC dc, const RECT& rect);
     RECT ArrowsIn(const RECT& splitter);  // one above the other; empty where the host doesn't show them

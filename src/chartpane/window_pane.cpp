@@ -20,7 +20,6 @@
 #include "chartpane/gestures/pull_note.h"
 #include "chartpane/histogram/histogram.h"
 #include "chartpane/histogram/histogram_press.h"
-#include "chartpane/magnify.h"
 #include "chartpane/notes/shown_notes.h"
 #include "chartpane/overview/overview.h"
 #include "chartpane/plan_dates.h"
@@ -48,8 +47,6 @@ struct CWindowPane::Parts {
     CSplitter splitter{chart};
     CRowEdgePress rowEdgePress{chart};
     CColumnsPress columnsPress{chart};
-    CRowPress rowPress{chart};
-    CMagnifyGesture magnify{chart};
     CChartDrags drags{chart};
     CPlanDates planDates{chart};
     COverview overview{chart};
@@ -59,8 +56,7 @@ struct CWindowPane::Parts {
     CHistogram histogram{chart};
     CHistogramPress histogramPress{chart, headerPress};
     CChartMouse mouse{chart,
-                      {&notePress, &splitter, &histogramPress, &rowEdgePress, &columnsPress, &rowPress, &magnify,
-                       &headerPress, &bodyPress}};
+                      {&notePress, &splitter, &histogramPress, &rowEdgePress, &columnsPress, &headerPress, &bodyPress}};
     CShownLinks links{chart.m_host, chart.barTypes, chart.settings};
     CShownNotes notes{chart.m_host, *chart.m_setup};
     CRowBars rowBars{chart.m_host, chart.barTypes, chart.settings, links, histogram.loads};

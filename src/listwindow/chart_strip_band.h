@@ -13,10 +13,11 @@ public:
     int GetHeight() override { return Strip() ? Strip()->Height() : 0; }
     void Paint(HDC dc, const RECT& band, const ColumnAreas&) override { Strip()->Paint(dc, band); }
 
-    void OnPress(const MousePress& press) override {
-        MousePress inChart = press;
-        inChart.point = InChart(press.point);
-        Strip()->OnPress(inChart);
+    std::unique_ptr<IPressAim> AimAt(const MousePress& press) override {
+        const std::shared_ptr<IPressAim> aim = Strip()->AimAt(InChart(press));
+        return MakeAim([=, this](const MousePress& press) {
+            if (aim) aim->OnPress(InChart(press));
+        });
     }
     void OnHover(POINT point) override { Strip()->OnHover(InChart(point)); }
     void OnLeave() override { Strip()->OnLeave(); }
@@ -27,6 +28,10 @@ private:
     POINT InChart(POINT point) const {
         const RECT& chart = m_layout.Areas().chart;
         return {point.x - chart.left, point.y - chart.top};
+    }
+    MousePress InChart(MousePress press) const {
+        press.point = InChart(press.point);
+        return press;
     }
 
     IChartRoom& m_chart;

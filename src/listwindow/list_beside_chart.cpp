@@ -113,6 +113,9 @@ void CListBesideChart::PressCell(const HitInfo& hit, HeldKeys keys) {
     m_list.Input().Rows().PressPart(inList, keys);
 }
 
+void CListBesideChart::ClickCell(const HitInfo& hit) { m_list.Input().Rows().OnClicked(hit); }
+void CListBesideChart::ClickLink(const CaptionLink& link) { m_list.ClickAnchor(link); }
+
 void CListBesideChart::ScrollRows(ScrollEnum direction, long to) { m_list.Scroller().Scroll(direction, to); }
 void CListBesideChart::ShowItem(CWindowListItem& item) { m_list.Scroller().ShowItem(item); }
 

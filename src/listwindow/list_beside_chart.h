@@ -38,6 +38,8 @@ public:
     void ShowToolTip(const ToolTipContent& content, const RECT& around, CWindowListCell* cell) override;
 
     void PressCell(const HitInfo& hit, HeldKeys keys) override;
+    void ClickCell(const HitInfo& hit) override;
+    void ClickLink(const CaptionLink& link) override;
     void ScrollRows(ScrollEnum direction, long to) override;
     void ShowItem(CWindowListItem& item) override;
     bool IsRowEdge(POINT point) override;

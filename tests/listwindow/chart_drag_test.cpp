@@ -73,7 +73,7 @@ struct ChartDrag : testing::Test {
         input.cursor = at(from);
         input.script.emplace(input.ticks + 20, [=, this] { input.cursor = at(to); });
         input.script.emplace(input.ticks + 60, last);
-        chart.Mouse()->OnPress({.point = from});
+        chart.Mouse()->AimAt({.point = from})->OnPress({.point = from});
     }
     const std::function<void()> release = [this] { input.buttons.clear(); };
 };
@@ -116,7 +116,7 @@ TEST_F(ChartDrag, TheSplitterGoesWhereTheButtonWentUpEvenBeforeItWasAsked) {
     const POINT press = {chart.Areas().splitter.left + 3, 40};
     input.buttons.clear();
     PostMessageW(chart.GetWindow(), WM_LBUTTONUP, 0, MAKELPARAM(press.x + 50, press.y));
-    chart.Mouse()->OnPress({.point = press});
+    chart.Mouse()->AimAt({.point = press})->OnPress({.point = press});
     EXPECT_EQ(chart.settings.width, 350);
 }
 
@@ -188,8 +188,8 @@ TEST(BarGrip, EndsAreTakenBesideAMiddleThatIsAlwaysLeft) {
         const BarHandles& handles;
         LONG x;
         BarGrip grip;
-    } cases[] = {{all, 100, BarGrip::Start},    {all, 105, BarGrip::Start},   {all, 106, BarGrip::Middle},
-                 {all, 130, BarGrip::Percent},  {all, 153, BarGrip::Middle},  {all, 154, BarGrip::End},
+    } cases[] = {{all, 100, BarGrip::Start},    {all, 105, BarGrip::Start},     {all, 106, BarGrip::Middle},
+                 {all, 130, BarGrip::Percent},  {all, 153, BarGrip::Middle},    {all, 154, BarGrip::End},
                  {narrow, 102, BarGrip::Start}, {narrow, 104, BarGrip::Middle}, {narrow, 106, BarGrip::End},
                  {fixed, 101, BarGrip::None},   {fixed, 159, BarGrip::End}};
     for (const auto& [handles, x, grip] : cases) EXPECT_EQ(GripAt(handles, {x, 15}), grip) << x;

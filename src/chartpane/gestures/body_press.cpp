@@ -1,43 +1,31 @@
 #include "chartpane/gestures/body_press.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "bars/chart_changing.h"
 #include "bars/chart_model.h"
-#include "bars/row/bar_geometry.h"
-#include "bars/row/bar_looks.h"
 #include "bars/selection/chart_selection.h"
-#include "chartpane/bar_types_of_pane.h"
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_settings.h"
+#include "chartpane/gestures/chart_drag.h"
 #include "chartpane/gestures/draw_bar.h"
 #include "chartpane/gestures/draw_link.h"
+#include "chartpane/gestures/pressed_bar.h"
 #include "chartpane/gestures/pull_bars.h"
 #include "chartpane/gestures/pull_percent.h"
 #include "chartpane/gestures/select_frame.h"
 #include "chartpane/shown_links.h"
 #include "chartpane/time_axis.h"
 #include "chartpane/window_pane.h"
+#include "model/item_walk.h"
+#include "model/list_model.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/shared_images.h"
 
 namespace {
 
-BarHandles HandlesOf(const CItemBar& bar, const CBarGeometry& places, const RECT& row) {
-    const CViewBar* type = places.TypeOf(bar);
-    const bool canResize = bar.CanResize() && (!type || type->AllowsResizing());
-    BarHandles handles = {.bar = places.RectOf(bar, row),
-                          .canMove = bar.CanMove(),
-                          .canPullStart = canResize && bar.CanResizeStart(),
-                          .canPullEnd = canResize && bar.CanResizeEnd()};
-    if (!type || !bar.Values().GetBool(ovBarCanResizePercent)) return handles;
-    const BarLooks looks = LooksOf(*type, bar, 0);
-    handles.canPullPercent = looks.progress.has_value();
-    handles.finished =
-        FinishedPart(looks, places.SpanOf(bar, OwnRow(bar, row)), places.XOfShare(bar, bar.GetPercent(), row),
-                     bar.Values().GetLong(ovBarVAlignPercent));
-    return handles;
-}
+using End = CChartDrags::End;
 
 BarOperationEnum OperationOf(BarGrip grip) {
     switch (grip) {
@@ -52,73 +40,103 @@ BarOperationEnum OperationOf(BarGrip grip) {
     }
 }
 
-}  // namespace
+bool MayLinkBars(const CWindowPane& chart) {
+    return chart.settings.allowLinkBars && chart.Model().links.settings.AreShown();
+}
+
+// A bar with the part that would be pulled. The middle of a bar that may not be moved can still begin a link.
+struct Hold {
+    CChartHits::Bar hit;
+    BarGrip grip = BarGrip::None;
+    long moved = 0;  // since the press
+};
 
 // The first bar that can be pulled there; else the first, where it can be linked.
-CBodyPress::Hold CBodyPress::HoldAt(POINT point) {
-    CChartHits hits(m_chart);
-    const std::vector<CItemBar*> bars = hits.BarsAt(point);
-    if (bars.empty()) return {};
-    const CChartHits::Row row = hits.RowAt(point);
-    const CBarGeometry places(m_chart.time.scale.Layout(), *m_chart.barTypes);
-    for (CItemBar* bar : bars) {
-        if (!m_chart.settings.barsAllowSizing) break;
-        const BarHandles handles = HandlesOf(*bar, places, row.rect);
-        const BarGrip grip = GripAt(handles, point);
-        if (grip != BarGrip::None) return {{bar, row}, grip};
+Hold FindHold(const CWindowPane& chart, const std::vector<CPressedBar>& pressed) {
+    for (const CPressedBar& each : pressed) {
+        const CChartHits::Bar hit = chart.settings.barsAllowSizing ? each.Find() : CChartHits::Bar();
+        const BarGrip grip = hit.bar ? each.GripOf(*hit.bar) : BarGrip::None;
+        if (grip != BarGrip::None) return {hit, grip, each.MovedBy(hit)};
     }
-    return MayLinkBars() ? Hold{{bars.front(), row}} : Hold();
+    return !pressed.empty() && MayLinkBars(chart) ? Hold{pressed.front().Find()} : Hold();
 }
 
-bool CBodyPress::MayLinkBars() const {
-    return m_chart.settings.allowLinkBars && m_chart.Model().links.settings.AreShown();
-}
-
-HCURSOR CBodyPress::CursorAt(POINT point) {
-    if (CChartHits(m_chart).LinkAt(point)) return GetSharedCursor(SharedCursor::Hand);
-    switch (HoldAt(point).grip) {
-        case BarGrip::Middle:
-            return GetSharedCursor(SharedCursor::DragMove);
-        case BarGrip::Start:
-        case BarGrip::End:
-            return GetSharedCursor(SharedCursor::SplitColumns);
-        case BarGrip::Percent:
-            return GetSharedCursor(SharedCursor::BarPercent);
-        default:
-            return nullptr;
+class CBodyAim final : public IPressAim {
+public:
+    CBodyAim(CWindowPane& chart, CSelectClick& click, const ChartPress& press)
+        : m_chart(chart),
+          m_click(click),
+          m_press(press),
+          m_row(press.row ? press.row : PlaceBelowRows(chart, press.point)),
+          m_bars(BarsPressedAt(chart, press.point)) {
+        if (const CLinkBars* link = chart.Links().LinkAt(press.point)) m_link = link->GetKey();
     }
+
+    void OnPress(const MousePress& press) override;
+
+private:
+    CWindowListItem* FindRow() const;  // null once it has gone or is hidden
+    bool IsThere() const;              // all that the press may be meant for
+    CLinkBars* FindLink() const;
+    bool MayDrawBar() const;
+
+    End Pull(const MousePress& press);
+    End PullBar(const MousePress& press, const Hold& hold);
+    End DrawBar(const MousePress& press);
+    End PullFrame(const MousePress& press);
+    void Click(const MousePress& press);
+
+    CWindowPane& m_chart;
+    CSelectClick& m_click;
+    const ChartPress m_press;
+    const HITEM m_row;  // or a place below the last one
+    const std::vector<CPressedBar> m_bars;
+    std::wstring m_link;  // between bars, by its key
+};
+
+CWindowListItem* CBodyAim::FindRow() const {
+    CWindowListItem* row = m_chart.Host().Model().items.FindItem(m_press.row);
+    return row && IsSeen(*row) ? row : nullptr;
 }
 
-bool CBodyPress::Begin(const MousePress& press) {
-    const RECT body = m_chart.Areas().body;
-    if (press.isSecond || press.button == MouseButton::Middle || !PtInRect(&body, press.point)) return false;
-    if (CChartHits(m_chart).LinkAt(press.point)) return false;  // the release clicks it
-    const bool isPrimary = press.button == MouseButton::Primary;
-    const CWindowWatch window(m_chart);
-    const CChartDrags::End end = isPrimary ? Pull(press) : PullFrame(press);
-    if (isPrimary && end == CChartDrags::End::Click && !window.IsGone()) {
-        m_click.Click(press.point, press.keys, HoldAt(press.point).hit.bar);
-    }
-    return true;
+bool CBodyAim::IsThere() const {
+    return (!m_press.row || FindRow()) && (m_bars.empty() || m_bars.front().Find().bar) &&
+           (m_link.empty() || FindLink());
 }
 
-CChartDrags::End CBodyPress::Pull(const MousePress& press) {
+CLinkBars* CBodyAim::FindLink() const { return m_chart.Model().links.FindLink(m_link); }
+
+void CBodyAim::OnPress(const MousePress& press) {
+    if (press.isSecond) return;
     PROTECTDELETEDOBJECT protect;
-    if (const Hold hold = HoldAt(press.point); hold.hit.bar) return PullBar(press, hold);
-    return MayDrawBarAt(press.point) ? DrawBar(press) : PullFrame(press);
+    const CWindowWatch window(m_chart);
+    const bool isPrimary = press.button == MouseButton::Primary;
+    CWindowListItem* row = isPrimary && m_chart.settings.selectOnClick ? FindRow() : nullptr;
+    if (row) m_chart.Host().SelectRow(*row);
+    if (window.IsGone() || m_press.link || !IsThere()) return;
+    const End end = isPrimary ? Pull(press) : PullFrame(press);
+    if (isPrimary && end == End::Click && !window.IsGone() && IsThere()) Click(press);
 }
 
-CChartDrags::End CBodyPress::PullBar(const MousePress& press, const Hold& hold) {
+End CBodyAim::Pull(const MousePress& press) {
+    if (const Hold hold = FindHold(m_chart, m_bars); hold.hit.bar) return PullBar(press, hold);
+    return MayDrawBar() ? DrawBar(press) : PullFrame(press);
+}
+
+// It may stand elsewhere under the mouse by now: it moves as far as that does.
+End CBodyAim::PullBar(const MousePress& press, const Hold& hold) {
     CItemBar& bar = *hold.hit.bar;
     const bool isMiddle = hold.grip == BarGrip::Middle || hold.grip == BarGrip::None;
     const auto begin = [&](POINT reached) -> std::unique_ptr<IChartDrag> {
         if (bar.IsRemoved()) return nullptr;
         const bool isUpright = std::abs(reached.y - press.point.y) > std::abs(reached.x - press.point.x);
-        if (isMiddle && isUpright && MayLinkBars() && bar.CanStartLink()) {
+        if (isMiddle && isUpright && MayLinkBars(m_chart) && bar.CanStartLink()) {
             return std::make_unique<CDrawLink>(m_chart, hold.hit);
         }
         if (hold.grip == BarGrip::None) return nullptr;
-        if (hold.grip == BarGrip::Percent) return std::make_unique<CPullPercent>(m_chart, bar, hold.hit.row.rect);
+        if (hold.grip == BarGrip::Percent) {
+            return std::make_unique<CPullPercent>(m_chart, bar, hold.hit.row.rect, hold.moved);
+        }
         const CPulledDate pulledDate(m_chart, press.point);
         if (bar.IsRemoved()) return nullptr;
         if (isMiddle) return std::make_unique<CMoveBars>(m_chart, bar, pulledDate, press.point);
@@ -129,15 +147,15 @@ CChartDrags::End CBodyPress::PullBar(const MousePress& press, const Hold& hold) 
     return m_chart.Drags().Run(press, begin);
 }
 
-bool CBodyPress::MayDrawBarAt(POINT point) {
+bool CBodyAim::MayDrawBar() const {
     if (m_chart.settings.allowCreateBar == ovNoCreateBar) return false;
-    const CWindowListItem* item = CChartHits(m_chart).RowAt(point).item;
-    if (item && (!item->enabled || item->GetItems().Groups().IsGroupItem(*item))) return false;
-    return !m_chart.Model().selection.AllowsLinks() || !m_chart.Links().LinkAt(point);
+    const CWindowListItem* row = FindRow();
+    if (row && (!row->enabled || row->GetItems().Groups().IsGroupItem(*row))) return false;
+    return m_link.empty() || !m_chart.Model().selection.AllowsLinks();
 }
 
 // As long as it is narrower than a unit, it may still become a frame that selects.
-CChartDrags::End CBodyPress::DrawBar(const MousePress& press) {
+End CBodyAim::DrawBar(const MousePress& press) {
     const CChange selected(m_chart.Model().selection.Changes());
     const CChartChanging changing(m_chart.Model(), ovCreateBar);
     return m_chart.Drags().Run(press, [&](POINT reached) -> std::unique_ptr<IChartDrag> {
@@ -151,13 +169,47 @@ CChartDrags::End CBodyPress::DrawBar(const MousePress& press) {
         }
         CChartHits hits(m_chart);
         if (isNarrow && hits.NearestDateAt(reached) == hits.NearestDateAt(press.point)) return nullptr;
-        return std::make_unique<CDrawBar>(m_chart, press.point);
+        return std::make_unique<CDrawBar>(m_chart, m_row, press.point);
     });
 }
 
-CChartDrags::End CBodyPress::PullFrame(const MousePress& press) {
+End CBodyAim::PullFrame(const MousePress& press) {
     CChartSelection& selection = m_chart.Model().selection;
-    if (!(selection.GetAllowed() & ovSelectObjects)) return CChartDrags::End::Cancelled;
+    if (!(selection.GetAllowed() & ovSelectObjects)) return End::Cancelled;
     const CChange selected(selection.Changes());
     return m_chart.Drags().Run(press, [&](POINT) { return std::make_unique<CSelectFrame>(m_chart, press.point); });
+}
+
+// What a press there takes hold of goes before what lies over it.
+void CBodyAim::Click(const MousePress& press) {
+    std::vector<CItemBar*> bars;
+    for (const CPressedBar& each : m_bars) {
+        if (CItemBar* bar = each.Find().bar) bars.push_back(bar);
+    }
+    const auto held = std::ranges::find(bars, FindHold(m_chart, m_bars).hit.bar);
+    if (held != bars.end()) std::rotate(bars.begin(), held, held + 1);
+    m_click.Click(press.point, press.keys, {FindLink(), bars});
+}
+
+}  // namespace
+
+std::unique_ptr<IPressAim> CBodyPress::AimAt(const ChartPress& press) {
+    const RECT body = m_chart.Areas().body;
+    if (press.button == MouseButton::Middle || !PtInRect(&body, press.point)) return nullptr;
+    return std::make_unique<CBodyAim>(m_chart, m_click, press);
+}
+
+HCURSOR CBodyPress::CursorAt(POINT point) {
+    if (CChartHits(m_chart).LinkAt(point)) return GetSharedCursor(SharedCursor::Hand);
+    switch (FindHold(m_chart, BarsPressedAt(m_chart, point)).grip) {
+        case BarGrip::Middle:
+            return GetSharedCursor(SharedCursor::DragMove);
+        case BarGrip::Start:
+        case BarGrip::End:
+            return GetSharedCursor(SharedCursor::SplitColumns);
+        case BarGrip::Percent:
+            return GetSharedCursor(SharedCursor::BarPercent);
+        default:
+            return nullptr;
+    }
 }

@@ -11,12 +11,13 @@ static bool IsOnPart(const HitInfo& hit) {
     return hit.item && (hit.code == ovHTExpandButton || hit.code & Parts);
 }
 
-bool CColumnsPress::Begin(const MousePress& press) {
-    if (press.button != MouseButton::Primary) return false;
+std::unique_ptr<IPressAim> CColumnsPress::AimAt(const ChartPress& press) {
     const HitInfo hit = CChartHits(m_chart).CellAt(press.point);
-    if (!IsOnPart(hit)) return false;
-    m_chart.Host().PressCell(hit, press.keys);
-    return true;
+    if (press.button != MouseButton::Primary || !IsOnPart(hit)) return nullptr;
+    return MakeAim([this](const MousePress& press) {
+        const HitInfo hit = CChartHits(m_chart).CellAt(press.point);
+        if (IsOnPart(hit)) m_chart.Host().PressCell(hit, press.keys);
+    });
 }
 
 HCURSOR CColumnsPress::CursorAt(POINT point) {

@@ -9,7 +9,7 @@ class CColumnsPress final : public IChartGesture {
 public:
     explicit CColumnsPress(CWindowPane& chart) : m_chart(chart) {}
 
-    bool Begin(const MousePress& press) override;
+    std::unique_ptr<IPressAim> AimAt(const ChartPress& press) override;
     HCURSOR CursorAt(POINT point) override;
 
 private:

@@ -4,7 +4,6 @@
 
 #include "bars/chart_bars.h"
 #include "bars/chart_model.h"
-#include "chartpane/chart_hits.h"
 #include "chartpane/chart_notifications.h"
 #include "chartpane/chart_settings.h"
 #include "chartpane/window_pane.h"
@@ -18,18 +17,18 @@ constexpr const wchar_t* NewKey = L"newbar";
 
 }  // namespace
 
-CDrawBar::CDrawBar(CWindowPane& chart, POINT press)
-    : m_chart(chart), m_pulledDate(chart, press), m_dates{m_pulledDate.AtPress(), m_pulledDate.AtPress()} {
-    if (const CWindowListItem* item = CChartHits(chart).RowAt(press).item) {
-        m_item = item->GetHandle();
-    } else if (chart.Host().Rows(RowBand::Scrolled).Rows().empty()) {
-        m_item = -1;
-    } else {
-        const long below = press.y - chart.Host().Rows(RowBand::Scrolled).Bottom();
-        const long pitch = RowPitch(chart.Host().Model().items, chart.Host().Surroundings().rowHeight);
-        m_item = -(below / std::max(pitch, 1L) + 1);
-    }
+HITEM PlaceBelowRows(CWindowPane& chart, POINT point) {
+    const CRowGeometry rows = chart.Host().Rows(RowBand::Scrolled);
+    if (rows.Rows().empty()) return -1;
+    const long pitch = RowPitch(chart.Host().Model().items, chart.Host().Surroundings().rowHeight);
+    return -((point.y - rows.Bottom()) / std::max(pitch, 1L) + 1);
 }
+
+CDrawBar::CDrawBar(CWindowPane& chart, HITEM row, POINT press)
+    : m_chart(chart),
+      m_pulledDate(chart, press),
+      m_item(row),
+      m_dates{m_pulledDate.AtPress(), m_pulledDate.AtPress()} {}
 
 CDrawBar::~CDrawBar() { m_chart.pulled.reset(); }
 

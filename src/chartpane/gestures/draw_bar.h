@@ -8,9 +8,12 @@
 
 class CWindowListItem;
 
+// Below the last row a new bar brings its own: from -1 down, as far as the point lies below.
+HITEM PlaceBelowRows(CWindowPane& chart, POINT point);
+
 class CDrawBar final : public IChartDrag {
 public:
-    CDrawBar(CWindowPane& chart, POINT press);
+    CDrawBar(CWindowPane& chart, HITEM row, POINT press);
     ~CDrawBar() override;
 
     bool Step(POINT point) override;
@@ -24,6 +27,6 @@ private:
 
     CWindowPane& m_chart;
     CPulledDate m_pulledDate;
-    HITEM m_item;  // or the place below the last row, from -1 down
+    HITEM m_item;  // or the place below the last row
     BarDates m_dates;
 };

@@ -45,44 +45,45 @@ DateClick ClickOnDate(SelectDateEnum allowed, bool isMarked, bool isCtrlHeld) {
     return {.marks = replaces || !isMarked, .clearsOthers = replaces || (rules & ovSelectSingleDate)};
 }
 
-std::optional<DATE> CHeaderPress::UnitToMagnifyAt(POINT point) {
+std::optional<DATE> CHeaderPress::EdgeAt(POINT point) {
     CViewTimeScaleLevels& scale = m_chart.time.scale;
-    if (!m_chart.settings.allowResizeInsideZoom || !scale.zooms.allowInsideZoom) return {};
     if (CChartHits(m_chart).UnitAt(point).level != scale.Layout().base) return {};
     const std::optional<size_t> unit = scale.UnitToResizeAt(point.x - m_chart.Areas().header.left);
-    if (!unit) return {};
-    const DATE start = scale.Layout().Base()->units[*unit].start;
-    return m_chart.settings.MayMagnify(start) ? std::optional(start) : std::nullopt;
+    return unit ? std::optional(scale.Layout().Base()->units[*unit].start) : std::nullopt;
+}
+
+bool CHeaderPress::MayMagnify(DATE unit) const {
+    return m_chart.settings.allowResizeInsideZoom && m_chart.time.scale.zooms.allowInsideZoom &&
+           m_chart.settings.MayMagnify(unit);
 }
 
 HCURSOR CHeaderPress::CursorAt(POINT point) {
     if (!CChartHits(m_chart).UnitAt(point).place) return nullptr;
     const bool zooms = m_chart.settings.allowResizeChart & ovAllowResizeChartHeader;
-    return zooms || UnitToMagnifyAt(point) ? GetSharedCursor(SharedCursor::SplitColumns) : nullptr;
+    const std::optional<DATE> edge = EdgeAt(point);
+    return zooms || (edge && MayMagnify(*edge)) ? GetSharedCursor(SharedCursor::SplitColumns) : nullptr;
 }
 
-bool CHeaderPress::Begin(const MousePress& press) {
-    if (press.button == MouseButton::Middle) return ZoomFromRows(press);
-    if (press.button != MouseButton::Primary || press.isSecond) return false;
+std::unique_ptr<IPressAim> CHeaderPress::AimAt(const ChartPress& press) {
+    if (press.button == MouseButton::Middle) return AimToZoomFromRows(press);
     const CChartHits::Unit hit = CChartHits(m_chart).UnitAt(press.point);
-    if (!hit.place) return false;
-
-    if (const std::optional<DATE> unit = UnitToMagnifyAt(press.point)) {
-        Magnify(press, *unit);
-    } else if (m_chart.settings.allowResizeChart & ovAllowResizeChartHeader) {
-        Zoom(press, hit.level, press.point.x - m_chart.Areas().header.left - hit.place->left);
-    } else if (press.keys.ctrl || !m_chart.settings.scrollsByHeader || !Pan(press)) {
-        Mark(hit, press.keys.ctrl);
-    }
-    return true;
+    if (press.button != MouseButton::Primary || !hit.place) return nullptr;
+    const std::optional<DATE> edge = EdgeAt(press.point);
+    const int pulledPixels = press.point.x - m_chart.Areas().header.left - hit.place->left;
+    return MakeAim([=, this](const MousePress& press) {
+        if (press.isSecond) return;
+        if (edge && MayMagnify(*edge)) return Magnify(press, *edge);
+        if (m_chart.settings.allowResizeChart & ovAllowResizeChartHeader) return Zoom(press, hit.level, pulledPixels);
+        if (press.keys.ctrl || !m_chart.settings.scrollsByHeader || !Pan(press)) Mark(hit, press.keys.ctrl);
+    });
 }
 
-bool CHeaderPress::ZoomFromRows(const MousePress& press) {
-    if (!(m_chart.settings.allowResizeChart & ovAllowResizeChartMiddle) || !CChartHits(m_chart).DateAt(press.point)) {
-        return false;
-    }
-    Zoom(press, m_chart.time.scale.Layout().base, PixelsOf(m_chart.time.scale.settings.unitWidth));
-    return true;
+std::unique_ptr<IPressAim> CHeaderPress::AimToZoomFromRows(const MousePress& press) {
+    if (!CChartHits(m_chart).DateAt(press.point)) return nullptr;
+    return MakeAim([this](const MousePress& press) {
+        if (!(m_chart.settings.allowResizeChart & ovAllowResizeChartMiddle)) return;
+        Zoom(press, m_chart.time.scale.Layout().base, PixelsOf(m_chart.time.scale.settings.unitWidth));
+    });
 }
 
 void CHeaderPress::Zoom(const MousePress& press, long level, int pulledPixels) {

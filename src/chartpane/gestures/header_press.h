@@ -15,13 +15,14 @@ class CHeaderPress final : public IChartGesture {
 public:
     explicit CHeaderPress(CWindowPane& chart) : m_chart(chart) {}
 
-    bool Begin(const MousePress& press) override;
+    std::unique_ptr<IPressAim> AimAt(const ChartPress& press) override;
     HCURSOR CursorAt(POINT point) override;
 
 private:
-    std::optional<DATE> UnitToMagnifyAt(POINT point);  // whose edge is there
+    std::optional<DATE> EdgeAt(POINT point);  // of the unit that begins then
+    bool MayMagnify(DATE unit) const;
 
-    bool ZoomFromRows(const MousePress& press);
+    std::unique_ptr<IPressAim> AimToZoomFromRows(const MousePress& press);
     void Zoom(const MousePress& press, long level, int pulledPixels);
     void Magnify(const MousePress& press, DATE unit);
     bool Pan(const MousePress& press);  // false for a click

@@ -4,29 +4,36 @@
 
 #include "bars/chart_changing.h"
 #include "bars/chart_model.h"
+#include "chartpane/chart_areas.h"
 #include "chartpane/chart_hits.h"
 #include "chartpane/notes/note_anchor.h"
 #include "chartpane/notes/shown_notes.h"
+#include "chartpane/time_axis.h"
 #include "chartpane/window_pane.h"
+#include "model/item_walk.h"
 #include "platform/dpi.h"
 #include "platform/drawing/shared_images.h"
 
-bool CNotePress::Begin(const MousePress& press) {
-    if (press.isSecond || press.button != MouseButton::Primary) return false;
+std::unique_ptr<IPressAim> CNotePress::AimAt(const ChartPress& press) {
     const auto hit = m_chart.Notes().PartToPullAt(press.point);
-    CNotes& notes = m_chart.Model().notes;
-    if (!hit || !notes.FindNote(hit->note->key)) return false;
+    if (press.button != MouseButton::Primary || !hit || !m_chart.Model().notes.FindNote(hit->note->key)) return nullptr;
+    return MakeAim([this, key = hit->note->key, part = hit->part](const MousePress& press) {
+        if (!press.isSecond) Pull(press, key, part);
+    });
+}
 
+void CNotePress::Pull(const MousePress& press, const std::wstring& key, size_t part) {
+    const auto find = [&]() -> const CNote* {
+        const CNote* note = m_chart.Model().notes.FindNote(key);
+        return note && note->settings.parts[part].canMove && IsSeen(note->GetItem()) ? note : nullptr;
+    };
+    if (!find()) return;
     constexpr auto MoveNote = static_cast<BarOperationEnum>(20);  // as hosts know it
-    const std::wstring key = hit->note->key;
-    const size_t part = hit->part;
-    const POINT tiedTo = hit->note->tiedTo;
     const CChartChanging changing(m_chart.Model(), MoveNote);
     m_chart.Drags().Run(press, [&](POINT) -> std::unique_ptr<IChartDrag> {
-        const CNote* note = notes.FindNote(key);
-        return note ? std::make_unique<CPullNote>(m_chart, *note, part, press.point, tiedTo) : nullptr;
+        const CNote* note = find();
+        return note ? std::make_unique<CPullNote>(m_chart, *note, part, press.point) : nullptr;
     });
-    return true;
 }
 
 HCURSOR CNotePress::CursorAt(POINT point) {
@@ -34,8 +41,14 @@ HCURSOR CNotePress::CursorAt(POINT point) {
     return m_chart.Notes().PartToPullAt(point) ? GetSharedCursor(SharedCursor::DragMove) : nullptr;
 }
 
-CPullNote::CPullNote(CWindowPane& chart, const CNote& note, size_t part, POINT press, POINT tiedTo)
-    : m_chart(chart), m_before(note), m_part(part), m_press(press), m_tiedTo(tiedTo) {}
+static POINT PlaceOfAnchor(CWindowPane& chart, const CNote& note) {
+    const RECT body = chart.Areas().body;
+    const ScaleLayout& scale = chart.time.scale.Layout();
+    return {body.left + scale.DateToX(AnchorDateOf(note, scale)).x, body.top};
+}
+
+CPullNote::CPullNote(CWindowPane& chart, const CNote& note, size_t part, POINT press)
+    : m_chart(chart), m_before(note), m_part(part), m_press(press), m_tiedTo(PlaceOfAnchor(chart, note)) {}
 
 CNotes& CPullNote::Notes() const { return m_chart.Model().notes; }
 

@@ -12,16 +12,18 @@ class CNotePress final : public IChartGesture {
 public:
     explicit CNotePress(CWindowPane& chart) : m_chart(chart) {}
 
-    bool Begin(const MousePress& press) override;
+    std::unique_ptr<IPressAim> AimAt(const ChartPress& press) override;
     HCURSOR CursorAt(POINT point) override;
 
 private:
+    void Pull(const MousePress& press, const std::wstring& key, size_t part);
+
     CWindowPane& m_chart;
 };
 
 class CPullNote final : public IChartDrag {
 public:
-    CPullNote(CWindowPane& chart, const CNote& note, size_t part, POINT press, POINT tiedTo);
+    CPullNote(CWindowPane& chart, const CNote& note, size_t part, POINT press);
 
     bool Step(POINT point) override;
     void Cancel() override;
@@ -33,5 +35,6 @@ private:
     CWindowPane& m_chart;
     const CNote m_before;
     const size_t m_part;
-    const POINT m_press, m_tiedTo;
+    const POINT m_press;
+    const POINT m_tiedTo;  // as it stood when the pull began
 };

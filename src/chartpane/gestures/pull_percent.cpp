@@ -8,14 +8,14 @@
 #include "chartpane/window_pane.h"
 #include "platform/drawing/shared_images.h"
 
-CPullPercent::CPullPercent(CWindowPane& chart, CItemBar& bar, const RECT& row)
-    : m_chart(chart), m_bar(bar), m_row(row), m_before(bar.GetPercent()), m_percent(m_before) {}
+CPullPercent::CPullPercent(CWindowPane& chart, CItemBar& bar, const RECT& row, long moved)
+    : m_chart(chart), m_bar(bar), m_row(row), m_moved(moved), m_before(bar.GetPercent()), m_percent(m_before) {}
 
 bool CPullPercent::Step(POINT point) {
     if (m_bar.IsRemoved()) return false;
     if (!m_chart.time.scale.Layout().HasUnits()) return true;  // the chart has no room meanwhile
     const CBarGeometry places(m_chart.time.scale.Layout(), *m_chart.barTypes);
-    m_percent = CVariant(places.ShareAt(m_bar, point.x, m_row));
+    m_percent = CVariant(places.ShareAt(m_bar, point.x + m_moved, m_row));
     Show(m_percent);
     return true;
 }

@@ -8,7 +8,7 @@ class CItemBar;
 
 class CPullPercent final : public IChartDrag {
 public:
-    CPullPercent(CWindowPane& chart, CItemBar& bar, const RECT& row);
+    CPullPercent(CWindowPane& chart, CItemBar& bar, const RECT& row, long moved);
 
     bool Step(POINT point) override;
     void Finish() override;
@@ -20,7 +20,8 @@ private:
 
     CWindowPane& m_chart;
     CItemBar& m_bar;
-    const RECT m_row;  // which shows the bar
+    const RECT m_row;    // which shows the bar
+    const long m_moved;  // to the right, the bar since the press
     const CVariant m_before;
     CVariant m_percent;
 };

@@ -2,17 +2,24 @@
 #pragma once
 
 #include <optional>
+#include <vector>
 
 #include "platform/window/mouse_target.h"
 
 class CItemBar;
+class CLinkBars;
 class CWindowPane;
+
+struct ClickedObjects {
+    CLinkBars* link = nullptr;
+    std::vector<CItemBar*> bars;  // the one that a click means first
+};
 
 class CSelectClick {
 public:
     explicit CSelectClick(CWindowPane& chart) : m_chart(chart) {}
 
-    void Click(POINT point, HeldKeys keys, CItemBar* held);  // the one that a press there takes hold of, or null
+    void Click(POINT point, HeldKeys keys, const ClickedObjects& there);
 
 private:
     CWindowPane& m_chart;

@@ -194,8 +194,7 @@ HCURSOR CHistogram::CursorAt(POINT point) {
     return IsSplitterAt(point.y) ? GetSharedCursor(SharedCursor::SplitRows) : nullptr;
 }
 
-bool CHistogram::PullBy(const MousePress& press) {
-    if (press.button != MouseButton::Primary || !IsSplitterAt(press.point.y)) return false;
-    CHistogramSplitter(m_chart).Pull(press.point);
-    return true;
+std::unique_ptr<IPressAim> CHistogram::AimAt(const MousePress& press) {
+    if (press.button != MouseButton::Primary || !IsSplitterAt(press.point.y)) return nullptr;
+    return MakeAim([this](const MousePress& press) { CHistogramSplitter(m_chart).Pull(press.point); });
 }

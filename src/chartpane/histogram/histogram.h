@@ -31,14 +31,13 @@ public:
     void TellBounds();  // after each layout
 
     std::shared_ptr<const CaptionLink> LinkAt(POINT point) const;  // in the text of a marked zone
-    bool PullBy(const MousePress& press);                          // its upper edge; false for a press elsewhere
 
     // The part below the list. Points are client pixels of the chart.
     long Height() const override;
     void Paint(HDC dc, const RECT& strip) override;
     std::shared_ptr<CElement> MakeElement() override;
-    std::vector<LegendEntry> FindLegend();  // where it stands in the list
-    void OnPress(const MousePress& press) override { PullBy(press); }
+    std::vector<LegendEntry> FindLegend();                               // where it stands in the list
+    std::unique_ptr<IPressAim> AimAt(const MousePress& press) override;  // null beside its upper edge
     HCURSOR CursorAt(POINT point) override;
 
 private:

@@ -12,14 +12,13 @@ bool CHistogramPress::IsAt(POINT point) const {
 
 POINT CHistogramPress::InHeader(POINT point) const { return {point.x, m_chart.Areas().header.bottom - 1}; }
 
-bool CHistogramPress::Begin(const MousePress& press) {
-    if (!IsAt(press.point)) return false;
-    if (m_chart.Histogram().PullBy(press)) return true;
-    if (m_chart.Histogram().LinkAt(press.point)) return false;  // the release clicks it
-    MousePress inHeader = press;
+std::unique_ptr<IPressAim> CHistogramPress::AimAt(const ChartPress& press) {
+    if (!IsAt(press.point)) return nullptr;
+    if (auto edge = m_chart.Histogram().AimAt(press)) return edge;
+    if (press.link) return MakeAim({});
+    ChartPress inHeader = press;
     inHeader.point = InHeader(press.point);
-    m_header.Begin(inHeader);
-    return true;
+    return m_header.AimAt(inHeader);
 }
 
 HCURSOR CHistogramPress::CursorAt(POINT point) {

@@ -7,7 +7,7 @@ class CHistogramPress final : public IChartGesture {
 public:
     CHistogramPress(CWindowPane& chart, IChartGesture& header) : m_chart(chart), m_header(header) {}
 
-    bool Begin(const MousePress& press) override;
+    std::unique_ptr<IPressAim> AimAt(const ChartPress& press) override;
     HCURSOR CursorAt(POINT point) override;
 
 private:

@@ -60,38 +60,47 @@ void COverview::OnHover(POINT point) {
 
 void COverview::OnLeave() { m_chart.Host().ShowToolTip({}, {}); }
 
-void COverview::OnPress(const MousePress& press) {
-    if (m_chart.Drags().IsRunning()) return;
+std::unique_ptr<IPressAim> COverview::AimAt(const MousePress& press) {
     const OverviewAreas areas = Areas();
     const bool isPrimary = press.button == MouseButton::Primary;
+    if (m_chart.Drags().IsRunning()) return MakeAim({});
     if (areas.units && isPrimary && PtInRect(&areas.units->area, press.point)) {
-        return SetUnit(m_chart, ScaleOf(areas.bars), areas.units->NearestTo(press.point.x));
+        return MakeAim([this, unit = areas.units->NearestTo(press.point.x)](const MousePress&) {
+            SetUnit(m_chart, ScaleOf(Areas().bars), unit);
+        });
     }
-    if (!PtInRect(&areas.bars, press.point)) return;
-    if (isPrimary) return PullBand(press, ScaleOf(areas.bars));
-    if (press.button != MouseButton::Secondary) return;
-    const OverviewZoom zoom = ZoomOf(m_chart.settings.overview, m_chart.time.scale.calendar);
-    if (zoom.picksUnit) PickUnit(press, areas.bars);
-    if (zoom.picksDates) PickDates(press, ScaleOf(areas.bars));
+    if (!PtInRect(&areas.bars, press.point)) return MakeAim({});
+    if (isPrimary) {
+        const DATE date = ScaleOf(areas.bars).DateAt(press.point.x);
+        return MakeAim([=, this](const MousePress& press) { PullBand(press, date); });
+    }
+    return MakeAim([this](const MousePress& press) {
+        if (press.button != MouseButton::Secondary) return;
+        const OverviewZoom zoom = ZoomOf(m_chart.settings.overview, m_chart.time.scale.calendar);
+        if (zoom.picksUnit) PickUnit(press);
+        if (zoom.picksDates) PickDates(press);
+    });
 }
 
-// What the chart shows comes to the mouse first, when that isn't on it.
-void COverview::PullBand(const MousePress& press, const PlanScale& plan) {
+// What the chart shows comes to the pressed date first, when that isn't in view.
+void COverview::PullBand(const MousePress& press, DATE pressed) {
+    const PlanScale plan = ScaleOf(Areas().bars);
     if (plan.IsEmpty()) return;
     const CWindowWatch window(m_chart);
     CTimeAxis& time = m_chart.time;
     const DATE first = time.scale.GetFirstVisibleDate(), last = time.GetLastVisibleDate();
     const auto band = plan.layout.RangeToX(first, last);
-    const long x = press.point.x - plan.bars.left;
+    const long x = plan.layout.DateToX(pressed).x;
     if (!band || x < band->left || x >= band->right) {
-        ScrollInPlan(m_chart, plan, FloorToUnit(plan.DateAt(press.point.x) - (last - first) / 2, time.scale));
+        ScrollInPlan(m_chart, plan, FloorToUnit(pressed - (last - first) / 2, time.scale));
     }
     const auto begin = [&](POINT) { return std::make_unique<CPullBand>(m_chart, plan, press.point); };
     const CChartDrags::End end = m_chart.Drags().Run(press, begin);
     if (end == CChartDrags::End::Cancelled && !window.IsGone()) time.SetFirstVisibleDate(first);
 }
 
-void COverview::PickUnit(const MousePress& press, const RECT& bars) {
+void COverview::PickUnit(const MousePress& press) {
+    const RECT bars = Areas().bars;
     const CWindowWatch window(m_chart);
     const CChartChanging changing(m_chart.Model(), ovResizeLevel);
     const CViewTimeScaleLevels& scale = m_chart.time.scale;
@@ -105,7 +114,8 @@ void COverview::PickUnit(const MousePress& press, const RECT& bars) {
     if (!window.IsGone()) m_chart.Host().RepaintStrips();
 }
 
-void COverview::PickDates(const MousePress& press, const PlanScale& plan) {
+void COverview::PickDates(const MousePress& press) {
+    const PlanScale plan = ScaleOf(Areas().bars);
     if (plan.IsEmpty()) return;
     const CChartChanging changing(m_chart.Model(), ovResizeSelect);
     m_chart.Drags().Run(press, [&](POINT) { return std::make_unique<CPickDates>(m_chart, plan, press.point); });

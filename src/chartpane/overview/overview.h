@@ -16,7 +16,7 @@ public:
     void Paint(HDC dc, const RECT& strip) override;
     std::shared_ptr<CElement> MakeElement() override;
 
-    void OnPress(const MousePress& press) override;
+    std::unique_ptr<IPressAim> AimAt(const MousePress& press) override;
     void OnHover(POINT point) override;
     void OnLeave() override;
 
@@ -24,9 +24,9 @@ private:
     OverviewAreas Areas() const;
     PlanScale ScaleOf(const RECT& bars);
 
-    void PullBand(const MousePress& press, const PlanScale& plan);
-    void PickUnit(const MousePress& press, const RECT& bars);
-    void PickDates(const MousePress& press, const PlanScale& plan);
+    void PullBand(const MousePress& press, DATE pressed);
+    void PickUnit(const MousePress& press);
+    void PickDates(const MousePress& press);
 
     CWindowPane& m_chart;
     std::optional<UnitPick> m_pick;  // under way

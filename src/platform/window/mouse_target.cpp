@@ -2,6 +2,25 @@
 
 #include "platform/window/messages.h"
 
+namespace {
+
+class CSimpleAim final : public IPressAim {
+public:
+    explicit CSimpleAim(std::function<void(const MousePress&)> onPress) : m_onPress(std::move(onPress)) {}
+    void OnPress(const MousePress& press) override {
+        if (m_onPress) m_onPress(press);
+    }
+
+private:
+    const std::function<void(const MousePress&)> m_onPress;
+};
+
+}  // namespace
+
+std::unique_ptr<IPressAim> MakeAim(std::function<void(const MousePress& press)> onPress) {
+    return std::make_unique<CSimpleAim>(std::move(onPress));
+}
+
 std::optional<LRESULT> GiveMouseToParent(HWND child, UINT message, WPARAM wParam, LPARAM lParam) {
     const HWND parent = GetParent(child);
     if (message == WM_MOUSELEAVE) return SendMessageW(parent, message, wParam, lParam);

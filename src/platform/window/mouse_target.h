@@ -6,6 +6,7 @@
 //     if (const auto answer = GiveMouseToParent(GetWindow(), message, wParam, lParam)) return answer;
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <optional>
 
@@ -39,6 +40,9 @@ struct IPressAim {
     virtual void OnRelease(const MousePress& press) {}  // wherever the mouse is
     virtual void OnClick(POINT point) {}                // after hosts have heard of it
 };
+
+// For what only the press itself acts on; an empty function where nothing lies.
+std::unique_ptr<IPressAim> MakeAim(std::function<void(const MousePress& press)> onPress);
 
 struct IMouseTarget {
     virtual ~IMouseTarget() = default;
