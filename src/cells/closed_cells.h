@@ -7,6 +7,12 @@
 
 class CWindowListCell;
 
+// One of the buttons that a cell shows of its editor.
+struct CellButton {
+    int number;
+    RECT rect;
+};
+
 // The default answers are those of cells that show nothing of an editor.
 struct IClosedCells {
     virtual ~IClosedCells() = default;
@@ -28,7 +34,9 @@ struct IClosedCells {
     // The value in a form of its own, such as a bar, and where its text stands; none where it is a text.
     virtual std::optional<RECT> DrawValue(HDC dc, CWindowListCell& cell, const RECT& room) const { return {}; }
 
-    virtual bool PressButton(CWindowListCell& cell, POINT point) { return false; }  // false where none is
+    virtual std::optional<CellButton> ButtonAt(CWindowListCell& cell, POINT point) const { return {}; }
+    // The button has been found before. The cell may have moved since, but the mouse is still where that stood.
+    virtual void PressButton(CWindowListCell& cell, const CellButton& button) {}
     virtual bool ShowToolTip(CWindowListCell& cell, POINT point) { return false; }  // of a button that has one
     // A press there drags something, such as the thumb of a slider: the editor opens at once and goes on with it.
     virtual bool IsGripAt(CWindowListCell& cell, POINT point) const { return false; }

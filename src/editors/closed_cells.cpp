@@ -110,37 +110,36 @@ bool CClosedCells::IsGripAt(CWindowListCell& cell, POINT point) const {
     return type->isGripAt(*settings, room, point);
 }
 
-bool CClosedCells::ShowToolTip(CWindowListCell& cell, POINT point) {
-    if (!TypeOfEditor(cell) || !ShowsSurroundings(cell)) return false;
+std::optional<CellButton> CClosedCells::ButtonAt(CWindowListCell& cell, POINT point) const {
+    if (!TypeOfEditor(cell) || !ShowsSurroundings(cell)) return std::nullopt;
     const auto settings = cell.GetEditor();
     RECT room = DrawInplaceBorder(nullptr, FindCellRoom(m_list, cell), settings->appearance);
     const CButtonStrip buttons(*settings, room);
     const int button = buttons.At(point);
-    return button != CButtonStrip::None && ShowButtonToolTip(m_list, cell, *settings, button, buttons.RectOf(button));
+    return button == CButtonStrip::None ? std::nullopt : std::optional(CellButton{button, buttons.RectOf(button)});
 }
 
-bool CClosedCells::PressButton(CWindowListCell& cell, POINT point) {
-    if (!TypeOfEditor(cell) || !ShowsSurroundings(cell) || !cell.IsEnabled()) return false;
+bool CClosedCells::ShowToolTip(CWindowListCell& cell, POINT point) {
+    const auto button = ButtonAt(cell, point);
+    return button && ShowButtonToolTip(m_list, cell, *cell.GetEditor(), button->number, button->rect);
+}
+
+void CClosedCells::PressButton(CWindowListCell& cell, const CellButton& button) {
     const auto settings = cell.GetEditor();
-    RECT room = DrawInplaceBorder(nullptr, FindCellRoom(m_list, cell), settings->appearance);
-    const CButtonStrip buttons(*settings, room);
-    const int button = buttons.At(point);
-    if (button == CButtonStrip::None) return false;
-    if (buttons.IsDropDown(button)) {
-        DropDown(cell);
-        return true;
-    }
+    if (!settings) return;
+    RECT room = {};
+    if (CButtonStrip(*settings, room).IsDropDown(button.number)) return DropDown(cell);
     const CWindowWatch window(m_list);
     const HCELL handle = cell.GetHandle();
-    const RECT place = buttons.RectOf(button);
     const auto show = [&](bool isPressed) {
-        m_pressed = {isPressed ? &cell : nullptr, button};
-        RedrawWindow(m_list.GetWindow(), &place, nullptr, RDW_INVALIDATE | RDW_UPDATENOW);
+        m_pressed = {isPressed ? &cell : nullptr, button.number};
+        RedrawWindow(m_list.GetWindow(), &button.rect, nullptr, RDW_INVALIDATE | RDW_UPDATENOW);
     };
-    const auto result =
-        track::TrackPushButton({.window = m_list.GetWindow(), .rect = place, .show = show}, m_list.MouseAndKeys());
-    if (!window.IsGone() && result == track::PushResult::Clicked) TellButtonClick(m_list, handle, *settings, button);
-    return true;
+    const auto result = track::TrackPushButton({.window = m_list.GetWindow(), .rect = button.rect, .show = show},
+                                               m_list.MouseAndKeys());
+    if (!window.IsGone() && result == track::PushResult::Clicked) {
+        TellButtonClick(m_list, handle, *settings, button.number);
+    }
 }
 
 void CClosedCells::DropDown(CWindowListCell& cell) {

@@ -24,7 +24,8 @@ public:
     void DrawBeside(HDC dc, CWindowListCell& cell, RECT& room) override;
     std::optional<RECT> DrawValue(HDC dc, CWindowListCell& cell, const RECT& room) const override;
     bool IsGripAt(CWindowListCell& cell, POINT point) const override;
-    bool PressButton(CWindowListCell& cell, POINT point) override;
+    std::optional<CellButton> ButtonAt(CWindowListCell& cell, POINT point) const override;
+    void PressButton(CWindowListCell& cell, const CellButton& button) override;
     bool ShowToolTip(CWindowListCell& cell, POINT point) override;
 
 private:

@@ -110,7 +110,7 @@ void CListBesideChart::PressCell(const HitInfo& hit, HeldKeys keys) {
     HitInfo inList = hit;
     const RECT& chart = m_list.Layout().Areas().chart;
     OffsetRect(&inList.rect, chart.left, chart.top);
-    m_list.Input().Rows().PressPart(inList, keys);
+    m_list.Input().Cells().Press(inList, keys);
 }
 
 void CListBesideChart::ClickCell(const HitInfo& hit) { m_list.Input().Rows().OnClicked(hit); }
@@ -123,5 +123,10 @@ POINT CListBesideChart::BesideRows(POINT chartPoint) {
     return {m_list.Layout().Areas().rows.left, chartPoint.y + Surroundings().place.y};
 }
 
-bool CListBesideChart::IsRowEdge(POINT point) { return FindRowEdge(m_list, BesideRows(point)) != nullptr; }
-bool CListBesideChart::PullRowEdge(POINT point) { return ResizeRow(m_list, BesideRows(point), Input()); }
+bool CListBesideChart::IsRowEdge(POINT point) { return FindRowEdge(m_list, BesideRows(point)) != 0; }
+bool CListBesideChart::PullRowEdge(POINT point) {
+    const POINT inList = BesideRows(point);
+    const HITEM row = FindRowEdge(m_list, inList);
+    if (row) ResizeRow(m_list, row, inList.y);
+    return row;
+}

@@ -30,8 +30,6 @@ void CWindowListSelection::SetSingleSel(bool isSingle) {
 void CWindowListSelection::Select(CWindowListItem& item) {
     if (!item.IsSelectable()) return;
     const CSelectionChange change(*this);
-    // Hosts hear of it when the only item is selected again.
-    if (m_isSingle) m_changes.Tell(Selected);
     Add(item);
     m_items.Focus().SetItem(&item);
 }

@@ -123,11 +123,11 @@ bool CCopyRows::Drag(CWindowListItem& row, const MousePress& press) {
 
 bool CCopyRows::DragChart(const MousePress& press) { return m_view.AutoDrag().DragChart(press); }
 
-bool CCopyRows::DragObject(const MousePress& press) {
+bool CCopyRows::DragObject(const MousePress& press, const std::wstring& description) {
     CWindowList& list = m_view.List();
-    if (!m_describe || !AwaitRowDrag(list, press, true)) return false;
+    if (description.empty() || !AwaitRowDrag(list, press, true)) return false;
     const ComPtr<IUnknown> holder = list.Notifications().Holder();
     const CFlagScope dragging(m_isDragging);
-    DragDescription(m_view, m_describe(press.point));
+    DragDescription(m_view, description);
     return true;
 }

@@ -17,7 +17,8 @@ public:
 
     bool Drag(CWindowListItem& row, const MousePress& press) override;
     bool DragChart(const MousePress& press) override;
-    bool DragObject(const MousePress& press) override;
+    std::wstring DescribeObjectAt(POINT point) override { return m_describe ? m_describe(point) : std::wstring(); }
+    bool DragObject(const MousePress& press, const std::wstring& description) override;
     bool IsDragging() const { return m_isDragging; }
 
 private:

@@ -82,7 +82,7 @@ public:
           m_block(std::move(block)),
           m_reach(reach),
           m_picture(view, m_block.rows, pressed, press.keys.ctrl),
-          m_grip(press.point.y - m_picture.Place().top),
+          m_grip(std::clamp(press.point.y - m_picture.Place().top, 0L, m_picture.Size().cy)),  // or they have moved
           m_bottom(m_list.Layout().Rows(RowBand::Scrolled).Bottom()),
           m_levels(DPIScaleX(m_list.Look().settings.indent), InReadingOrder(press.point.x), rested) {}
 
@@ -110,8 +110,8 @@ public:
                                .button = button},
                               m_list.MouseAndKeys());
         if (window.IsGone()) return;
-        // The host may have another opinion by now.
-        const bool isMoved = result.isDropped && m_place && IsAllowed(*m_place) && !window.IsGone();
+        // The host has heard of the release, and may have another opinion by now.
+        const bool isMoved = result.isDropped && IsPlaceLeft() && IsAllowed(*m_place) && !window.IsGone();
         if (window.IsGone()) return;
         const HITEM first = FirstInView();
         m_list.Layout().Lift(std::nullopt);
@@ -187,6 +187,13 @@ private:
         bool cancel = false;
         m_list.Notifications().OnAllowAutoDrag(m_block.tops.front(), place.parent, place.after, place.before, cancel);
         return !cancel;
+    }
+
+    bool IsPlaceLeft() {
+        m_block.ForgetRemoved(m_items);
+        const auto isLeft = [&](HITEM item) { return !item || m_items.FindItem(item); };
+        return m_place && m_block.IsWhole(m_items) && isLeft(m_place->parent) && isLeft(m_place->after) &&
+               isLeft(m_place->before);
     }
 
     // What stands there when the rows are put down.

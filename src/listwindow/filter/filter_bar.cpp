@@ -124,9 +124,13 @@ void CFilterBar::PaintCloseButton(HDC dc, const RECT& rect, bool isPressed) cons
     DrawFrameControl(dc, &glyph, DFC_CAPTION, DFCS_CAPTIONCLOSE | DFCS_FLAT | (isPressed ? DFCS_PUSHED : 0));
 }
 
-void CFilterBar::OnPress(const MousePress& press) {
+std::unique_ptr<IPressAim> CFilterBar::AimAt(const MousePress& press) {
     const RECT rect = GetCloseRect(m_list.Layout().Areas().filterBar);
-    if (press.button != MouseButton::Primary || !PtInRect(&rect, press.point)) return;
+    if (press.button != MouseButton::Primary || !PtInRect(&rect, press.point)) return MakeAim({});
+    return MakeAim([this, rect](const MousePress&) { PressCloseButton(rect); });
+}
+
+void CFilterBar::PressCloseButton(const RECT& rect) {
     const CWindowWatch window(m_list);
     const HWND handle = m_list.GetWindow();
     const auto show = [&](bool isPressed) {

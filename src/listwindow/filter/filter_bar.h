@@ -36,7 +36,7 @@ public:
     void Paint(HDC dc, const RECT& band, const ColumnAreas& columns) override;
     int GetPaperHeight() override;
     void PaintOnPaper(HDC dc, const RECT& band, const ColumnAreas& columns) override;
-    void OnPress(const MousePress& press) override;
+    std::unique_ptr<IPressAim> AimAt(const MousePress& press) override;
 
     std::wstring GetDescription() const;
     void PaintBackground(HDC dc, const RECT& band) const;
@@ -46,6 +46,7 @@ public:
 private:
     CHTMLCaption MakeCaption(int width) const;
     void PaintCloseButton(HDC dc, const RECT& rect, bool isPressed) const;
+    void PressCloseButton(const RECT& rect);
 
     CWindowList& m_list;
     CFilterPrompt m_prompt{m_list, *this};

@@ -107,8 +107,8 @@ void DragColumn(const HeaderSurroundings& list, CHeaderBar& header, const Column
     const HWND handle = list.window.GetWindow();
     CWindowListItems& items = list.look.Items();
     CWindowListColumns& columns = items.GetColumns();
-    const std::shared_ptr<CWindowListColumnInfo> column = columns.Share(drag.column);
-    if (!column || !column->allowDragging) return;
+    const SharedColumn& column = drag.column;
+    if (!column->GetColumns() || !column->allowDragging) return;
 
     // Others may stand for it.
     const auto show = [&] { column->visible |= !CColumnTree(columns).IsExpanded(column->GetIndex()); };

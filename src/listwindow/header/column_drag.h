@@ -10,8 +10,8 @@ class CHeaderBar;
 enum class GrabbedHeader { Whole, Part, Key };  // a part of another one; in the sort bar
 
 struct ColumnDrag {
-    long column;
-    RECT header;  // in client pixels of the list
+    SharedColumn column;
+    RECT header;  // where it was pressed, in client pixels of the list
     GrabbedHeader grabbed;
 };
 void DragColumn(const HeaderSurroundings& list, CHeaderBar& header, const ColumnDrag& drag);

@@ -123,7 +123,7 @@ void CWindowListFloatBar::HideColumn(CWindowListColumnInfo& column) {
     const CRefreshScope refresh(m_list.refresh, Refresh::Order);
     ExpandColumn(m_list.look.Items().GetColumns(), column.GetIndex(), false);  // what stands for it goes with it
     column.visible = false;
-    m_marked = column.GetIndex();
+    m_marked = m_list.look.Items().GetColumns().Share(column.GetIndex());
     SetForegroundWindow(GetWindow());
 }
 
@@ -174,7 +174,7 @@ std::vector<CElement::Ptr> CWindowListFloatBar::Elements() const {
         const CWindowListColumnInfo& column = *entries[layout.top + i];
         ElementState state = {ROLE_SYSTEM_COLUMNHEADER, 0, layout.entries[i], L"Press"};
         if (!column.enabled) state.state |= STATE_SYSTEM_UNAVAILABLE;
-        if (column.GetIndex() == m_marked) state.state |= STATE_SYSTEM_FOCUSED;
+        if (&column == m_marked.get()) state.state |= STATE_SYSTEM_FOCUSED;
         elements.push_back(MakeElement(PlainCaption(column), [state] { return state; }));
     }
     const auto add = [&](const wchar_t* name, const RECT& rect) {
@@ -196,8 +196,8 @@ void CWindowListFloatBar::Paint(HDC dc, const RECT& client) {
     const FloatBarLayout layout = Layout();
     for (size_t i = 0; i < layout.entries.size(); i++) {
         const CWindowListColumnInfo& column = *entries[layout.top + i];
-        m_header.PaintAlone(dc, layout.entries[i], column, column.GetIndex() == m_pressed);
-        if (column.GetIndex() != m_marked || GetForegroundWindow() != GetWindow()) continue;
+        m_header.PaintAlone(dc, layout.entries[i], column, &column == m_pressed.get());
+        if (&column != m_marked.get() || GetForegroundWindow() != GetWindow()) continue;
         constexpr BYTE HardlySeen = 32;
         const CAlphaBlend blend(dc, layout.entries[i], HardlySeen);
         FillSolid(blend.Context(), blend.Rect(), GetSysColor(COLOR_HIGHLIGHT));
@@ -278,16 +278,16 @@ void CWindowListFloatBar::OnPress(POINT point) {
 void CWindowListFloatBar::PressEntry(CWindowListColumnInfo& column, RECT rect) {
     if (!column.enabled) return;
     rect = MapRect(GetWindow(), m_list.window.GetWindow(), rect);
-    const long index = column.GetIndex();
-    m_marked = -1;
+    const SharedColumn pressed = m_list.look.Items().GetColumns().Share(column.GetIndex());
+    m_marked.reset();
     const auto show = [&](bool isPressed) {
-        m_pressed = isPressed ? index : -1;
+        m_pressed = isPressed ? pressed : nullptr;
         InvalidateRect(GetWindow(), nullptr, FALSE);
         UpdateWindow(GetWindow());
     };
-    const auto drag = [&] { DragColumn(m_list, m_header, {index, rect, GrabbedHeader::Whole}); };
+    const auto drag = [&] { DragColumn(m_list, m_header, {pressed, rect, GrabbedHeader::Whole}); };
     const bool addsKey = m_list.input.KeysOfMessage().shift;
-    TrackHeader(m_list, {index, rect, addsKey, show, drag, m_header.settings.sortBar.isVisible});
+    TrackHeader(m_list, {pressed, rect, addsKey, show, drag, m_header.settings.sortBar.isVisible});
 }
 
 // One entry at once, the next after a while, then faster and faster.
@@ -357,10 +357,9 @@ void CWindowListFloatBar::MarkNext(bool backwards) {
     const std::vector<CWindowListColumnInfo*> entries = Entries();
     if (entries.empty()) return;
     const long count = static_cast<long>(entries.size());
-    const auto isMarked = [this](const CWindowListColumnInfo* column) { return column->GetIndex() == m_marked; };
-    const long marked = std::ranges::find_if(entries, isMarked) - entries.begin();
+    const long marked = std::ranges::find(entries, m_marked.get()) - entries.begin();
     const long next = marked == count ? 0 : (marked + (backwards ? count - 1 : 1)) % count;
-    m_marked = entries[next]->GetIndex();
+    m_marked = m_list.look.Items().GetColumns().Share(entries[next]->GetIndex());
     const FloatBarLayout layout = Layout();
     const long last = layout.top + static_cast<long>(layout.entries.size()) - 1;
     ScrollTo(next < layout.top ? next : layout.top + std::max(next - last, 0L));

@@ -61,8 +61,8 @@ private:
     std::optional<RECT> m_place;  // on the screen, as it was closed
     std::wstring m_typed;         // only the columns that begin so are shown
     long m_top = 0;
-    long m_marked = -1;  // columns by their index
-    long m_pressed = -1;
+    SharedColumn m_marked;
+    SharedColumn m_pressed;
     std::optional<bool> m_heldButton;  // true is the upper one
     RECT m_scrolledAt = {};            // around the last press on one of them
 };

@@ -82,7 +82,7 @@ void CHeaderBar::Paint(HDC dc, const RECT& band, const ColumnAreas& columns) {
 
 HeaderState CHeaderBar::StateOf(const CWindowListColumnInfo& column) const {
     if (m_isOnPaper) return HeaderState::Normal;
-    if (column.GetIndex() == m_pressedColumn) return HeaderState::Pressed;
+    if (&column == m_pressed) return HeaderState::Pressed;
     return column.GetIndex() == m_hotColumn ? HeaderState::Hot : HeaderState::Normal;
 }
 

@@ -27,7 +27,7 @@ public:
     void Paint(HDC dc, const RECT& band, const ColumnAreas& columns) override;
     void PaintOnPaper(HDC dc, const RECT& band, const ColumnAreas& columns) override;
 
-    void OnPress(const MousePress& press) override;
+    std::unique_ptr<IPressAim> AimAt(const MousePress& press) override;
     void OnHover(POINT point) override;
     void OnLeave() override;
     HCURSOR CursorAt(POINT point) override;
@@ -64,14 +64,15 @@ private:
     bool HasOneGround() const;  // headers and what lies behind them have one colour
     void SetHotColumn(long column);
     void ShowToolTip(POINT point);
-    void Resize(const HeaderPlace& place, long start);
+    std::function<void()> FindPush(const CHeaderPlaces& places, const HeaderPlace& place, const MousePress& press);
+    void Resize(CWindowListColumnInfo& column, long start);
     void FitToContent(CWindowListColumnInfo& column, HeldKeys keys);
     void Repaint();
 
     HeaderSurroundings m_list;
     CSortBar m_sortBar{m_list, *this};
     CWindowListFloatBar m_floatBar{m_list, *this};
-    long m_pressedColumn = -1;
+    const CWindowListColumnInfo* m_pressed = nullptr;  // only compared
     long m_hotColumn = -1;
     bool m_isResizing = false;
     bool m_isOnPaper = false;

@@ -67,50 +67,67 @@ void CHeaderBar::SetHotColumn(long column) {
     if (std::exchange(m_hotColumn, column) != column) Repaint();
 }
 
-void CHeaderBar::OnPress(const MousePress& press) {
-    if (press.button != MouseButton::Primary) return;
-    SetHotColumn(-1);
+std::unique_ptr<IPressAim> CHeaderBar::AimAt(const MousePress& press) {
+    if (press.button != MouseButton::Primary) return MakeAim({});
     const CHeaderPlaces places = Places();
     const HeaderPlace* edge = EdgeAt(places, press.point);
-    if (edge && press.isSecond) return FitToContent(*edge->column, press.keys);
-    if (edge && !edge->column->widthAutoResize) return Resize(*edge, press.point.x);
-
-    const HeaderPlace* place = press.keys.ctrl ? places.WholeAt(press.point) : places.At(press.point);
-    if (!place || !place->column->enabled) return;
-    const HeaderCell cell = {.column = *place->column, .rect = place->rect, .isExpanded = place->isExpanded};
-    if (IsOnExpandButton(Style(), cell, press.point)) {
-        const CRefreshScope refresh(m_list.refresh, Refresh::Order);
-        return ExpandColumn(m_list.look.Items().GetColumns(), place->column->GetIndex(), !*place->isExpanded);
-    }
-    if (IsOnFilterButton(Style(), cell, press.point)) {
-        return m_list.showFilter(*place->column, place->rect);
-    }
-    RECT inView;
-    IntersectRect(&inView, &place->rect, &place->area);
-    const long column = place->column->GetIndex();
-    const auto show = [&](bool isPressed) {
-        m_pressedColumn = isPressed ? column : -1;
-        Repaint();
-    };
-    const GrabbedHeader grabbed = places.PartAt(press.point) == place ? GrabbedHeader::Part : GrabbedHeader::Whole;
-    const auto drag = [&] { DragColumn(m_list, *this, {column, inView, grabbed}); };
-    TrackHeader(m_list, {column, inView, press.keys.shift, show, drag, settings.sortBar.isVisible});
+    const HeaderPlace* header = press.keys.ctrl ? places.WholeAt(press.point) : places.At(press.point);
+    const SharedColumn pulled = edge ? m_list.look.Items().GetColumns().Share(edge->column->GetIndex()) : nullptr;
+    const auto push = header ? FindPush(places, *header, press) : std::function<void()>();
+    return MakeAim([this, pulled, push](const MousePress& press) {
+        SetHotColumn(-1);
+        if (pulled && press.isSecond) return FitToContent(*pulled, press.keys);
+        if (pulled && !pulled->widthAutoResize) return Resize(*pulled, press.point.x);
+        if (push) push();
+    });
 }
 
-void CHeaderBar::Resize(const HeaderPlace& place, long start) {
-    CWindowListColumnInfo& column = *place.column;
+std::function<void()> CHeaderBar::FindPush(const CHeaderPlaces& places, const HeaderPlace& place,
+                                           const MousePress& press) {
+    const SharedColumn column = m_list.look.Items().GetColumns().Share(place.column->GetIndex());
+    const HeaderCell cell = {.column = *place.column, .rect = place.rect, .isExpanded = place.isExpanded};
+    if (IsOnExpandButton(Style(), cell, press.point)) {
+        return [this, column] {
+            CWindowListColumns* columns = column->GetColumns();
+            if (!columns || !column->enabled) return;
+            const CRefreshScope refresh(m_list.refresh, Refresh::Order);
+            ExpandColumn(*columns, column->GetIndex(), !CColumnTree(*columns).IsExpanded(column->GetIndex()));
+        };
+    }
+    if (IsOnFilterButton(Style(), cell, press.point)) {
+        return [this, column] {
+            if (column->GetColumns() && column->enabled) m_list.showFilter(*column, RectOf(*column));
+        };
+    }
+    RECT inView;
+    IntersectRect(&inView, &place.rect, &place.area);
+    const auto show = [this, column](bool isPressed) {
+        m_pressed = isPressed ? column.get() : nullptr;
+        Repaint();
+    };
+    const GrabbedHeader grabbed = places.PartAt(press.point) == &place ? GrabbedHeader::Part : GrabbedHeader::Whole;
+    const auto drag = [=, this] { DragColumn(m_list, *this, {column, inView, grabbed}); };
+    const HeaderPress header = {column, inView, press.keys.shift, show, drag, settings.sortBar.isVisible};
+    return [this, header, wasVisible = column->visible] {
+        if (header.column->visible || !wasVisible) TrackHeader(m_list, header);  // no host has hidden it
+    };
+}
+
+void CHeaderBar::Resize(CWindowListColumnInfo& column, long start) {
     const ListSettings& list = m_list.look.Settings();
     const ListAreas& areas = m_list.layout.Areas();
     const HWND handle = m_list.window.GetWindow();
     const CWindowWatch window(m_list.window);
-    if (!column.GetColumns()) return;  // a handler removed it while the list was laid out
+    const CHeaderPlaces standing = Places();
+    const auto place = std::ranges::find(standing.InView(), &column, &HeaderPlace::column);
+    if (place == standing.InView().end() || !column.GetColumns()) return;  // a handler hid or removed it
 
     const bool pullsLeft = CHeaderPlaces::PullsLeftEdge(list);
     CColumnResize resize(column, list.columnAutoResize);
     std::optional<CResizeLine> line;
     if (!column.defaults.GetBool(ovColumnResizeContiguously)) {
         const RECT rows = {areas.list.left, areas.lockedTop.top, areas.list.right, areas.lockedBottom.bottom};
-        line.emplace(handle, rows, pullsLeft ? place.foot.right : place.foot.left);
+        line.emplace(handle, rows, pullsLeft ? place->foot.right : place->foot.left);
         m_list.refresh.LockRefresh();  // the rows follow in the end
     }
     const auto pull = [&](POINT cursor) {
@@ -133,7 +150,7 @@ void CHeaderBar::Resize(const HeaderPlace& place, long start) {
 
 // Ctrl fits the columns behind it too, and Shift all.
 void CHeaderBar::FitToContent(CWindowListColumnInfo& edge, HeldKeys keys) {
-    if (!edge.formatLevel.empty()) return;
+    if (!edge.GetColumns() || !edge.formatLevel.empty()) return;
 
     struct Fit {
         std::shared_ptr<CWindowListColumnInfo> column;

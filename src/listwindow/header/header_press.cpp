@@ -21,6 +21,9 @@ static bool IsOver(const HeaderSurroundings& list, const RECT& rect) {
 }
 
 void TrackHeader(const HeaderSurroundings& list, const HeaderPress& press) {
+    const CWindowListColumnInfo& column = *press.column;
+    const auto canBePressed = [&] { return column.GetColumns() && column.enabled; };
+    if (!canBePressed()) return;
     const CWindowWatch window(list.window);
     const HWND handle = list.window.GetWindow();
     PushResult result =
@@ -37,10 +40,9 @@ void TrackHeader(const HeaderSurroundings& list, const HeaderPress& press) {
     if (window.IsGone() || result == PushResult::Cancelled) return;
     if (result == PushResult::Dragged) return press.drag();
 
-    const CWindowListColumnInfo* column = list.look.Items().GetColumns().GetColumn(press.column);
-    if (!column || !column->enabled) return;
-    SortByClick(list.look.Items(), press.column, press.addsKey, press.isSortBarVisible);
-    if (!window.IsGone()) list.notifications.OnColumnClick(press.column);
+    if (!canBePressed()) return;
+    SortByClick(list.look.Items(), column.GetIndex(), press.addsKey, press.isSortBarVisible);
+    if (!window.IsGone() && column.GetColumns()) list.notifications.OnColumnClick(column.GetIndex());
 }
 
 void RepaintBand(const HeaderSurroundings& list, IListBand& band, const RECT& rect) {

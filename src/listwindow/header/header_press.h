@@ -10,8 +10,8 @@
 struct IListBand;
 
 struct HeaderPress {
-    long column;
-    RECT rect;                                 // client pixels of the list
+    SharedColumn column;
+    RECT rect;                                 // where it went down, in client pixels of the list
     bool addsKey;                              // the column is one more to sort by
     std::function<void(bool isPressed)> show;  // as it looks while the button is down over it
     std::function<void()> drag;                // when the mouse pulls it away

@@ -4,6 +4,7 @@
 #include <windows.h>
 
 #include <functional>
+#include <memory>
 #include <string>
 
 class CListLayout;
@@ -14,6 +15,8 @@ class CWindowListColumnInfo;
 struct IInput;
 struct IListLook;
 struct IListNotifications;
+
+using SharedColumn = std::shared_ptr<CWindowListColumnInfo>;  // known also once others have gone or moved
 
 struct HeaderSurroundings {
     const CUnkWindowImpl& window;

@@ -78,7 +78,7 @@ void CSortBar::Paint(HDC dc, const RECT& band, const ColumnAreas&) {
 }
 
 HeaderCell CSortBar::CellOf(const SortBox& box) const {
-    const bool isPressed = box.column->GetIndex() == m_pressedColumn;
+    const bool isPressed = box.column == m_pressed;
     // A shown column has its filter button in its own header.
     return {.column = *box.column,
             .rect = box.rect,
@@ -124,22 +124,30 @@ RECT CSortBar::RectOf(const CWindowListColumnInfo& column) {
     return {};
 }
 
-void CSortBar::OnPress(const MousePress& press) {
-    if (press.button != MouseButton::Primary) return;
+std::unique_ptr<IPressAim> CSortBar::AimAt(const MousePress& press) {
     const RECT band = m_list.layout.Areas().sortBar;
-    for (const SortBox& box : Boxes(band)) {
-        if (!PtInRect(&box.rect, press.point) || !box.column->enabled) continue;
-        if (IsOnFilterButton({m_list.look, m_header.settings}, CellOf(box), press.point)) {
-            return m_list.showFilter(*box.column, box.rect);
-        }
-        const long column = box.column->GetIndex();
-        const auto show = [&](bool isPressed) {
-            m_pressedColumn = isPressed ? column : -1;
-            RepaintBand(m_list, *this, band);
-        };
-        const auto drag = [&] { DragColumn(m_list, m_header, {column, box.rect, GrabbedHeader::Key}); };
-        return TrackHeader(m_list, {column, box.rect, press.keys.shift, show, drag, true});
+    const std::vector<SortBox> boxes = Boxes(band);
+    const auto isThere = [&](const SortBox& box) { return PtInRect(&box.rect, press.point) != 0; };
+    const auto box = std::ranges::find_if(boxes, isThere);
+    if (press.button != MouseButton::Primary || box == boxes.end()) return MakeAim({});
+
+    const SharedColumn column = m_list.look.Items().GetColumns().Share(box->column->GetIndex());
+    if (IsOnFilterButton({m_list.look, m_header.settings}, CellOf(*box), press.point)) {
+        return MakeAim([this, column](const MousePress&) {
+            if (column->GetColumns() && column->enabled) m_list.showFilter(*column, RectOf(*column));
+        });
     }
+    const auto show = [this, column](bool isPressed) {
+        m_pressed = isPressed ? column.get() : nullptr;
+        RepaintBand(m_list, *this, m_list.layout.Areas().sortBar);
+    };
+    const auto drag = [this, column, rect = box->rect] {
+        DragColumn(m_list, m_header, {column, rect, GrabbedHeader::Key});
+    };
+    const HeaderPress header = {column, box->rect, press.keys.shift, show, drag, true};
+    return MakeAim([this, header](const MousePress&) {
+        if (m_list.look.Items().SortKeys().Find(header.column->GetIndex())) TrackHeader(m_list, header);
+    });
 }
 
 std::optional<ColumnDrop> CSortBar::FindDrop(const CWindowListColumnInfo& column, POINT point) {

@@ -31,7 +31,7 @@ public:
 
     int GetHeight() override;
     void Paint(HDC dc, const RECT& band, const ColumnAreas& columns) override;
-    void OnPress(const MousePress& press) override;
+    std::unique_ptr<IPressAim> AimAt(const MousePress& press) override;
     CWindowListColumnInfo* ColumnAt(POINT point);
     RECT RectOf(const CWindowListColumnInfo& column);  // empty for one that isn't there
 
@@ -46,5 +46,5 @@ private:
 
     HeaderSurroundings m_list;
     CHeaderBar& m_header;
-    long m_pressedColumn = -1;
+    const CWindowListColumnInfo* m_pressed = nullptr;  // only compared
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "cells/hit_test.h"
 #include "listwindow/input/cell_focus.h"
 #include "listwindow/input/list_input.h"
 #include "listwindow/list_layout.h"
@@ -46,12 +47,21 @@ ULONGLONG PauseAfter(int scrolls, ULONGLONG) {
 
 }  // namespace
 
-CDragSelection::CDragSelection(CWindowList& list, POINT start, HeldKeys keys) : m_list(list), m_press(start) {
-    const CWindowListSelection& selection = list.Model().items.Selection();
-    m_isOn = list.Look().settings.selectByDrag && !selection.GetSingleSel() && !keys.shift;
+CDragSelection::CDragSelection(CWindowList& list, const HitInfo& pressed, const MousePress& press)
+    : m_list(list), m_press(press.point) {
+    CWindowListItems& items = list.Model().items;
+    const CWindowListSelection& selection = items.Selection();
+    m_isOn = list.Look().settings.selectByDrag && !selection.GetSingleSel() && !press.keys.shift;
     if (!m_isOn) return;
-    m_start = CornerAt(start);
-    if (!keys.ctrl) return;
+    m_start = CornerAt(press.point);
+    if (!pressed.item) {
+        m_start.item = 0;
+        m_start.offset = press.point.y - list.Layout().Rows(RowBand::Scrolled).Bottom();
+    } else if (!items.Locked().IsLocked(*pressed.item)) {
+        m_start.item = pressed.item->GetHandle();
+        m_start.offset = press.point.y - pressed.row.top;
+    }
+    if (!press.keys.ctrl) return;
     for (const CWindowListItem* item : selection.Items()) m_before.push_back(item->GetHandle());
     m_kept.insert(m_before.begin(), m_before.end());
 }
@@ -89,21 +99,22 @@ POINT CDragSelection::PlaceOf(const Corner& corner) const {
     return {corner.x - m_list.Layout().Position().Here().column, y};
 }
 
-bool CDragSelection::Run(IInput& input) {
+bool CDragSelection::Run() {
     if (!m_isOn) return false;
     const CWindowWatch window(m_list);
     if (!m_start.item && m_kept.empty()) m_list.Model().items.Selection().Clear();  // a press beside the rows
     if (window.IsGone()) return true;
+    if (CornerAt(m_press).item != m_start.item) return false;
     const auto step = [&](POINT cursor) {
         ScreenToClient(m_list.GetWindow(), &cursor);
-        return m_list.Input().HasEndedPress() || !Step(cursor, input) || window.IsGone();
+        return m_list.Input().HasEndedPress() || !Step(cursor) || window.IsGone();
     };
-    CaptureMouseLoop({.window = m_list.GetWindow(), .step = step}, input);
+    CaptureMouseLoop({.window = m_list.GetWindow(), .step = step}, m_list.MouseAndKeys());
     if (!window.IsGone()) ShowFrame({});
     return m_hasMoved;
 }
 
-bool CDragSelection::Step(POINT point, IInput& input) {
+bool CDragSelection::Step(POINT point) {
     if (!m_hasMoved && track::IsClick(m_press, point)) return true;
     if (!std::exchange(m_hasMoved, true)) m_focusToldLast.emplace(m_list.Model().items.Focus());
 
@@ -111,7 +122,7 @@ bool CDragSelection::Step(POINT point, IInput& input) {
     const unsigned sides = track::GetSidesBeyond(m_list.GetWindow(), point, m_list.Layout().Areas().rows);
     if (!sides) {
         m_pace = {};
-    } else if (m_pace.Step(input.Ticks(), PauseAfter)) {
+    } else if (m_pace.Step(m_list.MouseAndKeys().Ticks(), PauseAfter)) {
         ScrollTowards(sides);
         if (window.IsGone()) return false;
     }

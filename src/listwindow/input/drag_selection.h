@@ -8,19 +8,21 @@
 #include "model/focus.h"
 #include "model/handle_table.h"
 #include "platform/track/scroll_pace.h"
-#include "platform/window/input.h"
+#include "platform/window/mouse_target.h"
 
 class CWindowList;
 class CWindowListItem;
+struct HitInfo;
 
 // Made where the button goes down, before anything is selected: with Ctrl the drag turns around what was. A press with
 // Shift only clicks.
 class CDragSelection {
 public:
-    CDragSelection(CWindowList& list, POINT start, HeldKeys keys);
+    CDragSelection(CWindowList& list, const HitInfo& pressed, const MousePress& press);
 
-    // Follows the mouse until the button goes up. False for a press that stayed in place, which is a click.
-    bool Run(IInput& input);
+    // Follows the mouse until the button goes up. False for a press that stayed in place, which is a click, and where
+    // the pressed row has left the mouse meanwhile.
+    bool Run();
 
 private:
     struct Corner {
@@ -29,7 +31,7 @@ private:
         long x = 0;       // as if nothing were scrolled
     };
 
-    bool Step(POINT point, IInput& input);
+    bool Step(POINT point);
     Corner CornerAt(POINT point) const;
     long RowOf(const Corner& corner) const;
     POINT PlaceOf(const Corner& corner) const;  // in client pixels now, maybe outside

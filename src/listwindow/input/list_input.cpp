@@ -141,6 +141,8 @@ void CListInput::OnLeave() {
 void CListInput::OnButtonDown(MousePress press) {
     const CWindowWatch window(m_list);
     Pressed pressed = AimAt(press);
+    const bool isExploring = press.button == MouseButton::Secondary && press.keys.ctrl && press.keys.shift;
+    const std::wstring object = isExploring && dragging ? dragging->DescribeObjectAt(press.point) : std::wstring();
     if (window.IsGone()) return;
     if (press.isSecond) {
         // Who clicks something and pulls it at once means no double click.
@@ -170,9 +172,8 @@ void CListInput::OnButtonDown(MousePress press) {
     m_pressed = pressed;
     m_followed = press.point;
     const bool isInChart = pressed.part == m_list.Chart().Mouse();
-    const bool isExploring = press.button == MouseButton::Secondary && press.keys.ctrl && press.keys.shift;
     const bool isPulled =
-        dragging && ((isExploring && dragging->DragObject(press)) || (isInChart && dragging->DragChart(press)));
+        dragging && ((isExploring && dragging->DragObject(press, object)) || (isInChart && dragging->DragChart(press)));
     if (window.IsDeleted()) return;
     if (!isPulled && m_pressed.part) {  // unless a handler has ended it
         const MousePress moved = PlaceOf(pressed.part).Moved(press);
@@ -281,13 +282,12 @@ void CListInput::TellClick(MouseButton button, POINT point, const Pressed& press
     m_notifications.OnClick();
     if (window.IsGone()) return;
     if (pressed.aim) return pressed.aim->OnClick(PlaceOf(pressed.part).Moved(point));
-    if (pressed.part == &m_rows) return m_rows.OnClicked(m_list.HitTest(point));
     IChartRoom& chart = m_list.Chart();
     if (pressed.part != chart.Mouse() || chart.IsPulled()) return;
     const auto link = m_list.AnchorFromPoint(point);
     if (link) return m_list.ClickAnchor(*link);
     const RECT& place = m_list.Layout().Areas().chart;
-    m_rows.OnClicked(chart.CellAt({point.x - place.left, point.y - place.top}));
+    Cells().OnClick(chart.CellAt({point.x - place.left, point.y - place.top}));
 }
 
 void CListInput::OnWheel(const WheelTurn& turn) {

@@ -3,12 +3,14 @@
 
 #include <optional>
 
+#include "listwindow/input/cell_press.h"
 #include "listwindow/input/edit_request.h"
 #include "listwindow/input/row_keys.h"
 #include "listwindow/input/row_mouse.h"
 #include "listwindow/input/typed_ahead.h"
 
 class CWindowList;
+struct IListNotifications;
 struct IRowDragging;
 
 class CListInput {
@@ -16,7 +18,7 @@ public:
     explicit CListInput(CWindowList& list);
 
     CEditRequest& Editor() { return m_editor; }
-    CRowMouse& Rows() { return m_rows; }
+    CCellPress Cells() { return {m_list, m_editor}; }
     CTypingSearch& Search() { return m_keys.Search(); }
     CTypedAhead& TypedAhead() { return m_typedAhead; }
     IRowDragging* dragging = nullptr;  // null where nothing can be dragged

@@ -62,39 +62,39 @@ CWindowListItem* FindRowEdge(const CRowGeometry& rows, long y, bool allowsSizing
     return isThin(above) ? above : nullptr;
 }
 
-CWindowListItem* FindRowEdge(CWindowList& list, POINT point) {
-    if (!PtInRect(&list.Layout().Areas().rows, point)) return nullptr;
-    return FindRowEdge(list.Layout().Rows(RowBand::Scrolled), point.y, list.AllowsSizingItems());
+HITEM FindRowEdge(CWindowList& list, POINT point) {
+    if (!PtInRect(&list.Layout().Areas().rows, point)) return 0;
+    const CRowGeometry rows = list.Layout().Rows(RowBand::Scrolled);
+    const CWindowListItem* item = FindRowEdge(rows, point.y, list.AllowsSizingItems());
+    return item ? item->GetHandle() : 0;
 }
 
-bool ResizeRow(CWindowList& list, POINT point, IInput& input) {
-    CWindowListItem* item = FindRowEdge(list, point);
-    if (!item) return false;
-    const CWindowWatch window(list);
+void ResizeRow(CWindowList& list, HITEM row, long y) {
     CWindowListItems& items = list.Model().items;
-    const HITEM handle = item->GetHandle();
+    const CWindowListItem* item = items.FindItem(row);
+    if (!item || items.Rows().RowOf(*item) < 0) return;
+    const CWindowWatch window(list);
     const long room = Height(list.Layout().Areas().rows);
     const long start = std::min(item->height, room);
     const auto resize = [&](long height) {
-        CWindowListItem* pulled = items.FindItem(handle);
+        CWindowListItem* pulled = items.FindItem(row);
         if (!pulled || pulled->height == height) return;
         pulled->height = height;
         list.Change(Refresh::Rows).scrollBySingleLine = true;  // rows may be higher than their window now
     };
     const auto pull = [&](POINT cursor) {
         ScreenToClient(list.GetWindow(), &cursor);
-        const CWindowListItem* pulled = items.FindItem(handle);
-        if (pulled) resize(WithinLimits(*pulled, std::min(start + cursor.y - point.y, room)));
+        const CWindowListItem* pulled = items.FindItem(row);
+        if (pulled) resize(WithinLimits(*pulled, std::min(start + cursor.y - y, room)));
         return !pulled;
     };
-    const MouseLoopResult result = CaptureMouseLoop({.window = list.GetWindow(), .step = pull}, input);
-    if (window.IsGone()) return true;
+    const MouseLoopResult result = CaptureMouseLoop({.window = list.GetWindow(), .step = pull}, list.MouseAndKeys());
+    if (window.IsGone()) return;
     if (!result.completed) resize(start);
-    CWindowListItem* pulled = items.FindItem(handle);
-    if (!pulled || pulled->height == start) return true;
+    CWindowListItem* pulled = items.FindItem(row);
+    if (!pulled || pulled->height == start) return;
     if (pulled->height <= 0) pulled->EditRow().isShut = true;
     if (list.Look().settings.itemsAllowSizing == ovResizeAllItems) ResizeOthers(list, *pulled, pulled->height - start);
     list.Change(Refresh::Rows);
     list.Notifications().OnLayoutChanged();
-    return true;
 }

@@ -39,6 +39,12 @@ long ChildOf(const VARIANT& child) {
     return SUCCEEDED(VariantChangeType(number.Out(), const_cast<VARIANT*>(&child), 0, VT_I4)) ? number.Get().lVal : 0;
 }
 
+// A message box disables the window above.
+bool TakesInput(HWND window) {
+    while (window && IsWindowEnabled(window)) window = GetAncestor(window, GA_PARENT);
+    return !window;
+}
+
 // An element without parts is a number of the object that it is part of; all others are objects themselves.
 class CAccessibleElement final : public CComObject<IAccessible> {
 public:
@@ -95,6 +101,13 @@ private:
             const long number = ChildOf(child);
             const CElement::Ptr target = number ? m_element->Part(number - 1) : m_element;
             return target ? answer(*target) : E_INVALIDARG;
+        });
+    }
+    // Whoever reads the screen by ear changes nothing that the mouse can't reach.
+    template <class Act>
+    HRESULT ActOnChild(const VARIANT& child, Act act) {
+        return AskChild(child, true, [&](CElement& target) -> HRESULT {
+            return TakesInput(target.Root().Window()) ? act(target) : DISP_E_MEMBERNOTFOUND;
         });
     }
     template <class Read>
@@ -247,7 +260,7 @@ STDMETHODIMP CAccessibleElement::get_accDefaultAction(VARIANT child, BSTR* actio
 }
 
 STDMETHODIMP CAccessibleElement::accSelect(long flags, VARIANT child) {
-    return AskChild(child, true, [&](CElement& target) -> HRESULT {
+    return ActOnChild(child, [&](CElement& target) -> HRESULT {
         const bool takesFocus = flags & SELFLAG_TAKEFOCUS;
         if (takesFocus) SetFocus(target.OtherWindow() ? target.OtherWindow() : target.Root().Window());
         if (target.IsGone()) return CO_E_OBJNOTCONNECTED;
@@ -305,7 +318,7 @@ STDMETHODIMP CAccessibleElement::accHitTest(long x, long y, VARIANT* found) {
 }
 
 STDMETHODIMP CAccessibleElement::accDoDefaultAction(VARIANT child) {
-    return AskChild(child, true, [](CElement& target) { return target.Press() ? S_OK : DISP_E_MEMBERNOTFOUND; });
+    return ActOnChild(child, [](CElement& target) { return target.Press() ? S_OK : DISP_E_MEMBERNOTFOUND; });
 }
 
 STDMETHODIMP CAccessibleElement::put_accName(VARIANT child, BSTR) {
@@ -313,7 +326,7 @@ STDMETHODIMP CAccessibleElement::put_accName(VARIANT child, BSTR) {
 }
 
 STDMETHODIMP CAccessibleElement::put_accValue(VARIANT child, BSTR value) {
-    return AskChild(child, true, [&](CElement& target) {
+    return ActOnChild(child, [&](CElement& target) {
         return target.SetValue(std::wstring(ViewOf(value))) ? S_OK : DISP_E_MEMBERNOTFOUND;
     });
 }

@@ -3,6 +3,7 @@
 
 #include "listwindow/header/header_bar.h"
 #include "listwindow/input/list_input.h"
+#include "listwindow/list_notifications.h"
 #include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
 #include "model/list_model.h"
