@@ -71,6 +71,6 @@ struct IChartHost {
     virtual void ShowItem(CWindowListItem& item) = 0;                // with its parents expanded
 
     // The lower edge of a row that the user may make higher or lower.
-    virtual bool IsRowEdge(POINT point) = 0;
-    virtual bool PullRowEdge(POINT point) = 0;  // false where there is none
+    virtual HITEM RowEdgeAt(POINT point) = 0;  // 0 where there is none
+    virtual void PullRowEdge(HITEM row, POINT press) = 0;
 };

@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "appearance/caption/html_element.h"
-#include "cells/hit_test.h"
+#include "cells/kept_hit.h"
 #include "chartpane/chart_hits.h"
 #include "chartpane/chart_scroller.h"
 #include "chartpane/date_ticker.h"
@@ -23,7 +23,11 @@ namespace {
 class CChartAim final : public IPressAim {
 public:
     CChartAim(CWindowPane& chart, const ChartPress& press, std::unique_ptr<IPressAim> gesture)
-        : m_chart(chart), m_press(press), m_unit(FindUnitToMagnify(chart, press)), m_gesture(std::move(gesture)) {}
+        : m_chart(chart),
+          m_press(press),
+          m_unit(FindUnitToMagnify(chart, press)),
+          m_cell(CChartHits(chart).CellAt(press.point)),
+          m_gesture(std::move(gesture)) {}
 
     void OnPress(const MousePress& press) override {
         if (press.isSecond && m_unit) return Magnify(m_chart, *m_unit);
@@ -34,7 +38,10 @@ public:
         if (m_press.link) {
             if (IsOnLink(point)) m_chart.Host().ClickLink(*m_press.link);
         } else {
-            m_chart.Host().ClickCell(CChartHits(m_chart).CellAt(point));
+            const bool isThere =
+                track::IsClick(m_press.point, point) || m_cell.Matches(CChartHits(m_chart).CellAt(point));
+            const auto cell = isThere ? m_cell.Find(m_chart.Host().Model().items) : std::nullopt;
+            if (cell) m_chart.Host().ClickCell(*cell);
         }
     }
 
@@ -50,22 +57,24 @@ private:
     CWindowPane& m_chart;
     const ChartPress m_press;
     const std::optional<DATE> m_unit;  // that a double click magnifies
+    const CKeptHit m_cell;
     const std::unique_ptr<IPressAim> m_gesture;
 };
 
 }  // namespace
 
 std::unique_ptr<IPressAim> CRowEdgePress::AimAt(const ChartPress& press) {
-    if (press.button != MouseButton::Primary || !m_chart.Host().IsRowEdge(press.point)) return nullptr;
-    return MakeAim([this](const MousePress& press) { m_chart.Host().PullRowEdge(press.point); });
+    const HITEM row = press.button == MouseButton::Primary ? m_chart.Host().RowEdgeAt(press.point) : 0;
+    if (!row) return nullptr;
+    return MakeAim([this, row](const MousePress& press) { m_chart.Host().PullRowEdge(row, press.point); });
 }
 
 HCURSOR CRowEdgePress::CursorAt(POINT point) {
-    return m_chart.Host().IsRowEdge(point) ? GetSharedCursor(SharedCursor::SplitRows) : nullptr;
+    return m_chart.Host().RowEdgeAt(point) ? GetSharedCursor(SharedCursor::SplitRows) : nullptr;
 }
 
 std::unique_ptr<IPressAim> CChartMouse::AimAt(const MousePress& press) {
-    if (m_chart.Drags().IsRunning()) return MakeAim({});
+    if (m_chart.Drags().IsRunning()) return nullptr;
     const CWindowWatch window(m_chart);  // hosts may be asked for captions
     CChartHits hits(m_chart);
     ChartPress found = {press};

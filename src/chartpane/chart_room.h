@@ -6,7 +6,6 @@
 
 #include <memory>
 
-#include "cells/hit_test.h"
 #include "platform/window/mouse_target.h"
 
 class CElement;
@@ -69,9 +68,7 @@ struct IChartRoom {
 
     // The mouse and the keys are the list's. Points are client pixels of the chart.
     virtual IMouseTarget* Mouse() { return nullptr; }
-    virtual bool IsPulled() const { return false; }  // the user drags something there
     virtual std::shared_ptr<const CaptionLink> LinkAt(POINT point) { return {}; }
-    virtual HitInfo CellAt(POINT point) { return {}; }  // of the list's, that the chart shows too
     virtual HWND ScrollBar() const { return nullptr; }
     virtual void OnKey(bool isDown) {}
     virtual void Undo() {}

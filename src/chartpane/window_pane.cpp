@@ -174,9 +174,7 @@ bool CWindowPane::ShowsCellsOf(const CWindowListItem& item) {
     return bars && bars->GetCount() && (bars->showsCells || m_host.Model().formats.HasBarFormats());
 }
 
-bool CWindowPane::IsPulled() const { return m_parts->drags.Running(); }
 std::shared_ptr<const CaptionLink> CWindowPane::LinkAt(POINT point) { return CChartHits(*this).LinkAt(point); }
-HitInfo CWindowPane::CellAt(POINT point) { return CChartHits(*this).CellAt(point); }
 HWND CWindowPane::ScrollBar() const { return m_parts->scroller.Bar().GetWindow(); }
 void CWindowPane::OnKey(bool isDown) { isDown ? Zoomer().HoverAtCursor() : Zoomer().Close(); }
 void CWindowPane::Undo() { Model().undoRedo.Undo(); }

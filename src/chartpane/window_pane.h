@@ -85,9 +85,7 @@ public:
     void RepaintRow(const CWindowListItem& item) override;
     bool ShowsCellsOf(const CWindowListItem& item) override;
     IMouseTarget* Mouse() override;
-    bool IsPulled() const override;
     std::shared_ptr<const CaptionLink> LinkAt(POINT point) override;
-    HitInfo CellAt(POINT point) override;
     HWND ScrollBar() const override;
     void OnKey(bool isDown) override;
     void Undo() override;

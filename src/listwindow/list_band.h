@@ -6,6 +6,7 @@
 struct ColumnAreas;
 
 struct IListBand : IMouseTarget {
+    virtual IMouseTarget& Mouse() { return *this; }  // what takes the mouse there
     virtual int GetHeight() = 0;  // pixels of the screen, 0 while it is hidden; asked after the columns have widths
     // Every pixel of the rectangle. The context has the list's font.
     virtual void Paint(HDC dc, const RECT& band, const ColumnAreas& columns) = 0;

@@ -113,7 +113,7 @@ void CListBesideChart::PressCell(const HitInfo& hit, HeldKeys keys) {
     m_list.Input().Cells().Press(inList, keys);
 }
 
-void CListBesideChart::ClickCell(const HitInfo& hit) { m_list.Input().Rows().OnClicked(hit); }
+void CListBesideChart::ClickCell(const HitInfo& hit) { m_list.Input().Cells().OnClick(hit); }
 void CListBesideChart::ClickLink(const CaptionLink& link) { m_list.ClickAnchor(link); }
 
 void CListBesideChart::ScrollRows(ScrollEnum direction, long to) { m_list.Scroller().Scroll(direction, to); }
@@ -123,10 +123,5 @@ POINT CListBesideChart::BesideRows(POINT chartPoint) {
     return {m_list.Layout().Areas().rows.left, chartPoint.y + Surroundings().place.y};
 }
 
-bool CListBesideChart::IsRowEdge(POINT point) { return FindRowEdge(m_list, BesideRows(point)) != 0; }
-bool CListBesideChart::PullRowEdge(POINT point) {
-    const POINT inList = BesideRows(point);
-    const HITEM row = FindRowEdge(m_list, inList);
-    if (row) ResizeRow(m_list, row, inList.y);
-    return row;
-}
+HITEM CListBesideChart::RowEdgeAt(POINT point) { return FindRowEdge(m_list, BesideRows(point)); }
+void CListBesideChart::PullRowEdge(HITEM row, POINT press) { ResizeRow(m_list, row, BesideRows(press).y); }

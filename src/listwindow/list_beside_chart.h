@@ -42,8 +42,8 @@ public:
     void ClickLink(const CaptionLink& link) override;
     void ScrollRows(ScrollEnum direction, long to) override;
     void ShowItem(CWindowListItem& item) override;
-    bool IsRowEdge(POINT point) override;
-    bool PullRowEdge(POINT point) override;
+    HITEM RowEdgeAt(POINT point) override;
+    void PullRowEdge(HITEM row, POINT press) override;
 
 private:
     POINT BesideRows(POINT chartPoint);  // at the same height in the list

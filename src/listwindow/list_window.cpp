@@ -61,8 +61,8 @@ struct CWindowList::Parts {
                        [this](CWindowListColumnInfo& column, const RECT& rect) { ShowFilterAt(list, column, rect); },
                        [this] { return model.filter.captions[ovColumnsFloatBar]; }}};
     CFilterBar filterBar{list};
-    CChartStripBand overview{list.m_chart, &IChartRoom::Overview, layout};
-    CChartStripBand scales{list.m_chart, &IChartRoom::ScalesBelowList, layout};
+    CChartStripBand overview{list.m_chart, &IChartRoom::Overview};
+    CChartStripBand scales{list.m_chart, &IChartRoom::ScalesBelowList};
     CListLayout layout;
     CListScroller scroller{list, list.m_chart, look, layout, refresh, list.m_notifications};
     CListInput input{list};

@@ -15,7 +15,7 @@ POINT CHistogramPress::InHeader(POINT point) const { return {point.x, m_chart.Ar
 std::unique_ptr<IPressAim> CHistogramPress::AimAt(const ChartPress& press) {
     if (!IsAt(press.point)) return nullptr;
     if (auto edge = m_chart.Histogram().AimAt(press)) return edge;
-    if (press.link) return MakeAim({});
+    if (press.link) return MakeAim([](const MousePress&) {});
     ChartPress inHeader = press;
     inHeader.point = InHeader(press.point);
     return m_header.AimAt(inHeader);

@@ -63,13 +63,13 @@ void COverview::OnLeave() { m_chart.Host().ShowToolTip({}, {}); }
 std::unique_ptr<IPressAim> COverview::AimAt(const MousePress& press) {
     const OverviewAreas areas = Areas();
     const bool isPrimary = press.button == MouseButton::Primary;
-    if (m_chart.Drags().IsRunning()) return MakeAim({});
+    if (m_chart.Drags().IsRunning()) return nullptr;
     if (areas.units && isPrimary && PtInRect(&areas.units->area, press.point)) {
         return MakeAim([this, unit = areas.units->NearestTo(press.point.x)](const MousePress&) {
             SetUnit(m_chart, ScaleOf(Areas().bars), unit);
         });
     }
-    if (!PtInRect(&areas.bars, press.point)) return MakeAim({});
+    if (!PtInRect(&areas.bars, press.point)) return nullptr;
     if (isPrimary) {
         const DATE date = ScaleOf(areas.bars).DateAt(press.point.x);
         return MakeAim([=, this](const MousePress& press) { PullBand(press, date); });

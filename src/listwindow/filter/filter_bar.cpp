@@ -126,7 +126,7 @@ void CFilterBar::PaintCloseButton(HDC dc, const RECT& rect, bool isPressed) cons
 
 std::unique_ptr<IPressAim> CFilterBar::AimAt(const MousePress& press) {
     const RECT rect = GetCloseRect(m_list.Layout().Areas().filterBar);
-    if (press.button != MouseButton::Primary || !PtInRect(&rect, press.point)) return MakeAim({});
+    if (press.button != MouseButton::Primary || !PtInRect(&rect, press.point)) return nullptr;
     return MakeAim([this, rect](const MousePress&) { PressCloseButton(rect); });
 }
 

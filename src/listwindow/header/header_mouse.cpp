@@ -68,7 +68,7 @@ void CHeaderBar::SetHotColumn(long column) {
 }
 
 std::unique_ptr<IPressAim> CHeaderBar::AimAt(const MousePress& press) {
-    if (press.button != MouseButton::Primary) return MakeAim({});
+    if (press.button != MouseButton::Primary) return nullptr;
     const CHeaderPlaces places = Places();
     const HeaderPlace* edge = EdgeAt(places, press.point);
     const HeaderPlace* header = press.keys.ctrl ? places.WholeAt(press.point) : places.At(press.point);

@@ -129,7 +129,7 @@ std::unique_ptr<IPressAim> CSortBar::AimAt(const MousePress& press) {
     const std::vector<SortBox> boxes = Boxes(band);
     const auto isThere = [&](const SortBox& box) { return PtInRect(&box.rect, press.point) != 0; };
     const auto box = std::ranges::find_if(boxes, isThere);
-    if (press.button != MouseButton::Primary || box == boxes.end()) return MakeAim({});
+    if (press.button != MouseButton::Primary || box == boxes.end()) return nullptr;
 
     const SharedColumn column = m_list.look.Items().GetColumns().Share(box->column->GetIndex());
     if (IsOnFilterButton({m_list.look, m_header.settings}, CellOf(*box), press.point)) {

@@ -104,20 +104,22 @@ CListInput::Target CListInput::TargetAt(POINT point) {
     CListLayout& layout = m_list.Layout();
     if (PtInRect(&layout.Areas().chart, point)) return PlaceOf(m_list.Chart().Mouse());
     for (const ListBand& band : layout.Bands()) {
-        if (PtInRect(&(layout.Areas().*band.place), point)) return {&band.strip};
+        if (PtInRect(&(layout.Areas().*band.place), point)) return PlaceOf(&band.strip.Mouse());
     }
     return {&m_rows};
 }
 
 CListInput::Target CListInput::PlaceOf(IMouseTarget* part) const {
-    const RECT& chart = m_list.Layout().Areas().chart;
-    return {part, part == m_list.Chart().Mouse() ? POINT{chart.left, chart.top} : POINT()};
+    IChartRoom& chart = m_list.Chart();
+    const RECT& place = m_list.Layout().Areas().chart;
+    const bool isOfChart = part == chart.Mouse() || part == chart.Overview() || part == chart.ScalesBelowList();
+    return {part, isOfChart ? POINT{place.left, place.top} : POINT()};
 }
 
 CListInput::Pressed CListInput::AimAt(const MousePress& press) {
+    if (press.isSecond && m_aimed.aim) return m_aimed;
     const Target target = TargetAt(press.point);
-    if (!press.isSecond || !m_aim) m_aim = target.part ? target.part->AimAt(target.Moved(press)) : nullptr;
-    return {target.part, m_aim};
+    return m_aimed = {target.part, target.part->AimAt(target.Moved(press))};
 }
 
 void CListInput::OnMove(POINT point) {
@@ -168,17 +170,14 @@ void CListInput::OnButtonDown(MousePress press) {
     if (!m_editor.Finish() || window.IsGone()) return;
     if (m_list.Look().settings.takesFocus) SetFocus(m_list.GetWindow());
     if (window.IsGone()) return;
-    if (!pressed.aim) pressed.part = TargetAt(press.point).part;
     m_pressed = pressed;
     m_followed = press.point;
     const bool isInChart = pressed.part == m_list.Chart().Mouse();
     const bool isPulled =
         dragging && ((isExploring && dragging->DragObject(press, object)) || (isInChart && dragging->DragChart(press)));
     if (window.IsDeleted()) return;
-    if (!isPulled && m_pressed.part) {  // unless a handler has ended it
-        const MousePress moved = PlaceOf(pressed.part).Moved(press);
-        pressed.aim ? pressed.aim->OnPress(moved) : pressed.part->OnPress(moved);
-    }
+    const bool isLeft = !isPulled && m_pressed.aim;  // no handler has ended it
+    if (isLeft) pressed.aim->OnPress(PlaceOf(pressed.part).Moved(press));
     if (window.IsDeleted()) return;
     if (isPulled) EndPress();
     KeepGivenUpPress();
@@ -267,10 +266,7 @@ void CListInput::OnButtonUp(const MousePress& press) {
     const CWindowWatch window(m_list);
     const bool isClick = EndsClick(press.button, press.point);
     const Pressed pressed = std::exchange(m_pressed, {});
-    if (pressed.part) {
-        const MousePress moved = PlaceOf(pressed.part).Moved(press);
-        pressed.aim ? pressed.aim->OnRelease(moved) : pressed.part->OnRelease(moved);
-    }
+    if (pressed.aim) pressed.aim->OnRelease(PlaceOf(pressed.part).Moved(press));
     if (!window.IsGone()) m_notifications.OnMouseUp(press.button, press.point);
     if (isClick && !window.IsGone()) TellClick(press.button, press.point, pressed);
 }
@@ -280,14 +276,7 @@ void CListInput::TellClick(MouseButton button, POINT point, const Pressed& press
     if (button == MouseButton::Secondary) m_notifications.OnRClick();
     if (button != MouseButton::Primary) return;
     m_notifications.OnClick();
-    if (window.IsGone()) return;
-    if (pressed.aim) return pressed.aim->OnClick(PlaceOf(pressed.part).Moved(point));
-    IChartRoom& chart = m_list.Chart();
-    if (pressed.part != chart.Mouse() || chart.IsPulled()) return;
-    const auto link = m_list.AnchorFromPoint(point);
-    if (link) return m_list.ClickAnchor(*link);
-    const RECT& place = m_list.Layout().Areas().chart;
-    Cells().OnClick(chart.CellAt({point.x - place.left, point.y - place.top}));
+    if (!window.IsGone() && pressed.aim) pressed.aim->OnClick(PlaceOf(pressed.part).Moved(point));
 }
 
 void CListInput::OnWheel(const WheelTurn& turn) {

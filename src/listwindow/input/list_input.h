@@ -69,10 +69,10 @@ private:
     };
     Target TargetAt(POINT point);
     Target PlaceOf(IMouseTarget* part) const;  // where it stands by now
-    // What the button went down on.
+    // What a button went down on.
     struct Pressed {
         IMouseTarget* part = nullptr;
-        std::shared_ptr<IPressAim> aim;  // null where the part looks anew
+        std::shared_ptr<IPressAim> aim;
     };
     Pressed AimAt(const MousePress& press);
     void TellClick(MouseButton button, POINT point, const Pressed& pressed);
@@ -85,8 +85,8 @@ private:
     CRowKeys m_keys{m_list, m_editor};
     CRowMouse m_rows{m_list, m_editor};
     IMouseTarget* m_hovered = nullptr;
-    Pressed m_pressed;                      // until the release
-    std::shared_ptr<IPressAim> m_aim;       // of the last press: the second half of a double click has the same
+    Pressed m_aimed;                        // as a button went down last: both halves of a double click mean it
+    Pressed m_pressed;                      // the same, from when hosts have heard of it until the release
     std::optional<MouseButton> m_clicking;  // its release in the client area is a click
     bool m_hasEnded = false;                // the last press, before its release
     struct Press {

@@ -7,9 +7,7 @@ namespace {
 class CSimpleAim final : public IPressAim {
 public:
     explicit CSimpleAim(std::function<void(const MousePress&)> onPress) : m_onPress(std::move(onPress)) {}
-    void OnPress(const MousePress& press) override {
-        if (m_onPress) m_onPress(press);
-    }
+    void OnPress(const MousePress& press) override { m_onPress(press); }
 
 private:
     const std::function<void(const MousePress&)> m_onPress;

@@ -41,17 +41,14 @@ struct IPressAim {
     virtual void OnClick(POINT point) {}                // after hosts have heard of it
 };
 
-// For what only the press itself acts on; an empty function where nothing lies.
+// For what only the press itself acts on.
 std::unique_ptr<IPressAim> MakeAim(std::function<void(const MousePress& press)> onPress);
 
 struct IMouseTarget {
     virtual ~IMouseTarget() = default;
 
-    virtual std::unique_ptr<IPressAim> AimAt(const MousePress& press) { return nullptr; }  // null: it looks anew
-    // It may follow the mouse until the button goes up, and whoever hears of that may close the window.
-    virtual void OnPress(const MousePress& press) {}
-    virtual void OnRelease(const MousePress& press) {}  // wherever the mouse is, after a press here
-    virtual void OnHover(POINT point) {}                // on every move, also with a button down
+    virtual std::unique_ptr<IPressAim> AimAt(const MousePress& press) { return nullptr; }  // null: nothing to press
+    virtual void OnHover(POINT point) {}  // on every move, also with a button down
     virtual void OnLeave() {}
     virtual HCURSOR CursorAt(POINT point) { return nullptr; }      // null: the window's own
     virtual bool OnWheel(const WheelTurn& turn) { return false; }  // false: it scrolls the window
