@@ -85,6 +85,7 @@ std::unique_ptr<IPressAim> CHeaderBar::AimAt(const MousePress& press) {
 std::function<void()> CHeaderBar::FindPush(const CHeaderPlaces& places, const HeaderPlace& place,
                                            const MousePress& press) {
     const SharedColumn column = m_list.look.Items().GetColumns().Share(place.column->GetIndex());
+    if (!column) return {};  // a handler removed it while the list was laid out
     const HeaderCell cell = {.column = *place.column, .rect = place.rect, .isExpanded = place.isExpanded};
     if (IsOnExpandButton(Style(), cell, press.point)) {
         return [this, column] {

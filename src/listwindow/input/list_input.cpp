@@ -117,7 +117,7 @@ CListInput::Target CListInput::PlaceOf(IMouseTarget* part) const {
 }
 
 CListInput::Pressed CListInput::AimAt(const MousePress& press) {
-    if (press.isSecond && m_aimed.aim) return m_aimed;
+    if (press.isSecond && m_aimed.part) return m_aimed;
     const Target target = TargetAt(press.point);
     return m_aimed = {target.part, target.part->AimAt(target.Moved(press))};
 }
