@@ -10,21 +10,24 @@ bool CRowGrounds::ShowsSelection(const CWindowListItem& item, const std::optiona
     return colour && m_list.showsSelection && item.enabled && m_host.Model().items.Selection().IsSelected(item);
 }
 
-void CRowGrounds::PaintColours(HDC dc) const {
-    IColourElements* elements = m_host.Look().Elements();
-    CRowOrder& order = m_host.Model().items.Rows();
-    m_rows.ForEach([&](const RowSpan& row, const RECT& area) {
-        const auto own = m_colours.Of(*row.item);
-        const bool isAlternate = !own && m_list.alternateColour && order.RowOf(*row.item) % 2 == 0;
-        const auto& selected = m_settings.selBackColor;
-        const bool isSelected = ShowsSelection(*row.item, selected);
-        if (!own && !isAlternate && !isSelected) return;
+std::vector<OLE_COLOR> CRowGrounds::ColoursOf(const CWindowListItem& item) const {
+    std::vector<OLE_COLOR> colours;
+    if (const auto own = m_colours.Of(item)) {
+        colours.push_back(*own);
+    } else if (m_list.alternateColour && m_host.Model().items.Rows().RowOf(item) % 2 == 0) {
+        colours.push_back(ColourValue(m_list.alternateColour));
+    }
+    if (ShowsSelection(item, m_settings.selBackColor)) colours.push_back(*m_settings.selBackColor);
+    return colours;
+}
 
+void CRowGrounds::PaintColours(HDC dc) const {
+    m_rows.ForEach([&](const RowSpan& row, const RECT& area) {
+        const std::vector<OLE_COLOR> colours = ColoursOf(*row.item);
+        if (colours.empty()) return;
         const CIntersectClipRect inArea(dc, {m_body.left, area.top, m_body.right, area.bottom});
         const RECT rect = {m_body.left, row.top, m_body.right, row.Bottom()};
-        if (own) DrawColour(elements, *own, dc, rect);
-        if (isAlternate) FillSolid(dc, rect, ColourValue(m_list.alternateColour));
-        if (isSelected) DrawColour(elements, *selected, dc, rect);
+        for (const OLE_COLOR colour : colours) DrawColour(m_host.Look().Elements(), colour, dc, rect);
     });
     if (m_list.alternateColour) PaintBelow(dc);
 }

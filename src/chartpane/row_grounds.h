@@ -1,6 +1,8 @@
 // What the rows of the chart have behind their bars and between each other: colours and lines, in step with the list.
 #pragma once
 
+#include <vector>
+
 #include "chartpane/row_colours.h"
 #include "chartpane/shown_rows.h"
 
@@ -12,7 +14,8 @@ public:
                 const CRowColours& colours, const CShownRows& rows, const RECT& body)
         : m_host(host), m_list(list), m_settings(settings), m_colours(colours), m_rows(rows), m_body(body) {}
 
-    // The colours of every second row, of single ones, and of the selected ones.
+    // That of every second row or of this one, and that of selected ones over it.
+    std::vector<OLE_COLOR> ColoursOf(const CWindowListItem& item) const;
     void PaintColours(HDC dc) const;
     // Where the list has lines, these go on with them.
     void PaintLines(HDC dc, GridLinesStyleEnum style) const;

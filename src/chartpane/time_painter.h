@@ -5,6 +5,7 @@
 #include "chartpane/shown_rows.h"
 
 class CDaysOffOfItems;
+class CRowGrounds;
 class CSelectedDates;
 class CTimeAxis;
 class CViewTimeScaleLevels;
@@ -20,7 +21,8 @@ public:
     void PaintHeader(HDC dc, const RECT& header, const RECT& seen);  // all of it, or the part on a page
 
     void PaintMagnifiedUnits(HDC dc, const RECT& body);
-    void PaintNonworkingTime(HDC dc, const RECT& body, const CShownRows& rows, CDaysOffOfItems& ofItems);
+    void PaintNonworkingTime(HDC dc, const RECT& body, const CShownRows& rows, CDaysOffOfItems& ofItems,
+                             const CRowGrounds* grounds = nullptr);
     // Also on another scale, as that of the overview.
     void PaintSelectedDates(HDC dc, const RECT& body, const CSelectedDates& selected, const ScaleLayout& scale);
     void PaintUnitLines(HDC dc, const RECT& body, const CShownRows& rows);

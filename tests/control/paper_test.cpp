@@ -192,3 +192,30 @@ TEST(Paper, IsHandedOutAsAMetafile) {
                                       INTERFACESAFE_FOR_UNTRUSTED_CALLER);
     EXPECT_EQ(host.control->CopyTo(CBstr(L"C:\\view.png").Get(), none.Out()), E_ACCESSDENIED);
 }
+
+TEST(Paper, MetafilesHaveTheColoursOfRowsOnDaysOff) {
+    CFilledHost host(1);
+    ComPtr<IChart> chart;
+    host.control->get_Chart(&chart);
+    chart->put_PaneWidth(VARIANT_TRUE, 400);
+    HITEM item = 0;
+    host.items->get_ItemByIndex(0, &item);
+    chart->put_ItemBackColor(item, RGB(255, 255, 0));
+
+    CVariant bytes;
+    ASSERT_EQ(host.control->CopyTo(CBstr(L"").Get(), bytes.Out()), S_OK);
+    const HENHMETAFILE metafile =
+        SetEnhMetaFileBits(bytes.Get().parray->rgsabound[0].cElements, CArrayData(bytes.Get().parray).As<BYTE>());
+    ENHMETAHEADER header;
+    GetEnhMetaFileHeader(metafile, sizeof(header), &header);
+    const CMemoryContext page(header.rclBounds.right + 1, header.rclBounds.bottom + 1);
+    PatBlt(page, 0, 0, page.Width(), page.Height(), WHITENESS);
+    const RECT all = {0, 0, page.Width(), page.Height()};
+    PlayEnhMetaFile(page, metafile, &all);
+    DeleteEnhMetaFile(metafile);
+    const std::span<DWORD> row = page.Pixels().subspan(static_cast<size_t>(page.Width()) * 21, page.Width());
+    const std::span<DWORD> week = row.last(7 * 18);
+    EXPECT_EQ(std::ranges::count(week, 0xFFFFFFu), 0);
+    EXPECT_GT(std::ranges::count(week, 0xC0C0C0u), 0) << "the days off";
+    EXPECT_GT(std::ranges::count(week, 0xFFFF00u), 5 * 18) << "between their dots, too";
+}

@@ -1,7 +1,7 @@
 ' The levels of the chart's header and its inside zooms as a host drives them.
 Option Explicit
 Const Years = 0, Months = 16, Weeks = 256, Days = 4096, Hours = 65536, Minutes = 1048576
-Dim Chart : Set Chart = Trovel.Chart
+Dim Chart, i : Set Chart = Trovel.Chart
 Chart.PaneWidth(True) = 400
 Chart.LevelCount = 2
 Chart.FirstVisibleDate = #6/4/2012#
@@ -108,3 +108,11 @@ picture = Host.Picture
 Chart.UnitWidth = 19
 Chart.UnitWidth = 18
 Host.Check "labels for the font", Host.Picture, picture
+
+' A level above the others leaves the unit that dates are measured by.
+For Each i In Array(Array(Months, Years), Array(Hours, Days), Array(Days, Weeks), Array(Years, Years))
+    Chart.LevelCount = 1
+    Chart.UnitScale = i(0)
+    Chart.LevelCount = 2
+    Host.Check "above " & i(0), Chart.UnitScale & " " & Chart.Level(0).Unit, i(0) & " " & i(1)
+Next

@@ -117,6 +117,16 @@ Host.Wait 0
 Host.Check "of three lines", HeaderAt(200), " 3 4 1"
 Host.Check "beside it", HeaderAt(100), " -1 0 2"
 
+' A column among its own family keeps its button in a header that it arranges.
+Start Array("0,1,2", "", "", "", "")
+columns(0).FormatLevel = "0/4"
+Host.Wait 0
+For Each i In Array("ADE", "A*BCDE")
+    Host.Click 7, 10
+    Host.Wait 0
+    Host.Check "by its button", Shown(), i
+Next
+
 ' Within one update: the chart has the level that the columns need, and who opens into none is shown again.
 Start Array("", "", "", "", "")
 Trovel.Chart.PaneWidth(True) = 200

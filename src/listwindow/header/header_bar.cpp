@@ -88,7 +88,7 @@ HeaderState CHeaderBar::StateOf(const CWindowListColumnInfo& column) const {
 
 // Captions and colours of the level stand on the ground of a header.
 void CHeaderBar::PaintParts(HDC dc, const PlacedFormat& format, const RECT& rect,
-                            const std::function<HeaderState(const CWindowListColumnInfo& part)>& stateOf) const {
+                            const std::function<PartLook(const CWindowListColumnInfo& part)>& lookOf) const {
     PaintFreeHeaderRoom(dc, Style(), rect);
     CCellTexts texts(m_list.look);
     const CWindowListColumns& columns = m_list.look.Items().GetColumns();
@@ -96,16 +96,19 @@ void CHeaderBar::PaintParts(HDC dc, const PlacedFormat& format, const RECT& rect
         const CWindowListColumnInfo* column = columns.GetColumn(part.unit->field);
         if (!column) return;
         const OLE_COLOR back = part.unit->backColour.value_or(0);
-        PaintHeaderCell(dc, Style(), {*column, format.RoomOf(part), stateOf(*column), !m_isOnPaper, {}, back});
+        const auto [state, isExpanded] = lookOf(*column);
+        PaintHeaderCell(dc, Style(), {*column, format.RoomOf(part), state, !m_isOnPaper, isExpanded, back});
     });
 }
 
 void CHeaderBar::PaintColumn(HDC dc, const HeaderPlace& place, long bottom) {
     const CWindowListColumnInfo& column = *place.column;
+    const std::optional<bool> isExpanded = m_isOnPaper ? std::nullopt : place.isExpanded;
     if (place.format.layout) {
-        PaintParts(dc, place.format, place.rect, [this](const auto& part) { return StateOf(part); });
+        PaintParts(dc, place.format, place.rect, [&](const auto& part) {
+            return PartLook{StateOf(part), &part == &column ? isExpanded : std::nullopt};
+        });
     } else {
-        const std::optional<bool> isExpanded = m_isOnPaper ? std::nullopt : place.isExpanded;
         PaintHeaderCell(dc, Style(), {column, place.rect, StateOf(column), !m_isOnPaper, isExpanded});
     }
 
@@ -140,7 +143,7 @@ void CHeaderBar::PaintAlone(HDC dc, const RECT& rect, const CWindowListColumnInf
     const HeaderState state = isPressed ? HeaderState::Pressed : HeaderState::Normal;
     const PlacedFormat format = {m_list.look.FormatLevels().LayOut(column.formatLevel, {Width(rect), Height(rect)}),
                                  {rect.left, rect.top}};
-    if (format.layout) return PaintParts(dc, format, rect, [state](const auto&) { return state; });
+    if (format.layout) return PaintParts(dc, format, rect, [state](const auto&) { return PartLook{state}; });
     PaintHeaderCell(dc, Style(), {column, rect, state});
 }
 

@@ -58,8 +58,12 @@ private:
 
     HeaderState StateOf(const CWindowListColumnInfo& column) const;
     void PaintColumn(HDC dc, const HeaderPlace& place, long bottom);
+    struct PartLook {
+        HeaderState state;
+        std::optional<bool> isExpanded = {};
+    };
     void PaintParts(HDC dc, const PlacedFormat& format, const RECT& rect,
-                    const std::function<HeaderState(const CWindowListColumnInfo& part)>& stateOf) const;
+                    const std::function<PartLook(const CWindowListColumnInfo& part)>& lookOf) const;
     void PaintTopOfFlat(HDC dc, const RECT& rect);
     bool HasOneGround() const;  // headers and what lies behind them have one colour
     void SetHotColumn(long column);

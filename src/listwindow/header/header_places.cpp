@@ -59,7 +59,8 @@ void CHeaderPlaces::AddParents(HeaderPlace place, const CHeaderLevels& levels, l
         place.column = columns->GetColumn(parent);
         place.foot = place.rect;
         const auto beside = std::ranges::find_if(m_places, [&](const HeaderPlace& other) {
-            return other.column == place.column && other.isLocked == place.isLocked &&
+            const bool hasButton = !other.format.layout || other.format.FindField(parent);
+            return other.column == place.column && other.isLocked == place.isLocked && hasButton &&
                    other.rect.top == place.rect.top &&
                    (other.rect.right == place.rect.left || other.rect.left == place.rect.right);
         });
@@ -79,6 +80,7 @@ void CHeaderPlaces::AddParts(const HeaderPlace& place, const CWindowListColumns&
         if (!column) continue;
         const RECT rect = place.format.RoomOf(part);
         m_parts.push_back({column, rect, rect, place.area, place.isLocked});
+        if (column == place.column) m_parts.back().isExpanded = place.isExpanded;
     }
 }
 

@@ -39,16 +39,18 @@ constexpr long KeyOf(long pattern) { return pattern & 0x1F; }
 
 bool IsHatch(long pattern) { return KeyOf(pattern) >= ovPatternSolid && KeyOf(pattern) <= ovPatternYard; }
 
-void FillHatch(HDC dc, const RECT& rect, long pattern, COLORREF colour) {
+void FillHatch(HDC dc, const RECT& rect, long pattern, COLORREF colour, COLORREF ground) {
     if (!IsHatch(pattern) || IsRectEmpty(&rect)) return;
     if (KeyOf(pattern) == ovPatternSolid) return FillSolid(dc, rect, colour);
     const CPattern& hatch = PatternOf(KeyOf(pattern));
     if (IsReadable(dc)) return hatch.Fill(dc, rect, colour);
-    // White shows between the lines.
-    const CSavedContext saved(dc);
-    SetTextColor(dc, colour);
-    SetBkColor(dc, RGB(255, 255, 255));
-    FillRect(dc, &rect, hatch.Brush());
+    // The brush has both colours itself: not all that play a metafile give them to one without.
+    const int size = 8 * DPILineWidth();
+    CMemoryContext tile(size, size);
+    const RECT all = {0, 0, size, size};
+    FillSolid(tile, all, ground);
+    hatch.Fill(tile, all, colour);
+    FillRect(dc, &rect, CGdiBrush(CreatePatternBrush(tile.DetachBitmap())));
 }
 
 void DrawFrame(HDC dc, RECT rect, COLORREF colour) {

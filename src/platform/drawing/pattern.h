@@ -19,7 +19,6 @@ public:
 
     // It stands at fixed places, which the context's brush origin moves.
     void Fill(HDC dc, const RECT& rect, COLORREF colour) const;
-    HBRUSH Brush() const { return m_brush; }  // colours the pixels with the text colour, the others with the ground's
 
 private:
     bool FillPixels(HDC dc, const RECT& rect, COLORREF colour) const;

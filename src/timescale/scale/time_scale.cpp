@@ -89,8 +89,23 @@ void CViewTimeScaleLevels::SetLevelCount(long count) {
     count = std::max(count, 0L);
     if (count == GetLevelCount()) return;
     while (GetLevelCount() > count) m_levels.erase(m_levels.begin());
-    while (GetLevelCount() < count) m_levels.insert(m_levels.begin(), MakeLevel(m_levels.size()));
+    while (GetLevelCount() < count) AddLevel();
     Changed();
+}
+
+// Above a unit that new levels don't have there by themselves it is the next coarser one, so that dates are measured as
+// before.
+void CViewTimeScaleLevels::AddLevel() {
+    const size_t before = m_levels.size();
+    const std::shared_ptr<CTimeScaleLevel> level = MakeLevel(before);
+    if (before) {
+        const UnitStep below = m_levels.front()->step;
+        if (below.unit != NewLevels[std::min(before, std::size(NewLevels)) - 1].unit) {
+            GiveLabelsOf(*level, LabeledUnitFrom(CoarserUnit(below.unit), calendar));
+        }
+        if (level->step.unit == below.unit) level->step.count = below.count;
+    }
+    m_levels.insert(m_levels.begin(), level);
 }
 
 std::shared_ptr<CTimeScaleLevel> CViewTimeScaleLevels::GetLevel(long index) const {

@@ -95,6 +95,7 @@ public:
 private:
     void Update();
     void FitLabels();
+    void AddLevel();
     void GiveLabelsOf(CTimeScaleLevel& level, UnitEnum unit);
     CShownTime UnfoldedTime() const;
     DATE StepUnit(DATE date, int direction);
