@@ -251,6 +251,57 @@ TEST_F(UndoTest, ALinkThatCameAndWentInABlockLeavesNothing) {
     EXPECT_TRUE(a.Ties().contains(&b));
 }
 
+TEST_F(UndoTest, WhatIsAsItWasInTheEndIsNoStep) {
+    const auto tie = [&](CItemBar& one) { bars.Groups().GroupBars(one, false, b, true, 0, CVariant()); };
+    bars.Summaries().Define(AddBar(L"s", 1, 3), b);
+    links.AddLink(CVariant(L"L"), a, b);
+    tie(a);
+    const long update = undo.StartUpdate(a);
+    a.SetProperty(ovBarCaption, CVariant(L"Text"));
+    undo.EndUpdate(update);
+    undo.Undo();
+    const std::wstring done = undo.UndoListAction(-1, -1);
+
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"a bar moves there and back", [&] { Move(b, 2), Move(b, 1), Move(b, -3); }},
+        {"a bar goes and comes again", [&] { b.GetBars().RemoveBar(AddBar(L"c", 1, 2)); }},
+        {"two bars are tied anew", [&] { bars.Groups().UngroupBars(a, b), tie(a); }},
+        {"a link is drawn anew",
+         [&] {
+             bars.Groups().UngroupBars(a, b);
+             links.RemoveLink(*links.GetFirst());
+             links.AddLink(CVariant(L"L"), a, b);
+             tie(a);
+         }},
+        {"a phase is defined anew",
+         [&] { bars.Summaries().Undefine(*Find(L"s"), b), bars.Summaries().Define(*Find(L"s"), b); }},
+    };
+    for (const auto& [what, change] : cases) {
+        undo.StartBlockUndoRedo();
+        change();
+        undo.EndBlockUndoRedo();
+        EXPECT_EQ(undo.UndoListAction(-1, -1), done) << what;
+        EXPECT_TRUE(undo.CanRedo()) << what;
+    }
+}
+
+TEST_F(UndoTest, ABarThatIsBuiltAnewWithinAStepIsTheSameToStepsBefore) {
+    CItemBar& c = AddBar(L"c", 1, 2);
+    const long update = undo.StartUpdate(c);
+    c.SetProperty(ovBarCaption, CVariant(L"Text"));
+    undo.EndUpdate(update);
+    undo.StartBlockUndoRedo();
+    c.GetBars().RemoveBar(c);
+    AddBar(L"c", 5, 6);
+    undo.EndBlockUndoRedo();
+    undo.Undo();
+    undo.Undo();
+    EXPECT_EQ(VariantToText(Find(L"c")->GetProperty(ovBarCaption)), L"");
+    undo.Redo();
+    undo.Redo();
+    EXPECT_EQ(Find(L"c")->GetDates(), (BarDates{5, 6}));
+}
+
 TEST_F(UndoTest, ListsNameEachChangeInALine) {
     links.AddLink(CVariant(L"L"), a, b);
     a.SetProperty(ovBarPercent, CVariant(0.5));
@@ -288,7 +339,15 @@ TEST_F(UndoTest, TheHistoryIsThatOfThePlan) {
         std::vector<std::wstring> before, after;
         std::wstring now = read(), steps;
         int blocks = 0;
-        bool isOpen = false;  // the block has changed something that is no step of its own yet
+        std::optional<std::wstring> open;  // before the block that has changed something, until it ends
+        const auto store = [&](const std::wstring& from) {
+            if (from == now) return;  // all is as it was: no step
+            before.push_back(from);
+            after.clear();
+        };
+        const auto endBlock = [&] {
+            if (open) store(*std::exchange(open, {}));
+        };
         for (int step = 0; step < 30; step++) {
             const std::vector<CItemBar*> all = allBars();
             const auto pickBar = [&] { return all.empty() ? nullptr : all[pick(all.size())]; };
@@ -300,17 +359,17 @@ TEST_F(UndoTest, TheHistoryIsThatOfThePlan) {
                 blocks++;
             } else if (what == 1) {
                 undo.EndBlockUndoRedo();
-                if (blocks > 0 && --blocks == 0) isOpen = false;
+                if (blocks > 0 && --blocks == 0) endBlock();
             } else if (what <= 3) {
                 undo.Undo();
-                isOpen = false;
+                endBlock();
                 if (!before.empty()) {
                     after.push_back(std::exchange(now, before.back()));
                     before.pop_back();
                 }
             } else if (what == 4) {
                 undo.Redo();
-                if (!after.empty()) {
+                if (!after.empty() && !open) {
                     before.push_back(std::exchange(now, after.back()));
                     after.pop_back();
                 }
@@ -330,15 +389,14 @@ TEST_F(UndoTest, TheHistoryIsThatOfThePlan) {
             }
             const std::wstring is = read();
             if (what > 4 && is != now) {
-                if (!isOpen) before.push_back(now);
-                isOpen = blocks > 0;
-                after.clear();
-                now = is;
+                const std::wstring from = std::exchange(now, is);
+                if (blocks == 0) store(from);
+                if (blocks > 0 && !open) open = from;
             }
             const testing::ScopedTrace trace(__FILE__, __LINE__, std::string(steps.begin(), steps.end()));
             ASSERT_EQ(is, now);
-            ASSERT_EQ(undo.CanUndo(), !before.empty());
-            ASSERT_EQ(undo.CanRedo(), !after.empty());
+            ASSERT_EQ(undo.CanUndo(), open || !before.empty());
+            ASSERT_EQ(undo.CanRedo(), !open && !after.empty());
         }
         while (blocks-- > 0) undo.EndBlockUndoRedo();
     }

@@ -31,7 +31,7 @@ HRESULT CItemsBars::ChangeBars(HITEM item, const VARIANT& key, Changing change) 
 }
 
 HRESULT CItemsBars::AddBar(HITEM item, VARIANT type, VARIANT start, VARIANT end, VARIANT key, VARIANT text) {
-    return Call([&] {
+    return ChangePlan({item}, CVariant(), [&] {
         CWindowListItem* found = FindItem(item);
         if (!found) return E_HANDLE;
         Bars().BarsOf(*found).AddBar(key, type, start, end, text);
@@ -40,11 +40,12 @@ HRESULT CItemsBars::AddBar(HITEM item, VARIANT type, VARIANT start, VARIANT end,
 }
 
 HRESULT CItemsBars::RemoveBar(HITEM item, VARIANT key) {
-    return ChangeBars(item, key, [](CItemBar& bar) { bar.GetBars().RemoveBar(bar); });
+    return ChangePlan({item}, key,
+                      [&] { return ChangeBars(item, key, [](CItemBar& bar) { bar.GetBars().RemoveBar(bar); }); });
 }
 
 HRESULT CItemsBars::ClearBars(HITEM item) {
-    return Call([&] {
+    return ChangePlan({item}, CVariant(), [&] {
         const CChange selected(Chart().selection.Changes());
         if (!item && !m_defaultItem) {
             Bars().RemoveAllBars();
@@ -83,8 +84,9 @@ HRESULT CItemsBars::get_ItemBar(HITEM item, VARIANT key, ItemBarPropertyEnum pro
 
 HRESULT CItemsBars::put_ItemBar(HITEM item, VARIANT key, ItemBarPropertyEnum property, VARIANT value) {
     if (property == ovBarMove) {
-        return ChangeAll(item, key, [&](const std::vector<CItemBar*>& bars) {
-            Bars().Changes().MoveEach(bars, VariantToNumber(CHostValue(value)));
+        const double days = VariantToNumber(CHostValue(value));
+        return ChangePlan({item}, key, [&] {
+            return ChangeAll(item, key, [&](const auto& bars) { Bars().Changes().MoveEach(bars, days); });
         });
     }
     return ChangeBars(item, key, [&](CItemBar& bar) { bar.SetProperty(property, value); });
@@ -141,7 +143,7 @@ HRESULT CItemsBars::get_IntersectBars(HITEM itemA, VARIANT keyA, HITEM itemB, VA
 
 HRESULT CItemsBars::GroupBars(HITEM itemA, VARIANT keyA, VARIANT_BOOL startA, HITEM itemB, VARIANT keyB,
                               VARIANT_BOOL startB, VARIANT flags, VARIANT numbers) {
-    const HRESULT result = Call([&] {
+    const HRESULT result = ChangePlan({itemA, itemB}, keyA, [&] {
         CItemBar* a = FindBar(itemA, keyA);
         CItemBar* b = FindBar(itemB, keyB);
         if (!a || !b) return S_FALSE;
@@ -155,7 +157,7 @@ HRESULT CItemsBars::GroupBars(HITEM itemA, VARIANT keyA, VARIANT_BOOL startA, HI
 }
 
 HRESULT CItemsBars::UngroupBars(HITEM itemA, VARIANT keyA, HITEM itemB, VARIANT keyB) {
-    return Call([&] {
+    return ChangePlan({itemA, itemB}, keyA, [&] {
         if (!itemA && !itemB) {
             Bars().Groups().Clear();
             return S_FALSE;
@@ -175,7 +177,7 @@ HRESULT CItemsBars::UngroupBars(HITEM itemA, VARIANT keyA, HITEM itemB, VARIANT 
 template <class Changing>
 HRESULT CItemsBars::ChangeSummary(HITEM summaryItem, const VARIANT& summaryKey, HITEM item, const VARIANT& key,
                                   Changing change) {
-    return Call([&] {
+    return ChangePlan({summaryItem, item}, summaryKey, [&] {
         CItemBar* summary = FindBar(summaryItem, summaryKey);
         if (!summary) return S_FALSE;
         const std::vector<CItemBar*> bars = CollectBars(Bars(), item, key, item ? summary->GetItem().GetHandle() : 0);

@@ -23,7 +23,7 @@ CItemBar* CItemsLinks::FindEnd(HITEM item, const VARIANT& key) const {
 }
 
 HRESULT CItemsLinks::AddLink(VARIANT key, HITEM startItem, VARIANT startBar, HITEM endItem, VARIANT endBar) {
-    return Call([&] {
+    return ChangePlan({startItem, endItem}, key, [&] {
         CItemBar* start = FindEnd(startItem, startBar);
         if (!start) return FailAsMissing(E_FAIL, NameOfEnd(startItem, startBar));
         CItemBar* end = FindEnd(endItem, endBar);
@@ -33,14 +33,14 @@ HRESULT CItemsLinks::AddLink(VARIANT key, HITEM startItem, VARIANT startBar, HIT
 }
 
 HRESULT CItemsLinks::RemoveLink(VARIANT key) {
-    return Call([&] {
+    return ChangePlan({0}, key, [&] {
         const CChange selected(Chart().selection.Changes());
         if (CLinkBars* link = Chart().links.FindLink(KeyOf(key))) Chart().links.RemoveLink(*link);
     });
 }
 
 HRESULT CItemsLinks::RemoveLinksOf(HITEM item, VARIANT barKey) {
-    return Call([&] {
+    return ChangePlan({item}, barKey, [&] {
         const CChange selected(Chart().selection.Changes());
         const CRefreshScope refresh(List().RefreshLock());
         if (const CItemBar* bar = FindBar(item, barKey)) Chart().links.RemoveLinksOf(*bar);
@@ -48,7 +48,7 @@ HRESULT CItemsLinks::RemoveLinksOf(HITEM item, VARIANT barKey) {
 }
 
 HRESULT CItemsLinks::ClearLinks() {
-    return Call([&] {
+    return ChangePlan({0}, CVariant(), [&] {
         const CChange selected(Chart().selection.Changes());
         Chart().links.Clear();
     });

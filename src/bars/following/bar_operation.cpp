@@ -19,7 +19,7 @@ void CBarOperation::End() {
     m_bars.Cells().Tell();
 }
 
-void CBarOperation::Tell() {
+void CBarOperation::Tell(const std::vector<CItemBar*>& first) {
     PROTECTDELETEDOBJECT protect;
     BarSet changed;
     for (const BarChange& change : m_places.GetMoved()) changed.insert(change.bar);
@@ -27,14 +27,21 @@ void CBarOperation::Tell() {
         if (bar->GetPercent() != before) changed.insert(bar);
     }
     End();
-    m_bars.Changes().TellResized({changed.begin(), changed.end()});
+    std::vector<CItemBar*> told;
+    for (CItemBar* bar : first) {
+        if (const auto at = changed.extract(bar)) told.push_back(at.value());
+    }
+    told.insert(told.end(), changed.begin(), changed.end());
+    m_bars.Changes().TellResized(told);
 }
 
-void CBarOperation::PutBack() {
+void CBarOperation::PutBack(const std::function<bool(const CItemBar&)>& isMeant) {
     std::vector<std::pair<CItemBar*, CWindowListItem*>> taken;
-    ForEachTaken([&](CItemBar& bar, CWindowListItem& item) { taken.emplace_back(&bar, &item); });
+    for (const auto& [bar, item] : m_items) {
+        if (&bar->GetItem() != item && item->GetHandle() && isMeant(*bar)) taken.emplace_back(bar, item);
+    }
     for (const auto& [bar, item] : taken) m_bars.Changes().PutItem(*bar, *item);
-    m_places.PutBack();
+    m_places.PutBack(isMeant);
 }
 
 void CBarOperation::ForgetBar(CItemBar& bar) {

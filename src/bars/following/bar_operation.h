@@ -11,17 +11,12 @@ public:
     explicit CBarOperation(CChartBars& bars);
     ~CBarOperation() override;
 
-    void Tell();  // that it is over
+    void Tell(const std::vector<CItemBar*>& first = {});  // that it is over; what was moved by hand comes first
 
-    void PutBack();  // neither the host nor other bars are asked
+    // Neither the host nor other bars are asked.
+    void PutBack(const std::function<bool(const CItemBar&)>& isMeant = [](const CItemBar&) { return true; });
+    void PutDatesBack(const std::function<bool(const CItemBar&)>& isMeant) { m_places.PutBack(isMeant); }
     std::vector<BarChange> GetMoved() const { return m_places.GetMoved(); }
-    // `action` gets each bar that has come to another item, and the one where it was.
-    template <class Action>
-    void ForEachTaken(Action action) const {
-        for (const auto& [bar, item] : m_items) {
-            if (&bar->GetItem() != item && item->GetHandle()) action(*bar, *item);
-        }
-    }
 
 private:
     void End();
@@ -29,6 +24,7 @@ private:
     void BarsChanged(const std::vector<BarChange>& changes) override { m_places.Keep(changes); }
     void PercentChanged(CItemBar& bar, double before) override { m_percents.try_emplace(&bar, before); }
     void ItemChanged(CItemBar& bar, CWindowListItem& before) override { m_items.try_emplace(&bar, &before); }
+    void BarRemoving(CItemBar& bar) override { m_places.Keep({{&bar, bar.GetDates()}}); }  // it may come back elsewhere
     void ForgetBar(CItemBar& bar) override;
     void ForgetAllBars() override;
 

@@ -19,8 +19,23 @@ std::vector<BarChange> CBarPlaces::GetMoved() const {
     return moved;
 }
 
-void CBarPlaces::PutBack() {
+void CBarPlaces::PutBack(const std::function<bool(const CItemBar&)>& isMeant) {
     std::vector<NewBarDates> dates;
-    for (const BarChange& change : GetMoved()) dates.push_back({change.bar, change.before});
+    for (const BarChange& change : GetMoved()) {
+        if (isMeant(*change.bar)) dates.push_back({change.bar, change.before});
+    }
     m_bars.Changes().PutDates(dates);
+}
+
+void CBarPlaces::BarAdded(CItemBar& bar) {
+    if (const auto known = m_gone.extract(bar.GetNumber())) m_dates.try_emplace(&bar, known.mapped());
+}
+
+void CBarPlaces::ForgetBar(CItemBar& bar) {
+    if (const auto known = m_dates.extract(&bar)) m_gone.insert_or_assign(bar.GetNumber(), known.mapped());
+}
+
+void CBarPlaces::ForgetAllBars() {
+    m_dates.clear();
+    m_gone.clear();
 }

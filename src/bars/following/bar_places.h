@@ -1,6 +1,7 @@
 // Remembers where bars were before they changed, and can put them back there.
 #pragma once
 
+#include <functional>
 #include <map>
 
 #include "bars/item/bars_owner.h"
@@ -13,12 +14,15 @@ public:
 
     void Keep(const std::vector<BarChange>& changes);
     std::vector<BarChange> GetMoved() const;  // those whose dates are others now
-    void PutBack();                           // neither the host nor other bars are asked
+    // Neither the host nor other bars are asked.
+    void PutBack(const std::function<bool(const CItemBar&)>& isMeant = [](const CItemBar&) { return true; });
 
 private:
-    void ForgetBar(CItemBar& bar) override { m_dates.erase(&bar); }
-    void ForgetAllBars() override { m_dates.clear(); }
+    void BarAdded(CItemBar& bar) override;
+    void ForgetBar(CItemBar& bar) override;
+    void ForgetAllBars() override;
 
     CChartBars& m_bars;
     std::map<CItemBar*, BarDates, BarOrder> m_dates;
+    std::map<unsigned, BarDates> m_gone;  // by its number: it may come again
 };

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <vector>
 
-#include "bars/chart_bars.h"
+#include "bars/chart_model.h"
 #include "bars/item/bar_relations.h"
 #include "bars/resources/bar_resources.h"
 #include "model/automation/host_array.h"
@@ -148,7 +148,8 @@ void WriteMoveLastDay(CItemBar& bar, long, const VARIANT& value) {
 
 void KeepLimits(CItemBar& bar, long property) {
     PROTECTDELETEDOBJECT protect;
-    if (!bar.IsSummary()) Changes(bar).SetDates(bar, bar.GetDates());
+    const bool mayMove = !bar.IsSummary() && !bar.GetChart().GetModel().undoRedo.Refuses(bar, ovBarStart);
+    if (mayMove) Changes(bar).SetDates(bar, bar.GetDates());
     if (!bar.IsRemoved()) Tell(bar, property);
 }
 

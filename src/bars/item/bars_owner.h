@@ -11,7 +11,6 @@
 #include "timescale/calendar/working_time.h"
 #include "typelib/ovtrovel.h"
 
-class CBarOperation;
 class CItemBar;
 class CViewItemBar;
 class CWindowListItem;
@@ -96,7 +95,7 @@ struct IBarObserver {
     virtual void BarUpdated(CItemBar& bar) {}
     // While the user pulls bars they are changed at each step. What counts is where they end.
     virtual void PullStarted() {}
-    virtual void PullEnded(const CBarOperation& pull) {}
+    virtual void PullEnded() {}
 
     virtual void SummaryDefined(CItemBar& summary, CItemBar& child, const BarDates& before) {}
     virtual void SummaryUndefining(CItemBar& summary, CItemBar& child) {}

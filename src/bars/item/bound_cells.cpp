@@ -85,7 +85,9 @@ void CBoundCells::PropertiesChanged(CItemBar& bar, std::initializer_list<long> p
 }
 
 void CBoundCells::BarAdded(CItemBar& bar) {
-    if (Hear(bar.GetItem())) NewsOf(bar.GetItem(), bar.GetKey(), 0, {});
+    if (!Hear(bar.GetItem())) return;
+    News& news = NewsOf(bar.GetItem(), bar.GetKey(), 0, {});
+    news.isRebuilt = news.bar == bar.GetNumber();
 }
 
 void CBoundCells::ForgetBar(CItemBar& bar) {
@@ -168,7 +170,7 @@ bool CBoundCells::Tell(const Place& place, const News& news, bool isHandedOver) 
         const std::optional<BarValue> shown = cell ? cell->GetBarValue() : std::nullopt;
         if (!shown || VariantToKey(shown->key) != place.second) continue;
         CItemBar* bar = CChartBars::FindBar(*item, place.second);
-        const bool isSame = news.bar == (bar ? bar->GetNumber() : 0);
+        const bool isSame = !news.isRebuilt && news.bar == (bar ? bar->GetNumber() : 0);
         const bool isChanged = !isSame || news.properties.contains(shown->property) ||
                                (bar && FollowsDates(shown->property, news.dates, bar->GetDates()));
         if (!isChanged || m_told.contains({place, shown->property})) continue;

@@ -50,6 +50,7 @@ private:
         size_t turn;
         bool isReplayed;  // the step is undone or redone, with all that it has written
         std::set<long> properties = {};
+        bool isRebuilt = false;  // the same bar, but with properties of its own
     };
     struct Untold {
         std::map<Place, News> news = {};

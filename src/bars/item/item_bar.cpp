@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "bars/chart_bars.h"
+#include "bars/chart_model.h"
 #include "bars/item/bar_properties.h"
 #include "bars/item/item_bars.h"
 #include "platform/com/variant_text.h"
@@ -47,7 +47,8 @@ CVariant CItemBar::GetProperty(long property) {
 
 void CItemBar::SetProperty(long property, const VARIANT& value) {
     const BarProperty* row = FindBarProperty(property);
-    if (row && row->write) row->write(*this, property, value);
+    if (!row || !row->write || GetChart().GetModel().undoRedo.Refuses(*this, property)) return;
+    row->write(*this, property, value);
 }
 
 namespace {

@@ -58,7 +58,8 @@ public:
     const BarDates& GetPreviousDates() const { return m_previous; }  // before the last change
     // As they are: neither limits nor other bars are asked. What follows a change is the business of CBarChanges.
     void PutDates(const BarDates& dates);
-    void KeepPreviousDates() { m_previous = m_dates; }
+    void KeepPreviousDates() { KeepPreviousDates(m_dates); }
+    void KeepPreviousDates(const BarDates& dates) { m_previous = dates; }
 
     // Any property, as hosts read and write it: ItemBarPropertyEnum.
     CVariant GetProperty(long property);

@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "bars/chart_bars.h"
+#include "bars/chart_model.h"
 #include "bars/item/typed_value.h"
 #include "platform/com/date.h"
 #include "platform/com/host_value.h"
@@ -81,7 +81,7 @@ CItemBar& CItemBars::MakeBar(const std::wstring& key, unsigned number) {
 }
 
 CItemBar& CItemBars::MakeBarOfType(const std::wstring& key, const VARIANT& type) {
-    CItemBar& bar = MakeBar(key, m_chart.NextNumber());
+    CItemBar& bar = MakeBar(key, m_chart.GetModel().undoRedo.NumberFor(m_item.GetHandle(), key));
     bar.PutType(type);
     const CViewItemBar* defaults = m_chart.GetOwner().FindTypeDefaults(bar.GetType());
     if (!defaults) return bar;

@@ -80,9 +80,10 @@ CLinkBars& CLinksBars::MakeLink(const VARIANT& key, unsigned number) {
 bool CLinksBars::AddLink(const VARIANT& key, CItemBar& start, CItemBar& end) {
     const std::wstring name = VariantToKey(key);
     if (name.empty()) return false;
+    const CChange step(m_bars.Steps());  // with what the host makes of it
     CLinkBars* link = FindLink(name);
     const bool isNew = !link;
-    if (isNew) link = &MakeLink(key, CChartBars::NextNumber());
+    if (isNew) link = &MakeLink(key, m_bars.GetModel().undoRedo.NumberFor(0, name));
     if (!isNew) m_observers.Tell(&ILinkObserver::LinkUpdating, *link);
     Detach(*link);
     link->m_values[ovLinkStartItem] = CVariant(start.GetItem().GetHandle());
@@ -218,6 +219,7 @@ CVariant CLinksBars::GetProperty(CLinkBars& link, long property) const {
 
 bool CLinksBars::SetProperty(CLinkBars& link, long property, const VARIANT& given) {
     const CHostValue value(given);
+    if (m_bars.GetModel().undoRedo.Refuses(link, property)) return true;
     CVariant before;  // an object of the host may remove the link as it ends, so it ends last
     if (property == ovLinkKey) return PutKey(link, value);
     if (property == ovLinkSelected) {

@@ -178,10 +178,9 @@ void CResourceChart::Load(CResourceChart& plan) {
     const CRefreshScope refresh(m_refresh, Refresh::Layout);
     const CChange step(m_chart.bars.Steps());
     const std::vector<Task> tasks = plan.GetTasks();
-    m_chart.undoRedo.AddSwap(
-        [this, other = std::exchange(m_known, std::make_shared<Tasks>())]() mutable { std::swap(m_known, other); });
     const long column = NeedColumn();
     if (column < 0) return;
+    const std::shared_ptr<Tasks> before = std::exchange(m_known, std::make_shared<Tasks>());
 
     RemoveBars();
     std::map<std::wstring, long> items = GetItems(column);
@@ -196,6 +195,11 @@ void CResourceChart::Load(CResourceChart& plan) {
         }
     }
     *m_known = GetShares(column);
+    if (*m_known == *before) {
+        m_known = before;
+    } else {
+        m_chart.undoRedo.AddSwap([this, other = before]() mutable { std::swap(m_known, other); });
+    }
 }
 
 // Of the tasks that were loaded: without anybody where all bars are gone.
@@ -220,8 +224,10 @@ void CResourceChart::SaveTo(CResourceChart& plan) {
     const std::shared_ptr<Tasks> known = m_known;  // a handler may load another plan
     const Tasks now = GetShares(column);
     const CChange step(plan.m_chart.bars.Steps());
-    plan.m_chart.undoRedo.AddSwap([known, other = *known]() mutable { std::swap(*known, other); });
+    Tasks before = *known;
     plan.Take(*known, now);
+    if (*known == before) return;
+    plan.m_chart.undoRedo.AddSwap([known, other = std::move(before)]() mutable { std::swap(*known, other); });
 }
 
 void CResourceChart::Take(Tasks& known, const Tasks& now) {

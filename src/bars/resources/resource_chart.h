@@ -39,6 +39,8 @@ private:
         double usage;
         double effort;
         BarDates dates;
+
+        bool operator==(const Share&) const = default;
     };
     using Shares = std::map<unsigned, Share>;      // by the number of the bar that shows it
     using Tasks = std::map<std::wstring, Shares>;  // by the task's key

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "bars/chart_bars.h"
 #include "bars/chart_changing.h"
+#include "bars/chart_model.h"
 #include "bars/scheduling/critical_path.h"
 #include "bars/scheduling/schedule_dates.h"
 #include "bars/scheduling/schedule_rings.h"
@@ -51,7 +51,8 @@ void CScheduler::SetOption(long option, const VARIANT& value) { m_options[option
 OLE_COLOR CScheduler::GetColour(long option) const { return VariantToLong(GetOption(option)); }
 
 ScheduleResult CScheduler::Schedule(CItemBar& bar) {
-    if (m_isRunning) return ScheduleResult::IsRunning;
+    const bool isHeld = m_bars.GetModel().undoRedo.Refuses({bar.GetItem().GetHandle()}, bar.GetKey());
+    if (m_isRunning || isHeld) return ScheduleResult::IsRunning;
     const CRun run(*this);
     PROTECTDELETEDOBJECT protect;
     const CChartChanging changing(m_bars.GetModel(), ovPDM);

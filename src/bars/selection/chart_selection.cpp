@@ -4,7 +4,7 @@
 #include <unordered_set>
 #include <utility>
 
-#include "bars/chart_bars.h"
+#include "bars/chart_model.h"
 #include "platform/deferred_deletion.h"
 
 namespace {
@@ -116,6 +116,7 @@ void CChartSelection::Empty() {
 }
 
 void CChartSelection::RemoveObjects() {
+    if (m_bars.GetModel().undoRedo.Refuses({0}, L"")) return;
     PROTECTDELETEDOBJECT protect;
     const CChange change(m_changes), step(m_bars.Steps());
     for (const ChartObject& object : GetObjects()) {  // one may take others along, or a handler does

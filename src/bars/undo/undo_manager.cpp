@@ -9,18 +9,12 @@
 #include "bars/chart_changing.h"
 #include "bars/chart_model.h"
 #include "bars/following/bar_operation.h"
-#include "platform/com/same_value.h"
+#include "bars/item/bar_properties.h"
+#include "bars/undo/net_changes.h"
 #include "platform/com/variant_text.h"
 #include "platform/deferred_deletion.h"
 
 namespace {
-
-constexpr const wchar_t* LineEnd = L"\r\n";
-
-void AddLine(std::wstring& text, const std::wstring& line) {
-    if (!text.empty()) text += LineEnd;
-    text += line;
-}
 
 // Not where the same action has made or changed links: these must be there before they go.
 void ListRemovedLinksFirst(std::vector<CChartUndoRedoBasicOperation>& records) {
@@ -33,56 +27,27 @@ void ListRemovedLinksFirst(std::vector<CChartUndoRedoBasicOperation>& records) {
         records, [](UndoKind kind) { return kind == UndoKind::RemoveLink; }, &CChartUndoRedoBasicOperation::kind);
 }
 
-// Key, then where the bar was and where it came.
-bool IsWayBack(const CChartUndoRedoBasicOperation& record, const CChartUndoRedoBasicOperation& other) {
-    const size_t half = record.values.size() / 2;
-    for (size_t i = 1; i <= half; i++) {
-        if (!IsSameValue(record.values[i], other.values[i + half])) return false;
-        if (!IsSameValue(record.values[i + half], other.values[i])) return false;
-    }
-    return true;
-}
-
-// A change that somebody refuses goes back within the same action: neither is one to take back.
-void DropWaysBack(std::vector<CChartUndoRedoBasicOperation>& records) {
-    std::map<std::pair<UndoKind, unsigned>, size_t> last;  // of each bar
-    std::vector<bool> isGone(records.size());
-    for (size_t i = 0; i < records.size(); i++) {
-        const UndoKind kind = records[i].kind;
-        if (kind != UndoKind::MoveBar && kind != UndoKind::PercentChange) continue;
-        const auto [at, isFirst] = last.try_emplace({kind, records[i].bars[0]}, i);
-        if (isFirst) continue;
-        if (IsWayBack(records[i], records[at->second])) {
-            isGone[i] = isGone[at->second] = true;
-            last.erase(at);
-        } else {
-            at->second = i;
-        }
-    }
-    size_t i = 0;
-    std::erase_if(records, [&](const auto&) { return isGone[i++]; });
+// Hosts needn't begin an update for it.
+bool IsRecordedAlone(long property) {
+    constexpr long Others[] = {ovBarMove, ovBarKey, ovBarPercent, ovBarPercent100, ovBarParent};
+    return TimeToldBy(property) != BarTime::Nothing || std::ranges::count(Others, property);
 }
 
 }  // namespace
 
-std::wstring CChartUndoRedoOperation::GetText() const {
-    if (records.size() == 1) return records.front().GetText();
-    std::wstring text = L"StartBlock";
-    for (auto record = records.rbegin(); record != records.rend(); ++record) AddLine(text, record->GetText());
-    AddLine(text, L"EndBlock");
-    return text;
-}
-
 CChartUndoRedoManager::CChartUndoRedoManager(CChartBars& bars, CLinksBars& links, CNotes& notes)
-    : m_bars(bars), m_links(links), m_notes(notes), m_owner(bars.GetOwner()) {
+    : m_bars(bars),
+      m_links(links),
+      m_notes(notes),
+      m_owner(bars.GetOwner()),
+      m_recorder(*this, bars, links, notes),
+      m_settled(bars.Items()) {
     m_bars.Observers().Add(*this);
-    m_links.Observers().Add(*this);
     m_bars.Items().Observers().Add(*this);
 }
 
 CChartUndoRedoManager::~CChartUndoRedoManager() {
     m_bars.Items().Observers().Remove(*this);
-    m_links.Observers().Remove(*this);
     m_bars.Observers().Remove(*this);
 }
 
@@ -106,7 +71,8 @@ CFlagScope CChartUndoRedoManager::BeginAnew() {
 }
 
 void CChartUndoRedoManager::Forget() {
-    DeleteLater(new Action(std::exchange(m_open, {})));
+    m_settled.Release();
+    DeleteLater(new Action(m_recorder.TakeChanges()));
     DeleteLater(new Actions(Take(0, m_actions.size())));
 }
 
@@ -117,24 +83,23 @@ void CChartUndoRedoManager::SetUndoRedoQueueLength(long length) {
     const Actions gone = Take(0, m_actions.size() - length);
 }
 
-// `make` is called only while it records.
-template <class Make>
-void CChartUndoRedoManager::Add(Make make) {
-    if (!GetAllowUndoRedo()) return;
-    const CChange step(m_bars.Steps());
-    if (m_open.records.empty()) m_open.firstBefore = m_owner.GetFirstDate();
-    m_open.records.push_back(make());
-}
-
 void CChartUndoRedoManager::StepEnded() {
     if (!IsBlockOpen()) Store();
 }
 
 void CChartUndoRedoManager::Store() {
-    Action action = std::move(m_open);
-    m_open = {};
-    if (action.records.size() > 1) DropWaysBack(action.records);
-    if (action.records.empty() || !GetAllowUndoRedo()) return;
+    Action action = m_recorder.TakeChanges();
+    if (action.IsEmpty() || !IsRecording()) return;
+    // What hosts make of a step as they hear of it belongs to that step.
+    if (m_isAnnouncing && m_done > 0 && m_done == m_actions.size()) {
+        Action told = std::move(m_actions.back());
+        m_actions.pop_back();
+        m_done--;
+        told.Append(std::move(action));
+        action = std::move(told);
+    }
+    DropUnchanged(action.records);
+    if (action.IsEmpty()) return;
     ListRemovedLinksFirst(action.records);
     action.firstAfter = m_owner.GetFirstDate();
     const Actions undone = Take(m_done, m_actions.size());
@@ -144,9 +109,15 @@ void CChartUndoRedoManager::Store() {
     NotifyUpdate();
 }
 
-void CChartUndoRedoManager::NotifyUpdate() { const CToldChange changing(m_owner, ovUndoRedoUpdate); }
+void CChartUndoRedoManager::NotifyUpdate() {
+    if (m_isAnnouncing) return;
+    const CFlagScope announcing(m_isAnnouncing);
+    const CUndoBlock block(*this);
+    const CToldChange changing(m_owner, ovUndoRedoUpdate);
+}
 
 bool CChartUndoRedoManager::Replay(Action& action, CUndoSubjects& subjects, ::Replay direction) {
+    const bool hadRecords = !action.records.empty();
     {
         CUndoReplay replay(m_bars, m_links, m_notes, subjects, direction);
         const auto isGone = [&](Record& record) { return !replay.Do(record); };
@@ -163,11 +134,11 @@ bool CChartUndoRedoManager::Replay(Action& action, CUndoSubjects& subjects, ::Re
     }
     const DATE first = direction == ::Replay::Undo ? action.firstBefore : action.firstAfter;
     if (first != m_owner.GetFirstDate()) m_owner.SetFirstDate(first);
-    return !action.records.empty();
+    return hadRecords ? !action.records.empty() : !action.swaps.empty();
 }
 
 bool CChartUndoRedoManager::MayReplay() const {
-    return GetAllowUndoRedo() && !m_isPulling && !m_bars.Steps().AreUnderWay();
+    return IsRecording() && !m_recorder.IsPulling() && !m_bars.Steps().AreUnderWay();
 }
 
 void CChartUndoRedoManager::UndoLast(CUndoSubjects& subjects) {
@@ -198,27 +169,45 @@ void CChartUndoRedoManager::RedoNext(CUndoSubjects& subjects) {
     }
 }
 
-void CChartUndoRedoManager::Undo() {
-    if (!MayReplay() || !CanUndo()) return;
-    PROTECTDELETEDOBJECT protect;
-    const CChange selected(m_bars.GetModel().selection.Changes());
-    const CToldChange changing(m_owner, ovUndo);
-    if (IsInBlock()) Store();  // with what a handler has added
+bool CChartUndoRedoManager::ReplayNext(::Replay direction) {
     CUndoSubjects subjects(m_bars, m_links);
     CBarOperation operation(m_bars);
-    UndoLast(subjects);
+    direction == ::Replay::Undo ? UndoLast(subjects) : RedoNext(subjects);
+    const std::vector<BarChange> moved = operation.GetMoved();
     operation.Tell();
+    const auto isBack = [](const BarChange& change) {
+        return !change.bar->IsRemoved() && change.bar->GetDates() == change.before;
+    };
+    return std::ranges::none_of(moved, isBack);
+}
+
+void CChartUndoRedoManager::Travel(BarOperationEnum operation, ::Replay direction) {
+    PROTECTDELETEDOBJECT protect;
+    const CFlagScope travelling(m_isTravelling), settled = m_settled.Hold();
+    const CChange selected(m_bars.GetModel().selection.Changes());
+    const CToldChange changing(m_owner, operation);
+    if (!ReplayNext(direction)) ReplayNext(direction == ::Replay::Undo ? ::Replay::Redo : ::Replay::Undo);
+}
+
+void CChartUndoRedoManager::Undo() {
+    if (!MayReplay()) return;
+    if (IsInBlock()) Store();
+    if (m_done > 0) Travel(ovUndo, ::Replay::Undo);
 }
 
 void CChartUndoRedoManager::Redo() {
-    if (!MayReplay() || !CanRedo()) return;
-    PROTECTDELETEDOBJECT protect;
-    const CChange selected(m_bars.GetModel().selection.Changes());
-    const CToldChange changing(m_owner, ovRedo);
-    CUndoSubjects subjects(m_bars, m_links);
-    CBarOperation operation(m_bars);
-    RedoNext(subjects);
-    operation.Tell();
+    if (MayReplay() && CanRedo()) Travel(ovRedo, ::Replay::Redo);
+}
+
+bool CChartUndoRedoManager::Refuses(const CItemBar& bar, long property) {
+    const bool isRecorded = m_isTravelling && (IsRecordedAlone(property) || m_recorder.IsUpdating(bar));
+    return isRecorded && m_settled.Refuses({bar.GetItem().GetHandle()}, bar.GetKey());
+}
+
+bool CChartUndoRedoManager::Refuses(const CLinkBars& link, long property) {
+    const bool isRecorded = property <= ovLinkEndBar || property == ovLinkKey || property == ovLinkGroupBars;
+    const bool isHeld = m_isTravelling && (isRecorded || m_recorder.IsUpdating(link));
+    return isHeld && m_settled.Refuses({0}, link.GetKey());
 }
 
 std::vector<size_t> CChartUndoRedoManager::Listed(bool isUndo) const {
@@ -257,13 +246,14 @@ void CChartUndoRedoManager::Remove(bool isUndo, long kind, long count) {
     std::vector<Record> gone;  // ends last
     for (size_t action : Listed(isUndo)) {
         std::vector<Record>& records = m_actions[action].records;
+        const bool isMeant = !records.empty() || (kind < 0 && count != 0);
         auto last = records.begin();
         for (; last != records.end() && count != 0; ++last, count--) {
             if (kind >= 0 && static_cast<long>(last->kind) != kind) break;
         }
         std::move(records.begin(), last, std::back_inserter(gone));
         records.erase(records.begin(), last);
-        if (records.empty()) emptied.push_back(action);
+        if (isMeant && records.empty()) emptied.push_back(action);
     }
     std::ranges::sort(emptied, std::greater());
     for (size_t action : emptied) {
@@ -281,9 +271,8 @@ void CChartUndoRedoManager::GroupUndoRedoActions(long count) {
     const size_t first = m_done - merged;
     Action& target = m_actions[first];
     for (size_t action = first + 1; action < m_done; action++) {
-        std::ranges::move(m_actions[action].records, std::back_inserter(target.records));
-        std::ranges::move(m_actions[action].swaps, std::back_inserter(target.swaps));
         target.firstAfter = m_actions[action].firstAfter;
+        target.Append(std::move(m_actions[action]));
     }
     m_actions.erase(m_actions.begin() + first + 1, m_actions.begin() + m_done);
     m_done = first + 1;
@@ -300,145 +289,4 @@ void CChartUndoRedoManager::EndBlockUndoRedo() {
 
 void CChartUndoRedoManager::StoreAfterBlock() {
     if (!IsBlockOpen() && !m_bars.Steps().AreUnderWay()) Store();
-}
-
-void CChartUndoRedoManager::PullEnded(const CBarOperation& pull) {
-    m_isPulling = false;
-    const CChange step(m_bars.Steps());
-    pull.ForEachTaken([&](CItemBar& bar, CWindowListItem& item) { ItemChanged(bar, item); });
-    BarsChanged(pull.GetMoved());
-}
-
-void CChartUndoRedoManager::AddSwap(std::function<void()> swap) {
-    const bool isInStep = IsBlockOpen() || m_bars.Steps().AreUnderWay();
-    if (GetAllowUndoRedo() && isInStep) m_open.swaps.push_back(std::move(swap));
-}
-
-long CChartUndoRedoManager::Keep(Snapshot snapshot) {
-    m_updates.emplace(++m_lastUpdate, std::move(snapshot));
-    return m_lastUpdate;
-}
-
-long CChartUndoRedoManager::StartUpdate(CItemBar& bar) {
-    return GetAllowUndoRedo() ? Keep({&bar, nullptr, undo::PropertiesOf(bar)}) : 0;
-}
-
-long CChartUndoRedoManager::StartUpdate(CLinkBars& link) {
-    if (!GetAllowUndoRedo()) return 0;
-    return Keep({nullptr, &link, {link.GetAll().begin(), link.GetAll().end()}, undo::EndsOf(link)});
-}
-
-void CChartUndoRedoManager::EndUpdate(long update) {
-    const auto at = m_updates.find(update);
-    if (at == m_updates.end()) return;
-    const Snapshot before = std::move(at->second);
-    m_updates.erase(at);
-    Record record =
-        before.bar ? undo::Update(*before.bar, before.values) : undo::Update(*before.link, before.values, before.ends);
-    if (!record.changes.empty()) Add([&] { return std::move(record); });
-}
-
-void CChartUndoRedoManager::EndToldUpdate() {
-    const long update = m_toldUpdates.back();
-    m_toldUpdates.pop_back();
-    EndUpdate(update);
-}
-
-template <class Condition>
-void CChartUndoRedoManager::ForgetUpdates(Condition isGone) {
-    std::vector<Snapshot> gone;  // ends last
-    for (auto at = m_updates.begin(); at != m_updates.end();) {
-        if (isGone(at->second)) {
-            gone.push_back(std::move(at->second));
-            at = m_updates.erase(at);
-        } else {
-            ++at;
-        }
-    }
-}
-
-bool CChartUndoRedoManager::IsUpdating(const CItemBar& bar) const {
-    return std::ranges::any_of(m_updates, [&](const auto& update) { return update.second.bar == &bar; });
-}
-
-void CChartUndoRedoManager::BarAdded(CItemBar& bar) {
-    Add([&] { return undo::AddOrRemove(UndoKind::AddBar, bar); });
-}
-
-// What it takes along comes back with it. Its links have told of themselves.
-void CChartUndoRedoManager::BarRemoving(CItemBar& bar) {
-    for (const auto& [partner, tie] : bar.Ties()) {
-        BarsUngrouping(bar, *partner, tie, CGroupBars::GetKept(bar, *partner) & ovPreserveBarLengthB);
-    }
-    for (CItemBar* child : bar.SummaryChildren()) SummaryUndefining(bar, *child);
-    for (CItemBar* parent : bar.SummaryParents()) SummaryUndefining(*parent, bar);
-    Add([&] { return undo::AddOrRemove(UndoKind::RemoveBar, bar, m_notes.CopyNotesOf(bar)); });
-}
-
-void CChartUndoRedoManager::ForgetBar(CItemBar& bar) {
-    ForgetUpdates([&](const Snapshot& update) { return update.bar == &bar; });
-}
-
-void CChartUndoRedoManager::ForgetAllBars() {
-    ForgetUpdates([](const Snapshot&) { return true; });
-}
-
-// Summaries only follow, and will do so again, unless their limits hold them.
-void CChartUndoRedoManager::BarsChanged(const std::vector<BarChange>& changes) {
-    if (m_isPulling) return;
-    const CChange step(m_bars.Steps());
-    for (const BarChange& change : changes) {
-        const bool onlyFollows = change.bar->IsSummary() && !change.bar->GetLimits().HoldDates();
-        if (!onlyFollows && !IsUpdating(*change.bar)) Add([&] { return undo::Move(change); });
-    }
-}
-
-void CChartUndoRedoManager::PercentChanged(CItemBar& bar, double before) {
-    if (!IsUpdating(bar)) Add([&] { return undo::Percent(bar, before); });
-}
-
-// Alone it is no change to take back; it is one where it took the place of another bar.
-void CChartUndoRedoManager::KeyChanged(CItemBar& bar, const std::wstring& before) {
-    const bool isTaken = std::ranges::any_of(m_open.records, [&](const Record& record) {
-        return record.kind == UndoKind::RemoveBar && record.item == bar.GetItem().GetHandle() &&
-               VariantToKey(record.values[ovBarKey]) == bar.GetKey();
-    });
-    if (!isTaken || IsUpdating(bar)) return;
-    Add([&] {
-        Record record{UndoKind::UpdateBar, bar.GetItem().GetHandle(), {bar.GetKeyValue()}, {bar.GetNumber()}};
-        record.changes.push_back({ovBarKey, CVariant(before), bar.GetKeyValue()});
-        return record;
-    });
-}
-
-void CChartUndoRedoManager::ItemChanged(CItemBar& bar, CWindowListItem& before) {
-    if (!m_isPulling) Add([&] { return undo::ParentChange(bar, before.GetHandle()); });
-}
-
-void CChartUndoRedoManager::SummaryDefined(CItemBar& summary, CItemBar& child, const BarDates& before) {
-    Add([&] { return undo::Summary(UndoKind::DefineSummaryBars, summary, child, before); });
-}
-
-void CChartUndoRedoManager::SummaryUndefining(CItemBar& summary, CItemBar& child) {
-    Add([&] { return undo::Summary(UndoKind::UndefineSummaryBars, summary, child, summary.GetDates()); });
-}
-
-void CChartUndoRedoManager::BarsGrouped(CItemBar& a, CItemBar& b, const SGroupBar& tie, long kept) {
-    Add([&] { return undo::Group(UndoKind::GroupBars, a, b, tie, kept); });
-}
-
-void CChartUndoRedoManager::BarsUngrouping(CItemBar& a, CItemBar& b, const SGroupBar& tie, long kept) {
-    Add([&] { return undo::Group(UndoKind::UngroupBars, a, b, tie, kept); });
-}
-
-void CChartUndoRedoManager::LinkAdded(CLinkBars& link) {
-    Add([&] { return undo::AddOrRemove(UndoKind::AddLink, link); });
-}
-
-void CChartUndoRedoManager::LinkRemoving(CLinkBars& link) {
-    Add([&] { return undo::AddOrRemove(UndoKind::RemoveLink, link); });
-}
-
-void CChartUndoRedoManager::ForgetLink(CLinkBars& link) {
-    ForgetUpdates([&](const Snapshot& update) { return update.link == &link; });
 }

@@ -11,27 +11,19 @@
 #include "bars/chart_bars.h"
 #include "bars/links/links_bars.h"
 #include "bars/notes/notes.h"
-#include "bars/undo/undo_record.h"
+#include "bars/undo/settled_plan.h"
+#include "bars/undo/undo_recorder.h"
 #include "bars/undo/undo_replay.h"
 #include "platform/flag_scope.h"
 
-// One action is what one call, one drag or one block of the host has changed.
-struct CChartUndoRedoOperation {
-    std::vector<CChartUndoRedoBasicOperation> records;
-    std::vector<std::function<void()>> swaps;
-    DATE firstBefore = 0;  // of the dates that were shown
-    DATE firstAfter = 0;
-
-    std::wstring GetText() const;
-};
-
-class CChartUndoRedoManager final : private IBarObserver, private ILinkObserver, private IItemObserver {
+class CChartUndoRedoManager final : private IBarObserver, private IItemObserver {
 public:
     CChartUndoRedoManager(CChartBars& bars, CLinksBars& links, CNotes& notes);
     ~CChartUndoRedoManager() override;
 
     // True while it records: allowed, with room for an action, and not while it takes one back.
     bool GetAllowUndoRedo() const { return m_isAllowed && m_length != 0 && !m_isReplaying; }
+    bool IsRecording() const { return GetAllowUndoRedo() && !m_isTravelling; }
     void SetAllowUndoRedo(bool allow);  // either way it begins anew
     bool IsReplaying() const { return m_isReplaying; }
     // Until the scope ends nothing is recorded; what was, is forgotten.
@@ -46,6 +38,12 @@ public:
     // far is an action like any other; in the middle of a change nothing happens.
     void Undo();
     void Redo();
+    // While hosts hear of either, calls that change what it records do nothing: see CSettledPlan.
+    bool Refuses(std::initializer_list<HITEM> items, const std::wstring& what) {
+        return m_settled.Refuses(items, what);
+    }
+    bool Refuses(const CItemBar& bar, long property);
+    bool Refuses(const CLinkBars& link, long property);
 
     // A line for each record, the newest action first; below 0 are all kinds and any number of lines.
     std::wstring UndoListAction(long kind, long count) const;
@@ -58,12 +56,15 @@ public:
     void EndBlockUndoRedo();
 
     // For hosts: what changes on it between start and end is one record. 0 while nothing is recorded.
-    long StartUpdate(CItemBar& bar);
-    long StartUpdate(CLinkBars& link);
-    void EndUpdate(long update);
+    long StartUpdate(CItemBar& bar) { return m_recorder.StartUpdate(bar); }
+    long StartUpdate(CLinkBars& link) { return m_recorder.StartUpdate(link); }
+    void EndUpdate(long update) { m_recorder.EndUpdate(update); }
 
     // For what else the step under way changes: called each time that it is undone or redone.
-    void AddSwap(std::function<void()> swap);
+    void AddSwap(std::function<void()> swap) {
+        if (IsBlockOpen() || m_bars.Steps().AreUnderWay()) m_recorder.AddSwap(std::move(swap));
+    }
+    unsigned NumberFor(HITEM item, const std::wstring& key) { return m_recorder.NumberFor(item, key); }
 
 private:
     friend class CUndoBlock;
@@ -72,26 +73,14 @@ private:
     using Actions = std::deque<Action>;
 
     void Forget();
-    struct Snapshot {
-        CItemBar* bar;
-        CLinkBars* link;
-        std::vector<CVariant> values;
-        undo::LinkEnds ends = {};
-    };
-    long Keep(Snapshot snapshot);
-    void EndToldUpdate();
-    template <class Condition>
-    void ForgetUpdates(Condition isGone);
-
-    template <class Make>
-    void Add(Make make);
-    bool IsUpdating(const CItemBar& bar) const;  // then the update records it all
     bool IsBlockOpen() const { return m_blocks > 0 || m_scopes > 0; }
-    bool IsInBlock() const { return IsBlockOpen() && !m_open.records.empty(); }
+    bool IsInBlock() const { return IsBlockOpen() && m_recorder.HasChanges(); }
     bool MayReplay() const;
     void StoreAfterBlock();
     void Store();
     bool Replay(Action& action, CUndoSubjects& subjects, ::Replay direction);
+    void Travel(BarOperationEnum operation, ::Replay direction);
+    bool ReplayNext(::Replay direction);  // false where a database has refused it
     void UndoLast(CUndoSubjects& subjects);
     void RedoNext(CUndoSubjects& subjects);
     void NotifyUpdate();
@@ -104,27 +93,6 @@ private:
     [[nodiscard]] Actions Take(size_t first, size_t last);
 
     void StepEnded() override;
-    void BarUpdating(CItemBar& bar) override { m_toldUpdates.push_back(StartUpdate(bar)); }
-    void BarUpdated(CItemBar&) override { EndToldUpdate(); }
-    void LinkUpdating(CLinkBars& link) override { m_toldUpdates.push_back(StartUpdate(link)); }
-    void LinkUpdated(CLinkBars&) override { EndToldUpdate(); }
-    void PullStarted() override { m_isPulling = true; }
-    void PullEnded(const CBarOperation& pull) override;
-    void BarAdded(CItemBar& bar) override;
-    void BarRemoving(CItemBar& bar) override;
-    void ForgetBar(CItemBar& bar) override;
-    void ForgetAllBars() override;
-    void BarsChanged(const std::vector<BarChange>& changes) override;
-    void PercentChanged(CItemBar& bar, double before) override;
-    void KeyChanged(CItemBar& bar, const std::wstring& before) override;
-    void ItemChanged(CItemBar& bar, CWindowListItem& before) override;
-    void SummaryDefined(CItemBar& summary, CItemBar& child, const BarDates& before) override;
-    void SummaryUndefining(CItemBar& summary, CItemBar& child) override;
-    void BarsGrouped(CItemBar& a, CItemBar& b, const SGroupBar& tie, long kept) override;
-    void BarsUngrouping(CItemBar& a, CItemBar& b, const SGroupBar& tie, long kept) override;
-    void LinkAdded(CLinkBars& link) override;
-    void LinkRemoving(CLinkBars& link) override;
-    void ForgetLink(CLinkBars& link) override;
     void ForgetItem(CWindowListItem&) override {}
     void ForgetAllItems() override { Forget(); }
 
@@ -134,18 +102,16 @@ private:
     IBarsOwner& m_owner;
     bool m_isAllowed = false;
     bool m_isReplaying = false;
-    bool m_isPulling = false;
+    bool m_isTravelling = false;  // an undo or redo, until hosts have heard of all
+    bool m_isAnnouncing = false;
     long m_length = -1;
 
     Actions m_actions;
     size_t m_done = 0;  // the others were taken back
-    Action m_open;      // of the step or the block that is under way
+    CUndoRecorder m_recorder;
+    CSettledPlan m_settled;
     long m_blocks = 0;  // of the host
     long m_scopes = 0;  // that are blocks too
-
-    std::map<long, Snapshot> m_updates;
-    long m_lastUpdate = 0;
-    std::vector<long> m_toldUpdates;  // of which it was told; a handler may begin one inside another
 };
 
 // A block that ends with its scope, whatever blocks the host begins and ends meanwhile.

@@ -86,6 +86,26 @@ std::wstring CChartUndoRedoBasicOperation::GetText() const {
     return text;
 }
 
+void AddLine(std::wstring& text, const std::wstring& line) {
+    if (line.empty()) return;
+    if (!text.empty()) text += L"\r\n";
+    text += line;
+}
+
+void CChartUndoRedoOperation::Append(CChartUndoRedoOperation other) {
+    std::ranges::move(other.records, std::back_inserter(records));
+    std::ranges::move(other.swaps, std::back_inserter(swaps));
+}
+
+std::wstring CChartUndoRedoOperation::GetText() const {
+    if (records.empty()) return {};
+    if (records.size() == 1) return records.front().GetText();
+    std::wstring text = L"StartBlock";
+    for (auto record = records.rbegin(); record != records.rend(); ++record) AddLine(text, record->GetText());
+    AddLine(text, L"EndBlock");
+    return text;
+}
+
 namespace undo {
 
 Record Move(const BarChange& change) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 #include <span>
 #include <string>
 #include <vector>
@@ -33,6 +34,9 @@ enum class UndoKind {
     UpdateLink
 };
 
+// The user may pull bars a long way: one record tells of all, though he ends where he began.
+inline bool IsOfPull(UndoKind kind) { return kind == UndoKind::MoveBar || kind == UndoKind::ParentChangeBar; }
+
 struct ChangedProperty {
     long property;
     CVariant before;
@@ -51,6 +55,21 @@ struct CChartUndoRedoBasicOperation {
 
     std::wstring GetText() const;  // its line in the lists that hosts read
 };
+
+// One action is what one call, one drag or one block of the host has changed.
+struct CChartUndoRedoOperation {
+    std::vector<CChartUndoRedoBasicOperation> records;
+    std::vector<std::function<void()>> swaps;
+    DATE firstBefore = 0;  // of the dates that were shown
+    DATE firstAfter = 0;
+
+    bool IsEmpty() const { return records.empty() && swaps.empty(); }
+    void Append(CChartUndoRedoOperation other);
+    std::wstring GetText() const;
+};
+
+// Of the lists that hosts read. An empty one isn't added.
+void AddLine(std::wstring& text, const std::wstring& line);
 
 // What each kind keeps in its values:
 namespace undo {

@@ -5,6 +5,7 @@
 #include <ranges>
 
 #include "bars/chart_model.h"
+#include "bars/links/links_bars.h"
 #include "bars/selection/chart_selection.h"
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_hits.h"
@@ -44,11 +45,33 @@ CPullBars::CPullBars(CWindowPane& chart, CItemBar& bar, const CPulledDate& pulle
 
 CPullBars::~CPullBars() {
     m_chart.pulled.reset();
-    Guarded([this] { m_chart.Model().bars.Observers().Tell(&IBarObserver::PullEnded, m_operation); });
+    Guarded([this] { End(); });
+}
+
+void CPullBars::End() {
+    if (std::exchange(m_isOver, true)) return;
+    for (const BarChange& change : m_operation.GetMoved()) change.bar->KeepPreviousDates(change.before);
+    m_chart.Model().bars.Observers().Tell(&IBarObserver::PullEnded);
+}
+
+void CPullBars::FindRelated() {
+    std::vector<CItemBar*> reached;
+    const auto reach = [&](CItemBar* bar) {
+        if (bar && !bar->IsRemoved() && m_related.insert(bar->GetNumber()).second) reached.push_back(bar);
+    };
+    for (CItemBar* bar : GetPulled()) reach(bar);
+    for (size_t next = 0; next < reached.size(); next++) {
+        const CItemBar& bar = *reached[next];
+        for (const auto& [partner, tie] : bar.Ties()) reach(partner);
+        for (CItemBar* summary : bar.SummaryParents()) reach(summary);
+        for (CItemBar* child : bar.SummaryChildren()) reach(child);
+        for (const CLinkBars* link : m_chart.Model().links.LinksOf(bar)) reach(link->GetOther(bar));
+    }
 }
 
 bool CPullBars::Step(POINT point) {
     if (m_bar.IsRemoved()) return false;
+    if (m_related.empty()) FindRelated();
     const double days = DaysBetween(m_pulledDate.AtPress(), m_pulledDate.At(GetReached(point)));
     if (m_bar.IsRemoved()) return false;
     if (days != m_days) {
@@ -89,14 +112,17 @@ bool CPullBars::PutAlone(CItemBar& bar, const BarDates& dates) {
 
 bool CPullBars::MayFinish() {
     if (!m_followsAtOnce && !m_bar.IsRemoved()) {
-        m_before.PutBack();
+        m_operation.PutDatesBack([this](const CItemBar& bar) { return IsRelated(bar); });
         m_isAlone = false;
         m_isRefused = !PullBy(m_days);
     }
     return !m_isRefused;
 }
 
-void CPullBars::Finish() { m_operation.Tell(); }
+void CPullBars::Finish() {
+    End();
+    m_operation.Tell(GetPulled());
+}
 
 void CPullBars::Cancel() {
     const std::vector<BarChange> moved = m_before.GetMoved();
@@ -104,7 +130,9 @@ void CPullBars::Cancel() {
     for (const BarChange& change : moved) {
         if (!change.bar->IsRemoved()) m_chart.Model().bars.GetOwner().BarResizing(*change.bar);
     }
-    m_operation.Tell();
+    m_operation.PutBack([this](const CItemBar& bar) { return IsRelated(bar); });  // whatever programs made of that
+    End();
+    m_operation.Tell(GetPulled());
 }
 
 HCURSOR CPullBars::GetCursor() { return m_isRefused ? LoadCursorW(nullptr, IDC_NO) : GetOwnCursor(); }
@@ -121,6 +149,12 @@ CMoveBars::CMoveBars(CWindowPane& chart, CItemBar& bar, const CPulledDate& pulle
         const bool hasWork = !moved->KeepsWorkingCount() || chart.Model().bars.Changes().GetWorkingCount(*moved) > 0;
         if (!hasWork) m_withoutWork.insert(moved);
     }
+}
+
+std::vector<CItemBar*> CMoveBars::GetPulled() const {
+    std::vector<CItemBar*> pulled;
+    for (const NewBarDates& moved : m_moved) pulled.push_back(moved.bar);
+    return pulled;
 }
 
 bool CMoveBars::PullBy(double days) {

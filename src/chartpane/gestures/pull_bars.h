@@ -2,6 +2,7 @@
 // button goes up.
 #pragma once
 
+#include <unordered_set>
 #include <vector>
 
 #include "bars/chart_bars.h"
@@ -28,6 +29,7 @@ protected:
     virtual bool PullBy(double days) = 0;
     virtual POINT GetReached(POINT point) { return point; }  // that counts for this place of the mouse
     virtual void EnterRow(POINT point) {}
+    virtual std::vector<CItemBar*> GetPulled() const { return {&m_bar}; }
     virtual HCURSOR GetOwnCursor() = 0;
 
     // As PullBy.
@@ -42,12 +44,18 @@ protected:
 private:
     void Show();
     bool PutAlone(CItemBar& bar, const BarDates& dates);
+    void FindRelated();
+    bool IsRelated(const CItemBar& bar) const { return m_related.contains(bar.GetNumber()); }
+    void End();  // what the host hears from now on is about where the bars are
 
     CBarOperation m_operation;
+    // The pulled bars and all that hangs on them, by numbers. Whoever moves it meanwhile, it goes back with them.
+    std::unordered_set<unsigned> m_related;
     const bool m_followsAtOnce;
     double m_days = 0;
     bool m_isAlone;  // nobody follows yet
     bool m_isRefused = false;
+    bool m_isOver = false;
 };
 
 // To another time, and to the rows of other items where the bars may go there. A selected bar takes all others along.
@@ -62,6 +70,7 @@ public:
 private:
     bool PullBy(double days) override;
     void EnterRow(POINT point) override;
+    std::vector<CItemBar*> GetPulled() const override;
     HCURSOR GetOwnCursor() override;
     bool MayChangeItem() const;
     bool MoveToItem(CWindowListItem& item);

@@ -1,0 +1,111 @@
+#include "bars/undo/net_changes.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+#include <tuple>
+
+#include "bars/links/link_bars.h"
+#include "platform/com/date.h"
+#include "platform/com/same_value.h"
+#include "platform/com/variant_text.h"
+
+namespace {
+
+using Record = CChartUndoRedoBasicOperation;
+
+// A bar, a link, or two bars with what joins them.
+using Subject = std::tuple<unsigned, unsigned, std::wstring>;
+
+Subject SubjectOf(const Record& record) {
+    switch (record.kind) {
+        case UndoKind::AddLink:
+        case UndoKind::RemoveLink:
+        case UndoKind::UpdateLink:
+            return {record.link, 0, {}};
+        case UndoKind::DefineSummaryBars:
+        case UndoKind::UndefineSummaryBars:
+            return {record.bars[0], record.bars[1], {}};
+        case UndoKind::GroupBars:
+        case UndoKind::UngroupBars: {
+            std::wstring tie;
+            for (const int value : {2, 5, 6, 7, 8}) tie += VariantToText(record.values[value]) + L';';
+            return {record.bars[0], record.bars[1], tie};
+        }
+        default:
+            return {record.bars[0], 0, {}};
+    }
+}
+
+bool IsSame(const CVariant& one, const CVariant& other) {
+    const bool areDates = one.Get().vt == VT_DATE && other.Get().vt == VT_DATE;
+    return areDates ? DatesNear(one.Get().date, other.Get().date) : IsSameValue(one, other);
+}
+
+// How one subject was before its first record and is after its last.
+class CNetChange {
+public:
+    void Add(const Record& record) {
+        const std::vector<CVariant>& values = record.values;
+        switch (record.kind) {
+            case UndoKind::MoveBar:
+                Put(ovBarStart, values[1], values[3]);
+                return Put(ovBarEnd, values[2], values[4]);
+            case UndoKind::ParentChangeBar:
+                return Put(ovBarParent, values[1], values[2]);
+            case UndoKind::PercentChange:
+                return Put(ovBarPercent, values[1], values[2]);
+            case UndoKind::UpdateBar:
+            case UndoKind::UpdateLink:
+                for (const ChangedProperty& change : record.changes) Put(change.property, change.before, change.after);
+                return;
+            case UndoKind::AddBar:
+            case UndoKind::AddLink:
+            case UndoKind::DefineSummaryBars:
+            case UndoKind::GroupBars:
+                return PutAll(record, true);
+            default:
+                return PutAll(record, false);
+        }
+    }
+
+    bool IsNone() const {
+        return std::ranges::all_of(m_values,
+                                   [](const auto& value) { return IsSame(value.second.first, value.second.second); });
+    }
+
+private:
+    void Put(long property, const CVariant& before, const CVariant& after) {
+        m_values.try_emplace(property, before, after).first->second.second = after;
+    }
+
+    void PutAll(const Record& record, bool isThere) {
+        constexpr long Existence = -1, Notes = -2;
+        const auto put = [&](long property, const CVariant& value) {
+            if (!value.IsEmpty()) isThere ? Put(property, {}, value) : Put(property, value, {});
+        };
+        put(Existence, CVariant(true));
+        if (record.bars[1] && !record.link) return;  // of two bars, that is all
+        for (size_t i = 0; i < record.values.size(); i++) put(static_cast<long>(i), record.values[i]);
+        if (!record.notes.empty()) put(Notes, CVariant(static_cast<long>(record.notes.size())));
+        if (record.item) put(ovBarParent, CVariant(record.item));
+    }
+
+    std::map<long, std::pair<CVariant, CVariant>> m_values;
+};
+
+}  // namespace
+
+void DropUnchanged(std::vector<Record>& records) {
+    std::map<Subject, std::vector<const Record*>> changes;
+    for (const Record& record : records) changes[SubjectOf(record)].push_back(&record);
+    std::set<Subject> unchanged;
+    for (const auto& [subject, own] : changes) {
+        if (own.size() == 1 && !IsOfPull(own.front()->kind)) continue;
+        CNetChange net;
+        for (const Record* record : own) net.Add(*record);
+        if (net.IsNone()) unchanged.insert(subject);
+    }
+    if (unchanged.empty()) return;
+    std::erase_if(records, [&](const Record& record) { return unchanged.contains(SubjectOf(record)); });
+}
