@@ -29,7 +29,8 @@ protected:
 
 private:
     bool Refuses(std::initializer_list<HITEM> items, const VARIANT& key) const {
-        return Chart().undoRedo.Refuses(items, VariantToKey(CHostValue(key)));
+        CChartUndoRedoManager& undo = Chart().undoRedo;
+        return undo.IsPlanSettled() && undo.Refuses(items, VariantToKey(CHostValue(key)));
     }
 
     CChartModel* m_chart;

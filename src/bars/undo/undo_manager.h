@@ -39,6 +39,7 @@ public:
     void Undo();
     void Redo();
     // While hosts hear of either, calls that change what it records do nothing: see CSettledPlan.
+    bool IsPlanSettled() const { return m_settled.IsHeld(); }
     bool Refuses(std::initializer_list<HITEM> items, const std::wstring& what) {
         return m_settled.Refuses(items, what);
     }
