@@ -29,7 +29,8 @@ CListLayout::CListLayout(CCellTexts& texts, CListRefresh& refresh, std::vector<L
       m_refresh(refresh),
       m_bands(std::move(bands)),
       m_chart(chart),
-      m_sizes(texts, refresh, chart),
+      m_heights(texts, refresh, chart),
+      m_widths(texts, refresh),
       m_position(*this, m_look) {}
 
 void CListLayout::SetClient(SIZE client) {
@@ -55,7 +56,7 @@ CScrollPosition& CListLayout::Position() {
 // Measuring texts fires events. What their handlers ask is answered as far as the layout got; what they change is laid
 // out too, unless they never stop.
 void CListLayout::Update() {
-    if (m_isUpdating || m_sizes.IsMeasuring()) return;
+    if (m_isUpdating || m_refresh.IsMeasuring()) return;
     if (m_changedRows.empty() && m_version == m_refresh.LayoutVersion()) return;
     PROTECTDELETEDOBJECT protect;  // the handlers may remove what is being measured
     if (!m_changedRows.empty()) MeasureChangedRows();
@@ -69,13 +70,13 @@ void CListLayout::Update() {
 
 void CListLayout::RowChanged(const CWindowListItem& item) {
     constexpr size_t FewRows = 16;
-    m_sizes.ForgetWidths(item);
-    if (m_sizes.IsMeasuring()) return;  // its caption is being asked for
-    m_sizes.Forget(item);
+    m_widths.Forget(item);
+    if (m_refresh.IsMeasuring()) return;  // its caption is being asked for
+    m_heights.Forget(item);
     if (m_changedRows.size() < FewRows) {
         m_changedRows.emplace_back(item.GetHandle(), item.height);
     } else {
-        m_sizes.RowChanged(item);
+        m_widths.RowChanged(item);
         m_version = 0;
     }
 }
@@ -85,8 +86,8 @@ void CListLayout::MeasureChangedRows() {
     for (const auto& [handle, height] : std::exchange(m_changedRows, {})) {
         CWindowListItem* item = m_look.Items().FindItem(handle);
         if (!item) continue;
-        m_sizes.FitRow(*item, m_columns);
-        if (m_sizes.ChangesWidths(*item) || item->height != height) m_version = 0;
+        m_heights.Fit(*item, m_columns);
+        if (m_widths.MeasureAgain(*item) || item->height != height) m_version = 0;
     }
 }
 
@@ -129,9 +130,10 @@ void CListLayout::Place(Bars bars) {
     m_areas = LayOutAreas(sizes);
 
     // The columns first: headers and rows may be as high as their texts need at these widths.
-    m_sizes.FitColumns(Width(m_areas.list));
+    FitColumns(Width(m_areas.list));
     PlaceColumns(m_areas.rows);
-    m_sizes.ForgetAll();  // heights at other widths, as before a scroll bar took its room
+    m_heights.ForgetAll();  // at other widths, as before a scroll bar took its room
+    m_widths.ForgetGone();
     m_position.SetColumns(*m_columns, Width(m_areas.list));
 
     for (const ListBand& band : m_bands) sizes.*band.height = band.strip.GetHeight();
@@ -140,6 +142,16 @@ void CListLayout::Place(Bars bars) {
     m_areas = LayOutAreas(sizes);
     PlaceColumns(m_areas.rows);
     m_position.SetRowRoom(Height(m_areas.rows));
+}
+
+// To the list or to their content, as the settings have it.
+void CListLayout::FitColumns(long listWidth) {
+    CWindowListColumns& columns = m_look.Items().GetColumns();
+    if (m_look.Settings().columnAutoResize) return m_shares.Fit(columns, listWidth);
+    // Measuring a column fires events, whose handlers may remove others.
+    for (auto* column = columns.NextVisible(nullptr); column; column = columns.NextVisible(column)) {
+        if (column->widthAutoResize) columns.FitWidth(*column, 0);
+    }
 }
 
 void CListLayout::PlaceColumns(const RECT& rows) {
@@ -169,20 +181,20 @@ long CListLayout::HeightOf(long row) {
     PROTECTDELETEDOBJECT protect;
     CWindowListItem* item = m_look.Items().Rows().At(row);
     if (!item) return 0;
-    m_sizes.FitRow(*item, m_columns);
+    m_heights.Fit(*item, m_columns);
     return RowPitch(m_look.Items(), item->height);
 }
 
 void CListLayout::FitRow(CWindowListItem& item) {
     PROTECTDELETEDOBJECT protect;
     Update();
-    m_sizes.FitRow(item, m_columns);
+    m_heights.Fit(item, m_columns);
 }
 
 int CListLayout::HeightOfLocked(RowBand band) {
     if (!m_look.Settings().showLockedItems) return 0;
     const CItemList& locked = LockedItems(m_look.Items(), band);
-    for (long i = 0; i < locked.Count(); i++) m_sizes.FitRow(*locked.At(i), m_columns);
+    for (long i = 0; i < locked.Count(); i++) m_heights.Fit(*locked.At(i), m_columns);
     return static_cast<int>(GetLockedHeight(m_look.Items(), band));
 }
 
@@ -214,19 +226,19 @@ bool CListLayout::IsLifted(const CWindowListItem& item) const {
 
 RowsAroundGap CListLayout::AroundGap() {
     Update();
-    const auto measure = [this](CWindowListItem& item) { m_sizes.FitRow(item, m_columns); };
+    const auto measure = [this](CWindowListItem& item) { m_heights.Fit(item, m_columns); };
     return CloseUp(m_look.Items(), m_areas.rows, m_position.TopItem(), m_position.Here().offset, *m_lifted, measure);
 }
 
 // Only a layout may rely on what the one before it has measured.
 long CListLayout::MeasureContent(const CWindowListColumnInfo& column) {
-    if (!m_isUpdating) m_sizes.ForgetWidths();
-    return m_sizes.WidthOfAll(column);
+    if (!m_isUpdating) m_widths.Forget();
+    return m_widths.WidthOfAll(column);
 }
 
 long CListLayout::MeasureContentInView(const CWindowListColumnInfo& column) {
-    m_sizes.ForgetWidths();
-    return m_sizes.WidthOf(column, {Rows(RowBand::Top), Rows(RowBand::Scrolled), Rows(RowBand::Bottom)});
+    m_widths.Forget();
+    return m_widths.WidthOf(column, {Rows(RowBand::Top), Rows(RowBand::Scrolled), Rows(RowBand::Bottom)});
 }
 
 bool CListLayout::DoColumnsFillList() const {

@@ -3,7 +3,9 @@
 #pragma once
 
 #include "cells/column_area.h"
-#include "listwindow/content_sizes.h"
+#include "listwindow/column_shares.h"
+#include "listwindow/content_widths.h"
+#include "listwindow/fitted_heights.h"
 #include "listwindow/list_areas.h"
 #include "listwindow/scroll_position.h"
 #include "model/lifted_rows.h"
@@ -38,13 +40,13 @@ public:
     BarState Bar(ScrollBarEnum bar);  // of the list
 
     void RowChanged(const CWindowListItem& item);  // it may need another height now
-    void RowAdded(const CWindowListItem& item) { m_sizes.RowAdded(item); }
+    void RowAdded(const CWindowListItem& item) { m_widths.RowAdded(item); }
     void FitRow(CWindowListItem& item);  // gives it the height that it needs
     // What the column needs for its widest cell.
     long MeasureContent(const CWindowListColumnInfo& column);
     long MeasureContentInView(const CWindowListColumnInfo& column);
     bool DoColumnsFillList() const;  // as they were left by the last layout
-    const CColumnShares& ColumnShares() const { return m_sizes.Shares(); }
+    const CColumnShares& ColumnShares() const { return m_shares; }
 
     ScrollPlace LastPlace() const { return m_position.Here(); }  // of the last layout: nothing is laid out for it
     bool StayAtTop() { return m_position.StayAtTop(); }  // nothing is laid out for it: hosts ask for it in loops
@@ -73,6 +75,7 @@ private:
     void MeasureChangedRows();
     void LayOut();
     void Place(Bars bars);
+    void FitColumns(long listWidth);
     void PlaceColumns(const RECT& rows);
     Bars FindNeededBars();
     int HeightOfLocked(RowBand band);
@@ -82,7 +85,9 @@ private:
     CListRefresh& m_refresh;
     std::vector<ListBand> m_bands;
     IChartRoom& m_chart;
-    CContentSizes m_sizes;
+    CFittedHeights m_heights;
+    CContentWidths m_widths;
+    CColumnShares m_shares;
     CScrollPosition m_position;
 
     std::optional<LiftedRows> m_lifted;

@@ -51,7 +51,7 @@ void CListRefresh::Add(const ChangedRow& row) {
 
 void CListRefresh::OnRefresh(Refresh what) {
     CountChange(what);
-    if (m_ignores && what < Refresh::Rows) return;
+    if (m_isMeasuring && what < Refresh::Rows) return;
     if (m_waitsForAll && what <= m_awaited) return;
     m_waitsForAll = true;
     m_awaited = std::max(m_awaited, what);

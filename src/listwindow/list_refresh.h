@@ -32,6 +32,7 @@ public:
     unsigned ContentVersion() const { return m_contentVersion; }
     unsigned ScaleVersion() const { return m_scaleVersion; }  // the same, with those of the chart's scales
 
+    bool IsMeasuring() const { return m_isMeasuring; }  // a CMeasuring is there
     bool IsDue() const { return IsRefreshLocked() || m_waitsForAll || m_isChartChanged || !m_rows.empty(); }
 
     // For the window, when it gets message::Refresh: what to paint. No rows means everything.
@@ -39,32 +40,33 @@ public:
     bool TakeChart() { return std::exchange(m_isChartChanged, false); }  // it is painted whole, whatever the rows
 
 private:
-    friend class CIgnoreRepaints;
+    friend class CMeasuring;
     static constexpr size_t FewRows = 16;
 
     void CountChange(Refresh what);
     void RowOfListChanged(const ChangedRow& row);
-    bool IgnoresRows() const { return m_ignores || m_waitsForAll || IsRefreshLocked(); }  // all is painted in the end
+    bool IgnoresRows() const { return m_isMeasuring || m_waitsForAll || IsRefreshLocked(); }  // all is painted later
     void Add(const ChangedRow& row);
 
     unsigned m_layoutVersion = 1;
     unsigned m_orderVersion = 1;
     unsigned m_contentVersion = 1;
     unsigned m_scaleVersion = 1;
-    bool m_ignores = false;
+    bool m_isMeasuring = false;
     bool m_waitsForAll = false;
     bool m_isChartChanged = false;
     Refresh m_awaited = Refresh::Nothing;
     std::vector<ChangedRow> m_rows;
 };
 
-// What is measured is painted afterwards. Handlers that give a cell its colours meanwhile would never come to an end.
-class CIgnoreRepaints {
+// Measuring texts fires events. Handlers that ask for sizes get those that are known so far. What they change is
+// painted with what is measured, afterwards: those that give a cell its colours would never come to an end.
+class CMeasuring {
 public:
-    explicit CIgnoreRepaints(CListRefresh& refresh) : m_refresh(refresh) { m_refresh.m_ignores = true; }
-    ~CIgnoreRepaints() { m_refresh.m_ignores = false; }
-    CIgnoreRepaints(const CIgnoreRepaints&) = delete;
-    CIgnoreRepaints& operator=(const CIgnoreRepaints&) = delete;
+    explicit CMeasuring(CListRefresh& refresh) : m_refresh(refresh) { m_refresh.m_isMeasuring = true; }
+    ~CMeasuring() { m_refresh.m_isMeasuring = false; }
+    CMeasuring(const CMeasuring&) = delete;
+    CMeasuring& operator=(const CMeasuring&) = delete;
 
 private:
     CListRefresh& m_refresh;

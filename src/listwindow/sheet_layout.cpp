@@ -5,7 +5,7 @@
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_settings.h"
 #include "chartpane/window_pane.h"
-#include "listwindow/content_sizes.h"
+#include "listwindow/fitted_heights.h"
 #include "listwindow/header/header_bar.h"
 #include "listwindow/list_band.h"
 #include "listwindow/list_beside_chart.h"

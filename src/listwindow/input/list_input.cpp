@@ -14,6 +14,7 @@
 #include "listwindow/list_tooltip.h"
 #include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
+#include "model/list_model.h"
 #include "platform/track/drag_detection.h"
 #include "platform/window/messages.h"
 
