@@ -3,9 +3,9 @@
 
 #include "cells/list_look.h"
 #include "model/row_geometry.h"
+#include "platform/refresh.h"
 #include "platform/window/input.h"
 
-class CLockRefresh;
 struct CChartModel;
 struct CaptionLink;
 struct CListModel;
@@ -46,8 +46,7 @@ struct IChartHost {
     virtual void RepaintChart() = 0;          // alone: for what doesn't concern the list
     virtual void RepaintStrips() = 0;         // what the list's window shows of the chart: overview and histogram
     virtual bool IsRefreshDue() = 0;          // something has changed that isn't painted yet
-    virtual unsigned LayoutVersion() = 0;     // another number whenever there may be other rows
-    virtual unsigned ScaleVersion() = 0;      // or the chart measures dates and bars in another way
+    virtual Refresh TakeChanges(uint64_t& lastLook) = 0;  // the largest since then, other than Paint; 0 is never
     virtual ChartSurroundings Surroundings() = 0;
     virtual IInput& Input() { return SystemInput(); }  // for drags
     virtual void SetHeaderLevels(long levels) = 0;     // it has more when the columns need them

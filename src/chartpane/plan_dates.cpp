@@ -18,10 +18,8 @@ static std::optional<BarDates> DatesIn(const CWindowListItem& item, bool withHid
 }
 
 std::optional<BarDates> CPlanDates::OfAllRows() {
-    const unsigned layout = m_chart.Host().LayoutVersion();
-    if (layout == m_layout) IncludeChanged();
-    if (layout != m_layout || m_starts.IsLost() || m_ends.IsLost()) {
-        m_layout = layout;
+    const bool isKnown = m_chart.Host().TakeChanges(m_learned) < Refresh::Rows && IncludeChanged();
+    if (!isKnown || m_starts.IsLost() || m_ends.IsLost()) {
         m_changed.clear();
         m_starts = m_ends = {};
         CRowOrder& rows = m_chart.Host().Model().items.Rows();
@@ -80,12 +78,12 @@ std::optional<DATE> CPlanDates::CFirstRows::GetFirst() const {
 
 void CPlanDates::RowChanged(const CWindowListItem& item) {
     constexpr size_t Few = 64;
-    if (!m_layout || (!m_changed.empty() && m_changed.back() == item.GetHandle())) return;
+    if (!m_learned || (!m_changed.empty() && m_changed.back() == item.GetHandle())) return;
     m_changed.push_back(item.GetHandle());
-    if (m_changed.size() > Few) m_layout = 0;
+    if (m_changed.size() > Few) m_learned = 0;
 }
 
-void CPlanDates::IncludeChanged() {
+bool CPlanDates::IncludeChanged() {
     CWindowListItems& items = m_chart.Host().Model().items;
     for (const HITEM handle : std::exchange(m_changed, {})) {
         const CWindowListItem* item = items.FindItem(handle);
@@ -93,8 +91,9 @@ void CPlanDates::IncludeChanged() {
         m_starts.Remove(handle);
         m_ends.Remove(handle);
         if (isRow) Include(*item);
-        if (!isRow && m_chart.settings.showCollapsedBars) m_layout = 0;  // a row above may show its bars
+        if (!isRow && m_chart.settings.showCollapsedBars) return false;  // a row above may show its bars
     }
+    return true;
 }
 
 BarDates CPlanDates::ShownPartOf(const BarDates& dates) const {

@@ -39,11 +39,11 @@ private:
     };
 
     void Include(const CWindowListItem& item);
-    void IncludeChanged();
+    bool IncludeChanged();  // false where all must be asked again
     BarDates ShownPartOf(const BarDates& dates) const;
 
     CWindowPane& m_chart;
-    unsigned m_layout = 0;         // that they were learned from; 0 is none
+    uint64_t m_learned = 0;        // when; 0 is never
     std::vector<HITEM> m_changed;  // rows, since then
     CFirstRows m_starts;
     CFirstRows m_ends;  // their dates are negative, so that the last comes first

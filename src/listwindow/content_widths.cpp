@@ -127,10 +127,10 @@ static std::pair<long, long> RowsWith(CWindowListItems& items, const CWindowList
 // Where rows only came and went, the new ones are compared with the widest: measuring all takes long.
 void CContentWidths::FollowRows() {
     if (m_refresh.IsMeasuring()) return;
-    const bool isSameLayout = std::exchange(m_widestLayout, m_refresh.LayoutVersion()) == m_refresh.LayoutVersion();
-    if (isSameLayout && m_changed.empty()) return;
-    if (std::exchange(m_widestContent, m_refresh.ContentVersion()) != m_refresh.ContentVersion()) Forget();
-    if (std::exchange(m_widestOrder, m_refresh.OrderVersion()) != m_refresh.OrderVersion()) m_widest.clear();
+    const Refresh what = m_refresh.TakeChanges(m_followed);
+    if (what < Refresh::Rows && m_changed.empty()) return;
+    if (what >= Refresh::Layout) Forget();
+    if (what >= Refresh::Order) m_widest.clear();
     std::erase_if(m_cells, [](const auto& cells) { return cells.second.countRows; });
     CWindowListItems& items = m_texts.Look().Items();
     // Buttons of some rows can indent others.

@@ -47,7 +47,7 @@ private:
     CListRefresh& m_refresh;
     std::map<long, WidestCell> m_widest;  // by the column's index, as these
     std::map<long, MeasuredCells> m_cells;
-    unsigned m_widestLayout = 0, m_widestOrder = 0, m_widestContent = 0;  // the refresh's versions that these hold for
-    std::vector<HITEM> m_added;                                           // not compared with the widest yet
-    std::unordered_set<HITEM> m_changed;                                  // nor these
+    uint64_t m_followed = 0;              // the moment that these hold for
+    std::vector<HITEM> m_added;           // not compared with the widest yet
+    std::unordered_set<HITEM> m_changed;  // nor these
 };

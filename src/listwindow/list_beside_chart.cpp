@@ -50,8 +50,7 @@ void CListBesideChart::RepaintStrips() {
 
 bool CListBesideChart::IsRefreshDue() { return m_list.RefreshState().IsDue(); }
 
-unsigned CListBesideChart::LayoutVersion() { return m_list.RefreshState().LayoutVersion(); }
-unsigned CListBesideChart::ScaleVersion() { return m_list.RefreshState().ScaleVersion(); }
+Refresh CListBesideChart::TakeChanges(uint64_t& lastLook) { return m_list.RefreshState().TakeChanges(lastLook); }
 
 ChartSurroundings ChartBeside(CListWithChart& view, const ListAreas& areas) {
     CWindowList& list = view.List();

@@ -25,8 +25,7 @@ public:
     void RepaintChart() override;
     void RepaintStrips() override;
     bool IsRefreshDue() override;
-    unsigned LayoutVersion() override;
-    unsigned ScaleVersion() override;
+    Refresh TakeChanges(uint64_t& lastLook) override;
     ChartSurroundings Surroundings() override;
     IInput& Input() override;
     void SetHeaderLevels(long levels) override;

@@ -35,7 +35,7 @@ CListLayout::CListLayout(CCellTexts& texts, CListRefresh& refresh, std::vector<L
 
 void CListLayout::SetClient(SIZE client) {
     m_client = client;
-    m_version = 0;
+    m_laidOut = 0;
 }
 
 const ListAreas& CListLayout::Areas() {
@@ -53,23 +53,24 @@ CScrollPosition& CListLayout::Position() {
     return m_position;
 }
 
+bool CListLayout::IsUpToDate() const { return m_refresh.ChangedSince(m_laidOut) < Refresh::Rows; }
+
 // Measuring texts fires events. What their handlers ask is answered as far as the layout got; what they change is laid
 // out too, unless they never stop.
 void CListLayout::Update() {
     if (m_isUpdating || m_refresh.IsMeasuring()) return;
-    if (m_changedRows.empty() && m_version == m_refresh.LayoutVersion()) return;
+    if (m_changedRows.empty() && IsUpToDate()) return;
     PROTECTDELETEDOBJECT protect;  // the handlers may remove what is being measured
     if (!m_changedRows.empty()) MeasureChangedRows();
     constexpr int MostRounds = 4;
-    for (int round = 0; round < MostRounds && m_version != m_refresh.LayoutVersion(); round++) {
-        m_version = m_refresh.LayoutVersion();
+    for (int round = 0; round < MostRounds && !IsUpToDate(); round++) {
+        m_laidOut = m_refresh.Now();
         LayOut();
     }
-    m_version = m_refresh.LayoutVersion();
+    m_laidOut = m_refresh.Now();
 }
 
 void CListLayout::RowChanged(const CWindowListItem& item) {
-    constexpr size_t FewRows = 16;
     m_widths.Forget(item);
     if (m_refresh.IsMeasuring()) return;  // its caption is being asked for
     m_heights.Forget(item);
@@ -77,7 +78,7 @@ void CListLayout::RowChanged(const CWindowListItem& item) {
         m_changedRows.emplace_back(item.GetHandle(), item.height);
     } else {
         m_widths.RowChanged(item);
-        m_version = 0;
+        m_laidOut = 0;
     }
 }
 
@@ -87,7 +88,7 @@ void CListLayout::MeasureChangedRows() {
         CWindowListItem* item = m_look.Items().FindItem(handle);
         if (!item) continue;
         m_heights.Fit(*item, m_columns);
-        if (m_widths.MeasureAgain(*item) || item->height != height) m_version = 0;
+        if (m_widths.MeasureAgain(*item) || item->height != height) m_laidOut = 0;
     }
 }
 

@@ -72,6 +72,7 @@ private:
     long HeightOf(long row) override;
 
     void Update();
+    bool IsUpToDate() const;
     void MeasureChangedRows();
     void LayOut();
     void Place(Bars bars);
@@ -92,7 +93,7 @@ private:
 
     std::optional<LiftedRows> m_lifted;
     SIZE m_client = {};
-    unsigned m_version = 0;  // of the refresh's layout; 0 is none
+    uint64_t m_laidOut = 0;  // when; 0 is never
     bool m_isUpdating = false;
     std::vector<std::pair<HITEM, long>> m_changedRows = {};  // since the last layout, with the height that they had
 

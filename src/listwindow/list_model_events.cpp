@@ -1,6 +1,7 @@
 #include "listwindow/list_model_events.h"
 
 #include <algorithm>
+#include <optional>
 #include <utility>
 
 #include "bars/chart_model.h"
@@ -33,7 +34,7 @@ void CListModelEvents::RefreshCells(CWindowListItem& item) {
 
 void CListModelEvents::ForgetMeasures(CWindowListItem& item) {
     if (m_list.Model().items.CheckedCells().ForgetValues()) m_list.RefreshState().Changed(Refresh::Paint);
-    m_toldLayout.reset();
+    m_toldOrder = 0;
     m_list.Model().formats.Invalidate(item);
     m_list.Layout().RowChanged(item);
 }
@@ -148,11 +149,11 @@ SortOnClickEnum CListModelEvents::GetSortOnClick() const { return m_list.Look().
 void CListModelEvents::AfterSort(bool itemsMoved) {
     RefreshAll(itemsMoved ? Refresh::Order : Refresh::Paint);
     if (itemsMoved) m_list.ScrollAfterSort();
-    m_toldLayout = m_list.RefreshState().LayoutVersion();
+    m_toldOrder = m_list.RefreshState().Now();
     m_notifications.OnSort();
 }
 
-bool CListModelEvents::IsOrderTold() const { return m_toldLayout == m_list.RefreshState().LayoutVersion(); }
+bool CListModelEvents::IsOrderTold() const { return m_list.RefreshState().ChangedSince(m_toldOrder) < Refresh::Rows; }
 
 void CListModelEvents::GroupItemAdded(CWindowListItem& item) { m_notifications.OnAddGroupItem(item.GetHandle()); }
 

@@ -1,8 +1,6 @@
 // Passes on what happens to the data of the list: to whoever shows the list, and to its refresh.
 #pragma once
 
-#include <optional>
-
 #include "listwindow/list_notifications.h"
 #include "model/list_owner.h"
 
@@ -58,5 +56,5 @@ private:
     IListNotifications& m_notifications;
     long m_focusColumn = 0;  // as it was told last
     bool m_isFocusUntold = false;
-    std::optional<unsigned> m_toldLayout;  // its version when the host heard of the order, until an item changes
+    uint64_t m_toldOrder = 0;  // when the host heard of it; 0 once an item has changed
 };

@@ -15,10 +15,17 @@ void CListRefresh::Changed(Refresh what) {
 }
 
 void CListRefresh::CountChange(Refresh what) {
-    if (what >= Refresh::Scale) m_scaleVersion++;
-    if (what >= Refresh::Rows) m_layoutVersion++;
-    if (what >= Refresh::Order) m_orderVersion++;
-    if (what >= Refresh::Layout) m_contentVersion++;
+    m_now++;
+    for (auto& [kind, moment] : m_lastChanges) {
+        if (what >= kind) moment = m_now;
+    }
+}
+
+Refresh CListRefresh::ChangedSince(uint64_t moment) const {
+    for (const LastChange& last : m_lastChanges) {
+        if (last.moment > moment) return last.kind;
+    }
+    return Refresh::Nothing;
 }
 
 void CListRefresh::RowChanged(const CWindowListItem& item) { RowOfListChanged({item.GetHandle(), item.height}); }

@@ -1,6 +1,8 @@
 // What of the list must be laid out or painted again. It happens once, when the message loop gets control.
 #pragma once
 
+#include <array>
+#include <cstdint>
 #include <utility>
 #include <vector>
 
@@ -14,6 +16,9 @@ struct ChangedRow {
     bool isInList = true, isInChart = true;
 };
 
+// Rows that changed are measured and painted one by one as long as they are so few: with more of them, all are.
+constexpr size_t FewRows = 16;
+
 // The one refresh lock of the list, its header and its items.
 class CListRefresh final : public CWindowLockRefresh {
 public:
@@ -25,12 +30,11 @@ public:
     bool RowOfChartChanged(const CWindowListItem& item);  // false when all of the chart is painted instead
     void OnRefresh(Refresh what) override;
 
-    // Another number after each change of the layout.
-    unsigned LayoutVersion() const { return m_layoutVersion; }
-    // The same, without those that only some rows brought about, and those that left each row as it was.
-    unsigned OrderVersion() const { return m_orderVersion; }
-    unsigned ContentVersion() const { return m_contentVersion; }
-    unsigned ScaleVersion() const { return m_scaleVersion; }  // the same, with those of the chart's scales
+    // For whoever keeps something that was made of the list: the largest change since a moment, other than Paint. 0 is
+    // before all of them.
+    Refresh ChangedSince(uint64_t moment) const;
+    uint64_t Now() const { return m_now; }
+    Refresh TakeChanges(uint64_t& lastLook) const { return ChangedSince(std::exchange(lastLook, m_now)); }
 
     bool IsMeasuring() const { return m_isMeasuring; }  // a CMeasuring is there
     bool IsDue() const { return IsRefreshLocked() || m_waitsForAll || m_isChartChanged || !m_rows.empty(); }
@@ -41,17 +45,19 @@ public:
 
 private:
     friend class CMeasuring;
-    static constexpr size_t FewRows = 16;
 
     void CountChange(Refresh what);
     void RowOfListChanged(const ChangedRow& row);
     bool IgnoresRows() const { return m_isMeasuring || m_waitsForAll || IsRefreshLocked(); }  // all is painted later
     void Add(const ChangedRow& row);
 
-    unsigned m_layoutVersion = 1;
-    unsigned m_orderVersion = 1;
-    unsigned m_contentVersion = 1;
-    unsigned m_scaleVersion = 1;
+    struct LastChange {
+        Refresh kind;  // or one that includes it
+        uint64_t moment = 1;
+    };
+    uint64_t m_now = 1;
+    std::array<LastChange, 4> m_lastChanges = {
+        {{Refresh::Layout}, {Refresh::Order}, {Refresh::Rows}, {Refresh::Scale}}};
     bool m_isMeasuring = false;
     bool m_waitsForAll = false;
     bool m_isChartChanged = false;

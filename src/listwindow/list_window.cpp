@@ -70,8 +70,8 @@ struct CWindowList::Parts {
     // What OnPaint draws into. It is kept, since new memory costs as much time as the drawing.
     std::unique_ptr<CMemoryContext> picture;
     Arrangement arrangement;        // as the host knows it
-    unsigned toldLayout = 0;        // to screen readers
-    unsigned formattedContent = 0;  // that conditional formats have seen
+    uint64_t told = 0;              // when screen readers heard of other rows last
+    uint64_t formatted = 0;         // when conditional formats were read anew
     CListModel model{modelEvents};  // ends before the others, which it tells
 };
 
@@ -439,13 +439,11 @@ void CWindowList::OnRefresh() {
         RepaintRows(rows);
         return m_notifications.OnLaidOut();
     }
-    const unsigned content = m_parts->refresh.ContentVersion();
-    if (std::exchange(m_parts->formattedContent, content) != content) m_parts->model.formats.ClearAll();
+    if (m_parts->refresh.TakeChanges(m_parts->formatted) >= Refresh::Layout) m_parts->model.formats.ClearAll();
     m_parts->scroller.ShowOpened();
     if (!window.IsGone()) PlaceWindows();
     if (window.IsGone()) return;
-    const unsigned layout = m_parts->refresh.LayoutVersion();
-    if (std::exchange(m_parts->toldLayout, layout) != layout) Announce(GetWindow(), EVENT_OBJECT_REORDER);
+    if (m_parts->refresh.TakeChanges(m_parts->told) >= Refresh::Rows) Announce(GetWindow(), EVENT_OBJECT_REORDER);
     m_notifications.OnLaidOut();
 }
 

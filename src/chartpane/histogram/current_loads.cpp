@@ -56,8 +56,7 @@ std::shared_ptr<const Loads> CCurrentLoads::Get() {
     if (!m_setup.settings.histogram.isVisible) return std::make_shared<const Loads>();
     PROTECTDELETEDOBJECT protect;  // formulas of efforts may ask the host
     m_isOld = false;
-    const unsigned scale = m_host.ScaleVersion();
-    if (std::exchange(m_scale, scale) != scale) AllChanged();
+    if (m_host.TakeChanges(m_lastLook) >= Refresh::Scale) AllChanged();
     std::shared_ptr<Loads> loads = std::exchange(m_loads, nullptr);
     if (!m_bars || !DependOnBarsAlone()) {
         m_bars = ReadBars(m_host.Rows(RowBand::Scrolled));

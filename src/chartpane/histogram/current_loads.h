@@ -39,6 +39,6 @@ private:
     std::shared_ptr<CLoadedBars> m_bars;  // null until they are needed
     std::vector<HITEM> m_changed;         // rows, since they were read
     std::shared_ptr<Loads> m_loads;
-    bool m_isOld = false;  // the loads may be
-    unsigned m_scale = 0;  // the version that the bars were read for
+    bool m_isOld = false;     // the loads may be
+    uint64_t m_lastLook = 0;  // at what may change all of them
 };
