@@ -138,7 +138,7 @@ CEditorSettings& CWindowListCell::NeedOwnEditor() {
 
 std::optional<BarValue> CWindowListCell::GetBarValue() const {
     if (const auto& own = Attributes().barValue) return own;
-    if (m_item.GetItems().Groups().IsGroupItem(m_item)) return {};  // it shows the value of its items
+    if (m_item.IsHeading()) return {};  // it shows the value of its items
     const CWindowListColumnInfo* column = GetColumn();
     const long property = column ? column->defaults.GetLong(ovCellValueToItemBarProperty, -1) : -1;
     if (property < 0) return {};

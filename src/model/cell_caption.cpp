@@ -79,7 +79,7 @@ private:
 };
 
 void Compute(CWindowListCell& cell, CVariant& value) {
-    if (cell.GetItem().GetItems().Groups().IsGroupItem(cell.GetItem())) return;  // it shows the value of its items
+    if (cell.GetItem().IsHeading()) return;  // it shows the value of its items
     CComputedFields& fields = cell.GetItem().GetItems().captions.fields;
     CRowVariables row(cell.GetItem());
     if (cell.Attributes().valueFormat == ovComputedField) {

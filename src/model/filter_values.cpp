@@ -12,26 +12,20 @@
 namespace {
 
 // The headings of groups have no values of their own.
-std::vector<const CWindowListItem*> FindItems(CWindowListItems& items, long kind) {
-    std::vector<const CWindowListItem*> found;
-    const CGroupView& groups = items.Groups();
-    const auto add = [&](const CWindowListItem& item) {
-        if (!groups.IsGroupItem(item)) found.push_back(&item);
+std::vector<CWindowListItem*> FindItems(CWindowListItems& items, long kind) {
+    std::vector<CWindowListItem*> found;
+    const auto add = [&](CWindowListItem& item) {
+        if (!item.IsHeading()) found.push_back(&item);
     };
     const CWindowListItem& root = items.Root();
     switch (kind) {
         case ovNoItems:
             break;
         case ovVisibleItems:
-            for (long row = 0; const CWindowListItem* item = items.Rows().At(row); row++) add(*item);
+            for (long row = 0; CWindowListItem* item = items.Rows().At(row); row++) add(*item);
             break;
         case ovRootItems:
-            for (auto* at = root.AllChildren().First(); at;) {
-                add(*at);
-                at = groups.IsGroupItem(*at) ? GetNextInTree(*at, root, ChildList::All)
-                                             : GetNextBeside(*at, root, ChildList::All);
-            }
-            break;
+            return GetChildrenWithoutHeadings(root);
         default:
             for (auto* at = root.AllChildren().First(); at; at = GetNextInTree(*at, root, ChildList::All)) {
                 if (kind != ovLeafItems || !at->AllChildren().Count()) add(*at);
@@ -56,7 +50,7 @@ std::vector<std::wstring> CollectFilterValues(const CWindowListColumnInfo& colum
     std::vector<std::wstring> values;
     CColumnTexts texts(items, column);
     std::wstring number;
-    for (const CWindowListItem* item : FindItems(items, column.filterList & ItemsOfFilterList)) {
+    for (CWindowListItem* item : FindItems(items, column.filterList & ItemsOfFilterList)) {
         CWindowListCell* cell = item->GetHandle() ? item->GetCell(column.GetIndex()) : nullptr;
         for (; cell; cell = withInner ? cell->GetInner() : nullptr) {
             const long image = isImage ? cell->Attributes().image : 0;

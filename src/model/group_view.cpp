@@ -45,9 +45,9 @@ long CGroupView::GetGroupColumn(const CWindowListItem& item) const {
 }
 
 bool CGroupView::IsTopItem(const CWindowListItem& item) const {
-    if (IsGroupItem(item)) return false;
+    if (item.IsHeading()) return false;
     const CWindowListItem* above = item.GetParent();
-    while (above && IsGroupItem(*above)) above = above->GetParent();
+    while (above && above->IsHeading()) above = above->GetParent();
     return above == &m_items.Root();
 }
 
@@ -93,7 +93,7 @@ void CGroupView::Ungroup() {
     // A group may have been moved under a row: what it holds stays there.
     std::map<HITEM, CWindowListItem*> parents;
     for (const auto& [group, row] : m_groups) {
-        if (!IsGroupItem(*group->GetParent())) parents.emplace(group->GetParent()->GetHandle(), group->GetParent());
+        if (!group->GetParent()->IsHeading()) parents.emplace(group->GetParent()->GetHandle(), group->GetParent());
     }
     m_items.Filter().ShowAll();
     std::vector<HITEM> groups;
@@ -108,7 +108,7 @@ void CGroupView::Ungroup() {
 void CGroupView::TakeOutOfGroups(CWindowListItem& parent, std::vector<HITEM>& groups) {
     std::vector<CWindowListItem*> items, headings;
     for (CWindowListItem* at = parent.AllChildren().First(); at;) {
-        const bool isGroup = IsGroupItem(*at);
+        const bool isGroup = at->IsHeading();
         (isGroup ? headings : items).push_back(at);
         at = isGroup ? GetNextInTree(*at, parent, ChildList::All) : GetNextBeside(*at, parent, ChildList::All);
     }
@@ -133,11 +133,11 @@ void CGroupView::SetTreeColumn(long column) {
 
 void CGroupView::PlaceNewItem(CWindowListItem& item) {
     const CWindowListItem* parent = m_items.GetParent(item);
-    if (IsGrouped() && (!parent || IsGroupItem(*parent))) PutIntoGroup(item);
+    if (IsGrouped() && (!parent || parent->IsHeading())) PutIntoGroup(item);
 }
 
 bool CGroupView::MoveToTop(CWindowListItem& item) {
-    const bool hasGroup = IsGrouped() && !IsGroupItem(item) && m_items.AcceptSetParent(item, nullptr);
+    const bool hasGroup = IsGrouped() && !item.IsHeading() && m_items.AcceptSetParent(item, nullptr);
     return hasGroup ? PutIntoGroup(item) : m_items.SetParent(item, nullptr);
 }
 
@@ -152,7 +152,7 @@ bool CGroupView::PutIntoGroup(CWindowListItem& item) {
 }
 
 void CGroupView::RemoveIfEmpty(CWindowListItem& group) {
-    if (IsGrouped() && IsGroupItem(group) && group.AllChildren().IsEmpty()) m_items.RemoveItem(group);
+    if (IsGrouped() && group.IsHeading() && group.AllChildren().IsEmpty()) m_items.RemoveItem(group);
 }
 
 CGroupView::Values CGroupView::ValuesOf(CWindowListItem& item) const {
@@ -180,6 +180,7 @@ CWindowListItem& CGroupView::AddGroup(CWindowListItem* parent, long column, cons
     m_groups.emplace(&group, GroupRow{column, place});
     m_places.emplace(place, &group);
     m_newGroups.push_back(group.GetHandle());
+    group.m_isHeading = true;
     group.m_expanded = true;
 
     const GridLinesEnum lines = m_items.GetOwner().GetDrawGridLines();

@@ -30,7 +30,6 @@ public:
     bool IsGrouped() const { return !m_levels.empty(); }
     long CountLevels() const { return static_cast<long>(m_levels.size()); }
 
-    bool IsGroupItem(const CWindowListItem& item) const { return m_groups.contains(&item); }
     long GetGroupColumn(const CWindowListItem& item) const;  // -1 for an item that is no group
     bool IsTopItem(const CWindowListItem& item) const;       // of the tree without groups
     bool CanGroupBy(const CWindowListColumnInfo& column) const;

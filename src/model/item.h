@@ -61,6 +61,7 @@ public:
     const CWindowListRowInfo& Row() const;
     CWindowListRowInfo& EditRow();
 
+    bool IsHeading() const { return m_isHeading; }  // of a group: the host didn't add it, and it goes with the grouping
     bool IsDivider() const { return Row().divider >= 0; }
     bool IsSelectable() const;  // neither forbidden, locked, hidden by the filter nor removed
 
@@ -91,6 +92,7 @@ private:
     void MoveChild(CWindowListItem& child, long position);
 
     bool m_expanded = false;
+    bool m_isHeading = false;
     bool m_matches = false;       // the last filter
     bool m_leadsToMatch = false;  // an item further down does
     HITEM m_handle = 0;

@@ -42,14 +42,13 @@ void CItemFilter::ShowAll() {
 // Everything is learned in one pass over the items: they are spread over all of the memory.
 std::optional<CItemFilter::Found> CItemFilter::Find(const std::function<bool(CWindowListItem&)>& matches) {
     const unsigned run = m_run, removals = m_removals;
-    const CGroupView& groups = m_items.Groups();
     Found found = std::exchange(m_spare, {});
     const CItemList& all = m_items.Storage();
     found.matches.assign(all.begin(), all.end());  // a copy: handlers may add and remove some
     std::erase_if(found.matches, [&](CWindowListItem* item) {
         if (run != m_run || !item->GetHandle()) return true;
         // The headings of groups have no values of their own to match: they stay for their rows.
-        const bool isMatch = !groups.IsGroupItem(*item) && matches(*item);
+        const bool isMatch = !item->IsHeading() && matches(*item);
         item->m_matches = isMatch;
         item->m_leadsToMatch = false;
         if (!item->AllChildren().IsEmpty()) found.parents.push_back(item);
@@ -142,7 +141,7 @@ void CItemFilter::KeepRoots(Found& found, bool withChildren) {
     const auto isKept = [](const CWindowListItem& child) { return child.m_matches || child.m_leadsToMatch; };
     m_items.Root().ShowChildren(isKept);
     for (CWindowListItem* parent : found.parents) {
-        if (groups.IsGroupItem(*parent)) ShowChildren(*parent, isKept);
+        if (parent->IsHeading()) ShowChildren(*parent, isKept);
     }
     if (withChildren) return;
     for (CWindowListItem* item : found.matches) ShowChildren(*item, [](const CWindowListItem&) { return false; });
@@ -151,8 +150,8 @@ void CItemFilter::KeepRoots(Found& found, bool withChildren) {
 void CItemFilter::HideOthers() {
     for (CWindowListItem* item : m_items.Storage()) {
         m_matchCount += item->m_matches;
-        const bool isHeading = m_items.Groups().IsGroupItem(*item) && item->m_leadsToMatch;
-        if (!item->m_matches && !isHeading) m_heights.emplace(item->GetHandle(), std::exchange(item->height, 0));
+        const bool isOnTheWay = item->IsHeading() && item->m_leadsToMatch;
+        if (!item->m_matches && !isOnTheWay) m_heights.emplace(item->GetHandle(), std::exchange(item->height, 0));
     }
 }
 

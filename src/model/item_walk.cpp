@@ -56,6 +56,16 @@ CWindowListItem* GetNextBeside(const CWindowListItem& item, const CWindowListIte
     return nullptr;
 }
 
+std::vector<CWindowListItem*> GetChildrenWithoutHeadings(const CWindowListItem& parent) {
+    std::vector<CWindowListItem*> children;
+    for (CWindowListItem* at = parent.AllChildren().First(); at;) {
+        const bool isHeading = at->IsHeading();
+        if (!isHeading) children.push_back(at);
+        at = isHeading ? GetNextInTree(*at, parent, ChildList::All) : GetNextBeside(*at, parent, ChildList::All);
+    }
+    return children;
+}
+
 int CompareOrder(const CWindowListItem& first, const CWindowListItem& second) {
     if (&first == &second) return 0;
     const CWindowListItem *a = &first, *b = &second;

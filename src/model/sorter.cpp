@@ -23,7 +23,7 @@ CWindowListItem& Itself(CWindowListItem& item) { return item; }
 // A group stands by its rows: it has their value only as a text, and a caption in a column that isn't its own.
 CWindowListItem& FirstRowOf(CWindowListItem& item) {
     CWindowListItem* row = &item;
-    while (row && item.GetItems().Groups().IsGroupItem(*row)) row = row->AllChildren().First();
+    while (row && row->IsHeading()) row = row->AllChildren().First();
     return row ? *row : item;
 }
 

@@ -166,7 +166,7 @@ std::map<std::wstring, long> CResourceChart::GetItems(long column) {
     std::map<std::wstring, long> items;
     for (CWindowListItem* item : all) {
         CWindowListCell* cell = item->GetHandle() ? item->GetCell(column) : nullptr;
-        if (!cell || m_list.items.Groups().IsGroupItem(*item)) continue;
+        if (!cell || item->IsHeading()) continue;
         const std::wstring name = GetCaptionText(*cell);
         if (item->GetHandle()) items[name] = item->GetHandle();
     }

@@ -150,7 +150,7 @@ End CBodyAim::PullBar(const MousePress& press, const Hold& hold) {
 bool CBodyAim::MayDrawBar() const {
     if (m_chart.settings.allowCreateBar == ovNoCreateBar) return false;
     const CWindowListItem* row = FindRow();
-    if (row && (!row->enabled || row->GetItems().Groups().IsGroupItem(*row))) return false;
+    if (row && (!row->enabled || row->IsHeading())) return false;
     return m_link.empty() || !m_chart.Model().selection.AllowsLinks();
 }
 

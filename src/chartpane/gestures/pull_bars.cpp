@@ -191,7 +191,7 @@ void CMoveBars::EnterRow(POINT point) {
 
 bool CMoveBars::MoveToItem(CWindowListItem& item) {
     // The heading of a group goes with the grouping, and all that stands on it.
-    if (&item != &m_firstItem && item.GetItems().Groups().IsGroupItem(item)) return false;
+    if (&item != &m_firstItem && item.IsHeading()) return false;
     CBarChanges& changes = m_chart.Model().bars.Changes();
     CBarOperation entering(m_chart.Model().bars);
     std::vector<NewBarDates> moved = m_moved;

@@ -86,11 +86,9 @@ public:
     CItemsWriter(DocumentText& document, const Plan& plan, SavedRows& rows)
         : m_document(document), m_plan(plan), m_rows(rows) {}
 
-    // The rows of groups aren't the host's: in their place stand those that they hold.
     void WriteChildren(const Item& parent) {
-        for (Item* child : std::vector(parent.AllChildren().Elements())) {
-            if (!child->GetHandle()) continue;  // removed while an event of another one was handled
-            m_plan.list.items.Groups().IsGroupItem(*child) ? WriteChildren(*child) : Write(*child);
+        for (Item* child : GetChildrenWithoutHeadings(parent)) {
+            if (child->GetHandle()) Write(*child);  // else it was removed while an event of another one was handled
         }
     }
 

@@ -4,8 +4,8 @@
 
 CRowsOfView::CRowsOfView(CWindowListItems& items, Headings headings)
     : m_items(items), m_rows(items.Storage().Elements()) {
-    const auto isApart = [&](const CWindowListItem* item) { return items.Groups().IsGroupItem(*item); };
-    const size_t apart = headings == Headings::Apart ? std::erase_if(m_rows, isApart) : 0;
+    const auto isHeading = [](const CWindowListItem* item) { return item->IsHeading(); };
+    const size_t apart = headings == Headings::Apart ? std::erase_if(m_rows, isHeading) : 0;
     m_firstHeading = static_cast<long>(m_rows.size());
     if (!apart) return;
     for (const CWindowListItem* item : m_rows) m_places.emplace(item, static_cast<long>(m_places.size()));
@@ -15,7 +15,7 @@ CRowsOfView::CRowsOfView(CWindowListItems& items, Headings headings)
 
 void CRowsOfView::AddHeadingsAbove(const CWindowListItem& item) {
     CWindowListItem* const above = item.GetParent();
-    if (!above || !m_items.Groups().IsGroupItem(*above) || m_places.contains(above)) return;
+    if (!above || !above->IsHeading() || m_places.contains(above)) return;
     AddHeadingsAbove(*above);
     m_places.emplace(above, static_cast<long>(m_rows.size()));
     m_rows.push_back(above);
