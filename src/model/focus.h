@@ -32,7 +32,7 @@ public:
     long GetColumn() const { return m_column; }
     void SetColumn(long column);
 
-    CChanges& Changes() { return m_changes; }
+    CChanges& Changes() { return m_changes; }  // of item and column
 
 private:
     void MoveTo(CWindowListItem* item);
@@ -49,9 +49,4 @@ private:
     long m_column = 0;
     bool m_columnWasRemoved = false;
     CChanges m_changes;
-};
-
-// Several changes of item and column as one.
-struct CFocusChanged : CChange {
-    explicit CFocusChanged(CListFocus& focus) : CChange(focus.Changes()) {}
 };

@@ -157,7 +157,7 @@ void CWindowListItems::RemoveAllItems() {
     }
     m_isClearing = false;
     m_owner.BeforeRemoveAllItems();
-    const CFocusChanged toldAtTheEnd(m_focus);
+    const CChange toldAtTheEnd(m_focus.Changes());
     m_focus.PassTo(nullptr);
     m_locked.RemoveAll();
     m_observers.Tell(&IItemObserver::ForgetAllItems);

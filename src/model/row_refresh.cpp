@@ -24,5 +24,3 @@ void CRowRefresh::Flush() {
     if (rows.size() > MostRows) return m_items.GetOwner().RefreshAll(Refresh::Paint);
     for (CWindowListItem* item : rows) m_items.GetOwner().RefreshItem(*item);
 }
-
-CRefreshItemOnChanging::CRefreshItemOnChanging(CWindowListItems& items) : CChange(items.RowRefresh().Changes()) {}

@@ -25,7 +25,3 @@ private:
     CChanges m_changes{[this](unsigned) { Flush(); }};
     std::unordered_set<CWindowListItem*> m_rows;
 };
-
-struct CRefreshItemOnChanging : CChange {
-    explicit CRefreshItemOnChanging(CWindowListItems& items);
-};

@@ -20,7 +20,7 @@ CWindowListSelection::~CWindowListSelection() { m_items.Observers().Remove(*this
 // No event: the host changes a setting, and knows what else that means.
 void CWindowListSelection::SetSingleSel(bool isSingle) {
     m_isSingle = isSingle;
-    const CRefreshItemOnChanging refresh(m_items);
+    const CChange refresh(m_items.RowRefresh().Changes());
     while (isSingle && GetCount() > 1) {
         m_items.RowRefresh().RefreshItem(*m_selected.Last());
         m_selected.Remove(*m_selected.Last());
@@ -97,4 +97,4 @@ void CWindowListSelection::ForgetItem(CWindowListItem& item) { m_selected.Remove
 void CWindowListSelection::ForgetAllItems() { m_selected.Clear(); }
 
 CSelectionChange::CSelectionChange(CWindowListSelection& selection)
-    : CChange(selection.Changes()), m_refresh(selection.GetItems()) {}
+    : CChange(selection.Changes()), m_refresh(selection.GetItems().RowRefresh().Changes()) {}

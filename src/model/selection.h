@@ -3,7 +3,6 @@
 
 #include "model/item.h"
 #include "model/observers.h"
-#include "model/row_refresh.h"
 #include "platform/changes.h"
 
 // Every call tells the owner once when it changed something: at its end, so that a handler may do anything.
@@ -56,5 +55,5 @@ public:
     explicit CSelectionChange(CWindowListSelection& selection);
 
 private:
-    CRefreshItemOnChanging m_refresh;  // ends before the event
+    CChange m_refresh;  // ends before the event
 };

@@ -130,7 +130,7 @@ TEST_F(SelectionTest, FocusStaysOnItsColumn) {
     EXPECT_EQ(columns.GetColumn(focus.GetColumn())->caption, L"End");
     EXPECT_EQ(owner.focusChanges, 1);
     {
-        const CFocusChanged change(focus);
+        const CChange change(focus.Changes());
         focus.SetColumn(0);
         focus.SetItem(&f);
         EXPECT_EQ(owner.focusChanges, 1);

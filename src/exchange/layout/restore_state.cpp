@@ -110,7 +110,7 @@ void RestoreExpansion(CWindowListItems& items, const ViewState& state) {
 }
 
 void RestoreSelection(CWindowListItems& items, const ViewState& state) {
-    const CFocusChanged focus(items.Focus());
+    const CChange focus(items.Focus().Changes());
     const CSelectionChange selection(items.Selection());
     items.Selection().Clear();
     const CRowsOfView rows = RowsOf(items, state);

@@ -42,7 +42,7 @@ void CUsersPlace::ComeBack() {
 void CUsersPlace::Select(const std::vector<HITEM>& rows, HITEM focus) {
     CWindowListItems& items = m_list.Model().items;
     {
-        const CFocusChanged toldLast(items.Focus());
+        const CChange toldLast(items.Focus().Changes());
         const CSelectionChange change(items.Selection());
         items.Selection().Clear();
         for (const HITEM row : rows) {

@@ -20,7 +20,7 @@ CWindowListCell* CCellFocus::GetTyped() const { return m_list.Model().items.Focu
 
 void CCellFocus::Set(CWindowListCell& cell) {
     ListSettings& settings = m_list.Look().settings;
-    const CFocusChanged oneChange(m_list.Model().items.Focus());
+    const CChange oneChange(m_list.Model().items.Focus().Changes());
     if (std::exchange(settings.selectColumnInner, DepthOf(cell)) != settings.selectColumnInner) {
         m_list.Model().items.RowRefresh().RefreshItem(cell.GetItem());
     }

@@ -46,7 +46,7 @@ void CCellPress::Select(const HitInfo& hit, HeldKeys keys) { Select(hit, Command
 
 void CCellPress::Select(const HitInfo& hit, const PressCommand& command, HeldKeys keys) {
     CWindowListItems& items = m_list.Model().items;
-    const CFocusChanged oneChange(items.Focus());
+    const CChange oneChange(items.Focus().Changes());
     const long searchedBefore = items.settings.searchColumn;
     if (hit.cell && command.part != PressedPart::Check) m_cell.Set(*hit.cell);
     if (!command.selection) return;

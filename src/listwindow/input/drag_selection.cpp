@@ -116,7 +116,7 @@ bool CDragSelection::Run() {
 
 bool CDragSelection::Step(POINT point) {
     if (!m_hasMoved && track::IsClick(m_press, point)) return true;
-    if (!std::exchange(m_hasMoved, true)) m_focusToldLast.emplace(m_list.Model().items.Focus());
+    if (!std::exchange(m_hasMoved, true)) m_focusToldLast.emplace(m_list.Model().items.Focus().Changes());
 
     const CWindowWatch window(m_list);
     const unsigned sides = track::GetSidesBeyond(m_list.GetWindow(), point, m_list.Layout().Areas().rows);

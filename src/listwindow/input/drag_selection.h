@@ -5,8 +5,8 @@
 #include <unordered_set>
 #include <vector>
 
-#include "model/focus.h"
 #include "model/handle_table.h"
+#include "platform/changes.h"
 #include "platform/track/scroll_pace.h"
 #include "platform/window/mouse_target.h"
 
@@ -47,7 +47,7 @@ private:
     std::unordered_set<HITEM> m_kept;  // the same
     bool m_isOn;
     bool m_hasMoved = false;
-    std::optional<CFocusChanged> m_focusToldLast;  // not for each row on the way
+    std::optional<CChange> m_focusToldLast;  // not for each row on the way
     bool m_hasBegun = false;                       // to select
     std::optional<long> m_end;                     // the row that the selection reaches to
     track::CScrollPace m_pace;

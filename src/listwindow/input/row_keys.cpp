@@ -56,7 +56,7 @@ void CRowKeys::OnKeyDown(WPARAM key, HeldKeys keys, CKeyAim aim) {
     m_isSignTaken = IsTreeSign(key) && command != KeyCommand::None;
     m_pressed = m_isSignTaken ? 0 : key;
     if (command == KeyCommand::SearchOn) return m_search.SearchOn();  // it has to hear of its own changes at once
-    const CFocusChanged oneChange(m_list.Model().items.Focus());
+    const CChange oneChange(m_list.Model().items.Focus().Changes());
     if (command != KeyCommand::None && !IsWriting(key)) ChooseRow(key);
     Do(command, keys);
 }

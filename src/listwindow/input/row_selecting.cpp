@@ -5,7 +5,7 @@
 void SelectRow(CWindowListItems& items, CWindowListItem& item, SelectionStep step) {
     if (!item.IsSelectable()) return;
     CWindowListSelection& selection = items.Selection();
-    const CFocusChanged toldLast(items.Focus());
+    const CChange toldLast(items.Focus().Changes());
     const CSelectionChange change(selection);
     switch (step) {
         case SelectionStep::Focus:
