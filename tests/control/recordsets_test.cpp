@@ -492,6 +492,32 @@ TEST_P(BarsOfRecords, KeepNewDatesWhereTheHostWritesTheRecordMeanwhile) {
     ExpectDates(46001, 46003);
 }
 
+// What a program moves as it hears of a value goes back with that: there is nothing to undo.
+TEST_P(BarsOfRecords, LeaveNoStepWhereTheyRefuse) {
+    constexpr DISPID Change = 103;
+    tasks->records.push_back({20, {CVariant(), CVariant()}});
+    tasks->MoveTo(0, 7);
+    items->get_ItemByIndex(0, &item);
+    AddBar(item);
+    ShowDates(item);
+    ComPtr<IChart> chart;
+    host.control->get_Chart(&chart);
+    chart->put_AllowUndoRedo(VARIANT_TRUE);
+    tasks->checks = [&](const std::vector<CVariant>&) {
+        if (tasks->at == 0) throw ComError(E_FAIL, L"Somebody else has changed it.");
+    };
+    bool isHeard = false;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event != Change || std::exchange(isHeard, true)) return;
+        items->put_ItemBar(item, key, ovBarMoveStart, CVariant::Date(46010));
+    });
+    PutCell(host, 1, 0, CVariant::Date(46003));
+    ExpectDates(46000, 46002);
+    VARIANT_BOOL canUndo = VARIANT_TRUE;
+    chart->get_CanUndo(&canUndo);
+    EXPECT_EQ(canUndo, VARIANT_FALSE);
+}
+
 // Its record waits until the host is done with the task's, and the recordset stays there.
 TEST_P(BarsOfRecords, TakeThePhaseAlong) {
     tasks->records.push_back({20, tasks->records[0].values});

@@ -156,6 +156,7 @@ void CRecordsetBinding::Edit(CellName name, VARIANT& value, const std::function<
     {
         const CValueScope act = m_writer.BeginAct();
         const CFlagScope telling = m_user.BeginTelling();
+        if (field && !m_step) m_step.emplace(m_bars.GetModel().undoRedo);
         tell();
     }
     if (field) Put(*field, value);

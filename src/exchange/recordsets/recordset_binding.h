@@ -93,5 +93,6 @@ private:
     HITEM m_leaving = 0;               // whose record is being deleted
     bool m_isAwaiting = false;         // a new record that couldn't be read yet
     HITEM m_added = 0;                 // the row of one that isn't complete yet
-    std::optional<CUndoBlock> m_step;  // all that others change in a record until they are done with it
+    // All that others change in a record until they are done with it, or that is edited until it is written or refused.
+    std::optional<CUndoBlock> m_step;
 };
