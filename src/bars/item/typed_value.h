@@ -1,4 +1,5 @@
-// What is typed into cells that show a property of a bar, as the bar takes it.
+// What is typed into cells that show a property of a bar, as the bar takes it. It is read wherever a value comes in:
+// from the user, from a call of the host, and from a handler that has changed it. What was read before stays as it is.
 #pragma once
 
 #include <optional>

@@ -93,6 +93,5 @@ private:
     HITEM m_leaving = 0;               // whose record is being deleted
     bool m_isAwaiting = false;         // a new record that couldn't be read yet
     HITEM m_added = 0;                 // the row of one that isn't complete yet
-    // All that others change in a record until they are done with it, or that is edited until it is written or refused.
-    std::optional<CUndoBlock> m_step;
+    std::optional<CUndoBlock> m_step;  // all that is edited until it is written, or others change in a record
 };

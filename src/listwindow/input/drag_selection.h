@@ -48,7 +48,7 @@ private:
     bool m_isOn;
     bool m_hasMoved = false;
     std::optional<CChange> m_focusToldLast;  // not for each row on the way
-    bool m_hasBegun = false;                       // to select
-    std::optional<long> m_end;                     // the row that the selection reaches to
+    bool m_hasBegun = false;                 // to select
+    std::optional<long> m_end;               // the row that the selection reaches to
     track::CScrollPace m_pace;
 };
