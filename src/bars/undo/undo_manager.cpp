@@ -112,8 +112,7 @@ void CChartUndoRedoManager::Store() {
 void CChartUndoRedoManager::NotifyUpdate() {
     if (m_isAnnouncing) return;
     const CFlagScope announcing(m_isAnnouncing);
-    const CUndoBlock block(*this);
-    const CToldChange changing(m_owner, ovUndoRedoUpdate);
+    const CChartChanging changing(m_bars.GetModel(), ovUndoRedoUpdate);
 }
 
 bool CChartUndoRedoManager::Replay(Action& action, CUndoSubjects& subjects, ::Replay direction) {
