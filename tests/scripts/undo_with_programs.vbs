@@ -15,9 +15,14 @@ Sub Trovel_BarResize(Item, Key)
         Items.ItemBar(Item, Key, BarMoveStart) = Items.ItemBar(Item, Key, BarStartPrev)
     End If
     If program = "schedules" Then Items.SchedulePDM walls, "k" : MarkEnd
+    If program = "lets the user go on" Then program = "" : Pull 2, ""
     Do While program = "waits for the 20th" And Items.ItemBar(Item, Key, BarStart) < #3/20/2026#
         tries = tries + 1
         Items.ItemBar(Item, Key, BarMove) = 1
+    Loop
+    Do While program = "waits for a link" And IsEmpty(Items.NextLink("L"))
+        tries = tries + 1
+        Items.AddLink "try " & tries, garden, "k", walls, "k"
     Loop
 End Sub
 Sub Trovel_BarResizing(Item, Key)
@@ -104,6 +109,16 @@ Check "where it was at the press", before
 Host.Check "no step", Chart.CanUndo, False
 
 Items.ItemBar(walls, "k", BarMove) = 1
+program = "lets the user go on"
+Chart.Undo
+Check "nobody pulls bars before all have heard", before
+
+Items.ItemBar(walls, "k", BarMove) = 1
 program = "waits for the 20th"
 Chart.Undo
 Host.Check "a program that waits for what it does", Items.ItemBar(walls, "k", BarStart), #3/20/2026#
+
+Items.ItemBar(walls, "k", BarMove) = 1
+program = "waits for a link"
+Chart.Undo
+Host.Check "or for a link, each time with another key", Items.Link(Items.NextLink("L"), 0), garden

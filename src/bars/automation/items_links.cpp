@@ -23,7 +23,7 @@ CItemBar* CItemsLinks::FindEnd(HITEM item, const VARIANT& key) const {
 }
 
 HRESULT CItemsLinks::AddLink(VARIANT key, HITEM startItem, VARIANT startBar, HITEM endItem, VARIANT endBar) {
-    return ChangePlan({startItem, endItem}, key, [&] {
+    return ChangePlan({startItem, endItem}, startBar, [&] {
         CItemBar* start = FindEnd(startItem, startBar);
         if (!start) return FailAsMissing(E_FAIL, NameOfEnd(startItem, startBar));
         CItemBar* end = FindEnd(endItem, endBar);

@@ -119,6 +119,8 @@ void CBodyAim::OnPress(const MousePress& press) {
 }
 
 End CBodyAim::Pull(const MousePress& press) {
+    // A host may let messages through as it hears of an undone step.
+    if (m_chart.Model().undoRedo.IsPlanSettled()) return m_chart.Drags().Run(press, [](POINT) { return nullptr; });
     if (const Hold hold = FindHold(m_chart, m_bars); hold.hit.bar) return PullBar(press, hold);
     return MayDrawBar() ? DrawBar(press) : PullFrame(press);
 }
