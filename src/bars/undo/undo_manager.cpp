@@ -116,22 +116,21 @@ void CChartUndoRedoManager::NotifyUpdate() {
 }
 
 bool CChartUndoRedoManager::Replay(Action& action, CUndoSubjects& subjects, ::Replay direction) {
-    const bool hadRecords = !action.records.empty();
+    const bool isUndo = direction == ::Replay::Undo, hadRecords = !action.records.empty();
+    const auto turn = [&] {
+        if (!isUndo) return;
+        std::ranges::reverse(action.records);
+        std::ranges::reverse(action.swaps);
+    };
+    turn();
     {
         CUndoReplay replay(m_bars, m_links, m_notes, subjects, direction);
-        const auto isGone = [&](Record& record) { return !replay.Do(record); };
-        std::vector<Record>& records = action.records;
-        if (direction == ::Replay::Undo) std::ranges::reverse(records);
-        std::erase_if(records, isGone);
+        std::erase_if(action.records, [&](Record& record) { return !replay.Do(record); });
         replay.PutDates();
-        if (direction == ::Replay::Undo) std::ranges::reverse(records);
     }
-    if (direction == ::Replay::Undo) {
-        for (const auto& swap : std::views::reverse(action.swaps)) swap();
-    } else {
-        for (const auto& swap : action.swaps) swap();
-    }
-    const DATE first = direction == ::Replay::Undo ? action.firstBefore : action.firstAfter;
+    for (const auto& swap : action.swaps) swap();
+    turn();
+    const DATE first = isUndo ? action.firstBefore : action.firstAfter;
     if (first != m_owner.GetFirstDate()) m_owner.SetFirstDate(first);
     return hadRecords ? !action.records.empty() : !action.swaps.empty();
 }
@@ -140,38 +139,27 @@ bool CChartUndoRedoManager::MayReplay() const {
     return IsRecording() && !m_recorder.IsPulling() && !m_bars.Steps().AreUnderWay();
 }
 
-void CChartUndoRedoManager::UndoLast(CUndoSubjects& subjects) {
+void CChartUndoRedoManager::ReplayNext(::Replay direction) {
     const CFlagScope replaying(m_isReplaying);
-    while (m_done > 0) {
-        Action action = std::move(m_actions[--m_done]);  // handlers may empty the queue
-        const bool applied = Replay(action, subjects, ::Replay::Undo);
+    CUndoSubjects subjects(m_bars, m_links);
+    const bool isUndo = direction == ::Replay::Undo;
+    while (isUndo ? m_done > 0 : CanRedo()) {
+        if (isUndo) m_done--;
+        Action action = std::move(m_actions[m_done]);  // handlers may empty the queue
+        const bool applied = Replay(action, subjects, direction);
         if (m_done >= m_actions.size()) return;
         if (applied) {
             m_actions[m_done] = std::move(action);
+            if (!isUndo) m_done++;
             return;
         }
         m_actions.erase(m_actions.begin() + m_done);
     }
 }
 
-void CChartUndoRedoManager::RedoNext(CUndoSubjects& subjects) {
-    const CFlagScope replaying(m_isReplaying);
-    while (CanRedo()) {
-        Action action = std::move(m_actions[m_done]);
-        const bool applied = Replay(action, subjects, ::Replay::Redo);
-        if (m_done >= m_actions.size()) return;
-        if (applied) {
-            m_actions[m_done++] = std::move(action);
-            return;
-        }
-        m_actions.erase(m_actions.begin() + m_done);
-    }
-}
-
-bool CChartUndoRedoManager::ReplayNext(::Replay direction) {
-    CUndoSubjects subjects(m_bars, m_links);
+bool CChartUndoRedoManager::ReplayAndTell(::Replay direction) {
     CBarOperation operation(m_bars);
-    direction == ::Replay::Undo ? UndoLast(subjects) : RedoNext(subjects);
+    ReplayNext(direction);
     const std::vector<BarChange> moved = operation.GetMoved();
     operation.Tell();
     const auto isBack = [](const BarChange& change) {
@@ -185,7 +173,7 @@ void CChartUndoRedoManager::Travel(BarOperationEnum operation, ::Replay directio
     const CFlagScope travelling(m_isTravelling), settled = m_settled.Hold();
     const CChange selected(m_bars.GetModel().selection.Changes());
     const CToldChange changing(m_owner, operation);
-    if (!ReplayNext(direction)) ReplayNext(direction == ::Replay::Undo ? ::Replay::Redo : ::Replay::Undo);
+    if (!ReplayAndTell(direction)) ReplayAndTell(direction == ::Replay::Undo ? ::Replay::Redo : ::Replay::Undo);
 }
 
 void CChartUndoRedoManager::Undo() {
@@ -199,13 +187,13 @@ void CChartUndoRedoManager::Redo() {
 }
 
 bool CChartUndoRedoManager::Refuses(const CItemBar& bar, long property) {
-    const bool isRecorded = m_isTravelling && (IsRecordedAlone(property) || m_recorder.IsUpdating(bar));
+    const bool isRecorded = IsPlanSettled() && (IsRecordedAlone(property) || m_recorder.IsUpdating(bar));
     return isRecorded && m_settled.Refuses({bar.GetItem().GetHandle()}, bar.GetKey());
 }
 
 bool CChartUndoRedoManager::Refuses(const CLinkBars& link, long property) {
     const bool isRecorded = property <= ovLinkEndBar || property == ovLinkKey || property == ovLinkGroupBars;
-    const bool isHeld = m_isTravelling && (isRecorded || m_recorder.IsUpdating(link));
+    const bool isHeld = IsPlanSettled() && (isRecorded || m_recorder.IsUpdating(link));
     return isHeld && m_settled.Refuses({0}, link.GetKey());
 }
 

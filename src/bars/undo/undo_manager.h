@@ -81,9 +81,8 @@ private:
     void Store();
     bool Replay(Action& action, CUndoSubjects& subjects, ::Replay direction);
     void Travel(BarOperationEnum operation, ::Replay direction);
-    bool ReplayNext(::Replay direction);  // false where a database has refused it
-    void UndoLast(CUndoSubjects& subjects);
-    void RedoNext(CUndoSubjects& subjects);
+    bool ReplayAndTell(::Replay direction);  // false where a database has refused it
+    void ReplayNext(::Replay direction);
     void NotifyUpdate();
     std::vector<size_t> Listed(bool isUndo) const;  // actions in the order in which they would go
     std::wstring List(bool isUndo, long kind, long count) const;

@@ -151,10 +151,7 @@ void CUndoRecorder::PercentChanged(CItemBar& bar, double before) {
 
 // Alone it is no change to take back; it is one where it took the place of another bar.
 void CUndoRecorder::KeyChanged(CItemBar& bar, const std::wstring& before) {
-    const bool isTaken = std::ranges::any_of(m_action.records, [&](const Record& record) {
-        return record.kind == UndoKind::RemoveBar && record.item == bar.GetItem().GetHandle() &&
-               VariantToKey(record.values[ovBarKey]) == bar.GetKey();
-    });
+    const bool isTaken = m_gone.contains({bar.GetItem().GetHandle(), bar.GetKey()});
     if (!isTaken || IsUpdating(bar)) return;
     Add([&] {
         Record record{UndoKind::UpdateBar, bar.GetItem().GetHandle(), {bar.GetKeyValue()}, {bar.GetNumber()}};
