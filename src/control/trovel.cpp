@@ -3,6 +3,7 @@
 #include <olectl.h>
 
 #include <algorithm>
+#include <functional>
 
 #include "control/key_state.h"
 #include "control/version.h"
@@ -117,7 +118,8 @@ void CTrovel::OnValidateValue(CellName cell, const VARIANT& newValue, bool& canc
 }
 
 void CTrovel::OnChange(CellName cell, VARIANT& newValue) {
-    m_recordset.Edit(cell, newValue, [&] { CListEvents::OnChange(cell, newValue); });
+    const auto tell = [&] { CListEvents::OnChange(cell, newValue); };
+    m_recordset.Edit(cell, newValue, std::ref(tell));  // as it is, it would need memory for each cell
 }
 
 void CTrovel::OnPutBack(CellName cell, const VARIANT& value) {

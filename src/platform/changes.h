@@ -45,7 +45,7 @@ class CChange {
 public:
     explicit CChange(CChanges& changes, unsigned what = 0) : m_changes(changes), m_what(what) { m_changes.Begin(); }
     ~CChange() {
-        Guarded([this] { m_changes.End(m_what); });  // no destructor throws, whoever can't be told
+        Contained([this] { m_changes.End(m_what); });  // no destructor throws, whoever can't be told
     }
     CChange(const CChange&) = delete;
     CChange& operator=(const CChange&) = delete;

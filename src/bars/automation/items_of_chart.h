@@ -24,7 +24,7 @@ protected:
     // hears of an undone step.
     template <class Body>
     HRESULT ChangePlan(std::initializer_list<HITEM> items, const VARIANT& key, Body body) {
-        return Call([&] { return Refuses(items, key) ? S_OK : Call(body); });
+        return Call([&] { return Refuses(items, key) ? S_OK : ResultOf(body); });
     }
 
 private:

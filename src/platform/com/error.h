@@ -35,10 +35,9 @@ HRESULT FailAsMissing(HRESULT code, std::wstring_view names);  // of what the ho
 // The code for the exception that is being handled.
 HRESULT CodeOfException() noexcept;
 
-// Runs the body of a COM member: `return Guarded([&] { … });` The body may return an HRESULT or nothing.
+// For destructors and the like, within a call: no exception gets out. The body may return an HRESULT or nothing.
 template <class Body>
-HRESULT Guarded(Body&& body, HRESULT (*codeOfFailure)() noexcept = CodeOfException) noexcept {
-    const CQuietFloats quiet;
+HRESULT Contained(Body&& body, HRESULT (*codeOfFailure)() noexcept = CodeOfException) noexcept {
     try {
         if constexpr (std::is_void_v<std::invoke_result_t<Body>>) {
             body();
@@ -49,4 +48,11 @@ HRESULT Guarded(Body&& body, HRESULT (*codeOfFailure)() noexcept = CodeOfExcepti
     } catch (...) {
         return codeOfFailure();
     }
+}
+
+// Runs the body of a COM member: `return Guarded([&] { … });`
+template <class Body>
+HRESULT Guarded(Body&& body, HRESULT (*codeOfFailure)() noexcept = CodeOfException) noexcept {
+    const CQuietFloats quiet;
+    return Contained(body, codeOfFailure);
 }

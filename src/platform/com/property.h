@@ -21,15 +21,17 @@ protected:
     // The body returns an HRESULT or nothing.
     template <class Body>
     HRESULT Call(Body body) {
-        auto run = [&]() -> HRESULT {
-            if constexpr (std::is_void_v<std::invoke_result_t<Body>>) {
-                body();
-                return S_OK;
-            } else {
-                return body();
-            }
-        };
+        auto run = [&] { return ResultOf(body); };
         return Run(std::ref(run));
+    }
+    template <class Body>
+    static HRESULT ResultOf(Body& body) {
+        if constexpr (std::is_void_v<std::invoke_result_t<Body&>>) {
+            body();
+            return S_OK;
+        } else {
+            return body();
+        }
     }
     // Gives a host the value of what it reads.
     template <class Out, class Reading>
