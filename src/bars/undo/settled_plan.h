@@ -3,7 +3,6 @@
 #pragma once
 
 #include <initializer_list>
-#include <map>
 #include <set>
 #include <string>
 #include <utility>
@@ -34,5 +33,6 @@ private:
     CWindowListItems& m_items;
     bool m_isHeld = false;
     std::set<HITEM> m_added;
-    std::map<std::pair<HITEM, std::wstring>, unsigned> m_tries;
+    std::set<std::pair<HITEM, std::wstring>> m_tried;
+    size_t m_tries = 0;
 };
