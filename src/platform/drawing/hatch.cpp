@@ -1,7 +1,9 @@
 #include "platform/drawing/hatch.h"
 
 #include <map>
+#include <memory>
 #include <mutex>
+#include <tuple>
 
 #include "platform/dpi.h"
 #include "platform/drawing/colour.h"
@@ -35,6 +37,28 @@ const CPattern& PatternOf(long hatch) {
 
 constexpr long KeyOf(long pattern) { return pattern & 0x1F; }
 
+// With both colours in it: not all that play a metafile give them to a brush without.
+CGdiBrush MakeBrush(long hatch, COLORREF colour, COLORREF ground) {
+    const int size = 8 * DPILineWidth();
+    const RECT all = {0, 0, size, size};
+    CMemoryContext tile(size, size);
+    FillSolid(tile, all, ground);
+    PatternOf(hatch).Fill(tile, all, colour);
+    return CGdiBrush(CreatePatternBrush(tile.DetachBitmap()));
+}
+
+// The same one each time: a metafile then holds it once, and not for each bar and day off.
+std::shared_ptr<const CGdiBrush> BrushOf(long hatch, COLORREF colour, COLORREF ground) {
+    constexpr size_t MostKept = 32;
+    static std::mutex lock;
+    static std::map<std::tuple<long, int, COLORREF, COLORREF>, std::shared_ptr<const CGdiBrush>> brushes;
+    const std::lock_guard locked(lock);
+    if (brushes.size() > MostKept) brushes.clear();
+    auto& brush = brushes[{hatch, DPILineWidth(), colour, ground}];
+    if (!brush) brush = std::make_shared<CGdiBrush>(MakeBrush(hatch, colour, ground));
+    return brush;
+}
+
 }  // namespace
 
 bool IsHatch(long pattern) { return KeyOf(pattern) >= ovPatternSolid && KeyOf(pattern) <= ovPatternYard; }
@@ -42,15 +66,8 @@ bool IsHatch(long pattern) { return KeyOf(pattern) >= ovPatternSolid && KeyOf(pa
 void FillHatch(HDC dc, const RECT& rect, long pattern, COLORREF colour, COLORREF ground) {
     if (!IsHatch(pattern) || IsRectEmpty(&rect)) return;
     if (KeyOf(pattern) == ovPatternSolid) return FillSolid(dc, rect, colour);
-    const CPattern& hatch = PatternOf(KeyOf(pattern));
-    if (IsReadable(dc)) return hatch.Fill(dc, rect, colour);
-    // The brush has both colours itself: not all that play a metafile give them to one without.
-    const int size = 8 * DPILineWidth();
-    CMemoryContext tile(size, size);
-    const RECT all = {0, 0, size, size};
-    FillSolid(tile, all, ground);
-    hatch.Fill(tile, all, colour);
-    FillRect(dc, &rect, CGdiBrush(CreatePatternBrush(tile.DetachBitmap())));
+    if (IsReadable(dc)) return PatternOf(KeyOf(pattern)).Fill(dc, rect, colour);
+    FillRect(dc, &rect, *BrushOf(KeyOf(pattern), colour, ground));
 }
 
 void DrawFrame(HDC dc, RECT rect, COLORREF colour) {
