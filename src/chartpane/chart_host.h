@@ -11,6 +11,7 @@ struct CaptionLink;
 struct CListModel;
 struct HitInfo;
 struct IChartNotifications;
+struct MousePress;
 struct ToolTipContent;
 
 // Where the chart goes on with what the list shows beside it. Heights are pixels of the screen, 0 for what is hidden.
@@ -56,6 +57,9 @@ struct IChartHost {
     virtual bool IsLifted(const CWindowListItem& item) = 0;  // the mouse holds its row, which is nowhere meanwhile
 
     virtual void SelectRow(CWindowListItem& item) = 0;  // alone, with the focus
+    // Rows and time follow the mouse, where the host wants that of such a press. With `restsFirst` only one that rests
+    // pulls them, since others begin something else there. True when the press was a drag, which is over by then.
+    virtual bool PullView(const MousePress& press, bool restsFirst) = 0;
     // For the mouse. Hosts may refuse it; an empty one hides it. The mouse stays in the rectangle with it.
     // Hosts hear of which cell it is, where it is one.
     virtual void ShowToolTip(const ToolTipContent& content, const RECT& around, CWindowListCell* cell = nullptr) = 0;

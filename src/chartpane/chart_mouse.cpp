@@ -7,6 +7,7 @@
 #include "cells/kept_hit.h"
 #include "chartpane/chart_hits.h"
 #include "chartpane/chart_scroller.h"
+#include "chartpane/chart_settings.h"
 #include "chartpane/date_ticker.h"
 #include "chartpane/gestures/chart_drag.h"
 #include "chartpane/magnify.h"
@@ -27,9 +28,13 @@ public:
           m_press(press),
           m_unit(FindUnitToMagnify(chart, press)),
           m_cell(CChartHits(chart).CellAt(press.point)),
+          m_isOnBar(!CChartHits(chart).BarsAt(press.point).empty()),
           m_gesture(std::move(gesture)) {}
 
     void OnPress(const MousePress& press) override {
+        const bool isForBars = m_isOnBar || m_chart.settings.allowCreateBar != ovNoCreateBar;
+        const CWindowWatch window(m_chart);
+        if (m_press.row && (m_chart.Host().PullView(press, isForBars) || window.IsGone())) return;
         if (press.isSecond && m_unit) return Magnify(m_chart, *m_unit);
         if (m_gesture) m_gesture->OnPress(press);
     }
@@ -58,6 +63,7 @@ private:
     const ChartPress m_press;
     const std::optional<DATE> m_unit;  // that a double click magnifies
     const CKeptHit m_cell;
+    const bool m_isOnBar;
     const std::unique_ptr<IPressAim> m_gesture;
 };
 

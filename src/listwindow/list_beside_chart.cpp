@@ -9,6 +9,7 @@
 #include "chartpane/window_pane.h"
 #include "listwindow/header/header_bar.h"
 #include "listwindow/input/list_input.h"
+#include "listwindow/input/row_dragging.h"
 #include "listwindow/input/row_resize.h"
 #include "listwindow/input/row_selecting.h"
 #include "listwindow/list_layout.h"
@@ -96,6 +97,16 @@ bool CListBesideChart::IsLifted(const CWindowListItem& item) { return m_list.Lay
 
 void CListBesideChart::SelectRow(CWindowListItem& item) { SelectAlone(m_list.Model().items, item); }
 
+bool CListBesideChart::PullView(const MousePress& press, bool restsFirst) {
+    IRowDragging* dragging = m_list.Input().dragging;
+    MousePress inList = press;
+    inList.point = InList(press.point);
+    const CWindowWatch window(m_list);
+    if (!dragging || !dragging->DragChart(inList, restsFirst)) return false;
+    if (!window.IsGone()) m_list.Input().EndPress();
+    return true;
+}
+
 void CListBesideChart::ShowToolTip(const ToolTipContent& content, const RECT& around, CWindowListCell* cell) {
     constexpr long Distance = 4;
     const RECT& chart = m_list.Layout().Areas().chart;
@@ -117,6 +128,11 @@ void CListBesideChart::ClickLink(const CaptionLink& link) { m_list.ClickAnchor(l
 
 void CListBesideChart::ScrollRows(ScrollEnum direction, long to) { m_list.Scroller().Scroll(direction, to); }
 void CListBesideChart::ShowItem(CWindowListItem& item) { m_list.Scroller().ShowItem(item); }
+
+POINT CListBesideChart::InList(POINT chartPoint) {
+    const RECT& chart = m_list.Layout().Areas().chart;
+    return {chartPoint.x + chart.left, chartPoint.y + chart.top};
+}
 
 POINT CListBesideChart::BesideRows(POINT chartPoint) {
     return {m_list.Layout().Areas().rows.left, chartPoint.y + Surroundings().place.y};

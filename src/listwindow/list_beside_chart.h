@@ -34,6 +34,7 @@ public:
     CRowGeometry Rows(RowBand band) override;
     bool IsLifted(const CWindowListItem& item) override;
     void SelectRow(CWindowListItem& item) override;
+    bool PullView(const MousePress& press, bool restsFirst) override;
     void ShowToolTip(const ToolTipContent& content, const RECT& around, CWindowListCell* cell) override;
 
     void PressCell(const HitInfo& hit, HeldKeys keys) override;
@@ -45,6 +46,7 @@ public:
     void PullRowEdge(HITEM row, POINT press) override;
 
 private:
+    POINT InList(POINT chartPoint);
     POINT BesideRows(POINT chartPoint);  // at the same height in the list
 
     CListWithChart& m_view;

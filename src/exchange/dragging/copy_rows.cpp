@@ -121,7 +121,9 @@ bool CCopyRows::Drag(CWindowListItem& row, const MousePress& press) {
     return true;
 }
 
-bool CCopyRows::DragChart(const MousePress& press) { return m_view.AutoDrag().DragChart(press); }
+bool CCopyRows::DragChart(const MousePress& press, bool restsFirst) {
+    return m_view.AutoDrag().DragChart(press, restsFirst);
+}
 
 bool CCopyRows::DragObject(const MousePress& press, const std::wstring& description) {
     CWindowList& list = m_view.List();

@@ -16,7 +16,7 @@ public:
     CCopyRows(CListWithChart& view, Describe describe) : m_view(view), m_describe(std::move(describe)) {}
 
     bool Drag(CWindowListItem& row, const MousePress& press) override;
-    bool DragChart(const MousePress& press) override;
+    bool DragChart(const MousePress& press, bool restsFirst) override;
     std::wstring DescribeObjectAt(POINT point) override { return m_describe ? m_describe(point) : std::wstring(); }
     bool DragObject(const MousePress& press, const std::wstring& description) override;
     bool IsDragging() const { return m_isDragging; }

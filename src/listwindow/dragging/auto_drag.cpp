@@ -1,11 +1,7 @@
 #include "listwindow/dragging/auto_drag.h"
 
-#include "chartpane/chart_hits.h"
-#include "chartpane/chart_settings.h"
-#include "chartpane/window_pane.h"
 #include "listwindow/dragging/move_rows.h"
 #include "listwindow/dragging/pull_view.h"
-#include "listwindow/list_layout.h"
 #include "listwindow/list_window.h"
 #include "listwindow/list_with_chart.h"
 #include "model/list_model.h"
@@ -64,16 +60,10 @@ bool CAutoDrag::Drag(CWindowListItem& row, const MousePress& press) {
     return true;
 }
 
-// Only where a row goes on there.
-bool CAutoDrag::DragChart(const MousePress& press) {
+bool CAutoDrag::DragChart(const MousePress& press, bool restsFirst) {
     if (press.button != MouseButton::Primary || press.isSecond) return false;
     if (ModeOf(setting, PressKindOf(press.button)) != ovAutoDragScroll) return false;
-    CWindowPane& chart = m_view.Chart();
-    const ListAreas& areas = m_view.List().Layout().Areas();
-    const POINT inChart = {press.point.x - areas.chart.left, press.point.y - areas.chart.top};
-    CChartHits hits(chart);
-    if (!hits.RowAt(inChart).item) return false;
-    if (!Begins(press, chart.settings.allowCreateBar != ovNoCreateBar || !hits.BarsAt(inChart).empty())) return false;
+    if (!Begins(press, restsFirst)) return false;
     Pull(press);
     return true;
 }

@@ -19,7 +19,7 @@ public:
 
     bool BeginsOnRow(const MousePress& press);  // or is it a click, or selects rows?
     bool Drag(CWindowListItem& row, const MousePress& press) override;
-    bool DragChart(const MousePress& press) override;
+    bool DragChart(const MousePress& press, bool restsFirst) override;
 
 private:
     bool Begins(const MousePress& press, bool restsFirst);

@@ -173,9 +173,7 @@ void CListInput::OnButtonDown(MousePress press) {
     if (window.IsGone()) return;
     m_pressed = pressed;
     m_followed = press.point;
-    const bool isInChart = pressed.part == m_list.Chart().Mouse();
-    const bool isPulled =
-        dragging && ((isExploring && dragging->DragObject(press, object)) || (isInChart && dragging->DragChart(press)));
+    const bool isPulled = isExploring && dragging && dragging->DragObject(press, object);
     if (window.IsDeleted()) return;
     const bool isLeft = !isPulled && m_pressed.aim;  // no handler has ended it
     if (isLeft) pressed.aim->OnPress(PlaceOf(pressed.part).Moved(press));
