@@ -88,6 +88,16 @@ Host.Type "{Esc}new{Enter}"
 Host.Check "typed where the program led", Names(), "Ao newo Co Do Eo "
 way = ""
 
+' Somebody types on and clicks another row while the program stores his first value.
+Sub Trovel_Change(Item, ColIndex, NewValue)
+    If way <> "stores" Or NewValue <> "x" Then Exit Sub
+    Host.Type "y"
+    Host.Click 50, 63
+    Host.Type "z{Enter}"
+    Host.Wait 0
+End Sub
+Expect "stores", 1, 0, "x{Tab}", "Ao xy Co zo Eo "
+
 ' A form makes the control's window anew while keys wait for a handler.
 Dim isFirst
 Sub Trovel_KeyDown(KeyCode, Shift)

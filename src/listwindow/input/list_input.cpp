@@ -141,9 +141,19 @@ void CListInput::OnLeave() {
     if (IMouseTarget* left = std::exchange(m_hovered, nullptr)) left->OnLeave();
 }
 
-void CListInput::OnButtonDown(MousePress press) {
+void CListInput::OnButtonDown(const MousePress& press) {
     const CWindowWatch window(m_list);
-    Pressed pressed = AimAt(press);
+    const Pressed pressed = AimAt(press);
+    if (window.IsGone()) return;
+    m_typedAhead.HoldsUpPresses() ? ActLater(press, pressed) : ActOnPress(press, pressed);
+}
+
+void CListInput::ActLater(const MousePress& press, const Pressed& pressed) {
+    m_typedAhead.AddPress(press, [this, press, pressed] { ActOnPress(press, pressed); });
+}
+
+void CListInput::ActOnPress(MousePress press, Pressed pressed) {
+    const CWindowWatch window(m_list);
     const bool isExploring = press.button == MouseButton::Secondary && press.keys.ctrl && press.keys.shift;
     const std::wstring object = isExploring && dragging ? dragging->DescribeObjectAt(press.point) : std::wstring();
     if (window.IsGone()) return;
@@ -261,6 +271,7 @@ bool CListInput::EndsClick(MouseButton button, POINT point) {
 }
 
 void CListInput::OnButtonUp(const MousePress& press) {
+    if (m_typedAhead.AddRelease(press)) return;
     if (GetCapture() == m_list.GetWindow()) ReleaseCapture();
     const CWindowWatch window(m_list);
     const bool isClick = EndsClick(press.button, press.point);

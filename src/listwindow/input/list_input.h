@@ -48,7 +48,7 @@ private:
     void OnMouse(UINT message, const MousePress& press);
     void OnMove(POINT point);
     void OnLeave();
-    void OnButtonDown(MousePress press);
+    void OnButtonDown(const MousePress& press);
     void OnButtonUp(const MousePress& press);
     bool EndsClick(MouseButton button, POINT point);
     void OnWheel(const WheelTurn& turn);
@@ -75,6 +75,8 @@ private:
         std::shared_ptr<IPressAim> aim;
     };
     Pressed AimAt(const MousePress& press);
+    void ActOnPress(MousePress press, Pressed pressed);
+    void ActLater(const MousePress& press, const Pressed& pressed);
     void TellClick(MouseButton button, POINT point, const Pressed& pressed);
 
     CWindowList& m_list;

@@ -7,6 +7,7 @@
 #include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
 #include "platform/window/messages.h"
+#include "platform/window/mouse_release.h"
 
 namespace {
 
@@ -50,26 +51,54 @@ void CTypedAhead::LetIntoEditor() {
 
 // Behind the messages that the list sends itself, as the key would have come.
 void CTypedAhead::TakeSoon() const {
-    if (!m_waiting.empty() && !IsBusy()) PostMessageW(m_list.GetWindow(), message::TypedAhead, 0, 0);
+    const bool isDue = !m_waiting.empty() && (m_waiting.front().press || !IsBusy());
+    if (isDue) PostMessageW(m_list.GetWindow(), message::TypedAhead, 0, 0);
 }
 
 bool CTypedAhead::Keeps(const MSG& message) {
     if (!IsTyped(message) || std::exchange(m_isTaking, false)) return false;
     if (m_waiting.empty() && !IsBusy()) return false;
-    m_waiting.push_back({message, m_list.MouseAndKeys().KeysOfMessage()});
+    m_waiting.push_back({.key = message, .held = m_list.MouseAndKeys().KeysOfMessage()});
     return true;
 }
 
+bool CTypedAhead::HoldsUpPresses() const {
+    return std::ranges::any_of(m_waiting, [](const Waiting& each) { return each.key.message != WM_KEYUP; });
+}
+
+void CTypedAhead::AddPress(const MousePress& press, std::function<void()> act) {
+    m_waiting.push_back({.press = std::move(act), .button = press.button});
+    if (m_waiting.size() == 1) TakeSoon();
+}
+
+bool CTypedAhead::AddRelease(const MousePress& release) {
+    const auto press = std::ranges::find_if(
+        m_waiting, [&](const Waiting& each) { return each.press && each.button == release.button && !each.release; });
+    if (press == m_waiting.end()) return false;
+    press->release = release.point;
+    return true;
+}
+
+void CTypedAhead::TakePress(const Waiting& next) {
+    const CWindowWatch list(m_list);
+    if (next.release) PostRelease(m_list.GetWindow(), ReleaseMessage(next.button), *next.release);
+    next.press();
+    if (!list.IsDeleted()) TakeSoon();
+}
+
 void CTypedAhead::TakeNext() {
-    if (m_waiting.empty() || IsBusy()) return;
-    if (!m_list.Look().HasFocus()) return Forget();
-    const Key key = m_waiting.front();
+    const auto isKeyNext = [&] { return !m_waiting.empty() && !m_waiting.front().press; };
+    if (isKeyNext() && IsBusy()) return;
+    while (isKeyNext() && !m_list.Look().HasFocus()) m_waiting.pop_front();
+    if (m_waiting.empty()) return;
+    const Waiting next = std::move(m_waiting.front());
     m_waiting.pop_front();
+    if (next.press) return TakePress(next);
     const CTurn turn(*this);
     const CWindowWatch list(m_list);
-    Hold(key.held);
+    Hold(next.held);
     m_isTaking = true;
-    SendMessageW(GetFocus(), key.message.message, key.message.wParam, key.message.lParam);
+    SendMessageW(GetFocus(), next.key.message, next.key.wParam, next.key.lParam);
     if (list.IsDeleted()) return;
     m_isTaking = false;
     const IInput& now = m_list.MouseAndKeys();

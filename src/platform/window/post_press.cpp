@@ -5,9 +5,12 @@
 static thread_local bool isPressPosted = false;
 
 void PostPress(HWND window, POINT point) {
-    const LPARAM place = MAKELPARAM(point.x, point.y);
-    PostMessageW(window, WM_LBUTTONDOWN, MK_LBUTTON, place);
-    isPressPosted = PostMessageW(window, WM_LBUTTONUP, 0, place) || isPressPosted;
+    PostMessageW(window, WM_LBUTTONDOWN, MK_LBUTTON, MAKELPARAM(point.x, point.y));
+    PostRelease(window, WM_LBUTTONUP, point);
+}
+
+void PostRelease(HWND window, UINT release, POINT point) {
+    isPressPosted = PostMessageW(window, release, 0, MAKELPARAM(point.x, point.y)) || isPressPosted;
 }
 
 std::optional<POINT> PlaceOfPostedPress() {
