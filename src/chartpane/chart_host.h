@@ -60,6 +60,7 @@ struct IChartHost {
     // Rows and time follow the mouse, where the host wants that of such a press. With `restsFirst` only one that rests
     // pulls them, since others begin something else there. True when the press was a drag, which is over by then.
     virtual bool PullView(const MousePress& press, bool restsFirst) = 0;
+    virtual void ClickSoon(POINT point) = 0;  // what lies there now, for screen readers
     // For the mouse. Hosts may refuse it; an empty one hides it. The mouse stays in the rectangle with it.
     // Hosts hear of which cell it is, where it is one.
     virtual void ShowToolTip(const ToolTipContent& content, const RECT& around, CWindowListCell* cell = nullptr) = 0;

@@ -107,6 +107,8 @@ bool CListBesideChart::PullView(const MousePress& press, bool restsFirst) {
     return true;
 }
 
+void CListBesideChart::ClickSoon(POINT point) { m_list.Input().ClickSoon(InList(point)); }
+
 void CListBesideChart::ShowToolTip(const ToolTipContent& content, const RECT& around, CWindowListCell* cell) {
     constexpr long Distance = 4;
     const RECT& chart = m_list.Layout().Areas().chart;

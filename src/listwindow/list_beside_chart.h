@@ -35,6 +35,7 @@ public:
     bool IsLifted(const CWindowListItem& item) override;
     void SelectRow(CWindowListItem& item) override;
     bool PullView(const MousePress& press, bool restsFirst) override;
+    void ClickSoon(POINT point) override;
     void ShowToolTip(const ToolTipContent& content, const RECT& around, CWindowListCell* cell) override;
 
     void PressCell(const HitInfo& hit, HeldKeys keys) override;

@@ -71,6 +71,18 @@ Press "checked off", 88, 4, "double", "box Task 4;"
 Press "adds", 40, 7, "", ""
 Host.Check "a press below the rows leaves the new one alone", Items.CellValue(Items.FocusItem, 0), "Z"
 
+' A screen reader presses a box, and the program sorts before that comes.
+way = ""
+told = ""
+For i = 0 To 5 : Items.CellValue(Items.ItemByIndex(i), 1) = "done " & i : Next
+Sub PressAndSort()
+    Host.PressPart "check button: done 3"
+    Items.SortChildren 0, 1, False
+End Sub
+Host.Later 0, "PressAndSort"
+Host.Wait 200
+Host.Check "by a screen reader", told, "box Task 4;"
+
 Trovel.HeaderVisible = True
 Trovel.HeaderHeight = 18
 Press "widens", 200, 1, "", "Column 2;"

@@ -23,6 +23,7 @@ public:
     explicit CChartElement(CWindowPane& chart) : CRootElement(chart), m_chart(chart) {}
 
     ComPtr<IUnknown> Holder() override { return m_chart.Host().Holder(); }
+    void ClickSoon(POINT point) override { m_chart.Host().ClickSoon(point); }
     std::wstring Name() override { return L"Chart"; }
 
 protected:

@@ -3,6 +3,7 @@
 #include "chartpane/chart_room.h"
 #include "listwindow/accessibility/list_elements.h"
 #include "listwindow/input/cell_focus.h"
+#include "listwindow/input/list_input.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_window.h"
@@ -17,6 +18,7 @@ public:
     explicit CListElement(CWindowList& list) : CRootElement(list), m_list(list) {}
 
     ComPtr<IUnknown> Holder() override { return m_list.Notifications().Holder(); }
+    void ClickSoon(POINT point) override { m_list.Input().ClickSoon(point); }
     std::wstring Name() override {
         const std::wstring name = CRootElement::Name();  // the host may have given it one
         const bool dropsDown = !m_list.Look().settings.takesFocus;

@@ -152,6 +152,15 @@ void CListInput::ActLater(const MousePress& press, const Pressed& pressed) {
     m_typedAhead.AddPress(press, [this, press, pressed] { ActOnPress(press, pressed); });
 }
 
+void CListInput::ClickSoon(POINT point) {
+    const CWindowWatch window(m_list);
+    const MousePress press = {point};
+    const Pressed pressed = AimAt(press);
+    if (window.IsGone()) return;
+    ActLater(press, pressed);
+    m_typedAhead.AddRelease(press);
+}
+
 void CListInput::ActOnPress(MousePress press, Pressed pressed) {
     const CWindowWatch window(m_list);
     const bool isExploring = press.button == MouseButton::Secondary && press.keys.ctrl && press.keys.shift;

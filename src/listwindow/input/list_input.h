@@ -41,6 +41,9 @@ public:
     // Whether a press of the primary button over an editor is WM_LBUTTONDOWN or WM_LBUTTONDBLCLK for the host.
     UINT KindOfPress(POINT point);
 
+    // Clicks what lies there now, for somebody without a hand on the mouse and once he has his answer.
+    void ClickSoon(POINT point);
+
     // Nothing for what the system shall have.
     std::optional<LRESULT> OnMessage(UINT message, WPARAM wParam, LPARAM lParam);
 

@@ -130,7 +130,7 @@ bool CElement::Press() {
     if (IsGone()) return false;
     const ElementState now = State();
     if (!canBePressed(now) || IsRectEmpty(&now.rect)) return false;
-    PostPress(Root().Window(), {(now.rect.left + now.rect.right) / 2, (now.rect.top + now.rect.bottom) / 2});
+    Root().ClickSoon({(now.rect.left + now.rect.right) / 2, (now.rect.top + now.rect.bottom) / 2});
     return true;
 }
 
@@ -149,6 +149,8 @@ ElementState CRootElement::State() {
     if (!IsWindowEnabled(m_window)) state.state |= STATE_SYSTEM_UNAVAILABLE;
     return state;
 }
+
+void CRootElement::ClickSoon(POINT point) { PostPress(m_window, point); }
 
 std::wstring CRootElement::Name() { return TextOfWindow(m_window); }
 

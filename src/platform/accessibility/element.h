@@ -77,6 +77,7 @@ public:
 
     HWND Window() const { return m_window; }
     virtual ComPtr<IUnknown> Holder() { return nullptr; }  // keeps what the elements ask, while they are asked
+    virtual void ClickSoon(POINT point);                   // what lies there now, in client pixels
 
     ElementState State() override;
     std::wstring Name() override;
