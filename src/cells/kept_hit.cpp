@@ -17,7 +17,7 @@ std::optional<HitInfo> CKeptHit::Find(CWindowListItems& items) const {
     now.item = m_item ? items.FindItem(m_item) : nullptr;
     now.cell = m_cell ? items.FindCell(m_cell) : nullptr;
     if (!now.item != !m_item || !now.cell != !m_cell) return std::nullopt;
-    if (now.item && !items.Locked().IsLocked(*now.item) && !IsSeen(*now.item)) return std::nullopt;
+    if (now.item && !IsSeen(*now.item)) return std::nullopt;
     if (m_column) {
         if (!m_column->GetColumns() || (m_isColumnSeen && !m_column->visible)) return std::nullopt;
         now.column = m_column->GetIndex();

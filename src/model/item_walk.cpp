@@ -42,7 +42,10 @@ CWindowListItem* GetLastVisibleDescendant(const CWindowListItem& item) {
     return last;
 }
 
-bool IsSeen(const CWindowListItem& item) { return item.height > 0 && item.GetItems().Rows().RowOf(item) >= 0; }
+bool IsSeen(const CWindowListItem& item) {
+    CWindowListItems& items = item.GetItems();
+    return item.height > 0 && (items.Rows().RowOf(item) >= 0 || items.Locked().IsLocked(item));
+}
 
 CWindowListItem* GetNextInTree(const CWindowListItem& item, const CWindowListItem& top, ChildList which) {
     if (CWindowListItem* child = ChildrenOf(item, which).First()) return child;

@@ -9,7 +9,7 @@ class CWindowListItem;
 CWindowListItem* GetNextVisible(const CWindowListItem& item);
 CWindowListItem* GetPrevVisible(const CWindowListItem& item);
 CWindowListItem* GetLastVisibleDescendant(const CWindowListItem& item);  // null when it shows no children
-// It stands among them, and has a height: by that, hosts hide rows.
+// It stands among them or is locked beside them, and has a height: by that, hosts hide rows.
 bool IsSeen(const CWindowListItem& item);
 
 enum class ChildList { Shown, All };

@@ -67,3 +67,11 @@ For Each way In Array(False, True)
     Host.Check "drawn", Tasks("newbar", ovBarsCount, 0), "B1=1 "
     Chart.AllowCreateBar = 0
 Next
+
+Start
+Items.LockedItemCount(0) = 1
+task = Items.LockedItem(0, 0)
+Items.AddBar task, "Task", First + 3, First + 9, "k"
+Host.Wait 0
+Host.Drag x + 60, Trovel.HeaderHeight + 9, x + 100, Trovel.HeaderHeight + 9
+Host.Check "in a locked row", Items.ItemBar(task, "k", ovBarStart), First + 5
