@@ -99,8 +99,13 @@ End Sub
 Expect "stores", 1, 0, "x{Tab}", "Ao xy Co zo Eo "
 
 ' A form makes the control's window anew while keys wait for a handler.
-Dim isFirst
+Dim isFirst, picked
 Sub Trovel_KeyDown(KeyCode, Shift)
+    If way = "asks for a row" Then
+        Host.Click 50, 63
+        Host.Wait 0
+        picked = Items.ItemToIndex(Items.FocusItem)
+    End If
     If Not isFirst Then Exit Sub
     isFirst = False
     Host.Type "{Down}"
@@ -116,3 +121,8 @@ Host.Wait 0
 Host.Click 50, 9
 Host.Type "{Esc}{Down}{Down}"
 Host.Check "the keys work on in a new window", Items.CellValue(Items.FocusItem, 0), "C"
+
+' A program waits for a click on a row in the very key that asked for it.
+way = "asks for a row"
+Host.Type "{Enter}"
+Host.Check "clicked while the key is at work", picked, 3

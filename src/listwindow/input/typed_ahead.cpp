@@ -62,8 +62,12 @@ bool CTypedAhead::Keeps(const MSG& message) {
     return true;
 }
 
+// The key at work has its own release and, for Enter or Tab, a character on the way: its handler may wait for a click.
 bool CTypedAhead::HoldsUpPresses() const {
-    return std::ranges::any_of(m_waiting, [](const Waiting& each) { return each.key.message != WM_KEYUP; });
+    return std::ranges::any_of(m_waiting, [](const Waiting& each) {
+        const bool isText = each.key.message == WM_CHAR && each.key.wParam >= L' ';
+        return each.press || isText || each.key.message == WM_KEYDOWN;
+    });
 }
 
 void CTypedAhead::AddPress(const MousePress& press, std::function<void()> act) {
