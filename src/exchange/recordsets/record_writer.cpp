@@ -37,8 +37,7 @@ void EditedRecord::Write() {
         if (!IsSame(edited.held, edited.value)) given.push_back({edited.field, edited.value});
     }
     if (!given.empty() || recordset.IsAddingNew()) recordset.Write(given);
-    name = recordset.Name();
-    Guarded([&] { values = recordset.Read(); });
+    Read();
 }
 
 void EditedRecord::TakeBack() {
@@ -47,10 +46,13 @@ void EditedRecord::TakeBack() {
     if (recordset.MoveTo(name)) recordset.Write(given);
 }
 
+// Whoever has heard of what was written may have moved on. New records are counted now.
 void EditedRecord::Read() {
     values.clear();
     Guarded([&] {
-        if (recordset.MoveTo(name)) values = recordset.Read();
+        if (!recordset.MoveTo(name)) return;
+        name = recordset.Name();
+        values = recordset.Read();
     });
 }
 
