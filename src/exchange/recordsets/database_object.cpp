@@ -9,8 +9,8 @@ namespace {
 
 std::wstring SystemTextOf(HRESULT code) {
     wchar_t text[500] = L"";
-    DWORD length = FormatMessageW(FORMAT_MESSAGE_FROM_SYSTEM | FORMAT_MESSAGE_IGNORE_INSERTS, nullptr, code, 0,
-                                        text, ARRAYSIZE(text), nullptr);
+    DWORD length = FormatMessageW(FORMAT_MESSAGE_FROM_SYSTEM | FORMAT_MESSAGE_IGNORE_INSERTS, nullptr, code, 0, text,
+                                  ARRAYSIZE(text), nullptr);
     while (length && text[length - 1] <= L' ') length--;
     if (length) return {text, length};
     swprintf(text, ARRAYSIZE(text), L"Error %08lX", static_cast<unsigned long>(code));

@@ -145,8 +145,6 @@ void CRecordRows::Leave(HITEM row) {
     *entry = {row, {}, true};
 }
 
-void CRecordRows::ForgetItem(CWindowListItem& item) { Leave(item.GetHandle()); }
-
 void CRecordRows::ForgetAllItems() {
     m_entries.clear();
     m_marked.clear();

@@ -30,17 +30,18 @@ public:
     void PutBack(const EditedRecord& refused);
 
     const RecordName* NameOf(HITEM row) const;  // null for a row of the program's own
-    HITEM RowOf(const RecordName& record);      // 0 for a record that isn't shown
-    void Leave(HITEM row);                      // its record has gone: it refuses values from now on
+    // 0 for a record that never had one. The program may have removed it since: then its record doesn't come back.
+    HITEM RowOf(const RecordName& record);
+    void Leave(HITEM row);  // its record has gone: it refuses values from now on
 
 private:
     struct Entry {
         HITEM row;
         RecordName record;
-        bool isGone = false;  // the row, or its record
+        bool isGone = false;  // the record
     };
 
-    void ForgetItem(CWindowListItem& item) override;
+    void ForgetItem(CWindowListItem&) override {}
     void ForgetAllItems() override;
     Entry* Find(HITEM row);
     void EnterInSearch(const Entry& entry);

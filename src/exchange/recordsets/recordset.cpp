@@ -229,7 +229,14 @@ void CRecordset::Write(const std::vector<FieldValue>& values) {
     }
 }
 
+static thread_local std::vector<IDispatch*> keptRecordsets;
+
+bool CKeptRecord::IsOf(const CRecordset& recordset) {
+    return std::ranges::find(keptRecordsets, recordset.Object().Get()) != keptRecordsets.end();
+}
+
 CKeptRecord::CKeptRecord(CRecordset& recordset) : m_recordset(recordset) {
+    keptRecordsets.push_back(recordset.Object().Get());
     Guarded([&] {
         m_isBehind = recordset.IsBehindLast();
         if (!m_isBehind) m_record = recordset.Name();
@@ -241,4 +248,5 @@ CKeptRecord::~CKeptRecord() {
         if (m_isBehind) m_recordset.MoveBehindLast();
         if (!m_record.bookmark.IsEmpty()) m_recordset.MoveTo(m_record);
     });
+    keptRecordsets.erase(std::ranges::find(keptRecordsets, m_recordset.Object().Get()));
 }

@@ -70,6 +70,7 @@ class CKeptRecord {
 public:
     explicit CKeptRecord(CRecordset& recordset);
     ~CKeptRecord();
+    static bool IsOf(const CRecordset& recordset);  // of this control or another: nobody needs to follow its moves
     CKeptRecord(const CKeptRecord&) = delete;
     CKeptRecord& operator=(const CKeptRecord&) = delete;
 

@@ -281,7 +281,8 @@ void CRecordsetBinding::GoToSelection() {
 void CRecordsetBinding::OnChange(RecordsetChange change) {
     if (m_doing == Doing::Loading || !m_recordset) return;
     const bool isOwn = m_doing == Doing::Moving;
-    if (isOwn && change == RecordsetChange::Moved) return;
+    const bool isPassing = isOwn || CKeptRecord::IsOf(*m_recordset);
+    if (isPassing && change == RecordsetChange::Moved) return;
     const ComPtr<IUnknown> holder = m_list.Notifications().Holder();
     PROTECTDELETEDOBJECT protect;
     const CRefreshScope refresh(m_list.RefreshLock());
@@ -289,16 +290,14 @@ void CRecordsetBinding::OnChange(RecordsetChange change) {
     {
         const CValueScope following(m_doing, Doing::Following);
         Show(change, recordset);
-        if (!isOwn && change == RecordsetChange::Changed) FollowMove(recordset);  // a new record comes to rest as well
+        if (!isPassing && change == RecordsetChange::Changed)
+            FollowMove(recordset);  // a new record comes to rest as well
     }
     if (!isOwn) WriteFollowers();
 }
 
 void CRecordsetBinding::Show(RecordsetChange change, CRecordset& recordset) {
     switch (change) {
-        case RecordsetChange::Added:
-            m_isAwaiting = detectAddNew;
-            return ShowAdded(recordset);
         case RecordsetChange::Changed:
             return ShowChanged(recordset);
         case RecordsetChange::Leaving:
@@ -327,22 +326,21 @@ void CRecordsetBinding::WriteFollowers() {
     m_step.reset();
 }
 
-// A record may tell that it was added before it can be read: then it comes when it tells that it has changed.
 void CRecordsetBinding::ShowAdded(CRecordset& recordset) {
-    if (!detectAddNew || !recordset.IsOpen() || m_rows.RowOf(recordset.Name())) return;
+    if (!detectAddNew || !recordset.IsOpen()) return;
     std::vector<CDatabaseObject> fields = recordset.Fields();
     CWindowListItem* item = m_list.Model().items.FindItem(m_rows.Add(recordset, fields));
-    m_isAwaiting = false;
     m_added = item ? item->GetHandle() : 0;
     if (!item || m_user.IsBusy()) return;
     m_list.Model().items.Focus().SetItem(item);
     m_list.EnsureVisible(*item);
 }
 
+// Whoever tells of a new record may do so before it can be read, or after it has gone on to the next.
 void CRecordsetBinding::ShowChanged(CRecordset& recordset) {
     const HITEM row = m_rows.RowOf(recordset.Name());
-    if (!row && m_isAwaiting) ShowAdded(recordset);
-    if (!row || m_written.contains(row)) return;  // what we write is shown as it is done
+    if (!row) return ShowAdded(recordset);
+    if (m_written.contains(row)) return;  // what we write is shown as it is done
     if (!m_step) m_step.emplace(m_bars.GetModel().undoRedo);
     const CValueScope known(m_bars.Cells().source, row);
     m_rows.Show(row, recordset.Read(), m_writer.Find(row));
@@ -368,11 +366,9 @@ void CRecordsetBinding::LoadAgain(CRecordset& recordset) {
 }
 
 void CRecordsetBinding::RemoveDeleted() {
+    m_rows.Leave(m_leaving);
     CWindowListItem* item = m_list.Model().items.FindItem(std::exchange(m_leaving, 0));
-    m_isAwaiting = false;
-    if (!item) return;
-    m_rows.Leave(item->GetHandle());
-    if (detectDelete) m_list.Model().items.RemoveItem(*item);
+    if (item && detectDelete) m_list.Model().items.RemoveItem(*item);
 }
 
 void CRecordsetBinding::FollowMove(CRecordset& recordset) {

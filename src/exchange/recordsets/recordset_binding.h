@@ -91,7 +91,6 @@ private:
     std::set<HITEM> m_written;         // whose records are being written
     bool m_isReadAnew = false;         // the recordset stands on its first record, for loops that begin there
     HITEM m_leaving = 0;               // whose record is being deleted
-    bool m_isAwaiting = false;         // a new record that couldn't be read yet
     HITEM m_added = 0;                 // the row of one that isn't complete yet
     std::optional<CUndoBlock> m_step;  // all that is edited until it is written, or others change in a record
 };

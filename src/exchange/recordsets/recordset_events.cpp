@@ -48,7 +48,7 @@ HRESULT CRecordsetSink::WillChangeRecord(long reason, long, long*, IUnknown*) {
 HRESULT CRecordsetSink::RecordChangeComplete(long reason, long, IUnknown*, long* state, IUnknown*) {
     switch (reason) {
         case AddNew:
-            return HasHappened(state) ? Tell(RecordsetChange::Added) : S_OK;
+            return HasHappened(state) ? Tell(RecordsetChange::Changed) : S_OK;
         case Delete:
         case UndoAddNew:
             return HasHappened(state) ? Tell(RecordsetChange::Deleted) : S_OK;

@@ -6,8 +6,7 @@
 #include "platform/com/object.h"
 
 enum class RecordsetChange {
-    Added,
-    Changed,
+    Changed,  // or added
     Leaving,  // it may still be refused
     Deleted,
     Moved,  // to another record
