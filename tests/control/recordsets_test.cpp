@@ -450,6 +450,28 @@ TEST_P(BarsOfRecords, FollowWhatIsWrittenElsewhere) {
     EXPECT_EQ(tasks->calls, L"") << "nothing was written back";
 }
 
+TEST_P(BarsOfRecords, TakeBackWhatFollowsWhereTheyAreRefused) {
+    const CVariant next(L"next");
+    items->AddBar(item, CVariant(L"Task"), CVariant::Date(46003), CVariant::Date(46004), next, CVariant());
+    items->GroupBars(item, key, VARIANT_TRUE, item, next, VARIANT_TRUE, CVariant(), CVariant());
+    tasks->refuses = true;
+    items->put_ItemBar(item, key, ovBarMoveStart, CVariant::Date(46010));
+    ExpectDates(46000, 46002);
+    CVariant start;
+    items->get_ItemBar(item, next, ovBarStart, start.Out());
+    EXPECT_EQ(VariantToNumber(start), 46003);
+
+    tasks->refuses = false;
+    items->RemoveBar(item, key);
+    tasks->records[0].values = {CVariant(), CVariant()};
+    tasks->Complete(3);
+    tasks->refuses = true;
+    AddBar(item);
+    CVariant type;
+    items->get_ItemBar(item, key, ovBarName, type.Out());
+    EXPECT_EQ(VariantToText(type), L"") << "a new bar goes";
+}
+
 // A bar is in one record, whichever of the two refuses.
 TEST_P(BarsOfRecords, StayWhereOneOfTwoRecordsRefuses) {
     tasks->records.push_back({20, {CVariant(), CVariant()}});

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "bars/item/bar_dates.h"
+#include "model/handle_table.h"
 #include "model/observers.h"
 #include "platform/com/error.h"
 #include "timescale/calendar/working_time.h"
@@ -71,6 +72,14 @@ struct BarChange {
     BarDates before;
 };
 
+// A place in the plan, as it was.
+struct BarPlace {
+    HITEM item;
+    std::wstring key;
+    unsigned bar;  // its number; 0 for none
+    BarDates dates;
+};
+
 struct SGroupBar;
 
 // Who keeps references to bars, or a record of their changes, is told here.
@@ -88,6 +97,8 @@ struct IBarObserver {
     virtual void KeyChanged(CItemBar& bar, const std::wstring& before) {}
     virtual void ItemChanged(CItemBar& bar, CWindowListItem& before) {}
 
+    // Whoever edits the cells that show them hears first how all bars were, also those that only follow.
+    virtual void CellsAreTold(const std::vector<BarPlace>& before) {}
     virtual void StepEnded() {}  // all that one call of the host has changed is told
 
     // What is changed on a bar between the two is one change.

@@ -124,6 +124,12 @@ void CBoundCells::Tell() {
     std::vector<const std::pair<const Place, News>*> inOrder;
     for (const auto& one : told.news) inOrder.push_back(&one);
     std::ranges::sort(inOrder, {}, [](const auto* one) { return one->second.turn; });
+    std::vector<BarPlace> before;
+    for (const auto* one : inOrder) {
+        const auto& [place, news] = *one;
+        if (news.bar || !news.isReplayed) before.push_back({place.first, place.second, news.bar, news.dates});
+    }
+    m_chart.Observers().Tell(&IBarObserver::CellsAreTold, before);
     std::set<HITEM> following;
     for (const auto* one : inOrder) {
         const auto& [place, news] = *one;
@@ -147,16 +153,31 @@ bool CBoundCells::AreBehind(HITEM item) const {
     return areBehind;
 }
 
-std::pair<HITEM, BarDates> CBoundCells::GetPlaceBefore(const CItemBar& bar) const {
-    std::pair<HITEM, BarDates> before = {bar.GetItem().GetHandle(), bar.GetDates()};
-    const auto isOfBar = [&](const auto& news) { return news.second.bar == bar.GetNumber(); };
-    for (const Telling* telling = m_telling; telling; telling = telling->outer) {
-        auto at = telling->news.find({before.first, bar.GetKey()});
-        // From another row, the news of this one is that there was none.
-        if (at != telling->news.end() && !isOfBar(*at)) at = std::ranges::find_if(telling->news, isOfBar);
-        if (at != telling->news.end()) before = {at->first.first, at->second.dates};
+void CBoundCells::PutBack(const std::vector<BarPlace>& before) {
+    const CFlagScope quiet(areQuiet);
+    CWindowListItems& items = m_chart.Items();
+    const auto findAt = [&](const BarPlace& place) {
+        const CWindowListItem* item = items.FindItem(place.item);
+        return item ? CChartBars::FindBar(*item, place.key) : nullptr;
+    };
+    std::map<unsigned, CItemBar*> bars;
+    for (const BarPlace& place : before) {
+        if (CItemBar* bar = findAt(place)) bars.emplace(bar->GetNumber(), bar);
     }
-    return before;
+    std::vector<NewBarDates> dates;
+    for (const BarPlace& place : before) {
+        const auto known = bars.extract(place.bar);
+        if (known.empty() || known.mapped()->IsSummary()) continue;
+        CItemBar& bar = *known.mapped();
+        CWindowListItem* item = items.FindItem(place.item);
+        if (item && item != &bar.GetItem()) m_chart.Changes().PutItem(bar, *item);
+        dates.push_back({&bar, place.dates});
+    }
+    m_chart.Changes().PutDates(dates);
+    for (const BarPlace& place : before) {
+        CItemBar* bar = place.bar ? nullptr : findAt(place);
+        if (bar && bars.contains(bar->GetNumber())) CChartBars::FindBars(bar->GetItem())->RemoveBar(*bar);
+    }
 }
 
 // Handlers may remove the item or put another bar in this one's place: what that changes has been told by then.

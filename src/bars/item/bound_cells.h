@@ -36,8 +36,8 @@ public:
     // While cells are told of a property: what they make of it never returns to the bar.
     bool AreToldOf(const CItemBar& bar, long property) const;
     bool HasNews() const { return !m_untold.news.empty(); }
-    bool AreBehind(HITEM item) const;  // its bars have changed, and not all cells know it yet
-    std::pair<HITEM, BarDates> GetPlaceBefore(const CItemBar& bar) const;  // the change that cells are being told of
+    bool AreBehind(HITEM item) const;                   // its bars have changed, and not all cells know it yet
+    void PutBack(const std::vector<BarPlace>& before);  // what records refuse: new bars go
 
     bool areQuiet = false;  // while records fill the list: its bars come from them
     HITEM source = 0;       // from whose cells bars take their values: these know, and others are told afterwards

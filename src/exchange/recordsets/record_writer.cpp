@@ -58,17 +58,22 @@ void EditedRecord::Read() {
 
 const EditedRecord* CRecordWriter::Find(HITEM row) const {
     const auto at = m_places.find(row);
-    return at == m_places.end() ? nullptr : &m_acts.at(at->second.first)[at->second.second];
+    return at == m_places.end() ? nullptr : &m_acts.at(at->second.first).records[at->second.second];
 }
 
 EditedRecord& CRecordWriter::Await(const RecordField& place) {
     if (const auto at = m_places.find(place.row); at != m_places.end()) {
-        return m_acts[at->second.first][at->second.second];
+        return m_acts[at->second.first].records[at->second.second];
     }
-    EditedRecords& act = m_acts[m_act];
+    std::vector<EditedRecord>& act = m_acts[m_act].records;
     m_places.emplace(place.row, std::pair(m_act, act.size()));
     act.push_back({place.row, place.recordset, place.record, place.load});
     return act.back();
+}
+
+void CRecordWriter::Remember(const std::vector<BarPlace>& bars) {
+    std::vector<BarPlace>& known = m_acts[m_act].bars;
+    known.insert(known.end(), bars.begin(), bars.end());
 }
 
 void CRecordWriter::Put(const RecordField& place, const VARIANT& value) {
@@ -82,7 +87,7 @@ void CRecordWriter::Put(const RecordField& place, const VARIANT& value) {
 }
 
 // What loses its values, as the row from which a bar is taken, is written last: they are never in no record.
-void StoreWhole(EditedRecords& act) {
+void StoreWhole(std::vector<EditedRecord>& act) {
     const auto getsOne = [](const EditedRecord& record) {
         return std::ranges::any_of(record.fields,
                                    [](const auto& edited) { return !VariantToText(edited.value).empty(); });

@@ -4,11 +4,12 @@
 #include <algorithm>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
 
-#include "bars/item/bar_dates.h"
+#include "bars/item/bars_owner.h"
 #include "exchange/recordsets/recordset.h"
 #include "model/handle_table.h"
 #include "platform/flag_scope.h"
@@ -30,19 +31,11 @@ struct EditedRecord {
         CVariant before;     // as its cell showed it
         CVariant held = {};  // by the record, until the value was written
     };
-    struct Bar {
-        unsigned number;
-        std::wstring key;
-        HITEM row;
-        BarDates dates;
-    };
-
     HITEM row;
     CRecordset recordset;
     RecordName name;
     std::weak_ptr<void> load;
     std::vector<Field> fields = {};
-    std::vector<Bar> bars = {};         // as those were that its cells show
     std::vector<CVariant> values = {};  // of all fields, afterwards; none where the record can't be read
 
     const Field* Find(long field) const;
@@ -53,7 +46,11 @@ struct EditedRecord {
 private:
     void Enter();  // throws where the record has gone
 };
-using EditedRecords = std::vector<EditedRecord>;
+
+struct EditedAct {
+    std::vector<EditedRecord> records = {};
+    std::vector<BarPlace> bars = {};  // as they were
+};
 
 class CRecordWriter {
 public:
@@ -62,29 +59,30 @@ public:
 
     EditedRecord& Await(const RecordField& place);  // a value is on its way there
     void Put(const RecordField& place, const VARIANT& value);
-    const EditedRecord* Find(HITEM row) const;  // null where nothing is awaited
-    bool IsIdle() const { return m_acts.empty(); }
+    void Remember(const std::vector<BarPlace>& bars);  // before they change with what is edited
+    const EditedRecord* Find(HITEM row) const;         // null where nothing is awaited
+    bool IsIdle() const { return m_places.empty(); }
 
     // The first act whose records may all be written now; none when there is no such.
     template <class Test>
-    EditedRecords Take(Test mayWrite);
+    std::optional<EditedAct> Take(Test mayWrite);
 
 private:
-    std::map<unsigned, EditedRecords> m_acts;  // in the order in which they began
+    std::map<unsigned, EditedAct> m_acts;  // in the order in which they began
     std::map<HITEM, std::pair<unsigned, size_t>> m_places;
     unsigned m_act = 0;
     unsigned m_lastAct = 0;
 };
 
 // All of it, or it throws why not, and nothing is stored.
-void StoreWhole(EditedRecords& act);
+void StoreWhole(std::vector<EditedRecord>& act);
 
 template <class Test>
-EditedRecords CRecordWriter::Take(Test mayWrite) {
+std::optional<EditedAct> CRecordWriter::Take(Test mayWrite) {
     for (auto act = m_acts.begin(); act != m_acts.end(); ++act) {
-        if (!std::ranges::all_of(act->second, mayWrite)) continue;
-        EditedRecords taken = std::move(act->second);
-        for (const EditedRecord& record : taken) m_places.erase(record.row);
+        if (!std::ranges::all_of(act->second.records, mayWrite)) continue;
+        EditedAct taken = std::move(act->second);
+        for (const EditedRecord& record : taken.records) m_places.erase(record.row);
         m_acts.erase(act);
         return taken;
     }

@@ -49,10 +49,12 @@ CRecordsetBinding::CRecordsetBinding(CListWithChart& view)
     : m_list(view.List()), m_bars(view.ChartModel().bars), m_rows(view), m_user(view.List()) {
     m_list.Model().items.Observers().Add(*this);
     m_list.Model().columns.Observers().Add(*this);
+    m_bars.Observers().Add(*this);
 }
 
 CRecordsetBinding::~CRecordsetBinding() {
     Disconnect();
+    m_bars.Observers().Remove(*this);
     m_list.Model().columns.Observers().Remove(*this);
     m_list.Model().items.Observers().Remove(*this);
 }
@@ -144,15 +146,7 @@ std::shared_ptr<IEditedPlace> CRecordsetBinding::PlaceOf(CellName cell) {
 
 void CRecordsetBinding::Edit(CellName name, VARIANT& value, const std::function<void()>& tell) {
     const std::optional<RecordField> field = FieldOf(name);
-    if (field) {
-        EditedRecord& record = m_writer.Await(*field);
-        const CItemBar* bar = CChartBars::FindBar(*m_list.Model().items.FindItem(name.item)->GetCell(name.column));
-        const bool isKnown = bar && std::ranges::count(record.bars, bar->GetNumber(), &EditedRecord::Bar::number);
-        if (bar && !isKnown) {
-            const auto& [row, dates] = m_bars.Cells().GetPlaceBefore(*bar);
-            record.bars.push_back({bar->GetNumber(), bar->GetKey(), row, dates});
-        }
-    }
+    if (field) m_writer.Await(*field);
     {
         const CValueScope act = m_writer.BeginAct();
         const CFlagScope telling = m_user.BeginTelling();
@@ -164,6 +158,16 @@ void CRecordsetBinding::Edit(CellName name, VARIANT& value, const std::function<
 
 void CRecordsetBinding::Put(const RecordField& field, const VARIANT& value) {
     m_writer.Put(field, value);
+    AwaitEnd();
+}
+
+void CRecordsetBinding::CellsAreTold(const std::vector<BarPlace>& before) {
+    if (!m_recordset) return;
+    m_writer.Remember(before);
+    AwaitEnd();
+}
+
+void CRecordsetBinding::AwaitEnd() {
     constexpr unsigned Awaited = 1;
     m_list.Model().items.Edits().Tell(Awaited);
 }
@@ -180,55 +184,37 @@ void CRecordsetBinding::EditsEnded() {
         return !isFollowing || record.recordset.IsOn(record.name) || record.recordset.CanBeLeft();
     };
     for (;;) {
-        EditedRecords act = m_writer.Take(mayWrite);
-        if (act.empty()) break;
-        Write(act);
+        std::optional<EditedAct> act = m_writer.Take(mayWrite);
+        if (!act) break;
+        Write(*act);
         m_bars.Cells().Tell();  // what follows where one was refused
     }
     if (!isFollowing) m_step.reset();
 }
 
-void CRecordsetBinding::Write(EditedRecords& act) {
+void CRecordsetBinding::Write(EditedAct& act) {
     std::optional<ComError> refused;
     {
         const CValueScope moving(m_doing, Doing::Moving);
         std::set<HITEM> rows;
-        for (const EditedRecord& record : act) rows.insert(record.row);
+        for (const EditedRecord& record : act.records) rows.insert(record.row);
         const CValueScope written(m_written, std::move(rows));
         std::list<CKeptRecord> kept;
         IDispatch* known = nullptr;
-        for (EditedRecord& record : act) {
+        for (EditedRecord& record : act.records) {
             if (std::exchange(known, record.recordset.Object().Get()) != known) kept.emplace_back(record.recordset);
         }
         try {
-            StoreWhole(act);
+            StoreWhole(act.records);
         } catch (const ComError& error) {
             refused = error;
         }
     }
-    if (refused) PutBarsBack(act);
-    for (EditedRecord& record : act) ShowWritten(record, refused.has_value());
+    if (refused) m_bars.Cells().PutBack(act.bars);
+    for (EditedRecord& record : act.records) ShowWritten(record, refused.has_value());
     if (!refused) return;
     const CFlagScope telling = BeginTelling();
     m_list.Notifications().OnError(refused->Code(), refused->Text());
-}
-
-// The cells may leave open where a bar was.
-void CRecordsetBinding::PutBarsBack(const EditedRecords& refused) {
-    const CFlagScope quiet(m_bars.Cells().areQuiet);
-    CWindowListItems& items = m_list.Model().items;
-    std::vector<NewBarDates> dates;
-    for (const EditedRecord& record : refused) {
-        for (const EditedRecord::Bar& before : record.bars) {
-            const CWindowListItem* item = items.FindItem(record.row);
-            CItemBar* bar = item ? CChartBars::FindBar(*item, before.key) : nullptr;
-            if (!bar || bar->GetNumber() != before.number || bar->IsSummary()) continue;
-            CWindowListItem* place = before.row == record.row ? nullptr : items.FindItem(before.row);
-            if (place) m_bars.Changes().PutItem(*bar, *place);
-            dates.push_back({bar, before.dates});
-        }
-    }
-    m_bars.Changes().PutDates(dates);
 }
 
 void CRecordsetBinding::ShowWritten(EditedRecord& record, bool isRefused) {

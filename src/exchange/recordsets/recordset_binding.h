@@ -23,7 +23,7 @@
 #include "listwindow/list_notifications.h"
 #include "model/observers.h"
 
-class CRecordsetBinding final : private IItemObserver, private IColumnObserver {
+class CRecordsetBinding final : private IItemObserver, private IColumnObserver, private IBarObserver {
 public:
     explicit CRecordsetBinding(CListWithChart& view);
     ~CRecordsetBinding();
@@ -56,16 +56,16 @@ private:
     void ColumnRemoved(long) override {}
     void AfterColumnRemoved() override;  // the link ends with the last one
     void EditsEnded() override;
+    void CellsAreTold(const std::vector<BarPlace>& before) override;
 
     void Disconnect();
     void Load(CRecordset& recordset);
     void Connect();
 
     std::optional<RecordField> FieldOf(CellName cell) const;
-    EditedRecord& Await(const RecordField& field);
     void Put(const RecordField& field, const VARIANT& value);
-    void Write(EditedRecords& act);
-    void PutBarsBack(const EditedRecords& refused);
+    void AwaitEnd();
+    void Write(EditedAct& act);
     void ShowWritten(EditedRecord& record, bool isRefused);
 
     void OnChange(RecordsetChange change);
