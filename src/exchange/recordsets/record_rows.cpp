@@ -47,7 +47,7 @@ HITEM CRecordRows::Add(CRecordset& recordset, std::vector<CDatabaseObject>& fiel
         const HITEM row = item.GetHandle();
         m_bars.Cells().source = row;  // the host may add a bar for it
         m_entries.insert(std::ranges::upper_bound(m_entries, row, {}, &Entry::row), {row, record});
-        if (m_isSearched) EnterInSearch({row, record});
+        if (!m_marked.empty()) EnterInSearch({row, record});
         for (long i = 0; i < columns.GetCount(); i++) {
             const size_t field = columns.GetColumn(i)->boundFieldIndex;  // -1 is beyond all
             if (field < values.size()) item.GetCell(i)->PutValue(std::move(values[field]));
@@ -89,18 +89,14 @@ void CRecordRows::Show(HITEM row, const std::vector<CVariant>& values, const Edi
 }
 
 void CRecordRows::PutBack(const EditedRecord& refused) {
-    const CWindowListItem* item = m_list.Model().items.FindItem(refused.row);
+    CWindowListItem* item = m_list.Model().items.FindItem(refused.row);
     if (!item) return;
-    std::vector<CVariant> values;
     for (long i = 0; i < m_list.Model().columns.GetCount(); i++) {
-        const long field = m_list.Model().columns.GetColumn(i)->boundFieldIndex;
-        const CWindowListCell* cell = field < 0 ? nullptr : item->GetCell(i);
-        if (!cell) continue;
-        if (values.size() <= static_cast<size_t>(field)) values.resize(field + 1);
-        const EditedRecord::Field* edited = refused.Find(field);
-        values[field] = edited ? edited->before : cell->GetValue();
+        const EditedRecord::Field* edited = refused.Find(m_list.Model().columns.GetColumn(i)->boundFieldIndex);
+        if (edited) item->GetCell(i)->PutValue(edited->before);
     }
-    Show(refused.row, values);
+    TakeFromCells(m_bars, *item);
+    if (item->GetHandle()) m_list.Model().items.GetOwner().RefreshItem(*item);
 }
 
 CRecordRows::Entry* CRecordRows::Find(HITEM row) {
@@ -115,7 +111,7 @@ const RecordName* CRecordRows::NameOf(HITEM row) const {
 
 HITEM CRecordRows::RowOf(const RecordName& record) {
     if (record.bookmark.IsEmpty()) return 0;
-    if (!std::exchange(m_isSearched, true)) {
+    if (m_marked.empty()) {
         for (const Entry& entry : m_entries) EnterInSearch(entry);
     }
     const auto marked = m_marked.find(record.GetKey());
@@ -130,7 +126,7 @@ HITEM CRecordRows::RowOf(const RecordName& record) {
 }
 
 void CRecordRows::EnterInSearch(const Entry& entry) {
-    if (entry.isGone || entry.record.bookmark.IsEmpty()) return;
+    if (entry.record.bookmark.IsEmpty()) return;
     m_marked[entry.record.GetKey()] = entry.row;
     if (entry.record.counters.empty()) return;
     const auto [at, isFirst] = m_counted.emplace(entry.record.counters, entry.row);
@@ -139,15 +135,14 @@ void CRecordRows::EnterInSearch(const Entry& entry) {
 
 void CRecordRows::Leave(HITEM row) {
     Entry* entry = Find(row);
-    if (!entry || entry->isGone) return;
+    if (!entry) return;
     m_marked.erase(entry->record.GetKey());
     m_counted.erase(entry->record.counters);
-    *entry = {row, {}, true};
+    entry->record = {};
 }
 
 void CRecordRows::ForgetAllItems() {
     m_entries.clear();
     m_marked.clear();
     m_counted.clear();
-    m_isSearched = false;
 }

@@ -37,8 +37,7 @@ public:
 private:
     struct Entry {
         HITEM row;
-        RecordName record;
-        bool isGone = false;  // the record
+        RecordName record;  // without a bookmark once it has gone
     };
 
     void ForgetItem(CWindowListItem&) override {}
@@ -49,8 +48,7 @@ private:
     CWindowList& m_list;
     CChartBars& m_bars;
     std::vector<Entry> m_entries;  // by the numbers of their rows
-    // Made when a record is first looked for.
-    bool m_isSearched = false;
+    // Both are made when a record is first looked for.
     std::unordered_map<std::wstring, HITEM> m_marked;   // by bookmarks
     std::unordered_map<std::wstring, HITEM> m_counted;  // by counters; 0 for those of several records, as joins have
 };

@@ -67,7 +67,7 @@ EditedRecord& CRecordWriter::Await(const RecordField& place) {
     }
     std::vector<EditedRecord>& act = m_acts[m_act].records;
     m_places.emplace(place.row, std::pair(m_act, act.size()));
-    act.push_back({place.row, place.recordset, place.record, place.load});
+    act.push_back({place});
     return act.back();
 }
 

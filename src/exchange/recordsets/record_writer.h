@@ -14,27 +14,26 @@
 #include "model/handle_table.h"
 #include "platform/flag_scope.h"
 
-// Where a value belongs that somebody gives, whatever becomes of its cell.
-struct RecordField {
+struct ShownRecord {
     HITEM row;
     CRecordset recordset;  // the list may show another one by now
-    RecordName record;
-    long field;
-    CVariant before;           // as the cell shows it
+    RecordName name;
     std::weak_ptr<void> load;  // has gone once the records are read anew: bookmarks may be those of others
 };
 
-struct EditedRecord {
+// Where a value belongs that somebody gives, whatever becomes of its cell.
+struct RecordField : ShownRecord {
+    long field;
+    CVariant before;  // as the cell shows it
+};
+
+struct EditedRecord : ShownRecord {
     struct Field {
         long field;
         CVariant value;
         CVariant before;     // as its cell showed it
         CVariant held = {};  // by the record, until the value was written
     };
-    HITEM row;
-    CRecordset recordset;
-    RecordName name;
-    std::weak_ptr<void> load;
     std::vector<Field> fields = {};
     std::vector<CVariant> values = {};  // of all fields, afterwards; none where the record can't be read
 

@@ -135,13 +135,14 @@ long CRecordset::EditMode() { return VariantToLong(m_object.Call(L"EditMode")); 
 bool CRecordset::IsAtRest() { return !Is(L"EOF") && !Is(L"BOF") && EditMode() == 0; }
 
 bool CRecordset::CanBeLeft() {
-    if (Is(L"EOF") || Is(L"BOF")) return true;
-    bool canReturn = false;  // a record that has just been deleted has no bookmark
+    bool canBeLeft = false;
     Guarded([&] {
-        Bookmark();
-        canReturn = IsAtRest();
+        canBeLeft = !IsOpen() || Is(L"EOF") || Is(L"BOF");
+        if (canBeLeft) return;
+        Bookmark();  // a record that has just been deleted has none
+        canBeLeft = IsAtRest();
     });
-    return canReturn;
+    return canBeLeft;
 }
 
 bool CRecordset::IsAddingNew() {
@@ -235,11 +236,11 @@ bool CKeptRecord::IsOf(const CRecordset& recordset) {
     return std::ranges::find(keptRecordsets, recordset.Object().Get()) != keptRecordsets.end();
 }
 
-CKeptRecord::CKeptRecord(CRecordset& recordset) : m_recordset(recordset) {
+CKeptRecord::CKeptRecord(const CRecordset& recordset) : m_recordset(recordset) {
     keptRecordsets.push_back(recordset.Object().Get());
     Guarded([&] {
-        m_isBehind = recordset.IsBehindLast();
-        if (!m_isBehind) m_record = recordset.Name();
+        m_isBehind = m_recordset.IsBehindLast();
+        if (!m_isBehind) m_record = m_recordset.Name();
     });
 }
 

@@ -68,14 +68,14 @@ private:
 // Wherever the recordset is moved meanwhile, it stands on the same record again at the end.
 class CKeptRecord {
 public:
-    explicit CKeptRecord(CRecordset& recordset);
+    explicit CKeptRecord(const CRecordset& recordset);
     ~CKeptRecord();
     static bool IsOf(const CRecordset& recordset);  // of this control or another: nobody needs to follow its moves
     CKeptRecord(const CKeptRecord&) = delete;
     CKeptRecord& operator=(const CKeptRecord&) = delete;
 
 private:
-    CRecordset& m_recordset;
+    CRecordset m_recordset;
     RecordName m_record;      // without a bookmark where it stands on none
     bool m_isBehind = false;  // the last record, as a loop over all of them waits for
 };

@@ -1,7 +1,7 @@
 #include "exchange/recordsets/recordset_binding.h"
 
 #include <algorithm>
-#include <list>
+#include <map>
 #include <utility>
 
 #include "bars/chart_model.h"
@@ -32,7 +32,7 @@ public:
     CWindowListCell* FindCell() override {
         CListModel& model = m_binding.m_list.Model();
         const bool isShown = m_binding.GetSource() == m_field.recordset.Object();
-        const CWindowListItem* item = isShown ? model.items.FindItem(m_binding.m_rows.RowOf(m_field.record)) : nullptr;
+        const CWindowListItem* item = isShown ? model.items.FindItem(m_binding.m_rows.RowOf(m_field.name)) : nullptr;
         for (long i = 0; item && i < model.columns.GetCount(); i++) {
             if (model.columns.GetColumn(i)->boundFieldIndex == m_field.field) return item->GetCell(i);
         }
@@ -136,7 +136,7 @@ std::optional<RecordField> CRecordsetBinding::FieldOf(CellName name) const {
     const CWindowListColumnInfo* column = record ? m_list.Model().columns.GetColumn(name.column) : nullptr;
     if (!column || column->boundFieldIndex < 0) return {};
     return RecordField{
-        name.item, *m_recordset, *record, column->boundFieldIndex, item->GetCell(name.column)->GetValue(), m_load};
+        {name.item, *m_recordset, *record, m_load}, column->boundFieldIndex, item->GetCell(name.column)->GetValue()};
 }
 
 std::shared_ptr<IEditedPlace> CRecordsetBinding::PlaceOf(CellName cell) {
@@ -197,13 +197,12 @@ void CRecordsetBinding::Write(EditedAct& act) {
     {
         const CValueScope moving(m_doing, Doing::Moving);
         std::set<HITEM> rows;
-        for (const EditedRecord& record : act.records) rows.insert(record.row);
-        const CValueScope written(m_written, std::move(rows));
-        std::list<CKeptRecord> kept;
-        IDispatch* known = nullptr;
-        for (EditedRecord& record : act.records) {
-            if (std::exchange(known, record.recordset.Object().Get()) != known) kept.emplace_back(record.recordset);
+        std::map<IDispatch*, CKeptRecord> kept;
+        for (const EditedRecord& record : act.records) {
+            rows.insert(record.row);
+            kept.try_emplace(record.recordset.Object().Get(), record.recordset);
         }
+        const CValueScope written(m_written, std::move(rows));
         try {
             StoreWhole(act.records);
         } catch (const ComError& error) {
@@ -258,16 +257,12 @@ void CRecordsetBinding::LaidOut() {
 }
 
 void CRecordsetBinding::GoToSelection() {
-    if (m_doing != Doing::Nothing || !m_recordset) return;
-    bool canBeLeft = false;
-    Guarded([&] { canBeLeft = m_recordset->IsOpen() && m_recordset->CanBeLeft(); });
-    if (canBeLeft) FollowSelection();
+    if (m_doing == Doing::Nothing && m_recordset && m_recordset->CanBeLeft()) FollowSelection();
 }
 
 void CRecordsetBinding::OnChange(RecordsetChange change) {
     if (m_doing == Doing::Loading || !m_recordset) return;
-    const bool isOwn = m_doing == Doing::Moving;
-    const bool isPassing = isOwn || CKeptRecord::IsOf(*m_recordset);
+    const bool isPassing = m_doing == Doing::Moving || CKeptRecord::IsOf(*m_recordset);
     if (isPassing && change == RecordsetChange::Moved) return;
     const ComPtr<IUnknown> holder = m_list.Notifications().Holder();
     PROTECTDELETEDOBJECT protect;
@@ -276,10 +271,10 @@ void CRecordsetBinding::OnChange(RecordsetChange change) {
     {
         const CValueScope following(m_doing, Doing::Following);
         Show(change, recordset);
-        if (!isPassing && change == RecordsetChange::Changed)
-            FollowMove(recordset);  // a new record comes to rest as well
+        // A new record comes to rest as well.
+        if (!isPassing && change == RecordsetChange::Changed) FollowMove(recordset);
     }
-    if (!isOwn) WriteFollowers();
+    WriteFollowers();
 }
 
 void CRecordsetBinding::Show(RecordsetChange change, CRecordset& recordset) {
@@ -301,10 +296,7 @@ void CRecordsetBinding::Show(RecordsetChange change, CRecordset& recordset) {
 // Bars that follow, as phases do, have told nobody of it yet.
 void CRecordsetBinding::WriteFollowers() {
     const bool isWaiting = m_step || !m_writer.IsIdle() || m_bars.Cells().HasNews();
-    if (!isWaiting || m_doing != Doing::Nothing || !m_recordset) return;
-    bool canBeLeft = false;
-    Guarded([&] { canBeLeft = !m_recordset->IsOpen() || m_recordset->CanBeLeft(); });
-    if (!canBeLeft) return;
+    if (!isWaiting || m_doing != Doing::Nothing || !m_recordset || !m_recordset->CanBeLeft()) return;
     {
         const CChange edits(m_list.Model().items.Edits(), !m_writer.IsIdle());
         m_bars.Cells().Tell();
