@@ -286,6 +286,19 @@ TEST(Recordsets, StandOnTheRecordOfTheSelectedRow) {
     EXPECT_EQ(told, 2);
 }
 
+TEST(Recordsets, LeaveOneListAloneWhileAnotherReadsThem) {
+    const auto tasks = MakeTasks();
+    CHost host, other;
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    int told = 0;
+    constexpr DISPID SelectionChanged = 6;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) { told += event == SelectionChanged; });
+    ASSERT_EQ(other.control->put_DataSource(tasks.Get()), S_OK);
+    EXPECT_EQ(told, 0);
+    tasks->MoveTo(1);
+    EXPECT_EQ(told, 1);
+}
+
 // Whatever the host does as it hears of a value, that goes to the record and the field for which it was given.
 TEST(Recordsets, GetValuesWhereTheyWereGiven) {
     constexpr DISPID Change = 103;
