@@ -1,5 +1,7 @@
 #include "exchange/recordsets/record_writer.h"
 
+#include <algorithm>
+
 #include "platform/com/error.h"
 #include "platform/com/variant_text.h"
 
@@ -57,18 +59,14 @@ void EditedRecord::Read() {
 }
 
 const EditedRecord* CRecordWriter::Find(HITEM row) const {
-    const auto at = m_places.find(row);
-    return at == m_places.end() ? nullptr : &m_acts.at(at->second.first).records[at->second.second];
+    const auto at = m_awaited.find(row);
+    return at == m_awaited.end() ? nullptr : at->second;
 }
 
 EditedRecord& CRecordWriter::Await(const RecordField& place) {
-    if (const auto at = m_places.find(place.row); at != m_places.end()) {
-        return m_acts[at->second.first].records[at->second.second];
-    }
-    std::vector<EditedRecord>& act = m_acts[m_act].records;
-    m_places.emplace(place.row, std::pair(m_act, act.size()));
-    act.push_back({place});
-    return act.back();
+    EditedRecord*& record = m_awaited[place.row];
+    if (!record) record = &m_acts[m_act].records.emplace_back(EditedRecord{place});
+    return *record;
 }
 
 void CRecordWriter::Remember(const std::vector<BarPlace>& bars) {
@@ -86,8 +84,18 @@ void CRecordWriter::Put(const RecordField& place, const VARIANT& value) {
     }
 }
 
+std::optional<EditedAct> CRecordWriter::Take(const std::function<bool(EditedRecord&)>& mayWrite) {
+    for (auto act = m_acts.begin(); act != m_acts.end(); ++act) {
+        if (!std::ranges::all_of(act->second.records, mayWrite)) continue;
+        for (const EditedRecord& record : act->second.records) m_awaited.erase(record.row);
+        return std::move(m_acts.extract(act).mapped());
+    }
+    m_act = ++m_lastAct;  // what waits doesn't belong to what comes
+    return {};
+}
+
 // What loses its values, as the row from which a bar is taken, is written last: they are never in no record.
-void StoreWhole(std::vector<EditedRecord>& act) {
+void StoreWhole(std::deque<EditedRecord>& act) {
     const auto getsOne = [](const EditedRecord& record) {
         return std::ranges::any_of(record.fields,
                                    [](const auto& edited) { return !VariantToText(edited.value).empty(); });

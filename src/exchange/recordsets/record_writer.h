@@ -1,12 +1,11 @@
 // What is edited on its way to the records: what belongs together is stored whole, or not at all.
 #pragma once
 
-#include <algorithm>
+#include <deque>
+#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
-#include <string>
-#include <utility>
 #include <vector>
 
 #include "bars/item/bars_owner.h"
@@ -47,7 +46,7 @@ private:
 };
 
 struct EditedAct {
-    std::vector<EditedRecord> records = {};
+    std::deque<EditedRecord> records = {};
     std::vector<BarPlace> bars = {};  // as they were
 };
 
@@ -60,31 +59,17 @@ public:
     void Put(const RecordField& place, const VARIANT& value);
     void Remember(const std::vector<BarPlace>& bars);  // before they change with what is edited
     const EditedRecord* Find(HITEM row) const;         // null where nothing is awaited
-    bool IsIdle() const { return m_places.empty(); }
+    bool IsIdle() const { return m_awaited.empty(); }
 
     // The first act whose records may all be written now; none when there is no such.
-    template <class Test>
-    std::optional<EditedAct> Take(Test mayWrite);
+    std::optional<EditedAct> Take(const std::function<bool(EditedRecord&)>& mayWrite);
 
 private:
     std::map<unsigned, EditedAct> m_acts;  // in the order in which they began
-    std::map<HITEM, std::pair<unsigned, size_t>> m_places;
+    std::map<HITEM, EditedRecord*> m_awaited;
     unsigned m_act = 0;
     unsigned m_lastAct = 0;
 };
 
 // All of it, or it throws why not, and nothing is stored.
-void StoreWhole(std::vector<EditedRecord>& act);
-
-template <class Test>
-std::optional<EditedAct> CRecordWriter::Take(Test mayWrite) {
-    for (auto act = m_acts.begin(); act != m_acts.end(); ++act) {
-        if (!std::ranges::all_of(act->second.records, mayWrite)) continue;
-        EditedAct taken = std::move(act->second);
-        for (const EditedRecord& record : taken.records) m_places.erase(record.row);
-        m_acts.erase(act);
-        return taken;
-    }
-    m_act = ++m_lastAct;  // what waits doesn't belong to what comes
-    return {};
-}
+void StoreWhole(std::deque<EditedRecord>& act);
