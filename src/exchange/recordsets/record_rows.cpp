@@ -18,11 +18,7 @@
 #include "platform/deferred_deletion.h"
 #include "platform/flag_scope.h"
 
-CRecordRows::CRecordRows(CListWithChart& view) : m_list(view.List()), m_bars(view.ChartModel().bars) {
-    m_list.Model().items.Observers().Add(*this);
-}
-
-CRecordRows::~CRecordRows() { m_list.Model().items.Observers().Remove(*this); }
+CRecordRows::CRecordRows(CListWithChart& view) : m_list(view.List()), m_bars(view.ChartModel().bars) {}
 
 void CRecordRows::AddColumns(CRecordset& recordset) {
     long index = 0;
@@ -141,7 +137,7 @@ void CRecordRows::Leave(HITEM row) {
     entry->record = {};
 }
 
-void CRecordRows::ForgetAllItems() {
+void CRecordRows::Clear() {
     m_entries.clear();
     m_marked.clear();
     m_counted.clear();

@@ -7,7 +7,6 @@
 
 #include "exchange/recordsets/recordset.h"
 #include "model/handle_table.h"
-#include "model/observers.h"
 
 class CChartBars;
 class CListWithChart;
@@ -15,10 +14,9 @@ class CWindowList;
 class CWindowListItem;
 struct EditedRecord;
 
-class CRecordRows final : private IItemObserver {
+class CRecordRows {
 public:
     explicit CRecordRows(CListWithChart& view);
-    ~CRecordRows() override;
 
     void AddColumns(CRecordset& recordset);
     // A row for the current record; 0 where a handler has removed it already. `fields` are those of the recordset.
@@ -32,6 +30,7 @@ public:
     const RecordName* NameOf(HITEM row) const;  // null for a row of the program's own
     // 0 for a record that never had one. The program may have removed it since: then its record doesn't come back.
     HITEM RowOf(const RecordName& record);
+    void Clear();
     void Leave(HITEM row);  // its record has gone: it refuses values from now on
 
 private:
@@ -40,8 +39,6 @@ private:
         RecordName record;  // without a bookmark once it has gone
     };
 
-    void ForgetItem(CWindowListItem&) override {}
-    void ForgetAllItems() override;
     Entry* Find(HITEM row);
     void EnterInSearch(const Entry& entry);
 

@@ -66,6 +66,7 @@ void CRecordsetBinding::AfterColumnRemoved() {
 void CRecordsetBinding::Disconnect() {
     if (const ComPtr<CRecordsetSink> sink = std::move(m_sink)) sink->Disconnect();
     m_recordset.reset();
+    m_rows.Clear();
     m_load.reset();
     m_step.reset();
 }
@@ -334,6 +335,7 @@ void CRecordsetBinding::LoadAgain(CRecordset& recordset) {
     if (!m_recordset || m_recordset->Object() != recordset.Object()) return;  // handlers have heard of what was typed
     const CValueScope loading(m_doing, Doing::Loading);
     m_list.Model().items.RemoveAllItems();
+    m_rows.Clear();
     try {
         Load(recordset);
     } catch (const ComError& error) {
