@@ -164,8 +164,12 @@ void CBoundCells::PutBack(const std::vector<BarPlace>& before) {
     for (const BarPlace& place : before) {
         if (CItemBar* bar = findAt(place)) bars.emplace(bar->GetNumber(), bar);
     }
+    // Of several places of a bar the first counts.
     std::vector<NewBarDates> dates;
+    std::vector<const BarPlace*> filled;
     for (const BarPlace& place : before) {
+        const CItemBar* added = place.bar ? nullptr : findAt(place);
+        if (added && bars.erase(added->GetNumber())) filled.push_back(&place);
         const auto known = bars.extract(place.bar);
         if (known.empty() || known.mapped()->IsSummary()) continue;
         CItemBar& bar = *known.mapped();
@@ -174,9 +178,8 @@ void CBoundCells::PutBack(const std::vector<BarPlace>& before) {
         dates.push_back({&bar, place.dates});
     }
     m_chart.Changes().PutDates(dates);
-    for (const BarPlace& place : before) {
-        CItemBar* bar = place.bar ? nullptr : findAt(place);
-        if (bar && bars.contains(bar->GetNumber())) CChartBars::FindBars(bar->GetItem())->RemoveBar(*bar);
+    for (const BarPlace* place : filled) {
+        if (CItemBar* bar = findAt(*place)) bar->GetBars().RemoveBar(*bar);
     }
 }
 

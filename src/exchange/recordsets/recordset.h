@@ -70,9 +70,10 @@ class CKeptRecord {
 public:
     explicit CKeptRecord(const CRecordset& recordset);
     ~CKeptRecord();
-    static bool IsOf(const CRecordset& recordset);  // of this control or another: nobody needs to follow its moves
     CKeptRecord(const CKeptRecord&) = delete;
     CKeptRecord& operator=(const CKeptRecord&) = delete;
+
+    static bool IsOf(const CRecordset& recordset);  // in any list: nobody needs to follow its moves then
 
 private:
     CRecordset m_recordset;
