@@ -11,6 +11,7 @@ class CWindowListCell;
 struct CellButton {
     int number;
     RECT rect;
+    bool dropsDown;  // the editor's own list, calendar and the like
 };
 
 // The default answers are those of cells that show nothing of an editor.

@@ -116,7 +116,8 @@ std::optional<CellButton> CClosedCells::ButtonAt(CWindowListCell& cell, POINT po
     RECT room = DrawInplaceBorder(nullptr, FindCellRoom(m_list, cell), settings->appearance);
     const CButtonStrip buttons(*settings, room);
     const int button = buttons.At(point);
-    return button == CButtonStrip::None ? std::nullopt : std::optional(CellButton{button, buttons.RectOf(button)});
+    if (button == CButtonStrip::None) return std::nullopt;
+    return CellButton{button, buttons.RectOf(button), buttons.IsDropDown(button)};
 }
 
 bool CClosedCells::ShowToolTip(CWindowListCell& cell, POINT point) {
@@ -127,8 +128,7 @@ bool CClosedCells::ShowToolTip(CWindowListCell& cell, POINT point) {
 void CClosedCells::PressButton(CWindowListCell& cell, const CellButton& button) {
     const auto settings = cell.GetEditor();
     if (!settings) return;
-    RECT room = {};
-    if (CButtonStrip(*settings, room).IsDropDown(button.number)) return DropDown(cell);
+    if (button.dropsDown) return DropDown(cell);
     const CWindowWatch window(m_list);
     const HCELL handle = cell.GetHandle();
     const auto show = [&](bool isPressed) {

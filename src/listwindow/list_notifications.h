@@ -92,9 +92,8 @@ struct IListNotifications {
     virtual void OnValidateValue(CellName cell, const VARIANT& newValue, bool& cancel) {}
     virtual void OnChange(CellName cell, VARIANT& newValue) {}
     virtual void OnPutBack(CellName cell, const VARIANT& value) {}  // a change that the host itself gave up
-    virtual std::shared_ptr<IEditedPlace> PlaceOf(CellName cell) {
-        return nullptr;
-    }  // null where there is only the cell
+    // Where a value belongs beside its cell; null where there is only that.
+    virtual std::shared_ptr<IEditedPlace> PlaceOf(CellName cell) { return nullptr; }
     virtual void OnUserEditorOpen(IDispatch* editor, CellName cell) {}
     virtual void OnUserEditorClose(IDispatch* editor, CellName cell) {}
     virtual void OnUserEditorOleEvent(IDispatch* editor, IDispatch* description, bool& close, CellName cell) {}

@@ -45,6 +45,7 @@ private:
 
     CWindowListItems& m_items;
     CWindowListItem* m_item = nullptr;
+    // Passed: from a row that has gone. Left: the user has pressed elsewhere.
     enum class Choice { None, Passed, Left, Made } m_choice = Choice::None;
     long m_column = 0;
     bool m_columnWasRemoved = false;

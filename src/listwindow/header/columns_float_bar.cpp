@@ -123,7 +123,7 @@ void CWindowListFloatBar::HideColumn(CWindowListColumnInfo& column) {
     const CRefreshScope refresh(m_list.refresh, Refresh::Order);
     ExpandColumn(m_list.look.Items().GetColumns(), column.GetIndex(), false);  // what stands for it goes with it
     column.visible = false;
-    m_marked = m_list.look.Items().GetColumns().Share(column.GetIndex());
+    m_marked = Share(m_list, column);
     SetForegroundWindow(GetWindow());
 }
 
@@ -278,7 +278,7 @@ void CWindowListFloatBar::OnPress(POINT point) {
 void CWindowListFloatBar::PressEntry(CWindowListColumnInfo& column, RECT rect) {
     if (!column.enabled) return;
     rect = MapRect(GetWindow(), m_list.window.GetWindow(), rect);
-    const SharedColumn pressed = m_list.look.Items().GetColumns().Share(column.GetIndex());
+    const SharedColumn pressed = Share(m_list, column);
     m_marked.reset();
     const auto show = [&](bool isPressed) {
         m_pressed = isPressed ? pressed : nullptr;
@@ -359,7 +359,7 @@ void CWindowListFloatBar::MarkNext(bool backwards) {
     const long count = static_cast<long>(entries.size());
     const long marked = std::ranges::find(entries, m_marked.get()) - entries.begin();
     const long next = marked == count ? 0 : (marked + (backwards ? count - 1 : 1)) % count;
-    m_marked = m_list.look.Items().GetColumns().Share(entries[next]->GetIndex());
+    m_marked = Share(m_list, *entries[next]);
     const FloatBarLayout layout = Layout();
     const long last = layout.top + static_cast<long>(layout.entries.size()) - 1;
     ScrollTo(next < layout.top ? next : layout.top + std::max(next - last, 0L));

@@ -72,7 +72,7 @@ std::unique_ptr<IPressAim> CHeaderBar::AimAt(const MousePress& press) {
     const CHeaderPlaces places = Places();
     const HeaderPlace* edge = EdgeAt(places, press.point);
     const HeaderPlace* header = press.keys.ctrl ? places.WholeAt(press.point) : places.At(press.point);
-    const SharedColumn pulled = edge ? m_list.look.Items().GetColumns().Share(edge->column->GetIndex()) : nullptr;
+    const SharedColumn pulled = edge ? Share(m_list, *edge->column) : nullptr;
     const auto push = header ? FindPush(places, *header, press) : std::function<void()>();
     return MakeAim([this, pulled, push](const MousePress& press) {
         SetHotColumn(-1);
@@ -84,20 +84,20 @@ std::unique_ptr<IPressAim> CHeaderBar::AimAt(const MousePress& press) {
 
 std::function<void()> CHeaderBar::FindPush(const CHeaderPlaces& places, const HeaderPlace& place,
                                            const MousePress& press) {
-    const SharedColumn column = m_list.look.Items().GetColumns().Share(place.column->GetIndex());
+    const SharedColumn column = Share(m_list, *place.column);
     if (!column) return {};  // a handler removed it while the list was laid out
     const HeaderCell cell = {.column = *place.column, .rect = place.rect, .isExpanded = place.isExpanded};
     if (IsOnExpandButton(Style(), cell, press.point)) {
         return [this, column] {
-            CWindowListColumns* columns = column->GetColumns();
-            if (!columns || !column->enabled) return;
+            if (!CanBePressed(*column)) return;
+            CWindowListColumns& columns = *column->GetColumns();
             const CRefreshScope refresh(m_list.refresh, Refresh::Order);
-            ExpandColumn(*columns, column->GetIndex(), !CColumnTree(*columns).IsExpanded(column->GetIndex()));
+            ExpandColumn(columns, column->GetIndex(), !CColumnTree(columns).IsExpanded(column->GetIndex()));
         };
     }
     if (IsOnFilterButton(Style(), cell, press.point)) {
         return [this, column] {
-            if (column->GetColumns() && column->enabled) m_list.showFilter(*column, RectOf(*column));
+            if (CanBePressed(*column)) m_list.showFilter(*column, RectOf(*column));
         };
     }
     RECT inView;

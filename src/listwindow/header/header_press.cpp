@@ -20,10 +20,15 @@ static bool IsOver(const HeaderSurroundings& list, const RECT& rect) {
     return PtInRect(&rect, cursor);
 }
 
+SharedColumn Share(const HeaderSurroundings& list, const CWindowListColumnInfo& column) {
+    return list.look.Items().GetColumns().Share(column.GetIndex());
+}
+
+bool CanBePressed(const CWindowListColumnInfo& column) { return column.GetColumns() && column.enabled; }
+
 void TrackHeader(const HeaderSurroundings& list, const HeaderPress& press) {
     const CWindowListColumnInfo& column = *press.column;
-    const auto canBePressed = [&] { return column.GetColumns() && column.enabled; };
-    if (!canBePressed()) return;
+    if (!CanBePressed(column)) return;
     const CWindowWatch window(list.window);
     const HWND handle = list.window.GetWindow();
     PushResult result =
@@ -40,7 +45,7 @@ void TrackHeader(const HeaderSurroundings& list, const HeaderPress& press) {
     if (window.IsGone() || result == PushResult::Cancelled) return;
     if (result == PushResult::Dragged) return press.drag();
 
-    if (!canBePressed()) return;
+    if (!CanBePressed(column)) return;
     SortByClick(list.look.Items(), column.GetIndex(), press.addsKey, press.isSortBarVisible);
     if (!window.IsGone() && column.GetColumns()) list.notifications.OnColumnClick(column.GetIndex());
 }

@@ -18,6 +18,9 @@ struct HeaderPress {
     bool isSortBarVisible = false;
 };
 
+SharedColumn Share(const HeaderSurroundings& list, const CWindowListColumnInfo& column);
+bool CanBePressed(const CWindowListColumnInfo& column);  // still: hosts may have removed it
+
 // Follows the mouse. A release on the header is a click: it sorts, and the host is told.
 void TrackHeader(const HeaderSurroundings& list, const HeaderPress& press);
 

@@ -131,10 +131,10 @@ std::unique_ptr<IPressAim> CSortBar::AimAt(const MousePress& press) {
     const auto box = std::ranges::find_if(boxes, isThere);
     if (press.button != MouseButton::Primary || box == boxes.end()) return nullptr;
 
-    const SharedColumn column = m_list.look.Items().GetColumns().Share(box->column->GetIndex());
+    const SharedColumn column = Share(m_list, *box->column);
     if (IsOnFilterButton({m_list.look, m_header.settings}, CellOf(*box), press.point)) {
         return MakeAim([this, column](const MousePress&) {
-            if (column->GetColumns() && column->enabled) m_list.showFilter(*column, RectOf(*column));
+            if (CanBePressed(*column)) m_list.showFilter(*column, RectOf(*column));
         });
     }
     const auto show = [this, column](bool isPressed) {
