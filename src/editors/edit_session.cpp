@@ -61,19 +61,17 @@ CWindowListCell* CEditSession::Choose(CWindowListCell& cell) {
     return row.GetHandle() && items.Focus().IsOn(row) ? &cell : CCellFocus(m_list).GetTyped();
 }
 
-void CEditSession::OpenIn(CWindowListCell& cell, std::wstring_view typed) {
+void CEditSession::OpenIn(CWindowListCell& cell, std::wstring_view typed, const TypingPlace* before) {
     // Of several characters that come at once the first one opened it.
     if (IsOpenOn(cell) && !typed.empty() && !m_isBusy) m_open->Editor().Insert(typed);
     if (IsOpen() || m_isBusy || !m_list.GetWindow()) return;
-    const auto interrupted = std::exchange(m_interrupted, {});
+    m_interrupted.reset();
     Close();  // what its window left behind
     if (m_list.Look().settings.readOnly == ovReadOnly || !CanOpen(cell)) return;
     const CWindowWatch window(m_list);
     const CTypedAhead::CTurn turn(m_list.Input().TypedAhead());
-    const bool goesOn = !typed.empty() && interrupted && interrupted->cell == cell.GetHandle() &&
-                        interrupted->stored == VariantToText(GetCurrentValue(cell));
-    if (!OpenOver(cell, goesOn ? std::wstring_view() : typed) || window.IsGone() || !IsOpen()) return;
-    if (goesOn) m_open->GoOn(*interrupted, typed);
+    if (!OpenOver(cell, typed) || window.IsGone() || !IsOpen()) return;
+    if (before) m_open->GoOn(*before);
     if (window.IsGone() || !IsOpen()) return;
     TellUserEditor(&IListNotifications::OnUserEditorOpen);
     if (!window.IsGone() && IsOpen()) m_open->TellOpen();
@@ -125,6 +123,8 @@ bool CEditSession::OpenOver(CWindowListCell& cell, std::wstring_view typed) {
 
 HWND CEditSession::GetEditorWindow() const { return m_open ? m_open->GetWindow() : nullptr; }
 
+bool CEditSession::HasWindow(HWND window) const { return window && IsOpen() && m_open->Editor().HasWindow(window); }
+
 CWindowListCell* CEditSession::GetCell() const { return IsOpen() ? m_open->FindCell() : nullptr; }
 
 bool CEditSession::IsOpenWith(const CEditorSettings& editor) const {
@@ -165,12 +165,25 @@ bool CEditSession::Interrupt() {
     if (!IsOpen()) return true;
     auto typing = m_open->FindTyping();
     if (typing && !keys.empty()) typing->text = keys;
+    m_list.Input().TypedAhead().AddCharactersOf(GetEditorWindow());
     if (!Finish()) return false;
     CWindowListCell* cell = typing ? m_list.Model().items.FindCell(typing->cell) : nullptr;
     if (!cell) return true;
     typing->stored = VariantToText(GetCurrentValue(*cell));
     m_interrupted = std::move(typing);
     return true;
+}
+
+bool CEditSession::GoOn() {
+    if (!m_interrupted || IsOpen() || m_isBusy) return false;
+    const ComPtr<IUnknown> holder = Keep();
+    PROTECTDELETEDOBJECT protect;
+    const TypingPlace before = *std::exchange(m_interrupted, {});
+    CWindowListCell* cell = CCellFocus(m_list).GetTyped();
+    const bool isThere = cell && cell->GetHandle() == before.cell;
+    if (!isThere || VariantToText(GetCurrentValue(*cell)) != before.stored) return false;
+    OpenIn(*cell, {}, &before);
+    return IsOpen();
 }
 
 void CEditSession::GoOnIn(CWindowListCell& cell) {

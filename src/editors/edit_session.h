@@ -35,8 +35,10 @@ public:
     void OpenInPassing(CWindowListCell& cell) override;
     void OnPress() override;
     bool IsOpen() const override { return GetEditorWindow() != nullptr; }
+    bool HasWindow(HWND window) const override;
     bool Finish() override;
     bool Interrupt() override;
+    bool GoOn() override;
     void BeginAnew() override { m_interrupted.reset(); }
     void GoOnIn(CWindowListCell& cell) override;
     void Discard() override;
@@ -53,7 +55,7 @@ public:
 
 private:
     CWindowListCell* Choose(CWindowListCell& cell);
-    void OpenIn(CWindowListCell& cell, std::wstring_view typed);
+    void OpenIn(CWindowListCell& cell, std::wstring_view typed, const TypingPlace* before = nullptr);
     bool OpenOver(CWindowListCell& cell, std::wstring_view typed);  // false when the host or the cell refuses
     bool IsOpenWith(const CEditorSettings& editor) const;
     void CloseUp();

@@ -149,19 +149,23 @@ void COpenEditor::Reload(const VARIANT& value) {
 }
 
 std::optional<TypingPlace> COpenEditor::FindTyping() const {
-    if (!m_isChanged) return {};
-    TypingPlace place = {.cell = m_cell, .text = TextOfWindow(m_editor->GetWindow())};
+    if (m_isPassing || m_editor->GetControl()) return {};
+    TypingPlace place = {.cell = m_cell, .text = TextOfWindow(m_editor->GetWindow()), .isTyped = m_isChanged};
     SendMessageW(m_editor->GetWindow(), EM_GETSEL, reinterpret_cast<WPARAM>(&place.start),
                  reinterpret_cast<LPARAM>(&place.end));
     return place;
 }
 
 // The cell may have worded it anew.
-void COpenEditor::GoOn(const TypingPlace& place, std::wstring_view typed) {
+void COpenEditor::GoOn(const TypingPlace& place) {
     const HWND field = m_editor->GetWindow();
-    TextOfWindow(field) == place.text ? m_editor->OnTyped() : m_editor->Replace(place.text);
+    if (TextOfWindow(field) != place.text) {
+        m_editor->Replace(place.text);
+    } else if (place.isTyped) {
+        m_editor->OnTyped();
+    }
+    m_isChanged = place.isTyped;
     SendMessageW(field, EM_SETSEL, place.start, place.end);
-    m_editor->Insert(typed);
 }
 
 void COpenEditor::KeepOption(EditorOptionEnum option, CVariant value) {

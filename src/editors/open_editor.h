@@ -44,8 +44,8 @@ public:
     bool Holds(const VARIANT& value) const { return IsSameValue(m_value, value); }  // the cell, as far as it is known
     void Reload(const VARIANT& value);  // that the host stored meanwhile: the user goes on with it
 
-    std::optional<TypingPlace> FindTyping() const;  // none while nothing is typed
-    void GoOn(const TypingPlace& place, std::wstring_view typed);
+    std::optional<TypingPlace> FindTyping() const;  // none where he only came by, or in a control of others
+    void GoOn(const TypingPlace& place);
 
 private:
     void KeepOption(EditorOptionEnum option, CVariant value) override;

@@ -1,4 +1,4 @@
-// Where somebody was typing as his editor closed under him.
+// Where somebody was writing as his editor closed under him.
 #pragma once
 
 #include <windows.h>
@@ -10,6 +10,7 @@
 struct TypingPlace {
     HCELL cell = 0;
     std::wstring text;
+    bool isTyped = false;      // by him, and not as it stood there
     std::wstring stored;       // what became of it
     DWORD start = 0, end = 0;  // of the selection
 };

@@ -289,7 +289,7 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
             return 0;
         case WM_HSCROLL:
         case WM_VSCROLL:
-            if (!m_parts->input.Editor().Finish()) return 0;
+            if (!m_parts->input.Editor().Interrupt()) return 0;
             m_parts->scroller.OnScrollBar(message == WM_HSCROLL ? ovHScroll : ovVScroll, LOWORD(wParam));
             return 0;
         case WM_COMMAND:

@@ -11,11 +11,11 @@ OLE_COLOR CWindowLook::BackgroundOf(BackgroundPartEnum part) const {
     return found == backgrounds.end() ? 0 : found->second;
 }
 
-// A child window, such as an open editor, has the focus for the list.
+// A child window, such as an open editor, has the focus for the list, and so has what drops down from it.
 bool CWindowLook::HasFocus() const {
     if (!settings.takesFocus) return true;
     const HWND window = m_window.GetWindow(), focus = GetFocus();
-    return window && (focus == window || IsChild(window, focus));
+    return window && (focus == window || IsChild(window, focus) || editing->HasWindow(focus));
 }
 
 bool CWindowLook::IsSelected(const CWindowListItem& item) const { return m_model.items.Selection().IsSelected(item); }

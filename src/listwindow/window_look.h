@@ -7,6 +7,7 @@
 #include "cells/format_levels/format_levels.h"
 #include "cells/list_look.h"
 #include "chartpane/chart_room.h"
+#include "model/editor/cell_editing.h"
 #include "platform/drawing/colour.h"
 #include "platform/drawing/font_object.h"
 #include "platform/drawing/icon_list.h"
@@ -40,6 +41,7 @@ public:
     RECT dragFrame = {};                       // around the rows that are being selected
     const CTypingSearch* search = nullptr;
     IClosedCells* closedCells = &IClosedCells::WithoutEditors();
+    const ICellEditing* editing = &ICellEditing::Nobody();
 
     const ListSettings& Settings() const override { return settings; }
     CWindowListItems& Items() const override;

@@ -162,7 +162,7 @@ For Each kind In Array(SpinType, CalculatorType)
     Finish "typed over a new value in an editor of type " & kind, 3.0
 Next
 
-' Who looks elsewhere with the wheel goes on with the text, until he does something else.
+' Who looks elsewhere with the wheel goes on with the text, until he leaves the cell.
 For i = 8 To 40 : Items.AddItem i : Next
 Sub AfterWheel(kind, first, keys, expected)
     Begin kind, "", 7
@@ -173,7 +173,8 @@ Sub AfterWheel(kind, first, keys, expected)
     Trovel.ScrollPos(True) = 0
 End Sub
 AfterWheel EditType, "12", "5", "125"
-AfterWheel EditType, "12", "{Backspace}5", "5"
+AfterWheel EditType, "12", "{Backspace}5", "15"
+AfterWheel EditType, "12", "{Home}5", "512"
 AfterWheel EditType, "12", "^a5", "5"
 AfterWheel CalculatorType, "12{Add}", "3", 15.0
 AfterWheel CalculatorType, "12{Add}4", "5", 57.0

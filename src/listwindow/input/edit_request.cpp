@@ -16,6 +16,7 @@ constexpr WPARAM OfTheList = 1;
 void CEditRequest::SetEditing(ICellEditing* editing) {
     m_editing = editing ? editing : &ICellEditing::Nobody();
     m_list.Scroller().editing = m_editing;
+    m_list.Look().editing = m_editing;
 }
 
 bool CEditRequest::MayOpen(CWindowListCell& cell) const {

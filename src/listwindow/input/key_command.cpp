@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <string_view>
 
 namespace {
 
@@ -70,10 +71,16 @@ bool IsWriting(WPARAM key) {
     return key == VK_BACK || (key >= VK_SPACE && MapVirtualKeyW(static_cast<UINT>(key), MAPVK_VK_TO_CHAR));
 }
 
-bool TypesOn(WPARAM key, HeldKeys keys) {
-    const bool isHeld = key == VK_SHIFT || key == VK_CONTROL || key == VK_MENU || key == VK_CAPITAL;
-    const bool isInput = key == VK_PROCESSKEY || key == VK_PACKET;  // characters that no key has
-    return isHeld || isInput || (IsWriting(key) && key != VK_BACK && keys.ctrl == keys.alt);
+bool IsForText(WPARAM key, HeldKeys keys) {
+    constexpr WPARAM Always[] = {VK_BACK, VK_DELETE, VK_INSERT, VK_HOME, VK_END, VK_LEFT, VK_RIGHT};
+    constexpr WPARAM WithCtrl[] = {'A', 'C', 'V', 'X', 'Z'};
+    const auto isAmong = [&](const auto& some) { return std::ranges::find(some, key) != std::end(some); };
+    return isAmong(Always) || (keys.ctrl && !keys.alt ? isAmong(WithCtrl) : IsWriting(key));
+}
+
+bool IsText(wchar_t character, HeldKeys keys) {
+    constexpr std::wstring_view Commands = L"\b\x03\x16\x18\x1A";  // Backspace, and Ctrl with C, V, X and Z
+    return character < L' ' ? Commands.find(character) != Commands.npos : keys.ctrl == keys.alt;
 }
 
 bool AsksForEditor(WPARAM key, HeldKeys keys, bool isSingleSel) {

@@ -56,7 +56,8 @@ bool IsTreeSign(WPARAM key);
 bool LeavesCell(WPARAM key);
 // Part of what the user writes, in whatever row he means by now.
 bool IsWriting(WPARAM key);
-// Who types on goes on with the text that he was typing.
-bool TypesOn(WPARAM key, HeldKeys keys);
+// What a text field takes for itself: a key as it goes down, and the character that comes of it.
+bool IsForText(WPARAM key, HeldKeys keys);
+bool IsText(wchar_t character, HeldKeys keys);
 // The release of a key that led to a cell, or would have typed into it, opens its editor.
 bool AsksForEditor(WPARAM key, HeldKeys keys, bool isSingleSel);

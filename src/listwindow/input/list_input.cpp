@@ -74,14 +74,28 @@ std::optional<LRESULT> CListInput::OnMessage(UINT message, WPARAM wParam, LPARAM
         return 0;
     }
     if (message >= WM_KEYFIRST && message <= WM_SYSKEYUP) {
-        const CTypedAhead::CTurn turn(m_typedAhead, {m_list.GetWindow(), message, wParam, lParam});
-        if (!turn.HasCome() || OnKey(message, wParam)) return 0;
+        const MSG key = {m_list.GetWindow(), message, wParam, lParam};
+        const CTypedAhead::CTurn turn(m_typedAhead, key);
+        if (!turn.HasCome()) return 0;
+        if (IsForEditor(message, wParam)) {
+            m_typedAhead.PutBack(key);
+            return 0;
+        }
+        if (OnKey(message, wParam)) return 0;
     }
     if (message == message::TypedAhead) {
         m_typedAhead.TakeNext();
         return 0;
     }
     return std::nullopt;
+}
+
+// Somebody is still writing in a cell whose editor the list has closed to scroll: it's open again.
+bool CListInput::IsForEditor(UINT message, WPARAM key) {
+    const HeldKeys keys = m_input.KeysOfMessage();
+    const bool isForText = (message == WM_KEYDOWN && IsForText(key, keys)) ||
+                           (message == WM_CHAR && IsText(static_cast<wchar_t>(key), keys));
+    return isForText && m_editor.Editing().GoOn();
 }
 
 HeldKeys CListInput::KeysOf(WPARAM wParam) const {

@@ -49,7 +49,6 @@ KeyPress CRowKeys::StateFor(WPARAM key, HeldKeys keys) const {
 void CRowKeys::OnKeyDown(WPARAM key, HeldKeys keys, CKeyAim aim) {
     if ((LeavesCell(key) || key == VK_TAB || key == VK_RETURN) && !m_editor.Finish()) return;
     if (key == VK_ESCAPE) m_editor.Editing().Discard();
-    if (!TypesOn(key, keys)) m_editor.Editing().BeginAnew();
     m_aim = std::move(aim);
     m_aim.Follow(m_list.Model().items);
     const KeyCommand command = CommandOf(StateFor(key, keys));

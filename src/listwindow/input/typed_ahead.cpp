@@ -62,6 +62,17 @@ bool CTypedAhead::Keeps(const MSG& message) {
     return true;
 }
 
+void CTypedAhead::PutBack(const MSG& key) {
+    m_waiting.push_front({.key = key, .held = m_list.MouseAndKeys().KeysOfMessage()});
+}
+
+void CTypedAhead::AddCharactersOf(HWND window) {
+    MSG key;
+    while (PeekMessageW(&key, window, WM_CHAR, WM_CHAR, PM_REMOVE)) {
+        m_waiting.push_back({.key = key, .held = m_list.MouseAndKeys().KeysOfMessage()});
+    }
+}
+
 // The key at work has its own release and, for Enter or Tab, a character on the way: its handler may wait for a click.
 bool CTypedAhead::HoldsUpPresses() const {
     return std::ranges::any_of(m_waiting, [](const Waiting& each) {

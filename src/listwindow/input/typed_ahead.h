@@ -31,6 +31,11 @@ public:
         const bool m_hasCome;
     };
 
+    // It comes again at once, to the window that has the focus by then.
+    void PutBack(const MSG& key);
+    // What the key at work types there, in a window that goes now, comes behind it.
+    void AddCharactersOf(HWND window);
+
     bool HoldsUpPresses() const;  // something that was typed or pressed before still waits
     void AddPress(const MousePress& press, std::function<void()> act);
     // The button that is to act is up again. False where no press of it waits.

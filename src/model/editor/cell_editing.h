@@ -26,11 +26,15 @@ struct ICellEditing {
     virtual void OpenInPassing(CWindowListCell& cell) { Open(cell); }
     virtual void OnPress() {}  // of the mouse, on the editor that is open
     virtual bool IsOpen() const { return false; }
+    // Of the open editor, also one that drops down beside the list.
+    virtual bool HasWindow(HWND window) const { return false; }
     // Ends the editing before the mouse or a key leads elsewhere; false when the user has to stay in the editor.
     virtual bool Finish() { return true; }
-    // The same for the list that scrolls under it: whoever types on goes on with the text.
+    // The same for the list that scrolls under it. Until he leaves the cell, the user is still writing there.
     virtual bool Interrupt() { return true; }
-    virtual void BeginAnew() {}                    // he does something else before he types on
+    // Opens the interrupted editor as it was, for a key that is part of his writing. False when there is none.
+    virtual bool GoOn() { return false; }
+    virtual void BeginAnew() {}                    // he has left the cell
     virtual void GoOnIn(CWindowListCell& cell) {}  // its cell has gone, and this one shows the same
     virtual void Discard() {}                      // ends it too, and what was typed is lost
 
