@@ -106,7 +106,7 @@ const VARIANT* COpenEditor::GetTypedValue() {
 }
 
 // What is typed where only numbers can be typed is one: formulas and sorting rely on it. A code such as 007 keeps its
-// zeros.
+// zeros, but in a column of numbers it is none.
 CVariant COpenEditor::TakeValue() const {
     CVariant value = m_editor->GetValue();
     if (value.Type() != VT_BSTR) return value;
@@ -115,8 +115,11 @@ CVariant COpenEditor::TakeValue() const {
         const auto number = ReadLocalNumber(text);
         return number ? CVariant(*number) : value;
     }
+    const CWindowListCell* cell = FindCell();
+    const CWindowListColumnInfo* column = cell ? cell->GetSplitRoot().GetColumn() : nullptr;
+    const bool holdsNumbers = column && column->sortType == SortNumeric;
     const bool isCode = text.size() > 1 && text.starts_with(L'0') && std::ranges::all_of(text, IsDigit);
-    if (isCode) return value;
+    if (isCode && !holdsNumbers) return value;
     const auto number = ReadNumber(text, m_settings->numeric, m_settings->options.GetCharacter(ovEditDecimalSymbol));
     return number ? CVariant(*number) : value;
 }
@@ -256,10 +259,11 @@ WPARAM COpenEditor::TellKey(UINT message, WPARAM key) {
 
 // Somebody who walks through the list doesn't edit the cells on the way.
 bool COpenEditor::LeadsOn(WPARAM key) {
-    if (!m_isPassing || m_isChanged || m_editor->IsDroppedDown()) return false;
+    const bool choosesRow = key == VK_SPACE && GetKeyState(VK_CONTROL) < 0;  // also where he has clicked the cell
+    if ((!m_isPassing && !choosesRow) || m_isChanged || m_editor->IsDroppedDown()) return false;
     if (m_list.Input().LeadsOn(key) && LeavesLabel(key, m_settings->options)) return true;
     const bool isHeld = key == VK_SHIFT || key == VK_CONTROL || key == VK_MENU || GetKeyState(VK_CONTROL) < 0;
-    m_isPassing = isHeld;
+    m_isPassing &= isHeld;
     return false;
 }
 

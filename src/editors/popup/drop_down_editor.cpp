@@ -100,7 +100,7 @@ bool CDropDownEditor::WantsKey(WPARAM key) const {
         case VK_NEXT:
             return true;
         case VK_RETURN:
-            return !m_isChanged || m_popup.IsOpen();
+            return (!m_isChanged && GetKeyState(VK_CONTROL) >= 0) || m_popup.IsOpen();
     }
     return false;
 }

@@ -30,7 +30,8 @@ bool LeavesField(const FieldKey& press, const CEditorOptions& options) {
     const auto found = FindKey(press.key);
     if (found == std::end(Keys) || !options.GetBool(found->option)) return false;
     const bool isAllSelected = press.selectionStart == 0 && press.selectionEnd == press.length;
-    if (isAllSelected && !press.isMultiLine) return true;
+    const bool marks = press.shift && (press.key == VK_LEFT || press.key == VK_RIGHT);
+    if (isAllSelected && !press.isMultiLine && !marks) return true;
     const bool onlyWhenAllSelected = options.GetLong(found->option) == 1;
     if (press.shift || onlyWhenAllSelected) return false;
     switch (press.key) {

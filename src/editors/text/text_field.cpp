@@ -276,10 +276,11 @@ void CTextField::Type(wchar_t character) {
 
 bool CTextField::OnChar(wchar_t character) {
     // What these keys do was done as they went down; the system's field would beep.
-    const bool isCommand = character == VK_RETURN || character == VK_ESCAPE || character == VK_TAB || character == 1;
-    if (isCommand && !(IsMultiLine() && character == VK_RETURN)) return true;
+    const bool isLine = character == L'\r' || character == L'\n';
+    const bool isCommand = character == VK_ESCAPE || character == VK_TAB || character == 1;
+    if (isCommand || (isLine && !IsMultiLine())) return true;
     // Who presses Enter as in other cells doesn't want a line in place of the whole text.
-    if (std::exchange(m_isUntouched, false) && (character == L'\r' || character == L'\n')) {
+    if (std::exchange(m_isUntouched, false) && isLine) {
         const size_t end = GetText().size();
         SendMessageW(GetWindow(), EM_SETSEL, end, end);
     }

@@ -75,7 +75,7 @@ void CRowKeys::OnKeyUp(WPARAM key, HeldKeys keys) {
 }
 
 bool CRowKeys::LeadsOn(WPARAM key, HeldKeys keys) const {
-    if (key == VK_SPACE) return !keys.Any() && FindBox();
+    if (key == VK_SPACE) return (keys.ctrl && !keys.alt) || FindBox();
     const KeyCommand command = CommandOf(StateFor(key, keys));
     if (IsTreeSign(key)) return command != KeyCommand::None;
     return IsUndo(command) || key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT;
