@@ -151,24 +151,35 @@ void COpenEditor::Reload(const VARIANT& value) {
     Settle();
 }
 
+HWND COpenEditor::FindField() const {
+    const HWND focus = GetFocus();
+    return m_editor->HasWindow(focus) ? focus : m_editor->GetWindow();
+}
+
 std::optional<TypingPlace> COpenEditor::FindTyping() const {
     if (m_isPassing || m_editor->GetControl()) return {};
-    TypingPlace place = {.cell = m_cell, .text = TextOfWindow(m_editor->GetWindow()), .isTyped = m_isChanged};
-    SendMessageW(m_editor->GetWindow(), EM_GETSEL, reinterpret_cast<WPARAM>(&place.start),
-                 reinterpret_cast<LPARAM>(&place.end));
+    const HWND field = FindField();
+    TypingPlace place = {.cell = m_cell,
+                         .text = TextOfWindow(field),
+                         .isTyped = m_isChanged,
+                         .isBelow = field != m_editor->GetWindow(),
+                         .hasLines = (GetWindowLongPtrW(field, GWL_STYLE) & ES_MULTILINE) != 0};
+    SendMessageW(field, EM_GETSEL, reinterpret_cast<WPARAM>(&place.start), reinterpret_cast<LPARAM>(&place.end));
     return place;
 }
 
 // The cell may have worded it anew.
 void COpenEditor::GoOn(const TypingPlace& place) {
-    const HWND field = m_editor->GetWindow();
-    if (TextOfWindow(field) != place.text) {
+    if (place.isBelow) {
+        m_editor->SetValue(CVariant(place.text));
+        m_editor->DropDown();
+    } else if (TextOfWindow(m_editor->GetWindow()) != place.text) {
         m_editor->Replace(place.text);
     } else if (place.isTyped) {
         m_editor->OnTyped();
     }
-    m_isChanged = place.isTyped;
-    SendMessageW(field, EM_SETSEL, place.start, place.end);
+    m_isChanged |= place.isTyped;
+    SendMessageW(FindField(), EM_SETSEL, place.start, place.end);
 }
 
 void COpenEditor::KeepOption(EditorOptionEnum option, CVariant value) {

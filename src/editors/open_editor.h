@@ -71,6 +71,7 @@ private:
     void HoverButton(int button, const RECT& place) override;
 
     void SetOwnColours(EditorLook& look) const;  // in place of the cell's
+    HWND FindField() const;                      // where he writes: in the cell, or in what has dropped down
     bool LeadsOn(WPARAM key);
 
     CWindowList& m_list;

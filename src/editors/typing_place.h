@@ -11,6 +11,8 @@ struct TypingPlace {
     HCELL cell = 0;
     std::wstring text;
     bool isTyped = false;      // by him, and not as it stood there
+    bool isBelow = false;      // in a note that has dropped down
+    bool hasLines = false;
     std::wstring stored;       // what became of it
     DWORD start = 0, end = 0;  // of the selection
 };

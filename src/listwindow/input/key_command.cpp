@@ -71,11 +71,13 @@ bool IsWriting(WPARAM key) {
     return key == VK_BACK || (key >= VK_SPACE && MapVirtualKeyW(static_cast<UINT>(key), MAPVK_VK_TO_CHAR));
 }
 
-bool IsForText(WPARAM key, HeldKeys keys) {
+bool IsForText(WPARAM key, HeldKeys keys, bool hasLines) {
     constexpr WPARAM Always[] = {VK_BACK, VK_DELETE, VK_INSERT, VK_HOME, VK_END, VK_LEFT, VK_RIGHT};
+    constexpr WPARAM InLines[] = {VK_RETURN, VK_UP, VK_DOWN};
     constexpr WPARAM WithCtrl[] = {'A', 'C', 'V', 'X', 'Z'};
     const auto isAmong = [&](const auto& some) { return std::ranges::find(some, key) != std::end(some); };
-    return isAmong(Always) || (keys.ctrl && !keys.alt ? isAmong(WithCtrl) : IsWriting(key));
+    if (isAmong(Always) || (hasLines && isAmong(InLines))) return true;
+    return keys.ctrl && !keys.alt ? isAmong(WithCtrl) : IsWriting(key);
 }
 
 bool IsText(wchar_t character, HeldKeys keys) {

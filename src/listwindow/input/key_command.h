@@ -57,7 +57,7 @@ bool LeavesCell(WPARAM key);
 // Part of what the user writes, in whatever row he means by now.
 bool IsWriting(WPARAM key);
 // What a text field takes for itself: a key as it goes down, and the character that comes of it.
-bool IsForText(WPARAM key, HeldKeys keys);
+bool IsForText(WPARAM key, HeldKeys keys, bool hasLines);
 bool IsText(wchar_t character, HeldKeys keys);
 // The release of a key that led to a cell, or would have typed into it, opens its editor.
 bool AsksForEditor(WPARAM key, HeldKeys keys, bool isSingleSel);

@@ -92,10 +92,11 @@ std::optional<LRESULT> CListInput::OnMessage(UINT message, WPARAM wParam, LPARAM
 
 // Somebody is still writing in a cell whose editor the list has closed to scroll: it's open again.
 bool CListInput::IsForEditor(UINT message, WPARAM key) {
+    ICellEditing& editing = m_editor.Editing();
     const HeldKeys keys = m_input.KeysOfMessage();
-    const bool isForText = (message == WM_KEYDOWN && IsForText(key, keys)) ||
+    const bool isForText = (message == WM_KEYDOWN && IsForText(key, keys, editing.WritesLines())) ||
                            (message == WM_CHAR && IsText(static_cast<wchar_t>(key), keys));
-    return isForText && m_editor.Editing().GoOn();
+    return isForText && editing.GoOn();
 }
 
 HeldKeys CListInput::KeysOf(WPARAM wParam) const {
