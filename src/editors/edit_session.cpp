@@ -161,10 +161,9 @@ bool CEditSession::Interrupt() {
     const ComPtr<IUnknown> holder = Keep();
     PROTECTDELETEDOBJECT protect;
     const std::wstring keys = m_open->Editor().GetKeys();
-    auto typing = m_open->FindTyping();
     CloseUp();
     if (!IsOpen()) return true;
-    if (typing && !typing->isBelow) typing = m_open->FindTyping();
+    auto typing = m_open->FindTyping();
     if (typing && !keys.empty()) typing->text = keys;
     m_list.Input().TypedAhead().AddCharactersOf(GetEditorWindow());
     if (!Finish()) return false;

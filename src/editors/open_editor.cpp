@@ -35,6 +35,13 @@ void PassCharacter(HWND editor, HWND list) {
     }
 }
 
+TypingPlace PlaceIn(HWND field) {
+    TypingPlace place = {.text = TextOfWindow(field),
+                         .hasLines = (GetWindowLongPtrW(field, GWL_STYLE) & ES_MULTILINE) != 0};
+    SendMessageW(field, EM_GETSEL, reinterpret_cast<WPARAM>(&place.start), reinterpret_cast<LPARAM>(&place.end));
+    return place;
+}
+
 }  // namespace
 
 COpenEditor::COpenEditor(CWindowList& list, ICellEditing& session, bool& isBusy, CWindowListCell& cell)
@@ -158,13 +165,10 @@ HWND COpenEditor::FindField() const {
 
 std::optional<TypingPlace> COpenEditor::FindTyping() const {
     if (m_isPassing || m_editor->GetControl()) return {};
-    const HWND field = FindField();
-    TypingPlace place = {.cell = m_cell,
-                         .text = TextOfWindow(field),
-                         .isTyped = m_isChanged,
-                         .isBelow = field != m_editor->GetWindow(),
-                         .hasLines = (GetWindowLongPtrW(field, GWL_STYLE) & ES_MULTILINE) != 0};
-    SendMessageW(field, EM_GETSEL, reinterpret_cast<WPARAM>(&place.start), reinterpret_cast<LPARAM>(&place.end));
+    TypingPlace place = m_below ? *m_below : PlaceIn(m_editor->GetWindow());
+    place.cell = m_cell;
+    place.isTyped = m_isChanged;
+    place.isBelow = m_below.has_value();
     return place;
 }
 
@@ -207,7 +211,9 @@ void COpenEditor::Ask(const std::function<void(HWND owner)>& dialog) {
 
 void COpenEditor::TakeFocus() {
     const CFlagScope busy(m_isBusy);
-    if (GetWindow()) SetFocus(GetWindow());
+    if (!GetWindow()) return;
+    if (const HWND field = FindField(); field != GetWindow()) m_below = PlaceIn(field);
+    SetFocus(GetWindow());
 }
 
 void COpenEditor::End(bool cancel) {
@@ -237,6 +243,7 @@ WPARAM COpenEditor::TellKey(UINT message, WPARAM key) {
     switch (message) {
         case WM_KEYDOWN:
         case WM_SYSKEYDOWN:
+            m_below.reset();
             host.OnKeyDown(told);
             break;
         case WM_KEYUP:

@@ -71,7 +71,7 @@ private:
     void HoverButton(int button, const RECT& place) override;
 
     void SetOwnColours(EditorLook& look) const;  // in place of the cell's
-    HWND FindField() const;                      // where he writes: in the cell, or in what has dropped down
+    HWND FindField() const;                      // that has the keyboard: in the cell, or in what has dropped down
     bool LeadsOn(WPARAM key);
 
     CWindowList& m_list;
@@ -86,8 +86,9 @@ private:
     bool m_isPassing = false;  // nothing was done yet
     bool m_isFirstPress = false;
     bool m_isTelling = false;
-    CKeyAim m_aim;               // of the last key that went down
-    bool m_isKeyOfList = false;  // the last one, and the character that comes of it
+    std::optional<TypingPlace> m_below;  // where he wrote in what had dropped down, until the next key
+    CKeyAim m_aim;                       // of the last key that went down
+    bool m_isKeyOfList = false;          // the last one, and the character that comes of it
     CEditorFrame m_frame{m_list, *this};
     const std::unique_ptr<ICellEditor> m_editor;  // ends first, and tells
 };

@@ -298,6 +298,9 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
             return m_parts->filterBar.Prompt().OnParentMessage(message, wParam, lParam);
         case WM_GETOBJECT:
             return AnswerScreenReader(wParam, lParam, [this] { return MakeListTree(*this); });
+        case WM_MOUSEACTIVATE:  // what has dropped down keeps the focus until the press has found its aim
+            if (!Editing().HasWindow(GetFocus()) || IsChild(GetWindow(), GetFocus())) return std::nullopt;
+            return MA_NOACTIVATE;
         case WM_GETFONT:
             return reinterpret_cast<LRESULT>(m_parts->look.Font());
         case WM_GETDLGCODE:
