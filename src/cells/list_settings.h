@@ -4,6 +4,7 @@
 
 #include <optional>
 
+#include "cells/typed_text.h"
 #include "platform/drawing/system_colour.h"
 #include "typelib/ovtrovel.h"
 
@@ -50,6 +51,7 @@ struct ListSettings {
     bool hideSelection = false;
     bool markSearchColumn = false;
     bool autoSearch = true;
+    SameLetters sameLetters;  // for typing that finds rows
 
     // Editing
     bool autoEdit = true;  // a click or a key opens the editor of its cell
@@ -59,7 +61,6 @@ struct ListSettings {
     bool expandOnDblClick = true;
     bool expandOnKeys = true;
     bool expandOnSearch = false;
-    bool searchHeedsCapitals = true;  // of the beginnings of texts
 
     // Columns
     long countLockedColumns = 0;

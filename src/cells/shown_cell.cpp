@@ -251,7 +251,7 @@ long CShownCell::TextLeft(const RECT& rect) const {
 size_t CShownCell::FindTypedText(std::wstring_view caption) const {
     const CWindowListColumnInfo* column = m_cell.GetColumn();
     return FindTyped(caption, m_list.TypedText(m_cell), column && column->autoSearch == ovContains,
-                     m_list.Settings().searchHeedsCapitals);
+                     m_list.Settings().sameLetters);
 }
 
 // Captions with markup mark it themselves.

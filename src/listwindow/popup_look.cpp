@@ -15,7 +15,7 @@ void LookAsPopup(CWindowList& list, CWindowList& dropping) {
     CWindowLook &look = list.Look(), &other = dropping.Look();
     ListSettings& settings = look.settings;
     settings.takesFocus = settings.autoEdit = settings.columnsAllowSizing = settings.showFocusRect = false;
-    settings.searchHeedsCapitals = false;
+    settings.sameLetters.heedsCapitals = false;
     settings.readOnly = ovReadOnly;
     settings.scrollBars = ovVertical;
     settings.selBackColor = other.settings.selBackColor;

@@ -57,6 +57,8 @@ public:
     LIST_SETTING(VARIANT_BOOL, ShowFocusRect, showFocusRect, Paint)
     LIST_SETTING(VARIANT_BOOL, MarkSearchColumn, markSearchColumn, Paint)
     LIST_SETTING(VARIANT_BOOL, AutoSearch, autoSearch, Nothing)
+    PROPERTY(BSTR, ASCIILower, Settings().sameLetters.from, Settings().sameLetters.from = ViewOf(value), Paint)
+    PROPERTY(BSTR, ASCIIUpper, Settings().sameLetters.to, Settings().sameLetters.to = ViewOf(value), Paint)
 
     // Editing
     LIST_SETTING(VARIANT_BOOL, AutoEdit, autoEdit, Paint)
@@ -82,9 +84,6 @@ public:
     LIST_SETTING(VARIANT_BOOL, ScrollBySingleLine, scrollBySingleLine, Rows)
     LIST_SETTING(VARIANT_BOOL, ContinueColumnScroll, continueColumnScroll, Nothing)
 
-    // Kept for the host: texts compare alike whatever these hold
-    PROPERTY(BSTR, ASCIILower, m_asciiLower, m_asciiLower = ViewOf(value), Nothing)
-    PROPERTY(BSTR, ASCIIUpper, m_asciiUpper, m_asciiUpper = ViewOf(value), Nothing)
     PROPERTY(VARIANT_BOOL, Debug, m_isDebugging, SetDebugging(value != 0), Layout)
 
     // Marks of cells with a tooltip
@@ -115,7 +114,6 @@ private:
     }
 
     long m_noIcon = 0;  // of a state that there isn't
-    std::wstring m_asciiLower, m_asciiUpper;
     bool m_isDebugging = false;
     CWrongFormulas m_wrongFormulas;
 };

@@ -61,7 +61,7 @@ bool CTypingSearch::Matches(CWindowListItem& item) const {
     const CWindowListColumnInfo* column = items.GetColumns().GetColumn(items.settings.searchColumn);
     CWindowListCell* cell = column && item.height > 0 ? item.GetCell(column->GetIndex()) : nullptr;
     return cell && FindTyped(GetSeenText(*cell), m_text, column->autoSearch == ovContains,
-                             m_list.Look().settings.searchHeedsCapitals) != std::wstring::npos;
+                             m_list.Look().settings.sameLetters) != std::wstring::npos;
 }
 
 // Rows that are filled as they open are asked for their children. Such a tree may be endless.
