@@ -67,6 +67,11 @@ Press "{Left}", "Name1"
 Press "{Tab}", "Street1"
 Press "{Tab}", "City1"
 Press "{Tab}", "Notes1"
+Trovel.RightToLeft = True
+Press "{Tab}", "Name1"
+Trovel.RightToLeft = False
+Trovel.FocusColumnIndex = 5
+Host.Wait 0
 told = ""
 
 Host.Click 10, 36 + 27

@@ -118,9 +118,10 @@ void CCellFocus::StepAround(Side side) {
         return;
     }
     const CRowParts parts = PartsOf(cell->GetItem());
-    std::vector<CWindowListCell*> cells = CellsAsRead(parts, cell->GetItem(), Side::Left);
+    const Side start = m_list.Look().settings.rightToLeft ? Side::Right : Side::Left;
+    std::vector<CWindowListCell*> cells = CellsAsRead(parts, cell->GetItem(), start);
     if (cells.empty()) return;
-    if (side == Side::Left) std::ranges::reverse(cells);
+    if (side == start) std::ranges::reverse(cells);
     auto at = std::ranges::find(cells, cell);
     if (at != cells.end()) {
         at++;
