@@ -101,6 +101,16 @@ Press "+{Up}"
 Host.Check "from a task that is hidden now", Names(True), "First Phase"
 Trovel.SingleSel = True
 
+' Space ticks what the user sees, also after he has looked elsewhere.
+Fill
+For i = 1 To 20 : Items.AddItem "More" : Next
+Items.SelectItem(first) = True
+Trovel.FocusColumnIndex = 1
+Host.Wait 0
+Host.Wheel 100, 100, -5
+Press " "
+Host.Check "ticked and seen", Checked & Items.CellCaption(Items.FirstVisibleItem, 0), "1First"
+
 ' The focus stands in a column that is shown.
 Fill
 Items.SelectItem(first) = True

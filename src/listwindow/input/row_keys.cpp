@@ -13,6 +13,7 @@
 #include "listwindow/window_look.h"
 #include "model/check_states.h"
 #include "model/list_model.h"
+#include "platform/deferred_deletion.h"
 #include "platform/refresh.h"
 
 namespace {
@@ -254,6 +255,10 @@ CWindowListCell* CRowKeys::FindBox() const {
 void CRowKeys::ToggleCheck(bool backwards) {
     CWindowListCell* cell = FindBox();
     if (!cell || !cell->IsEnabled()) return;
+    PROTECTDELETEDOBJECT protect;
+    const HCELL handle = cell->GetHandle();
+    m_list.Scroller().KeepInView(*cell);  // he sees what he does; the host hears of it, and may remove the row
+    if (!m_list.Model().items.FindCell(handle)) return;
     if (cell->HasCheckBox()) {
         SetCheckState(*cell, GetCheckState(*cell) == 0, m_editor.Editing());
     } else if (cell->HasRadioButton()) {
