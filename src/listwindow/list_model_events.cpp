@@ -125,7 +125,9 @@ void CListModelEvents::SelectionChanged() {
 }
 
 void CListModelEvents::FocusChanged() {
+    const unsigned change = ++m_focusChanges;
     m_list.Input().Editor().Editing().OnFocusChanged();
+    if (change != m_focusChanges) return;  // he has to stay, or was led on: that has been told
     m_list.Input().Search().End();
     const ListSettings& settings = m_list.Look().settings;
     CWindowListItems& items = m_list.Model().items;

@@ -55,6 +55,7 @@ private:
     CWindowList& m_list;
     IListNotifications& m_notifications;
     long m_focusColumn = 0;  // as it was told last
+    unsigned m_focusChanges = 0;
     bool m_isFocusUntold = false;
     uint64_t m_toldOrder = 0;  // when the host heard of it; 0 once an item has changed
 };

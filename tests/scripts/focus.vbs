@@ -111,6 +111,21 @@ Host.Wheel 100, 100, -5
 Press " "
 Host.Check "ticked and seen", Checked & Items.CellCaption(Items.FirstVisibleItem, 0), "1First"
 
+' Whoever has to correct a row stays there: the program hears of the focus once.
+Dim told
+Sub Trovel_ValidateValue(Item, ColIndex, NewValue, Cancel) : Cancel = True : End Sub
+Sub Trovel_FocusChanged() : told = told & Items.CellValue(Items.FocusItem, 0) : End Sub
+Trovel.CauseValidateValue = 1
+Items.SelectItem(second) = True
+Trovel.FocusColumnIndex = 0
+Press "bad"
+told = ""
+Host.Click 100, 8
+Host.Wait 0
+Host.Check "the focus is told", told, "bad"
+Trovel.CauseValidateValue = 0
+Host.Type "{Esc}"
+
 ' The focus stands in a column that is shown.
 Fill
 Items.SelectItem(first) = True
