@@ -66,6 +66,7 @@ void CListModelEvents::ItemMoved(CWindowListItem& item) {
 
 void CListModelEvents::BeforeRemoveItem(CWindowListItem& item) {
     if (m_list.Look().hotItem == &item) m_list.Look().hotItem = nullptr;
+    m_isFocusUntold |= m_list.Model().items.Focus().IsOn(item);  // it passes to another row
     m_notifications.OnRemoveItem(item.GetHandle());
 }
 

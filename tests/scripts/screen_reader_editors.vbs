@@ -59,7 +59,8 @@ Open ListType
 Hears "{F4}", "focus cell: Oak (selected, focused)"
 Reads "client: List"
 Hears "{Down}", "focus cell: Larch (selected, focused)"
-Host.Type "{Esc}{Esc}"
+Hears "{F4}", "focus "  ' the field in the cell has the keys again
+Host.Type "{Esc}"
 
 Items.CellValue(item, 0) = 20
 Open SliderType
@@ -81,3 +82,16 @@ Host.Heard
 Host.Later 150, "HearFilter"
 Trovel.Columns(0).ShowFilter
 Host.Check "the filter is heard", InStr(heard, "focus cell: 50 (focused)") > 0, True
+Host.Check "then the row that has the keys again", InStr(Host.Heard, "focus cell: 50") > 0, True
+
+' A program removes the row with the focus, as the key asks for it.
+Sub Trovel_KeyDown(KeyCode, Shift)
+    If KeyCode = 46 Then Items.RemoveItem Items.FocusItem
+End Sub
+Items.AddItem "next"
+Host.Type "{Home}"
+Host.Wait 0
+Host.Heard
+Host.Type "{Delete}"
+Host.Wait 0
+Host.Check "the row that has the focus then", InStr(Host.Heard, "focus cell: next") > 0, True

@@ -4,6 +4,7 @@
 
 #include "listwindow/window_look.h"
 #include "model/editor/editor_settings.h"
+#include "platform/accessibility/announce.h"
 #include "platform/deferred_deletion.h"
 #include "platform/drawing/gdi.h"
 
@@ -146,7 +147,11 @@ void CDropDownEditor::OnPopupClose() {
     if (!m_content) return;
     RedrawButton();
     m_content->OnClose();
-    if (IsChild(m_popup.GetWindow(), GetFocus())) m_host.TakeFocus();
+    if (IsChild(m_popup.GetWindow(), GetFocus())) {
+        m_host.TakeFocus();
+    } else if (GetFocus() == m_field->GetWindow()) {
+        Announce(GetFocus(), EVENT_OBJECT_FOCUS);  // the field kept it, but the keys lead there only now
+    }
     DeleteLater(m_content.release());
 }
 

@@ -5,6 +5,7 @@
 #include "appearance/caption/plain_text.h"
 #include "appearance/skin/themed_parts.h"
 #include "cells/glyphs.h"
+#include "listwindow/accessibility/list_tree.h"
 #include "listwindow/filter/filter_calendar.h"
 #include "listwindow/filter/filter_colours.h"
 #include "listwindow/filter/filtering.h"
@@ -82,6 +83,7 @@ FilterAnswer CFilterWindow::Show(const RECT& place, Side side) {
         }
     }
     m_answer.excludes = m_content.excludes;
+    if (m_owner.GetWindow() && m_owner.Look().HasFocus()) ::AnnounceFocus(m_owner);  // the keys lead there again
     return m_answer;
 }
 
