@@ -63,6 +63,7 @@ bool CGroupView::CanGroupBy(const CWindowListColumnInfo& column) const {
 void CGroupView::Group(long levels) {
     if (!m_isEnabled) return;
     PROTECTDELETEDOBJECT protect;
+    const CChange toldLast(m_items.Focus().Changes());
     Ungroup();
     for (const SortKey& key : m_items.SortKeys().Keys()) {
         if (CountLevels() < levels) m_levels.push_back(key.column);
@@ -80,6 +81,7 @@ void CGroupView::Group(long levels) {
         if (CWindowListItem* item = m_items.FindItem(handle)) m_items.SetParent(*item, NeedGroup(values));
     }
     HideColumns();
+    PassFocusToHeading();
     m_items.GetOwner().AfterGroup();
     TellNewGroups();
 }
@@ -87,6 +89,8 @@ void CGroupView::Group(long levels) {
 void CGroupView::Ungroup() {
     if (!IsGrouped() && m_groups.empty()) return;  // the rows of groups outlive the column that they were made by
     PROTECTDELETEDOBJECT protect;
+    const CChange toldLast(m_items.Focus().Changes());
+    PassFocusToRow();
     ShowColumns();
     m_levels.clear();
 
@@ -102,6 +106,26 @@ void CGroupView::Ungroup() {
         if (CWindowListItem* group = m_items.FindItem(handle)) m_items.RemoveItem(*group);
     });
     m_items.GetOwner().AfterGroup();
+}
+
+// Whoever was on the heading of a group stays with what it stood for: its first row, and the heading once it is back.
+void CGroupView::PassFocusToRow() {
+    CListFocus& focus = m_items.Focus();
+    CWindowListItem* row = focus.HasItem() ? focus.GetItem() : nullptr;
+    if (!row || !row->IsHeading()) return;
+    const long column = GetGroupColumn(*row);
+    while (row && row->IsHeading()) row = row->Children().First();
+    if (!row) return;
+    m_focused = {row->GetHandle(), column};
+    focus.PassTo(row);
+}
+
+void CGroupView::PassFocusToHeading() {
+    const auto [row, column] = std::exchange(m_focused, {});
+    CWindowListItem* above = m_items.FindItem(row);
+    if (!above || !m_items.Focus().IsOn(*above)) return;
+    while (above && GetGroupColumn(*above) != column) above = m_items.GetParent(*above);
+    if (above) m_items.Focus().PassTo(above);
 }
 
 // All that stands in the groups below the parent becomes its own, in the same order.

@@ -56,6 +56,8 @@ private:
     bool PutIntoGroup(CWindowListItem& item);
     CWindowListItem* NeedGroup(const Values& values);
     CWindowListItem& AddGroup(CWindowListItem* parent, long column, const Place& place);
+    void PassFocusToRow();
+    void PassFocusToHeading();
     void TakeOutOfGroups(CWindowListItem& parent, std::vector<HITEM>& groups);
     void TellNewGroups();
     void HideColumns();
@@ -72,5 +74,10 @@ private:
     std::optional<long> m_treeColumn;  // before it was hidden
     std::unordered_map<const CWindowListItem*, GroupRow> m_groups;
     std::map<Place, CWindowListItem*> m_places;
+    struct Focused {
+        HITEM row = 0;  // that has the focus in place of its heading
+        long column = -1;
+    };
+    Focused m_focused;
     std::vector<HITEM> m_newGroups;  // whose events are still to come
 };

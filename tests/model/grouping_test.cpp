@@ -55,6 +55,19 @@ TEST_F(GroupingTest, EveryLevelHasItsGroups) {
     EXPECT_TRUE(city.visible && year.visible);
 }
 
+TEST_F(GroupingTest, FocusStaysWithWhatItsHeadingStoodFor) {
+    Insert(L"i1", L"B", L"1");
+    Insert(L"i2", L"A", L"2");
+    Insert(L"i3", L"A", L"1");
+    GroupBy({1});
+    items.Focus().SetItem(items.Root().Children().First());
+    GroupBy({2});
+    EXPECT_EQ(GetCaptionText(*items.Focus().GetItem()->GetCell(1)), L"A");
+    items.Focus().SetItem(items.Root().Children().First());
+    groups.Ungroup();
+    EXPECT_EQ(GetCaptionText(*items.Focus().GetItem()->GetCell(1)), L"A");
+}
+
 TEST_F(GroupingTest, FiltersTreatTheItemsAsWithoutIt) {
     Add(Insert(L"i1", L"A"), L"part");
     Insert(L"i2", L"B");
