@@ -2,6 +2,7 @@
 
 #include "model/items.h"
 #include "model/list_owner.h"
+#include "platform/flag_scope.h"
 
 namespace {
 
@@ -11,7 +12,9 @@ constexpr unsigned Selected = 1;
 
 CWindowListSelection::CWindowListSelection(CWindowListItems& items)
     : m_items(items), m_changes([this](unsigned what) {
-          if (what) m_items.GetOwner().SelectionChanged();
+          if (!what) return;
+          const CFlagScope telling(m_isTelling);
+          m_items.GetOwner().SelectionChanged();
       }) {
     m_items.Observers().Add(*this);
 }
@@ -39,6 +42,10 @@ void CWindowListSelection::Unselect(CWindowListItem& item) {
     const CSelectionChange change(*this);
     Remove(item);
     m_items.Focus().SetItem(&item);
+}
+
+void CWindowListSelection::TellAgain() {
+    if (!m_isTelling) m_changes.Tell(Selected);
 }
 
 void CWindowListSelection::SelectRange(CWindowListItem& first, CWindowListItem& last) {

@@ -23,6 +23,8 @@ public:
     // These move the focus too. What may not be selected stays as it is.
     void Select(CWindowListItem& item);
     void Unselect(CWindowListItem& item);
+    // Though nothing changes: hosts fill the form of a row anew that way. Not while they hear of the selection.
+    void TellAgain();
     void SelectRange(CWindowListItem& first, CWindowListItem& last);  // the rows that are seen between them included
     // From what was selected first, or from the focus where that isn't seen. The range becomes all that is selected.
     void SelectFromAnchor(CWindowListItem& last);
@@ -46,6 +48,7 @@ private:
     CWindowListItems& m_items;
     CItemList m_selected{&CWindowListItem::m_selectionPlace};
     bool m_isSingle = true;
+    bool m_isTelling = false;
     CChanges m_changes;
 };
 

@@ -1,10 +1,11 @@
 ' A click on a row selects it, with Ctrl it joins others, with Shift those between them too.
 Option Explicit
-Dim Items, i, told
+Dim Items, i, told, selectsAgain
 Set Items = Trovel.Items
 
 Sub Trovel_SelectionChanged()
     told = told & "!"
+    If selectsAgain Then Items.SelectItem(Items.SelectedItem(0)) = True
 End Sub
 
 Sub ClickRow(row, keys, expected)
@@ -40,3 +41,11 @@ For Each mode In Array(-1, 1)  ' ovItemSel, ovRectSel
     Host.Drag 100, 99, 100, 81, "ctrl"
     Host.Check "dragged with Ctrl, FullRowSelect " & mode, Items.SelectCount, 4
 Next
+
+' A program that selects the selected row hears of it, but not for ever.
+Trovel.SingleSel = True
+Items.SelectItem(Items.ItemByIndex(1)) = True
+selectsAgain = True
+told = ""
+Items.SelectItem(Items.ItemByIndex(1)) = True
+Host.Check "selected again", told, "!"

@@ -37,7 +37,10 @@ HRESULT CItemsSelection::put_SelectItem(HITEM item, VARIANT_BOOL select) {
         if (found != Items().Focus().GetItem() && !List().FinishEdit()) return S_OK;
         if (!(found = FindItem(item))) return S_OK;
         const CRefreshScope refresh(List().RefreshLock());
-        select ? Items().Selection().Select(*found) : Items().Selection().Unselect(*found);
+        CWindowListSelection& selection = Items().Selection();
+        const bool isAgain = select && selection.GetSingleSel() && selection.IsSelected(*found);
+        select ? selection.Select(*found) : selection.Unselect(*found);
+        if (isAgain) selection.TellAgain();
         return S_OK;
     });
 }
