@@ -95,7 +95,10 @@ CRowGeometry CListBesideChart::Rows(RowBand band) {
 
 bool CListBesideChart::IsLifted(const CWindowListItem& item) { return m_list.Layout().IsLifted(item); }
 
-void CListBesideChart::SelectRow(CWindowListItem& item) { SelectAlone(m_list.Model().items, item); }
+void CListBesideChart::SelectRow(CWindowListItem& item) {
+    const CListInput::CReleaseLater later(m_list);
+    SelectAlone(m_list.Model().items, item);
+}
 
 bool CListBesideChart::PullView(const MousePress& press, bool restsFirst) {
     IRowDragging* dragging = m_list.Input().dragging;

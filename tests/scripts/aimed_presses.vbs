@@ -9,7 +9,11 @@ Sub Trovel_EditClose()
     Case "removes" : Items.RemoveItem Items.FindItem("Task 4", 0)
     Case "adds" : Items.AddItem "New"
     Case "widens" : Trovel.Columns(0).Width = 200
+    Case "saves" : Host.Wait 50  ' the button goes up meanwhile
     End Select
+End Sub
+Sub Trovel_SelectionChanged()
+    If way = "loads" Then Host.Wait 50
 End Sub
 Sub Tell(what, item)
     told = told & what & " " & Items.CellValue(item, 0) & ";"
@@ -66,6 +70,9 @@ Press "sorts", 250, 4, "", "link Task 4;"
 Press "sorts", 330, 4, "", "words 4;"
 Press "sorts", 405, 4, "", "button pick Task 4;"
 Press "sorts", 300, 4, "right", "menu Task 4;"
+Press "saves", 200, 4, "", "button  Task 4;"
+Press "saves", 250, 4, "", "link Task 4;"
+Press "loads", 200, 4, "", "button  Task 4;"
 Press "removes", 88, 4, "", ""
 Press "checked off", 88, 4, "double", "box Task 4;"
 Press "adds", 40, 7, "", ""

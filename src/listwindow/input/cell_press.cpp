@@ -2,7 +2,7 @@
 
 #include "cells/hit_test.h"
 #include "cells/hover.h"
-#include "listwindow/input/edit_request.h"
+#include "listwindow/input/list_input.h"
 #include "listwindow/input/press_command.h"
 #include "listwindow/input/row_selecting.h"
 #include "listwindow/list_notifications.h"
@@ -45,6 +45,7 @@ void CCellPress::Press(const HitInfo& hit, const PressCommand& command, HeldKeys
 void CCellPress::Select(const HitInfo& hit, HeldKeys keys) { Select(hit, CommandFor(hit, keys), keys); }
 
 void CCellPress::Select(const HitInfo& hit, const PressCommand& command, HeldKeys keys) {
+    const CListInput::CReleaseLater later(m_list);
     CWindowListItems& items = m_list.Model().items;
     const CChange oneChange(items.Focus().Changes());
     const long searchedBefore = items.settings.searchColumn;

@@ -17,6 +17,7 @@
 #include "model/list_model.h"
 #include "platform/track/drag_detection.h"
 #include "platform/window/messages.h"
+#include "platform/window/mouse_release.h"
 
 namespace {
 
@@ -178,6 +179,9 @@ void CListInput::ClickSoon(POINT point) {
 
 void CListInput::ActOnPress(MousePress press, Pressed pressed) {
     const CWindowWatch window(m_list);
+    m_isReleasedLater = false;
+    if (const auto before = std::exchange(m_release, {})) Release(*before);
+    if (window.IsGone()) return;
     const bool isExploring = press.button == MouseButton::Secondary && press.keys.ctrl && press.keys.shift;
     const std::wstring object = isExploring && dragging ? dragging->DescribeObjectAt(press.point) : std::wstring();
     if (window.IsGone()) return;
@@ -202,7 +206,11 @@ void CListInput::ActOnPress(MousePress press, Pressed pressed) {
         if (window.IsGone() || m_hasEnded) return;
     }
     m_list.ToolTip().Hide();
-    if (!m_editor.Finish() || window.IsGone()) return;
+    {
+        const CReleaseLater later(m_list);
+        if (!m_editor.Finish()) return;
+    }
+    if (window.IsGone()) return;
     if (m_list.Look().settings.takesFocus) SetFocus(m_list.GetWindow());
     if (window.IsGone()) return;
     m_pressed = pressed;
@@ -294,8 +302,25 @@ bool CListInput::EndsClick(MouseButton button, POINT point) {
     return isClick && (!followed || track::IsClick(*followed, point));
 }
 
+CListInput::CReleaseLater::CReleaseLater(CWindowList& list) : m_list(list), m_window(list) {
+    list.Input().m_isReleasedLater = true;
+}
+
+CListInput::CReleaseLater::~CReleaseLater() {
+    if (m_window.IsDeleted()) return;
+    CListInput& input = m_list.Input();
+    input.m_isReleasedLater = false;
+    const auto release = std::exchange(input.m_release, {});
+    if (release && !m_window.IsGone()) PostRelease(m_list.GetWindow(), ReleaseMessage(release->button), release->point);
+}
+
 void CListInput::OnButtonUp(const MousePress& press) {
     if (m_typedAhead.AddRelease(press)) return;
+    if (!m_isReleasedLater || m_release) return Release(press);
+    m_release = press;
+}
+
+void CListInput::Release(const MousePress& press) {
     if (GetCapture() == m_list.GetWindow()) ReleaseCapture();
     const CWindowWatch window(m_list);
     const bool isClick = EndsClick(press.button, press.point);

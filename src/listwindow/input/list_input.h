@@ -38,6 +38,19 @@ public:
     // After Escape the button is still down: until it goes up, the press begins nothing more.
     void KeepGivenUpPress();
     bool IsGivenUp() const;
+    // Held while the host hears what a press brings about, and may let messages through. If the button goes up
+    // meanwhile, it does so afterwards: whoever follows the mouse then finds the release.
+    class CReleaseLater {
+    public:
+        explicit CReleaseLater(CWindowList& list);
+        ~CReleaseLater();
+        CReleaseLater(const CReleaseLater&) = delete;
+        CReleaseLater& operator=(const CReleaseLater&) = delete;
+
+    private:
+        CWindowList& m_list;
+        const CWindowWatch m_window;
+    };
     // Whether a press of the primary button over an editor is WM_LBUTTONDOWN or WM_LBUTTONDBLCLK for the host.
     UINT KindOfPress(POINT point);
 
@@ -53,6 +66,7 @@ private:
     void OnLeave();
     void OnButtonDown(const MousePress& press);
     void OnButtonUp(const MousePress& press);
+    void Release(const MousePress& press);
     bool EndsClick(MouseButton button, POINT point);
     void OnWheel(const WheelTurn& turn);
     HeldKeys KeysOf(WPARAM wParam) const;  // of a mouse message
@@ -95,6 +109,8 @@ private:
     Pressed m_pressed;                      // the same, from when hosts have heard of it until the release
     std::optional<MouseButton> m_clicking;  // its release in the client area is a click
     bool m_hasEnded = false;                // the last press, before its release
+    bool m_isReleasedLater = false;         // the press that is at work
+    std::optional<MousePress> m_release;    // that has come meanwhile
     struct Press {
         POINT point;
         DWORD time;
