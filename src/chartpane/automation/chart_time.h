@@ -7,6 +7,7 @@
 #include "chartpane/chart_settings.h"
 #include "chartpane/selected_dates.h"
 #include "chartpane/time_axis.h"
+#include "model/list_model.h"
 #include "timescale/calendar/calendar.h"
 #include "timescale/scale/time_scale.h"
 

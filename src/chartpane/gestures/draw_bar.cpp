@@ -4,10 +4,12 @@
 
 #include "bars/chart_bars.h"
 #include "bars/chart_model.h"
+#include "chartpane/chart_host.h"
 #include "chartpane/chart_notifications.h"
 #include "chartpane/chart_settings.h"
 #include "chartpane/window_pane.h"
 #include "model/list_model.h"
+#include "model/row_geometry.h"
 #include "platform/drawing/shared_images.h"
 
 namespace {

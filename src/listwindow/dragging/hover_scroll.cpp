@@ -1,5 +1,6 @@
 #include "listwindow/dragging/hover_scroll.h"
 
+#include "cells/hit_test.h"
 #include "cells/tree_layout.h"
 #include "chartpane/chart_areas.h"
 #include "chartpane/chart_scroller.h"
