@@ -10,7 +10,6 @@
 #include "editors/user_editor.h"
 #include "listwindow/input/cell_focus.h"
 #include "listwindow/input/list_input.h"
-#include "listwindow/input/row_selecting.h"
 #include "listwindow/list_layout.h"
 #include "listwindow/list_scroller.h"
 #include "listwindow/list_window.h"
@@ -44,21 +43,7 @@ bool CEditSession::CanOpen(CWindowListCell& cell) {
 void CEditSession::Open(CWindowListCell& cell, std::wstring_view typed) {
     const ComPtr<IUnknown> holder = Keep();
     PROTECTDELETEDOBJECT protect;
-    if (CWindowListCell* chosen = Choose(cell)) OpenIn(*chosen, typed);
-}
-
-// Who types into a row has selected it: keys lead on from there. A program that hears of it may lead him elsewhere.
-CWindowListCell* CEditSession::Choose(CWindowListCell& cell) {
-    CWindowListItems& items = m_list.Model().items;
-    CWindowListItem& row = cell.GetItem();
-    const bool isNew =
-        items.Selection().GetSingleSel() && items.Focus().IsOn(row) && !items.Selection().IsSelected(row);
-    const bool mayOpen = !IsOpen() && !m_isBusy && m_list.Look().settings.readOnly != ovReadOnly && CanOpen(cell);
-    if (!isNew || !mayOpen) return &cell;
-    const CWindowWatch window(m_list);
-    SelectRow(items, row, SelectionStep::Only);
-    if (window.IsGone()) return nullptr;
-    return row.GetHandle() && items.Focus().IsOn(row) ? &cell : CCellFocus(m_list).GetTyped();
+    OpenIn(cell, typed);
 }
 
 void CEditSession::OpenIn(CWindowListCell& cell, std::wstring_view typed, const TypingPlace* before) {
@@ -202,8 +187,10 @@ void CEditSession::CloseUp() {
 }
 
 bool CEditSession::Store() {
-    CWindowListCell* cell = m_open->FindCell();
-    if (!cell || !m_open->HasNewValue()) return true;
+    if (!m_open->FindCell() || !m_open->HasNewValue()) return true;
+    // Who has only picked something with the mouse chooses the row now.
+    CWindowListCell* cell = m_open->ChooseRow() ? m_open->FindCell() : nullptr;
+    if (!cell) return true;
     const std::optional<CVariant> value = ReadTyped(*cell, m_open->TakeValue());
     if (!value) {
         MessageBeep(MB_OK);

@@ -55,7 +55,6 @@ public:
     void OnValueChanged(CWindowListCell& cell) override;
 
 private:
-    CWindowListCell* Choose(CWindowListCell& cell);
     void OpenIn(CWindowListCell& cell, std::wstring_view typed, const TypingPlace* before = nullptr);
     bool OpenOver(CWindowListCell& cell, std::wstring_view typed);  // false when the host or the cell refuses
     bool IsOpenWith(const CEditorSettings& editor) const;

@@ -8,6 +8,7 @@
 #include "editors/editor_types.h"
 #include "editors/text/field_keys.h"
 #include "editors/text/number_check.h"
+#include "listwindow/input/key_command.h"
 #include "listwindow/input/list_input.h"
 #include "listwindow/list_notifications.h"
 #include "listwindow/list_tooltip.h"
@@ -40,6 +41,12 @@ TypingPlace PlaceIn(HWND field) {
                          .hasLines = (GetWindowLongPtrW(field, GWL_STYLE) & ES_MULTILINE) != 0};
     SendMessageW(field, EM_GETSEL, reinterpret_cast<WPARAM>(&place.start), reinterpret_cast<LPARAM>(&place.end));
     return place;
+}
+
+bool ChangesText(UINT message, WPARAM key, HeldKeys keys) {
+    constexpr wchar_t Copy = 3;  // the character of Ctrl+C
+    if (message == WM_CHAR) return key != Copy && IsText(static_cast<wchar_t>(key), keys);
+    return message == WM_KEYDOWN && (key == VK_DELETE || (key == VK_INSERT && keys.shift));
 }
 
 }  // namespace
@@ -105,6 +112,12 @@ void COpenEditor::Close() {
 }
 
 CWindowListCell* COpenEditor::FindCell() const { return m_cell ? m_list.Model().items.FindCell(m_cell) : nullptr; }
+
+bool COpenEditor::ChooseRow() {
+    const CWindowWatch window(m_list);
+    if (CWindowListCell* cell = FindCell()) CCellFocus(m_list).ChooseTyped(*cell);
+    return !window.IsGone() && GetWindow();
+}
 
 const VARIANT* COpenEditor::GetTypedValue() {
     if (!m_isChanged) return nullptr;
@@ -259,9 +272,14 @@ WPARAM COpenEditor::TellKey(UINT message, WPARAM key) {
         m_list.Input().TakeCharacter(static_cast<wchar_t>(told));
         return 0;
     }
+    const HeldKeys keys = m_list.MouseAndKeys().KeysOfMessage();
+    const CWindowWatch window(m_list);
+    if (!m_isChanged && ChangesText(message, static_cast<WORD>(told), keys) && !ChooseRow()) {
+        if (message == WM_CHAR && !window.IsGone()) m_list.Input().TakeCharacter(static_cast<wchar_t>(told));
+        return 0;
+    }
     if (message != WM_KEYDOWN) return static_cast<WORD>(told);
     m_aim = std::move(aim);
-    const HeldKeys keys = m_list.MouseAndKeys().KeysOfMessage();
     const long shortcut = MAKELONG(told, keys.shift | keys.ctrl << 1 | keys.alt << 2);
     const auto& buttons = m_settings->buttons.All();
     const auto found = std::ranges::find(buttons, shortcut, &EditorButton::shortcutKey);

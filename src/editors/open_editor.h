@@ -35,6 +35,9 @@ public:
     void SetPassing(bool isPassing) { m_isPassing = isPassing; }
     void OnPress() { m_isFirstPress = std::exchange(m_isPassing, false); }
 
+    // With the first change in it the user has chosen its row. False where a program that hears of it has ended the
+    // editing.
+    bool ChooseRow();
     const VARIANT* GetTypedValue();  // null when the user changed nothing
     CVariant TakeValue() const;      // as the cell shall store it
     // Whether there is one to store. Beeps where what was typed is none.

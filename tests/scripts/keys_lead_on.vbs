@@ -70,7 +70,8 @@ Host.Wait 0
 Trovel.FocusColumnIndex = 0
 Host.Type "{Right}"
 Host.Wait 0
-Host.Type "x{Enter}{Down}y{Enter}"
+Host.Check "an editor opens and selects nothing", (Trovel.Editing <> 0) & Items.SelectCount, "True0"
+Host.Type "{Delete}x{Enter}{Down}y{Enter}"
 Host.Check "typed in a row that isn't selected", Names(), "Ax By Co Do Eo "
 
 ' A program leads on from what is selected: nothing typed gets lost on the way.

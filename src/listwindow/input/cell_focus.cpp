@@ -4,10 +4,12 @@
 #include <utility>
 
 #include "cells/row_parts.h"
+#include "listwindow/input/row_selecting.h"
 #include "listwindow/list_scroller.h"
 #include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
 #include "model/list_model.h"
+#include "platform/deferred_deletion.h"
 
 CWindowListCell* CCellFocus::Get() const {
     CListFocus& focus = m_list.Model().items.Focus();
@@ -17,6 +19,18 @@ CWindowListCell* CCellFocus::Get() const {
 }
 
 CWindowListCell* CCellFocus::GetTyped() const { return m_list.Model().items.Focus().TakesTyping() ? Get() : nullptr; }
+
+CWindowListCell* CCellFocus::ChooseTyped(CWindowListCell& cell) const {
+    CWindowListItems& items = m_list.Model().items;
+    CWindowListItem& row = cell.GetItem();
+    const bool isChosen = !items.Selection().GetSingleSel() || items.Selection().IsSelected(row);
+    if (isChosen || items.Focus().GetItem() != &row) return &cell;
+    PROTECTDELETEDOBJECT protect;
+    const CWindowWatch window(m_list);
+    SelectRow(items, row, SelectionStep::Only);
+    if (window.IsGone()) return nullptr;
+    return row.GetHandle() && items.Focus().IsOn(row) ? &cell : GetTyped();
+}
 
 void CCellFocus::Set(CWindowListCell& cell) {
     ListSettings& settings = m_list.Look().settings;

@@ -14,6 +14,9 @@ public:
 
     CWindowListCell* Get() const;       // null in an empty list, or where the column is gone
     CWindowListCell* GetTyped() const;  // that typing edits and checks; null where it isn't meant for the row
+    // Who changes something in a row has selected it: keys lead on from there. A program that hears of it may lead him
+    // elsewhere: then that is the cell that he types into, or none.
+    CWindowListCell* ChooseTyped(CWindowListCell& cell) const;
     void Set(CWindowListCell& cell);
     void SetSearchColumn(long index);
 

@@ -63,4 +63,6 @@ bool CEditRequest::MoveOn() {
 
 bool CEditRequest::TakesTyping(CWindowListCell& cell) const { return m_list.Look().settings.autoEdit && MayOpen(cell); }
 
-void CEditRequest::OpenWith(CWindowListCell& cell, wchar_t typed) { m_editing->Open(cell, {&typed, 1}); }
+void CEditRequest::OpenWith(CWindowListCell& cell, wchar_t typed) {
+    if (CWindowListCell* chosen = CCellFocus(m_list).ChooseTyped(cell)) m_editing->Open(*chosen, {&typed, 1});
+}
