@@ -6,6 +6,7 @@
 #include <optional>
 #include <string>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "model/handle_table.h"
@@ -74,10 +75,6 @@ private:
     std::optional<long> m_treeColumn;  // before it was hidden
     std::unordered_map<const CWindowListItem*, GroupRow> m_groups;
     std::map<Place, CWindowListItem*> m_places;
-    struct Focused {
-        HITEM row = 0;  // that has the focus in place of its heading
-        long column = -1;
-    };
-    Focused m_focused;
+    std::pair<HITEM, long> m_focused;  // the row that has the focus in place of a heading, and the column of that
     std::vector<HITEM> m_newGroups;  // whose events are still to come
 };

@@ -44,10 +44,6 @@ void CWindowListSelection::Unselect(CWindowListItem& item) {
     m_items.Focus().SetItem(&item);
 }
 
-void CWindowListSelection::TellAgain() {
-    if (!m_isTelling) m_changes.Tell(Selected);
-}
-
 void CWindowListSelection::SelectRange(CWindowListItem& first, CWindowListItem& last) {
     if (!first.IsSelectable() || m_items.Locked().IsLocked(last)) return;
     const CSelectionChange change(*this);
@@ -82,6 +78,10 @@ void CWindowListSelection::UnselectAll() {
 void CWindowListSelection::Clear() {
     const CSelectionChange change(*this);
     while (CWindowListItem* item = m_selected.Last()) Remove(*item);
+}
+
+void CWindowListSelection::TellAgain() {
+    if (!m_isTelling) m_changes.Tell(Selected);
 }
 
 void CWindowListSelection::Add(CWindowListItem& item) {

@@ -23,8 +23,6 @@ public:
     // These move the focus too. What may not be selected stays as it is.
     void Select(CWindowListItem& item);
     void Unselect(CWindowListItem& item);
-    // Though nothing changes: hosts fill the form of a row anew that way. Not while they hear of the selection.
-    void TellAgain();
     void SelectRange(CWindowListItem& first, CWindowListItem& last);  // the rows that are seen between them included
     // From what was selected first, or from the focus where that isn't seen. The range becomes all that is selected.
     void SelectFromAnchor(CWindowListItem& last);
@@ -34,6 +32,9 @@ public:
     void UnselectAll();
 
     void Clear();
+
+    // Though nothing has changed: hosts fill the form of a row anew that way. Not while they hear of the selection.
+    void TellAgain();
 
     CWindowListItems& GetItems() const { return m_items; }
     CChanges& Changes() { return m_changes; }

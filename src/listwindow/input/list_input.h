@@ -38,6 +38,7 @@ public:
     // After Escape the button is still down: until it goes up, the press begins nothing more.
     void KeepGivenUpPress();
     bool IsGivenUp() const;
+
     // Held while the host hears what a press brings about, and may let messages through. If the button goes up
     // meanwhile, it does so afterwards: whoever follows the mouse then finds the release.
     class CReleaseLater {
@@ -51,6 +52,7 @@ public:
         CWindowList& m_list;
         const CWindowWatch m_window;
     };
+
     // Whether a press of the primary button over an editor is WM_LBUTTONDOWN or WM_LBUTTONDBLCLK for the host.
     UINT KindOfPress(POINT point);
 
