@@ -111,11 +111,13 @@ void CTypedAhead::TakeNext() {
     if (next.press) return TakePress(next);
     const CTurn turn(*this);
     const CWindowWatch list(m_list);
-    Hold(next.held);
+    const bool areOthersHeld = m_list.MouseAndKeys().KeysOfMessage() != next.held;  // by now
+    if (areOthersHeld) Hold(next.held);
     m_isTaking = true;
     SendMessageW(GetFocus(), next.key.message, next.key.wParam, next.key.lParam);
     if (list.IsDeleted()) return;
     m_isTaking = false;
+    if (!areOthersHeld) return;
     const IInput& now = m_list.MouseAndKeys();
     Hold({now.IsKeyDown(VK_SHIFT), now.IsKeyDown(VK_CONTROL), now.IsKeyDown(VK_MENU)});
 }
