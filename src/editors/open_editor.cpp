@@ -36,10 +36,16 @@ void PassCharacter(HWND editor, HWND list) {
     }
 }
 
+// Fields tell where the selection begins and ends, but where their caret is only without one.
 TypingPlace PlaceIn(HWND field) {
     TypingPlace place = {.text = TextOfWindow(field),
                          .hasLines = (GetWindowLongPtrW(field, GWL_STYLE) & ES_MULTILINE) != 0};
-    SendMessageW(field, EM_GETSEL, reinterpret_cast<WPARAM>(&place.start), reinterpret_cast<LPARAM>(&place.end));
+    DWORD end = 0;
+    SendMessageW(field, EM_GETSEL, reinterpret_cast<WPARAM>(&place.anchor), reinterpret_cast<LPARAM>(&end));
+    SendMessageW(field, EM_SETSEL, static_cast<WPARAM>(-1), 0);
+    SendMessageW(field, EM_GETSEL, reinterpret_cast<WPARAM>(&place.caret), 0);
+    if (place.caret == place.anchor) place.anchor = end;
+    SendMessageW(field, EM_SETSEL, place.anchor, place.caret);
     return place;
 }
 
@@ -196,7 +202,7 @@ void COpenEditor::GoOn(const TypingPlace& place) {
         m_editor->OnTyped();
     }
     m_isChanged |= place.isTyped;
-    SendMessageW(FindField(), EM_SETSEL, place.start, place.end);
+    SendMessageW(FindField(), EM_SETSEL, place.anchor, place.caret);
 }
 
 void COpenEditor::KeepOption(EditorOptionEnum option, CVariant value) {

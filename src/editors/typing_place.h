@@ -10,9 +10,9 @@
 struct TypingPlace {
     HCELL cell = 0;
     std::wstring text;
-    bool isTyped = false;      // by him, and not as it stood there
-    bool isBelow = false;      // in a note that has dropped down
+    std::wstring stored;          // what became of it
+    DWORD anchor = 0, caret = 0;  // the ends of the selection
+    bool isTyped = false;         // by him, and not as it stood there
+    bool isBelow = false;         // in a note that has dropped down
     bool hasLines = false;
-    std::wstring stored;       // what became of it
-    DWORD start = 0, end = 0;  // of the selection
 };
