@@ -114,6 +114,25 @@ TEST_F(BarsThatFollow, KeepTheirWorkingTime) {
     EXPECT_EQ(b.GetDates(), (BarDates{7, 15}));
 }
 
+TEST_F(BarsThatFollow, BecomeLongerWithTheBarThatTheyShareATaskWith) {
+    WeekWithASunday week;
+    chart.time = &week;
+    b.PutDates(a.GetDates());
+    b.SetProperty(ovBarKeepWorkingCount, CVariant(true));
+    for (const bool start : {true, false}) Tie(a, start, b, start, 0);
+    a.SetProperty(ovBarEnd, CVariant::Date(16));
+    EXPECT_EQ(b.GetDates(), (BarDates{10, 16}));
+}
+
+TEST_F(BarsThatFollow, KeepTheirDatesInARowWhereTheseHoldAsMuchWork) {
+    WeekWithASunday week;
+    chart.time = &week;
+    a.PutDates({10, 14});
+    a.SetProperty(ovBarKeepWorkingCount, CVariant(true));
+    EXPECT_TRUE(bars.Changes().MoveToItem(a, Add()));
+    EXPECT_EQ(a.GetDates(), (BarDates{10, 14})) << "it ends with a day off";
+}
+
 // The end before a day off is tied to the start after it.
 TEST_F(BarsThatFollow, StayAsTheyStandWhereOnlyTimeOffLiesBetween) {
     WeekWithASunday week;

@@ -192,7 +192,7 @@ bool CBarChanges::MoveToItem(CItemBar& bar, CWindowListItem& item, bool keepsLen
     if (bar.IsRemoved() || !item.GetHandle()) return false;
     const CChange step(m_chart.Steps());
     if (!PutItem(bar, item)) return false;
-    if (count > 0) SetWorkingCount(bar, count);
+    if (count > 0 && GetWorkingCount(bar) != count) SetWorkingCount(bar, count);
     m_chart.Cells().Tell();
     return true;
 }

@@ -59,6 +59,18 @@ std::optional<BarDates> PutEnd(const CItemBar& bar, const BarDates& dates, bool 
                    : BarDates{InOrder(dates.start, target).start, target};
 }
 
+// The ends of the follower are tied to those of the leader, without any distance.
+bool LieAlike(const CItemBar& leader, CItemBar& follower) {
+    bool hasStart = false, hasEnd = false;
+    for (auto [at, last] = leader.Ties().equal_range(&follower); at != last; ++at) {
+        const SGroupBar& tie = at->second;
+        if (tie.startA != tie.startB || tie.HasLimits() || tie.treatAsWorking) return false;
+        if (tie.distance + tie.interval != 0) return false;
+        (tie.startA ? hasStart : hasEnd) = true;
+    }
+    return hasStart && hasEnd;
+}
+
 }  // namespace
 
 bool PlannedBar::IsWayBack(const BarDates& dates) const {
@@ -193,6 +205,11 @@ bool CBarPlan::Pull(PlannedBar& leader, CItemBar& partner) {
 
 // Where its ties to the leader ask it to go; none when that can't be told.
 std::optional<BarDates> CBarPlan::FindDatesFor(const PlannedBar& follower, const PlannedBar& leader) {
+    // Whoever shares a task works as long as the others do.
+    const bool mayGiveUpItsCount = follower.keepsWorkingCount && follower.canResize && !follower.bar->KeepsLength();
+    if (mayGiveUpItsCount && LieAlike(*leader.bar, *follower.bar)) {
+        return follower.limits.ClampDuration(leader.after);
+    }
     const CWindowListItem& item = follower.bar->GetItem();
     BarDates dates = follower.after;
     for (auto [at, last] = leader.bar->Ties().equal_range(follower.bar); at != last; ++at) {

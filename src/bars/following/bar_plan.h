@@ -16,7 +16,7 @@ struct PlannedBar {
     BarLimits limits;
     bool canMove;
     bool canResize;
-    bool keepsWorkingCount;              // its length follows the days off, so it is never resized
+    bool keepsWorkingCount;              // its length follows the days off, which is no resizing
     bool isLeader = false;               // it changes by itself: what it may do is known, and nobody moves it further
     const PlannedBar* puller = nullptr;  // who moved it last
     size_t pulls = 0;
