@@ -65,9 +65,10 @@ BarResource ParseResource(std::wstring_view text) {
     return resource;
 }
 
-// To a hundredth, cut and not rounded; what a double can't hold exactly doesn't cost one.
+// To a hundredth, cut and not rounded; what a number of single precision can't hold exactly doesn't cost one.
 std::wstring PercentText(double usage) {
-    const auto hundredths = static_cast<long long>(std::min(usage * 10000 + 1e-6, 1e15));
+    constexpr double Lost = 1e-7;
+    const auto hundredths = static_cast<long long>(std::min(usage * (1 + Lost) * 10000, 1e15));
     std::wstring text = std::to_wstring(hundredths / 100);
     const int decimals = static_cast<int>(hundredths % 100);
     if (decimals)
