@@ -175,3 +175,42 @@ Shares.ItemBar(bob, KeyOf(bob), ovBarPercent) = 0.25
 Shares.ItemBar(bob, KeyOf(bob), ovBarParent) = Shares.AddItem("Hal")
 Plan.PutRes People.ResHandle, Save
 Host.Check "handed over", Has(design, "d") & "; " & Has(build, "b"), "Cid,Hal[25%]; Bob"
+
+' Three share a task that keeps its working time. The program numbers the people and draws a row anew.
+Dim key, share
+Const ovBarKeepWorkingCount = 20
+Tasks.RemoveAllItems
+design = Tasks.AddItem("Design")
+build = Tasks.AddItem("Build")
+Tasks.AddBar design, "Task", #3/2/2026#, #3/6/2026#, "d"
+Tasks.AddBar build, "Task", #3/9/2026#, #3/13/2026#, "b"
+Tasks.ItemBar(design, "d", ovBarKeepWorkingCount) = True
+Give design, "d", "Ann,Bob[50%],Cid"
+Give build, "b", "Ann"
+Set People = Host.NewControl()
+Set Shares = People.Items
+With People.Columns.Add("Who")
+    .Key = "Resources"
+    .FormatColumn = "(1 pos '') + '. ' + value"
+End With
+People.PutRes Plan.ResHandle, Load
+ann = Shares.ItemByIndex(0) : bob = Shares.ItemByIndex(1) : cid = Shares.ItemByIndex(2) : key = KeyOf(bob)
+
+Shares.RemoveBar ann, key
+Shares.ItemBar(bob, key, ovBarEnd) = #3/7/2026#
+Host.Check "without the first they go on together", _
+    Shares.ItemBar(cid, key, ovBarStart) & "-" & Shares.ItemBar(cid, key, ovBarEnd), "3/2/2026-3/7/2026"
+Shares.ItemBar(cid, key, ovBarPercent) = CSng(0.35)
+Plan.PutRes People.ResHandle, Save
+Host.Check "by their names", Planned(design, "d"), "Bob[50%],Cid[35%] 2-7"
+
+Tasks.ItemBar(design, "d", ovBarMove) = 7
+Give build, "b", "Eve"
+share = Shares.ItemBar(bob, key, ovBarPercent)
+Shares.RemoveBar bob, key
+Shares.AddBar bob, "Task", #3/2/2026#, #3/7/2026#, key
+Shares.ItemBar(bob, key, ovBarPercent) = share
+Shares.CellValue(ann, 0) = "Anna"
+Plan.PutRes People.ResHandle, Save
+Host.Check "drawn anew", Planned(design, "d"), "Bob[50%],Cid[35%] 9-14"
+Host.Check "renamed, and still off the task", Has(build, "b"), "Eve"

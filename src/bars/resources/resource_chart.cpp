@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <mutex>
 
+#include "appearance/caption/plain_text.h"
 #include "bars/chart_model.h"
 #include "bars/item/bar_properties.h"
 #include "bars/resources/bar_resources.h"
@@ -38,15 +39,27 @@ std::wstring CaptionOf(const CWindowListItem& item, long column) {
     return cell ? VariantToText(GetCaption(*cell, true)) : std::wstring();
 }
 
+// A format may number the people.
+std::wstring NameIn(CWindowListCell& cell) {
+    const bool isHtml = cell.GetValueFormat() == ovHTML;  // asked first: a handler may remove the cell
+    const std::wstring text = VariantToText(GetCaption(cell, false));
+    return isHtml ? PlainTextOf(text) : text;
+}
+
 std::vector<BarResource> ResourcesOf(CItemBar& bar) {
     return ParseResources(VariantToText(bar.GetProperty(ovBarResources)));
 }
 
+// A bar that a program has made may have only one of both.
+double EffortOf(CItemBar& bar) {
+    const bool hasOnlyPercent = bar.Values().Has(ovBarPercent) && !bar.Values().Has(ovBarEffort);
+    return std::max(VariantToNumber(bar.GetProperty(hasOnlyPercent ? ovBarPercent : ovBarEffort)), 0.0);
+}
+
 // Percentages of bars end at 100, those of people don't.
 double UsageOf(CItemBar& bar) {
-    const double percent = VariantToNumber(bar.GetProperty(ovBarPercent));
-    const double loaded = VariantToNumber(bar.GetProperty(ovBarEffort));
-    return percent == std::clamp(loaded, 0.0, 1.0) ? loaded : percent;
+    const double percent = VariantToNumber(bar.GetProperty(ovBarPercent)), effort = EffortOf(bar);
+    return percent == std::min(effort, 1.0) || !bar.Values().Has(ovBarPercent) ? effort : percent;
 }
 
 }  // namespace
@@ -152,6 +165,18 @@ std::vector<CItemBar*> CResourceChart::AddBars(const Task& task, long column, st
     return bars;
 }
 
+// They move together, also once some of them have left.
+void CResourceChart::TieAll(const std::vector<CItemBar*>& bars) {
+    for (auto one = bars.begin(); one != bars.end(); ++one) {
+        for (auto other = bars.begin(); other != one; ++other) {
+            for (const bool ofStart : {true, false}) {
+                if ((*one)->IsRemoved() || (*other)->IsRemoved()) continue;
+                m_chart.bars.Groups().GroupBars(**other, ofStart, **one, ofStart, 0, CVariant());
+            }
+        }
+    }
+}
+
 // One by one, so that the user can have them back.
 void CResourceChart::RemoveBars() {
     for (CItemBar* bar : GetBars()) {
@@ -167,7 +192,7 @@ std::map<std::wstring, long> CResourceChart::GetItems(long column) {
     for (CWindowListItem* item : all) {
         CWindowListCell* cell = item->GetHandle() ? item->GetCell(column) : nullptr;
         if (!cell || item->IsHeading()) continue;
-        const std::wstring name = GetCaptionText(*cell);
+        const std::wstring name = NameIn(*cell);
         if (item->GetHandle()) items[name] = item->GetHandle();
     }
     return items;
@@ -186,13 +211,7 @@ void CResourceChart::Load(CResourceChart& plan) {
     std::map<std::wstring, long> items = GetItems(column);
     for (const Task& task : tasks) {
         (*m_known)[task.key];
-        const std::vector<CItemBar*> bars = AddBars(task, column, items);
-        for (CItemBar* bar : bars) {  // they move together
-            if (bar == bars.front() || bar->IsRemoved() || bars.front()->IsRemoved()) continue;
-            for (const bool ofStart : {true, false}) {
-                m_chart.bars.Groups().GroupBars(*bars.front(), ofStart, *bar, ofStart, 0, CVariant());
-            }
-        }
+        TieAll(AddBars(task, column, items));
     }
     *m_known = GetShares(column);
     if (*m_known == *before) {
@@ -210,10 +229,10 @@ CResourceChart::Tasks CResourceChart::GetShares(long column) {
     for (CItemBar* bar : GetBars()) {
         const auto task = bar->IsRemoved() ? tasks.end() : tasks.find(bar->GetKey());
         CWindowListCell* cell = task == tasks.end() ? nullptr : bar->GetItem().GetCell(column);
-        std::wstring name = cell ? NameOfResource(GetCaptionText(*cell)) : std::wstring();
+        std::wstring name = cell ? NameOfResource(NameIn(*cell)) : std::wstring();
         if (name.empty() || bar->IsRemoved()) continue;
-        const double effort = VariantToNumber(bar->GetProperty(ovBarEffort));
-        task->second[bar->GetNumber()] = {std::move(name), UsageOf(*bar), std::max(effort, 0.0), bar->GetDates()};
+        task->second[bar->GetNumber()] = {bar->GetItem().GetHandle(), std::move(name), UsageOf(*bar), EffortOf(*bar),
+                                          bar->GetDates()};
     }
     return tasks;
 }
@@ -248,20 +267,34 @@ void CResourceChart::Take(Tasks& known, const Tasks& now) {
     }
 }
 
+// By its number, or by who has it where a program has drawn the bar anew. Null for somebody who is new to the task.
+const CResourceChart::Share* CResourceChart::FindBefore(const Shares& known, unsigned bar, const Share& now) {
+    auto at = known.find(bar);
+    const auto isHis = [&](const auto& other) {
+        return other.second.name == now.name || other.second.item == now.item;
+    };
+    if (at == known.end()) at = std::ranges::find_if(known, isHis);
+    return at == known.end() ? nullptr : &at->second;
+}
+
 // Who took a task over from somebody else has the share that the bar shows; for a new bar its effort tells it.
 void CResourceChart::TakePeople(CItemBar& task, const Shares& known, const Shares& now) {
-    std::map<std::wstring, double> usages;
+    std::map<std::wstring, double> planned;
     const std::vector<BarResource> before = ResourcesOf(task);
-    for (const auto& [name, usage] : before) usages[name] = usage;
+    for (const auto& [name, usage] : before) planned[name] = usage;
+    std::map<std::wstring, double> usages = planned;
     for (const auto& [bar, share] : known) {
         const auto isHis = [&](const auto& other) { return other.second.name == share.name; };
         if (std::ranges::none_of(now, isHis)) usages.erase(share.name);
     }
     for (const auto& [bar, share] : now) {
-        const auto at = known.find(bar);
-        const bool isNew = at == known.end(), isOfOther = !isNew && at->second.name != share.name;
-        const bool tellsEffort = isNew || (isOfOther && at->second.effort != share.effort);
-        if (isNew || isOfOther || at->second.usage != share.usage) {
+        const Share* was = FindBefore(known, bar, share);
+        const bool isOther = was && was->name != share.name, isSameShare = was && was->usage == share.usage;
+        if (isOther && isSameShare && was->item == share.item) {  // only his name is another
+            const auto at = planned.find(was->name);
+            if (at != planned.end()) usages[share.name] = at->second;
+        } else if (isOther || !isSameShare) {
+            const bool tellsEffort = !was || (isOther && was->effort != share.effort);
             usages[share.name] = tellsEffort ? share.effort : share.usage;
         }
     }
@@ -272,12 +305,14 @@ void CResourceChart::TakePeople(CItemBar& task, const Shares& known, const Share
     task.SetProperty(ovBarResources, CVariant(WriteResources(resources)));
 }
 
-// Where a task was moved to: the bars of several people may have gone apart. None where nobody moved any.
+// Where a task was moved to: the bars of several people may have gone apart. None where nobody moved any, and whoever is
+// new has his where the others lay.
 std::optional<BarDates> CResourceChart::FindNewDates(const Shares& known, const Shares& now) {
     std::optional<BarDates> dates;
     for (const auto& [bar, share] : now) {
-        const auto at = known.find(bar);
-        if (at == known.end() || at->second.dates != share.dates) dates = share.dates;
+        const Share* was = FindBefore(known, bar, share);
+        const auto liesThere = [&](const auto& other) { return other.second.dates == share.dates; };
+        if (was ? was->dates != share.dates : std::ranges::none_of(known, liesThere)) dates = share.dates;
     }
     return dates;
 }

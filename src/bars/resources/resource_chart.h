@@ -35,6 +35,7 @@ public:
 private:
     struct Task;
     struct Share {
+        HITEM item;
         std::wstring name;
         double usage;
         double effort;
@@ -52,9 +53,11 @@ private:
     void RemoveBars();
     std::map<std::wstring, long> GetItems(long column);
     std::vector<CItemBar*> AddBars(const Task& task, long column, std::map<std::wstring, long>& items);
+    void TieAll(const std::vector<CItemBar*>& bars);
     CWindowListItem* NeedItem(const std::wstring& name, long column, std::map<std::wstring, long>& items);
     Tasks GetShares(long column);
 
+    static const Share* FindBefore(const Shares& known, unsigned bar, const Share& now);
     static std::optional<BarDates> FindNewDates(const Shares& known, const Shares& now);
     void Take(Tasks& known, const Tasks& now);
     void TakePeople(CItemBar& task, const Shares& known, const Shares& now);
