@@ -143,16 +143,20 @@ void CGroupView::TakeOutOfGroups(CWindowListItem& parent, std::vector<HITEM>& gr
     m_items.SetChildOrder(parent, items);
 }
 
-long CGroupView::GetTreeColumn() const {
-    return m_treeColumn ? m_items.GetColumns().IndexOrFirst(*m_treeColumn) : m_items.settings.treeColumn;
-}
+long CGroupView::GetTreeColumn() const { return m_treeColumn.value_or(m_items.settings.treeColumn.GetNumber()); }
 
 void CGroupView::SetTreeColumn(long column) {
-    if (std::ranges::count(m_levels, column)) {
-        m_treeColumn = column;
-    } else {
-        m_items.settings.treeColumn = column;
-    }
+    m_treeColumn.reset();
+    m_items.settings.treeColumn = column;
+}
+
+void CGroupView::ShowTree() {
+    const CWindowListColumns& columns = m_items.GetColumns();
+    const CWindowListColumnInfo* first = columns.NextVisible(nullptr);
+    const long tree = GetTreeColumn();
+    if (!first || !std::ranges::count(m_levels, columns.IndexOrFirst(tree))) return;
+    m_treeColumn = tree;
+    m_items.settings.treeColumn = first->GetIndex();
 }
 
 void CGroupView::PlaceNewItem(CWindowListItem& item) {
@@ -231,16 +235,11 @@ void CGroupView::TellNewGroups() {
 }
 
 void CGroupView::HideColumns() {
-    CWindowListColumns& columns = m_items.GetColumns();
     for (const long level : m_levels) {
-        CWindowListColumnInfo& column = *columns.GetColumn(level);
+        CWindowListColumnInfo& column = *m_items.GetColumns().GetColumn(level);
         column.comesBack = std::exchange(column.visible, false);
     }
-    CColumnRole& treeColumn = m_items.settings.treeColumn;
-    const CWindowListColumnInfo* first = columns.NextVisible(nullptr);
-    if (!first || !std::ranges::count(m_levels, long{treeColumn})) return;
-    m_treeColumn = treeColumn.GetNumber();
-    treeColumn = first->GetIndex();
+    ShowTree();
 }
 
 void CGroupView::ShowColumns() {

@@ -38,6 +38,7 @@ public:
     // Of the list without groups, which may hide it for the while.
     long GetTreeColumn() const;
     void SetTreeColumn(long column);
+    void ShowTree();  // where its column is hidden so, in the first one that is shown
 
     // For the items, when one comes and when one goes.
     void PlaceNewItem(CWindowListItem& item);

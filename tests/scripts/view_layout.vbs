@@ -187,6 +187,19 @@ Second.AllowGroupBy = True
 Second.LoadXML document
 Host.Check "loaded", Columns_(Second), "1101False"
 
+' A view hides columns beside those of its groups.
+Set Second = Host.NewControl()
+Second.AllowGroupBy = True
+Fill Second
+Second.Columns(1).Visible = False
+Second.Columns(0).SortOrder = SortAscending
+Host.Wait 0
+grouped = Second.Layout
+Second.Ungroup
+Second.Columns(1).Visible = True
+Second.Layout = grouped
+Host.Check "the tree stands in a column that is seen", Second.TreeColumnIndex, 2
+
 ' Headings come anew with each grouping: a row that came later is told from them, and the same ones are closed though
 ' others were added.
 Dim teams, task

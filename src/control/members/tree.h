@@ -9,7 +9,7 @@
 
 class CTrovelTree : public virtual CTrovelMembers {
 public:
-    PROPERTY(long, TreeColumnIndex, Rows().settings.treeColumn, Rows().settings.treeColumn = value, Layout)
+    PROPERTY(long, TreeColumnIndex, Rows().settings.treeColumn, Rows().Groups().SetTreeColumn(value), Layout)
     PROPERTY(long, SearchColumnIndex, Rows().settings.searchColumn, Rows().settings.searchColumn = value, Paint)
     PROPERTY(long, SelectColumnIndex, Rows().settings.selectionColumn, Rows().settings.selectionColumn = value, Paint)
     PROPERTY(long, FocusColumnIndex, Rows().Focus().GetColumn(), FocusColumn(value), Paint)

@@ -152,6 +152,7 @@ void RestoreColumnRoles(CWindowList& list, const CRestoredColumns& columns, cons
     };
     restore(state.searchColumn, [&](long column) { items.settings.searchColumn = column; });
     restore(state.treeColumn, [&](long column) { items.Groups().SetTreeColumn(column); });
+    items.Groups().ShowTree();  // as it was grouped, the columns that the view hides were still there
     restore(state.focusColumn, [&](long column) { items.Focus().SetColumn(column); });
     restore(state.selectColumn, [&](long column) { items.settings.selectionColumn = column; });
 }
