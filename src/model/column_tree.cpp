@@ -112,7 +112,10 @@ void ShowFamily(CWindowListColumns& columns, const CColumnTree& tree, long colum
     if (!tree.HasChildren(column)) return;
     const CColumnTree::Node& node = tree.m_nodes[column];
     if (!expand) {
-        for (const long below : tree.AllBelow(column)) columns.GetColumn(below)->visible = false;
+        for (const long below : tree.AllBelow(column)) {
+            CWindowListColumnInfo& hidden = *columns.GetColumn(below);
+            hidden.visible = hidden.comesBack = false;
+        }
         columns.GetColumn(column)->visible = true;
         return;
     }

@@ -187,7 +187,7 @@ Second.AllowGroupBy = True
 Second.LoadXML document
 Host.Check "loaded", Columns_(Second), "1101False"
 
-' A view hides columns beside those of its groups.
+' A view hides columns beside those of its groups, and closes families that these belong to.
 Set Second = Host.NewControl()
 Second.AllowGroupBy = True
 Fill Second
@@ -199,6 +199,14 @@ Second.Ungroup
 Second.Columns(1).Visible = True
 Second.Layout = grouped
 Host.Check "the tree stands in a column that is seen", Second.TreeColumnIndex, 2
+Second.Columns(1).Visible = True
+Second.Columns(2).ExpandColumns = "3"
+Host.Wait 0
+Second.Columns(3).SortOrder = SortAscending
+Host.Wait 0
+Second.Columns(2).Expanded = False
+Second.Layout = Second.Layout
+Host.Check "a closed family", Columns_(Second), "0110True"
 
 ' Headings come anew with each grouping: a row that came later is told from them, and the same ones are closed though
 ' others were added.
