@@ -106,6 +106,13 @@ Trovel.FilterBarPromptVisible = False
 Columns.Add "Another"
 Host.Check "until these come", Trovel.TreeColumnIndex & Trovel.SearchColumnIndex & Trovel.SelectColumnIndex, "111"
 Columns.Clear
+Trovel.TreeColumnIndex = 1
+Trovel.SearchColumnIndex = 2
+Trovel.SelectColumnIndex = 1
+Columns.Add "First"
+Host.Check "a form names columns that are still to come", _
+    Trovel.TreeColumnIndex & Trovel.SearchColumnIndex & Trovel.SelectColumnIndex, "121"
+Columns.Clear
 Trovel.SelectColumn = False
 Trovel.TreeColumnIndex = 0
 Trovel.SearchColumnIndex = 0

@@ -9,9 +9,11 @@
 
 class CTrovelTree : public virtual CTrovelMembers {
 public:
-    PROPERTY(long, TreeColumnIndex, Rows().settings.treeColumn, Rows().Groups().SetTreeColumn(value), Layout)
-    PROPERTY(long, SearchColumnIndex, Rows().settings.searchColumn, Rows().settings.searchColumn = value, Paint)
-    PROPERTY(long, SelectColumnIndex, Rows().settings.selectionColumn, Rows().settings.selectionColumn = value, Paint)
+    PROPERTY(long, TreeColumnIndex, Rows().settings.treeColumn.GetTold(), Rows().Groups().SetTreeColumn(value), Layout)
+    PROPERTY(long, SearchColumnIndex, Rows().settings.searchColumn.GetTold(), Rows().settings.searchColumn = value,
+             Paint)
+    PROPERTY(long, SelectColumnIndex, Rows().settings.selectionColumn.GetTold(),
+             Rows().settings.selectionColumn = value, Paint)
     PROPERTY(long, FocusColumnIndex, Rows().Focus().GetColumn(), FocusColumn(value), Paint)
     STDMETHODIMP EnsureVisibleColumn(VARIANT column) override {
         return Change(Nothing, [&] { ShowColumn(List().Model().columns.FindColumn(CHostValue(column))); });

@@ -82,9 +82,9 @@ std::optional<ViewState> TakeState(CListWithChart& view) {
     state.column = place.column;
     state.row = place.row;
     state.rowOffset = place.offset;
-    state.searchColumn = items.settings.searchColumn;
+    state.searchColumn = items.settings.searchColumn.GetNumber();
     state.treeColumn = items.Groups().GetTreeColumn();
-    state.selectColumn = items.settings.selectionColumn;
+    state.selectColumn = items.settings.selectionColumn.GetNumber();
     state.focusColumn = items.Focus().GetColumn();
     CListFilter& filter = list.Model().filter;
     filter.FollowCountry();
