@@ -110,7 +110,7 @@ Chart.UnitWidth = 18
 Host.Check "labels for the font", Host.Picture, picture
 
 ' A level above the others leaves the unit that dates are measured by.
-For Each i In Array(Array(Months, Years), Array(Hours, Days), Array(Days, Weeks), Array(Years, Years))
+For Each i In Array(Array(Months, Years), Array(Hours, Weeks), Array(Days, Weeks), Array(Years, Years))
     Chart.LevelCount = 1
     Chart.UnitScale = i(0)
     Chart.LevelCount = 2

@@ -93,14 +93,14 @@ void CViewTimeScaleLevels::SetLevelCount(long count) {
     Changed();
 }
 
-// Above a unit that new levels don't have there by themselves it is the next coarser one, so that dates are measured as
-// before.
+// Where its own unit isn't coarser than the one below, it gets the next one that is: dates are measured as before.
 void CViewTimeScaleLevels::AddLevel() {
     const size_t before = m_levels.size();
     const std::shared_ptr<CTimeScaleLevel> level = MakeLevel(before);
     if (before) {
         const UnitStep below = m_levels.front()->step;
-        if (below.unit != NewLevels[std::min(before, std::size(NewLevels)) - 1].unit) {
+        const UnitEnum usual = NewLevels[std::min(before, std::size(NewLevels)) - 1].unit;
+        if (below.unit != usual && below.unit <= level->step.unit) {
             GiveLabelsOf(*level, LabeledUnitFrom(CoarserUnit(below.unit), calendar));
         }
         if (level->step.unit == below.unit) level->step.count = below.count;
