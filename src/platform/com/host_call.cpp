@@ -67,14 +67,19 @@ extern "C" EXCEPTION_DISPOSITION OnRaised(EXCEPTION_RECORD* raised, void* frame,
     return ExceptionContinueSearch;
 }
 
-// The compiler can't give a function a handler of its own.
+// The compiler can't give a function a handler of its own. Functions of some languages give back only the lower halves
+// of xmm6 to xmm15: the callers here rely on the whole.
 asm(R"(
     .text
     .globl ComesBack
     .seh_proc ComesBack
 ComesBack:
-    subq $40, %rsp
-    .seh_stackalloc 40
+    subq $216, %rsp
+    .seh_stackalloc 216
+    .irp n, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15
+    movaps %xmm\n, 16 * (\n - 3)(%rsp)
+    .seh_savexmm %xmm\n, 16 * (\n - 3)
+    .endr
     .seh_endprologue
     movq %r8, 32(%rsp)
     movq %rcx, %rax
@@ -83,7 +88,10 @@ ComesBack:
     movl $1, %eax
     .globl AfterRaised
 AfterRaised:
-    addq $40, %rsp
+    .irp n, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15
+    movaps 16 * (\n - 3)(%rsp), %xmm\n
+    .endr
+    addq $216, %rsp
     ret
     .seh_handler OnRaised, @except
     .seh_endproc
