@@ -36,7 +36,7 @@ std::optional<COLORREF> AskForColour(HWND owner, COLORREF current) {
     dialog.lpCustColors = custom.data();
     dialog.Flags = CC_RGBINIT | CC_FULLOPEN;
     bool isChosen = false;
-    CallHost([&] { isChosen = ChooseColorW(&dialog); });
+    CallLoop([&] { isChosen = ChooseColorW(&dialog); });
     const std::lock_guard guard(Shared().lock);
     Shared().colours = custom;
     return isChosen ? std::optional(dialog.rgbResult) : std::nullopt;

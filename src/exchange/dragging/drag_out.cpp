@@ -32,6 +32,6 @@ DWORD DragOut(IDataObject& data, DWORD effects, IDragProgress& progress) {
     DWORD effect = DROPEFFECT_NONE;
     // Where the other side fails, nothing was dropped.
     HRESULT result = E_FAIL;
-    CallHost([&] { result = DoDragDrop(&data, MakeObject<CDropSource>(progress).Get(), effects, &effect); });
+    CallLoop([&] { result = DoDragDrop(&data, MakeObject<CDropSource>(progress).Get(), effects, &effect); });
     return result == DRAGDROP_S_DROP ? effect : DROPEFFECT_NONE;
 }

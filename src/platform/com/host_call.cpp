@@ -3,12 +3,21 @@
 #include <windows.h>
 
 #include <memory>
+#include <utility>
 
-#include "platform/flag_scope.h"
 #include "platform/float_settings.h"
 #include "platform/module.h"
 
-static thread_local bool isHostCalled = false;
+namespace {
+
+struct HostCall {
+    int depth = 0;  // the number of those that are under way, with this one
+    bool isLoop = false;
+};
+
+}  // namespace
+
+static thread_local HostCall innermost;
 
 // False for what only informs or warns, such as a breakpoint, and for what can't wait: a full stack, and exceptions
 // whose object stands on the stack.
@@ -99,39 +108,59 @@ AfterRaised:
 
 #endif
 
+namespace {
+
+struct HeldException {
+    EXCEPTION_RECORD raised;
+    int depth;  // of the call around the one that it came out of: handlers further in have no part in it
+    HHOOK hook = nullptr;
+};
+
+}  // namespace
+
 // Of a window that holds an exception. The system would swallow one that comes out of a timer without a window.
 static LRESULT CALLBACK RaiseAgain(HWND window, UINT message, WPARAM wParam, LPARAM lParam) {
-    auto* const held = reinterpret_cast<EXCEPTION_RECORD*>(GetWindowLongPtrW(window, GWLP_USERDATA));
-    if (message == WM_TIMER && !isHostCalled) {
-        const EXCEPTION_RECORD raised = *held;
+    auto* const held = reinterpret_cast<HeldException*>(GetWindowLongPtrW(window, GWLP_USERDATA));
+    if (message == WM_TIMER && !innermost.isLoop && innermost.depth <= held->depth) {
+        const EXCEPTION_RECORD raised = held->raised;
         DestroyWindow(window);
         RaiseException(raised.ExceptionCode, raised.ExceptionFlags & EXCEPTION_NONCONTINUABLE, raised.NumberParameters,
                        raised.ExceptionInformation);
         return 0;
     }
     if (message == WM_NCDESTROY) {
+        UnhookWindowsHookEx(held->hook);
         delete held;
         UnlockModule();
     }
     return DefWindowProcW(window, message, wParam, lParam);
 }
 
+// Handlers may open message boxes and menus. Their loops are the system's, which asks here before it sends a message.
+static LRESULT CALLBACK StayOutOfSystem(int code, WPARAM wParam, LPARAM lParam) {
+    const HWND window = reinterpret_cast<const MSG*>(lParam)->hwnd;
+    const bool isHeld = GetWindowLongPtrW(window, GWLP_WNDPROC) == reinterpret_cast<LONG_PTR>(RaiseAgain);
+    return code >= 0 && innermost.depth && isHeld ? TRUE : CallNextHookEx(nullptr, code, wParam, lParam);
+}
+
 static void RaiseLater(const EXCEPTION_RECORD& raised) {
-    auto held = std::make_unique<EXCEPTION_RECORD>(raised);
+    auto held = std::make_unique<HeldException>(raised, innermost.depth);
     const HWND window = CreateWindowExW(0, L"STATIC", nullptr, 0, 0, 0, 0, 0, HWND_MESSAGE, nullptr, nullptr, nullptr);
     if (!window) return;
     LockModule();
+    held->hook = SetWindowsHookExW(WH_MSGFILTER, StayOutOfSystem, nullptr, GetCurrentThreadId());
     SetWindowLongPtrW(window, GWLP_USERDATA, reinterpret_cast<LONG_PTR>(held.release()));
     SetWindowLongPtrW(window, GWLP_WNDPROC, reinterpret_cast<LONG_PTR>(RaiseAgain));
     SetTimer(window, 1, USER_TIMER_MINIMUM, nullptr);
 }
 
-void CallHost(void (*call)(void*), void* data) {
-    const CFlagScope calling(isHostCalled);
+void CallHost(void (*call)(void*), void* data, bool isLoop) {
     const FloatSettings own = FloatSettings::Now(), ofHost = CQuietFloats::OfHost();
     if (ofHost.Raise()) ofHost.Apply();
     EXCEPTION_RECORD raised;
+    const HostCall around = std::exchange(innermost, {innermost.depth + 1, isLoop});
     const bool isBack = ComesBack(call, data, &raised);
+    innermost = around;
     if (!isBack || ofHost.Raise()) own.Apply();
     if (!isBack) RaiseLater(raised);
 }

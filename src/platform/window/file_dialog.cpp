@@ -33,7 +33,7 @@ std::vector<std::wstring> AskForFiles(HWND owner, const FileQuestion& question) 
     dialog.Flags = OFN_EXPLORER | OFN_PATHMUSTEXIST | OFN_FILEMUSTEXIST | OFN_HIDEREADONLY |
                    (question.severalFiles ? OFN_ALLOWMULTISELECT : 0);
     bool isChosen = false;
-    CallHost([&] { isChosen = GetOpenFileNameW(&dialog); });
+    CallLoop([&] { isChosen = GetOpenFileNameW(&dialog); });
     if (!isChosen) return {};
 
     // A single one comes whole; of several the folder comes first.

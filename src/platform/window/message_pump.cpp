@@ -19,5 +19,5 @@ Pumped CMessagePump::Take(MSG& message) {
 
 void Dispatch(const MSG& message) {
     TranslateMessage(&message);
-    CallHost([&] { DispatchMessageW(&message); });
+    CallLoop([&] { DispatchMessageW(&message); });
 }
