@@ -101,6 +101,7 @@ std::optional<RECT> CLinkArranger::RowOf(const CItemBar& bar) {
     const SheetRows* sheet = m_rows.Sheet();
     const auto onSheet = sheet ? sheet->find(item) : std::nullopt;
     if (onSheet) return found->second = RECT{m_area.left, onSheet->top, m_area.right, onSheet->top + onSheet->height};
+    if (m_rows.AreOnPaper()) return std::nullopt;  // it isn't printed
     CRowOrder& order = m_host.Model().items.Rows();
     const std::vector<RowSpan>& shown = m_rows.Of(RowBand::Scrolled).Rows();
     const CWindowListItem* first = sheet ? sheet->first : shown.empty() ? nullptr : shown.front().item;

@@ -72,12 +72,20 @@ void CSheetLayout::MeasureColumns() {
     if (content.beginsAsScrolled && m_hasList) LeaveOutScrolled();
 }
 
+// The first column in view may be seen in part: it is there as a whole.
 void CSheetLayout::LeaveOutScrolled() {
     const long onLeft = m_list.Layout().LastPlace().column;
     const long onRight = m_listWidth - onLeft - Width(m_list.Layout().Areas().list);
     const bool rightToLeft = m_list.Look().settings.rightToLeft;
-    m_listWidth -= std::max(rightToLeft ? onRight : onLeft, 0L);
-    if (!rightToLeft) m_scrolledBy = onLeft;
+    PlaceColumns({0, 0, m_listWidth, Furthest});
+    const ColumnArea& scrolled = m_columns.scrolled;
+    long leftOut = 0;
+    for (const ShownColumn& column : scrolled.all) {
+        const long end = rightToLeft ? scrolled.rect.right - column.left : column.Right() - scrolled.rect.left;
+        if (end <= (rightToLeft ? onRight : onLeft)) leftOut = std::max(leftOut, end);
+    }
+    m_listWidth -= leftOut;
+    if (!rightToLeft) m_scrolledBy = leftOut;
 }
 
 void CSheetLayout::PlaceAll() {

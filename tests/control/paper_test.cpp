@@ -149,15 +149,47 @@ TEST(Paper, ShowsTheLastDateAndOnEachPageItsMonth) {
 TEST(Paper, BeginsWhereTheListIsScrolledTo) {
     CFilledHost host(1);
     host.Activate();
-    ComPtr<IColumns> columns;
-    ComPtr<IColumn> column;
-    host.control->get_Columns(&columns);
-    columns->get_Item(CVariant(0), &column);
     host.control->put_ColumnAutoResize(VARIANT_FALSE);
-    column->put_Width(1000);
-    EXPECT_EQ(CPrinter(host, L"").PrintAll(), 5);
-    host.control->put_ScrollPos(VARIANT_FALSE, 200);
-    EXPECT_EQ(CPrinter(host, L"").PrintAll(), 4);
+    ComPtr<IColumns> columns;
+    host.control->get_Columns(&columns);
+    for (long index = 0; index < 8; ++index) {
+        ComPtr<IColumn> column;
+        if (index) columns->Add(CBstr(L"Column").Get(), CVariant().Out());
+        columns->get_Item(CVariant(index), &column);
+        column->put_Width(150);
+    }
+    RECT shown;
+    GetClientRect(host.ControlWindow(), &shown);
+    const auto pagesBeyond = [&](long scrolledBy, VARIANT_BOOL isRightToLeft) {
+        host.control->put_RightToLeft(isRightToLeft);
+        host.control->put_ScrollPos(VARIANT_FALSE, isRightToLeft ? 1200 - shown.right - scrolledBy : scrolledBy);
+        return CPrinter(host, L"").PrintAll();
+    };
+    for (const VARIANT_BOOL isRightToLeft : {VARIANT_FALSE, VARIANT_TRUE}) {
+        EXPECT_EQ(pagesBeyond(100, isRightToLeft), 8) << "a column that is seen in part is printed whole";
+        EXPECT_EQ(pagesBeyond(200, isRightToLeft), 7);
+    }
+}
+
+TEST(Paper, HasNoLinksToRowsThatAreNotPrinted) {
+    CFilledHost host(2);
+    ComPtr<IChart> chart;
+    host.control->get_Chart(&chart);
+    chart->put_PaneWidth(VARIANT_TRUE, 50);
+    HITEM rows[2];
+    for (const long row : {0, 1}) {
+        host.items->get_ItemByIndex(row, &rows[row]);
+        host.items->AddBar(rows[row], CVariant(L"Task"), CVariant(L"6/1/2026"), CVariant(L"6/3/2026"), CVariant(L"key"),
+                           CVariant());
+    }
+    host.items->put_SelectItem(rows[1], VARIANT_TRUE);
+    constexpr const wchar_t* Options = L"Print=Selection;ColumnsOnEveryPage=-9;DateStart=5/30/2026;DateEnd=6/5/2026";
+    CPrinter without(host, Options);
+    without.Print();
+    host.items->AddLink(CVariant(L"link"), rows[0], CVariant(L"key"), rows[1], CVariant(L"key"));
+    CPrinter with(host, Options);
+    with.Print();
+    EXPECT_EQ(with.sum, without.sum);
 }
 
 TEST(Paper, RowsMayGoWhileTheyArePrinted) {
