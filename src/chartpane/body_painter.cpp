@@ -55,7 +55,7 @@ void PaintChartBody(HDC dc, const ChartPicture& picture) {
     zones.Paint(dc, body, false);
     time.PaintMagnifiedUnits(dc, body);
     grounds.PaintColours(dc);
-    time.PaintNonworkingTime(dc, body, rows, setup.daysOff, &grounds);
+    time.PaintNonworkingTime(dc, body, rows, setup.daysOff);
     time.PaintSelectedDates(dc, body, setup.selectedDates, scale.Layout());
 
     const bool areLinesBehind = scale.settings.gridLineStyle & ovGridLinesBehind;

@@ -14,8 +14,6 @@ public:
                 const CRowColours& colours, const CShownRows& rows, const RECT& body)
         : m_host(host), m_list(list), m_settings(settings), m_colours(colours), m_rows(rows), m_body(body) {}
 
-    // That of every second row or of this one, and that of selected ones over it.
-    std::vector<OLE_COLOR> ColoursOf(const CWindowListItem& item) const;
     void PaintColours(HDC dc) const;
     // Where the list has lines, these go on with them.
     void PaintLines(HDC dc, GridLinesStyleEnum style) const;
@@ -23,6 +21,8 @@ public:
     bool ShowsSelection(const CWindowListItem& item, const std::optional<OLE_COLOR>& colour) const;
 
 private:
+    // That of every second row or of this one, and that of selected ones over it.
+    std::vector<OLE_COLOR> ColoursOf(const CWindowListItem& item) const;
     long PitchBelow() const;  // of the rows that would follow the last one
     void PaintBelow(HDC dc) const;
 

@@ -7,7 +7,6 @@
 
 #include "chartpane/chart_settings.h"
 #include "chartpane/days_off_of_items.h"
-#include "chartpane/row_grounds.h"
 #include "chartpane/selected_dates.h"
 #include "chartpane/time_axis.h"
 #include "platform/drawing/blend.h"
@@ -19,8 +18,6 @@
 #include "timescale/scale/scale_painter.h"
 
 namespace {
-
-constexpr COLORREF Paper = RGB(255, 255, 255);
 
 // Two columns of pixels whose dots stand in turns.
 void DrawCheckedLine(HDC dc, int x, const RECT& rows, COLORREF colour, bool isFirstOdd = false) {
@@ -39,33 +36,30 @@ void CTimePainter::PaintHeader(HDC dc, const RECT& header, const RECT& seen) {
 
 void CTimePainter::PaintMagnifiedUnits(HDC dc, const RECT& body) { PaintInsideZoomGrounds(dc, body, m_scale); }
 
-void CTimePainter::PaintNonworkingTime(HDC dc, const RECT& body, const CShownRows& rows, CDaysOffOfItems& ofItems,
-                                       const CRowGrounds* grounds) {
-    const auto paint = [&](const std::vector<NonworkingBand>& bands, long top, long bottom, COLORREF ground = Paper) {
+void CTimePainter::PaintNonworkingTime(HDC dc, const RECT& body, const CShownRows& rows, CDaysOffOfItems& ofItems) {
+    const auto paint = [&](const std::vector<NonworkingBand>& bands, long top, long bottom) {
         for (const NonworkingBand& band : bands) {
             const RECT rect = {body.left + band.x, top, body.left + band.x + band.width, bottom};
             const auto& [pattern, colour] =
                 band.isHours ? std::tie(m_settings.nonworkingHoursPattern, m_settings.nonworkingHoursColor)
                              : std::tie(m_settings.nonworkingDaysPattern, m_settings.nonworkingDaysColor);
-            FillHatch(dc, rect, pattern, ColourValue(colour), ground);
+            FillHatch(dc, rect, pattern, ColourValue(colour));
         }
     };
-    // Rows with days off of their own interrupt those of all, as do colours that don't show through.
-    const bool needsColours = grounds && !IsReadable(dc);
+    // Rows with days off of their own interrupt those of all.
     const std::vector<NonworkingBand> ofAll = FindNonworkingBands(m_scale);
     std::map<std::wstring, std::vector<NonworkingBand>> own;  // many rows share the same formulas
     EXPR::CBudget budget;
     long from = body.top;
     rows.ForEach([&](const RowSpan& row, const RECT& area) {
         const auto daysOff = ofItems.Of(*row.item, budget);
-        const auto colours = needsColours ? grounds->ColoursOf(*row.item) : std::vector<OLE_COLOR>();
-        if (!daysOff && colours.empty()) return;
-        const auto [found, isNew] = own.try_emplace(daysOff ? daysOff->Key() : L"", ofAll);
-        if (isNew && daysOff) found->second = FindNonworkingBands(m_scale, *daysOff);
+        if (!daysOff) return;
+        const auto [found, isNew] = own.try_emplace(daysOff->Key());
+        if (isNew) found->second = FindNonworkingBands(m_scale, *daysOff);
         const long top = std::max(row.top, area.top), bottom = std::min(row.Bottom(), area.bottom);
         if (top >= bottom) return;
         paint(ofAll, from, top);
-        paint(found->second, top, bottom, colours.empty() ? Paper : ColourValue(colours.back()));
+        paint(found->second, top, bottom);
         from = bottom;
     });
     paint(ofAll, from, body.bottom);

@@ -5,7 +5,6 @@
 #include "chartpane/shown_rows.h"
 
 class CDaysOffOfItems;
-class CRowGrounds;
 class CSelectedDates;
 class CTimeAxis;
 class CViewTimeScaleLevels;
@@ -21,8 +20,7 @@ public:
     void PaintHeader(HDC dc, const RECT& header, const RECT& seen);  // all of it, or the part on a page
 
     void PaintMagnifiedUnits(HDC dc, const RECT& body);
-    void PaintNonworkingTime(HDC dc, const RECT& body, const CShownRows& rows, CDaysOffOfItems& ofItems,
-                             const CRowGrounds* grounds = nullptr);
+    void PaintNonworkingTime(HDC dc, const RECT& body, const CShownRows& rows, CDaysOffOfItems& ofItems);
     // Also on another scale, as that of the overview.
     void PaintSelectedDates(HDC dc, const RECT& body, const CSelectedDates& selected, const ScaleLayout& scale);
     void PaintUnitLines(HDC dc, const RECT& body, const CShownRows& rows);

@@ -226,13 +226,16 @@ TEST(Paper, IsHandedOutAsAMetafile) {
 }
 
 TEST(Paper, MetafilesHaveTheColoursOfRowsOnDaysOff) {
-    CFilledHost host(1);
+    CFilledHost host(2);
     ComPtr<IChart> chart;
     host.control->get_Chart(&chart);
     chart->put_PaneWidth(VARIANT_TRUE, 400);
     HITEM item = 0;
-    host.items->get_ItemByIndex(0, &item);
-    chart->put_ItemBackColor(item, RGB(255, 255, 0));
+    for (const long row : {0, 1}) {
+        host.items->get_ItemByIndex(row, &item);
+        chart->put_ItemBackColor(item, RGB(255, 255, 0));
+    }
+    host.items->AddBar(item, CVariant(L"Task"), CVariant(L"6/1/2026"), CVariant(L"6/30/2026"), CVariant(), CVariant());
 
     CVariant bytes;
     ASSERT_EQ(host.control->CopyTo(CBstr(L"").Get(), bytes.Out()), S_OK);
@@ -250,4 +253,6 @@ TEST(Paper, MetafilesHaveTheColoursOfRowsOnDaysOff) {
     EXPECT_EQ(std::ranges::count(week, 0xFFFFFFu), 0);
     EXPECT_GT(std::ranges::count(week, 0xC0C0C0u), 0) << "the days off";
     EXPECT_GT(std::ranges::count(week, 0xFFFF00u), 5 * 18) << "between their dots, too";
+    const std::span<DWORD> bar = page.Pixels().subspan(static_cast<size_t>(page.Width()) * 45, page.Width());
+    EXPECT_EQ(std::ranges::count(bar.last(15 * 18), 0xFFFFFFu), 0) << "nor is a hatched bar white";
 }

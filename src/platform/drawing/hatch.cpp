@@ -63,11 +63,20 @@ std::shared_ptr<const CGdiBrush> BrushOf(long hatch, COLORREF colour, COLORREF g
 
 bool IsHatch(long pattern) { return KeyOf(pattern) >= ovPatternSolid && KeyOf(pattern) <= ovPatternYard; }
 
-void FillHatch(HDC dc, const RECT& rect, long pattern, COLORREF colour, COLORREF ground) {
+void FillHatch(HDC dc, const RECT& rect, long pattern, COLORREF colour) {
     if (!IsHatch(pattern) || IsRectEmpty(&rect)) return;
     if (KeyOf(pattern) == ovPatternSolid) return FillSolid(dc, rect, colour);
     if (IsReadable(dc)) return PatternOf(KeyOf(pattern)).Fill(dc, rect, colour);
-    FillRect(dc, &rect, *BrushOf(KeyOf(pattern), colour, ground));
+    // What the hatch covers is first made white, then given the colour. A printer that can't combine colours shows the
+    // last alone: the hatch on white.
+    constexpr DWORD Or = 0x00FA0089, And = 0x00A000C9;
+    const auto combine = [&](DWORD operation, COLORREF covered, COLORREF uncovered) {
+        const auto brush = BrushOf(KeyOf(pattern), covered, uncovered);
+        const CSelectObject selected(dc, *brush);
+        PatBlt(dc, rect.left, rect.top, Width(rect), Height(rect), operation);
+    };
+    combine(Or, RGB(255, 255, 255), RGB(0, 0, 0));
+    combine(And, colour, RGB(255, 255, 255));
 }
 
 void DrawFrame(HDC dc, RECT rect, COLORREF colour) {
