@@ -99,19 +99,23 @@ TEST(Control, DrawsItselfWhereItHasNoWindow) {
     EXPECT_EQ(GetPixel(dc, 2, 2), 0u);
     EXPECT_EQ(view->Draw(DVASPECT_ICON, -1, nullptr, nullptr, nullptr, dc, &bounds, nullptr, nullptr, 0),
               DV_E_DVASPECT);
-    DeleteDC(dc);
-    DeleteObject(bitmap);
-    ReleaseDC(nullptr, screen);
 
     FORMATETC format = {CF_METAFILEPICT, nullptr, DVASPECT_CONTENT, -1, TYMED_MFPICT};
     STGMEDIUM medium;
     ASSERT_EQ(host.As<IDataObject>()->GetData(&format, &medium), S_OK);
     auto* picture = static_cast<METAFILEPICT*>(GlobalLock(medium.hMetaFilePict));
     EXPECT_EQ(picture->xExt, 5080);
+    SetMapMode(dc, MM_ANISOTROPIC);
+    SetViewportExtEx(dc, 20, 20, nullptr);
+    PlayMetaFile(dc, picture->hMF);
+    EXPECT_EQ(GetPixel(dc, 10, 18), GetSysColor(COLOR_WINDOW));
     GlobalUnlock(medium.hMetaFilePict);
     ReleaseStgMedium(&medium);
     format.tymed = TYMED_HGLOBAL;
     EXPECT_EQ(host.As<IDataObject>()->GetData(&format, &medium), DV_E_TYMED);
+    DeleteDC(dc);
+    DeleteObject(bitmap);
+    ReleaseDC(nullptr, screen);
 }
 
 TEST(Control, KeepsTheKeysThatItUses) {

@@ -2,8 +2,50 @@
 
 #include <olectl.h>
 
+#include <new>
+
+#include "exchange/pictures/metafile.h"
+#include "exchange/pictures/view_picture.h"
 #include "platform/com/error.h"
+#include "platform/dpi.h"
+#include "platform/drawing/gdi.h"
 #include "platform/drawing/himetric.h"
+
+namespace {
+
+class CControlPicture final : public IViewPicture {
+public:
+    CControlPicture(IControlWindow& window, SIZE size) : m_window(window), m_size(size) {}
+
+    SIZE Size() const override { return m_size; }
+    bool Paint(HDC dc, const RECT& part) override {
+        m_window.Draw(dc, part);
+        return true;
+    }
+
+private:
+    IControlWindow& m_window;
+    SIZE m_size;
+};
+
+}  // namespace
+
+// The container may have enlarged the window without a word of the extent.
+SIZE CViewObject::ShownSize() const {
+    RECT shown;
+    const bool isShown = GetClientRect(m_core.Window().Handle(), &shown) && !IsRectEmpty(&shown);
+    return isShown ? SIZE{shown.right, shown.bottom} : HimetricToPixels(m_core.Extent());
+}
+
+// Windows metafiles can't tell how wide a text is, and hold nothing half transparent: they get the finished picture.
+void CViewObject::DrawIntoMetafile(HDC dc, const RECT& place) const {
+    const auto [width, height] = ShownSize();
+    const CMemoryContext picture(width, height);
+    if (!picture) throw std::bad_alloc();
+    m_core.Window().Draw(picture, {0, 0, width, height});
+    SetStretchBltMode(dc, HALFTONE);
+    StretchBlt(dc, place.left, place.top, Width(place), Height(place), picture, 0, 0, width, height, SRCCOPY);
+}
 
 HRESULT CViewObject::Draw(DWORD aspect, LONG, void*, DVTARGETDEVICE*, HDC, HDC dc, LPCRECTL bounds, LPCRECTL,
                           BOOL(STDMETHODCALLTYPE*)(ULONG_PTR), ULONG_PTR) {
@@ -11,16 +53,24 @@ HRESULT CViewObject::Draw(DWORD aspect, LONG, void*, DVTARGETDEVICE*, HDC, HDC d
     if (!bounds) return E_INVALIDARG;
 
     RECT place = {bounds->left, bounds->top, bounds->right, bounds->bottom};
-    const bool isMetafile = GetDeviceCaps(dc, TECHNOLOGY) == DT_METAFILE;
+    const int technology = GetDeviceCaps(dc, TECHNOLOGY);
     int state = SaveDC(dc);
-    if (!isMetafile) {
+    if (technology != DT_METAFILE) {
         // The container may count in any unit; the control draws in pixels.
         LPtoDP(dc, reinterpret_cast<POINT*>(&place), 2);
         SetMapMode(dc, MM_TEXT);
         SetWindowOrgEx(dc, 0, 0, nullptr);
         SetViewportOrgEx(dc, 0, 0, nullptr);
     }
-    const HRESULT result = Guarded([&] { m_core.Window().Draw(dc, place); });
+    const HRESULT result = Guarded([&] {
+        if (technology == DT_METAFILE) return DrawIntoMetafile(dc, place);
+        if (technology != DT_RASPRINTER) return m_core.Window().Draw(dc, place);
+        // As large as on the screen, however fine the printer's dots are.
+        const SIZE size = {MulDiv(Width(place), ProcessDPI().CurrentX(), GetDeviceCaps(dc, LOGPIXELSX)),
+                           MulDiv(Height(place), ProcessDPI().CurrentY(), GetDeviceCaps(dc, LOGPIXELSY))};
+        CControlPicture picture(m_core.Window(), size);
+        CMetafile(picture).Play(dc, place);
+    });
     RestoreDC(dc, state);
     return result;
 }
@@ -83,12 +133,12 @@ HRESULT CViewObject::GetData(FORMATETC* format, STGMEDIUM* medium) {
     *medium = {};
     if (!(format->tymed & TYMED_MFPICT)) return DV_E_TYMED;
 
-    const SIZE extent = m_core.Extent(), size = HimetricToPixels(extent);
+    const SIZE extent = m_core.Extent(), size = ShownSize();
     HDC dc = CreateMetaFileW(nullptr);
     if (!dc) return E_UNEXPECTED;
     SetWindowOrgEx(dc, 0, 0, nullptr);
     SetWindowExtEx(dc, size.cx, size.cy, nullptr);
-    const HRESULT drawn = Guarded([&] { m_core.Window().Draw(dc, {0, 0, size.cx, size.cy}); });
+    const HRESULT drawn = Guarded([&] { DrawIntoMetafile(dc, {0, 0, size.cx, size.cy}); });
     HMETAFILE metafile = CloseMetaFile(dc);
     if (FAILED(drawn)) DeleteMetaFile(metafile);
     if (FAILED(drawn) || !metafile) return FAILED(drawn) ? drawn : E_UNEXPECTED;

@@ -34,5 +34,8 @@ public:
     STDMETHODIMP EnumDAdvise(IEnumSTATDATA** listeners) override;
 
 private:
+    SIZE ShownSize() const;  // in pixels
+    void DrawIntoMetafile(HDC dc, const RECT& place) const;
+
     CControlCore& m_core;
 };
