@@ -8,6 +8,7 @@
 
 #include "platform/window/mouse_target.h"
 
+class CChartUndoRedoManager;
 class CElement;
 class CWindowListItem;
 struct CaptionLink;
@@ -71,6 +72,7 @@ struct IChartRoom {
     virtual std::shared_ptr<const CaptionLink> LinkAt(POINT point) { return {}; }
     virtual HWND ScrollBar() const { return nullptr; }
     virtual void OnKey(bool isDown) {}
+    virtual CChartUndoRedoManager* UndoQueue() { return nullptr; }
     virtual void Undo() {}
     virtual void Redo() {}
 };

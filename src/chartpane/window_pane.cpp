@@ -177,6 +177,7 @@ bool CWindowPane::ShowsCellsOf(const CWindowListItem& item) {
 std::shared_ptr<const CaptionLink> CWindowPane::LinkAt(POINT point) { return CChartHits(*this).LinkAt(point); }
 HWND CWindowPane::ScrollBar() const { return m_parts->scroller.Bar().GetWindow(); }
 void CWindowPane::OnKey(bool isDown) { isDown ? Zoomer().HoverAtCursor() : Zoomer().Close(); }
+CChartUndoRedoManager* CWindowPane::UndoQueue() { return &Model().undoRedo; }
 void CWindowPane::Undo() { Model().undoRedo.Undo(); }
 void CWindowPane::Redo() { Model().undoRedo.Redo(); }
 

@@ -88,6 +88,7 @@ public:
     std::shared_ptr<const CaptionLink> LinkAt(POINT point) override;
     HWND ScrollBar() const override;
     void OnKey(bool isDown) override;
+    CChartUndoRedoManager* UndoQueue() override;
     void Undo() override;
     void Redo() override;
 

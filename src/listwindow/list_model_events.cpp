@@ -179,8 +179,7 @@ void CListModelEvents::EditValue(CWindowListCell& cell, const VARIANT& value) {
     auto read = ReadTyped(cell, value);
     if (!read) return;
     std::optional<CUndoBlock> step;  // with what the host makes of it
-    CItemBars* bars = CChartBars::FindBars(cell.GetItem());
-    if (bars && cell.GetBarValue()) step.emplace(bars->GetChart().GetModel().undoRedo);
+    if (CChartUndoRedoManager* undo = m_list.Chart().UndoQueue()) step.emplace(*undo);
     const CChange edit(m_list.Model().items.Edits());
     VARIANT changed = read->Detach();
     m_notifications.OnChange(NameOf(cell), changed);

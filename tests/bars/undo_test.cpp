@@ -180,6 +180,59 @@ TEST_F(UndoTest, AnUpdateIsOneRecordOfAllThatChanged) {
     EXPECT_FALSE(undo.CanUndo());
 }
 
+TEST_F(UndoTest, AnUpdateTakesAlongWhatWasDoneMeanwhile) {
+    Move(b, 1);
+    chart.onResize = [&](CItemBar& bar) {
+        if (&bar == &a) Move(b, 2);
+    };
+    const long update = undo.StartUpdate(a);
+    a.SetProperty(ovBarCaption, CVariant(L"between"));
+    const long inner = undo.StartUpdate(a);
+    a.SetProperty(ovBarCaption, CVariant(L"new"));
+    undo.EndUpdate(inner);
+    undo.StartUpdate(b);  // a dialog that is given up
+    Move(a, 5);
+    undo.EndUpdate(update);
+    chart.onResize = {};
+    for (int i = 0; i < 2; i++) {
+        EXPECT_EQ(VariantToText(a.GetProperty(ovBarCaption)), L"new");
+        EXPECT_EQ(a.GetDates(), (BarDates{6, 8}));
+        EXPECT_EQ(b.GetDates(), (BarDates{6, 8}));
+        undo.Undo();
+        EXPECT_EQ(VariantToText(a.GetProperty(ovBarCaption)), L"");
+        EXPECT_EQ(a.GetDates(), (BarDates{1, 3}));
+        EXPECT_EQ(b.GetDates(), (BarDates{4, 6})) << "from the step before";
+        undo.Redo();
+    }
+}
+
+TEST_F(UndoTest, WhatTheUserPullsDuringAnUpdateOfAnotherBarIsAStepOfItsOwn) {
+    const long update = undo.StartUpdate(a);
+    a.SetProperty(ovBarCaption, CVariant(L"new"));
+    bars.Observers().Tell(&IBarObserver::PullStarted);
+    Move(b, 2);
+    bars.Observers().Tell(&IBarObserver::PullEnded);
+    undo.EndUpdate(update);
+    undo.Undo();
+    EXPECT_EQ(VariantToText(a.GetProperty(ovBarCaption)), L"");
+    EXPECT_EQ(b.GetDates(), (BarDates{5, 7}));
+    undo.Undo();
+    EXPECT_EQ(b.GetDates(), (BarDates{3, 5}));
+}
+
+TEST_F(UndoTest, NewNamesGoBackWithTheStepThatTheyBelongTo) {
+    links.AddLink(CVariant(L"L"), a, b);
+    undo.StartBlockUndoRedo();
+    a.SetProperty(ovBarKey, CVariant(L"A"));
+    links.SetProperty(*links.GetFirst(), ovLinkKey, CVariant(L"M"));
+    Move(a, 1);
+    undo.EndBlockUndoRedo();
+    undo.Undo();
+    EXPECT_TRUE(Find(L"a") && links.FindLink(L"L"));
+    undo.Redo();
+    EXPECT_TRUE(Find(L"A") && links.FindLink(L"M"));
+}
+
 TEST_F(UndoTest, ASummaryGetsItsOwnDatesBack) {
     CItemBar& summary = AddBar(L"s", 20, 30);
     bars.Summaries().Define(summary, a);
@@ -253,6 +306,7 @@ TEST_F(UndoTest, ALinkThatCameAndWentInABlockLeavesNothing) {
 
 TEST_F(UndoTest, WhatIsAsItWasInTheEndIsNoStep) {
     const auto tie = [&](CItemBar& one) { bars.Groups().GroupBars(one, false, b, true, 0, CVariant()); };
+    AddBar(L"d", 1, 3).SetProperty(ovBarPercent, CVariant(0.0));
     bars.Summaries().Define(AddBar(L"s", 1, 3), b);
     links.AddLink(CVariant(L"L"), a, b);
     tie(a);
@@ -265,6 +319,8 @@ TEST_F(UndoTest, WhatIsAsItWasInTheEndIsNoStep) {
     const std::pair<const char*, std::function<void()>> cases[] = {
         {"a bar moves there and back", [&] { Move(b, 2), Move(b, 1), Move(b, -3); }},
         {"a bar goes and comes again", [&] { b.GetBars().RemoveBar(AddBar(L"c", 1, 2)); }},
+        {"a bar of which 0 % are done is drawn anew",
+         [&] { Find(L"d")->GetBars().RemoveBar(*Find(L"d")), AddBar(L"d", 1, 3); }},
         {"two bars are tied anew", [&] { bars.Groups().UngroupBars(a, b), tie(a); }},
         {"a link is drawn anew",
          [&] {

@@ -6,7 +6,23 @@ Set Chart = Trovel.Chart
 Set Items = Trovel.Items
 
 Sub MarkEnd
-    Items.AddBar ends, "Milestone", Items.ItemBar(roof, "k", BarEnd), Items.ItemBar(roof, "k", BarEnd), "end"
+    MarkEndOn Items.ItemBar(roof, "k", BarEnd)
+End Sub
+Sub MarkEndOn(day)
+    Items.AddBar ends, "Milestone", day, day, "end"
+End Sub
+Sub DrawAnew(Item)
+    Dim first, last
+    first = Items.ItemBar(Item, "k", BarStart) : last = Items.ItemBar(Item, "k", BarEnd)
+    If program = "draws links anew" Then Items.ClearLinks
+    If program = "draws the row anew" Then Items.ClearBars Item
+    If program = "draws all anew" Then
+        Items.ClearBars 0
+        MarkEndOn #3/12/2026#
+        Items.AddBar roof, "Task", #3/9/2026#, #3/12/2026#, "k" : Items.AddBar garden, "Task", #3/5/2026#, #3/6/2026#, "k"
+    End If
+    If program <> "draws links anew" Then Items.AddBar Item, "Task", first, last, "k"
+    Items.AddLink "L", walls, "k", roof, "k"
 End Sub
 Sub Trovel_BarResize(Item, Key)
     told = told & Items.CellCaption(Item, 0) & " " & Day(Items.ItemBar(Item, Key, BarStart)) & " "
@@ -14,6 +30,7 @@ Sub Trovel_BarResize(Item, Key)
         program = ""
         Items.ItemBar(Item, Key, BarMoveStart) = Items.ItemBar(Item, Key, BarStartPrev)
     End If
+    If InStr(program, "anew") Then DrawAnew Item
     If program = "schedules" Then Items.SchedulePDM walls, "k" : MarkEnd
     If program = "lets the user go on" Then program = "" : Pull 2, ""
     Do While program = "waits for the 20th" And Items.ItemBar(Item, Key, BarStart) < #3/20/2026#
@@ -83,6 +100,14 @@ Host.Check "nothing else was done", Chart.CanUndo, False
 Chart.Redo
 Check "redone", "7-10 10-13 5-6 13"
 Chart.Undo
+
+For Each program In Array("draws links anew", "draws the row anew", "draws all anew")
+    Pull 2, ""
+    Check program, "7-10 9-12 5-6 12"
+    Chart.Undo
+    Check program & ", undone", before
+    Host.Check program & ": the link", Items.FirstLink, "L"
+Next
 
 program = "hides the mark"
 Pull 0, ""

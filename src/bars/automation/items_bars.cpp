@@ -4,6 +4,7 @@
 #include "bars/selection/chart_selection.h"
 #include "platform/com/date.h"
 #include "platform/com/variant_text.h"
+#include "platform/deferred_deletion.h"
 
 namespace COM {
 
@@ -47,14 +48,20 @@ HRESULT CItemsBars::RemoveBar(HITEM item, VARIANT key) {
 HRESULT CItemsBars::ClearBars(HITEM item) {
     return ChangePlan({item}, CVariant(), [&] {
         const CChange selected(Chart().selection.Changes());
-        if (!item && !m_defaultItem) {
+        const bool isAll = !item && !m_defaultItem;
+        CWindowListItem* found = isAll ? nullptr : FindItem(item);
+        if (!isAll && !found) return E_HANDLE;
+        if (Chart().undoRedo.IsInStep()) {  // they shall come back with it
+            PROTECTDELETEDOBJECT protect;
+            CBarOperation operation(Bars());
+            ChangeBars(item, CVariant(L"<*>"), [](CItemBar& bar) { bar.GetBars().RemoveBar(bar); });
+            operation.Tell();
+        } else if (isAll) {
             Bars().RemoveAllBars();
             List().RefreshLock().OnRefresh(Refresh::Rows);
-            return S_OK;
+        } else if (CItemBars* bars = CChartBars::FindBars(*found)) {
+            bars->Clear();
         }
-        CWindowListItem* found = FindItem(item);
-        if (!found) return E_HANDLE;
-        if (CItemBars* bars = CChartBars::FindBars(*found)) bars->Clear();
         return S_OK;
     });
 }

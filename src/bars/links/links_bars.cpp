@@ -135,6 +135,9 @@ void CLinksBars::RemoveLinksOf(const CItemBar& bar) {
 void CLinksBars::Clear() {
     if (m_links.empty()) return;
     PROTECTDELETEDOBJECT protect;
+    if (m_bars.GetModel().undoRedo.IsInStep()) {
+        for (const auto& [key, link] : m_links) m_observers.Tell(&ILinkObserver::LinkRemoving, *link);
+    }
     while (CLinkBars* link = GetFirst()) Delete(*link);
     m_owner.Repaint();
 }
@@ -242,8 +245,9 @@ bool CLinksBars::PutKey(CLinkBars& link, const VARIANT& key) {
     auto node = m_links.extract(link.GetKey());
     node.key() = name;
     link.m_key = name;
-    link.m_keyValue = CVariant(key);
+    const CVariant before = std::exchange(link.m_keyValue, CVariant(key));
     m_links.insert(std::move(node));
+    m_observers.Tell(&ILinkObserver::LinkRenamed, link, before);
     return true;
 }
 

@@ -21,6 +21,7 @@ struct ILinkObserver {
 
     virtual void LinkAdded(CLinkBars& link) {}
     virtual void LinkRemoving(CLinkBars& link) {}  // by the host: it may want it back
+    virtual void LinkRenamed(CLinkBars& link, const CVariant& before) {}
     // What is changed on a link between the two is one change.
     virtual void LinkUpdating(CLinkBars& link) {}
     virtual void LinkUpdated(CLinkBars& link) {}
@@ -51,13 +52,14 @@ public:
     void RemoveLink(CLinkBars& link);  // its bars are no longer tied to each other
     void DropLink(CLinkBars& link);    // the link alone, which nobody may want back
     void RemoveLinksOf(const CItemBar& bar);
-    void Clear();
+    void Clear();  // nobody may want them back, unless they go within a step
 
     CVariant GetProperty(CLinkBars& link, long property) const;
     // False when another link has the key that this one shall get.
     bool SetProperty(CLinkBars& link, long property, const VARIANT& value);
 
     void PutValues(CLinkBars& link, CLinkBars::Values values);  // all of them
+    bool PutKey(CLinkBars& link, const VARIANT& key);           // false when another link has it
     // One that was removed, as it was. Null when another has its key now.
     CLinkBars* RestoreLink(unsigned number, const VARIANT& key, const CLinkBars::Values& values);
 
@@ -72,7 +74,6 @@ private:
     void Detach(CLinkBars& link);
     void AttachLoose();
     void NameBars(const CItemBar& bar);
-    bool PutKey(CLinkBars& link, const VARIANT& key);
     long GetGroupFlags(const CLinkBars& link) const;
     void GroupBars(CLinkBars& link, const VARIANT& flags);
 

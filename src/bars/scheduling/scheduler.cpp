@@ -25,8 +25,6 @@ private:
 };
 
 CScheduler::CScheduler(CChartBars& bars, CLinksBars& links) : m_bars(bars), m_links(links) {
-    m_bars.Observers().Add(*this);
-    m_links.Observers().Add(*this);
     for (long option = ovPDMScheduleType; option <= ovPDMCriticalPathLenMethod; option++) {
         m_options[option] = CVariant(0L);
     }
@@ -34,11 +32,6 @@ CScheduler::CScheduler(CChartBars& bars, CLinksBars& links) : m_bars(bars), m_li
     m_options[ovPDMErrorColor] = CVariant(0x7FL);
     m_options[ovPDMCycleColor] = CVariant(0xFFL);
     m_options[ovPDMCallHasCycle] = CVariant(false);
-}
-
-CScheduler::~CScheduler() {
-    m_links.Observers().Remove(*this);
-    m_bars.Observers().Remove(*this);
 }
 
 CVariant CScheduler::GetOption(long option) const {
@@ -51,15 +44,14 @@ void CScheduler::SetOption(long option, const VARIANT& value) { m_options[option
 OLE_COLOR CScheduler::GetColour(long option) const { return VariantToLong(GetOption(option)); }
 
 ScheduleResult CScheduler::Schedule(CItemBar& bar) {
-    const bool isHeld = m_bars.GetModel().undoRedo.Refuses({bar.GetItem().GetHandle()}, bar.GetKey());
-    if (m_isRunning || isHeld) return ScheduleResult::IsRunning;
+    if (m_isRunning) return ScheduleResult::IsRunning;
+    if (m_bars.GetModel().undoRedo.Refuses({0}, bar.GetKey())) return ScheduleResult::Done;
     const CRun run(*this);
     PROTECTDELETEDOBJECT protect;
     const CChartChanging changing(m_bars.GetModel(), ovPDM);
     const CChange step(m_bars.Steps());
     if (bar.IsRemoved()) return ScheduleResult::NoBar;
-    m_barMarks.clear();
-    m_linkMarks.clear();
+    const std::shared_ptr<ScheduleMarks> marksBefore = std::exchange(m_marks, std::make_shared<ScheduleMarks>());
 
     IWorkingTime& time = m_bars.GetOwner().WorkingTime();
     ScheduleNet net;
@@ -100,18 +92,20 @@ ScheduleResult CScheduler::Schedule(CItemBar& bar) {
     for (const PlannedBar* planned : plan.GetChanges()) changes.push_back({planned->bar, planned->after});
     if (!m_bars.Changes().PutDates(changes)) return ScheduleResult::NoDates;
     MarkCriticalPath(net);
+    if (*m_marks == *marksBefore) m_marks = marksBefore;  // which undo may hold already
     return result;
 }
 
 void CScheduler::MarkFailure(const ScheduleNet& net, ScheduleResult result, const FailedBars& failed) {
     if (static_cast<int>(result) >= 0) return;
     if (!net.errors.empty()) {
-        for (const CItemBar* bar : net.errors) m_barMarks[bar].colour = GetColour(ovPDMErrorColor);
+        for (const CItemBar* bar : net.errors) m_marks->bars[bar->GetNumber()].colour = GetColour(ovPDMErrorColor);
     } else if (failed.start != -1) {
         std::vector<int> bars{failed.start};
         if (VariantToBool(GetOption(ovPDMCallHasCycle)) && failed.inRing != -1) bars = FindRing(net, failed.inRing);
         for (int bar : bars) {
-            if (!net.bars[bar].isJoint) m_barMarks[net.bars[bar].bar].colour = GetColour(ovPDMCycleColor);
+            if (net.bars[bar].isJoint) continue;
+            m_marks->bars[net.bars[bar].bar->GetNumber()].colour = GetColour(ovPDMCycleColor);
         }
     }
 }
@@ -125,39 +119,43 @@ void CScheduler::MarkCriticalPath(const ScheduleNet& net) {
     const CriticalPath path = FindCriticalPath(net, method, m_bars.GetOwner().WorkingTime());
 
     for (const ScheduledBar& bar : net.bars) {
-        if (!bar.isJoint) m_barMarks[bar.bar].colour = off;
+        if (!bar.isJoint) m_marks->bars[bar.bar->GetNumber()].colour = off;
     }
-    for (const CItemBar* bar : path.bars) m_barMarks[bar] = {on, true};
+    for (const CItemBar* bar : path.bars) m_marks->bars[bar->GetNumber()] = {on, true};
     if (linkOff) {
         for (const ScheduledBar& bar : net.bars) {
             for (const CLinkBars* link : m_links.LinksOf(*bar.bar)) {
                 const bool isWhole = link->HasBars() && net.Find(*link->GetOther(*bar.bar)) != -1;
-                if (isWhole) m_linkMarks[link] = {linkOff, Scheduled};
+                if (isWhole) m_marks->links[link->GetNumber()] = {linkOff, ScheduleMarks::Scheduled};
             }
         }
     }
-    for (const CLinkBars* link : path.links) m_linkMarks.erase(link);
+    for (const CLinkBars* link : path.links) m_marks->links.erase(link->GetNumber());
     if (linkOn) {
-        for (const CLinkBars* link : path.links) m_linkMarks[link] = {linkOn, Critical};
+        for (const CLinkBars* link : path.links) m_marks->links[link->GetNumber()] = {linkOn, ScheduleMarks::Critical};
     }
 }
 
+void CScheduler::PutMarks(std::shared_ptr<ScheduleMarks> marks) {
+    if (std::exchange(m_marks, std::move(marks)) != m_marks) m_bars.GetOwner().Repaint();
+}
+
 OLE_COLOR CScheduler::ColourOf(const CItemBar& bar) const {
-    const auto at = m_barMarks.find(&bar);
-    return at == m_barMarks.end() ? 0 : at->second.colour;
+    const auto at = m_marks->bars.find(bar.GetNumber());
+    return at == m_marks->bars.end() ? 0 : at->second.colour;
 }
 
 OLE_COLOR CScheduler::ColourOf(const CLinkBars& link) const {
-    const auto at = m_linkMarks.find(&link);
-    return at == m_linkMarks.end() ? 0 : at->second.colour;
+    const auto at = m_marks->links.find(link.GetNumber());
+    return at == m_marks->links.end() ? 0 : at->second.colour;
 }
 
-CScheduler::Emphasis CScheduler::EmphasisOf(const CLinkBars& link) const {
-    const auto at = m_linkMarks.find(&link);
-    return at == m_linkMarks.end() ? Plain : at->second.emphasis;
+ScheduleMarks::Emphasis CScheduler::EmphasisOf(const CLinkBars& link) const {
+    const auto at = m_marks->links.find(link.GetNumber());
+    return at == m_marks->links.end() ? ScheduleMarks::Plain : at->second.emphasis;
 }
 
 bool CScheduler::IsOnCriticalPath(const CItemBar& bar) const {
-    const auto at = m_barMarks.find(&bar);
-    return at != m_barMarks.end() && at->second.isCritical;
+    const auto at = m_marks->bars.find(bar.GetNumber());
+    return at != m_marks->bars.end() && at->second.isCritical;
 }

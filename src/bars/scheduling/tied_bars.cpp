@@ -116,7 +116,9 @@ double CTiedBars::WorkBetween(int bar, DATE from, DATE to) const {
 
 bool CTiedBars::StartsBefore(int bar, DATE date) const {
     const DATE start = DatesOf(bar).start;
-    return DateLess(start, date) && !DatesNear(Distance(bar, start, date), 0);
+    const std::optional<DATE>& limit = m_bars[bar].maxEnd;
+    const bool isTooLate = limit && DateLess(*limit, date);  // though only days off may lie between
+    return DateLess(start, date) && (isTooLate || !DatesNear(Distance(bar, start, date), 0));
 }
 
 // One that lies in time off may do so elsewhere. Where it can't, it gets as many days of work.
@@ -145,6 +147,8 @@ BarDates CTiedBars::AllowedDates(int bar, DATE start) {
     if (wait && wait->bar.value_or(bar) == bar && !m_net.bars[bar].isApart) startFrom(wait->until);
     if (limits.maxEnd && DateLess(*limits.maxEnd, dates.end)) {
         dates = DatesFrom(bar, StartFor(bar, *limits.maxEnd));
+        // A milestone may stand at the end of the work, before days off.
+        if (DateLess(*limits.maxEnd, dates.end)) dates = {*limits.maxEnd - limits.duration, *limits.maxEnd};
     }
     if (limits.minStart) startFrom(*limits.minStart);
     return dates;

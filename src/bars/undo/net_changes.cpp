@@ -47,6 +47,7 @@ class CNetChange {
 public:
     void Add(const Record& record) {
         const std::vector<CVariant>& values = record.values;
+        m_isOfBar = !record.link;
         switch (record.kind) {
             case UndoKind::MoveBar:
                 Put(ovBarStart, values[1], values[3]);
@@ -70,17 +71,24 @@ public:
     }
 
     bool IsNone() const {
-        return std::ranges::all_of(m_values,
-                                   [](const auto& value) { return IsSame(value.second.first, value.second.second); });
+        const auto isSame = [&](const auto& value) {
+            const auto& [before, after] = value.second;
+            const bool isPercent = m_isOfBar && value.first == ovBarPercent;  // 0 where none was given
+            return isPercent ? VariantToNumber(before) == VariantToNumber(after) : IsSame(before, after);
+        };
+        const auto existence = m_values.find(Existence);
+        const bool wasNever = existence != m_values.end() && existence->second.first.IsEmpty();
+        return wasNever ? isSame(*existence) : std::ranges::all_of(m_values, isSame);
     }
 
 private:
+    static constexpr long Existence = -1, Notes = -2;
+
     void Put(long property, const CVariant& before, const CVariant& after) {
         m_values.try_emplace(property, before, after).first->second.second = after;
     }
 
     void PutAll(const Record& record, bool isThere) {
-        constexpr long Existence = -1, Notes = -2;
         const auto put = [&](long property, const CVariant& value) {
             if (!value.IsEmpty()) isThere ? Put(property, {}, value) : Put(property, value, {});
         };
@@ -92,9 +100,30 @@ private:
     }
 
     std::map<long, std::pair<CVariant, CVariant>> m_values;
+    bool m_isOfBar = false;
 };
 
-}  // namespace
+bool IsUpdate(const Record& record) {
+    return record.kind == UndoKind::UpdateBar || record.kind == UndoKind::UpdateLink;
+}
+
+// It tells of all that has become of the properties since it began, and comes before what followed from them.
+void PutUpdatesFirst(std::vector<Record>& records) {
+    std::vector<Record> placed;
+    placed.reserve(records.size());
+    for (Record& record : records) {
+        auto begun = placed.end();
+        while (record.update && begun != placed.begin() && std::prev(begun)->lastUpdate >= record.update) --begun;
+        const auto covered = std::remove_if(begun, placed.end(), [&](const Record& other) {
+            const bool isOfProperties =
+                IsUpdate(other) || other.kind == UndoKind::MoveBar || other.kind == UndoKind::PercentChange;
+            return isOfProperties && other.GetSubject() == record.GetSubject();
+        });
+        placed.erase(covered, placed.end());
+        if (!IsUpdate(record) || !record.changes.empty()) placed.insert(begun, std::move(record));
+    }
+    records = std::move(placed);
+}
 
 void DropUnchanged(std::vector<Record>& records) {
     std::map<Subject, std::vector<const Record*>> changes;
@@ -107,5 +136,25 @@ void DropUnchanged(std::vector<Record>& records) {
         if (net.IsNone()) unchanged.insert(subject);
     }
     if (unchanged.empty()) return;
+    // A bar that goes takes along its links and ties, also where it goes again as the step is undone.
+    std::set<unsigned> rebuilt;
+    for (const Record& record : records) {
+        const bool isRebuilt = record.kind == UndoKind::AddBar || record.kind == UndoKind::RemoveBar;
+        if (isRebuilt && !unchanged.contains(SubjectOf(record))) rebuilt.insert(record.bars[0]);
+    }
+    const auto isOfRebuilt = [&](const Record* record) {
+        return std::ranges::any_of(record->bars, [&](unsigned bar) { return rebuilt.contains(bar); });
+    };
+    std::erase_if(unchanged,
+                  [&](const Subject& subject) { return std::ranges::any_of(changes.at(subject), isOfRebuilt); });
     std::erase_if(records, [&](const Record& record) { return unchanged.contains(SubjectOf(record)); });
+}
+
+}  // namespace
+
+void DropNeedless(std::vector<Record>& records) {
+    PutUpdatesFirst(records);
+    DropUnchanged(records);
+    const auto isName = [](const Record& record) { return IsUpdate(record) && !record.update; };
+    if (std::ranges::all_of(records, isName)) records.clear();
 }

@@ -1,8 +1,8 @@
-// Leaves out of a step what is as it was before: changes that were taken back, bars that went and came again.
+// Leaves out of a step what needs no record: what an update tells of, what is as it was before, and new names alone.
 #pragma once
 
 #include <vector>
 
 #include "bars/undo/undo_record.h"
 
-void DropUnchanged(std::vector<CChartUndoRedoBasicOperation>& records);
+void DropNeedless(std::vector<CChartUndoRedoBasicOperation>& records);

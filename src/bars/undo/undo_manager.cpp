@@ -27,6 +27,15 @@ void ListRemovedLinksFirst(std::vector<CChartUndoRedoBasicOperation>& records) {
         records, [](UndoKind kind) { return kind == UndoKind::RemoveLink; }, &CChartUndoRedoBasicOperation::kind);
 }
 
+CChartUndoRedoOperation Merge(std::deque<CChartUndoRedoOperation> actions) {
+    CChartUndoRedoOperation whole = std::move(actions.front());
+    for (CChartUndoRedoOperation& next : actions | std::views::drop(1)) {
+        whole.firstAfter = next.firstAfter;
+        whole.Append(std::move(next));
+    }
+    return whole;
+}
+
 // Hosts needn't begin an update for it.
 bool IsRecordedAlone(long property) {
     constexpr long Others[] = {ovBarMove, ovBarKey, ovBarPercent, ovBarPercent100, ovBarParent};
@@ -40,6 +49,7 @@ CChartUndoRedoManager::CChartUndoRedoManager(CChartBars& bars, CLinksBars& links
       m_links(links),
       m_notes(notes),
       m_owner(bars.GetOwner()),
+      m_marks(bars.GetModel().scheduler.GetMarks()),
       m_recorder(*this, bars, links, notes),
       m_settled(bars.Items()) {
     m_bars.Observers().Add(*this);
@@ -87,18 +97,46 @@ void CChartUndoRedoManager::StepEnded() {
     if (!IsBlockOpen()) Store();
 }
 
+void CChartUndoRedoManager::ItemAdded(CWindowListItem& item) {
+    if (IsInStep()) m_recorder.ItemAdded(item.GetHandle());
+}
+
+void CChartUndoRedoManager::ForgetItem(CWindowListItem& item) {
+    if (IsInStep()) m_recorder.ItemRemoved(item.GetHandle());
+}
+
+void CChartUndoRedoManager::ForgetAllItems() {
+    Forget();
+    if (IsInStep()) m_recorder.AllItemsRemoved();
+}
+
+// What hosts make of a step as they hear of it belongs to that step, and what was done during an update to the update.
+// What the user has pulled meanwhile is a step of its own, unless it was the same bar.
+size_t CChartUndoRedoManager::FindFirstOf(const Action& action) const {
+    if (m_done < m_actions.size()) return m_done;
+    const Record* update = nullptr;  // that has begun before all others
+    for (const Record& record : action.records) {
+        if (record.update && (!update || record.update < update->update)) update = &record;
+    }
+    const auto isDuring = [&](const Record& record) { return record.lastUpdate >= update->update; };
+    const auto isOfSame = [&](const Record& record) { return record.GetSubject() == update->GetSubject(); };
+    size_t first = m_isAnnouncing && m_done > 0 ? m_done - 1 : m_done;
+    for (; update && first > 0; first--) {
+        const Action& before = m_actions[first - 1];
+        if (std::ranges::none_of(before.records, isDuring)) break;
+        if (before.isPulled && std::ranges::none_of(before.records, isOfSame)) break;
+    }
+    return first;
+}
+
 void CChartUndoRedoManager::Store() {
     Action action = m_recorder.TakeChanges();
+    action.marks = std::exchange(m_marks, m_bars.GetModel().scheduler.GetMarks());
     if (action.IsEmpty() || !IsRecording()) return;
-    // What hosts make of a step as they hear of it belongs to that step.
-    if (m_isAnnouncing && m_done > 0 && m_done == m_actions.size()) {
-        Action told = std::move(m_actions.back());
-        m_actions.pop_back();
-        m_done--;
-        told.Append(std::move(action));
-        action = std::move(told);
-    }
-    DropUnchanged(action.records);
+    Actions whole = Take(FindFirstOf(action), m_done);
+    whole.push_back(std::move(action));
+    action = Merge(std::move(whole));
+    DropNeedless(action.records);
     if (action.IsEmpty()) return;
     ListRemovedLinksFirst(action.records);
     action.firstAfter = m_owner.GetFirstDate();
@@ -132,7 +170,11 @@ bool CChartUndoRedoManager::Replay(Action& action, CUndoSubjects& subjects, ::Re
     turn();
     const DATE first = isUndo ? action.firstBefore : action.firstAfter;
     if (first != m_owner.GetFirstDate()) m_owner.SetFirstDate(first);
-    return hadRecords ? !action.records.empty() : !action.swaps.empty();
+    if (hadRecords ? action.records.empty() : action.swaps.empty()) return false;
+    CScheduler& scheduler = m_bars.GetModel().scheduler;
+    m_marks = std::exchange(action.marks, scheduler.GetMarks());
+    scheduler.PutMarks(m_marks);
+    return true;
 }
 
 bool CChartUndoRedoManager::MayReplay() const {
@@ -171,6 +213,7 @@ bool CChartUndoRedoManager::ReplayAndTell(::Replay direction) {
 void CChartUndoRedoManager::Travel(BarOperationEnum operation, ::Replay direction) {
     PROTECTDELETEDOBJECT protect;
     const CFlagScope travelling(m_isTravelling), settled = m_settled.Hold();
+    m_recorder.SettleUpdates();
     const CChange selected(m_bars.GetModel().selection.Changes());
     const CToldChange changing(m_owner, operation);
     if (!ReplayAndTell(direction)) ReplayAndTell(direction == ::Replay::Undo ? ::Replay::Redo : ::Replay::Undo);
@@ -187,13 +230,13 @@ void CChartUndoRedoManager::Redo() {
 }
 
 bool CChartUndoRedoManager::Refuses(const CItemBar& bar, long property) {
-    const bool isRecorded = IsPlanSettled() && (IsRecordedAlone(property) || m_recorder.IsUpdating(bar));
+    const bool isRecorded = IsPlanSettled() && (IsRecordedAlone(property) || m_recorder.IsUpdating(bar.GetNumber()));
     return isRecorded && m_settled.Refuses({bar.GetItem().GetHandle()}, bar.GetKey());
 }
 
 bool CChartUndoRedoManager::Refuses(const CLinkBars& link, long property) {
     const bool isRecorded = property <= ovLinkEndBar || property == ovLinkKey || property == ovLinkGroupBars;
-    const bool isHeld = IsPlanSettled() && (isRecorded || m_recorder.IsUpdating(link));
+    const bool isHeld = IsPlanSettled() && (isRecorded || m_recorder.IsUpdating(link.GetNumber()));
     return isHeld && m_settled.Refuses({0}, link.GetKey());
 }
 
@@ -256,12 +299,8 @@ void CChartUndoRedoManager::GroupUndoRedoActions(long count) {
     const size_t merged = std::min<size_t>(std::max(count, 0L), m_done);
     if (merged < 2) return;
     const size_t first = m_done - merged;
-    Action& target = m_actions[first];
-    for (size_t action = first + 1; action < m_done; action++) {
-        target.firstAfter = m_actions[action].firstAfter;
-        target.Append(std::move(m_actions[action]));
-    }
-    m_actions.erase(m_actions.begin() + first + 1, m_actions.begin() + m_done);
+    Action whole = Merge(Take(first, m_done));
+    m_actions.insert(m_actions.begin() + first, std::move(whole));
     m_done = first + 1;
     NotifyUpdate();
 }

@@ -56,6 +56,9 @@ public:
     void StartBlockUndoRedo();
     void EndBlockUndoRedo();
 
+    // A gesture of the user, a call or a block of the host lasts: all that changes meanwhile belongs together.
+    bool IsInStep() const { return IsBlockOpen() || m_bars.Steps().AreUnderWay(); }
+
     // For hosts: what changes on it between start and end is one record. 0 while nothing is recorded.
     long StartUpdate(CItemBar& bar) { return m_recorder.StartUpdate(bar); }
     long StartUpdate(CLinkBars& link) { return m_recorder.StartUpdate(link); }
@@ -63,7 +66,7 @@ public:
 
     // For what else the step under way changes: called each time that it is undone or redone.
     void AddSwap(std::function<void()> swap) {
-        if (IsBlockOpen() || m_bars.Steps().AreUnderWay()) m_recorder.AddSwap(std::move(swap));
+        if (IsInStep()) m_recorder.AddSwap(std::move(swap));
     }
     unsigned NumberFor(HITEM item, const std::wstring& key) { return m_recorder.NumberFor(item, key); }
 
@@ -79,6 +82,7 @@ private:
     bool MayReplay() const;
     void StoreAfterBlock();
     void Store();
+    size_t FindFirstOf(const Action& action) const;
     bool Replay(Action& action, CUndoSubjects& subjects, ::Replay direction);
     void Travel(BarOperationEnum operation, ::Replay direction);
     bool ReplayAndTell(::Replay direction);  // false where a database has refused it
@@ -93,8 +97,9 @@ private:
     [[nodiscard]] Actions Take(size_t first, size_t last);
 
     void StepEnded() override;
-    void ForgetItem(CWindowListItem&) override {}
-    void ForgetAllItems() override { Forget(); }
+    void ItemAdded(CWindowListItem& item) override;
+    void ForgetItem(CWindowListItem& item) override;
+    void ForgetAllItems() override;
 
     CChartBars& m_bars;
     CLinksBars& m_links;
@@ -107,7 +112,8 @@ private:
     long m_length = -1;
 
     Actions m_actions;
-    size_t m_done = 0;  // the others were taken back
+    size_t m_done = 0;                       // the others were taken back
+    std::shared_ptr<ScheduleMarks> m_marks;  // as the last step left them
     CUndoRecorder m_recorder;
     CSettledPlan m_settled;
     long m_blocks = 0;  // of the host

@@ -95,6 +95,7 @@ void AddLine(std::wstring& text, const std::wstring& line) {
 void CChartUndoRedoOperation::Append(CChartUndoRedoOperation other) {
     std::ranges::move(other.records, std::back_inserter(records));
     std::ranges::move(other.swaps, std::back_inserter(swaps));
+    isPulled = isPulled || other.isPulled;
 }
 
 std::wstring CChartUndoRedoOperation::GetText() const {
@@ -154,6 +155,16 @@ Record Percent(CItemBar& bar, double before) {
             ItemOf(bar),
             {bar.GetKeyValue(), CVariant(before), CVariant(bar.GetPercent())},
             {bar.GetNumber()}};
+}
+
+Record Rename(const CItemBar& bar, const std::wstring& before) {
+    const CVariant key = bar.GetKeyValue();
+    return {UndoKind::UpdateBar, ItemOf(bar), {key}, {bar.GetNumber()}, 0, {{ovBarKey, CVariant(before), key}}};
+}
+
+Record Rename(const CLinkBars& link, const CVariant& before) {
+    const CVariant& key = link.GetKeyValue();
+    return {UndoKind::UpdateLink, 0, {key}, {}, link.GetNumber(), {{ovLinkKey, before, key}}};
 }
 
 Record Group(UndoKind kind, CItemBar& a, CItemBar& b, const SGroupBar& tie, long kept) {

@@ -3,6 +3,7 @@
 
 #include <array>
 #include <functional>
+#include <memory>
 #include <span>
 #include <string>
 #include <vector>
@@ -16,6 +17,7 @@ class CLinkBars;
 struct BarChange;
 struct BarDates;
 struct SGroupBar;
+struct ScheduleMarks;
 
 // The numbers are those by which hosts ask for them.
 enum class UndoKind {
@@ -52,8 +54,12 @@ struct CChartUndoRedoBasicOperation {
     unsigned link = 0;
     std::vector<ChangedProperty> changes = {};  // of an update
     std::vector<CNote> notes = {};              // of a bar that was removed
+    // Updates that last are numbered as they begin: by which one it was recorded, and the last that had begun before.
+    long update = 0;
+    long lastUpdate = 0;
 
-    std::wstring GetText() const;  // its line in the lists that hosts read
+    unsigned GetSubject() const { return link ? link : bars[0]; }  // no bar has the number of a link
+    std::wstring GetText() const;                                  // its line in the lists that hosts read
 };
 
 // One action is what one call, one drag or one block of the host has changed.
@@ -62,6 +68,8 @@ struct CChartUndoRedoOperation {
     std::vector<std::function<void()>> swaps;
     DATE firstBefore = 0;  // of the dates that were shown
     DATE firstAfter = 0;
+    std::shared_ptr<ScheduleMarks> marks;  // before it or, once it is undone, after it
+    bool isPulled = false;                 // by the user
 
     bool IsEmpty() const { return records.empty() && swaps.empty(); }
     void Append(CChartUndoRedoOperation other);
@@ -87,6 +95,9 @@ Record AddOrRemove(UndoKind kind, CItemBar& bar, std::vector<CNote> notes = {});
 Record Summary(UndoKind kind, CItemBar& summary, CItemBar& child, const BarDates& before);
 // Key, before, after.
 Record Percent(CItemBar& bar, double before);
+// An update of the key alone.
+Record Rename(const CItemBar& bar, const std::wstring& before);
+Record Rename(const CLinkBars& link, const CVariant& before);
 // Item, key and whether it is the start of the one, the same of the other, flags, numbers, the distance, and which of
 // them keep their length without the tie.
 Record Group(UndoKind kind, CItemBar& a, CItemBar& b, const SGroupBar& tie, long kept);

@@ -4,6 +4,21 @@
 
 #include "bars/undo/undo_manager.h"
 
+namespace {
+
+void DropBarsOf(const std::unordered_set<HITEM>& items, CChartUndoRedoOperation& changes) {
+    std::unordered_set<unsigned> bars;
+    for (const CChartUndoRedoBasicOperation& record : changes.records) {
+        if (record.kind == UndoKind::AddBar && items.contains(record.item)) bars.insert(record.bars[0]);
+    }
+    std::erase_if(changes.records, [&](const CChartUndoRedoBasicOperation& record) {
+        return std::ranges::any_of(record.bars, [&](unsigned bar) { return bars.contains(bar); });
+    });
+    if (changes.records.empty()) changes.swaps.clear();
+}
+
+}  // namespace
+
 CUndoRecorder::CUndoRecorder(CChartUndoRedoManager& undo, CChartBars& bars, CLinksBars& links, CNotes& notes)
     : m_undo(undo), m_bars(bars), m_links(links), m_notes(notes) {
     m_bars.Observers().Add(*this);
@@ -18,11 +33,26 @@ CUndoRecorder::~CUndoRecorder() {
 CChartUndoRedoOperation CUndoRecorder::TakeChanges() {
     m_pulled.clear();
     m_gone.clear();
-    return std::exchange(m_action, {});
+    std::vector<Snapshot> lost;  // ends last
+    std::erase_if(m_updates, [&](auto& update) {
+        const bool isLost = !update.second.bar && !update.second.link;
+        if (isLost) lost.push_back(std::move(update.second));
+        return isLost;
+    });
+    const std::unordered_set<HITEM> newItems = std::exchange(m_newItems, {});
+    CChartUndoRedoOperation changes = std::exchange(m_action, {});
+    if (std::exchange(m_areItemsReplaced, false)) DropBarsOf(newItems, changes);
+    return changes;
+}
+
+void CUndoRecorder::ItemRemoved(HITEM item) {
+    const auto gone = m_gone.lower_bound({item, {}});
+    if (gone != m_gone.end() && gone->first.first == item) m_areItemsReplaced = true;
 }
 
 CChartUndoRedoOperation& CUndoRecorder::Open() {
     if (m_action.IsEmpty()) m_action.firstBefore = m_bars.GetOwner().GetFirstDate();
+    m_action.isPulled = m_action.isPulled || m_isPulling;
     return m_action;
 }
 
@@ -31,7 +61,8 @@ template <class Make>
 void CUndoRecorder::Add(Make make) {
     if (!m_undo.IsRecording()) return;
     const CChange step(m_bars.Steps());
-    const Record& added = Open().records.emplace_back(make());
+    Record& added = Open().records.emplace_back(make());
+    added.lastUpdate = added.update ? added.update - 1 : m_lastUpdate;
     if (IsOfPull(added.kind)) return;
     for (const UndoKind kind : {UndoKind::MoveBar, UndoKind::ParentChangeBar}) m_pulled.erase({kind, added.bars[0]});
 }
@@ -45,6 +76,7 @@ void CUndoRecorder::AddPulled(Make make) {
     if (isFirst) return Add([&] { return std::move(record); });
     Record& begun = m_action.records[at->second];
     std::copy_n(begun.values.begin() + 1, begun.values.size() / 2, record.values.begin() + 1);  // how it was before
+    record.lastUpdate = begun.lastUpdate;
     begun = std::move(record);
 }
 
@@ -68,12 +100,12 @@ long CUndoRecorder::Keep(Snapshot snapshot) {
 }
 
 long CUndoRecorder::StartUpdate(CItemBar& bar) {
-    return m_undo.GetAllowUndoRedo() ? Keep({&bar, nullptr, undo::PropertiesOf(bar)}) : 0;
+    return m_undo.GetAllowUndoRedo() ? Keep({bar.GetNumber(), &bar, nullptr, undo::PropertiesOf(bar)}) : 0;
 }
 
 long CUndoRecorder::StartUpdate(CLinkBars& link) {
     if (!m_undo.GetAllowUndoRedo()) return 0;
-    return Keep({nullptr, &link, {link.GetAll().begin(), link.GetAll().end()}, undo::EndsOf(link)});
+    return Keep({link.GetNumber(), nullptr, &link, {link.GetAll().begin(), link.GetAll().end()}, undo::EndsOf(link)});
 }
 
 void CUndoRecorder::EndUpdate(long update) {
@@ -81,9 +113,14 @@ void CUndoRecorder::EndUpdate(long update) {
     if (at == m_updates.end()) return;
     const Snapshot before = std::move(at->second);
     m_updates.erase(at);
+    if (!before.bar && !before.link) return;
     Record record =
         before.bar ? undo::Update(*before.bar, before.values) : undo::Update(*before.link, before.values, before.ends);
-    if (!record.changes.empty()) Add([&] { return std::move(record); });
+    record.update = update;
+    // Without a change it may still tell that what was recorded meanwhile has come to nothing.
+    const std::vector<Record>& records = m_action.records;
+    const bool hasOthers = !records.empty() && records.back().lastUpdate >= update;
+    if (!record.changes.empty() || hasOthers) Add([&] { return std::move(record); });
 }
 
 void CUndoRecorder::EndToldUpdate() {
@@ -92,33 +129,24 @@ void CUndoRecorder::EndToldUpdate() {
     EndUpdate(update);
 }
 
-template <class Condition>
-void CUndoRecorder::ForgetUpdates(Condition isGone) {
-    std::vector<Snapshot> gone;  // ends last
-    for (auto at = m_updates.begin(); at != m_updates.end();) {
-        if (isGone(at->second)) {
-            gone.push_back(std::move(at->second));
-            at = m_updates.erase(at);
-        } else {
-            ++at;
-        }
-    }
-}
-
-bool CUndoRecorder::IsUpdating(const CItemBar& bar) const {
-    return std::ranges::any_of(m_updates, [&](const auto& update) { return update.second.bar == &bar; });
-}
-
-bool CUndoRecorder::IsUpdating(const CLinkBars& link) const {
-    return std::ranges::any_of(m_updates, [&](const auto& update) { return update.second.link == &link; });
+bool CUndoRecorder::IsUpdating(unsigned subject) const {
+    return std::any_of(m_updates.upper_bound(m_lastSettled), m_updates.end(),
+                       [&](const auto& update) { return update.second.subject == subject; });
 }
 
 void CUndoRecorder::BarAdded(CItemBar& bar) {
+    for (auto& [number, update] : m_updates) {
+        if (update.subject == bar.GetNumber()) update.bar = &bar;
+    }
     Add([&] { return undo::AddOrRemove(UndoKind::AddBar, bar); });
 }
 
 // What it takes along comes back with it. Its links have told of themselves.
 void CUndoRecorder::BarRemoving(CItemBar& bar) {
+    for (const long update : m_toldUpdates) {
+        const auto at = m_updates.find(update);
+        if (at != m_updates.end() && at->second.bar == &bar) EndUpdate(update);
+    }
     for (const auto& [partner, tie] : bar.Ties()) {
         BarsUngrouping(bar, *partner, tie, CGroupBars::GetKept(bar, *partner) & ovPreserveBarLengthB);
     }
@@ -128,12 +156,14 @@ void CUndoRecorder::BarRemoving(CItemBar& bar) {
 }
 
 void CUndoRecorder::ForgetBar(CItemBar& bar) {
-    m_gone[{bar.GetItem().GetHandle(), bar.GetKey()}] = bar.GetNumber();
-    ForgetUpdates([&](const Snapshot& update) { return update.bar == &bar; });
+    if (m_undo.IsInStep()) m_gone[{bar.GetItem().GetHandle(), bar.GetKey()}] = bar.GetNumber();
+    for (auto& [number, update] : m_updates) {
+        if (update.bar == &bar) update.bar = nullptr;
+    }
 }
 
 void CUndoRecorder::ForgetAllBars() {
-    ForgetUpdates([](const Snapshot&) { return true; });
+    for (auto& [number, update] : m_updates) update.bar = nullptr;
 }
 
 // Summaries only follow, and will do so again, unless their limits hold them.
@@ -141,23 +171,16 @@ void CUndoRecorder::BarsChanged(const std::vector<BarChange>& changes) {
     const CChange step(m_bars.Steps());
     for (const BarChange& change : changes) {
         const bool onlyFollows = change.bar->IsSummary() && !change.bar->GetLimits().HoldDates();
-        if (!onlyFollows && !IsUpdating(*change.bar)) AddPulled([&] { return undo::Move(change); });
+        if (!onlyFollows) AddPulled([&] { return undo::Move(change); });
     }
 }
 
 void CUndoRecorder::PercentChanged(CItemBar& bar, double before) {
-    if (!IsUpdating(bar)) Add([&] { return undo::Percent(bar, before); });
+    Add([&] { return undo::Percent(bar, before); });
 }
 
-// Alone it is no change to take back; it is one where it took the place of another bar.
 void CUndoRecorder::KeyChanged(CItemBar& bar, const std::wstring& before) {
-    const bool isTaken = m_gone.contains({bar.GetItem().GetHandle(), bar.GetKey()});
-    if (!isTaken || IsUpdating(bar)) return;
-    Add([&] {
-        Record record{UndoKind::UpdateBar, bar.GetItem().GetHandle(), {bar.GetKeyValue()}, {bar.GetNumber()}};
-        record.changes.push_back({ovBarKey, CVariant(before), bar.GetKeyValue()});
-        return record;
-    });
+    Add([&] { return undo::Rename(bar, before); });
 }
 
 void CUndoRecorder::ItemChanged(CItemBar& bar, CWindowListItem& before) {
@@ -181,6 +204,9 @@ void CUndoRecorder::BarsUngrouping(CItemBar& a, CItemBar& b, const SGroupBar& ti
 }
 
 void CUndoRecorder::LinkAdded(CLinkBars& link) {
+    for (auto& [number, update] : m_updates) {
+        if (update.subject == link.GetNumber()) update.link = &link;
+    }
     Add([&] { return undo::AddOrRemove(UndoKind::AddLink, link); });
 }
 
@@ -188,7 +214,13 @@ void CUndoRecorder::LinkRemoving(CLinkBars& link) {
     Add([&] { return undo::AddOrRemove(UndoKind::RemoveLink, link); });
 }
 
+void CUndoRecorder::LinkRenamed(CLinkBars& link, const CVariant& before) {
+    Add([&] { return undo::Rename(link, before); });
+}
+
 void CUndoRecorder::ForgetLink(CLinkBars& link) {
-    m_gone[{0, link.GetKey()}] = link.GetNumber();
-    ForgetUpdates([&](const Snapshot& update) { return update.link == &link; });
+    if (m_undo.IsInStep()) m_gone[{0, link.GetKey()}] = link.GetNumber();
+    for (auto& [number, update] : m_updates) {
+        if (update.link == &link) update.link = nullptr;
+    }
 }

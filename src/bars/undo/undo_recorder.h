@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 #include <string>
+#include <unordered_set>
 #include <utility>
 #include <vector>
 
@@ -26,9 +27,15 @@ public:
     long StartUpdate(CItemBar& bar);
     long StartUpdate(CLinkBars& link);
     void EndUpdate(long update);
-    bool IsUpdating(const CItemBar& bar) const;  // then the update records it all
-    bool IsUpdating(const CLinkBars& link) const;
+    // Whether an update of the bar or link has begun since SettleUpdates. A host may never end the ones before.
+    bool IsUpdating(unsigned subject) const;
+    void SettleUpdates() { m_lastSettled = m_lastUpdate; }
     void AddSwap(std::function<void()> swap);
+
+    // Within a step. Items don't come back: where some with bars go, the bars of new ones take their place and stay.
+    void ItemAdded(HITEM item) { m_newItems.insert(item); }
+    void ItemRemoved(HITEM item);
+    void AllItemsRemoved() { m_areItemsReplaced = true; }
 
     // For a new bar or link; these have no item. One that comes back within an action gets the number that it had: so
     // it remains the same to all actions before.
@@ -37,6 +44,7 @@ public:
 private:
     using Record = CChartUndoRedoBasicOperation;
     struct Snapshot {
+        unsigned subject;  // the number of the bar or link, which may go and come again within a step
         CItemBar* bar;
         CLinkBars* link;
         std::vector<CVariant> values;
@@ -50,8 +58,6 @@ private:
     void AddPulled(Make make);
     long Keep(Snapshot snapshot);
     void EndToldUpdate();
-    template <class Condition>
-    void ForgetUpdates(Condition isGone);
 
     void BarUpdating(CItemBar& bar) override { m_toldUpdates.push_back(StartUpdate(bar)); }
     void BarUpdated(CItemBar&) override { EndToldUpdate(); }
@@ -73,6 +79,7 @@ private:
     void BarsUngrouping(CItemBar& a, CItemBar& b, const SGroupBar& tie, long kept) override;
     void LinkAdded(CLinkBars& link) override;
     void LinkRemoving(CLinkBars& link) override;
+    void LinkRenamed(CLinkBars& link, const CVariant& before) override;
     void ForgetLink(CLinkBars& link) override;
 
     CChartUndoRedoManager& m_undo;
@@ -82,10 +89,12 @@ private:
 
     CChartUndoRedoOperation m_action;
     std::map<std::pair<HITEM, std::wstring>, unsigned> m_gone;  // numbers of what has gone in it
+    std::unordered_set<HITEM> m_newItems;
+    bool m_areItemsReplaced = false;
     bool m_isPulling = false;
     std::map<std::pair<UndoKind, unsigned>, size_t> m_pulled;  // records that the next step of the mouse goes on with
 
     std::map<long, Snapshot> m_updates;
-    long m_lastUpdate = 0;
+    long m_lastUpdate = 0, m_lastSettled = 0;
     std::vector<long> m_toldUpdates;  // of which it was told; a handler may begin one inside another
 };

@@ -173,7 +173,11 @@ bool CUndoReplay::AddLink(const Record& record) {
     CLinkBars::Values values;
     std::copy_n(record.values.begin(), values.size(), values.begin());
     NameBars(values, record.bars.data());
-    return m_links.RestoreLink(record.link, record.values.back(), values);
+    CLinkBars* link = m_links.RestoreLink(record.link, record.values.back(), values);
+    const bool hadBars = record.bars[0] && record.bars[1];
+    if (!link || link->HasBars() || !hadBars) return link;
+    m_links.DropLink(*link);
+    return false;
 }
 
 bool CUndoReplay::RemoveLink(Record& record) {
@@ -227,7 +231,9 @@ bool CUndoReplay::UpdateLink(const Record& record) {
     if (!link) return false;
     CLinkBars::Values values = link->GetAll();
     for (const ChangedProperty& change : record.changes) {
-        values[change.property] = IsUndo() ? change.before : change.after;
+        const CVariant& value = IsUndo() ? change.before : change.after;
+        if (change.property == ovLinkKey) return m_links.PutKey(*link, value);
+        values[change.property] = value;
     }
     if (record.changes.front().property <= ovLinkEndBar) NameBars(values, record.bars.data() + (IsUndo() ? 0 : 2));
     m_links.PutValues(*link, values);
