@@ -39,7 +39,7 @@ std::wstring CaptionOf(const CWindowListItem& item, long column) {
     return cell ? VariantToText(GetCaption(*cell, true)) : std::wstring();
 }
 
-// A format may number the people.
+// The value: a format may number the people.
 std::wstring NameIn(CWindowListCell& cell) {
     const bool isHtml = cell.GetValueFormat() == ovHTML;  // asked first: a handler may remove the cell
     const std::wstring text = VariantToText(GetCaption(cell, false));
@@ -305,8 +305,8 @@ void CResourceChart::TakePeople(CItemBar& task, const Shares& known, const Share
     task.SetProperty(ovBarResources, CVariant(WriteResources(resources)));
 }
 
-// Where a task was moved to: the bars of several people may have gone apart. None where nobody moved any, and whoever is
-// new has his where the others lay.
+// Where a task was moved to: the bars of several people may have gone apart. None where nobody moved any, and whoever
+// is new to it lies where the others did.
 std::optional<BarDates> CResourceChart::FindNewDates(const Shares& known, const Shares& now) {
     std::optional<BarDates> dates;
     for (const auto& [bar, share] : now) {
