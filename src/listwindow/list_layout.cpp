@@ -103,6 +103,7 @@ void CListLayout::LayOut() {
 
     m_changedRows.clear();
     SettleFamilies(m_look.Items().GetColumns());
+    m_look.Items().Groups().ShowTree();
     m_position.FindTopRow();
     Place(m_bars);
     const Bars needed = FindNeededBars();

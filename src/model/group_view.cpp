@@ -152,9 +152,10 @@ void CGroupView::SetTreeColumn(long column) {
 
 void CGroupView::ShowTree() {
     const CWindowListColumns& columns = m_items.GetColumns();
+    const CWindowListColumnInfo* now = columns.GetColumn(m_items.settings.treeColumn);
     const CWindowListColumnInfo* first = columns.NextVisible(nullptr);
     const long tree = GetTreeColumn();
-    if (!first || !std::ranges::count(m_levels, columns.IndexOrFirst(tree))) return;
+    if ((now && now->visible) || !first || !IsGroupedBy(columns.IndexOrFirst(tree))) return;
     m_treeColumn = tree;
     m_items.settings.treeColumn = first->GetIndex();
 }

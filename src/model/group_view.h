@@ -1,6 +1,7 @@
 // Shows the items of a list in groups: under a row for each value of the columns that the list is grouped by.
 #pragma once
 
+#include <algorithm>
 #include <climits>
 #include <map>
 #include <optional>
@@ -29,6 +30,7 @@ public:
     void Group(long levels = LONG_MAX);  // does nothing while it isn't enabled, or where there are no sort keys
     void Ungroup();                      // the items keep the order that they have in their groups
     bool IsGrouped() const { return !m_levels.empty(); }
+    bool IsGroupedBy(long column) const { return std::ranges::count(m_levels, column) != 0; }
     long CountLevels() const { return static_cast<long>(m_levels.size()); }
 
     long GetGroupColumn(const CWindowListItem& item) const;  // -1 for an item that is no group
@@ -38,7 +40,7 @@ public:
     // Of the list without groups, which may hide it for the while.
     long GetTreeColumn() const;
     void SetTreeColumn(long column);
-    void ShowTree();  // where its column is hidden so, in the first one that is shown
+    void ShowTree();  // in the first column that is shown, while its own and the one that stood in for it are hidden
 
     // For the items, when one comes and when one goes.
     void PlaceNewItem(CWindowListItem& item);

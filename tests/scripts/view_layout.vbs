@@ -199,6 +199,10 @@ Second.Ungroup
 Second.Columns(1).Visible = True
 Second.Layout = grouped
 Host.Check "the tree stands in a column that is seen", Second.TreeColumnIndex, 2
+Second.Columns(2).Visible = False
+Host.Wait 0
+Host.Check "also when that is hidden", Second.TreeColumnIndex, 3
+Second.Columns(2).Visible = True
 Second.Columns(1).Visible = True
 Second.Columns(2).ExpandColumns = "3"
 Host.Wait 0
@@ -207,6 +211,17 @@ Host.Wait 0
 Second.Columns(2).Expanded = False
 Second.Layout = Second.Layout
 Host.Check "a closed family", Columns_(Second), "0110True"
+grouped = Second.Layout
+Second.Columns(3).Visible = True
+stored = Second.Layout
+For Each i In Array(Array(grouped, "0110True"), Array(stored, "0111True"))
+    Set Second = Host.NewControl()
+    Second.AllowGroupBy = True
+    Fill Second
+    Second.Columns(2).ExpandColumns = "3"
+    Second.Layout = i(0)
+    Host.Check "the same the next day", Columns_(Second), i(1)
+Next
 
 ' Headings come anew with each grouping: a row that came later is told from them, and the same ones are closed though
 ' others were added.

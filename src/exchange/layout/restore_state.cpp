@@ -151,8 +151,9 @@ void RestoreColumnRoles(CWindowList& list, const CRestoredColumns& columns, cons
         if (column >= 0 || *stored < 0) set(column);
     };
     restore(state.searchColumn, [&](long column) { items.settings.searchColumn = column; });
-    restore(state.treeColumn, [&](long column) { items.Groups().SetTreeColumn(column); });
-    items.Groups().ShowTree();  // as it was grouped, the columns that the view hides were still there
+    restore(state.treeColumn, [&](long column) {
+        if (column != items.Groups().GetTreeColumn()) items.Groups().SetTreeColumn(column);
+    });
     restore(state.focusColumn, [&](long column) { items.Focus().SetColumn(column); });
     restore(state.selectColumn, [&](long column) { items.settings.selectionColumn = column; });
 }

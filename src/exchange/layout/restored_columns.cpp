@@ -7,7 +7,8 @@
 #include "model/columns.h"
 #include "model/filter_wording.h"
 
-CRestoredColumns::CRestoredColumns(CWindowListColumns& columns, const ViewState& state) : m_columns(columns) {
+CRestoredColumns::CRestoredColumns(CWindowListColumns& columns, const ViewState& state)
+    : m_columns(columns), m_isOld(!state.collapsedGroups) {
     for (const auto& [index, column] : state.columns) m_targets[index] = {columns.Share(index), column};
     for (long i = 0; i < std::min(state.columnCount.value_or(0), columns.GetCount()); i++) {
         m_targets.try_emplace(i, Target{columns.Share(i), {}});
@@ -74,11 +75,17 @@ void CRestoredColumns::RewordFilters(CWindowListItems& items) const {
 
 void CRestoredColumns::RestoreHidden() {
     for (const auto& [index, target] : m_targets) {
-        if (target.column && target.state.isVisible == 0) target.column->visible = false;
+        if (!target.column || target.state.isVisible != 0) continue;
+        target.column->visible = false;
+        target.column->comesBack &= m_isOld;
     }
     const CColumnTree tree(m_columns);
     for (const auto& [index, target] : m_targets) {
-        if (target.column && tree.GivesWay(target.column->GetIndex())) target.column->visible = false;
+        const auto& column = target.column;
+        if (column && tree.GivesWay(column->GetIndex())) column->visible = column->comesBack = false;
+    }
+    for (const auto& [index, target] : m_targets) {
+        if (target.column && target.state.isVisible == SeenBesides) target.column->visible = true;
     }
 }
 

@@ -41,5 +41,6 @@ private:
     std::wstring Renumber(const std::wstring& formatLevel) const;
 
     CWindowListColumns& m_columns;
+    const bool m_isOld;                // it may call columns hidden that its groups hid
     std::map<long, Target> m_targets;  // by the index in the state; none: nothing is said of the columns
 };

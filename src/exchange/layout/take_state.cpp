@@ -23,11 +23,17 @@ void Append(std::vector<IndexRange>& ranges, long index) {
     }
 }
 
-ColumnState TakeColumn(CWindowListColumnInfo& column) {
+long VisibilityOf(const CWindowListColumnInfo& column, const CGroupView& groups) {
+    const long index = column.GetIndex();
+    const bool isReplaced = groups.IsGroupedBy(index) || CColumnTree(*column.GetColumns()).GivesWay(index);
+    return column.visible && isReplaced ? SeenBesides : IsShownByItself(column);
+}
+
+ColumnState TakeColumn(CWindowListColumnInfo& column, const CGroupView& groups) {
     return {
         .position = column.GetPosition(),
         .width = column.width,
-        .isVisible = IsShownByItself(column),
+        .isVisible = VisibilityOf(column, groups),
         .isSelected = column.selected && column.enabled,
         .filterType = column.filter.GetType(),
         .formatLevel = column.formatLevel,
@@ -91,7 +97,7 @@ std::optional<ViewState> TakeState(CListWithChart& view) {
     state.country = CountryWording();
     state.columnCount = columns.GetCount();
     SettleFamilies(columns);
-    for (long i = 0; i < columns.GetCount(); i++) state.columns[i] = TakeColumn(*columns.GetColumn(i));
+    for (long i = 0; i < columns.GetCount(); i++) state.columns[i] = TakeColumn(*columns.GetColumn(i), items.Groups());
     state.sortKeys = items.SortKeys().Keys();
     state.headerKey = items.SortKeys().HeaderKey();
     const long levels = items.Groups().CountLevels();

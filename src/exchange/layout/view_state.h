@@ -14,6 +14,9 @@
 #include "platform/com/variant.h"
 #include "typelib/ovtrovel.h"
 
+// What `isVisible` says of a column that is seen beside its groups, or beside what it has opened into.
+constexpr long SeenBesides = 2;
+
 // What is left out stays as it is in the list, unless it is said otherwise.
 struct ColumnState {
     std::optional<long> position, width, isVisible, isSelected;
