@@ -128,8 +128,7 @@ void CTrovel::OnPutBack(CellName cell, const VARIANT& value) {
 }
 
 void CTrovel::OnSelectionChanged() {
-    m_recordset.FollowSelection();
-    CListEvents::OnSelectionChanged();
+    if (m_recordset.FollowSelection()) CListEvents::OnSelectionChanged();
 }
 
 void CTrovel::OnEditClose() {

@@ -32,6 +32,7 @@ public:
     void BeforeRemoveColumn(CWindowListColumnInfo& column) override;
 
     void SelectionChanged() override;
+    void SelectedAgain() override { m_notifications.OnSelectedAgain(); }
     void FocusChanged() override;
     SortOnClickEnum GetSortOnClick() const override;
     void AfterSort(bool itemsMoved) override;

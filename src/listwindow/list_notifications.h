@@ -72,6 +72,7 @@ struct IListNotifications {
     virtual void OnBeforeExpandItem(HITEM item, bool& cancel) {}
     virtual void OnAfterExpandItem(HITEM item) {}
     virtual void OnSelectionChanged() {}
+    virtual void OnSelectedAgain() {}
     virtual void OnFocusChanged() {}
     virtual void OnAllowAutoDrag(HITEM item, HITEM newParent, HITEM after, HITEM before, bool& cancel) {}
     virtual void OnItemOleEvent(HITEM item, IDispatch* description) {}

@@ -134,6 +134,11 @@ bool CWindowList::AreEditorsLocked() const { return m_parts->look.settings.readO
 
 ICellEditing& CWindowList::Editing() { return Input().Editor().Editing(); }
 bool CWindowList::FinishEdit() { return Input().Editor().MoveOn(); }
+void CWindowList::FinishRecord() {
+    const CWindowListCell* cell = Editing().GetCell();
+    const CWindowListColumnInfo* column = cell ? cell->GetColumn() : nullptr;
+    if (column && column->boundFieldIndex >= 0) Input().Editor().Finish();
+}
 void CWindowList::LoadControl(CWindowListItem& item, const std::wstring& license) {
     m_parts->itemHosts.Load(item, license);
 }

@@ -88,6 +88,7 @@ public:
     void ScrollAfterSort() override;
     ICellEditing& Editing() override;
     bool FinishEdit() override;
+    void FinishRecord() override;
     bool AreEditorsLocked() const override;
     void LoadControl(CWindowListItem& item, const std::wstring& license) override;
     HWND GetControlHost(const CWindowListItem& item) override;

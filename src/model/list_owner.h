@@ -42,7 +42,8 @@ struct IListOwner {
     virtual void BeforeRemoveColumn(CWindowListColumnInfo& column) {}
 
     virtual void SelectionChanged() {}
-    virtual void FocusChanged() {}  // another item or column
+    virtual void SelectedAgain() {}  // by somebody who means a row that is selected already
+    virtual void FocusChanged() {}   // another item or column
 
     virtual SortOnClickEnum GetSortOnClick() const { return ovDefaultSort; }
     virtual void AfterSort(bool itemsMoved) {}          // false: only the marks in the header changed

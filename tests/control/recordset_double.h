@@ -89,6 +89,7 @@ public:
             MoveTo(0);
         });
         members[L"MoveNext"] = action([this] { MoveTo(at + 1); });
+        members[L"MoveLast"] = action([this] { MoveTo(records.size() - 1); });
         members[L"Bookmark"] = {[this](const CVariant&) { return MarkOf(Current()); },
                                 [this](const CVariant& bookmark) {
                                     size_t found = 0;

@@ -286,6 +286,41 @@ TEST(Recordsets, StandOnTheRecordOfTheSelectedRow) {
     EXPECT_EQ(told, 2);
 }
 
+// Who has chosen last, leads: the user, or the program that has led the recordset on and binds it again. On its first
+// record that stands without a choice.
+TEST(Recordsets, StayWhereTheyAreBoundAgain) {
+    for (const size_t led : {0, 2}) {
+        CHost host;
+        const auto tasks = MakeTasks(false);
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        ComPtr<IItems> items;
+        host.control->get_Items(&items);
+        HITEM item = 0;
+        items->get_ItemByIndex(1, &item);
+        items->put_SelectItem(item, VARIANT_TRUE);
+        tasks->at = led;
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        EXPECT_EQ(tasks->at, led);
+        items->get_ItemByIndex(led ? 2 : 1, &item);
+        VARIANT_BOOL isSelected = VARIANT_FALSE;
+        items->get_SelectItem(item, &isSelected);
+        EXPECT_EQ(isSelected, VARIANT_TRUE) << led;
+    }
+}
+
+TEST(Recordsets, StandOnNoneWhereThatOfTheRowHasGone) {
+    CHost host;
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    ComPtr<IItems> items;
+    host.control->get_Items(&items);
+    HITEM item = 0;
+    items->get_ItemByIndex(1, &item);
+    tasks->records.erase(tasks->records.begin() + 1);
+    items->put_SelectItem(item, VARIANT_TRUE);
+    EXPECT_EQ(tasks->at, tasks->records.size());
+}
+
 TEST(Recordsets, LeaveOneListAloneWhileAnotherReadsThem) {
     const auto tasks = MakeTasks();
     CHost host, other;
@@ -330,6 +365,46 @@ TEST(Recordsets, GetValuesWhereTheyWereGiven) {
         EXPECT_EQ(VariantToLong(tasks->records[1].values[1]), days) << what;
         EXPECT_EQ(VariantToLong(tasks->records[2].values[1]), 9) << what;
         EXPECT_EQ(VariantToLong(others->records[1].values[1]), 5) << what;
+    }
+}
+
+// The database counts nothing, and bookmarks name other records by now: what is typed goes to its own, or to none.
+TEST(Recordsets, GetNoValueOfAnother) {
+    constexpr DISPID Change = 103, Error = 104;
+    constexpr long Requery = 7, Close = 9;
+    const auto tasks = MakeTasks();
+    const auto remove = [&](size_t record) {
+        tasks->records.erase(tasks->records.begin() + record);
+        for (long bookmark = 0; auto& left : tasks->records) left.bookmark = bookmark += 10;
+        tasks->MoveTo(0, Requery);
+    };
+    const auto openOther = [&] {
+        tasks->Tell([&](IRecordsetEvents& sink) { sink.RecordsetChangeComplete(Close, nullptr, nullptr, nullptr); });
+        for (auto& record : tasks->records) record.values[0] = CVariant(L"Supplier");
+    };
+    const struct {
+        const char* what;
+        std::function<void()> act;
+        const wchar_t* days;
+        int errors;
+    } cases[] = {{"another is deleted", [&] { remove(0); }, L"7 9 ", 0},
+                 {"its own is deleted", [&] { remove(1); }, L"2 9 ", 1},
+                 {"another table is opened", openOther, L"2 5 9 ", 1}};
+    for (const auto& [what, act, days, errors] : cases) {
+        tasks->records = MakeTasks()->records;
+        CHost host;
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        int told = 0;
+        bool isHeard = false;
+        const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+            told += event == Error;
+            if (event == Change && !std::exchange(isHeard, true)) act();
+        });
+        PutCell(host, 1, 1, CVariant(7));
+        std::wstring held;
+        for (const auto& record : tasks->records) held += VariantToText(record.values[1]) + L' ';
+        EXPECT_EQ(held, days) << what;
+        EXPECT_EQ(told, errors) << what;
     }
 }
 

@@ -124,10 +124,17 @@ void CBoundCells::Tell() {
     std::vector<const std::pair<const Place, News>*> inOrder;
     for (const auto& one : told.news) inOrder.push_back(&one);
     std::ranges::sort(inOrder, {}, [](const auto* one) { return one->second.turn; });
+    const auto isHandedOver = [&](const Place& place) {
+        const CWindowListItem* item = m_chart.Items().FindItem(place.first);
+        const CItemBar* bar = item ? CChartBars::FindBar(*item, place.second) : nullptr;
+        return bar && told.handedOver.contains(bar->GetNumber());
+    };
     std::vector<BarPlace> before;
     for (const auto* one : inOrder) {
         const auto& [place, news] = *one;
-        if (news.bar || !news.isReplayed) before.push_back({place.first, place.second, news.bar, news.dates});
+        if (news.bar || !news.isReplayed || isHandedOver(place)) {
+            before.push_back({place.first, place.second, news.bar, news.dates});
+        }
     }
     m_chart.Observers().Tell(&IBarObserver::CellsAreTold, before);
     std::set<HITEM> following;

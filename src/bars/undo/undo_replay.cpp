@@ -112,7 +112,7 @@ bool CUndoReplay::MoveBar(const Record& record) {
 bool CUndoReplay::ChangeParent(const Record& record) {
     CItemBar* bar = m_subjects.FindBarOrNamesake(record.bars[0], record.values[IsUndo() ? 2 : 1], record.values[0]);
     CWindowListItem* target = m_bars.Items().FindItem(VariantToLong(record.values[IsUndo() ? 1 : 2]));
-    return bar && target && m_bars.Changes().PutItem(*bar, *target);
+    return bar && target && (&bar->GetItem() == target || m_bars.Changes().PutItem(*bar, *target));
 }
 
 bool CUndoReplay::ChangePercent(const Record& record) {

@@ -58,6 +58,10 @@ HITEM CRecordRows::Add(CRecordset& recordset, std::vector<CDatabaseObject>& fiel
 void CRecordRows::Show(HITEM row, const std::vector<CVariant>& values, const EditedRecord* edited) {
     CListModel& model = m_list.Model();
     if (!model.items.FindItem(row)) return;
+    if (Entry* entry = Find(row)) {
+        entry->record.look = LookOf(values);
+        if (!m_marked.empty()) EnterInSearch(*entry);
+    }
     PROTECTDELETEDOBJECT protect;
     CWindowListItem& item = *model.items.FindItem(row);
     ICellEditing& editing = m_list.Input().Editor().Editing();
@@ -100,33 +104,54 @@ CRecordRows::Entry* CRecordRows::Find(HITEM row) {
     return at == m_entries.end() || at->row != row ? nullptr : &*at;
 }
 
-const RecordName* CRecordRows::NameOf(HITEM row) const {
-    const Entry* entry = const_cast<CRecordRows*>(this)->Find(row);
-    return entry ? &entry->record : nullptr;
+std::optional<RecordName> CRecordRows::NameOf(HITEM row) {
+    const Entry* entry = Find(row);
+    if (!entry) return {};
+    RecordName name = entry->record;
+    name.load = m_load;
+    MakeSearch();
+    const auto counted = m_counted.find(name.counters);
+    if (counted == m_counted.end() || !counted->second) {
+        name.counters.clear();
+    } else if (m_areCountersSure) {
+        name.look = 0;
+    }
+    return name;
 }
 
 HITEM CRecordRows::RowOf(const RecordName& record) {
     if (record.bookmark.IsEmpty()) return 0;
-    if (m_marked.empty()) {
-        for (const Entry& entry : m_entries) EnterInSearch(entry);
-    }
+    MakeSearch();
     const auto marked = m_marked.find(record.GetKey());
     Entry* entry = marked == m_marked.end() ? nullptr : Find(marked->second);
-    if (entry && entry->record.HasCountersOf(record)) {
-        if (entry->record.counters.empty())
-            EnterInSearch(*entry = {entry->row, record});  // a new record is counted late
+    if (entry && (!record.load.expired() || entry->record.MayBe(record))) {
+        if (entry->record.counters.empty() && !record.counters.empty()) {  // a new record is counted late
+            entry->record.counters = record.counters;
+            EnterInSearch(*entry);
+        }
         return entry->row;
     }
     const auto counted = m_counted.find(record.counters);  // bookmarks may have been given anew
-    return counted == m_counted.end() ? 0 : counted->second;
+    if (counted != m_counted.end()) return counted->second;
+    const auto alike = m_looks.find(record.look);
+    entry = alike == m_looks.end() ? nullptr : Find(alike->second);
+    return entry && entry->record.look == record.look ? entry->row : 0;  // it may have changed since
+}
+
+void CRecordRows::MakeSearch() {
+    if (!m_marked.empty()) return;
+    for (const Entry& entry : m_entries) EnterInSearch(entry);
 }
 
 void CRecordRows::EnterInSearch(const Entry& entry) {
     if (entry.record.bookmark.IsEmpty()) return;
+    const auto enter = [&](auto& search, const auto& name) {
+        const auto at = search.emplace(name, entry.row).first;
+        if (at->second != entry.row) at->second = 0;
+    };
     m_marked[entry.record.GetKey()] = entry.row;
-    if (entry.record.counters.empty()) return;
-    const auto [at, isFirst] = m_counted.emplace(entry.record.counters, entry.row);
-    if (!isFirst) at->second = 0;
+    if (!entry.record.counters.empty()) enter(m_counted, entry.record.counters);
+    enter(m_looks, entry.record.look);
 }
 
 void CRecordRows::Leave(HITEM row) {
@@ -134,11 +159,20 @@ void CRecordRows::Leave(HITEM row) {
     if (!entry) return;
     m_marked.erase(entry->record.GetKey());
     m_counted.erase(entry->record.counters);
+    m_looks.erase(entry->record.look);
     entry->record = {};
 }
 
+void CRecordRows::DoubtCounters() {
+    m_load.reset();
+    m_areCountersSure = false;
+}
+
 void CRecordRows::Clear() {
+    m_load.reset();
+    m_areCountersSure = true;
     m_entries.clear();
     m_marked.clear();
     m_counted.clear();
+    m_looks.clear();
 }

@@ -1,6 +1,8 @@
 // Shows records as rows: which row stands for which record, and what its cells have of the fields.
 #pragma once
 
+#include <memory>
+#include <optional>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -27,9 +29,16 @@ public:
     // The same for what a record refused that can't be read.
     void PutBack(const EditedRecord& refused);
 
-    const RecordName* NameOf(HITEM row) const;  // null for a row of the program's own
+    // All that tells its record from the others; none for a row of the program's own.
+    std::optional<RecordName> NameOf(HITEM row);
     // 0 for a record that never had one. The program may have removed it since: then its record doesn't come back.
     HITEM RowOf(const RecordName& record);
+    bool IsFirst(HITEM row) const { return !m_entries.empty() && m_entries.front().row == row; }
+
+    // Until they are read anew, bookmarks name the same records.
+    void TrustBookmarks() { m_load = std::make_shared<char>(); }
+    void DoubtBookmarks() { m_load.reset(); }
+    void DoubtCounters();  // nor do these: the recordset may be opened on another table
     void Clear();
     void Leave(HITEM row);  // its record has gone: it refuses values from now on
 
@@ -40,12 +49,16 @@ private:
     };
 
     Entry* Find(HITEM row);
+    void MakeSearch();
     void EnterInSearch(const Entry& entry);
 
     CWindowList& m_list;
     CChartBars& m_bars;
+    std::shared_ptr<void> m_load;  // while bookmarks hold
+    bool m_areCountersSure = true;
     std::vector<Entry> m_entries;  // by the numbers of their rows
-    // Both are made when a record is first looked for.
-    std::unordered_map<std::wstring, HITEM> m_marked;   // by bookmarks
-    std::unordered_map<std::wstring, HITEM> m_counted;  // by counters; 0 for those of several records, as joins have
+    // Made when a record is first looked for. 0 for what several records have in common, as joins have counters.
+    std::unordered_map<std::wstring, HITEM> m_marked;  // by bookmarks
+    std::unordered_map<std::wstring, HITEM> m_counted;
+    std::unordered_map<ULONGLONG, HITEM> m_looks;
 };

@@ -18,17 +18,12 @@ const EditedRecord::Field* EditedRecord::Find(long field) const {
     return at == fields.end() ? nullptr : &*at;
 }
 
-// Where nothing is counted, a record that was read anew is known by what it held.
 void EditedRecord::Enter() {
-    const bool isSure = !name.counters.empty() || !load.expired();
-    const auto isKnown = [&](const Field& edited) { return isSure || IsSame(edited.held, edited.before); };
-    const bool isFound = recordset.MoveTo(name);
-    for (Field& edited : fields) {
-        if (isFound) edited.held = recordset.Field(edited.field).Call(L"Value");
-    }
-    if (!isFound || !std::ranges::all_of(fields, isKnown)) {
+    if (!recordset.MoveTo(name)) {
         throw ComError(DISP_E_EXCEPTION, L"The record of this row has been deleted, or can't be found again.");
     }
+    name = recordset.Name();  // it won't look the same once it is written
+    for (Field& edited : fields) edited.held = recordset.Field(edited.field).Call(L"Value");
 }
 
 void EditedRecord::Write() {

@@ -4,7 +4,6 @@
 #include <deque>
 #include <functional>
 #include <map>
-#include <memory>
 #include <optional>
 #include <vector>
 
@@ -17,7 +16,6 @@ struct ShownRecord {
     HITEM row;
     CRecordset recordset;  // the list may show another one by now
     RecordName name;
-    std::weak_ptr<void> load;  // has gone once the records are read anew: bookmarks may be those of others
 };
 
 // Where a value belongs that somebody gives, whatever becomes of its cell.

@@ -1,6 +1,7 @@
 #include "exchange/recordsets/recordset.h"
 
 #include <algorithm>
+#include <bit>
 #include <span>
 
 #include "exchange/recordsets/field_editor.h"
@@ -56,8 +57,25 @@ std::wstring RecordName::GetKey() const {
     return bytes ? std::wstring(bytes->begin(), bytes->end()) : VariantToKey(bookmark);
 }
 
-bool RecordName::HasCountersOf(const RecordName& other) const {
-    return counters == other.counters || counters.empty() || other.counters.empty();
+bool RecordName::MayBe(const RecordName& other) const {
+    if (!counters.empty() && !other.counters.empty()) return counters == other.counters;
+    return look == other.look || !look || !other.look;
+}
+
+// A hash that spreads well over 64 bits, also in the 32-bit build. Pictures tell nobody apart.
+ULONGLONG LookOf(const std::vector<CVariant>& values) {
+    constexpr ULONGLONG Start = 0xCBF29CE484222325, Prime = 0x100000001B3;
+    ULONGLONG look = Start;
+    const auto add = [&look](ULONGLONG part) { look = (look ^ part) * Prime; };
+    for (const CVariant& value : values) {
+        add(value.Type());
+        if (value.Type() == VT_BSTR) {
+            for (const wchar_t letter : ViewOf(value.Get().bstrVal)) add(letter);
+        } else if (!(value.Type() & VT_ARRAY) && !value.HoldsObjects()) {
+            add(std::bit_cast<ULONGLONG>(VariantToNumber(value)));
+        }
+    }
+    return look;
 }
 
 CRecordset::CRecordset(IUnknown& source) : m_object(CVariant(&source)) {
@@ -145,6 +163,12 @@ bool CRecordset::CanBeLeft() {
     return canBeLeft;
 }
 
+bool CRecordset::CanMove() {
+    return SUCCEEDED(Guarded([&] {
+        if (IsOpen() && !Is(L"EOF") && !Is(L"BOF")) m_object.Put(L"Bookmark", Bookmark());
+    }));
+}
+
 bool CRecordset::IsAddingNew() {
     constexpr long AddingNew = 2;
     return EditMode() == AddingNew;
@@ -169,37 +193,70 @@ RecordName CRecordset::Name() {
 }
 
 RecordName CRecordset::Name(const std::vector<CVariant>& values) {
-    return Name([&](long field) { return values[field]; });
+    RecordName name = Name([&](long field) { return values[field]; });
+    name.look = LookOf(values);
+    return name;
 }
 
 bool CRecordset::IsOn(const RecordName& record) {
     bool isOn = false;  // on a deleted record it has no bookmark
-    Guarded([&] { isOn = !Is(L"EOF") && !Is(L"BOF") && Name() == record; });
+    Guarded([&] {
+        if (Is(L"EOF") || Is(L"BOF")) return;
+        const RecordName name = Name();
+        isOn = name.GetKey() == record.GetKey() && name.MayBe(record) && (!record.load.expired() || LooksLike(record));
+    });
     return isOn;
 }
 
-// Whoever hears of the move may move on. Bookmarks may be others by now, or those of other records.
+bool CRecordset::LooksLike(const RecordName& record) { return !record.look || LookOf(Read()) == record.look; }
+
 bool CRecordset::MoveTo(const RecordName& record) {
     if (record.bookmark.IsEmpty()) return false;
+    const Place before = GetPlace();
+    if (Find(record)) return true;
+    ReturnTo(before);
+    return false;
+}
+
+CRecordset::Place CRecordset::GetPlace() {
+    Place place;
+    Guarded([&] {
+        place.isBehind = IsBehindLast();
+        if (!place.isBehind) place.record = Name();
+    });
+    return place;
+}
+
+void CRecordset::ReturnTo(const Place& place) {
+    Guarded([&] {
+        if (place.isBehind) MoveBehindLast();
+        if (!place.record.bookmark.IsEmpty()) Find(place.record);
+    });
+}
+
+// Whoever hears of a move may move on. Bookmarks may be others by now, or those of other records. Joined tables repeat
+// their counters, and records may look alike: then nobody can tell which one it was.
+bool CRecordset::Find(const RecordName& record) {
     if (LosesEdits()) throw ComError(DISP_E_EXCEPTION, L"The program is still changing another record.");
     constexpr int Tries = 3;
     try {
         for (int i = 0; i < Tries && !IsOn(record); i++) m_object.Put(L"Bookmark", record.bookmark);
     } catch (const ComError&) {
-        if (record.counters.empty() || !CanBeLeft()) throw;
+        if (!IsOpen() || !CanBeLeft()) throw;
     }
-    return IsOn(record) || (!record.counters.empty() && MoveToCounted(record.counters));
-}
-
-// Joined tables repeat their counters: those of several records name none.
-bool CRecordset::MoveToCounted(const std::wstring& counters) {
+    if (IsOn(record)) return true;
+    if (record.counters.empty() && !record.look) return false;
     CVariant found;
     for (bool isThere = MoveFirst(); isThere; isThere = MoveNext()) {
-        RecordName name;
-        Guarded([&] { name = Name(); });  // it may be deleted
-        if (name.counters != counters) continue;
+        CVariant bookmark;
+        Guarded([&] {  // it may be deleted
+            const RecordName name = Name();
+            const bool isCountedSo = record.counters.empty() || name.counters == record.counters;
+            if (isCountedSo && LooksLike(record)) bookmark = name.bookmark;
+        });
+        if (bookmark.IsEmpty()) continue;
         if (!found.IsEmpty()) return false;
-        found = name.bookmark;
+        found = bookmark;
     }
     if (!found.IsEmpty()) m_object.Put(L"Bookmark", found);
     return !found.IsEmpty();
@@ -238,16 +295,10 @@ bool CKeptRecord::IsOf(const CRecordset& recordset) {
 
 CKeptRecord::CKeptRecord(const CRecordset& recordset) : m_recordset(recordset) {
     keptRecordsets.push_back(recordset.Object().Get());
-    Guarded([&] {
-        m_isBehind = m_recordset.IsBehindLast();
-        if (!m_isBehind) m_record = m_recordset.Name();
-    });
+    m_place = m_recordset.GetPlace();
 }
 
 CKeptRecord::~CKeptRecord() {
-    Guarded([&] {
-        if (m_isBehind) m_recordset.MoveBehindLast();
-        if (!m_record.bookmark.IsEmpty()) m_recordset.MoveTo(m_record);
-    });
+    m_recordset.ReturnTo(m_place);
     keptRecordsets.erase(std::ranges::find(keptRecordsets, m_recordset.Object().Get()));
 }

@@ -2,19 +2,25 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 
 #include "exchange/recordsets/database_object.h"
 
 // A record, however the recordset counts or arranges its records later.
 struct RecordName {
-    CVariant bookmark;           // empty where records can't be found again
-    std::wstring counters = {};  // what the database has counted it with; empty where it counts none, or hasn't yet
+    CVariant bookmark;              // empty where records can't be found again
+    std::wstring counters = {};     // what the database has counted it with; empty where it counts none, or hasn't yet
+    ULONGLONG look = 0;             // of all that it held when it was last read; 0 where it is known without
+    std::weak_ptr<void> load = {};  // has gone once the records are read anew: bookmarks may be those of others
 
     std::wstring GetKey() const;  // of the bookmark
-    bool HasCountersOf(const RecordName& other) const;
-    bool operator==(const RecordName& other) const { return GetKey() == other.GetKey() && HasCountersOf(other); }
+    // Whatever their bookmarks: by the counters where both have them, else by what both hold.
+    bool MayBe(const RecordName& other) const;
 };
+
+// Of a record with these values: no other looks the same.
+ULONGLONG LookOf(const std::vector<CVariant>& values);
 
 struct FieldValue {
     long field;
@@ -39,13 +45,21 @@ public:
     void MoveBehindLast();
     bool IsAtRest();     // on a record that isn't being edited
     bool CanBeLeft();    // nothing is lost where it moves away and comes back
+    bool CanMove();      // not within each event
     bool IsAddingNew();  // on a record that the database hasn't taken yet
     bool LosesEdits();   // by any move: DAO doesn't store them by itself
 
     RecordName Name();  // of the current record
     RecordName Name(const std::vector<CVariant>& values);
     bool IsOn(const RecordName& record);
-    bool MoveTo(const RecordName& record);  // false when it has gone
+    bool MoveTo(const RecordName& record);  // false, and it stays, where not exactly one can be that record
+
+    struct Place {
+        RecordName record = {};  // without a bookmark where it stands on none
+        bool isBehind = false;   // the last record, as a loop over all of them waits for
+    };
+    Place GetPlace();
+    void ReturnTo(const Place& place);
 
     std::vector<CVariant> Read();  // all fields of the current record
     // Fields of the current record: all or none. A new one that is refused keeps them until it is complete.
@@ -57,7 +71,8 @@ private:
     RecordName Name(const std::function<CVariant(long field)>& read);
     long EditMode();
     CVariant Bookmark();
-    bool MoveToCounted(const std::wstring& counters);
+    bool LooksLike(const RecordName& record);
+    bool Find(const RecordName& record);
 
     CDatabaseObject m_object{ComPtr<IDispatch>()};
     bool m_isAdo = false;
@@ -77,6 +92,5 @@ public:
 
 private:
     CRecordset m_recordset;
-    RecordName m_record;      // without a bookmark where it stands on none
-    bool m_isBehind = false;  // the last record, as a loop over all of them waits for
+    CRecordset::Place m_place;
 };

@@ -40,9 +40,13 @@ public:
     }
     void Put(const VARIANT& value) override { m_binding.Put(m_field, value); }
 
+    void LookAgain() {
+        if (const auto record = m_binding.m_rows.NameOf(m_field.row)) m_field.name = *record;
+    }
+
 private:
     CRecordsetBinding& m_binding;
-    const RecordField m_field;
+    RecordField m_field;
 };
 
 CRecordsetBinding::CRecordsetBinding(CListWithChart& view)
@@ -67,7 +71,6 @@ void CRecordsetBinding::Disconnect() {
     if (const ComPtr<CRecordsetSink> sink = std::move(m_sink)) sink->Disconnect();
     m_recordset.reset();
     m_rows.Clear();
-    m_load.reset();
     m_step.reset();
 }
 
@@ -79,8 +82,33 @@ void CRecordsetBinding::Bind(IUnknown* source) {
     std::optional<CRecordset> recordset;
     if (source) recordset.emplace(*source);
     const CRefreshScope refresh(m_list.RefreshLock(), Refresh::Layout);
-    const CUsersPlace::Left left = m_user.Leave(m_rows);
+    const bool wasTyping = m_user.IsBusy();
+    const CUsersPlace::Left left = LeaveRows();
     mayLoad();  // handlers have heard of what was typed
+    const bool isSame = recordset && recordset->Object() == GetSource();
+    ShowAll(recordset);
+    if (isSame && m_recordset) Settle(left, wasTyping);
+}
+
+// What is typed is stored at once. The recordset stays where the program has led it.
+CUsersPlace::Left CRecordsetBinding::LeaveRows() {
+    HearNews();
+    std::optional<CKeptRecord> kept;
+    if (m_recordset) kept.emplace(*m_recordset);
+    const CValueScope now(m_doing, Doing::Nothing);
+    CUsersPlace::Left left = m_user.Leave(m_rows);
+    LookAgain();
+    return left;
+}
+
+// Records may be known by what they held last.
+void CRecordsetBinding::LookAgain() {
+    for (const auto& one : m_places) {
+        if (const auto place = one.lock()) place->LookAgain();
+    }
+}
+
+void CRecordsetBinding::ShowAll(std::optional<CRecordset> recordset) {
     const CValueScope loading(m_doing, Doing::Loading);
     if (recordset && recordset->IsAdo() && (detectAddNew || detectDelete) && !recordset->HasClientCursor()) {
         m_list.Notifications().OnError(0,
@@ -88,7 +116,6 @@ void CRecordsetBinding::Bind(IUnknown* source) {
                                        L"CursorLocation= adUseClient");
     }
 
-    const bool isSame = recordset && recordset->Object() == GetSource();
     Disconnect();
     m_list.Model().Clear();
     if (recordset) {
@@ -102,7 +129,26 @@ void CRecordsetBinding::Bind(IUnknown* source) {
         }
         Connect();
     }
-    if (isSame) m_user.Return(left, m_rows);
+}
+
+// Who has chosen last, leads. The program has where it led the recordset on from its first record, on which that stands
+// after it was read anew. Whoever is typing stays.
+void CRecordsetBinding::Settle(const CUsersPlace::Left& left, bool wasTyping) {
+    HITEM row = 0;
+    Guarded([&] { row = m_recordset->IsBehindLast() ? 0 : m_rows.RowOf(m_recordset->Name()); });
+    const bool isHis = left.focus && m_rows.RowOf(*left.focus) == row;
+    const bool isLed = row && !isHis && !wasTyping && !m_rows.IsFirst(row);
+    if (!isLed && Return(left)) return;
+    CWindowListItem* item = wasTyping || left.selected.empty() ? nullptr : m_list.Model().items.FindItem(row);
+    if (item) m_user.Follow(item);
+    m_user.Choose();
+}
+
+bool CRecordsetBinding::Return(const CUsersPlace::Left& left) {
+    const CValueScope following(m_doing, Doing::Following);
+    m_isResting = !left.selected.empty();
+    if (!m_user.Return(left, m_rows)) m_isResting = false;
+    return m_isResting;
 }
 
 // Not before the records are loaded: it would tell of every step.
@@ -126,23 +172,28 @@ void CRecordsetBinding::Load(CRecordset& recordset) {
         }
     }
     // The libraries of DAO don't tell when records are read anew, so it is never sure that bookmarks still hold.
-    if (recordset.IsAdo()) m_load = std::make_shared<char>();
+    if (recordset.IsAdo()) m_rows.TrustBookmarks();
     m_list.Model().items.SortKeys().areItemsNew = true;
     if (m_list.Model().filter.IsOn()) m_list.Model().filter.ChooseItems();
 }
 
-std::optional<RecordField> CRecordsetBinding::FieldOf(CellName name) const {
+std::optional<RecordField> CRecordsetBinding::FieldOf(CellName name) {
+    HearNews();
     const CWindowListItem* item = m_recordset ? m_list.Model().items.FindItem(name.item) : nullptr;
-    const RecordName* record = item ? m_rows.NameOf(name.item) : nullptr;
-    const CWindowListColumnInfo* column = record ? m_list.Model().columns.GetColumn(name.column) : nullptr;
-    if (!column || column->boundFieldIndex < 0) return {};
-    return RecordField{
-        {name.item, *m_recordset, *record, m_load}, column->boundFieldIndex, item->GetCell(name.column)->GetValue()};
+    const CWindowListColumnInfo* column = item ? m_list.Model().columns.GetColumn(name.column) : nullptr;
+    const long field = column ? column->boundFieldIndex : -1;
+    const std::optional<RecordName> record = field < 0 ? std::nullopt : m_rows.NameOf(name.item);
+    if (!record) return {};
+    return RecordField{{name.item, *m_recordset, *record}, field, item->GetCell(name.column)->GetValue()};
 }
 
 std::shared_ptr<IEditedPlace> CRecordsetBinding::PlaceOf(CellName cell) {
     std::optional<RecordField> field = FieldOf(cell);
-    return field ? std::make_shared<CPlace>(*this, *std::move(field)) : nullptr;
+    if (!field) return nullptr;
+    std::erase_if(m_places, [](const auto& place) { return place.expired(); });
+    const auto place = std::make_shared<CPlace>(*this, *std::move(field));
+    m_places.push_back(place);
+    return place;
 }
 
 void CRecordsetBinding::Edit(CellName name, VARIANT& value, const std::function<void()>& tell) {
@@ -181,9 +232,7 @@ void CRecordsetBinding::EditsEnded() {
     const CRefreshScope refresh(m_list.RefreshLock());
     const CFlagScope writing(m_isWriting);
     const bool isFollowing = m_doing == Doing::Following;
-    const auto mayWrite = [&](EditedRecord& record) {
-        return !isFollowing || record.recordset.IsOn(record.name) || record.recordset.CanBeLeft();
-    };
+    const auto mayWrite = [&](EditedRecord& record) { return !isFollowing || record.recordset.IsOn(record.name); };
     for (;;) {
         std::optional<EditedAct> act = m_writer.Take(mayWrite);
         if (!act) break;
@@ -226,40 +275,65 @@ void CRecordsetBinding::ShowWritten(EditedRecord& record, bool isRefused) {
     if (isRefused) m_rows.PutBack(record);
 }
 
-void CRecordsetBinding::FollowSelection() {
-    if (m_doing != Doing::Nothing) return;
+bool CRecordsetBinding::FollowSelection() {
+    if (m_doing == Doing::Loading) m_isResting = true;
+    if (m_doing != Doing::Nothing) return !m_isResting;
     m_user.Choose();
-    m_isReadAnew = false;
-    const CWindowListItem* item = m_list.Model().items.Selection().At(0);
-    const RecordName* known = item ? m_rows.NameOf(item->GetHandle()) : nullptr;
-    if (!known || !m_recordset) return;
+    m_isResting = false;
+    HearNews();
+    const CWindowListItem* item = m_recordset ? m_list.Model().items.Selection().At(0) : nullptr;
+    const std::optional<RecordName> record = item ? m_rows.NameOf(item->GetHandle()) : std::nullopt;
+    if (!record) return true;
     CRecordset recordset = *m_recordset;
-    const RecordName record = *known;
     try {
         const CValueScope moving(m_doing, Doing::Moving);
-        if (recordset.IsOpen() && !recordset.LosesEdits()) recordset.MoveTo(record);
+        // Where the record has gone it stands on none: the program would take the one before for it.
+        if (recordset.IsOpen() && !recordset.LosesEdits() && !recordset.MoveTo(*record)) recordset.MoveBehindLast();
     } catch (const ComError& error) {
-        m_list.Notifications().OnError(error.Code(), error.Text());
+        // Of DAO no move stores anything: a program may have closed what it had only to show.
+        if (recordset.IsAdo()) m_list.Notifications().OnError(error.Code(), error.Text());
     }
     WriteFollowers();  // the record that it left may have been written by that
+    return true;
+}
+
+// DAO tells nobody what the program has changed in a record. Where nothing is counted, that is known by what it holds.
+void CRecordsetBinding::HearNews() {
+    if (m_doing != Doing::Nothing || !m_recordset || m_recordset->IsAdo() || m_user.IsBusy()) return;
+    CRecordset recordset = *m_recordset;
+    Guarded([&] {
+        const HITEM row = recordset.IsAtRest() ? m_rows.RowOf(recordset.Name()) : 0;
+        const std::optional<RecordName> record = m_rows.NameOf(row);
+        if (!record || !record->look) return;
+        const CValueScope known(m_bars.Cells().source, row);
+        m_rows.Show(row, recordset.Read(), m_writer.Find(row));
+    });
+}
+
+void CRecordsetBinding::LeadBack() {
+    if (!m_isResting) {
+        FollowSelection();
+    } else if (m_doing == Doing::Nothing) {
+        m_list.Notifications().OnSelectionChanged();
+    }
 }
 
 void CRecordsetBinding::EditorClosed(const std::function<void()>& tell) {
-    FollowSelection();
+    LeadBack();
     {
         const CFlagScope telling = m_user.BeginTelling();
         tell();
     }
-    GoToSelection();
+    if (MayGo()) LeadBack();
 }
 
+// What couldn't be written within an event of the recordset is written now.
 void CRecordsetBinding::LaidOut() {
-    if (m_isReadAnew) GoToSelection();
+    if (!m_bars.IsOperating() && !m_user.IsBusy()) WriteFollowers();
+    if (m_isResting && MayGo()) LeadBack();
 }
 
-void CRecordsetBinding::GoToSelection() {
-    if (m_doing == Doing::Nothing && m_recordset && m_recordset->CanBeLeft()) FollowSelection();
-}
+bool CRecordsetBinding::MayGo() { return m_doing == Doing::Nothing && m_recordset && m_recordset->CanBeLeft(); }
 
 void CRecordsetBinding::OnChange(RecordsetChange change) {
     if (m_doing == Doing::Loading || !m_recordset) return;
@@ -291,13 +365,19 @@ void CRecordsetBinding::Show(RecordsetChange change, CRecordset& recordset) {
             return FollowMove(recordset);
         case RecordsetChange::Requeried:
             return LoadAgain(recordset);
+        case RecordsetChange::Closed:
+            return Close();
     }
 }
 
 // Bars that follow, as phases do, have told nobody of it yet.
 void CRecordsetBinding::WriteFollowers() {
-    const bool isWaiting = m_step || !m_writer.IsIdle() || m_bars.Cells().HasNews();
-    if (!isWaiting || m_doing != Doing::Nothing || !m_recordset || !m_recordset->CanBeLeft()) return;
+    const bool isWaiting = !m_writer.IsIdle() || m_bars.Cells().HasNews();
+    if ((!isWaiting && !m_step) || !MayGo()) return;
+    if (isWaiting) {
+        const CValueScope moving(m_doing, Doing::Moving);
+        if (!m_recordset->CanMove()) return m_list.Model().items.GetOwner().RefreshAll(Refresh::Paint);
+    }
     {
         const CChange edits(m_list.Model().items.Edits(), !m_writer.IsIdle());
         m_bars.Cells().Tell();
@@ -330,19 +410,28 @@ void CRecordsetBinding::ShowChanged(CRecordset& recordset) {
 }
 
 void CRecordsetBinding::LoadAgain(CRecordset& recordset) {
-    m_load.reset();
-    const CUsersPlace::Left left = m_user.Leave(m_rows);
+    m_rows.DoubtBookmarks();
+    const CUsersPlace::Left left = LeaveRows();
     if (!m_recordset || m_recordset->Object() != recordset.Object()) return;  // handlers have heard of what was typed
-    const CValueScope loading(m_doing, Doing::Loading);
-    m_list.Model().items.RemoveAllItems();
-    m_rows.Clear();
-    try {
-        Load(recordset);
-    } catch (const ComError& error) {
-        m_list.Notifications().OnError(error.Code(), error.Text());
+    {
+        const CValueScope loading(m_doing, Doing::Loading);
+        m_list.Model().items.RemoveAllItems();
+        m_rows.Clear();
+        try {
+            Load(recordset);
+        } catch (const ComError& error) {
+            m_list.Notifications().OnError(error.Code(), error.Text());
+        }
     }
-    m_user.Return(left, m_rows);
-    m_isReadAnew = true;
+    Return(left);
+    m_isResting |= !left.selected.empty();
+}
+
+// It may be opened on another table: what is being typed is refused, and nothing is typed on.
+void CRecordsetBinding::Close() {
+    m_rows.DoubtCounters();
+    LookAgain();
+    if (m_user.IsBusy()) LeaveRows();
 }
 
 void CRecordsetBinding::RemoveDeleted() {
@@ -353,9 +442,10 @@ void CRecordsetBinding::RemoveDeleted() {
 
 void CRecordsetBinding::FollowMove(CRecordset& recordset) {
     if (m_user.IsBusy()) return;
-    m_isReadAnew = false;
-    if (recordset.IsBehindLast()) return m_user.ComeBack();
-    CWindowListItem* item =
-        recordset.IsAtRest() ? m_list.Model().items.FindItem(m_rows.RowOf(recordset.Name())) : nullptr;
-    if (item) m_user.Follow(*item);
+    m_isResting = recordset.IsBehindLast();
+    if (m_isResting) {
+        m_isResting = m_user.ComeBack();
+        return;
+    }
+    if (recordset.IsAtRest()) m_user.Follow(m_list.Model().items.FindItem(m_rows.RowOf(recordset.Name())));
 }

@@ -5,14 +5,15 @@
 //   follows its tasks, are written as soon as the recordset may leave it.
 // - What is edited together goes to its records together, once all of it is known: it is stored whole, or all goes back
 //   and the host hears of one error. The recordset stands where it stood.
-// - The recordset goes to the record of the selected row, and the selection to the row of the record that the recordset
-//   is led to. Neither follows the other's following.
+// - Whenever programs can look, the recordset stands on the record of the selected row: who has chosen last, leads.
+//   Only where loops begin and end it rests, until the list is laid out.
 #pragma once
 
 #include <functional>
 #include <memory>
 #include <optional>
 #include <set>
+#include <vector>
 
 #include "bars/undo/undo_manager.h"
 #include "exchange/recordsets/record_rows.h"
@@ -41,7 +42,8 @@ public:
     [[nodiscard]] CFlagScope BeginTelling() { return m_user.BeginTelling(); }
     // `tell` lets the host hear of the value, and change it: the record gets what it leaves.
     void Edit(CellName cell, VARIANT& value, const std::function<void()>& tell);
-    void FollowSelection();
+    bool FollowSelection();  // false where hosts shall hear of the selection later: once the recordset is there
+    void LeadBack();         // to the selected row, which somebody means again
     void EditorClosed(const std::function<void()>& tell);  // programs may read through the records as they hear of it
     void LaidOut();
 
@@ -59,10 +61,15 @@ private:
     void CellsAreTold(const std::vector<BarPlace>& before) override;
 
     void Disconnect();
+    CUsersPlace::Left LeaveRows();
+    void LookAgain();
+    void ShowAll(std::optional<CRecordset> recordset);
     void Load(CRecordset& recordset);
+    bool Return(const CUsersPlace::Left& left);
+    void Settle(const CUsersPlace::Left& left, bool wasTyping);
     void Connect();
 
-    std::optional<RecordField> FieldOf(CellName cell) const;
+    std::optional<RecordField> FieldOf(CellName cell);
     void Put(const RecordField& field, const VARIANT& value);
     void AwaitEnd();
     void Write(EditedAct& act);
@@ -70,26 +77,30 @@ private:
 
     void OnChange(RecordsetChange change);
     void Show(RecordsetChange change, CRecordset& recordset);
-    void GoToSelection();  // but for a record that is being changed
+    bool MayGo();  // nothing is under way, and no record is being changed
+    void HearNews();
     void WriteFollowers();
     void ShowAdded(CRecordset& recordset);
     void ShowChanged(CRecordset& recordset);
     void RemoveDeleted();
     void FollowMove(CRecordset& recordset);
     void LoadAgain(CRecordset& recordset);
+    void Close();
 
     CWindowList& m_list;
     CChartBars& m_bars;
     std::optional<CRecordset> m_recordset;
     ComPtr<CRecordsetSink> m_sink;
     CRecordRows m_rows;
+    std::vector<std::weak_ptr<CPlace>> m_places;  // that somebody still holds
     CRecordWriter m_writer;
     CUsersPlace m_user;
-    std::shared_ptr<void> m_load;  // another one each time that the records are read
     Doing m_doing = Doing::Nothing;
     bool m_isWriting = false;
-    std::set<HITEM> m_written;         // whose records are being written
-    bool m_isReadAnew = false;         // the recordset stands on its first record, for loops that begin there
+    std::set<HITEM> m_written;  // whose records are being written
+    // Where a loop begins or ends, while the selection stays with the user: the next layout leads the recordset back to
+    // it, and only then hosts hear of it.
+    bool m_isResting = false;
     HITEM m_leaving = 0;               // whose record is being deleted
     HITEM m_added = 0;                 // the row of one that isn't complete yet
     std::optional<CUndoBlock> m_step;  // all that is edited until it is written, or others change in a record

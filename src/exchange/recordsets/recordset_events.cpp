@@ -6,7 +6,7 @@
 namespace {
 
 // Why records change.
-enum Reason { AddNew = 1, Delete = 2, Update = 3, UndoUpdate = 4, UndoAddNew = 5, Requery = 7 };
+enum Reason { AddNew = 1, Delete = 2, Update = 3, UndoUpdate = 4, UndoAddNew = 5, Requery = 7, Close = 9 };
 
 // Each has the number of the older library too.
 constexpr GUID EventPoints[] = {DatabaseInterface(0x1266), DatabaseInterface(0x0266)};
@@ -57,6 +57,10 @@ HRESULT CRecordsetSink::RecordChangeComplete(long reason, long, IUnknown*, long*
             return Tell(RecordsetChange::Changed);
     }
     return S_OK;
+}
+
+HRESULT CRecordsetSink::RecordsetChangeComplete(long reason, IUnknown*, long* state, IUnknown*) {
+    return reason == Close && HasHappened(state) ? Tell(RecordsetChange::Closed) : S_OK;
 }
 
 HRESULT CRecordsetSink::MoveComplete(long reason, IUnknown*, long* state, IUnknown*) {

@@ -11,6 +11,7 @@ enum class RecordsetChange {
     Deleted,
     Moved,  // to another record
     Requeried,
+    Closed,
 };
 
 // The library's own interface: reasons and states are its numbers.
@@ -44,7 +45,7 @@ public:
     STDMETHODIMP WillChangeRecord(long reason, long, long*, IUnknown*) override;
     STDMETHODIMP RecordChangeComplete(long reason, long, IUnknown*, long* state, IUnknown*) override;
     STDMETHODIMP WillChangeRecordset(long, long*, IUnknown*) override { return S_OK; }
-    STDMETHODIMP RecordsetChangeComplete(long, IUnknown*, long*, IUnknown*) override { return S_OK; }
+    STDMETHODIMP RecordsetChangeComplete(long reason, IUnknown*, long* state, IUnknown*) override;
     STDMETHODIMP WillMove(long, long*, IUnknown*) override { return S_OK; }
     STDMETHODIMP MoveComplete(long reason, IUnknown*, long* state, IUnknown*) override;
     STDMETHODIMP EndOfRecordset(VARIANT_BOOL*, long*, IUnknown*) override { return S_OK; }

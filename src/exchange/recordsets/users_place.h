@@ -2,7 +2,6 @@
 #pragma once
 
 #include <optional>
-#include <string>
 #include <vector>
 
 #include "exchange/recordsets/recordset.h"
@@ -22,19 +21,19 @@ public:
     [[nodiscard]] CFlagScope BeginTelling() { return CFlagScope(m_isTelling); }
     bool IsBusy() const;
 
-    void Follow(CWindowListItem& row);  // the recordset is led to its record
-    void ComeBack();                    // it has only been read through
+    void Follow(CWindowListItem* row);  // the recordset is led to its record; null for one without a row
+    bool ComeBack();                    // it has only been read through; false where that was no loop
     void Choose() { m_start.reset(); }  // he, or the program, has selected other rows
 
     // By its records: what he has typed is stored as he leaves, and he goes on there once they are read anew.
     struct Left {
         std::optional<RecordName> focus = {};
-        std::wstring text = {};  // of the cell with the focus
         long column = 0;
+        bool takesTyping = false;
         std::vector<RecordName> selected = {};
     };
-    Left Leave(const CRecordRows& rows);
-    void Return(const Left& left, CRecordRows& rows);
+    Left Leave(CRecordRows& rows);
+    bool Return(const Left& left, CRecordRows& rows);  // false where his record hasn't come again
 
 private:
     struct Start {

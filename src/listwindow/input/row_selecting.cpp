@@ -1,6 +1,7 @@
 #include "listwindow/input/row_selecting.h"
 
 #include "model/items.h"
+#include "model/list_owner.h"
 
 void SelectRow(CWindowListItems& items, CWindowListItem& item, SelectionStep step) {
     if (!item.IsSelectable()) return;
@@ -9,7 +10,8 @@ void SelectRow(CWindowListItems& items, CWindowListItem& item, SelectionStep ste
     const CSelectionChange change(selection);
     switch (step) {
         case SelectionStep::Focus:
-            return items.Focus().SetItem(&item);
+            items.Focus().SetItem(&item);
+            return items.GetOwner().SelectedAgain();
         case SelectionStep::Only:
             if (!selection.GetSingleSel()) selection.Clear();
             return selection.Select(item);

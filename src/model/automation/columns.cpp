@@ -91,6 +91,7 @@ HRESULT CColumns::Remove(VARIANT index) {
 
 HRESULT CColumns::Clear() {
     return Call([&](CWindowListColumns&) {
+        m_link->List()->FinishRecord();
         const CRefreshScope refresh(m_link->List()->RefreshLock(), Refresh::Layout);
         m_link->List()->Model().Clear();
     });

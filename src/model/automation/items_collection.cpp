@@ -61,7 +61,10 @@ HRESULT CItemsCollection::RemoveItem(HITEM item) {
 }
 
 HRESULT CItemsCollection::RemoveAllItems() {
-    return Call([&] { Items().RemoveAllItems(); });
+    return Call([&] {
+        List().FinishRecord();
+        Items().RemoveAllItems();
+    });
 }
 
 HRESULT CItemsCollection::get_ItemCount(long* count) {

@@ -49,6 +49,7 @@ struct IListView {
 
     virtual ICellEditing& Editing() { return ICellEditing::Nobody(); }
     virtual bool FinishEdit() { return true; }               // false when the user has to stay in the editor
+    virtual void FinishRecord() {}                           // before all rows go: a record gets what is being typed
     virtual bool AreEditorsLocked() const { return false; }  // they open, but nothing can be typed
 
     virtual void LoadControl(CWindowListItem& item, const std::wstring& license) {}  // that the item names
