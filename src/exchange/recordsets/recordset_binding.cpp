@@ -139,7 +139,8 @@ void CRecordsetBinding::Settle(const CUsersPlace::Left& left, bool wasTyping) {
     const bool isHis = left.focus && m_rows.RowOf(*left.focus) == row;
     const bool isLed = row && !isHis && !wasTyping && !m_rows.IsFirst(row);
     if (!isLed && Return(left)) return;
-    CWindowListItem* item = wasTyping || left.selected.empty() ? nullptr : m_list.Model().items.FindItem(row);
+    const bool isChosen = isLed || (!wasTyping && !left.selected.empty());
+    CWindowListItem* item = isChosen ? m_list.Model().items.FindItem(row) : nullptr;
     if (item) m_user.Follow(item);
     m_user.Choose();
 }
