@@ -73,6 +73,9 @@ Press "sorts", 300, 4, "right", "menu Task 4;"
 Press "saves", 200, 4, "", "button  Task 4;"
 Press "saves", 250, 4, "", "link Task 4;"
 Press "loads", 200, 4, "", "button  Task 4;"
+Trovel.Columns(0).Editor.EditType = 18  ' a note that drops down
+Press "sorts", 200, 4, "", "button  Task 4;"
+Trovel.Columns(0).Editor.EditType = 1
 Press "removes", 88, 4, "", ""
 Press "checked off", 88, 4, "double", "box Task 4;"
 Press "adds", 40, 7, "", ""

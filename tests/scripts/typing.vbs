@@ -2,7 +2,7 @@
 Option Explicit
 Const EditType = 1, DropDownListType = 3, SpinType = 4, MemoType = 5, CheckListType = 6, DateType = 7, LinkEditType = 15, SliderType = 20
 Const MaskType = 8, MemoDropDownType = 18, CalculatorType = 21
-Dim Items, Editor, i, row, below, enterIsTab, jumps, told, pressed
+Dim Items, Editor, i, row, below, enterIsTab, jumps, saves, told, pressed
 Set Items = Trovel.Items
 
 Sub Trovel_KeyDown(KeyCode, Shift)
@@ -11,6 +11,7 @@ End Sub
 Sub Trovel_Change(Item, ColIndex, NewValue)
     told = told & " " & NewValue
     If jumps Then Items.SelectItem(Items.ItemByIndex(5)) = True
+    If saves Then Host.Wait 200
 End Sub
 Sub Trovel_KeyPress(KeyAscii)
     pressed = pressed & Chr(KeyAscii)
@@ -136,6 +137,11 @@ Finish "the first number", 1.5
 Begin EditType, "", 8
 Host.Type "007"
 Finish "a code keeps its zeros", "007"
+Trovel.Columns(1).SortType = 1
+Begin EditType, "", 3
+Host.Type "08"
+Finish "but not in a column of numbers", 8.0
+Trovel.Columns(1).SortType = 0
 Begin EditType, "", "4111111111111111"
 Host.Type "{End}{Backspace}2"
 Finish "a long one all its digits", "4111111111111112"
@@ -167,7 +173,7 @@ For i = 8 To 40 : Items.AddItem i : Next
 Sub AfterWheel(kind, first, keys, expected)
     Begin kind, "", 7
     Host.Type first
-    Host.Wheel 200, 60, -1
+    Host.Wheel 60, 60, -1
     Host.Type keys
     Finish first & ", the wheel, " & keys, expected
     Trovel.ScrollPos(True) = 0
@@ -176,8 +182,38 @@ AfterWheel EditType, "12", "5", "125"
 AfterWheel EditType, "12", "{Backspace}5", "15"
 AfterWheel EditType, "12", "{Home}5", "512"
 AfterWheel EditType, "12", "^a5", "5"
+AfterWheel EditType, "123+{Left}", "+{Left}5", "15"
+AfterWheel MemoType, "12", "{Enter}5^{Enter}", "12" & vbCrLf & "5"
+AfterWheel MemoDropDownType, "12", "{Home}5{F4}", "512"
 AfterWheel CalculatorType, "12{Add}", "3", 15.0
 AfterWheel CalculatorType, "12{Add}4", "5", 57.0
+Begin EditType, "", 7
+Host.Type "12"
+Host.Click 332, 192  ' the arrow of the scroll bar
+Host.Type "5"
+Finish "12, the scroll bar, 5", "125"
+Trovel.ScrollPos(True) = 0
+
+' Keys that are no text.
+Begin EditType, "", "old"
+Host.Type "^{Space}"
+Finish "Ctrl+Space", "old"
+Begin EditType, "", "old"
+Host.Type "Ben+{Left 4}Ann"
+Finish "marked to the start and further", "Ann"
+Begin DateType, "", #1/12/2026#
+Host.Type "^{Enter}3/4/2026"
+Finish "Ctrl+Enter, and another date", #3/4/2026#
+
+' A note that has dropped down gets the keys that waited for the program.
+Begin MemoDropDownType, "", "old"
+Host.Type "{Esc}"
+Host.Click 60, 26
+saves = True
+Host.Type "^aEve{Tab}called{F4}"
+Host.Wait 100
+saves = False
+Host.Check "a note that waited", Items.CellValue(row, 1), "called"
 
 ' A click into an editor that the arrows opened is one on the closed cell.
 Begin EditType, "", 1
