@@ -209,12 +209,14 @@ TEST_F(UndoTest, AnUpdateTakesAlongWhatWasDoneMeanwhile) {
 TEST_F(UndoTest, WhatTheUserPullsDuringAnUpdateOfAnotherBarIsAStepOfItsOwn) {
     const long update = undo.StartUpdate(a);
     a.SetProperty(ovBarCaption, CVariant(L"new"));
+    Move(a, 1);
     bars.Observers().Tell(&IBarObserver::PullStarted);
     Move(b, 2);
     bars.Observers().Tell(&IBarObserver::PullEnded);
     undo.EndUpdate(update);
     undo.Undo();
     EXPECT_EQ(VariantToText(a.GetProperty(ovBarCaption)), L"");
+    EXPECT_EQ(a.GetDates(), (BarDates{1, 3}));
     EXPECT_EQ(b.GetDates(), (BarDates{5, 7}));
     undo.Undo();
     EXPECT_EQ(b.GetDates(), (BarDates{3, 5}));

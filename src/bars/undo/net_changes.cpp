@@ -37,9 +37,21 @@ Subject SubjectOf(const Record& record) {
     }
 }
 
+bool IsNumber(const CVariant& value) {
+    const VARTYPE type = value.Get().vt;
+    return type == VT_I2 || type == VT_I4 || type == VT_R4 || type == VT_R8;
+}
+
+bool IsNoText(const CVariant& value) {
+    return value.IsEmpty() || (value.Get().vt == VT_BSTR && VariantToText(value).empty());
+}
+
+// What a host gives may be of another type than what is there by itself.
 bool IsSame(const CVariant& one, const CVariant& other) {
     const bool areDates = one.Get().vt == VT_DATE && other.Get().vt == VT_DATE;
-    return areDates ? DatesNear(one.Get().date, other.Get().date) : IsSameValue(one, other);
+    if (areDates) return DatesNear(one.Get().date, other.Get().date);
+    if (IsNumber(one) && IsNumber(other)) return VariantToNumber(one) == VariantToNumber(other);
+    return (IsNoText(one) && IsNoText(other)) || IsSameValue(one, other);
 }
 
 // How one subject was before its first record and is after its last.
@@ -155,6 +167,4 @@ void DropUnchanged(std::vector<Record>& records) {
 void DropNeedless(std::vector<Record>& records) {
     PutUpdatesFirst(records);
     DropUnchanged(records);
-    const auto isName = [](const Record& record) { return IsUpdate(record) && !record.update; };
-    if (std::ranges::all_of(records, isName)) records.clear();
 }

@@ -1,4 +1,4 @@
-// Leaves out of a step what needs no record: what an update tells of, what is as it was before, and new names alone.
+// Leaves out of a step what needs no record: what an update tells of, and what is as it was before.
 #pragma once
 
 #include <vector>

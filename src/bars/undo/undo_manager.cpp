@@ -4,6 +4,7 @@
 #include <iterator>
 #include <map>
 #include <ranges>
+#include <set>
 #include <utility>
 
 #include "bars/chart_changing.h"
@@ -25,6 +26,15 @@ void ListRemovedLinksFirst(std::vector<CChartUndoRedoBasicOperation>& records) {
     if (std::ranges::any_of(records, changesLinks)) return;
     std::ranges::stable_partition(
         records, [](UndoKind kind) { return kind == UndoKind::RemoveLink; }, &CChartUndoRedoBasicOperation::kind);
+}
+
+// The one that has begun before all others; null without any.
+const CChartUndoRedoBasicOperation* FindFirstUpdate(const CChartUndoRedoOperation& action) {
+    const CChartUndoRedoBasicOperation* first = nullptr;
+    for (const CChartUndoRedoBasicOperation& record : action.records) {
+        if (record.update && (!first || record.update < first->update)) first = &record;
+    }
+    return first;
 }
 
 CChartUndoRedoOperation Merge(std::deque<CChartUndoRedoOperation> actions) {
@@ -110,30 +120,49 @@ void CChartUndoRedoManager::ForgetAllItems() {
     if (IsInStep()) m_recorder.AllItemsRemoved();
 }
 
-// What hosts make of a step as they hear of it belongs to that step, and what was done during an update to the update.
-// What the user has pulled meanwhile is a step of its own, unless it was the same bar.
-size_t CChartUndoRedoManager::FindFirstOf(const Action& action) const {
-    if (m_done < m_actions.size()) return m_done;
-    const Record* update = nullptr;  // that has begun before all others
-    for (const Record& record : action.records) {
-        if (record.update && (!update || record.update < update->update)) update = &record;
-    }
-    const auto isDuring = [&](const Record& record) { return record.lastUpdate >= update->update; };
-    const auto isOfSame = [&](const Record& record) { return record.GetSubject() == update->GetSubject(); };
+// The steps that it goes on with: the one that hosts are hearing of, and all since an update of it began. What the user
+// has pulled meanwhile remains a step of its own, where nothing else was changed on the same bars and links before.
+CChartUndoRedoManager::Actions CChartUndoRedoManager::TakeBegun(const Action& action) {
+    if (m_done < m_actions.size()) return {};
+    const Record* update = FindFirstUpdate(action);
+    const auto isDuring = [&](const Action& step) {
+        return update && std::ranges::any_of(step.records,
+                                             [&](const Record& record) { return record.lastUpdate >= update->update; });
+    };
     size_t first = m_isAnnouncing && m_done > 0 ? m_done - 1 : m_done;
-    for (; update && first > 0; first--) {
-        const Action& before = m_actions[first - 1];
-        if (std::ranges::none_of(before.records, isDuring)) break;
-        if (before.isPulled && std::ranges::none_of(before.records, isOfSame)) break;
+    while (first > 0 && isDuring(m_actions[first - 1])) first--;
+    Actions steps = Take(first, m_done), begun;
+    if (steps.empty()) return {};
+
+    const std::shared_ptr<ScheduleMarks> marks = steps.front().marks;
+    std::set<unsigned> changed;
+    if (update) changed.insert(update->GetSubject());
+    const auto isChanged = [&](const Record& record) {
+        const auto has = [&](unsigned number) { return changed.contains(number); };
+        return has(record.link) || std::ranges::any_of(record.bars, has);
+    };
+    for (Action& step : steps) {
+        if (step.isPulled && isDuring(step) && std::ranges::none_of(step.records, isChanged)) {
+            step.marks = marks;
+            m_actions.push_back(std::move(step));
+            m_done++;
+            continue;
+        }
+        for (const Record& record : step.records) {
+            changed.insert(record.link);
+            changed.insert(record.bars.begin(), record.bars.end());
+        }
+        changed.erase(0);
+        begun.push_back(std::move(step));
     }
-    return first;
+    return begun;
 }
 
 void CChartUndoRedoManager::Store() {
     Action action = m_recorder.TakeChanges();
     action.marks = std::exchange(m_marks, m_bars.GetModel().scheduler.GetMarks());
     if (action.IsEmpty() || !IsRecording()) return;
-    Actions whole = Take(FindFirstOf(action), m_done);
+    Actions whole = TakeBegun(action);
     whole.push_back(std::move(action));
     action = Merge(std::move(whole));
     DropNeedless(action.records);
@@ -230,13 +259,13 @@ void CChartUndoRedoManager::Redo() {
 }
 
 bool CChartUndoRedoManager::Refuses(const CItemBar& bar, long property) {
-    const bool isRecorded = IsPlanSettled() && (IsRecordedAlone(property) || m_recorder.IsUpdating(bar.GetNumber()));
+    const bool isRecorded = IsPlanSettled() && (IsRecordedAlone(property) || m_recorder.IsUpdating(bar));
     return isRecorded && m_settled.Refuses({bar.GetItem().GetHandle()}, bar.GetKey());
 }
 
 bool CChartUndoRedoManager::Refuses(const CLinkBars& link, long property) {
     const bool isRecorded = property <= ovLinkEndBar || property == ovLinkKey || property == ovLinkGroupBars;
-    const bool isHeld = IsPlanSettled() && (isRecorded || m_recorder.IsUpdating(link.GetNumber()));
+    const bool isHeld = IsPlanSettled() && (isRecorded || m_recorder.IsUpdating(link));
     return isHeld && m_settled.Refuses({0}, link.GetKey());
 }
 

@@ -56,6 +56,7 @@ public:
     void StartBlockUndoRedo();
     void EndBlockUndoRedo();
 
+    bool IsBlockOpen() const { return m_blocks > 0 || m_scopes > 0; }
     // A gesture of the user, a call or a block of the host lasts: all that changes meanwhile belongs together.
     bool IsInStep() const { return IsBlockOpen() || m_bars.Steps().AreUnderWay(); }
 
@@ -77,12 +78,11 @@ private:
     using Actions = std::deque<Action>;
 
     void Forget();
-    bool IsBlockOpen() const { return m_blocks > 0 || m_scopes > 0; }
     bool IsInBlock() const { return IsBlockOpen() && m_recorder.HasChanges(); }
     bool MayReplay() const;
     void StoreAfterBlock();
     void Store();
-    size_t FindFirstOf(const Action& action) const;
+    Actions TakeBegun(const Action& action);
     bool Replay(Action& action, CUndoSubjects& subjects, ::Replay direction);
     void Travel(BarOperationEnum operation, ::Replay direction);
     bool ReplayAndTell(::Replay direction);  // false where a database has refused it

@@ -33,12 +33,6 @@ CUndoRecorder::~CUndoRecorder() {
 CChartUndoRedoOperation CUndoRecorder::TakeChanges() {
     m_pulled.clear();
     m_gone.clear();
-    std::vector<Snapshot> lost;  // ends last
-    std::erase_if(m_updates, [&](auto& update) {
-        const bool isLost = !update.second.bar && !update.second.link;
-        if (isLost) lost.push_back(std::move(update.second));
-        return isLost;
-    });
     const std::unordered_set<HITEM> newItems = std::exchange(m_newItems, {});
     CChartUndoRedoOperation changes = std::exchange(m_action, {});
     if (std::exchange(m_areItemsReplaced, false)) DropBarsOf(newItems, changes);
@@ -100,22 +94,28 @@ long CUndoRecorder::Keep(Snapshot snapshot) {
 }
 
 long CUndoRecorder::StartUpdate(CItemBar& bar) {
-    return m_undo.GetAllowUndoRedo() ? Keep({bar.GetNumber(), &bar, nullptr, undo::PropertiesOf(bar)}) : 0;
+    return m_undo.GetAllowUndoRedo() ? Keep({&bar, nullptr, undo::PropertiesOf(bar)}) : 0;
 }
 
 long CUndoRecorder::StartUpdate(CLinkBars& link) {
     if (!m_undo.GetAllowUndoRedo()) return 0;
-    return Keep({link.GetNumber(), nullptr, &link, {link.GetAll().begin(), link.GetAll().end()}, undo::EndsOf(link)});
+    return Keep({nullptr, &link, {link.GetAll().begin(), link.GetAll().end()}, undo::EndsOf(link)});
+}
+
+void CUndoRecorder::Snapshot::End() {
+    if (bar) record = undo::Update(*bar, values);
+    if (link) record = undo::Update(*link, values, ends);
+    bar = nullptr;
+    link = nullptr;
 }
 
 void CUndoRecorder::EndUpdate(long update) {
     const auto at = m_updates.find(update);
     if (at == m_updates.end()) return;
-    const Snapshot before = std::move(at->second);
+    Snapshot ended = std::move(at->second);
     m_updates.erase(at);
-    if (!before.bar && !before.link) return;
-    Record record =
-        before.bar ? undo::Update(*before.bar, before.values) : undo::Update(*before.link, before.values, before.ends);
+    ended.End();
+    Record& record = ended.record;
     record.update = update;
     // Without a change it may still tell that what was recorded meanwhile has come to nothing.
     const std::vector<Record>& records = m_action.records;
@@ -129,23 +129,37 @@ void CUndoRecorder::EndToldUpdate() {
     EndUpdate(update);
 }
 
-bool CUndoRecorder::IsUpdating(unsigned subject) const {
+template <class Condition>
+void CUndoRecorder::ForgetUpdates(Condition isGone) {
+    std::vector<Snapshot> gone;  // ends last
+    for (auto at = m_updates.begin(); at != m_updates.end();) {
+        if (isGone(at->second)) {
+            gone.push_back(std::move(at->second));
+            at = m_updates.erase(at);
+        } else {
+            ++at;
+        }
+    }
+}
+
+bool CUndoRecorder::IsUpdating(const CItemBar& bar) const {
     return std::any_of(m_updates.upper_bound(m_lastSettled), m_updates.end(),
-                       [&](const auto& update) { return update.second.subject == subject; });
+                       [&](const auto& update) { return update.second.bar == &bar; });
+}
+
+bool CUndoRecorder::IsUpdating(const CLinkBars& link) const {
+    return std::any_of(m_updates.upper_bound(m_lastSettled), m_updates.end(),
+                       [&](const auto& update) { return update.second.link == &link; });
 }
 
 void CUndoRecorder::BarAdded(CItemBar& bar) {
-    for (auto& [number, update] : m_updates) {
-        if (update.subject == bar.GetNumber()) update.bar = &bar;
-    }
     Add([&] { return undo::AddOrRemove(UndoKind::AddBar, bar); });
 }
 
 // What it takes along comes back with it. Its links have told of themselves.
 void CUndoRecorder::BarRemoving(CItemBar& bar) {
-    for (const long update : m_toldUpdates) {
-        const auto at = m_updates.find(update);
-        if (at != m_updates.end() && at->second.bar == &bar) EndUpdate(update);
+    for (auto& [number, update] : m_updates) {
+        if (update.bar == &bar) update.End();
     }
     for (const auto& [partner, tie] : bar.Ties()) {
         BarsUngrouping(bar, *partner, tie, CGroupBars::GetKept(bar, *partner) & ovPreserveBarLengthB);
@@ -156,14 +170,12 @@ void CUndoRecorder::BarRemoving(CItemBar& bar) {
 }
 
 void CUndoRecorder::ForgetBar(CItemBar& bar) {
-    if (m_undo.IsInStep()) m_gone[{bar.GetItem().GetHandle(), bar.GetKey()}] = bar.GetNumber();
-    for (auto& [number, update] : m_updates) {
-        if (update.bar == &bar) update.bar = nullptr;
-    }
+    m_gone[{bar.GetItem().GetHandle(), bar.GetKey()}] = bar.GetNumber();
+    ForgetUpdates([&](const Snapshot& update) { return update.bar == &bar; });
 }
 
 void CUndoRecorder::ForgetAllBars() {
-    for (auto& [number, update] : m_updates) update.bar = nullptr;
+    ForgetUpdates([](const Snapshot&) { return true; });
 }
 
 // Summaries only follow, and will do so again, unless their limits hold them.
@@ -179,8 +191,9 @@ void CUndoRecorder::PercentChanged(CItemBar& bar, double before) {
     Add([&] { return undo::Percent(bar, before); });
 }
 
+// Alone, by a call of the host, a new name is no change to take back.
 void CUndoRecorder::KeyChanged(CItemBar& bar, const std::wstring& before) {
-    Add([&] { return undo::Rename(bar, before); });
+    if (HasChanges() || m_undo.IsBlockOpen()) Add([&] { return undo::Rename(bar, before); });
 }
 
 void CUndoRecorder::ItemChanged(CItemBar& bar, CWindowListItem& before) {
@@ -204,23 +217,21 @@ void CUndoRecorder::BarsUngrouping(CItemBar& a, CItemBar& b, const SGroupBar& ti
 }
 
 void CUndoRecorder::LinkAdded(CLinkBars& link) {
-    for (auto& [number, update] : m_updates) {
-        if (update.subject == link.GetNumber()) update.link = &link;
-    }
     Add([&] { return undo::AddOrRemove(UndoKind::AddLink, link); });
 }
 
 void CUndoRecorder::LinkRemoving(CLinkBars& link) {
+    for (auto& [number, update] : m_updates) {
+        if (update.link == &link) update.End();
+    }
     Add([&] { return undo::AddOrRemove(UndoKind::RemoveLink, link); });
 }
 
 void CUndoRecorder::LinkRenamed(CLinkBars& link, const CVariant& before) {
-    Add([&] { return undo::Rename(link, before); });
+    if (HasChanges() || m_undo.IsBlockOpen()) Add([&] { return undo::Rename(link, before); });
 }
 
 void CUndoRecorder::ForgetLink(CLinkBars& link) {
-    if (m_undo.IsInStep()) m_gone[{0, link.GetKey()}] = link.GetNumber();
-    for (auto& [number, update] : m_updates) {
-        if (update.link == &link) update.link = nullptr;
-    }
+    m_gone[{0, link.GetKey()}] = link.GetNumber();
+    ForgetUpdates([&](const Snapshot& update) { return update.link == &link; });
 }

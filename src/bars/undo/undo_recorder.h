@@ -28,7 +28,8 @@ public:
     long StartUpdate(CLinkBars& link);
     void EndUpdate(long update);
     // Whether an update of the bar or link has begun since SettleUpdates. A host may never end the ones before.
-    bool IsUpdating(unsigned subject) const;
+    bool IsUpdating(const CItemBar& bar) const;
+    bool IsUpdating(const CLinkBars& link) const;
     void SettleUpdates() { m_lastSettled = m_lastUpdate; }
     void AddSwap(std::function<void()> swap);
 
@@ -44,11 +45,13 @@ public:
 private:
     using Record = CChartUndoRedoBasicOperation;
     struct Snapshot {
-        unsigned subject;  // the number of the bar or link, which may go and come again within a step
         CItemBar* bar;
         CLinkBars* link;
         std::vector<CVariant> values;
         undo::LinkEnds ends = {};
+        Record record = {};  // once it has ended, or the bar or link is removed
+
+        void End();
     };
 
     CChartUndoRedoOperation& Open();
@@ -58,6 +61,8 @@ private:
     void AddPulled(Make make);
     long Keep(Snapshot snapshot);
     void EndToldUpdate();
+    template <class Condition>
+    void ForgetUpdates(Condition isGone);
 
     void BarUpdating(CItemBar& bar) override { m_toldUpdates.push_back(StartUpdate(bar)); }
     void BarUpdated(CItemBar&) override { EndToldUpdate(); }
