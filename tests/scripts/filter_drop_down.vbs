@@ -40,6 +40,11 @@ End Sub
 Sub TypeKeys()
     Host.Type keys
 End Sub
+Sub TypeAndWait()
+    Host.Type "{Down}"
+    Host.Wait 50
+    Host.Type "{Enter}"
+End Sub
 Sub ClickThere()
     Host.Click place(0), place(1), place(2)
     If keys <> "" Then Host.Later 150, "TypeKeys"
@@ -92,6 +97,12 @@ keys = "{Down}{Enter}"
 Host.Later 150, "TypeKeys"
 Host.Click 141, 9
 Host.Check "from the button", Outcome(), ovFilter & ":pear pear*"
+StartAnew
+
+' A timer of the program lets messages through.
+Host.Later 150, "TypeAndWait"
+Name.ShowFilter
+Host.Check "while the program waits", Outcome(), ovFilter & ":pear pear*"
 StartAnew
 
 ' While one types

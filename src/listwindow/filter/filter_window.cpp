@@ -189,16 +189,6 @@ void CFilterWindow::Take(MSG& message) {
         return;
     }
     const HWND rows = m_rows ? m_rows->GetWindow() : nullptr;
-    if (kind == WM_KEYDOWN && message.wParam != VK_CONTROL) m_toolTip.Hide();
-    if (kind == WM_KEYDOWN && TakeKey(message.wParam)) return;
-    if (kind == WM_CHAR && !m_field.GetWindow()) {
-        if (m_rows && message.wParam != VK_ESCAPE) m_rows->Type(static_cast<wchar_t>(message.wParam));
-        return;
-    }
-    // The rest of what is typed goes to the field, though the list has the focus.
-    if (kind == WM_KEYDOWN || kind == WM_KEYUP || kind == WM_CHAR) {
-        message.hwnd = m_field.GetWindow() ? m_field.GetWindow() : GetWindow();
-    }
     if (kind == WM_MOUSEWHEEL && rows) message.hwnd = rows;
     if (kind == WM_MOUSEWHEEL && m_calendar && !IsOver(rows)) message.hwnd = m_calendar->GetWindow();
     if (kind == WM_MOUSEMOVE) ShowToolTip(message.hwnd);
@@ -207,6 +197,18 @@ void CFilterWindow::Take(MSG& message) {
     }
     if (message.hwnd == m_field.GetWindow() && kind == WM_LBUTTONDBLCLK && m_field.GetText().empty()) return Accept();
     Dispatch(message);
+}
+
+// What isn't for the rows or the calendar goes to the field.
+void CFilterWindow::OnKey(UINT message, WPARAM key, LPARAM details) {
+    if (message == WM_KEYDOWN && key != VK_CONTROL) m_toolTip.Hide();
+    if (message == WM_KEYDOWN) m_isKeyTaken = TakeKey(key);
+    if (m_isKeyTaken) return;
+    if (m_field.GetWindow()) {
+        SendMessageW(m_field.GetWindow(), message, key, details);
+    } else if (message == WM_CHAR && m_rows) {
+        m_rows->Type(static_cast<wchar_t>(key));
+    }
 }
 
 bool CFilterWindow::TakeKey(WPARAM key) {
@@ -387,6 +389,11 @@ void CFilterWindow::Answer(FilterAnswer::Kind kind) {
 
 std::optional<LRESULT> CFilterWindow::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     switch (message) {
+        case WM_KEYDOWN:
+        case WM_KEYUP:
+        case WM_CHAR:
+            OnKey(message, wParam, lParam);
+            return 0;
         case WM_LBUTTONDOWN: {
             const POINT point = PointFromParam(lParam);
             if (PtInRect(&m_layout.exclude, point)) ToggleExclude();

@@ -63,6 +63,9 @@ private:
     void AnnounceFocus();  // of the part that the arrow keys lead through
     void Resize(POINT press);
 
+    // The list has the focus, and handlers of the host may let messages through in loops of their own.
+    HWND GetWindowForKeys() const override { return GetWindow(); }
+    void OnKey(UINT message, WPARAM key, LPARAM details);
     void Take(MSG& message);
     bool TakeKey(WPARAM key);
     bool TakeSpace();
@@ -109,6 +112,7 @@ private:
     bool m_isClosingPress = false;  // its button is still down
     bool m_isWriting = false;       // into the field, in place of the user
     bool m_isTyped = false;         // what stands there is the user's
+    bool m_isKeyTaken = false;      // the last one, and the character that comes of it
     FilterAnswer m_answer;
     CHostPopupWindow m_popup{*this};  // ends first, and its windows with it
 };

@@ -162,7 +162,10 @@ bool CHostPopupWindow::IsOwn(const MSG& mouse) const {
     return PtInRect(&rect, mouse.pt) || isOwned;
 }
 
-void CHostPopupWindow::OnInput(const MSG& message) {
+void CHostPopupWindow::OnInput(MSG& message) {
+    const bool isKey = message.message == WM_KEYDOWN || message.message == WM_KEYUP || message.message == WM_CHAR;
+    const HWND taker = isKey ? m_owner.GetWindowForKeys() : nullptr;
+    if (taker) message.hwnd = taker;
     const bool isClick =
         message.message == WM_LBUTTONDOWN || message.message == WM_LBUTTONDBLCLK || message.message == WM_LBUTTONUP;
     if (isClick && IsOwn(message)) {

@@ -14,6 +14,8 @@
 struct IPopupOwner {
     virtual ~IPopupOwner() = default;
     virtual void OnPopupClose() {}  // the windows in it go once this returns
+    // Who gets the keys, whichever window has the focus; null to leave them to that.
+    virtual HWND GetWindowForKeys() const { return nullptr; }
     // What the windows in it tell their parent, such as "WM_COMMAND"; nothing to leave it to the system.
     virtual std::optional<LRESULT> OnPopupMessage(UINT message, WPARAM wParam, LPARAM lParam) { return std::nullopt; }
 };
@@ -52,7 +54,7 @@ protected:
 private:
     friend struct PopupWatch;
     bool IsOwn(const MSG& mouse) const;
-    void OnInput(const MSG& message);
+    void OnInput(MSG& message);
     void OnActivated(HWND window);
     RECT Inside(const RECT& windowRect) const;
 
