@@ -109,7 +109,7 @@ TEST(Events, AHostMayLetTheControlGoInsideOne) {
     }
 }
 
-// A plan by its people is read while it is saved: its host hears of that.
+// Whoever loads a plan by its people reads the names of its tasks: its host hears of that.
 TEST(Events, AHostMayLetAnotherControlGoThatIsBeingRead) {
     CHost plan, people;
     long handle = 0;
@@ -119,26 +119,24 @@ TEST(Events, AHostMayLetAnotherControlGoThatIsBeingRead) {
         plan.control->get_Columns(&columns);
         plan.control->get_Items(&items);
         columns->Add(CBstr(L"Task").Get(), CVariant().Out());
-        HITEM item = 0;
-        items->AddItem(CVariant(L"Design"), &item);
-        const CVariant key(L"d");
-        items->AddBar(item, CVariant(L"Task"), CVariant::Date(46000), CVariant::Date(46003), key, CVariant());
-        items->put_ItemBar(item, key, ovBarResources, CVariant(L"Ann,Bob"));
-        plan.control->get_ResHandle(&handle);
-        people.control->PutRes(handle, ovPutResLoad);
-        people.control->get_ResHandle(&handle);
-
-        people.control->get_Columns(&columns);
+        for (const wchar_t* task : {L"Design", L"Build"}) {
+            HITEM item = 0;
+            items->AddItem(CVariant(task), &item);
+            const CVariant key(task);
+            items->AddBar(item, CVariant(L"Task"), CVariant::Date(46000), CVariant::Date(46003), key, CVariant());
+            items->put_ItemBar(item, key, ovBarResources, CVariant(L"Ann,Bob"));
+        }
         ComPtr<IColumn> names;
         columns->get_Item(CVariant(0), &names);
         names->put_FireFormatColumn(VARIANT_TRUE);
+        plan.control->get_ResHandle(&handle);
     }
     int asked = 0;
-    auto sink = people.Listen([&](DISPID event, DISPPARAMS&) {
+    auto sink = plan.Listen([&](DISPID event, DISPPARAMS&) {
         if (event != event::FormatColumn.id) return;
         asked++;
-        people.control.Reset();
+        plan.control.Reset();
     });
-    EXPECT_EQ(plan.control->PutRes(handle, ovPutResSave), S_OK);
+    EXPECT_EQ(people.control->PutRes(handle, ovPutResLoad), S_OK);
     EXPECT_EQ(asked, 2) << "it stays until all of it is read";
 }
