@@ -35,9 +35,9 @@ struct ICellEditing {
     // Opens the interrupted editor as it was, for a key that is part of his writing. False when there is none.
     virtual bool GoOn() { return false; }
     virtual bool WritesLines() const { return false; }  // there: Enter belongs to his text
-    virtual void BeginAnew() {}                    // he has left the cell
-    virtual void GoOnIn(CWindowListCell& cell) {}  // its cell has gone, and this one shows the same
-    virtual void Discard() {}                      // ends it too, and what was typed is lost
+    virtual void BeginAnew() {}                         // he has left the cell
+    virtual void GoOnIn(CWindowListCell& cell) {}       // its cell has gone, and this one shows the same
+    virtual void Discard() {}                           // ends it too, and what was typed is lost
 
     virtual CWindowListCell* GetCell() const { return nullptr; }  // whose editor is open
     bool IsOpenOn(const CWindowListCell& cell) const { return GetCell() == &cell; }
