@@ -128,7 +128,7 @@ void CTrovel::OnPutBack(CellName cell, const VARIANT& value) {
 }
 
 void CTrovel::OnSelectionChanged() {
-    if (m_recordset.FollowSelection()) CListEvents::OnSelectionChanged();
+    m_recordset.SelectionChanged([this] { CListEvents::OnSelectionChanged(); });
 }
 
 void CTrovel::OnEditClose() {

@@ -70,6 +70,7 @@ void CRecordsetBinding::AfterColumnRemoved() {
 void CRecordsetBinding::Disconnect() {
     if (const ComPtr<CRecordsetSink> sink = std::move(m_sink)) sink->Disconnect();
     m_recordset.reset();
+    m_isResting = false;
     m_rows.Clear();
     m_step.reset();
 }
@@ -139,6 +140,7 @@ void CRecordsetBinding::Settle(const CUsersPlace::Left& left, bool wasTyping) {
     const bool isHis = left.focus && m_rows.RowOf(*left.focus) == row;
     const bool isLed = row && !isHis && !wasTyping && !m_rows.IsFirst(row);
     if (!isLed && Return(left)) return;
+    m_isResting = false;
     const bool isChosen = isLed || (!wasTyping && !left.selected.empty());
     CWindowListItem* item = isChosen ? m_list.Model().items.FindItem(row) : nullptr;
     if (item) m_user.Follow(item);
@@ -147,9 +149,8 @@ void CRecordsetBinding::Settle(const CUsersPlace::Left& left, bool wasTyping) {
 
 bool CRecordsetBinding::Return(const CUsersPlace::Left& left) {
     const CValueScope following(m_doing, Doing::Following);
-    m_isResting = !left.selected.empty();
-    if (!m_user.Return(left, m_rows)) m_isResting = false;
-    return m_isResting;
+    m_isResting |= !left.selected.empty();
+    return m_user.Return(left, m_rows);
 }
 
 // Not before the records are loaded: it would tell of every step.
@@ -276,6 +277,13 @@ void CRecordsetBinding::ShowWritten(EditedRecord& record, bool isRefused) {
     if (isRefused) m_rows.PutBack(record);
 }
 
+void CRecordsetBinding::SelectionChanged(const std::function<void()>& tell) {
+    const ComPtr<IUnknown> holder = m_list.Notifications().Holder();
+    if (!FollowSelection()) return;
+    tell();
+    if (m_isResting && MayGo()) FollowSelection();  // a program that adds up all records then needn't hear of it again
+}
+
 bool CRecordsetBinding::FollowSelection() {
     if (m_doing == Doing::Loading) m_isResting = true;
     if (m_doing != Doing::Nothing) return !m_isResting;
@@ -312,11 +320,7 @@ void CRecordsetBinding::HearNews() {
 }
 
 void CRecordsetBinding::LeadBack() {
-    if (!m_isResting) {
-        FollowSelection();
-    } else if (m_doing == Doing::Nothing) {
-        m_list.Notifications().OnSelectionChanged();
-    }
+    m_isResting ? m_list.Notifications().OnSelectionChanged() : void(FollowSelection());
 }
 
 void CRecordsetBinding::EditorClosed(const std::function<void()>& tell) {
@@ -342,15 +346,18 @@ void CRecordsetBinding::OnChange(RecordsetChange change) {
     if (isPassing && change == RecordsetChange::Moved) return;
     const ComPtr<IUnknown> holder = m_list.Notifications().Holder();
     PROTECTDELETEDOBJECT protect;
-    const CRefreshScope refresh(m_list.RefreshLock());
-    CRecordset recordset = *m_recordset;  // handlers of events may end the link
     {
-        const CValueScope following(m_doing, Doing::Following);
-        Show(change, recordset);
-        // A new record comes to rest as well.
-        if (!isPassing && change == RecordsetChange::Changed) FollowMove(recordset);
+        const CRefreshScope refresh(m_list.RefreshLock());
+        CRecordset recordset = *m_recordset;  // handlers of events may end the link
+        {
+            const CValueScope following(m_doing, Doing::Following);
+            Show(change, recordset);
+            // A new record comes to rest as well.
+            if (!isPassing && change == RecordsetChange::Changed) FollowMove(recordset);
+        }
+        WriteFollowers();
     }
-    WriteFollowers();
+    m_user.Followed();
 }
 
 void CRecordsetBinding::Show(RecordsetChange change, CRecordset& recordset) {
@@ -425,7 +432,6 @@ void CRecordsetBinding::LoadAgain(CRecordset& recordset) {
         }
     }
     Return(left);
-    m_isResting |= !left.selected.empty();
 }
 
 // It may be opened on another table: what is being typed is refused, and nothing is typed on.

@@ -42,8 +42,9 @@ public:
     [[nodiscard]] CFlagScope BeginTelling() { return m_user.BeginTelling(); }
     // `tell` lets the host hear of the value, and change it: the record gets what it leaves.
     void Edit(CellName cell, VARIANT& value, const std::function<void()>& tell);
-    bool FollowSelection();  // false where hosts shall hear of the selection later: once the recordset is there
-    void LeadBack();         // to the selected row, which somebody means again
+    // `tell` lets the host hear of it, once the recordset is there.
+    void SelectionChanged(const std::function<void()>& tell);
+    void LeadBack();                                       // to the selected row, which somebody means again
     void EditorClosed(const std::function<void()>& tell);  // programs may read through the records as they hear of it
     void LaidOut();
 
@@ -77,7 +78,8 @@ private:
 
     void OnChange(RecordsetChange change);
     void Show(RecordsetChange change, CRecordset& recordset);
-    bool MayGo();  // nothing is under way, and no record is being changed
+    bool FollowSelection();  // false where it rests until later
+    bool MayGo();            // nothing is under way, and no record is being changed
     void HearNews();
     void WriteFollowers();
     void ShowAdded(CRecordset& recordset);

@@ -15,16 +15,20 @@ bool CUsersPlace::IsBusy() const {
 // A loop leads through all records within one message. Where it ends behind the last one, it was no way to anywhere.
 void CUsersPlace::Follow(CWindowListItem* row) {
     CWindowListItems& items = m_list.Model().items;
-    const LONG turn = GetMessageTime();
-    if (!m_start || m_start->turn != turn) {
+    if (!m_start || m_start->turn != GetMessageTime()) {
         const CWindowListItem* focus = items.Focus().HasItem() ? items.Focus().GetItem() : nullptr;
-        m_start = {turn, focus ? focus->GetHandle() : 0};
+        m_start = {0, focus ? focus->GetHandle() : 0};
         for (const CWindowListItem* item : items.Selection().Items()) m_start->selected.push_back(item->GetHandle());
     }
+    m_start->turn = 0;
     if (!row) return items.Selection().Clear();  // a program would take the selected one for it
     const HITEM handle = row->GetHandle();
     SelectRow(items, *row, items.Selection().IsSelected(*row) ? SelectionStep::Focus : SelectionStep::Only);
     if (CWindowListItem* item = items.FindItem(handle)) m_list.EnsureVisible(*item);
+}
+
+void CUsersPlace::Followed() {
+    if (m_start && !m_start->turn) m_start->turn = GetMessageTime();
 }
 
 bool CUsersPlace::ComeBack() {

@@ -22,6 +22,7 @@ public:
     bool IsBusy() const;
 
     void Follow(CWindowListItem* row);  // the recordset is led to its record; null for one without a row
+    void Followed();                    // and the list is laid out, for which that takes messages from the queue
     bool ComeBack();                    // it has only been read through; false where that was no loop
     void Choose() { m_start.reset(); }  // he, or the program, has selected other rows
 
@@ -37,7 +38,7 @@ public:
 
 private:
     struct Start {
-        LONG turn;  // the message in which the recordset has been led from here
+        LONG turn;  // the message in which the recordset has been led from here; 0 while the list follows
         HITEM focus;
         std::vector<HITEM> selected = {};
     };
