@@ -321,6 +321,28 @@ TEST(Recordsets, StandOnNoneWhereThatOfTheRowHasGone) {
     EXPECT_EQ(tasks->at, tasks->records.size());
 }
 
+TEST(Recordsets, ComeBackWhereAProgramAddsThemUpAsItHearsOfTheSelection) {
+    CHost host;
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    ComPtr<IItems> items;
+    host.control->get_Items(&items);
+    constexpr DISPID SelectionChanged = 6;
+    bool isAdding = false;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event != SelectionChanged || std::exchange(isAdding, true)) return;
+        for (size_t record = 0; record <= tasks->records.size(); record++) tasks->MoveTo(record);
+        isAdding = false;
+    });
+    HITEM item = 0;
+    items->get_ItemByIndex(1, &item);
+    items->put_SelectItem(item, VARIANT_TRUE);
+    EXPECT_EQ(tasks->at, 1u);
+    VARIANT_BOOL isSelected = VARIANT_FALSE;
+    items->get_SelectItem(item, &isSelected);
+    EXPECT_EQ(isSelected, VARIANT_TRUE);
+}
+
 TEST(Recordsets, LeaveOneListAloneWhileAnotherReadsThem) {
     const auto tasks = MakeTasks();
     CHost host, other;
