@@ -227,6 +227,19 @@ TEST_F(SchedulingTest, WorkingDaysOfADelayAloneLeaveThePlanWhereItIsWhenItIsSche
     }
 }
 
+TEST_F(SchedulingTest, AMilestoneKeepsItsDeadlineBeforeADayOff) {
+    WeekWithASunday week;
+    chart.time = &week;
+    CItemBar &work = Bar(L"a", 8, 14), &done = Bar(L"b", 10, 10);
+    done.SetProperty(ovBarKeepWorkingCount, Yes);
+    done.SetProperty(ovBarMaxEnd, CVariant::Date(13));
+    Link(work, done);
+    EXPECT_LT(Schedule(work), 0);
+    bars.Changes().SetDates(work, {8, 13});
+    EXPECT_EQ(Schedule(work), 0);
+    EXPECT_EQ(done.GetDates(), (BarDates{13, 13}));
+}
+
 TEST_F(SchedulingTest, APlanEndsOnTheDateOverAWeekend) {
     WeekWithASunday week;
     week.daysOff = 2;

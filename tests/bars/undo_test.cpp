@@ -206,6 +206,34 @@ TEST_F(UndoTest, AnUpdateTakesAlongWhatWasDoneMeanwhile) {
     }
 }
 
+TEST_F(UndoTest, AnUpdateKnowsHowABarWasThatIsDrawnAnewMeanwhile) {
+    const long update = undo.StartUpdate(a);
+    a.SetProperty(ovBarCaption, CVariant(L"new"));
+    undo.StartBlockUndoRedo();
+    a.GetBars().RemoveBar(a);
+    AddBar(L"a", 5, 6);
+    undo.EndBlockUndoRedo();
+    undo.EndUpdate(update);
+    undo.Undo();
+    EXPECT_EQ(VariantToText(Find(L"a")->GetProperty(ovBarCaption)), L"");
+    EXPECT_EQ(Find(L"a")->GetDates(), (BarDates{1, 3}));
+}
+
+TEST_F(UndoTest, MarksOfAScheduleGoBackAndForth) {
+    CScheduler& scheduler = plan.scheduler;
+    links.AddLink(CVariant(L"L"), a, b);
+    scheduler.SetOption(ovPDMCriticalPathBarColor, CVariant(255L));
+    scheduler.Schedule(a);
+    scheduler.SetOption(ovPDMCriticalPathBarColor, CVariant(0L));
+    Move(a, 1);
+    scheduler.Schedule(a);
+    EXPECT_FALSE(scheduler.IsOnCriticalPath(b));
+    for (int i = 0; i < 2; i++) undo.Undo();
+    EXPECT_TRUE(scheduler.IsOnCriticalPath(b));
+    for (int i = 0; i < 2; i++) undo.Redo();
+    EXPECT_FALSE(scheduler.IsOnCriticalPath(b));
+}
+
 TEST_F(UndoTest, WhatTheUserPullsDuringAnUpdateOfAnotherBarIsAStepOfItsOwn) {
     const long update = undo.StartUpdate(a);
     a.SetProperty(ovBarCaption, CVariant(L"new"));
