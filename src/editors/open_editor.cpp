@@ -122,7 +122,12 @@ CWindowListCell* COpenEditor::FindCell() const { return m_cell ? m_list.Model().
 bool COpenEditor::ChooseRow() {
     const CWindowWatch window(m_list);
     if (CWindowListCell* cell = FindCell()) CCellFocus(m_list).ChooseTyped(*cell);
-    return !window.IsGone() && GetWindow();
+    if (window.IsGone() || !GetWindow()) return false;
+    const CWindowListCell* cell = FindCell();
+    const bool isLocked = m_list.Look().settings.readOnly == ovReadOnly || (cell && !cell->CanEdit());
+    if (m_isChanged || !isLocked) return true;  // what was typed before counts
+    m_session.Discard();
+    return false;
 }
 
 const VARIANT* COpenEditor::GetTypedValue() {

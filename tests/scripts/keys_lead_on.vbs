@@ -77,6 +77,7 @@ Host.Check "typed in a row that isn't selected", Names(), "Ax By Co Do Eo "
 ' A program leads on from what is selected: nothing typed gets lost on the way.
 Sub Trovel_SelectionChanged()
     If way = "leads on" And Items.SelectItem(Items.ItemByIndex(0)) Then Items.SelectItem(Items.ItemByIndex(1)) = True
+    If way = "locks" Then Trovel.ReadOnly = True
 End Sub
 Fill
 way = "leads on"
@@ -87,6 +88,13 @@ Trovel.FocusColumnIndex = 0
 Host.Wait 0
 Host.Type "{Esc}new{Enter}"
 Host.Check "typed where the program led", Names(), "Ao newo Co Do Eo "
+
+Fill
+way = "locks"
+Host.Wait 0
+Host.Type "{F2}x{Enter}"
+Host.Check "typed where the program allows nothing", Names(), "Ao Bo Co Do Eo "
+Trovel.ReadOnly = False
 way = ""
 
 ' Somebody types on and clicks another row while the program stores his first value.
