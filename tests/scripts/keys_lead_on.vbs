@@ -78,6 +78,7 @@ Host.Check "typed in a row that isn't selected", Names(), "Ax By Co Do Eo "
 Sub Trovel_SelectionChanged()
     If way = "leads on" And Items.SelectItem(Items.ItemByIndex(0)) Then Items.SelectItem(Items.ItemByIndex(1)) = True
     If way = "locks" Then Trovel.ReadOnly = True
+    If way = "waits" Then Host.Wait 15
 End Sub
 Fill
 way = "leads on"
@@ -95,6 +96,16 @@ Host.Wait 0
 Host.Type "{F2}x{Enter}"
 Host.Check "typed where the program allows nothing", Names(), "Ao Bo Co Do Eo "
 Trovel.ReadOnly = False
+
+' Space ticks the box of a cell that somebody has only come to.
+Fill
+way = "waits"
+Items.CellHasCheckBox(Items.ItemByIndex(1), 0) = True
+Items.SelectItem(Items.ItemByIndex(2)) = True
+Trovel.FocusColumnIndex = 1
+Host.Wait 0
+Host.Type "{Up}{Left} {Down}"
+Host.Check "ticked while keys wait", Items.CellState(Items.ItemByIndex(1), 0) & Names(), "1Ao Bo Co Do Eo "
 way = ""
 
 ' Somebody types on and clicks another row while the program stores his first value.

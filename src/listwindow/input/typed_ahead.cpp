@@ -50,9 +50,10 @@ void CTypedAhead::LetIntoEditor() {
 }
 
 // Behind the messages that the list sends itself, as the key would have come.
-void CTypedAhead::TakeSoon() const {
+void CTypedAhead::TakeSoon() {
     const bool isDue = !m_waiting.empty() && (m_waiting.front().press || !IsBusy());
-    if (isDue) PostMessageW(m_list.GetWindow(), message::TypedAhead, 0, 0);
+    const HWND list = m_list.GetWindow();
+    if (isDue && std::exchange(m_called, list) != list) PostMessageW(list, message::TypedAhead, 0, 0);
 }
 
 bool CTypedAhead::Keeps(const MSG& message) {
@@ -102,6 +103,7 @@ void CTypedAhead::TakePress(const Waiting& next) {
 }
 
 void CTypedAhead::TakeNext() {
+    m_called = nullptr;
     const auto isKeyNext = [&] { return !m_waiting.empty() && !m_waiting.front().press; };
     if (isKeyNext() && IsBusy()) return;
     while (isKeyNext() && !m_list.Look().HasFocus()) m_waiting.pop_front();

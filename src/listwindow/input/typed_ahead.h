@@ -57,11 +57,12 @@ private:
     bool Keeps(const MSG& message);
     void TakePress(const Waiting& next);
     bool IsBusy() const;
-    void TakeSoon() const;
+    void TakeSoon();
 
     CWindowList& m_list;
     std::deque<Waiting> m_waiting;
     int m_turns = 0;
+    HWND m_called = nullptr;  // gets message::TypedAhead: a second one could overtake what a key leads to
     bool m_isTaking = false;  // the next message is a key that has waited
     int m_opening = 0;        // the first turns: in them a program has opened the editor
 };
