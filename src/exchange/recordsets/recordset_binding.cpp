@@ -320,7 +320,8 @@ void CRecordsetBinding::HearNews() {
 }
 
 void CRecordsetBinding::LeadBack() {
-    m_isResting ? m_list.Notifications().OnSelectionChanged() : void(FollowSelection());
+    if (m_isResting) return m_list.Notifications().OnSelectionChanged();
+    FollowSelection();
 }
 
 void CRecordsetBinding::EditorClosed(const std::function<void()>& tell) {
