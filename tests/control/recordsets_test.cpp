@@ -343,6 +343,32 @@ TEST(Recordsets, ComeBackWhereAProgramAddsThemUpAsItHearsOfTheSelection) {
     EXPECT_EQ(isSelected, VARIANT_TRUE);
 }
 
+// Each program's loop sets off that of the other.
+TEST(Recordsets, ComeBackWhereTheProgramsOfTwoListsAddThemUp) {
+    const auto tasks = MakeTasks();
+    CHost first, second;
+    constexpr DISPID SelectionChanged = 6;
+    const auto addUp = [&tasks, isAdding = false](DISPID event, DISPPARAMS&) mutable {
+        if (event != SelectionChanged || std::exchange(isAdding, true)) return;
+        tasks->MoveTo(0);
+        while (tasks->at < tasks->records.size()) tasks->MoveTo(tasks->at + 1);
+        isAdding = false;
+    };
+    const auto firstSink = first.Listen(addUp), secondSink = second.Listen(addUp);
+    for (CHost* host : {&first, &second}) ASSERT_EQ(host->control->put_DataSource(tasks.Get()), S_OK);
+    MSG message;  // that somebody clicks with: a loop is known by taking no other
+    PostThreadMessageW(GetCurrentThreadId(), WM_APP, 0, 0);
+    GetMessageW(&message, nullptr, WM_APP, WM_APP);
+    for (const size_t row : {1, 2}) {
+        ComPtr<IItems> items;
+        (row == 1 ? first : second).control->get_Items(&items);
+        HITEM item = 0;
+        items->get_ItemByIndex(static_cast<long>(row), &item);
+        items->put_SelectItem(item, VARIANT_TRUE);
+        EXPECT_EQ(tasks->at, row);
+    }
+}
+
 TEST(Recordsets, LeaveOneListAloneWhileAnotherReadsThem) {
     const auto tasks = MakeTasks();
     CHost host, other;

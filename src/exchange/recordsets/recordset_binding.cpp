@@ -450,9 +450,10 @@ void CRecordsetBinding::RemoveDeleted() {
 
 void CRecordsetBinding::FollowMove(CRecordset& recordset) {
     if (m_user.IsBusy()) return;
-    m_isResting = recordset.IsBehindLast();
+    // It is told of twice where another list has heard first and its program has led the recordset there.
+    const bool wasResting = std::exchange(m_isResting, recordset.IsBehindLast());
     if (m_isResting) {
-        m_isResting = m_user.ComeBack();
+        m_isResting = m_user.ComeBack() || wasResting;
         return;
     }
     if (recordset.IsAtRest()) m_user.Follow(m_list.Model().items.FindItem(m_rows.RowOf(recordset.Name())));
