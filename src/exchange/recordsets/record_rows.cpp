@@ -42,7 +42,9 @@ HITEM CRecordRows::Add(CRecordset& recordset, std::vector<CDatabaseObject>& fiel
     const auto fill = [&](CWindowListItem& item) {
         const HITEM row = item.GetHandle();
         m_bars.Cells().source = row;  // the host may add a bar for it
-        m_entries.insert(std::ranges::upper_bound(m_entries, row, {}, &Entry::row), {row, record});
+        const bool isLast = m_entries.empty() || m_entries.back().row < row;  // as nearly always
+        const auto place = isLast ? m_entries.end() : std::ranges::upper_bound(m_entries, row, {}, &Entry::row);
+        m_entries.insert(place, {row, record});
         if (!m_marked.empty()) EnterInSearch({row, record});
         for (long i = 0; i < columns.GetCount(); i++) {
             const size_t field = columns.GetColumn(i)->boundFieldIndex;  // -1 is beyond all

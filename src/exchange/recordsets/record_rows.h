@@ -1,6 +1,7 @@
 // Shows records as rows: which row stands for which record, and what its cells have of the fields.
 #pragma once
 
+#include <deque>
 #include <memory>
 #include <optional>
 #include <string>
@@ -56,7 +57,7 @@ private:
     CChartBars& m_bars;
     std::shared_ptr<void> m_load;  // while bookmarks hold
     bool m_areCountersSure = true;
-    std::vector<Entry> m_entries;  // by the numbers of their rows
+    std::deque<Entry> m_entries;  // by the numbers of their rows
     // Made when a record is first looked for. 0 for what several records have in common, as joins have counters.
     std::unordered_map<std::wstring, HITEM> m_marked;  // by bookmarks
     std::unordered_map<std::wstring, HITEM> m_counted;
