@@ -80,6 +80,7 @@ void SortByChangedKeys(CWindowListItems& items, long levels) {
     keys.hasChanged = false;
     // Setting SortOrder has sorted them at once, each group by itself, and told the host.
     const bool isTold = items.GetOwner().IsOrderTold(), wasGrouped = items.Groups().IsGrouped();
+    const CChange toldLast(items.Focus().Changes());  // the heading with the focus goes, and comes back
     items.Groups().Ungroup();
     const auto first = keys.At(0);
     if (first && isTold) {

@@ -144,3 +144,10 @@ Host.Wait 0
 Host.Click 100, 8
 Press "{Down}{Esc}"
 Host.Check "below a heading it goes on where it was", Trovel.FocusColumnIndex, 0
+
+' Sorting makes the heading with the focus anew. The program hears nothing of the rows below it.
+Press "{Home}"
+told = ""
+Trovel.Columns(2).SortOrder = 2
+Host.Wait 0
+Host.Check "a heading keeps the focus", told & Items.GroupItem(Items.FocusItem), "a2"
