@@ -77,12 +77,7 @@ std::optional<LRESULT> CListInput::OnMessage(UINT message, WPARAM wParam, LPARAM
     if (message >= WM_KEYFIRST && message <= WM_SYSKEYUP) {
         const MSG key = {m_list.GetWindow(), message, wParam, lParam};
         const CTypedAhead::CTurn turn(m_typedAhead, key);
-        if (!turn.HasCome()) return 0;
-        if (IsForEditor(message, wParam)) {
-            m_typedAhead.PutBack(key);
-            return 0;
-        }
-        if (OnKey(message, wParam)) return 0;
+        if (!turn.HasCome() || GiveToEditor(key) || OnKey(message, wParam)) return 0;
     }
     if (message == message::TypedAhead) {
         m_typedAhead.TakeNext();
@@ -91,13 +86,15 @@ std::optional<LRESULT> CListInput::OnMessage(UINT message, WPARAM wParam, LPARAM
     return std::nullopt;
 }
 
-// Somebody is still writing in a cell whose editor the list has closed to scroll: it's open again.
-bool CListInput::IsForEditor(UINT message, WPARAM key) {
+// Somebody is still writing in a cell whose editor the list has closed to scroll: it opens again, and gets the key.
+bool CListInput::GiveToEditor(const MSG& key) {
     ICellEditing& editing = m_editor.Editing();
     const HeldKeys keys = m_input.KeysOfMessage();
-    const bool isForText = (message == WM_KEYDOWN && IsForText(key, keys, editing.WritesLines())) ||
-                           (message == WM_CHAR && IsText(static_cast<wchar_t>(key), keys));
-    return isForText && editing.GoOn();
+    const bool isForText = (key.message == WM_KEYDOWN && IsForText(key.wParam, keys, editing.WritesLines())) ||
+                           (key.message == WM_CHAR && IsText(static_cast<wchar_t>(key.wParam), keys));
+    if (!isForText || !editing.GoOn()) return false;
+    m_typedAhead.PutBack(key);
+    return true;
 }
 
 HeldKeys CListInput::KeysOf(WPARAM wParam) const {

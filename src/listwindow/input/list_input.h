@@ -72,7 +72,7 @@ private:
     bool EndsClick(MouseButton button, POINT point);
     void OnWheel(const WheelTurn& turn);
     HeldKeys KeysOf(WPARAM wParam) const;  // of a mouse message
-    bool IsForEditor(UINT message, WPARAM key);
+    bool GiveToEditor(const MSG& key);
     bool OnKey(UINT message, WPARAM key);  // false: the system shall have it too
     bool ActOnKey(WPARAM key, CKeyAim aim);
 
