@@ -73,6 +73,4 @@ struct IChartRoom {
     virtual HWND ScrollBar() const { return nullptr; }
     virtual void OnKey(bool isDown) {}
     virtual CChartUndoRedoManager* UndoQueue() { return nullptr; }
-    virtual void Undo() {}
-    virtual void Redo() {}
 };

@@ -178,8 +178,6 @@ std::shared_ptr<const CaptionLink> CWindowPane::LinkAt(POINT point) { return CCh
 HWND CWindowPane::ScrollBar() const { return m_parts->scroller.Bar().GetWindow(); }
 void CWindowPane::OnKey(bool isDown) { isDown ? Zoomer().HoverAtCursor() : Zoomer().Close(); }
 CChartUndoRedoManager* CWindowPane::UndoQueue() { return &Model().undoRedo; }
-void CWindowPane::Undo() { Model().undoRedo.Undo(); }
-void CWindowPane::Redo() { Model().undoRedo.Redo(); }
 
 ChartAreas CWindowPane::Areas() { return PlaceChart(m_host, *m_setup); }
 

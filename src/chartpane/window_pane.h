@@ -89,8 +89,6 @@ public:
     HWND ScrollBar() const override;
     void OnKey(bool isDown) override;
     CChartUndoRedoManager* UndoQueue() override;
-    void Undo() override;
-    void Redo() override;
 
 protected:
     std::optional<LRESULT> ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) override;

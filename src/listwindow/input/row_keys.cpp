@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "bars/undo/undo_manager.h"
 #include "chartpane/chart_room.h"
 #include "listwindow/input/edit_request.h"
 #include "listwindow/input/row_selecting.h"
@@ -118,7 +119,9 @@ void CRowKeys::Do(KeyCommand command, HeldKeys keys) {
         case KeyCommand::Redo: {
             if (!m_editor.Finish()) return;
             const CRefreshScope refresh(m_list.RefreshState(), Refresh::Rows);
-            return command == KeyCommand::Undo ? m_list.Chart().Undo() : m_list.Chart().Redo();
+            CChartUndoRedoManager* undo = m_list.Chart().UndoQueue();
+            if (undo) command == KeyCommand::Undo ? undo->Undo() : undo->Redo();
+            return;
         }
         default:
             break;
