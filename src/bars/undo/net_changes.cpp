@@ -7,6 +7,7 @@
 
 #include "bars/links/link_bars.h"
 #include "platform/com/date.h"
+#include "platform/com/number_text.h"
 #include "platform/com/same_value.h"
 #include "platform/com/variant_text.h"
 
@@ -35,11 +36,6 @@ Subject SubjectOf(const Record& record) {
         default:
             return {record.bars[0], 0, {}};
     }
-}
-
-bool IsNumber(const CVariant& value) {
-    const VARTYPE type = value.Get().vt;
-    return type == VT_I2 || type == VT_I4 || type == VT_R4 || type == VT_R8;
 }
 
 bool IsNoText(const CVariant& value) {
