@@ -79,5 +79,5 @@ private:
     std::unordered_map<const CWindowListItem*, GroupRow> m_groups;
     std::map<Place, CWindowListItem*> m_places;
     std::pair<HITEM, long> m_focused;  // the row that has the focus in place of a heading, and the column of that
-    std::vector<HITEM> m_newGroups;  // whose events are still to come
+    std::vector<HITEM> m_newGroups;    // whose events are still to come
 };
