@@ -63,13 +63,13 @@ void CListScroller::TellPlace(const ScrollPlace& place) {
 
 // Not away from an editor whose value is refused: the user has to stay there.
 void CListScroller::Leave(const Moving& change, int times) {
-    if (editing->IsOpen()) {
+    if (m_look.editing->IsOpen()) {
         const ScrollPlace here = m_layout.Position().Here();
         m_layout.Scroll(change);
         const bool moves = m_layout.Position().Here() != here;
         m_layout.Scroll([&](CScrollPosition& position) { position.MoveTo(here); });
         const CWindowWatch window(m_window);
-        if (moves && (!editing->Interrupt() || window.IsGone())) return;
+        if (moves && (!m_look.editing->Interrupt() || window.IsGone())) return;
     }
     Move(change, times);
 }
@@ -97,7 +97,7 @@ void CListScroller::Move(const Moving& change, int times) {
     }
     const CWindowWatch window(m_window);
     ShowRanges();
-    if (!window.IsGone()) editing->OnLayout();
+    if (!window.IsGone()) m_look.editing->OnLayout();
     for (size_t i = 1; i < places.size() && !window.IsGone() && m_moves == moves; i++) TellPlace(places[i]);
 }
 

@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "listwindow/scroll_bars.h"
-#include "model/editor/cell_editing.h"
 #include "model/handle_table.h"
 
 class CLockRefresh;
@@ -18,8 +17,6 @@ class CListScroller {
 public:
     CListScroller(const CUnkWindowImpl& window, IChartRoom& chart, CWindowLook& look, CListLayout& layout,
                   CLockRefresh& refresh, IListNotifications& notifications);
-
-    ICellEditing* editing = &ICellEditing::Nobody();  // ends before the list is scrolled
 
     bool CreateBars(HWND parent) { return m_bars.Create(parent); }
     CListScrollBars& Bars() { return m_bars; }

@@ -41,7 +41,7 @@ public:
     RECT dragFrame = {};                       // around the rows that are being selected
     const CTypingSearch* search = nullptr;
     IClosedCells* closedCells = &IClosedCells::WithoutEditors();
-    const ICellEditing* editing = &ICellEditing::Nobody();
+    ICellEditing* editing = &ICellEditing::Nobody();
 
     const ListSettings& Settings() const override { return settings; }
     CWindowListItems& Items() const override;

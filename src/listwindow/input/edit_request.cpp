@@ -4,7 +4,6 @@
 
 #include "listwindow/input/cell_focus.h"
 #include "listwindow/input/list_input.h"
-#include "listwindow/list_scroller.h"
 #include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
 #include "model/list_model.h"
@@ -15,7 +14,6 @@ constexpr WPARAM OfTheList = 1;
 
 void CEditRequest::SetEditing(ICellEditing* editing) {
     m_editing = editing ? editing : &ICellEditing::Nobody();
-    m_list.Scroller().editing = m_editing;
     m_list.Look().editing = m_editing;
 }
 
