@@ -72,5 +72,5 @@ struct IChartRoom {
     virtual std::shared_ptr<const CaptionLink> LinkAt(POINT point) { return {}; }
     virtual HWND ScrollBar() const { return nullptr; }
     virtual void OnKey(bool isDown) {}
-    virtual CChartUndoRedoManager* UndoQueue() { return nullptr; }
+    virtual CChartUndoRedoManager* UndoQueue() { return nullptr; }  // none while nothing is recorded
 };

@@ -177,7 +177,10 @@ bool CWindowPane::ShowsCellsOf(const CWindowListItem& item) {
 std::shared_ptr<const CaptionLink> CWindowPane::LinkAt(POINT point) { return CChartHits(*this).LinkAt(point); }
 HWND CWindowPane::ScrollBar() const { return m_parts->scroller.Bar().GetWindow(); }
 void CWindowPane::OnKey(bool isDown) { isDown ? Zoomer().HoverAtCursor() : Zoomer().Close(); }
-CChartUndoRedoManager* CWindowPane::UndoQueue() { return &Model().undoRedo; }
+CChartUndoRedoManager* CWindowPane::UndoQueue() {
+    CChartUndoRedoManager& undo = Model().undoRedo;
+    return undo.GetAllowUndoRedo() ? &undo : nullptr;
+}
 
 ChartAreas CWindowPane::Areas() { return PlaceChart(m_host, *m_setup); }
 

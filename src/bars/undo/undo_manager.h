@@ -58,7 +58,7 @@ public:
 
     bool IsBlockOpen() const { return m_blocks > 0 || m_scopes > 0; }
     // A gesture of the user, a call or a block of the host lasts: all that changes meanwhile belongs together.
-    bool IsInStep() const { return IsBlockOpen() || m_bars.Steps().AreUnderWay(); }
+    bool IsInStep() const { return m_isAllowed && (IsBlockOpen() || m_bars.Steps().AreUnderWay()); }
 
     // For hosts: what changes on it between start and end is one record. 0 while nothing is recorded.
     long StartUpdate(CItemBar& bar) { return m_recorder.StartUpdate(bar); }
