@@ -48,7 +48,7 @@ public:
     ScheduleMarks::Emphasis EmphasisOf(const CLinkBars& link) const;
     bool IsOnCriticalPath(const CItemBar& bar) const;
     // All of them. They don't change any more: each run makes new ones.
-    std::shared_ptr<ScheduleMarks> GetMarks() const { return m_marks; }
+    const std::shared_ptr<ScheduleMarks>& GetMarks() const { return m_marks; }
     void PutMarks(std::shared_ptr<ScheduleMarks> marks);
 
 private:

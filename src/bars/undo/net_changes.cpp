@@ -117,6 +117,7 @@ bool IsUpdate(const Record& record) {
 
 // It tells of all that has become of the properties since it began, and comes before what followed from them.
 void PutUpdatesFirst(std::vector<Record>& records) {
+    if (std::ranges::none_of(records, &Record::update)) return;
     std::vector<Record> placed;
     placed.reserve(records.size());
     for (Record& record : records) {

@@ -37,7 +37,7 @@ const CChartUndoRedoBasicOperation* FindFirstUpdate(const CChartUndoRedoOperatio
     return first;
 }
 
-CChartUndoRedoOperation Merge(std::deque<CChartUndoRedoOperation> actions) {
+CChartUndoRedoOperation Merge(std::vector<CChartUndoRedoOperation> actions) {
     CChartUndoRedoOperation whole = std::move(actions.front());
     for (CChartUndoRedoOperation& next : actions | std::views::drop(1)) {
         whole.firstAfter = next.firstAfter;
@@ -132,7 +132,7 @@ CChartUndoRedoManager::Actions CChartUndoRedoManager::TakeBegun(const Action& ac
     size_t first = m_isAnnouncing && m_done > 0 ? m_done - 1 : m_done;
     while (first > 0 && isDuring(m_actions[first - 1])) first--;
     Actions steps = Take(first, m_done), begun;
-    if (steps.empty()) return {};
+    if (std::ranges::none_of(steps, &Action::isPulled)) return steps;
 
     const std::shared_ptr<ScheduleMarks> marks = steps.front().marks;
     std::set<unsigned> changed;
@@ -159,8 +159,10 @@ CChartUndoRedoManager::Actions CChartUndoRedoManager::TakeBegun(const Action& ac
 }
 
 void CChartUndoRedoManager::Store() {
+    const std::shared_ptr<ScheduleMarks>& marks = m_bars.GetModel().scheduler.GetMarks();
+    if (!m_recorder.HasNews() && marks == m_marks) return;  // as after most values of cells
     Action action = m_recorder.TakeChanges();
-    action.marks = std::exchange(m_marks, m_bars.GetModel().scheduler.GetMarks());
+    action.marks = std::exchange(m_marks, marks);
     if (action.IsEmpty() || !IsRecording()) return;
     Actions whole = TakeBegun(action);
     whole.push_back(std::move(action));

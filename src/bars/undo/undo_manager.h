@@ -75,7 +75,7 @@ private:
     friend class CUndoBlock;
     using Record = CChartUndoRedoBasicOperation;
     using Action = CChartUndoRedoOperation;
-    using Actions = std::deque<Action>;
+    using Actions = std::vector<Action>;  // that were taken: an empty one costs nothing
 
     void Forget();
     bool IsInBlock() const { return IsBlockOpen() && m_recorder.HasChanges(); }
@@ -111,7 +111,7 @@ private:
     bool m_isAnnouncing = false;
     long m_length = -1;
 
-    Actions m_actions;
+    std::deque<Action> m_actions;
     size_t m_done = 0;                       // the others were taken back
     std::shared_ptr<ScheduleMarks> m_marks;  // as the last step left them
     CUndoRecorder m_recorder;

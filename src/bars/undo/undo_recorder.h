@@ -21,6 +21,7 @@ public:
     ~CUndoRecorder() override;
 
     bool HasChanges() const { return !m_action.IsEmpty(); }
+    bool HasNews() const { return HasChanges() || !m_gone.empty() || !m_newItems.empty() || m_areItemsReplaced; }
     CChartUndoRedoOperation TakeChanges();  // all since it was asked last
     bool IsPulling() const { return m_isPulling; }
 
