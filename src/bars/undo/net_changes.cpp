@@ -1,6 +1,7 @@
 #include "bars/undo/net_changes.h"
 
 #include <algorithm>
+#include <iterator>
 #include <map>
 #include <set>
 #include <tuple>
@@ -116,22 +117,44 @@ bool IsUpdate(const Record& record) {
 }
 
 // It tells of all that has become of the properties since it began, and comes before what followed from them.
-void PutUpdatesFirst(std::vector<Record>& records) {
-    if (std::ranges::none_of(records, &Record::update)) return;
-    std::vector<Record> placed;
-    placed.reserve(records.size());
-    for (Record& record : records) {
-        auto begun = placed.end();
-        while (record.update && begun != placed.begin() && std::prev(begun)->lastUpdate >= record.update) --begun;
-        const auto covered = std::remove_if(begun, placed.end(), [&](const Record& other) {
-            const bool isOfProperties =
-                IsUpdate(other) || other.kind == UndoKind::MoveBar || other.kind == UndoKind::PercentChange;
-            return isOfProperties && other.GetSubject() == record.GetSubject();
-        });
-        placed.erase(covered, placed.end());
-        if (!IsUpdate(record) || !record.changes.empty()) placed.insert(begun, std::move(record));
+void PlaceUpdate(Record update, std::vector<Record>& records) {
+    auto begun = records.end();
+    while (begun != records.begin() && std::prev(begun)->lastUpdate >= update.update) --begun;
+    const auto isCovered = [&](const Record& other) {
+        const bool isOfProperties =
+            IsUpdate(other) || other.kind == UndoKind::MoveBar || other.kind == UndoKind::PercentChange;
+        return isOfProperties && other.GetSubject() == update.GetSubject();
+    };
+    const auto covered = std::find_if(begun, records.end(), isCovered);
+    if (covered == records.end()) {
+        if (!update.changes.empty()) records.insert(begun, std::move(update));
+        return;
     }
-    records = std::move(placed);
+    records.erase(std::remove_if(std::next(covered), records.end(), isCovered), records.end());
+    if (update.changes.empty()) {
+        records.erase(covered);
+        return;
+    }
+    std::move_backward(begun, covered, std::next(covered));
+    *begun = std::move(update);
+}
+
+void PutUpdatesFirst(std::vector<Record>& records, size_t settled) {
+    const auto first = records.begin() + settled;
+    if (std::none_of(first, records.end(), [](const Record& record) { return record.update != 0; })) return;
+    std::vector<Record> added(std::make_move_iterator(first), std::make_move_iterator(records.end()));
+    records.erase(first, records.end());
+    for (Record& record : added) {
+        record.update ? PlaceUpdate(std::move(record), records) : records.push_back(std::move(record));
+    }
+}
+
+bool IsUnchanged(const Subject& subject, const std::vector<Record>& records) {
+    CNetChange net;
+    for (const Record& record : records) {
+        if (record.GetSubject() == std::get<0>(subject) && SubjectOf(record) == subject) net.Add(record);
+    }
+    return net.IsNone();
 }
 
 void DropUnchanged(std::vector<Record>& records) {
@@ -161,7 +184,9 @@ void DropUnchanged(std::vector<Record>& records) {
 
 }  // namespace
 
-void DropNeedless(std::vector<Record>& records) {
-    PutUpdatesFirst(records);
-    DropUnchanged(records);
+void DropNeedless(std::vector<Record>& records, size_t settled) {
+    const bool isOneUpdate = settled > 0 && records.size() == settled + 1 && IsUpdate(records.back());
+    const Subject updated = isOneUpdate ? SubjectOf(records.back()) : Subject();
+    PutUpdatesFirst(records, settled);
+    if (!isOneUpdate || IsUnchanged(updated, records)) DropUnchanged(records);
 }

@@ -5,4 +5,5 @@
 
 #include "bars/undo/undo_record.h"
 
-void DropNeedless(std::vector<CChartUndoRedoBasicOperation>& records);
+// The first `settled` are as it left them before: a host may end thousands of updates that have begun together.
+void DropNeedless(std::vector<CChartUndoRedoBasicOperation>& records, size_t settled = 0);

@@ -126,7 +126,7 @@ CChartUndoRedoManager::Actions CChartUndoRedoManager::TakeBegun(const Action& ac
     if (m_done < m_actions.size()) return {};
     const Record* update = FindFirstUpdate(action);
     const auto isDuring = [&](const Action& step) {
-        return update && std::ranges::any_of(step.records,
+        return update && std::ranges::any_of(step.records | std::views::reverse,
                                              [&](const Record& record) { return record.lastUpdate >= update->update; });
     };
     size_t first = m_isAnnouncing && m_done > 0 ? m_done - 1 : m_done;
@@ -165,9 +165,10 @@ void CChartUndoRedoManager::Store() {
     action.marks = std::exchange(m_marks, marks);
     if (action.IsEmpty() || !IsRecording()) return;
     Actions whole = TakeBegun(action);
+    const size_t settled = whole.size() == 1 ? whole.front().records.size() : 0;
     whole.push_back(std::move(action));
     action = Merge(std::move(whole));
-    DropNeedless(action.records);
+    DropNeedless(action.records, settled);
     if (action.IsEmpty()) return;
     ListRemovedLinksFirst(action.records);
     action.firstAfter = m_owner.GetFirstDate();
