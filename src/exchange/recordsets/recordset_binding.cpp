@@ -314,8 +314,10 @@ void CRecordsetBinding::HearNews() {
         const HITEM row = recordset.IsAtRest() ? m_rows.RowOf(recordset.Name()) : 0;
         const std::optional<RecordName> record = m_rows.NameOf(row);
         if (!record || !record->look) return;
+        const std::vector<CVariant> values = recordset.Read();
+        if (LookOf(values) == record->look) return;
         const CValueScope known(m_bars.Cells().source, row);
-        m_rows.Show(row, recordset.Read(), m_writer.Find(row));
+        m_rows.Show(row, values, m_writer.Find(row));
     });
 }
 
