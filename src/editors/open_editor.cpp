@@ -264,6 +264,7 @@ WPARAM COpenEditor::TellKey(UINT message, WPARAM key) {
     IListNotifications& host = m_list.Notifications();
     short told = static_cast<short>(key);
     CKeyAim aim(m_list.Model().items);
+    const CWindowWatch window(m_list);
     switch (message) {
         case WM_KEYDOWN:
         case WM_SYSKEYDOWN:
@@ -278,13 +279,14 @@ WPARAM COpenEditor::TellKey(UINT message, WPARAM key) {
             host.OnKeyPress(told);
             break;
     }
-    if (!told || !GetWindow()) return static_cast<WORD>(told);
+    const bool isOpen = GetWindow() != nullptr;
+    if (told && !isOpen && !window.IsGone() && message == WM_CHAR) WriteOn(static_cast<wchar_t>(told));
+    if (!told || !isOpen) return static_cast<WORD>(told);
     if (message == WM_CHAR && m_isKeyOfList) {
         m_list.Input().TakeCharacter(static_cast<wchar_t>(told));
         return 0;
     }
     const HeldKeys keys = m_list.MouseAndKeys().KeysOfMessage();
-    const CWindowWatch window(m_list);
     if (!m_isChanged && ChangesText(message, static_cast<WORD>(told), keys) && !ChooseRow()) {
         if (message == WM_CHAR && !window.IsGone()) m_list.Input().TakeCharacter(static_cast<wchar_t>(told));
         return 0;
@@ -302,6 +304,12 @@ WPARAM COpenEditor::TellKey(UINT message, WPARAM key) {
     if (found == buttons.end()) return static_cast<WORD>(told);
     ClickButton(static_cast<int>(found - buttons.begin()));
     return 0;
+}
+
+// The program has scrolled as it heard of the character, which closed the editor: it opens again, and gets that.
+void COpenEditor::WriteOn(wchar_t character) {
+    if (character < L' ' || !m_session.GoOn()) return;
+    if (CWindowListCell* cell = m_session.GetCell()) m_session.Open(*cell, {&character, 1});
 }
 
 // Somebody who walks through the list doesn't edit the cells on the way.

@@ -75,6 +75,7 @@ private:
 
     void SetOwnColours(EditorLook& look) const;  // in place of the cell's
     HWND FindField() const;                      // that has the keyboard: in the cell, or in what has dropped down
+    void WriteOn(wchar_t character);
     bool LeadsOn(WPARAM key);
 
     CWindowList& m_list;

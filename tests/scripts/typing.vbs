@@ -2,7 +2,7 @@
 Option Explicit
 Const EditType = 1, DropDownListType = 3, SpinType = 4, MemoType = 5, CheckListType = 6, DateType = 7, LinkEditType = 15, SliderType = 20
 Const MaskType = 8, MemoDropDownType = 18, CalculatorType = 21
-Dim Items, Editor, i, row, below, enterIsTab, jumps, saves, told, pressed
+Dim Items, Editor, i, row, below, enterIsTab, jumps, saves, scrolls, told, pressed
 Set Items = Trovel.Items
 
 Sub Trovel_KeyDown(KeyCode, Shift)
@@ -15,6 +15,7 @@ Sub Trovel_Change(Item, ColIndex, NewValue)
 End Sub
 Sub Trovel_KeyPress(KeyAscii)
     pressed = pressed & Chr(KeyAscii)
+    If scrolls Then Trovel.ScrollPos(True) = 1 - Trovel.ScrollPos(True)
 End Sub
 Sub Begin(kind, mask, value)
     Editor.EditType = kind
@@ -192,6 +193,14 @@ Host.Type "12"
 Host.Click 332, 192  ' the arrow of the scroll bar
 Host.Type "5"
 Finish "12, the scroll bar, 5", "125"
+Trovel.ScrollPos(True) = 0
+
+' A program scrolls as it hears of each letter.
+Begin EditType, "", 7
+scrolls = True
+Host.Type "abc"
+scrolls = False
+Finish "typed while the program scrolls", "abc"
 Trovel.ScrollPos(True) = 0
 
 ' Keys that are no text.
