@@ -76,6 +76,7 @@ bool COpenEditor::Open(EditorPlace place, const CVariant& value, std::wstring_vi
         WatchInputInside(m_frame.GetWindow(), m_list);
     }
     m_shown = m_editor->ProposesValue() ? value : m_editor->GetValue();
+    m_firstText = TextOfWindow(m_editor->GetWindow());
     m_isChanged = false;
     if (!typed.empty()) m_editor->Replace(typed);
     if (!m_cell) return false;
@@ -166,6 +167,7 @@ bool COpenEditor::HasNewValue() const {
 
 void COpenEditor::Settle() {
     m_shown = m_editor->GetValue();
+    m_firstText = TextOfWindow(m_editor->GetWindow());
     m_isChanged = false;
 }
 
@@ -191,6 +193,7 @@ std::optional<TypingPlace> COpenEditor::FindTyping() const {
     if (m_isPassing || m_editor->GetControl()) return {};
     TypingPlace place = m_below ? *m_below : PlaceIn(m_editor->GetWindow());
     place.cell = m_cell;
+    place.first = m_firstText;
     place.isTyped = m_isChanged;
     place.isBelow = m_below.has_value();
     return place;
@@ -201,10 +204,13 @@ void COpenEditor::GoOn(const TypingPlace& place) {
     if (place.isBelow) {
         m_editor->SetValue(CVariant(place.text));
         m_editor->DropDown();
+    } else if (place.isTyped) {
+        const HWND field = m_editor->GetWindow();
+        SetWindowTextW(field, place.first.c_str());  // which Ctrl+Z gives back, as before
+        m_editor->Replace(place.text);
+        if (TextOfWindow(field) != place.text) SetWindowTextW(field, place.text.c_str());
     } else if (TextOfWindow(m_editor->GetWindow()) != place.text) {
         m_editor->Replace(place.text);
-    } else if (place.isTyped) {
-        m_editor->OnTyped();
     }
     m_isChanged |= place.isTyped;
     SendMessageW(FindField(), EM_SETSEL, place.anchor, place.caret);

@@ -3,6 +3,7 @@
 
 #include <memory>
 #include <optional>
+#include <string>
 #include <utility>
 
 #include "editors/editor_frame.h"
@@ -85,6 +86,7 @@ private:
     const std::shared_ptr<CEditorSettings> m_settings;
     CVariant m_value;          // of the cell
     CVariant m_shown;          // what the editor held at first
+    std::wstring m_firstText;  // the same as it stood in the field
     CVariant m_typed;          // as it was last asked for
     bool m_isChanged = false;  // by the user
     bool m_isPassing = false;  // nothing was done yet

@@ -9,7 +9,7 @@
 
 struct TypingPlace {
     HCELL cell = 0;
-    std::wstring text;
+    std::wstring first, text;     // as it stood there before he wrote, and as he left it
     std::wstring stored;          // what became of it
     DWORD anchor = 0, caret = 0;  // the ends of the selection
     bool isTyped = false;         // by him, and not as it stood there
