@@ -40,12 +40,32 @@ std::wstring Rows(CHost& host) {
     return rows;
 }
 
-void PutCell(CHost& host, long row, long column, const CVariant& value) {
+HITEM RowAt(CHost& host, long row) {
     ComPtr<IItems> items;
     host.control->get_Items(&items);
     HITEM item = 0;
     items->get_ItemByIndex(row, &item);
-    EXPECT_EQ(items->put_CellValue(CVariant(item), CVariant(column), value), S_OK);
+    return item;
+}
+
+void PutCell(CHost& host, long row, long column, const CVariant& value) {
+    ComPtr<IItems> items;
+    host.control->get_Items(&items);
+    EXPECT_EQ(items->put_CellValue(CVariant(RowAt(host, row)), CVariant(column), value), S_OK);
+}
+
+void SelectRow(CHost& host, long row) {
+    ComPtr<IItems> items;
+    host.control->get_Items(&items);
+    items->put_SelectItem(RowAt(host, row), VARIANT_TRUE);
+}
+
+bool IsSelected(CHost& host, long row) {
+    ComPtr<IItems> items;
+    host.control->get_Items(&items);
+    VARIANT_BOOL isSelected = VARIANT_FALSE;
+    items->get_SelectItem(RowAt(host, row), &isSelected);
+    return isSelected;
 }
 
 }  // namespace
@@ -267,17 +287,13 @@ TEST(Recordsets, StandOnTheRecordOfTheSelectedRow) {
     CHost host;
     const auto tasks = MakeTasks();
     ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
-    ComPtr<IItems> items;
-    host.control->get_Items(&items);
     int told = 0;
     constexpr DISPID SelectionChanged = 6;
     const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
         if (event == SelectionChanged && told++ < 9) tasks->MoveTo(tasks->at);
     });
     for (const long row : {2, 1}) {
-        HITEM item = 0;
-        items->get_ItemByIndex(row, &item);
-        items->put_SelectItem(item, VARIANT_TRUE);
+        SelectRow(host, row);
         EXPECT_EQ(tasks->at, static_cast<size_t>(row));
         PutCell(host, 0, 1, CVariant(row));
         EXPECT_EQ(VariantToLong(tasks->records[0].values[1]), row);
@@ -293,18 +309,11 @@ TEST(Recordsets, StayWhereTheyAreBoundAgain) {
         CHost host;
         const auto tasks = MakeTasks(false);
         ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
-        ComPtr<IItems> items;
-        host.control->get_Items(&items);
-        HITEM item = 0;
-        items->get_ItemByIndex(1, &item);
-        items->put_SelectItem(item, VARIANT_TRUE);
+        SelectRow(host, 1);
         tasks->at = led;
         ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
         EXPECT_EQ(tasks->at, led);
-        items->get_ItemByIndex(led ? 2 : 1, &item);
-        VARIANT_BOOL isSelected = VARIANT_FALSE;
-        items->get_SelectItem(item, &isSelected);
-        EXPECT_EQ(isSelected, VARIANT_TRUE) << led;
+        EXPECT_TRUE(IsSelected(host, led ? 2 : 1)) << led;
     }
 }
 
@@ -312,12 +321,8 @@ TEST(Recordsets, StandOnNoneWhereThatOfTheRowHasGone) {
     CHost host;
     const auto tasks = MakeTasks();
     ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
-    ComPtr<IItems> items;
-    host.control->get_Items(&items);
-    HITEM item = 0;
-    items->get_ItemByIndex(1, &item);
     tasks->records.erase(tasks->records.begin() + 1);
-    items->put_SelectItem(item, VARIANT_TRUE);
+    SelectRow(host, 1);
     EXPECT_EQ(tasks->at, tasks->records.size());
 }
 
@@ -325,8 +330,6 @@ TEST(Recordsets, ComeBackWhereAProgramAddsThemUpAsItHearsOfTheSelection) {
     CHost host;
     const auto tasks = MakeTasks();
     ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
-    ComPtr<IItems> items;
-    host.control->get_Items(&items);
     constexpr DISPID SelectionChanged = 6;
     bool isAdding = false;
     const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
@@ -334,13 +337,9 @@ TEST(Recordsets, ComeBackWhereAProgramAddsThemUpAsItHearsOfTheSelection) {
         for (size_t record = 0; record <= tasks->records.size(); record++) tasks->MoveTo(record);
         isAdding = false;
     });
-    HITEM item = 0;
-    items->get_ItemByIndex(1, &item);
-    items->put_SelectItem(item, VARIANT_TRUE);
+    SelectRow(host, 1);
     EXPECT_EQ(tasks->at, 1u);
-    VARIANT_BOOL isSelected = VARIANT_FALSE;
-    items->get_SelectItem(item, &isSelected);
-    EXPECT_EQ(isSelected, VARIANT_TRUE);
+    EXPECT_TRUE(IsSelected(host, 1));
 }
 
 // Each program's loop sets off that of the other.
@@ -360,11 +359,7 @@ TEST(Recordsets, ComeBackWhereTheProgramsOfTwoListsAddThemUp) {
     PostThreadMessageW(GetCurrentThreadId(), WM_APP, 0, 0);
     GetMessageW(&message, nullptr, WM_APP, WM_APP);
     for (const size_t row : {1, 2}) {
-        ComPtr<IItems> items;
-        (row == 1 ? first : second).control->get_Items(&items);
-        HITEM item = 0;
-        items->get_ItemByIndex(static_cast<long>(row), &item);
-        items->put_SelectItem(item, VARIANT_TRUE);
+        SelectRow(row == 1 ? first : second, static_cast<long>(row));
         EXPECT_EQ(tasks->at, row);
     }
 }
