@@ -285,9 +285,11 @@ WPARAM COpenEditor::TellKey(UINT message, WPARAM key) {
             host.OnKeyPress(told);
             break;
     }
-    const bool isOpen = GetWindow() != nullptr;
-    if (told && !isOpen && !window.IsGone() && message == WM_CHAR) WriteOn(static_cast<wchar_t>(told));
-    if (!told || !isOpen) return static_cast<WORD>(told);
+    if (!told) return 0;
+    if (!GetWindow()) {
+        if (message == WM_CHAR && !window.IsGone()) WriteOn(static_cast<wchar_t>(told));
+        return static_cast<WORD>(told);
+    }
     if (message == WM_CHAR && m_isKeyOfList) {
         m_list.Input().TakeCharacter(static_cast<wchar_t>(told));
         return 0;

@@ -41,7 +41,7 @@ HITEM CRecordRows::Add(CRecordset& recordset, std::vector<CDatabaseObject>& fiel
     const CValueScope known(m_bars.Cells().source, HITEM(0));
     const auto fill = [&](CWindowListItem& item) {
         const HITEM row = item.GetHandle();
-        m_bars.Cells().source = row;  // the host may add a bar for it
+        m_bars.Cells().source = row;                                          // the host may add a bar for it
         const bool isLast = m_entries.empty() || m_entries.back().row < row;  // as nearly always
         const auto place = isLast ? m_entries.end() : std::ranges::upper_bound(m_entries, row, {}, &Entry::row);
         m_entries.insert(place, {row, record});

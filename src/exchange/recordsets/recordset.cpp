@@ -163,6 +163,7 @@ bool CRecordset::CanBeLeft() {
     return canBeLeft;
 }
 
+// In some events the library refuses any move, also to where it stands.
 bool CRecordset::CanMove() {
     return SUCCEEDED(Guarded([&] {
         if (IsOpen() && !Is(L"EOF") && !Is(L"BOF")) m_object.Put(L"Bookmark", Bookmark());

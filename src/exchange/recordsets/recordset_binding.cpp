@@ -454,7 +454,7 @@ void CRecordsetBinding::FollowMove(CRecordset& recordset) {
     if (m_user.IsBusy()) return;
     // It is told of twice where another list has heard first and its program has led the recordset there.
     const bool wasResting = std::exchange(m_isResting, recordset.IsBehindLast());
-    if (m_isResting) {
+    if (m_isResting) {  // so that hosts hear nothing while the user's rows get selected again
         m_isResting = m_user.ComeBack() || wasResting;
         return;
     }
