@@ -92,9 +92,11 @@ ByMouse 50, 45, "ctrl", "{Enter}"
 Host.Check "Ctrl takes one out again", Outcome(), ovFilter & ":fig fig*"
 StartAnew
 
-' From the button in the header
+' From the button in the header. Its press starts the timer: a slow machine would let it pass before.
+Sub Trovel_MouseDown(Button, Shift, X, Y)
+    Host.Later 150, "TypeKeys"
+End Sub
 keys = "{Down}{Enter}"
-Host.Later 150, "TypeKeys"
 Host.Click 141, 9
 Host.Check "from the button", Outcome(), ovFilter & ":pear pear*"
 StartAnew
