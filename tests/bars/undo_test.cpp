@@ -1,6 +1,7 @@
 #include "bars/undo/undo_manager.h"
 
 #include "bars/bars_fixture.h"
+#include "bars/item/bar_properties.h"
 #include "platform/com/variant_text.h"
 
 #include <random>
@@ -248,6 +249,19 @@ TEST_F(UndoTest, WhatTheUserPullsDuringAnUpdateOfAnotherBarIsAStepOfItsOwn) {
     EXPECT_EQ(b.GetDates(), (BarDates{5, 7}));
     undo.Undo();
     EXPECT_EQ(b.GetDates(), (BarDates{3, 5}));
+}
+
+TEST_F(UndoTest, EachStepChangesSomethingThoughTheUserUndidOneDuringAnUpdate) {
+    for (const bool isOfOther : {true, false}) {
+        const long update = undo.StartUpdate(a);
+        if (isOfOther) Move(a, 1);
+        isOfOther ? Move(b, 2) : PutPercent(a, 0.5);
+        undo.Undo();
+        undo.EndUpdate(update);
+        if (isOfOther) undo.Undo();
+        EXPECT_EQ(a.GetDates(), (BarDates{1, 3}));
+        EXPECT_FALSE(undo.CanUndo());
+    }
 }
 
 TEST_F(UndoTest, NewNamesGoBackWithTheStepThatTheyBelongTo) {

@@ -162,7 +162,7 @@ void DropUnchanged(std::vector<Record>& records) {
     for (const Record& record : records) changes[SubjectOf(record)].push_back(&record);
     std::set<Subject> unchanged;
     for (const auto& [subject, own] : changes) {
-        if (own.size() == 1 && !IsOfPull(own.front()->kind)) continue;
+        if (own.size() == 1 && !IsOfPull(own.front()->kind) && !IsUpdate(*own.front())) continue;
         CNetChange net;
         for (const Record* record : own) net.Add(*record);
         if (net.IsNone()) unchanged.insert(subject);

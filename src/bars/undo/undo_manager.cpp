@@ -123,13 +123,13 @@ void CChartUndoRedoManager::ForgetAllItems() {
 // The steps that it goes on with: the one that hosts are hearing of, and all since an update of it began. What the user
 // has pulled meanwhile remains a step of its own, where nothing else was changed on the same bars and links before.
 CChartUndoRedoManager::Actions CChartUndoRedoManager::TakeBegun(const Action& action) {
-    if (m_done < m_actions.size()) return {};
     const Record* update = FindFirstUpdate(action);
     const auto isDuring = [&](const Action& step) {
         return update && std::ranges::any_of(step.records | std::views::reverse,
                                              [&](const Record& record) { return record.lastUpdate >= update->update; });
     };
-    size_t first = m_isAnnouncing && m_done > 0 ? m_done - 1 : m_done;
+    const bool isHeardOf = m_isAnnouncing && m_done > 0 && m_done == m_actions.size();
+    size_t first = isHeardOf ? m_done - 1 : m_done;
     while (first > 0 && isDuring(m_actions[first - 1])) first--;
     Actions steps = Take(first, m_done), begun;
     if (std::ranges::none_of(steps, &Action::isPulled)) return steps;
@@ -144,8 +144,7 @@ CChartUndoRedoManager::Actions CChartUndoRedoManager::TakeBegun(const Action& ac
     for (Action& step : steps) {
         if (step.isPulled && isDuring(step) && std::ranges::none_of(step.records, isChanged)) {
             step.marks = marks;
-            m_actions.push_back(std::move(step));
-            m_done++;
+            m_actions.insert(m_actions.begin() + m_done++, std::move(step));
             continue;
         }
         for (const Record& record : step.records) {
