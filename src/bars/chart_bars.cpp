@@ -65,7 +65,10 @@ void CChartBars::ForgetItem(CWindowListItem& item) {
 }
 
 void CChartBars::AfterItemsRemoved() {
-    if (const auto removal = std::move(m_removal)) removal->Tell();
+    const auto removal = std::move(m_removal);
+    if (!removal) return;
+    const CChange step(m_steps);  // with what the host makes of it
+    removal->Tell();
 }
 
 void CChartBars::ForgetAllItems() {

@@ -264,6 +264,17 @@ TEST_F(UndoTest, EachStepChangesSomethingThoughTheUserUndidOneDuringAnUpdate) {
     }
 }
 
+TEST_F(UndoTest, LinksThatAProgramDrawsAnewAsARowGoesStay) {
+    links.AddLink(CVariant(L"L"), a, b);
+    CItemBar &phase = AddBar(L"phase", 1, 3), &last = AddBar(Add(), L"last", 6, 8);
+    for (CItemBar* task : {&b, &last}) bars.Summaries().Define(phase, *task);
+    chart.onResize = [&](CItemBar&) { links.Clear(), links.AddLink(CVariant(L"L"), a, b); };
+    const std::wstring done = undo.UndoListAction(-1, -1);
+    items.RemoveItem(last.GetItem());
+    EXPECT_EQ(phase.GetDates(), (BarDates{3, 5}));
+    EXPECT_EQ(undo.UndoListAction(-1, -1), done);
+}
+
 TEST_F(UndoTest, NewNamesGoBackWithTheStepThatTheyBelongTo) {
     links.AddLink(CVariant(L"L"), a, b);
     undo.StartBlockUndoRedo();
