@@ -116,21 +116,26 @@ bool IsUpdate(const Record& record) {
     return record.kind == UndoKind::UpdateBar || record.kind == UndoKind::UpdateLink;
 }
 
-// It tells of all that has become of the properties since it began, and comes before what followed from them.
+// It tells of all that has become of the properties since it began, until the bar or link was removed, and comes before
+// what followed from them.
 void PlaceUpdate(Record update, std::vector<Record>& records) {
     auto begun = records.end();
     while (begun != records.begin() && std::prev(begun)->lastUpdate >= update.update) --begun;
+    const auto last = std::find_if(begun, records.end(), [&](const Record& other) {
+        const bool isRemoval = other.kind == UndoKind::RemoveBar || other.kind == UndoKind::RemoveLink;
+        return isRemoval && other.GetSubject() == update.GetSubject();
+    });
     const auto isCovered = [&](const Record& other) {
         const bool isOfProperties =
             IsUpdate(other) || other.kind == UndoKind::MoveBar || other.kind == UndoKind::PercentChange;
         return isOfProperties && other.GetSubject() == update.GetSubject();
     };
-    const auto covered = std::find_if(begun, records.end(), isCovered);
-    if (covered == records.end()) {
+    const auto covered = std::find_if(begun, last, isCovered);
+    if (covered == last) {
         if (!update.changes.empty()) records.insert(begun, std::move(update));
         return;
     }
-    records.erase(std::remove_if(std::next(covered), records.end(), isCovered), records.end());
+    records.erase(std::remove_if(std::next(covered), last, isCovered), last);
     if (update.changes.empty()) {
         records.erase(covered);
         return;
