@@ -208,16 +208,20 @@ TEST_F(UndoTest, AnUpdateTakesAlongWhatWasDoneMeanwhile) {
 }
 
 TEST_F(UndoTest, AnUpdateKnowsHowABarWasThatIsDrawnAnewMeanwhile) {
-    const long update = undo.StartUpdate(a);
-    a.SetProperty(ovBarCaption, CVariant(L"new"));
-    undo.StartBlockUndoRedo();
-    a.GetBars().RemoveBar(a);
-    AddBar(L"a", 5, 6);
-    undo.EndBlockUndoRedo();
-    undo.EndUpdate(update);
-    undo.Undo();
-    EXPECT_EQ(VariantToText(Find(L"a")->GetProperty(ovBarCaption)), L"");
-    EXPECT_EQ(Find(L"a")->GetDates(), (BarDates{1, 3}));
+    for (const BarDates& dates : {BarDates{5, 6}, BarDates{1, 3}}) {
+        CItemBar& before = *Find(L"a");
+        const long update = undo.StartUpdate(before);
+        before.SetProperty(ovBarCaption, CVariant(L"new"));
+        undo.StartBlockUndoRedo();
+        before.GetBars().RemoveBar(before);
+        PutPercent(AddBar(L"a", dates.start, dates.end), 0.5);
+        undo.EndBlockUndoRedo();
+        undo.EndUpdate(update);
+        undo.Undo();
+        EXPECT_EQ(VariantToText(Find(L"a")->GetProperty(ovBarCaption)), L"");
+        EXPECT_EQ(Find(L"a")->GetDates(), (BarDates{1, 3}));
+        EXPECT_EQ(Find(L"a")->GetPercent(), 0);
+    }
 }
 
 TEST_F(UndoTest, MarksOfAScheduleGoBackAndForth) {
@@ -233,6 +237,17 @@ TEST_F(UndoTest, MarksOfAScheduleGoBackAndForth) {
     EXPECT_TRUE(scheduler.IsOnCriticalPath(b));
     for (int i = 0; i < 2; i++) undo.Redo();
     EXPECT_FALSE(scheduler.IsOnCriticalPath(b));
+}
+
+TEST_F(UndoTest, TheCriticalPathThatIsShownStaysSoThoughAnOlderStepIsUndone) {
+    links.AddLink(CVariant(L"L"), a, b);
+    plan.scheduler.Schedule(a);
+    PutPercent(a, 0.5);
+    plan.scheduler.SetOption(ovPDMCriticalPathBarColor, CVariant(255L));
+    plan.scheduler.Schedule(a);
+    undo.Undo();
+    EXPECT_EQ(a.GetPercent(), 0);
+    EXPECT_TRUE(plan.scheduler.IsOnCriticalPath(b));
 }
 
 TEST_F(UndoTest, WhatTheUserPullsDuringAnUpdateOfAnotherBarIsAStepOfItsOwn) {

@@ -140,6 +140,12 @@ void CScheduler::PutMarks(std::shared_ptr<ScheduleMarks> marks) {
     if (std::exchange(m_marks, std::move(marks)) != m_marks) m_bars.GetOwner().Repaint();
 }
 
+std::array<OLE_COLOR, 5> CScheduler::GetPathLook() const {
+    return {GetColour(ovPDMCriticalPathBarColor), GetColour(ovPDMCriticalPathOffBarColor),
+            GetColour(ovPDMCriticalPathLinkColor), GetColour(ovPDMCriticalPathOffLinkColor),
+            GetColour(ovPDMCriticalPathLenMethod)};
+}
+
 OLE_COLOR CScheduler::ColourOf(const CItemBar& bar) const {
     const auto at = m_marks->bars.find(bar.GetNumber());
     return at == m_marks->bars.end() ? 0 : at->second.colour;

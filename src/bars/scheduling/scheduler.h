@@ -3,6 +3,7 @@
 
 #include <olectl.h>
 
+#include <array>
 #include <map>
 #include <memory>
 #include <unordered_map>
@@ -50,6 +51,8 @@ public:
     // All of them. They don't change any more: each run makes new ones.
     const std::shared_ptr<ScheduleMarks>& GetMarks() const { return m_marks; }
     void PutMarks(std::shared_ptr<ScheduleMarks> marks);
+    // How the critical path is marked, by the options. Marks of a time when it was another way say nothing any more.
+    std::array<OLE_COLOR, 5> GetPathLook() const;
 
 private:
     class CRun;

@@ -171,6 +171,7 @@ void CChartUndoRedoManager::Store() {
     if (action.IsEmpty()) return;
     ListRemovedLinksFirst(action.records);
     action.firstAfter = m_owner.GetFirstDate();
+    action.pathLook = m_bars.GetModel().scheduler.GetPathLook();
     const Actions undone = Take(m_done, m_actions.size());
     m_actions.push_back(std::move(action));
     m_done = m_actions.size();
@@ -203,8 +204,10 @@ bool CChartUndoRedoManager::Replay(Action& action, CUndoSubjects& subjects, ::Re
     if (first != m_owner.GetFirstDate()) m_owner.SetFirstDate(first);
     if (hadRecords ? action.records.empty() : action.swaps.empty()) return false;
     CScheduler& scheduler = m_bars.GetModel().scheduler;
-    m_marks = std::exchange(action.marks, scheduler.GetMarks());
-    scheduler.PutMarks(m_marks);
+    if (action.pathLook == scheduler.GetPathLook()) {
+        scheduler.PutMarks(std::exchange(action.marks, scheduler.GetMarks()));
+    }
+    m_marks = scheduler.GetMarks();
     return true;
 }
 

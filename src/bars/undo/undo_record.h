@@ -68,8 +68,9 @@ struct CChartUndoRedoOperation {
     std::vector<std::function<void()>> swaps;
     DATE firstBefore = 0;  // of the dates that were shown
     DATE firstAfter = 0;
-    std::shared_ptr<ScheduleMarks> marks;  // before it or, once it is undone, after it
-    bool isPulled = false;                 // by the user
+    std::shared_ptr<ScheduleMarks> marks;    // before it or, once it is undone, after it
+    std::array<OLE_COLOR, 5> pathLook = {};  // that the scheduler had then
+    bool isPulled = false;                   // by the user
 
     bool IsEmpty() const { return records.empty() && swaps.empty(); }
     void Append(CChartUndoRedoOperation other);
