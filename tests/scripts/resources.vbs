@@ -214,3 +214,16 @@ Shares.CellValue(ann, 0) = "Anna"
 Plan.PutRes People.ResHandle, Save
 Host.Check "drawn anew", Planned(design, "d"), "Bob[50%],Cid[35%] 9-14"
 Host.Check "renamed, and still off the task", Has(build, "b"), "Eve"
+
+' The format may also make the name, from those of other columns.
+Set People = Host.NewControl()
+With People.Columns.Add("Who")
+    .Key = "Resources"
+    .FormatColumn = "%1 + ' ' + %2"
+End With
+People.Columns.Add "First"
+People.Columns.Add "Last"
+People.Items.AddItem Array("", "Ann", "Lee")
+Give design, "d", "Ann Lee"
+People.PutRes Plan.ResHandle, Load
+Host.Check "a name from two columns", People.Items.ItemCount, 2  ' the other is Eve

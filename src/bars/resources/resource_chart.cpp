@@ -39,11 +39,14 @@ std::wstring CaptionOf(const CWindowListItem& item, long column) {
     return cell ? VariantToText(GetCaption(*cell, true)) : std::wstring();
 }
 
-// The value: a format may number the people.
-std::wstring NameIn(CWindowListCell& cell) {
-    const bool isHtml = cell.GetValueFormat() == ovHTML;  // asked first: a handler may remove the cell
-    const std::wstring text = VariantToText(GetCaption(cell, false));
-    return isHtml ? PlainTextOf(text) : text;
+// The value: a format may number the people. Without a value, it may take the name from other columns.
+std::wstring NameIn(const CWindowListItem& item, long column) {
+    CWindowListCell* cell = item.GetCell(column);
+    const bool isHtml = cell && cell->GetValueFormat() == ovHTML;  // asked first: a handler may remove the cell
+    const std::wstring text = cell ? VariantToText(GetCaption(*cell, false)) : std::wstring();
+    if (!text.empty()) return isHtml ? PlainTextOf(text) : text;
+    cell = item.GetHandle() ? item.GetCell(column) : nullptr;
+    return cell ? GetCaptionText(*cell) : text;
 }
 
 std::vector<BarResource> ResourcesOf(CItemBar& bar) {
@@ -190,9 +193,8 @@ std::map<std::wstring, long> CResourceChart::GetItems(long column) {
     m_list.items.ForEachItem([&](CWindowListItem& item) { all.push_back(&item); });
     std::map<std::wstring, long> items;
     for (CWindowListItem* item : all) {
-        CWindowListCell* cell = item->GetHandle() ? item->GetCell(column) : nullptr;
-        if (!cell || item->IsHeading()) continue;
-        const std::wstring name = NameIn(*cell);
+        if (!item->GetHandle() || item->IsHeading()) continue;
+        const std::wstring name = NameIn(*item, column);
         if (item->GetHandle()) items[name] = item->GetHandle();
     }
     return items;
@@ -228,8 +230,7 @@ CResourceChart::Tasks CResourceChart::GetShares(long column) {
     for (const auto& [key, shares] : *m_known) tasks[key];
     for (CItemBar* bar : GetBars()) {
         const auto task = bar->IsRemoved() ? tasks.end() : tasks.find(bar->GetKey());
-        CWindowListCell* cell = task == tasks.end() ? nullptr : bar->GetItem().GetCell(column);
-        std::wstring name = cell ? NameOfResource(NameIn(*cell)) : std::wstring();
+        std::wstring name = task == tasks.end() ? L"" : NameOfResource(NameIn(bar->GetItem(), column));
         if (name.empty() || bar->IsRemoved()) continue;
         task->second[bar->GetNumber()] = {bar->GetItem().GetHandle(), std::move(name), UsageOf(*bar), EffortOf(*bar),
                                           bar->GetDates()};
