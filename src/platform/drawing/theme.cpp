@@ -23,11 +23,13 @@ bool HasSign(std::wstring_view className, int part) { return className == L"WIND
 
 // Of a column that is millions of pixels wide, say: styles can't draw such rectangles.
 void CutFarEnds(HDC dc, RECT& rect) {
-    constexpr long Far = 1 << 14;
+    constexpr long Far = 1 << 14, MostOnPaper = 1 << 17;
     RECT seen;
     if ((Width(rect) < Far && Height(rect) < Far) || GetClipBox(dc, &seen) == ERROR) return;
     InflateRect(&seen, Far, Far);
     IntersectRect(&rect, &rect, &seen);
+    rect.right = std::min(rect.right, rect.left + MostOnPaper);  // metafiles have room for all
+    rect.bottom = std::min(rect.bottom, rect.top + MostOnPaper);
 }
 
 bool DrawEnlarged(HDC dc, const RECT& rect, SIZE size, const std::function<bool(HDC, const RECT&)>& draw) {
