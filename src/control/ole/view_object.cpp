@@ -33,8 +33,8 @@ private:
 // The container may have enlarged the window without a word of the extent.
 SIZE CViewObject::ShownSize() const {
     RECT shown;
-    const bool isShown = GetClientRect(m_core.Window().Handle(), &shown) && !IsRectEmpty(&shown);
-    return isShown ? SIZE{shown.right, shown.bottom} : HimetricToPixels(m_core.Extent());
+    const bool isShown = GetWindowRect(m_core.Window().Handle(), &shown) && !IsRectEmpty(&shown);
+    return isShown ? SIZE{Width(shown), Height(shown)} : HimetricToPixels(m_core.Extent());
 }
 
 // Windows metafiles can't tell how wide a text is, and hold nothing half transparent: they get the finished picture.
