@@ -164,8 +164,10 @@ bool CEditSession::GoOn() {
     const ComPtr<IUnknown> holder = Keep();
     PROTECTDELETEDOBJECT protect;
     const TypingPlace before = *std::exchange(m_interrupted, {});
-    CWindowListCell* cell = CCellFocus(m_list).GetTyped();
-    const bool isThere = cell && cell->GetHandle() == before.cell;
+    CWindowListItems& items = m_list.Model().items;
+    CWindowListCell* cell = items.FindCell(before.cell);
+    const bool isLocked = cell && items.Locked().IsLocked(cell->GetItem());  // programs open it: it has no focus
+    const bool isThere = cell && (isLocked || cell == CCellFocus(m_list).GetTyped());
     if (!isThere || VariantToText(GetCurrentValue(*cell)) != before.stored) return false;
     OpenIn(*cell, {}, &before);
     return IsOpen();

@@ -196,6 +196,16 @@ Host.Type "5"
 Finish "12, the scroll bar, 5", "125"
 Trovel.ScrollPos(True) = 0
 
+' A locked row never has the focus: the program opens its editor.
+Items.LockedItemCount(0) = 1
+Trovel.Edit Items.LockedItem(0, 0)
+Host.Type "12"
+Host.Wheel 60, 60, -1
+Host.Type "5{Enter}"
+Host.Check "12 in a locked row, the wheel, 5", Items.CellValue(Items.LockedItem(0, 0), 1), "125"
+Items.LockedItemCount(0) = 0
+Trovel.ScrollPos(True) = 0
+
 ' A program scrolls as it hears of each letter.
 Begin EditType, "", 7
 scrolls = True
