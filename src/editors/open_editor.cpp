@@ -262,7 +262,7 @@ void COpenEditor::OnFocusLost(HWND next) {
     if (IsChild(frame, next) || m_editor->HasWindow(next)) return;
     CListInput& input = m_list.Input();
     const CWindowWatch window(m_list);
-    m_session.Finish();
+    input.ComesBackFrom(next) ? m_session.Interrupt() : m_session.Finish();
     if (!window.IsGone()) input.TellFocus(next);
 }
 

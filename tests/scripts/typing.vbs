@@ -2,7 +2,7 @@
 Option Explicit
 Const EditType = 1, DropDownListType = 3, SpinType = 4, MemoType = 5, CheckListType = 6, DateType = 7, LinkEditType = 15, SliderType = 20
 Const MaskType = 8, MemoDropDownType = 18, CalculatorType = 21
-Dim Items, Editor, i, row, below, enterIsTab, jumps, saves, scrolls, told, pressed
+Dim Items, Editor, i, row, below, enterIsTab, jumps, saves, scrolls, told, pressed, isAsking
 Set Items = Trovel.Items
 
 Sub Trovel_KeyDown(KeyCode, Shift)
@@ -16,6 +16,11 @@ End Sub
 Sub Trovel_KeyPress(KeyAscii)
     pressed = pressed & Chr(KeyAscii)
     If scrolls Then Trovel.ScrollPos(True) = 1 - Trovel.ScrollPos(True)
+End Sub
+Sub Answer()
+    If Not isAsking Then Exit Sub
+    Host.Type "{Enter}"
+    Host.Later 300, "Answer"  ' where the message wasn't ready yet
 End Sub
 Sub Begin(kind, mask, value)
     Editor.EditType = kind
@@ -205,6 +210,16 @@ Host.Type "5{Enter}"
 Host.Check "12 in a locked row, the wheel, 5", Items.CellValue(Items.LockedItem(0, 0), 1), "125"
 Items.LockedItemCount(0) = 0
 Trovel.ScrollPos(True) = 0
+
+' A message comes up: who has answered it goes on, too.
+Begin EditType, "", 7
+Host.Type "12"
+isAsking = True
+Host.Later 100, "Answer"
+MsgBox "New mail"
+isAsking = False
+Host.Type "5"
+Finish "12, a message, 5", "125"
 
 ' A program scrolls as it hears of each letter.
 Begin EditType, "", 7

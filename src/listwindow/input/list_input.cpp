@@ -235,9 +235,14 @@ UINT CListInput::KindOfPress(POINT point) {
     return isSecond ? WM_LBUTTONDBLCLK : WM_LBUTTONDOWN;
 }
 
+bool CListInput::ComesBackFrom(HWND window) const {
+    return !window || !IsWindowEnabled(GetAncestor(m_list.GetWindow(), GA_ROOT));
+}
+
 void CListInput::TellFocus(HWND window) {
     const HWND list = m_list.GetWindow();
-    if (window != list) m_editor.Editing().BeginAnew();
+    ICellEditing& editing = m_editor.Editing();
+    if (window != list && !(editing.HasTyped() && ComesBackFrom(window))) editing.BeginAnew();
     m_notifications.OnFocus(list && (window == list || IsChild(list, window)));
 }
 

@@ -28,6 +28,8 @@ public:
     void TakeKey(WPARAM key, CKeyAim aim);
     void TakeCharacter(wchar_t character) { m_keys.OnChar(character, m_input.KeysOfMessage()); }
 
+    // Whoever goes to another program, or answers a question of this one, comes back to what he was writing.
+    bool ComesBackFrom(HWND window) const;
     // To that window, from the list or one in it; null: to another program. What lies in the list is the list to the
     // host.
     void TellFocus(HWND window);
