@@ -317,6 +317,20 @@ TEST(Recordsets, StayWhereTheyAreBoundAgain) {
     }
 }
 
+// The program takes off the filter, which leads the recordset to a record without a row, and binds it again.
+TEST(Recordsets, KeepTheSelectionWhereAllAreShownAgain) {
+    CHost host;
+    const auto tasks = MakeTasks();
+    const auto plan = tasks->records.front();
+    tasks->records.erase(tasks->records.begin());
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    SelectRow(host, 1);
+    tasks->records.insert(tasks->records.begin(), plan);
+    tasks->MoveTo(0);
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    EXPECT_TRUE(IsSelected(host, 2));
+}
+
 TEST(Recordsets, StandOnNoneWhereThatOfTheRowHasGone) {
     CHost host;
     const auto tasks = MakeTasks();

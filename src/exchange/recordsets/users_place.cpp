@@ -53,13 +53,17 @@ void CUsersPlace::Select(const std::vector<HITEM>& rows, HITEM focus) {
 }
 
 CUsersPlace::Left CUsersPlace::Leave(CRecordRows& rows) {
-    m_start.reset();
+    const auto start = std::exchange(m_start, {});
     ICellEditing& editing = m_list.Input().Editor().Editing();
     if (!editing.Interrupt() && !m_isTelling) editing.Discard();
     CWindowListItems& items = m_list.Model().items;
+    std::vector<HITEM> selected;
+    for (const CWindowListItem* item : items.Selection().Items()) selected.push_back(item->GetHandle());
+    // As its filter ends, the recordset goes to its first record, which may have no row yet: that was no choice.
+    if (selected.empty() && start && start->turn == GetMessageTime()) selected = start->selected;
     Left left;
-    for (const CWindowListItem* item : items.Selection().Items()) {
-        if (auto record = rows.NameOf(item->GetHandle())) left.selected.push_back(*std::move(record));
+    for (const HITEM row : selected) {
+        if (auto record = rows.NameOf(row)) left.selected.push_back(*std::move(record));
     }
     if (!items.Focus().HasItem()) return left;
     CWindowListItem* focus = items.Focus().GetItem();
