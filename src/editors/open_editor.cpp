@@ -55,6 +55,11 @@ bool ChangesText(UINT message, WPARAM key, HeldKeys keys) {
     return message == WM_KEYDOWN && (key == VK_DELETE || (key == VK_INSERT && keys.shift));
 }
 
+bool EndsText(WPARAM key, bool hasLines) {
+    const bool isLeaving = LeavesCell(key) || key == VK_TAB || key == VK_RETURN || key == VK_ESCAPE;
+    return isLeaving && !IsForText(key, {}, hasLines);
+}
+
 }  // namespace
 
 COpenEditor::COpenEditor(CWindowList& list, ICellEditing& session, bool& isBusy, CWindowListCell& cell)
@@ -285,11 +290,14 @@ WPARAM COpenEditor::TellKey(UINT message, WPARAM key) {
             host.OnKeyPress(told);
             break;
     }
-    if (!told) return 0;
     if (!GetWindow()) {
         if (message == WM_CHAR && !window.IsGone()) WriteOn(static_cast<wchar_t>(told));
+        // Whoever has pressed Enter begins a new text, also where the program's message has closed the editor.
+        const bool isKey = message == WM_KEYDOWN && !window.IsGone();
+        if (isKey && EndsText(key, m_session.WritesLines())) m_session.BeginAnew();
         return static_cast<WORD>(told);
     }
+    if (!told) return 0;
     if (message == WM_CHAR && m_isKeyOfList) {
         m_list.Input().TakeCharacter(static_cast<wchar_t>(told));
         return 0;

@@ -2,11 +2,14 @@
 Option Explicit
 Const EditType = 1, DropDownListType = 3, SpinType = 4, MemoType = 5, CheckListType = 6, DateType = 7, LinkEditType = 15, SliderType = 20
 Const MaskType = 8, MemoDropDownType = 18, CalculatorType = 21
-Dim Items, Editor, i, row, below, enterIsTab, jumps, saves, scrolls, told, pressed, isAsking
+Dim Items, Editor, i, row, below, enterIsTab, jumps, saves, scrolls, told, pressed, isAsking, asksAt
 Set Items = Trovel.Items
 
 Sub Trovel_KeyDown(KeyCode, Shift)
     If enterIsTab And KeyCode = 13 Then KeyCode = 9
+    If KeyCode <> asksAt Then Exit Sub
+    asksAt = 0
+    ShowMessage
 End Sub
 Sub Trovel_Change(Item, ColIndex, NewValue)
     told = told & " " & NewValue
@@ -21,6 +24,12 @@ Sub Answer()
     If Not isAsking Then Exit Sub
     Host.Type "{Enter}"
     Host.Later 300, "Answer"  ' where the message wasn't ready yet
+End Sub
+Sub ShowMessage()
+    isAsking = True
+    Host.Later 100, "Answer"
+    MsgBox "New mail"
+    isAsking = False
 End Sub
 Sub Begin(kind, mask, value)
     Editor.EditType = kind
@@ -214,12 +223,17 @@ Trovel.ScrollPos(True) = 0
 ' A message comes up: who has answered it goes on, too.
 Begin EditType, "", 7
 Host.Type "12"
-isAsking = True
-Host.Later 100, "Answer"
-MsgBox "New mail"
-isAsking = False
+ShowMessage
 Host.Type "5"
 Finish "12, a message, 5", "125"
+
+' The program answers Enter with one: the text was complete.
+Begin EditType, "", 7
+Host.Type "12"
+asksAt = 13
+Host.Type "{Enter}"
+Host.Type "5"
+Finish "12, Enter, a message, 5", "5"
 
 ' A program scrolls as it hears of each letter.
 Begin EditType, "", 7
