@@ -150,7 +150,8 @@ bool CEditSession::Interrupt() {
     if (!IsOpen()) return true;
     auto typing = m_open->FindTyping();
     if (typing && !keys.empty()) typing->text = keys;
-    m_list.Input().TypedAhead().AddCharactersOf(GetEditorWindow());
+    // A key that has opened a dialog was meant for that: its letter is no part of the text.
+    if (m_list.Look().HasFocus()) m_list.Input().TypedAhead().AddCharactersOf(GetEditorWindow());
     if (!Finish()) return false;
     CWindowListCell* cell = typing ? m_list.Model().items.FindCell(typing->cell) : nullptr;
     if (!cell) return true;

@@ -2,7 +2,7 @@
 Option Explicit
 Const EditType = 1, DropDownListType = 3, SpinType = 4, MemoType = 5, CheckListType = 6, DateType = 7, LinkEditType = 15, SliderType = 20
 Const MaskType = 8, MemoDropDownType = 18, CalculatorType = 21
-Dim Items, Editor, i, row, below, enterIsTab, jumps, saves, scrolls, told, pressed, isAsking, asksAt
+Dim Items, Editor, i, row, below, enterIsTab, jumps, saves, scrolls, told, pressed, isAsking, asksAt, picked
 Set Items = Trovel.Items
 
 Sub Trovel_KeyDown(KeyCode, Shift)
@@ -10,6 +10,7 @@ Sub Trovel_KeyDown(KeyCode, Shift)
     If KeyCode <> asksAt Then Exit Sub
     asksAt = 0
     ShowMessage
+    If picked <> "" Then Items.CellValue(row, 1) = picked
 End Sub
 Sub Trovel_Change(Item, ColIndex, NewValue)
     told = told & " " & NewValue
@@ -234,6 +235,14 @@ asksAt = 13
 Host.Type "{Enter}"
 Host.Type "5"
 Finish "12, Enter, a message, 5", "5"
+
+' A letter opens a list to pick from.
+Begin EditType, "", 7
+asksAt = Asc("A")
+picked = "Oak"
+Host.Type "a"
+Finish "a letter that opens a dialog", "Oak"
+picked = ""
 
 ' A program scrolls as it hears of each letter.
 Begin EditType, "", 7
