@@ -215,6 +215,17 @@ Plan.PutRes People.ResHandle, Save
 Host.Check "drawn anew", Planned(design, "d"), "Bob[50%],Cid[35%] 9-14"
 Host.Check "renamed, and still off the task", Has(build, "b"), "Eve"
 
+' The program gives the task to one more, with his effort alone. The user changes his percentage, and takes it back.
+dan = Shares.AddItem("Dan")
+Shares.AddBar dan, "Task", #3/9/2026#, #3/14/2026#, key
+Shares.ItemBar(dan, key, ovBarEffort) = 0.25
+Plan.PutRes People.ResHandle, Save
+People.Chart.AllowUndoRedo = True
+Shares.ItemBar(dan, key, ovBarPercent) = 1
+People.Chart.Undo
+Plan.PutRes People.ResHandle, Save
+Host.Check "his share is as before", Has(design, "d"), "Bob[50%],Cid[35%],Dan[25%]"
+
 ' The format may also make the name, from those of other columns.
 Set People = Host.NewControl()
 With People.Columns.Add("Who")

@@ -232,8 +232,9 @@ CResourceChart::Tasks CResourceChart::GetShares(long column) {
         const auto task = bar->IsRemoved() ? tasks.end() : tasks.find(bar->GetKey());
         std::wstring name = task == tasks.end() ? L"" : NameOfResource(NameIn(bar->GetItem(), column));
         if (name.empty() || bar->IsRemoved()) continue;
-        task->second[bar->GetNumber()] = {bar->GetItem().GetHandle(), std::move(name), UsageOf(*bar), EffortOf(*bar),
-                                          bar->GetDates()};
+        const HITEM item = bar->GetItem().GetHandle();
+        Share& share = task->second[bar->GetNumber()];
+        share = {item, std::move(name), UsageOf(*bar), EffortOf(*bar), bar->GetPercent(), bar->GetDates()};
     }
     return tasks;
 }
@@ -290,7 +291,9 @@ void CResourceChart::TakePeople(CItemBar& task, const Shares& known, const Share
     }
     for (const auto& [bar, share] : now) {
         const Share* was = FindBefore(known, bar, share);
-        const bool isOther = was && was->name != share.name, isSameShare = was && was->usage == share.usage;
+        const bool isOther = was && was->name != share.name;
+        const bool looksSame = was && was->percent == share.percent && was->effort == share.effort;
+        const bool isSameShare = looksSame || (was && was->usage == share.usage);
         if (isOther && isSameShare && was->item == share.item) {  // only his name is another
             const auto at = planned.find(was->name);
             if (at != planned.end()) usages[share.name] = at->second;

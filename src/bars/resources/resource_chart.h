@@ -39,6 +39,7 @@ private:
         std::wstring name;
         double usage;
         double effort;
+        double percent;  // as the bar shows it: 0 too where only the effort was given
         BarDates dates;
 
         bool operator==(const Share&) const = default;
