@@ -331,6 +331,18 @@ TEST(Recordsets, KeepTheSelectionWhereAllAreShownAgain) {
     EXPECT_TRUE(IsSelected(host, 2));
 }
 
+TEST(Recordsets, KeepAllSelectedRowsWhereTheyAreBoundAgain) {
+    for (const bool isAdo : {true, false}) {
+        CHost host;
+        const auto tasks = MakeTasks(isAdo);
+        ASSERT_EQ(host.control->put_SingleSel(VARIANT_FALSE), S_OK);
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        for (const long row : {1, 2}) SelectRow(host, row);
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        EXPECT_TRUE(IsSelected(host, 1) && IsSelected(host, 2)) << isAdo;
+    }
+}
+
 TEST(Recordsets, StandOnNoneWhereThatOfTheRowHasGone) {
     CHost host;
     const auto tasks = MakeTasks();

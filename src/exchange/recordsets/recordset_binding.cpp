@@ -137,7 +137,8 @@ void CRecordsetBinding::ShowAll(std::optional<CRecordset> recordset) {
 void CRecordsetBinding::Settle(const CUsersPlace::Left& left, bool wasTyping) {
     HITEM row = 0;
     Guarded([&] { row = m_recordset->IsBehindLast() ? 0 : m_rows.RowOf(m_recordset->Name()); });
-    const bool isHis = left.focus && m_rows.RowOf(*left.focus) == row;
+    const auto isOnIt = [&](const RecordName& record) { return m_rows.RowOf(record) == row; };
+    const bool isHis = (left.focus && isOnIt(*left.focus)) || std::ranges::any_of(left.selected, isOnIt);
     const bool isLed = row && !isHis && !wasTyping && !m_rows.IsFirst(row);
     if (!isLed && Return(left)) return;
     m_isResting = false;
