@@ -68,6 +68,11 @@ bool IsSelected(CHost& host, long row) {
     return isSelected;
 }
 
+void HandleMessages() {
+    MSG message;
+    while (PeekMessageW(&message, nullptr, 0, 0, PM_REMOVE)) DispatchMessageW(&message);
+}
+
 }  // namespace
 
 TEST(Recordsets, FillTheListAndTakeWhatIsEdited) {
@@ -341,6 +346,23 @@ TEST(Recordsets, KeepAllSelectedRowsWhereTheyAreBoundAgain) {
         ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
         EXPECT_TRUE(IsSelected(host, 1) && IsSelected(host, 2)) << isAdo;
     }
+}
+
+// A program adds up all records and leads the recordset back by itself: a form beside the list shows that one again.
+TEST(Recordsets, TellOfTheSelectedRowWhereTheProgramGoesBackToIt) {
+    CHost host;
+    host.Activate();
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    SelectRow(host, 1);
+    size_t shown = 1;
+    constexpr DISPID SelectionChanged = 6;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event == SelectionChanged) shown = tasks->at;
+    });
+    for (const size_t record : {0, 1, 2, 3, 1}) tasks->MoveTo(record);
+    HandleMessages();
+    EXPECT_EQ(shown, 1u);
 }
 
 TEST(Recordsets, StandOnNoneWhereThatOfTheRowHasGone) {

@@ -281,7 +281,10 @@ void CRecordsetBinding::ShowWritten(EditedRecord& record, bool isRefused) {
 void CRecordsetBinding::SelectionChanged(const std::function<void()>& tell) {
     const ComPtr<IUnknown> holder = m_list.Notifications().Holder();
     if (!FollowSelection()) return;
-    tell();
+    {
+        const CFlagScope telling(m_isTelling);
+        tell();
+    }
     if (m_isResting && MayGo()) FollowSelection();  // a program that adds up all records then needn't hear of it again
 }
 
@@ -453,11 +456,16 @@ void CRecordsetBinding::RemoveDeleted() {
 
 void CRecordsetBinding::FollowMove(CRecordset& recordset) {
     if (m_user.IsBusy()) return;
-    // It is told of twice where another list has heard first and its program has led the recordset there.
-    const bool wasResting = std::exchange(m_isResting, recordset.IsBehindLast());
-    if (m_isResting) {  // so that hosts hear nothing while the user's rows get selected again
+    if (recordset.IsBehindLast()) {
+        // It is told of twice where another list has heard first and its program has led the recordset there.
+        const bool wasResting = std::exchange(m_isResting, true);  // hosts hear nothing while his rows get selected
         m_isResting = m_user.ComeBack() || wasResting;
         return;
     }
-    if (recordset.IsAtRest()) m_user.Follow(m_list.Model().items.FindItem(m_rows.RowOf(recordset.Name())));
+    if (!recordset.IsAtRest()) return;
+    CWindowListItems& items = m_list.Model().items;
+    CWindowListItem* row = items.FindItem(m_rows.RowOf(recordset.Name()));
+    // Where the program itself goes back to the user's row, hosts have yet to hear of it, unless they just do.
+    m_isResting &= !m_isTelling && row && items.Selection().IsSelected(*row);
+    m_user.Follow(row);
 }

@@ -103,6 +103,7 @@ private:
     // Where a loop begins or ends, while the selection stays with the user: the next layout leads the recordset back to
     // it, and only then hosts hear of it.
     bool m_isResting = false;
+    bool m_isTelling = false;          // of the selection
     HITEM m_leaving = 0;               // whose record is being deleted
     HITEM m_added = 0;                 // the row of one that isn't complete yet
     std::optional<CUndoBlock> m_step;  // all that is edited until it is written, or others change in a record
