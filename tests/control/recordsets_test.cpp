@@ -365,6 +365,20 @@ TEST(Recordsets, TellOfTheSelectedRowWhereTheProgramGoesBackToIt) {
     EXPECT_EQ(shown, 1u);
 }
 
+// The libraries of DAO tell nobody, as where a program binds its new record and goes there.
+TEST(Recordsets, LeadTheSelectionWhereTheyAreLedOnceTheyAreBound) {
+    CHost host;
+    host.Activate();
+    const auto tasks = MakeTasks(false);
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    SelectRow(host, 1);
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    tasks->at = 2;
+    HandleMessages();
+    EXPECT_EQ(tasks->at, 2u);
+    EXPECT_TRUE(IsSelected(host, 2));
+}
+
 TEST(Recordsets, StandOnNoneWhereThatOfTheRowHasGone) {
     CHost host;
     const auto tasks = MakeTasks();

@@ -135,17 +135,23 @@ void CRecordsetBinding::ShowAll(std::optional<CRecordset> recordset) {
 // Who has chosen last, leads. The program has where it led the recordset on from its first record, on which that stands
 // after it was read anew. Whoever is typing stays.
 void CRecordsetBinding::Settle(const CUsersPlace::Left& left, bool wasTyping) {
-    HITEM row = 0;
-    Guarded([&] { row = m_recordset->IsBehindLast() ? 0 : m_rows.RowOf(m_recordset->Name()); });
+    const HITEM row = CurrentRow();
     const auto isOnIt = [&](const RecordName& record) { return m_rows.RowOf(record) == row; };
     const bool isHis = (left.focus && isOnIt(*left.focus)) || std::ranges::any_of(left.selected, isOnIt);
     const bool isLed = row && !isHis && !wasTyping && !m_rows.IsFirst(row);
+    m_restingOn = row;
     if (!isLed && Return(left)) return;
     m_isResting = false;
     const bool isChosen = isLed || (!wasTyping && !left.selected.empty());
     CWindowListItem* item = isChosen ? m_list.Model().items.FindItem(row) : nullptr;
     if (item) m_user.Follow(item);
     m_user.Choose();
+}
+
+HITEM CRecordsetBinding::CurrentRow() {
+    HITEM row = 0;
+    Guarded([&] { row = m_recordset->IsBehindLast() ? 0 : m_rows.RowOf(m_recordset->Name()); });
+    return row;
 }
 
 bool CRecordsetBinding::Return(const CUsersPlace::Left& left) {
@@ -342,7 +348,21 @@ void CRecordsetBinding::EditorClosed(const std::function<void()>& tell) {
 // What couldn't be written within an event of the recordset is written now.
 void CRecordsetBinding::LaidOut() {
     if (!m_bars.IsOperating() && !m_user.IsBusy()) WriteFollowers();
-    if (m_isResting && MayGo()) LeadBack();
+    if (!m_isResting || !MayGo()) return;
+    if (IsLedOn()) return OnChange(RecordsetChange::Moved);
+    LeadBack();
+}
+
+// The libraries of DAO don't tell of it.
+bool CRecordsetBinding::IsLedOn() {
+    if (m_recordset->IsAdo() || m_user.IsBusy()) return false;
+    const HITEM row = CurrentRow();
+    const CWindowListItem* item = m_list.Model().items.FindItem(row);
+    return item && row != m_restingOn && !m_rows.IsFirst(row) && !IsSelected(item);
+}
+
+bool CRecordsetBinding::IsSelected(const CWindowListItem* row) const {
+    return row && m_list.Model().items.Selection().IsSelected(*row);
 }
 
 bool CRecordsetBinding::MayGo() { return m_doing == Doing::Nothing && m_recordset && m_recordset->CanBeLeft(); }
@@ -463,9 +483,8 @@ void CRecordsetBinding::FollowMove(CRecordset& recordset) {
         return;
     }
     if (!recordset.IsAtRest()) return;
-    CWindowListItems& items = m_list.Model().items;
-    CWindowListItem* row = items.FindItem(m_rows.RowOf(recordset.Name()));
+    CWindowListItem* row = m_list.Model().items.FindItem(m_rows.RowOf(recordset.Name()));
     // Where the program itself goes back to the user's row, hosts have yet to hear of it, unless they just do.
-    m_isResting &= !m_isTelling && row && items.Selection().IsSelected(*row);
+    m_isResting &= !m_isTelling && IsSelected(row);
     m_user.Follow(row);
 }

@@ -68,6 +68,7 @@ private:
     void Load(CRecordset& recordset);
     bool Return(const CUsersPlace::Left& left);
     void Settle(const CUsersPlace::Left& left, bool wasTyping);
+    HITEM CurrentRow();  // of the record on which the recordset stands; 0 for none
     void Connect();
 
     std::optional<RecordField> FieldOf(CellName cell);
@@ -80,6 +81,8 @@ private:
     void Show(RecordsetChange change, CRecordset& recordset);
     bool FollowSelection();  // false where it rests until later
     bool MayGo();            // nothing is under way, and no record is being changed
+    bool IsLedOn();          // by a program, since it was bound and came to rest
+    bool IsSelected(const CWindowListItem* row) const;
     void HearNews();
     void WriteFollowers();
     void ShowAdded(CRecordset& recordset);
@@ -103,6 +106,7 @@ private:
     // Where a loop begins or ends, while the selection stays with the user: the next layout leads the recordset back to
     // it, and only then hosts hear of it.
     bool m_isResting = false;
+    HITEM m_restingOn = 0;             // on whose record it stood when it was bound
     bool m_isTelling = false;          // of the selection
     HITEM m_leaving = 0;               // whose record is being deleted
     HITEM m_added = 0;                 // the row of one that isn't complete yet
