@@ -365,6 +365,23 @@ TEST(Recordsets, TellOfTheSelectedRowWhereTheProgramGoesBackToIt) {
     EXPECT_EQ(shown, 1u);
 }
 
+TEST(Recordsets, ComeBackToTheNewOneWhereTheProgramAddsThemUpThen) {
+    CHost host;
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DetectAddNew(VARIANT_TRUE), S_OK);
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    SelectRow(host, 1);
+    constexpr long AddNew = 1, Update = 3;
+    tasks->records.push_back({40, {CVariant(L"Paint"), CVariant(1)}});
+    tasks->editMode = 2;
+    tasks->MoveTo(3);
+    tasks->Complete(AddNew);
+    tasks->editMode = 0;
+    tasks->Complete(Update);
+    for (const size_t record : {0, 1, 2, 3, 4}) tasks->MoveTo(record);
+    EXPECT_TRUE(IsSelected(host, 3));
+}
+
 // The libraries of DAO tell nobody, as where a program binds its new record and goes there.
 TEST(Recordsets, LeadTheSelectionWhereTheyAreLedOnceTheyAreBound) {
     CHost host;

@@ -442,6 +442,8 @@ void CRecordsetBinding::ShowChanged(CRecordset& recordset) {
     m_added = 0;
     CWindowListItem* item = m_list.Model().items.FindItem(row);
     if (item && m_list.Model().items.Groups().IsGrouped()) m_list.Model().items.Groups().MoveToTop(*item);
+    FollowMove(recordset);
+    m_user.Choose();  // whoever reads through all records now comes back to it
 }
 
 void CRecordsetBinding::LoadAgain(CRecordset& recordset) {
