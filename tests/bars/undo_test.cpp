@@ -207,6 +207,16 @@ TEST_F(UndoTest, AnUpdateTakesAlongWhatWasDoneMeanwhile) {
     }
 }
 
+TEST_F(UndoTest, AnUpdateThatEndsAsItBeganLeavesNoStep) {
+    Move(b, 1);
+    const long update = undo.StartUpdate(a);
+    Move(a, 2);
+    Move(a, -2);
+    undo.EndUpdate(update);
+    undo.Undo();
+    EXPECT_EQ(b.GetDates(), (BarDates{3, 5}));
+}
+
 TEST_F(UndoTest, AnUpdateKnowsHowABarWasThatIsDrawnAnewMeanwhile) {
     for (const BarDates& dates : {BarDates{5, 6}, BarDates{1, 3}}) {
         CItemBar& before = *Find(L"a");

@@ -120,6 +120,17 @@ void CChartUndoRedoManager::ForgetAllItems() {
     if (IsInStep()) m_recorder.AllItemsRemoved();
 }
 
+bool CChartUndoRedoManager::HasChangedSince(long update, unsigned subject) const {
+    const auto isSince = [&](const Record& record) { return record.lastUpdate >= update; };
+    const auto isOfSubject = [&](const Record& record) { return isSince(record) && record.GetSubject() == subject; };
+    for (size_t step = m_done; step > 0; step--) {
+        const std::vector<Record>& records = m_actions[step - 1].records;
+        if (std::ranges::any_of(records, isOfSubject)) return true;
+        if (std::ranges::none_of(records, isSince)) break;
+    }
+    return false;
+}
+
 // The steps that it goes on with: the one that hosts are hearing of, and all since an update of it began. What the user
 // has pulled meanwhile remains a step of its own, where nothing else was changed on the same bars and links before.
 CChartUndoRedoManager::Actions CChartUndoRedoManager::TakeBegun(const Action& action) {

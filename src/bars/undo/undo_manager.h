@@ -64,6 +64,8 @@ public:
     long StartUpdate(CItemBar& bar) { return m_recorder.StartUpdate(bar); }
     long StartUpdate(CLinkBars& link) { return m_recorder.StartUpdate(link); }
     void EndUpdate(long update) { m_recorder.EndUpdate(update); }
+    // Whether steps that were stored since the update began have changed that bar or link.
+    bool HasChangedSince(long update, unsigned subject) const;
 
     // For what else the step under way changes: called each time that it is undone or redone.
     void AddSwap(std::function<void()> swap) {

@@ -120,7 +120,9 @@ void CUndoRecorder::EndUpdate(long update) {
     // Without a change it may still tell that what was recorded meanwhile has come to nothing.
     const std::vector<Record>& records = m_action.records;
     const bool hasOthers = !records.empty() && records.back().lastUpdate >= update;
-    if (!record.changes.empty() || hasOthers) Add([&] { return std::move(record); });
+    if (!record.changes.empty() || hasOthers || m_undo.HasChangedSince(update, record.GetSubject())) {
+        Add([&] { return std::move(record); });
+    }
 }
 
 void CUndoRecorder::EndToldUpdate() {
