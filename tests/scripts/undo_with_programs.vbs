@@ -1,7 +1,7 @@
 ' Programs that react to each change: what they make of it is part of the step, and goes back and forth with it.
 Option Explicit
-Const BarStart = 1, BarEnd = 2, BarMove = 514, BarStartPrev = 515, BarMoveStart = 544
-Dim Chart, Items, walls, roof, garden, ends, told, tries, program, y, before
+Const BarStart = 1, BarEnd = 2, BarMove = 514, BarStartPrev = 515, BarMoveStart = 544, UndoRedoUpdate = 16
+Dim Chart, Items, walls, roof, garden, ends, told, tries, program, y, before, update
 Set Chart = Trovel.Chart
 Set Items = Trovel.Items
 
@@ -55,6 +55,7 @@ Sub Trovel_ChartStartChanging(operation)
 End Sub
 Sub Trovel_ChartEndChanging(operation)
     If program = "hides the mark" Then MarkEnd
+    If program = "schedules each step" And operation = UndoRedoUpdate Then Items.SchedulePDM walls, "k"
 End Sub
 
 Function Plan
@@ -132,6 +133,14 @@ program = "puts back"
 Pull 4, ""
 Check "where it was at the press", before
 Host.Check "no step", Chart.CanUndo, False
+
+program = "schedules each step"
+update = Items.StartUpdateBar(roof, "k")
+Items.ItemBar(roof, "k", BarStart) = #3/10/2026# : Items.ItemBar(roof, "k", BarEnd) = #3/14/2026#
+Items.EndUpdateBar update
+Check "a dialog has stored both dates before it schedules", "5-8 8-12 5-6 12"
+Chart.Undo
+Check "a dialog and what the program makes of it, undone", before
 
 Items.ItemBar(walls, "k", BarMove) = 1
 program = "lets the user go on"

@@ -187,7 +187,12 @@ void CChartUndoRedoManager::Store() {
     m_actions.push_back(std::move(action));
     m_done = m_actions.size();
     if (m_length > 0) SetUndoRedoQueueLength(m_length);
-    NotifyUpdate();
+    // Hosts hear of an update when it ends: what they make of it would disturb them while they store its values.
+    const Action& stored = m_actions.back();
+    const auto isHalfDone = [&](const Record& record) {
+        return !record.update && m_recorder.IsUpdating(record.GetSubject());
+    };
+    if (stored.isPulled || !std::ranges::all_of(stored.records, isHalfDone)) NotifyUpdate();
 }
 
 void CChartUndoRedoManager::NotifyUpdate() {
@@ -275,13 +280,13 @@ void CChartUndoRedoManager::Redo() {
 }
 
 bool CChartUndoRedoManager::Refuses(const CItemBar& bar, long property) {
-    const bool isRecorded = IsPlanSettled() && (IsRecordedAlone(property) || m_recorder.IsUpdating(bar));
+    const bool isRecorded = IsPlanSettled() && (IsRecordedAlone(property) || m_recorder.IsUpdating(bar.GetNumber()));
     return isRecorded && m_settled.Refuses({bar.GetItem().GetHandle()}, bar.GetKey());
 }
 
 bool CChartUndoRedoManager::Refuses(const CLinkBars& link, long property) {
     const bool isRecorded = property <= ovLinkEndBar || property == ovLinkKey || property == ovLinkGroupBars;
-    const bool isHeld = IsPlanSettled() && (isRecorded || m_recorder.IsUpdating(link));
+    const bool isHeld = IsPlanSettled() && (isRecorded || m_recorder.IsUpdating(link.GetNumber()));
     return isHeld && m_settled.Refuses({0}, link.GetKey());
 }
 

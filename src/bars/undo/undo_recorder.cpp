@@ -144,14 +144,12 @@ void CUndoRecorder::ForgetUpdates(Condition isGone) {
     }
 }
 
-bool CUndoRecorder::IsUpdating(const CItemBar& bar) const {
-    return std::any_of(m_updates.upper_bound(m_lastSettled), m_updates.end(),
-                       [&](const auto& update) { return update.second.bar == &bar; });
-}
-
-bool CUndoRecorder::IsUpdating(const CLinkBars& link) const {
-    return std::any_of(m_updates.upper_bound(m_lastSettled), m_updates.end(),
-                       [&](const auto& update) { return update.second.link == &link; });
+bool CUndoRecorder::IsUpdating(unsigned subject) const {
+    return std::any_of(m_updates.upper_bound(m_lastSettled), m_updates.end(), [&](const auto& update) {
+        const Snapshot& snapshot = update.second;
+        return snapshot.bar ? snapshot.bar->GetNumber() == subject
+                            : snapshot.link && snapshot.link->GetNumber() == subject;
+    });
 }
 
 void CUndoRecorder::BarAdded(CItemBar& bar) {

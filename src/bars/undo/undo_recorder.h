@@ -29,8 +29,7 @@ public:
     long StartUpdate(CLinkBars& link);
     void EndUpdate(long update);
     // Whether an update of the bar or link has begun since SettleUpdates. A host may never end the ones before.
-    bool IsUpdating(const CItemBar& bar) const;
-    bool IsUpdating(const CLinkBars& link) const;
+    bool IsUpdating(unsigned subject) const;
     void SettleUpdates() { m_lastSettled = m_lastUpdate; }
     void AddSwap(std::function<void()> swap);
 
