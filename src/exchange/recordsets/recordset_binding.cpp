@@ -71,6 +71,7 @@ void CRecordsetBinding::Disconnect() {
     if (const ComPtr<CRecordsetSink> sink = std::move(m_sink)) sink->Disconnect();
     m_recordset.reset();
     m_isResting = false;
+    m_isOnNone = false;
     m_rows.Clear();
     m_step.reset();
 }
@@ -299,6 +300,7 @@ bool CRecordsetBinding::FollowSelection() {
     if (m_doing != Doing::Nothing) return !m_isResting;
     m_user.Choose();
     m_isResting = false;
+    m_isOnNone = false;
     HearNews();
     const CWindowListItem* item = m_recordset ? m_list.Model().items.Selection().At(0) : nullptr;
     const std::optional<RecordName> record = item ? m_rows.NameOf(item->GetHandle()) : std::nullopt;
@@ -348,6 +350,8 @@ void CRecordsetBinding::EditorClosed(const std::function<void()>& tell) {
 // What couldn't be written within an event of the recordset is written now.
 void CRecordsetBinding::LaidOut() {
     if (!m_bars.IsOperating() && !m_user.IsBusy()) WriteFollowers();
+    // A program would take the selected row for it. Until now it may still have copied one after the other.
+    if (m_isOnNone && !m_user.IsBusy()) m_list.Model().items.Selection().Clear();
     if (!m_isResting || !MayGo()) return;
     if (IsLedOn()) return OnChange(RecordsetChange::Moved);
     LeadBack();
@@ -478,6 +482,7 @@ void CRecordsetBinding::RemoveDeleted() {
 
 void CRecordsetBinding::FollowMove(CRecordset& recordset) {
     if (m_user.IsBusy()) return;
+    m_isOnNone = false;
     if (recordset.IsBehindLast()) {
         // It is told of twice where another list has heard first and its program has led the recordset there.
         const bool wasResting = std::exchange(m_isResting, true);  // hosts hear nothing while his rows get selected
@@ -488,5 +493,7 @@ void CRecordsetBinding::FollowMove(CRecordset& recordset) {
     CWindowListItem* row = m_list.Model().items.FindItem(m_rows.RowOf(recordset.Name()));
     // Where the program itself goes back to the user's row, hosts have yet to hear of it, unless they just do.
     m_isResting &= !m_isTelling && IsSelected(row);
+    m_isOnNone = !row;
+    if (m_isOnNone) m_list.Model().items.GetOwner().RefreshAll(Refresh::Paint);
     m_user.Follow(row);
 }

@@ -108,6 +108,7 @@ private:
     bool m_isResting = false;
     HITEM m_restingOn = 0;             // on whose record it stood when it was bound
     bool m_isTelling = false;          // of the selection
+    bool m_isOnNone = false;           // on a record without a row: none stays selected once the list is laid out
     HITEM m_leaving = 0;               // whose record is being deleted
     HITEM m_added = 0;                 // the row of one that isn't complete yet
     std::optional<CUndoBlock> m_step;  // all that is edited until it is written, or others change in a record

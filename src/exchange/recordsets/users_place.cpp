@@ -21,7 +21,7 @@ void CUsersPlace::Follow(CWindowListItem* row) {
         for (const CWindowListItem* item : items.Selection().Items()) m_start->selected.push_back(item->GetHandle());
     }
     m_start->turn = 0;
-    if (!row) return items.Selection().Clear();  // a program would take the selected one for it
+    if (!row) return;
     const HITEM handle = row->GetHandle();
     SelectRow(items, *row, items.Selection().IsSelected(*row) ? SelectionStep::Focus : SelectionStep::Only);
     if (CWindowListItem* item = items.FindItem(handle)) m_list.EnsureVisible(*item);
@@ -53,17 +53,13 @@ void CUsersPlace::Select(const std::vector<HITEM>& rows, HITEM focus) {
 }
 
 CUsersPlace::Left CUsersPlace::Leave(CRecordRows& rows) {
-    const auto start = std::exchange(m_start, {});
+    m_start.reset();
     ICellEditing& editing = m_list.Input().Editor().Editing();
     if (!editing.Interrupt() && !m_isTelling) editing.Discard();
     CWindowListItems& items = m_list.Model().items;
-    std::vector<HITEM> selected;
-    for (const CWindowListItem* item : items.Selection().Items()) selected.push_back(item->GetHandle());
-    // As its filter ends, the recordset goes to its first record, which may have no row yet: that was no choice.
-    if (selected.empty() && start && start->turn == GetMessageTime()) selected = start->selected;
     Left left;
-    for (const HITEM row : selected) {
-        if (auto record = rows.NameOf(row)) left.selected.push_back(*std::move(record));
+    for (const CWindowListItem* item : items.Selection().Items()) {
+        if (auto record = rows.NameOf(item->GetHandle())) left.selected.push_back(*std::move(record));
     }
     if (!items.Focus().HasItem()) return left;
     CWindowListItem* focus = items.Focus().GetItem();
