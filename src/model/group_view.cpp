@@ -123,7 +123,7 @@ void CGroupView::PassFocusToRow() {
 void CGroupView::PassFocusToHeading() {
     const auto [row, column] = std::exchange(m_focused, {});
     CWindowListItem* above = m_items.FindItem(row);
-    if (!above || !m_items.Focus().IsOn(*above)) return;
+    if (!above || !m_items.Focus().IsOn(*above) || m_items.Focus().IsChosen()) return;
     while (above && GetGroupColumn(*above) != column) above = m_items.GetParent(*above);
     if (above) m_items.Focus().PassTo(above);
 }

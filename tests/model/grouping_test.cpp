@@ -68,6 +68,16 @@ TEST_F(GroupingTest, FocusStaysWithWhatItsHeadingStoodFor) {
     EXPECT_EQ(GetCaptionText(*items.Focus().GetItem()->GetCell(1)), L"A");
 }
 
+TEST_F(GroupingTest, FocusStaysOnTheRowThatWasChosenAfterItsHeadingHadGone) {
+    CWindowListItem* item = Insert(L"i", L"A");
+    GroupBy({1});
+    items.Focus().SetItem(items.Root().Children().First());
+    groups.Ungroup();
+    items.Focus().SetItem(item);
+    groups.Group();
+    EXPECT_EQ(items.Focus().GetItem(), item);
+}
+
 TEST_F(GroupingTest, FiltersTreatTheItemsAsWithoutIt) {
     Add(Insert(L"i1", L"A"), L"part");
     Insert(L"i2", L"B");
