@@ -23,6 +23,7 @@
 #include "platform/drawing/colour.h"
 #include "platform/flag_scope.h"
 #include "platform/window/map_rect.h"
+#include "platform/window/message_pump.h"
 #include "platform/window/window_text.h"
 
 namespace {
@@ -31,7 +32,7 @@ namespace {
 // hosts wait for its KeyPress.
 void PassCharacter(HWND editor, HWND list) {
     MSG key;
-    if (editor && PeekMessageW(&key, editor, WM_CHAR, WM_CHAR, PM_REMOVE) && key.wParam < L' ') {
+    if (editor && TakeCharacter(editor, key) && key.wParam < L' ') {
         PostMessageW(list, WM_CHAR, key.wParam, key.lParam);
     }
 }

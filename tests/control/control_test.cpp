@@ -6,6 +6,7 @@
 #include "control/host.h"
 #include "model/automation/host_array.h"
 #include "platform/bytes/streams.h"
+#include "platform/com/bstr.h"
 #include "platform/com/variant_text.h"
 #include "platform/drawing/icon_list.h"
 
@@ -135,6 +136,31 @@ TEST(Control, KeepsTheKeysThatItUses) {
     EXPECT_TRUE(takes(VK_TAB));
     host.control->put_UseTabKey(VARIANT_FALSE);
     EXPECT_FALSE(takes(VK_TAB));
+}
+
+TEST(Control, LetsAProgramEndWhileACellIsBeingEdited) {
+    CHost host;
+    ComPtr<IColumns> columns;
+    ComPtr<IItems> items;
+    HITEM item = 0;
+    host.control->get_Columns(&columns);
+    host.control->get_Items(&items);
+    columns->Add(CBstr(L"Task").Get(), CVariant().Out());
+    items->AddItem(CVariant(L"one").Get(), &item);
+    ComPtr<IEditor> editor;
+    items->get_CellEditor(CVariant(item).Get(), CVariant(0L).Get(), &editor);
+    editor->put_EditType(EditType);
+    host.Activate(OLEIVERB_UIACTIVATE);
+    host.control->Edit(CVariant().Get());
+    ASSERT_TRUE(IsChild(host.ControlWindow(), GetFocus()));
+
+    PostQuitMessage(7);
+    DestroyWindow(host.window);
+    MSG message = {};
+    while (message.message != WM_QUIT && PeekMessageW(&message, nullptr, 0, 0, PM_REMOVE)) {
+    }
+    EXPECT_EQ(message.message, WM_QUIT);
+    EXPECT_EQ(message.wParam, 7);
 }
 
 TEST(Control, ComesBackAsItWasSaved) {

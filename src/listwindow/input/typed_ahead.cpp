@@ -6,6 +6,7 @@
 #include "listwindow/input/list_input.h"
 #include "listwindow/list_window.h"
 #include "listwindow/window_look.h"
+#include "platform/window/message_pump.h"
 #include "platform/window/messages.h"
 #include "platform/window/mouse_release.h"
 
@@ -69,7 +70,7 @@ void CTypedAhead::PutBack(const MSG& key) {
 
 void CTypedAhead::AddCharactersOf(HWND window) {
     MSG key;
-    while (PeekMessageW(&key, window, WM_CHAR, WM_CHAR, PM_REMOVE)) {
+    while (TakeCharacter(window, key)) {
         m_waiting.push_back({.key = key, .held = m_list.MouseAndKeys().KeysOfMessage()});
     }
 }

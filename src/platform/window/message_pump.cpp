@@ -21,3 +21,10 @@ void Dispatch(const MSG& message) {
     TranslateMessage(&message);
     CallLoop([&] { DispatchMessageW(&message); });
 }
+
+bool TakeCharacter(HWND window, MSG& character) {
+    if (!PeekMessageW(&character, window, WM_CHAR, WM_CHAR, PM_REMOVE)) return false;
+    if (character.message != WM_QUIT) return true;
+    PostQuitMessage(static_cast<int>(character.wParam));
+    return false;
+}

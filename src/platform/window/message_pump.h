@@ -26,3 +26,6 @@ private:
 };
 
 void Dispatch(const MSG& message);
+
+// The next one that was typed there. The system hands out WM_QUIT whatever it is asked for: that stays here too.
+bool TakeCharacter(HWND window, MSG& character);
