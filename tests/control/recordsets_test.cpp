@@ -367,17 +367,20 @@ TEST(Recordsets, TellOfTheSelectedRowWhereTheProgramGoesBackToIt) {
 
 // It copies one selected record after the other; only then nobody shall take the selected one for the copy.
 TEST(Recordsets, KeepTheSelectionUntilTheProgramThatAddsARecordIsDone) {
-    CHost host;
-    host.Activate();
-    const auto tasks = MakeTasks();
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
-    SelectRow(host, 1);
-    tasks->records.push_back({40, {CVariant(L"Paint"), CVariant(1)}});
-    tasks->MoveTo(3);
-    EXPECT_TRUE(IsSelected(host, 1));
-    HandleMessages();
-    EXPECT_FALSE(IsSelected(host, 1));
-    EXPECT_EQ(tasks->at, 3u);
+    for (const bool isReadAnew : {false, true}) {
+        CHost host;
+        host.Activate();
+        const auto tasks = MakeTasks();
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        SelectRow(host, 1);
+        tasks->records.push_back({40, {CVariant(L"Paint"), CVariant(1)}});
+        tasks->MoveTo(3);
+        EXPECT_TRUE(IsSelected(host, 1));
+        if (isReadAnew) tasks->MoveTo(0, 7);
+        HandleMessages();
+        EXPECT_EQ(IsSelected(host, 1), isReadAnew);
+        EXPECT_EQ(tasks->at, isReadAnew ? 1u : 3u);
+    }
 }
 
 TEST(Recordsets, ComeBackToTheNewOneWhereTheProgramAddsThemUpThen) {

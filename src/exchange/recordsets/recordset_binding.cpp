@@ -157,6 +157,7 @@ HITEM CRecordsetBinding::CurrentRow() {
 
 bool CRecordsetBinding::Return(const CUsersPlace::Left& left) {
     const CValueScope following(m_doing, Doing::Following);
+    m_isOnNone = false;
     m_isResting |= !left.selected.empty();
     return m_user.Return(left, m_rows);
 }
