@@ -352,7 +352,7 @@ void CRecordsetBinding::EditorClosed(const std::function<void()>& tell) {
 void CRecordsetBinding::LaidOut() {
     if (!m_bars.IsOperating() && !m_user.IsBusy()) WriteFollowers();
     // A program would take the selected row for it. Until now it may still have copied one after the other.
-    if (m_isOnNone && !m_user.IsBusy()) m_list.Model().items.Selection().Clear();
+    if (!m_user.IsBusy() && std::exchange(m_isOnNone, false)) m_list.Model().items.Selection().Clear();
     if (!m_isResting || !MayGo()) return;
     if (IsLedOn()) return OnChange(RecordsetChange::Moved);
     LeadBack();
@@ -483,11 +483,11 @@ void CRecordsetBinding::RemoveDeleted() {
 
 void CRecordsetBinding::FollowMove(CRecordset& recordset) {
     if (m_user.IsBusy()) return;
-    m_isOnNone = false;
+    const bool wasOnNone = std::exchange(m_isOnNone, false);  // his rows are still selected
     if (recordset.IsBehindLast()) {
         // It is told of twice where another list has heard first and its program has led the recordset there.
         const bool wasResting = std::exchange(m_isResting, true);  // hosts hear nothing while his rows get selected
-        m_isResting = m_user.ComeBack() || wasResting;
+        m_isResting = m_user.ComeBack() || wasResting || wasOnNone;
         return;
     }
     if (!recordset.IsAtRest()) return;
