@@ -461,6 +461,38 @@ TEST(Recordsets, ComeBackWhereTheProgramsOfTwoListsAddThemUp) {
     }
 }
 
+// As for a progress bar: led back, it would go on from there.
+TEST(Recordsets, StayBehindTheLastOneWhereALoopLetsMessagesThrough) {
+    CHost host;
+    host.Activate();
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    SelectRow(host, 1);
+    for (const size_t record : {0, 1}) tasks->MoveTo(record);
+    HandleMessages();
+    for (const size_t record : {2, 3}) tasks->MoveTo(record);
+    HandleMessages();
+    EXPECT_EQ(tasks->at, 3u);
+}
+
+// As where a program sums up its records and goes: nothing can be read there any more.
+TEST(Recordsets, TellOfNoRowOnceTheyAreClosed) {
+    CHost host;
+    host.Activate();
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    SelectRow(host, 1);
+    for (const size_t record : {0, 1, 2, 3}) tasks->MoveTo(record);
+    constexpr long Close = 9;
+    tasks->state = 0;
+    tasks->Tell([&](IRecordsetEvents& sink) { sink.RecordsetChangeComplete(Close, nullptr, nullptr, nullptr); });
+    int told = 0;
+    constexpr DISPID SelectionChanged = 6;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) { told += event == SelectionChanged; });
+    HandleMessages();
+    EXPECT_EQ(told, 0);
+}
+
 TEST(Recordsets, LeaveOneListAloneWhileAnotherReadsThem) {
     const auto tasks = MakeTasks();
     CHost host, other;

@@ -353,7 +353,8 @@ void CRecordsetBinding::LaidOut() {
     if (!m_bars.IsOperating() && !m_user.IsBusy()) WriteFollowers();
     // A program would take the selected row for it. Until now it may still have copied one after the other.
     if (!m_user.IsBusy() && std::exchange(m_isOnNone, false)) m_list.Model().items.Selection().Clear();
-    if (!m_isResting || !MayGo()) return;
+    // Behind the last record it stays: led back, a loop that lets messages through would begin again.
+    if (!m_isResting || !MayGo() || m_recordset->GetPlace().isBehind) return;
     if (IsLedOn()) return OnChange(RecordsetChange::Moved);
     LeadBack();
 }
@@ -470,6 +471,7 @@ void CRecordsetBinding::LoadAgain(CRecordset& recordset) {
 
 // It may be opened on another table: what is being typed is refused, and nothing is typed on.
 void CRecordsetBinding::Close() {
+    m_isResting = false;
     m_rows.DoubtCounters();
     LookAgain();
     if (m_user.IsBusy()) LeaveRows();

@@ -6,7 +6,8 @@
 // - What is edited together goes to its records together, once all of it is known: it is stored whole, or all goes back
 //   and the host hears of one error. The recordset stands where it stood.
 // - Whenever programs can look, the recordset stands on the record of the selected row: who has chosen last, leads.
-//   Only where loops begin and end it rests, until the list is laid out.
+//   Only where loops begin and end it rests: on the first one until the list is laid out, behind the last one until
+//   somebody moves it.
 #pragma once
 
 #include <functional>
@@ -103,8 +104,8 @@ private:
     Doing m_doing = Doing::Nothing;
     bool m_isWriting = false;
     std::set<HITEM> m_written;  // whose records are being written
-    // Where a loop begins or ends, while the selection stays with the user: the next layout leads the recordset back to
-    // it, and only then hosts hear of it.
+    // Where a loop begins or ends, while the selection stays with the user: hosts hear of it once the recordset is back
+    // there.
     bool m_isResting = false;
     HITEM m_restingOn = 0;             // on whose record it stood when it was bound
     bool m_isTelling = false;          // of the selection
