@@ -131,6 +131,10 @@ void CTrovel::OnSelectionChanged() {
     m_recordset.SelectionChanged([this] { CListEvents::OnSelectionChanged(); });
 }
 
+void CTrovel::OnFocusChanged() {
+    m_recordset.FocusChanged([this] { CListEvents::OnFocusChanged(); });
+}
+
 void CTrovel::OnEditClose() {
     m_recordset.EditorClosed([this] { CListEvents::OnEditClose(); });
 }

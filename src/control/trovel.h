@@ -131,6 +131,7 @@ private:
     void OnPutBack(CellName cell, const VARIANT& value) override;
     std::shared_ptr<IEditedPlace> PlaceOf(CellName cell) override { return m_recordset.PlaceOf(cell); }
     void OnSelectionChanged() override;
+    void OnFocusChanged() override;
     void OnSelectedAgain() override { m_recordset.LeadBack(); }
     void OnEditClose() override;
 

@@ -461,6 +461,29 @@ TEST(Recordsets, ComeBackWhereTheProgramsOfTwoListsAddThemUp) {
     }
 }
 
+// Both lists tell of it again then: that must come to an end.
+TEST(Recordsets, AreReadAnewByProgramsThatHearOfTheUsersRow) {
+    constexpr DISPID SelectionChanged = 6, FocusChanged = 109;
+    constexpr long Requery = 7;
+    for (const DISPID heard : {SelectionChanged, FocusChanged}) {
+        const auto tasks = MakeTasks();
+        CHost first, second;
+        int count = 0;
+        const auto readAnew = [&](DISPID event, DISPPARAMS&) {
+            if (event == heard && ++count < 50) tasks->MoveTo(0, Requery);
+        };
+        for (CHost* host : {&first, &second}) {
+            host->Activate();
+            ASSERT_EQ(host->control->put_DataSource(tasks.Get()), S_OK);
+        }
+        const auto firstSink = first.Listen(readAnew), secondSink = second.Listen(readAnew);
+        SelectRow(first, 1);
+        HandleMessages();
+        EXPECT_LT(count, 20) << "event " << heard;
+        EXPECT_EQ(tasks->at, 1u);
+    }
+}
+
 // As for a progress bar: led back, it would go on from there.
 TEST(Recordsets, StayBehindTheLastOneWhereALoopLetsMessagesThrough) {
     CHost host;

@@ -15,6 +15,9 @@
 
 namespace {
 
+// Of whose selected row some host hears again, in any list.
+thread_local const IDispatch* toldAgain = nullptr;
+
 // Others may have deleted it since the recordset was opened.
 bool IsOfDeletedRecord(const ComError& error) {
     constexpr DWORD Deleted = 0x80040E23, DeletedInDao = 0x800A0C5F, NoCurrentRecord = 0x800A0BCD;
@@ -157,6 +160,7 @@ HITEM CRecordsetBinding::CurrentRow() {
 
 bool CRecordsetBinding::Return(const CUsersPlace::Left& left) {
     const CValueScope following(m_doing, Doing::Following);
+    const CFlagScope returning(m_isReturning);
     m_isOnNone = false;
     m_isResting |= !left.selected.empty();
     return m_user.Return(left, m_rows);
@@ -286,11 +290,22 @@ void CRecordsetBinding::ShowWritten(EditedRecord& record, bool isRefused) {
     if (isRefused) m_rows.PutBack(record);
 }
 
+// A program that reads all anew as it hears of the focus needn't hear of it again.
+void CRecordsetBinding::FocusChanged(const std::function<void()>& tell) {
+    if (m_isTellingFocus && (m_isReturning || m_doing == Doing::Loading)) return;
+    const ComPtr<IUnknown> holder = m_list.Notifications().Holder();
+    const CFlagScope telling(m_isTellingFocus);
+    const CValueScope leading(m_isReturning, false);  // where the program itself leads the focus is news
+    tell();
+}
+
 void CRecordsetBinding::SelectionChanged(const std::function<void()>& tell) {
     const ComPtr<IUnknown> holder = m_list.Notifications().Holder();
+    const IDispatch* again = m_isResting ? GetSource().Get() : toldAgain;
     if (!FollowSelection()) return;
     {
         const CFlagScope telling(m_isTelling);
+        const CValueScope tellingAgain(toldAgain, again);
         tell();
     }
     if (m_isResting && MayGo()) FollowSelection();  // a program that adds up all records then needn't hear of it again
@@ -456,6 +471,7 @@ void CRecordsetBinding::LoadAgain(CRecordset& recordset) {
     m_rows.DoubtBookmarks();
     const CUsersPlace::Left left = LeaveRows();
     if (!m_recordset || m_recordset->Object() != recordset.Object()) return;  // handlers have heard of what was typed
+    const bool wasResting = m_isResting;
     {
         const CValueScope loading(m_doing, Doing::Loading);
         m_list.Model().items.RemoveAllItems();
@@ -467,6 +483,8 @@ void CRecordsetBinding::LoadAgain(CRecordset& recordset) {
         }
     }
     Return(left);
+    // Two lists whose programs read all anew as they hear of the selection would set off each other for ever.
+    if (toldAgain == recordset.Object().Get() && !m_isTelling) m_isResting = wasResting;
 }
 
 // It may be opened on another table: what is being typed is refused, and nothing is typed on.

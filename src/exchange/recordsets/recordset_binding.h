@@ -45,6 +45,7 @@ public:
     void Edit(CellName cell, VARIANT& value, const std::function<void()>& tell);
     // `tell` lets the host hear of it, once the recordset is there.
     void SelectionChanged(const std::function<void()>& tell);
+    void FocusChanged(const std::function<void()>& tell);
     void LeadBack();                                       // to the selected row, which somebody means again
     void EditorClosed(const std::function<void()>& tell);  // programs may read through the records as they hear of it
     void LaidOut();
@@ -109,6 +110,8 @@ private:
     bool m_isResting = false;
     HITEM m_restingOn = 0;             // on whose record it stood when it was bound
     bool m_isTelling = false;          // of the selection
+    bool m_isTellingFocus = false;     // of the row with the focus
+    bool m_isReturning = false;        // to the user's row, once the records are read anew
     bool m_isOnNone = false;           // on a record without a row: none stays selected once the list is laid out
     HITEM m_leaving = 0;               // whose record is being deleted
     HITEM m_added = 0;                 // the row of one that isn't complete yet
