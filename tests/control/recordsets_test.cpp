@@ -68,6 +68,17 @@ bool IsSelected(CHost& host, long row) {
     return isSelected;
 }
 
+// By a program, as the library tells of it.
+void AddTask(CRecordsetDouble& tasks) {
+    constexpr long AddNew = 1, Update = 3;
+    tasks.records.push_back({40, {CVariant(L"Paint"), CVariant(1)}});
+    tasks.editMode = 2;
+    tasks.MoveTo(3);
+    tasks.Complete(AddNew);
+    tasks.editMode = 0;
+    tasks.Complete(Update);
+}
+
 void HandleMessages() {
     MSG message;
     while (PeekMessageW(&message, nullptr, 0, 0, PM_REMOVE)) DispatchMessageW(&message);
@@ -389,15 +400,30 @@ TEST(Recordsets, ComeBackToTheNewOneWhereTheProgramAddsThemUpThen) {
     ASSERT_EQ(host.control->put_DetectAddNew(VARIANT_TRUE), S_OK);
     ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
     SelectRow(host, 1);
-    constexpr long AddNew = 1, Update = 3;
-    tasks->records.push_back({40, {CVariant(L"Paint"), CVariant(1)}});
-    tasks->editMode = 2;
-    tasks->MoveTo(3);
-    tasks->Complete(AddNew);
-    tasks->editMode = 0;
-    tasks->Complete(Update);
+    AddTask(*tasks.Get());
     for (const size_t record : {0, 1, 2, 3, 4}) tasks->MoveTo(record);
     EXPECT_TRUE(IsSelected(host, 3));
+}
+
+TEST(Recordsets, StandOnTheNewOneWhereTheProgramReadsThemAnewThen) {
+    CHost host;
+    host.Activate();
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DetectAddNew(VARIANT_TRUE), S_OK);
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    SelectRow(host, 1);
+    constexpr DISPID SelectionChanged = 6;
+    constexpr long Requery = 7;
+    bool isReading = false;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event != SelectionChanged || std::exchange(isReading, true)) return;
+        tasks->MoveTo(0, Requery);
+        isReading = false;
+    });
+    AddTask(*tasks.Get());
+    HandleMessages();
+    EXPECT_TRUE(IsSelected(host, 3));
+    EXPECT_EQ(tasks->at, 3u);
 }
 
 // The libraries of DAO tell nobody, as where a program binds its new record and goes there.

@@ -399,9 +399,13 @@ void CRecordsetBinding::OnChange(RecordsetChange change) {
         CRecordset recordset = *m_recordset;  // handlers of events may end the link
         {
             const CValueScope following(m_doing, Doing::Following);
+            const bool wasAdding = m_added != 0;
             Show(change, recordset);
             // A new record comes to rest as well.
-            if (!isPassing && change == RecordsetChange::Changed) FollowMove(recordset);
+            if (!isPassing && change == RecordsetChange::Changed) {
+                FollowMove(recordset);
+                if (wasAdding && !m_added) m_user.Choose();  // whoever reads through all records now comes back to it
+            }
         }
         WriteFollowers();
     }
@@ -463,8 +467,6 @@ void CRecordsetBinding::ShowChanged(CRecordset& recordset) {
     m_added = 0;
     CWindowListItem* item = m_list.Model().items.FindItem(row);
     if (item && m_list.Model().items.Groups().IsGrouped()) m_list.Model().items.Groups().MoveToTop(*item);
-    FollowMove(recordset);
-    m_user.Choose();  // whoever reads through all records now comes back to it
 }
 
 void CRecordsetBinding::LoadAgain(CRecordset& recordset) {
