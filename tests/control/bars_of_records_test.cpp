@@ -1,0 +1,188 @@
+#include <gtest/gtest.h>
+
+#include "control/bound_list.h"
+
+// Start and end of the bar stand in two fields: when the first is written, the second still has the old date.
+struct BarsOfRecords : testing::TestWithParam<long> {
+    const CVariant key{L"k"};
+    ComPtr<CRecordsetDouble> tasks = MakeObject<CRecordsetDouble>(
+        true, std::vector<CRecordsetDouble::Field>{{L"Start", 7, Writable}, {L"End", 7, Writable}});
+    CHost host;
+    ComPtr<IItems> items;
+    HITEM item = 0;
+
+    void SetUp() override {
+        tasks->records = {{10, {CVariant::Date(46000), CVariant::Date(46002)}}};
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        host.control->get_Items(&items);
+        items->get_ItemByIndex(0, &item);
+        AddBar(item);
+        items->put_AllowCellValueToItemBar(VARIANT_TRUE);
+        ShowDates(item);
+    }
+    void AddBar(HITEM row) {
+        items->AddBar(row, CVariant(L"Task"), CVariant::Date(46000), CVariant::Date(46002), key, CVariant());
+    }
+    void ShowDates(HITEM row) {
+        items->CellValueToItemBar(CVariant(row), CVariant(0), static_cast<ItemBarPropertyEnum>(GetParam()), key);
+        items->CellValueToItemBar(CVariant(row), CVariant(1), ovBarEnd, key);
+    }
+    void ExpectDates(DATE start, DATE end) {
+        CVariant from, to;
+        items->get_ItemBar(item, key, ovBarStart, from.Out());
+        items->get_ItemBar(item, key, ovBarEnd, to.Out());
+        EXPECT_EQ(VariantToNumber(from), start);
+        EXPECT_EQ(VariantToNumber(to), end);
+        EXPECT_EQ(VariantToNumber(tasks->records[0].values[0]), start);
+        EXPECT_EQ(VariantToNumber(tasks->records[0].values[1]), end);
+    }
+};
+INSTANTIATE_TEST_SUITE_P(ByStartOrMoved, BarsOfRecords, testing::Values<long>(ovBarStart, ovBarMoveStart));
+
+TEST_P(BarsOfRecords, WriteTheirDates) {
+    items->put_ItemBar(item, key, ovBarMoveStart, CVariant::Date(46010));
+    ExpectDates(46010, 46012);
+    PutCell(host, 0, 0, CVariant::Date(46005));
+    ExpectDates(46005, GetParam() == ovBarMoveStart ? 46007 : 46012);
+
+    tasks->refuses = true;
+    items->put_ItemBar(item, key, ovBarMoveStart, CVariant::Date(46030));
+    ExpectDates(46005, GetParam() == ovBarMoveStart ? 46007 : 46012);
+}
+
+TEST_P(BarsOfRecords, GoBackWholeWhereOneDateIsRefused) {
+    tasks->stores = [](const CVariant& given) {
+        if (VariantToNumber(given) > 46020) throw ComError(E_FAIL, L"Too late.");
+        return given;
+    };
+    items->put_ItemBar(item, key, ovBarMoveStart, CVariant::Date(46019));
+    ExpectDates(46000, 46002);
+}
+
+TEST_P(BarsOfRecords, FollowWhatIsWrittenElsewhere) {
+    for (const size_t first : {0, 1}) {
+        const double start = first ? 46020 : 46030;
+        const double dates[] = {start, start + 2};
+        for (const size_t field : {first, 1 - first}) {
+            tasks->records[0].values[field] = CVariant::Date(dates[field]);
+            tasks->FieldChanged();
+        }
+        ExpectDates(start, start + 2);
+    }
+    EXPECT_EQ(tasks->calls, L"") << "nothing was written back";
+}
+
+TEST_P(BarsOfRecords, TakeBackWhatFollowsWhereTheyAreRefused) {
+    const CVariant next(L"next");
+    items->AddBar(item, CVariant(L"Task"), CVariant::Date(46003), CVariant::Date(46004), next, CVariant());
+    items->GroupBars(item, key, VARIANT_TRUE, item, next, VARIANT_TRUE, CVariant(), CVariant());
+    tasks->refuses = true;
+    items->put_ItemBar(item, key, ovBarMoveStart, CVariant::Date(46010));
+    ExpectDates(46000, 46002);
+    CVariant start;
+    items->get_ItemBar(item, next, ovBarStart, start.Out());
+    EXPECT_EQ(VariantToNumber(start), 46003);
+
+    tasks->refuses = false;
+    items->RemoveBar(item, key);
+    tasks->records[0].values = {CVariant(), CVariant()};
+    tasks->Complete(3);
+    tasks->refuses = true;
+    AddBar(item);
+    CVariant type;
+    items->get_ItemBar(item, key, ovBarName, type.Out());
+    EXPECT_EQ(VariantToText(type), L"") << "a new bar goes";
+}
+
+// A bar is in one record, whichever of the two refuses.
+TEST_P(BarsOfRecords, StayWhereOneOfTwoRecordsRefuses) {
+    tasks->records.push_back({20, {CVariant(), CVariant()}});
+    tasks->MoveTo(0, 7);
+    HITEM other = 0;
+    items->get_ItemByIndex(0, &item);
+    items->get_ItemByIndex(1, &other);
+    AddBar(item);
+    for (const HITEM row : {item, other}) ShowDates(row);
+    for (const size_t refusing : {0, 1}) {
+        tasks->checks = [&](const std::vector<CVariant>&) {
+            if (tasks->at == refusing) throw ComError(E_FAIL, L"Somebody else has changed it.");
+        };
+        items->put_ItemBar(item, key, ovBarParent, CVariant(other));
+        ExpectDates(46000, 46002);
+        EXPECT_EQ(VariantToText(tasks->records[1].values[0]), L"") << refusing;
+    }
+}
+
+// The database sees no half of a change.
+TEST_P(BarsOfRecords, GoToTheirRecordsWhole) {
+    tasks->checks = [](const std::vector<CVariant>& values) {
+        if (VariantToNumber(values[1]) < VariantToNumber(values[0])) throw ComError(E_FAIL, L"It ends too early.");
+    };
+    for (const DATE start : {46030, 46010}) {
+        items->put_ItemBar(item, key, ovBarMoveStart, CVariant::Date(start));
+        ExpectDates(start, start + 2);
+    }
+    if (GetParam() != ovBarMoveStart) return;
+    PutCell(host, 0, 0, CVariant::Date(46020));
+    ExpectDates(46020, 46022);
+}
+
+TEST_P(BarsOfRecords, KeepNewDatesWhereTheHostWritesTheRecordMeanwhile) {
+    constexpr DISPID Change = 103;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event == Change) tasks->FieldChanged();
+    });
+    items->put_ItemBar(item, key, ovBarMoveStart, CVariant::Date(46001));
+    ExpectDates(46001, 46003);
+}
+
+// What a program moves as it hears of a value goes back with that: there is nothing to undo.
+TEST_P(BarsOfRecords, LeaveNoStepWhereTheyRefuse) {
+    constexpr DISPID Change = 103;
+    tasks->records.push_back({20, {CVariant(), CVariant()}});
+    tasks->MoveTo(0, 7);
+    items->get_ItemByIndex(0, &item);
+    AddBar(item);
+    ShowDates(item);
+    ComPtr<IChart> chart;
+    host.control->get_Chart(&chart);
+    chart->put_AllowUndoRedo(VARIANT_TRUE);
+    tasks->checks = [&](const std::vector<CVariant>&) {
+        if (tasks->at == 0) throw ComError(E_FAIL, L"Somebody else has changed it.");
+    };
+    bool isHeard = false;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event != Change || std::exchange(isHeard, true)) return;
+        items->put_ItemBar(item, key, ovBarMoveStart, CVariant::Date(46010));
+    });
+    PutCell(host, 1, 0, CVariant::Date(46003));
+    ExpectDates(46000, 46002);
+    VARIANT_BOOL canUndo = VARIANT_TRUE;
+    chart->get_CanUndo(&canUndo);
+    EXPECT_EQ(canUndo, VARIANT_FALSE);
+}
+
+// Its record waits until the host is done with the task's, and the recordset stays there.
+TEST_P(BarsOfRecords, TakeThePhaseAlong) {
+    tasks->records.push_back({20, tasks->records[0].values});
+    tasks->MoveTo(0, 7);
+    HITEM phase = 0;
+    items->get_ItemByIndex(0, &item);
+    items->get_ItemByIndex(1, &phase);
+    for (const HITEM row : {item, phase}) {
+        AddBar(row);
+        ShowDates(row);
+    }
+    items->DefineSummaryBars(phase, key, item, key);
+    tasks->MoveTo(0);
+
+    tasks->editMode = 1;
+    tasks->records[0].values[1] = CVariant::Date(46009);
+    tasks->FieldChanged();
+    EXPECT_EQ(VariantToNumber(tasks->records[1].values[1]), 46002);
+    tasks->editMode = 0;
+    tasks->Complete(3);
+    EXPECT_EQ(VariantToNumber(tasks->records[1].values[1]), 46009);
+    EXPECT_EQ(tasks->at, 0u);
+    ExpectDates(46000, 46009);
+}

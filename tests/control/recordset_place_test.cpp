@@ -1,0 +1,279 @@
+#include <gtest/gtest.h>
+
+#include "control/bound_list.h"
+
+// The recordset goes with the selected row, also where the host does the same; a write leaves it there.
+TEST(Recordsets, StandOnTheRecordOfTheSelectedRow) {
+    CHost host;
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    int told = 0;
+    constexpr DISPID SelectionChanged = 6;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event == SelectionChanged && told++ < 9) tasks->MoveTo(tasks->at);
+    });
+    for (const long row : {2, 1}) {
+        SelectRow(host, row);
+        EXPECT_EQ(tasks->at, static_cast<size_t>(row));
+        PutCell(host, 0, 1, CVariant(row));
+        EXPECT_EQ(VariantToLong(tasks->records[0].values[1]), row);
+        EXPECT_EQ(tasks->at, static_cast<size_t>(row));
+    }
+    EXPECT_EQ(told, 2);
+}
+
+// Who has chosen last, leads: the user, or the program that has led the recordset on and binds it again. On its first
+// record that stands without a choice.
+TEST(Recordsets, StayWhereTheyAreBoundAgain) {
+    for (const size_t led : {0, 2}) {
+        CHost host;
+        const auto tasks = MakeTasks(false);
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        SelectRow(host, 1);
+        tasks->at = led;
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        EXPECT_EQ(tasks->at, led);
+        EXPECT_TRUE(IsSelected(host, led ? 2 : 1)) << led;
+    }
+}
+
+// The program takes off the filter, which leads the recordset to a record without a row, and binds it again.
+TEST(Recordsets, KeepTheSelectionWhereAllAreShownAgain) {
+    CHost host;
+    const auto tasks = MakeTasks();
+    const auto plan = tasks->records.front();
+    tasks->records.erase(tasks->records.begin());
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    SelectRow(host, 1);
+    tasks->records.insert(tasks->records.begin(), plan);
+    tasks->MoveTo(0);
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    EXPECT_TRUE(IsSelected(host, 2));
+}
+
+TEST(Recordsets, KeepAllSelectedRowsWhereTheyAreBoundAgain) {
+    for (const bool isAdo : {true, false}) {
+        CHost host;
+        const auto tasks = MakeTasks(isAdo);
+        ASSERT_EQ(host.control->put_SingleSel(VARIANT_FALSE), S_OK);
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        for (const long row : {1, 2}) SelectRow(host, row);
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        EXPECT_TRUE(IsSelected(host, 1) && IsSelected(host, 2)) << isAdo;
+    }
+}
+
+// A program adds up all records and leads the recordset back by itself: a form beside the list shows that one again.
+TEST(Recordsets, TellOfTheSelectedRowWhereTheProgramGoesBackToIt) {
+    CHost host;
+    host.Activate();
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    SelectRow(host, 1);
+    size_t shown = 1;
+    constexpr DISPID SelectionChanged = 6;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event == SelectionChanged) shown = tasks->at;
+    });
+    for (const size_t record : {0, 1, 2, 3, 1}) tasks->MoveTo(record);
+    HandleMessages();
+    EXPECT_EQ(shown, 1u);
+}
+
+// It copies one selected record after the other; only then nobody shall take the selected one for the copy.
+TEST(Recordsets, KeepTheSelectionUntilTheProgramThatAddsARecordIsDone) {
+    for (const bool isReadAnew : {false, true}) {
+        CHost host;
+        host.Activate();
+        const auto tasks = MakeTasks();
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        SelectRow(host, 1);
+        tasks->records.push_back({40, {CVariant(L"Paint"), CVariant(1)}});
+        tasks->MoveTo(3);
+        EXPECT_TRUE(IsSelected(host, 1));
+        if (isReadAnew) tasks->MoveTo(0, 7);
+        HandleMessages();
+        EXPECT_EQ(IsSelected(host, 1), isReadAnew);
+        EXPECT_EQ(tasks->at, isReadAnew ? 1u : 3u);
+    }
+}
+
+TEST(Recordsets, ComeBackToTheNewOneWhereTheProgramAddsThemUpThen) {
+    CHost host;
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DetectAddNew(VARIANT_TRUE), S_OK);
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    SelectRow(host, 1);
+    AddTask(*tasks.Get());
+    for (const size_t record : {0, 1, 2, 3, 4}) tasks->MoveTo(record);
+    EXPECT_TRUE(IsSelected(host, 3));
+}
+
+TEST(Recordsets, StandOnTheNewOneWhereTheProgramReadsThemAnewThen) {
+    CHost host;
+    host.Activate();
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DetectAddNew(VARIANT_TRUE), S_OK);
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    SelectRow(host, 1);
+    constexpr DISPID SelectionChanged = 6;
+    constexpr long Requery = 7;
+    bool isReading = false;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event != SelectionChanged || std::exchange(isReading, true)) return;
+        tasks->MoveTo(0, Requery);
+        isReading = false;
+    });
+    AddTask(*tasks.Get());
+    HandleMessages();
+    EXPECT_TRUE(IsSelected(host, 3));
+    EXPECT_EQ(tasks->at, 3u);
+}
+
+// The libraries of DAO tell nobody, as where a program binds its new record and goes there.
+TEST(Recordsets, LeadTheSelectionWhereTheyAreLedOnceTheyAreBound) {
+    CHost host;
+    host.Activate();
+    const auto tasks = MakeTasks(false);
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    SelectRow(host, 1);
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    tasks->at = 2;
+    HandleMessages();
+    EXPECT_EQ(tasks->at, 2u);
+    EXPECT_TRUE(IsSelected(host, 2));
+}
+
+TEST(Recordsets, StandOnNoneWhereThatOfTheRowHasGone) {
+    CHost host;
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    tasks->records.erase(tasks->records.begin() + 1);
+    SelectRow(host, 1);
+    EXPECT_EQ(tasks->at, tasks->records.size());
+}
+
+TEST(Recordsets, ComeBackWhereAProgramAddsThemUpAsItHearsOfTheSelection) {
+    CHost host;
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    constexpr DISPID SelectionChanged = 6;
+    bool isAdding = false;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event != SelectionChanged || std::exchange(isAdding, true)) return;
+        for (size_t record = 0; record <= tasks->records.size(); record++) tasks->MoveTo(record);
+        isAdding = false;
+    });
+    SelectRow(host, 1);
+    EXPECT_EQ(tasks->at, 1u);
+    EXPECT_TRUE(IsSelected(host, 1));
+}
+
+// Each program's loop sets off that of the other.
+TEST(Recordsets, ComeBackWhereTheProgramsOfTwoListsAddThemUp) {
+    const auto tasks = MakeTasks();
+    CHost first, second;
+    constexpr DISPID SelectionChanged = 6;
+    const auto addUp = [&tasks, isAdding = false](DISPID event, DISPPARAMS&) mutable {
+        if (event != SelectionChanged || std::exchange(isAdding, true)) return;
+        tasks->MoveTo(0);
+        while (tasks->at < tasks->records.size()) tasks->MoveTo(tasks->at + 1);
+        isAdding = false;
+    };
+    const auto firstSink = first.Listen(addUp), secondSink = second.Listen(addUp);
+    for (CHost* host : {&first, &second}) ASSERT_EQ(host->control->put_DataSource(tasks.Get()), S_OK);
+    MSG message;  // that somebody clicks with: a loop is known by taking no other
+    PostThreadMessageW(GetCurrentThreadId(), WM_APP, 0, 0);
+    GetMessageW(&message, nullptr, WM_APP, WM_APP);
+    for (const size_t row : {1, 2}) {
+        SelectRow(row == 1 ? first : second, static_cast<long>(row));
+        EXPECT_EQ(tasks->at, row);
+    }
+}
+
+// Both lists tell of it again then: that must come to an end.
+TEST(Recordsets, AreReadAnewByProgramsThatHearOfTheUsersRow) {
+    constexpr DISPID SelectionChanged = 6, FocusChanged = 109;
+    constexpr long Requery = 7;
+    for (const DISPID heard : {SelectionChanged, FocusChanged}) {
+        const auto tasks = MakeTasks();
+        CHost first, second;
+        int count = 0;
+        const auto readAnew = [&](DISPID event, DISPPARAMS&) {
+            if (event == heard && ++count < 50) tasks->MoveTo(0, Requery);
+        };
+        for (CHost* host : {&first, &second}) {
+            host->Activate();
+            ASSERT_EQ(host->control->put_DataSource(tasks.Get()), S_OK);
+        }
+        const auto firstSink = first.Listen(readAnew), secondSink = second.Listen(readAnew);
+        SelectRow(first, 1);
+        HandleMessages();
+        EXPECT_LT(count, 20) << "event " << heard;
+        EXPECT_EQ(tasks->at, 1u);
+    }
+}
+
+// As for a progress bar: led back, it would go on from there.
+TEST(Recordsets, StayBehindTheLastOneWhereALoopLetsMessagesThrough) {
+    CHost host;
+    host.Activate();
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    SelectRow(host, 1);
+    for (const size_t record : {0, 1}) tasks->MoveTo(record);
+    HandleMessages();
+    for (const size_t record : {2, 3}) tasks->MoveTo(record);
+    HandleMessages();
+    EXPECT_EQ(tasks->at, 3u);
+}
+
+// As where a program sums up its records and goes: nothing can be read there any more.
+TEST(Recordsets, TellOfNoRowOnceTheyAreClosed) {
+    CHost host;
+    host.Activate();
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    SelectRow(host, 1);
+    for (const size_t record : {0, 1, 2, 3}) tasks->MoveTo(record);
+    constexpr long Close = 9;
+    tasks->state = 0;
+    tasks->Tell([&](IRecordsetEvents& sink) { sink.RecordsetChangeComplete(Close, nullptr, nullptr, nullptr); });
+    int told = 0;
+    constexpr DISPID SelectionChanged = 6;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) { told += event == SelectionChanged; });
+    HandleMessages();
+    EXPECT_EQ(told, 0);
+}
+
+TEST(Recordsets, LeaveOneListAloneWhileAnotherReadsThem) {
+    const auto tasks = MakeTasks();
+    CHost host, other;
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    int told = 0;
+    constexpr DISPID SelectionChanged = 6;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) { told += event == SelectionChanged; });
+    ASSERT_EQ(other.control->put_DataSource(tasks.Get()), S_OK);
+    EXPECT_EQ(told, 0);
+    tasks->MoveTo(1);
+    EXPECT_EQ(told, 1);
+}
+
+TEST(Recordsets, LeaveTheUserInHisRecordAsTheyAreReadAnew) {
+    CHost host;
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    ComPtr<IItems> items;
+    host.control->get_Items(&items);
+    HITEM item = 0, focus = 0;
+    items->get_ItemByIndex(1, &item);
+    items->put_SelectItem(item, VARIANT_TRUE);
+    tasks->records.erase(tasks->records.begin());
+    tasks->MoveTo(0, 7);
+    items->get_ItemByIndex(0, &item);
+    items->get_FocusItem(&focus);
+    VARIANT_BOOL isSelected = VARIANT_FALSE;
+    items->get_SelectItem(item, &isSelected);
+    EXPECT_EQ(focus, item);
+    EXPECT_EQ(isSelected, VARIANT_TRUE);
+}
