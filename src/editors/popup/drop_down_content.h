@@ -1,7 +1,7 @@
 // What drops down below a cell: a list, a calendar, colours. To add one, implement IDropDownContent, which is made anew
 // each time it opens, and give its type of editor a row in editor_types.cpp:
 //
-//     {DateType, &MakeDropDown<&Make<CDateField>, CDatePicker>, OwnButton::DropDown},
+//     {DateType, &MakeDropDown<&Make<CDateField>, CPopupCalendar>, OwnButton::DropDown},
 //
 // The field in the cell is an ICellEditor of its own; CDropDownEditor joins both.
 #pragma once

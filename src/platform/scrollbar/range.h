@@ -10,7 +10,6 @@ public:
     int Page() const { return m_page; }
     int Line() const { return m_line; }
     int Position() const { return m_position; }
-    bool ReachesMaximum() const { return m_reachesMaximum; }
 
     // The last position: there the last page is in view, or nothing but the maximum itself.
     int MaxPosition() const;
@@ -22,7 +21,6 @@ public:
     void SetMaximum(int maximum) { SetRange(m_minimum, maximum); }
     void SetRange(int minimum, int maximum);
     void SetPage(int page);
-    void SetLine(int line) { m_line = line > 0 ? line : 0; }
     void SetReachesMaximum(bool reaches);
     bool SetPosition(long long position);  // true when it changed
 

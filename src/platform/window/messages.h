@@ -28,12 +28,9 @@ inline constinit CRegisteredMessage RefreshItem{L"WM_REFRESHITEM"};
 inline constinit CRegisteredMessage MoveHost{L"WM_MOVEHOST"};  // MAKELONG(left, right), MAKELONG(top, bottom)
 inline constinit CRegisteredMessage EditOpen{L"WM_EDITOPEN"};
 inline constinit CRegisteredMessage EditClose{L"WM_EDITCLOSE"};
-inline constinit CRegisteredMessage EditChanged{L"WM_EDITCHANGED"};
-inline constinit CRegisteredMessage Select{L"WM_SELECT"};
 // To a control that edits cells: lParam is the place, the context and the value of a closed one, for it to paint.
 inline constinit CRegisteredMessage PaintUserEditor{L"OV_USEREDITORPAINTINPLACE"};
 inline constinit CRegisteredMessage InitFrame{L"OV_INITFRAME"};
-inline constinit CRegisteredMessage TemplateObjectFromCursor{L"OV_TEMPLATEOBJECTFROMCURSOR"};
 
 // Asked of any window that shows skins: how many elements there are, which is the nth, paint one.
 inline constinit CRegisteredMessage SkinCount{L"OBN_COUNT"};
