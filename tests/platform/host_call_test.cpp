@@ -32,11 +32,13 @@ void HandleMessages() {
     }
 }
 
+void CALLBACK CloseMessageBox(HWND, UINT, UINT_PTR timer, DWORD) {
+    KillTimer(nullptr, timer);
+    EndDialog(FindWindowW(nullptr, L"Of a handler"), IDOK);
+}
+
 void ShowMessageBox() {
-    SetTimer(nullptr, 0, 150, [](HWND, UINT, UINT_PTR timer, DWORD) {
-        KillTimer(nullptr, timer);
-        EndDialog(FindWindowW(nullptr, L"Of a handler"), IDOK);
-    });
+    SetTimer(nullptr, 0, 150, &CloseMessageBox);
     MessageBoxW(nullptr, L"Done", L"Of a handler", MB_OK);
 }
 
