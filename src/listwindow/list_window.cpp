@@ -216,7 +216,7 @@ void CWindowList::ShowBorder() {
     if (!window) return;
     const long appearance = m_parts->look.settings.appearance;
     Frame().SetFrame(m_parts->look.elements, appearance);
-    ::ShowBorder(window, appearance == None2 && m_parts->look.settings.borderStyle ? Flat : appearance);
+    ::ShowBorder(window, appearance == None2 && m_parts->look.settings.borderStyle ? long{Flat} : appearance);
 }
 
 std::shared_ptr<const CaptionLink> CWindowList::AnchorFromPoint(POINT point) {

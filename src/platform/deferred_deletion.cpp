@@ -5,16 +5,12 @@
 #include <utility>
 #include <vector>
 
-namespace {
-
-struct Record {
-    std::unordered_map<const void*, ObjectDeleter> deleters;
-    std::vector<void*> order;
-};
-
-}  // namespace
-
 struct DeletionState {
+    struct Record {
+        std::unordered_map<const void*, ObjectDeleter> deleters;
+        std::vector<void*> order;
+    };
+
     int protections;
     bool isDeleting;
     Record* record;  // made for the first object that has to wait: most scopes protect nothing
@@ -45,7 +41,7 @@ PROTECTDELETEDOBJECT::~PROTECTDELETEDOBJECT() {
 void DeleteLater(void* object, ObjectDeleter deleter) {
     DeletionState& state = threadState;
     if (state.protections > 0) {
-        if (!state.record) state.record = new Record;
+        if (!state.record) state.record = new DeletionState::Record;
         if (state.record->deleters.emplace(object, deleter).second) state.record->order.push_back(object);
         return;
     }

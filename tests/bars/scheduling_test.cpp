@@ -166,7 +166,7 @@ TEST_F(SchedulingTest, WorkOnAWeekendStaysThereOrTakesAsManyDaysElsewhere) {
 
 // Tasks that count working days and others, linked from an end to a start or from start to start.
 TEST_F(SchedulingTest, AnyPlanHoldsOverWeekendsAndStaysWhenItIsScheduledAgain) {
-    WeekWithASunday week;
+    static WeekWithASunday week;  // the fixture outlives the test
     week.daysOff = 2;
     chart.time = &week;
     std::mt19937 random(1);

@@ -71,7 +71,9 @@ TEST(Members, AreSavedWithTheForm) {
 
     for (const PropertyRow& row : PropertyMap()) {
         const CVariant before = Get(*saved.control.Get(), row.id), after = Get(*loaded.control.Get(), row.id);
-        if (IsPlain(before)) EXPECT_EQ(VariantToText(before), VariantToText(after)) << row.name;
+        if (IsPlain(before)) {
+            EXPECT_EQ(VariantToText(before), VariantToText(after)) << row.name;
+        }
     }
     EXPECT_TRUE(IsFontBold(loaded));
     long icons = 0;

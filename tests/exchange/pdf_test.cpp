@@ -98,7 +98,9 @@ TEST(PdfPages, AreAsManyAsThePictureTakes) {
     for (const auto& each : cases) {
         const CPageLayout pages(each.picture, each.paper, Pages::Tiled);
         EXPECT_EQ(pages.Count(), each.count) << each.picture.cx;
-        if (pages.Count()) EXPECT_TRUE(EqualRect(&each.last, std::array{pages.PartOn(each.count - 1)}.data()));
+        if (pages.Count()) {
+            EXPECT_TRUE(EqualRect(&each.last, std::array{pages.PartOn(each.count - 1)}.data()));
+        }
     }
 }
 

@@ -157,6 +157,8 @@ TEST(Flick, GoesAsFarAgainAsTheHandCameLately) {
         for (const Move& move : moves) flick.Move({0, move.y}, move.time, move.rested);
         const std::optional<POINT> found = flick.Target(rested);
         EXPECT_EQ(found.has_value(), target.has_value()) << what;
-        if (found && target) EXPECT_EQ(found->y, *target) << what;
+        if (found && target) {
+            EXPECT_EQ(found->y, *target) << what;
+        }
     }
 }

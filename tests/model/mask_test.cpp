@@ -200,7 +200,9 @@ TEST(Mask, ReadsOnlyTheDateThatWasTyped) {
         }
         const std::optional<DATE> read = ReadDate(*typist.field.text, Before);
         EXPECT_EQ(read.has_value(), date.has_value()) << mask << ": " << typed;
-        if (read && date) EXPECT_TRUE(DatesNear(*read, *date)) << mask << ": " << typed << " gives " << *read;
+        if (read && date) {
+            EXPECT_TRUE(DatesNear(*read, *date)) << mask << ": " << typed << " gives " << *read;
+        }
     }
 }
 

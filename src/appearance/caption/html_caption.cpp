@@ -9,6 +9,20 @@
 #include "appearance/look.h"
 #include "platform/drawing/text_alignment.h"
 
+// What a layout depends on beside the text and its width.
+struct LayoutKey {
+    LOGFONTW contextFont = {};
+    int resolution = 0;
+    TextFontInfo baseFont;
+    unsigned hostVersion = 0;
+    bool isFromRight = false;
+
+    bool operator==(const LayoutKey& other) const {
+        return !std::memcmp(&contextFont, &other.contextFont, sizeof(contextFont)) && resolution == other.resolution &&
+               hostVersion == other.hostVersion && isFromRight == other.isFromRight && baseFont == other.baseFont;
+    }
+};
+
 namespace {
 
 // Where the lines stand and how they are read is the caption's own business, not that of each run.
@@ -34,20 +48,6 @@ void FillFields(std::vector<HTMLLine>& lines, ICaptionFields& fields) {
         }
     }
 }
-
-// What a layout depends on beside the text and its width.
-struct LayoutKey {
-    LOGFONTW contextFont = {};
-    int resolution = 0;
-    TextFontInfo baseFont;
-    unsigned hostVersion = 0;
-    bool isFromRight = false;
-
-    bool operator==(const LayoutKey& other) const {
-        return !std::memcmp(&contextFont, &other.contextFont, sizeof(contextFont)) && resolution == other.resolution &&
-               hostVersion == other.hostVersion && isFromRight == other.isFromRight && baseFont == other.baseFont;
-    }
-};
 
 LayoutKey KeyOf(HDC dc, const TextFontInfo* baseFont, const IHTMLCaptionHost* host) {
     LayoutKey key;

@@ -18,7 +18,7 @@ void DrawSmooth(HDC dc, const DrawnLink& link, COLORREF colour) {
         isSlanted || link.look.width > 1 ? Gdiplus::SmoothingModeAntiAlias : Gdiplus::SmoothingModeNone;
     gdiplus::CGraphics graphics(dc, smoothing);
     gdiplus::CPen pen(colour, static_cast<float>(link.look.width));
-    const long style = link.look.style == ovLinkTDot ? ovLinkDot : std::clamp(link.look.style, 0L, 4L);
+    const long style = link.look.style == ovLinkTDot ? long{ovLinkDot} : std::clamp(link.look.style, 0L, 4L);
     pen.SetDashStyle(static_cast<Gdiplus::DashStyle>(style));
     if (!link.route.isCurve) return graphics.DrawPolyline(pen, link.route.points);
     const std::vector<Gdiplus::Point> points = gdiplus::ToPoints(link.route.points);

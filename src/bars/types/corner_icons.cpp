@@ -18,7 +18,7 @@ DWORD Coloured(DWORD pixel, COLORREF black, COLORREF white) {
         const int level = own - grey + (dark * (alpha - own) + light * grey) / 255;
         return static_cast<DWORD>(std::clamp(level, 0, alpha)) << shift;
     };
-    return pixel & 0xFF000000 | mix(16, GetRValue(black), GetRValue(white)) |
+    return (pixel & 0xFF000000) | mix(16, GetRValue(black), GetRValue(white)) |
            mix(8, GetGValue(black), GetGValue(white)) | mix(0, GetBValue(black), GetBValue(white));
 }
 

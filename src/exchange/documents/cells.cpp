@@ -73,7 +73,7 @@ struct OwnKind {
 constexpr const wchar_t* OwnKindName = L"Kind";
 constexpr OwnKind OwnKinds[] = {{VT_R8, Number}, {VT_DATE, Date}, {VT_BSTR, Text}};
 
-long OwnKindOf(const VARIANT& value) { return IsNumber(value) ? VT_R8 : value.vt; }
+long OwnKindOf(const VARIANT& value) { return IsNumber(value) ? long{VT_R8} : value.vt; }
 
 bool HoldsChecks(const CWindowListColumnInfo& column) {
     return column.editor && column.editor->editType == CheckValueType;

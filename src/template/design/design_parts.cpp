@@ -66,7 +66,7 @@ const ColourMember* FindMember(long part) {
 }
 
 bool IsBackgroundPart(long part) {
-    return part >= FirstBackgroundPart && part <= FirstBackgroundPart + ovScrollSizeGrip;
+    return part >= FirstBackgroundPart && part <= long{FirstBackgroundPart} + ovScrollSizeGrip;
 }
 BackgroundPartEnum BackgroundOf(long part) { return static_cast<BackgroundPartEnum>(part - FirstBackgroundPart); }
 

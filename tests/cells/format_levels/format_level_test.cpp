@@ -35,7 +35,9 @@ TEST(FormatLevel, ComesBackAsItWasUnderstood) {
     };
     for (const auto& [text, expected] : cases) {
         EXPECT_EQ(Rewritten(text), expected) << std::string(text.begin(), text.end());
-        if (expected != L"none") EXPECT_EQ(Rewritten(expected), expected);
+        if (expected != L"none") {
+            EXPECT_EQ(Rewritten(expected), expected);
+        }
     }
 }
 

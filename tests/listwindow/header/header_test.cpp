@@ -124,7 +124,9 @@ TEST_F(Header, ADraggedColumnGoesBeforeTheOneItIsDroppedOn) {
     for (const auto& [column, x, position, marker] : cases) {
         const auto drop = FindHeaderDrop(Places(), *columns.GetColumn(column), {x, 30});
         EXPECT_EQ(drop ? drop->position : -1, position) << column << " at " << x;
-        if (drop) EXPECT_EQ(drop->marker.x, marker) << column << " at " << x;
+        if (drop) {
+            EXPECT_EQ(drop->marker.x, marker) << column << " at " << x;
+        }
     }
 }
 
