@@ -266,14 +266,32 @@ TEST_F(UndoTest, WhatTheUserPullsDuringAnUpdateOfAnotherBarIsAStepOfItsOwn) {
     Move(a, 1);
     bars.Observers().Tell(&IBarObserver::PullStarted);
     Move(b, 2);
+    b.SetProperty(ovBarParent, CVariant(Add().GetHandle()));
     bars.Observers().Tell(&IBarObserver::PullEnded);
     undo.EndUpdate(update);
     undo.Undo();
     EXPECT_EQ(VariantToText(a.GetProperty(ovBarCaption)), L"");
     EXPECT_EQ(a.GetDates(), (BarDates{1, 3}));
     EXPECT_EQ(b.GetDates(), (BarDates{5, 7}));
-    undo.Undo();
+    EXPECT_NE(&b.GetItem(), &item);
+    for (int i = 0; i < 2; i++) undo.Undo();
     EXPECT_EQ(b.GetDates(), (BarDates{3, 5}));
+    EXPECT_EQ(&b.GetItem(), &item);
+}
+
+TEST_F(UndoTest, ARemovedBarComesBackThoughTheUserHasPulledAnotherIntoItsPlaceDuringAnUpdate) {
+    CItemBar& other = AddBar(Add(), L"b", 6, 8);
+    undo.SetAllowUndoRedo(true);
+    const long update = undo.StartUpdate(a);
+    b.GetBars().RemoveBar(b);
+    bars.Observers().Tell(&IBarObserver::PullStarted);
+    other.SetProperty(ovBarParent, CVariant(item.GetHandle()));
+    bars.Observers().Tell(&IBarObserver::PullEnded);
+    a.SetProperty(ovBarCaption, CVariant(L"new"));
+    undo.EndUpdate(update);
+    while (undo.CanUndo()) undo.Undo();
+    ASSERT_TRUE(Find(L"b"));
+    EXPECT_EQ(Find(L"b")->GetDates(), (BarDates{3, 5}));
 }
 
 TEST_F(UndoTest, EachStepChangesSomethingThoughTheUserUndidOneDuringAnUpdate) {

@@ -132,7 +132,8 @@ bool CChartUndoRedoManager::HasChangedSince(long update, unsigned subject) const
 }
 
 // The steps that it goes on with: the one that hosts are hearing of, and all since an update of it began. What the user
-// has pulled meanwhile remains a step of its own, where nothing else was changed on the same bars and links before.
+// has pulled meanwhile remains a step of its own, where nothing else was changed on the same bars and links before, and
+// where it brought none to a row that another had left: that one may have to come back first, and have the same key.
 CChartUndoRedoManager::Actions CChartUndoRedoManager::TakeBegun(const Action& action) {
     const Record* update = FindFirstUpdate(action);
     const auto isDuring = [&](const Action& step) {
@@ -147,10 +148,12 @@ CChartUndoRedoManager::Actions CChartUndoRedoManager::TakeBegun(const Action& ac
 
     const std::shared_ptr<ScheduleMarks> marks = steps.front().marks;
     std::set<unsigned> changed;
+    std::set<HITEM> leftByBars;
     if (update) changed.insert(update->GetSubject());
     const auto isChanged = [&](const Record& record) {
         const auto has = [&](unsigned number) { return changed.contains(number); };
-        return has(record.link) || std::ranges::any_of(record.bars, has);
+        const bool takesPlace = record.kind != UndoKind::MoveBar && leftByBars.contains(record.item);
+        return takesPlace || has(record.link) || std::ranges::any_of(record.bars, has);
     };
     for (Action& step : steps) {
         if (step.isPulled && isDuring(step) && std::ranges::none_of(step.records, isChanged)) {
@@ -161,6 +164,8 @@ CChartUndoRedoManager::Actions CChartUndoRedoManager::TakeBegun(const Action& ac
         for (const Record& record : step.records) {
             changed.insert(record.link);
             changed.insert(record.bars.begin(), record.bars.end());
+            if (record.kind == UndoKind::RemoveBar) leftByBars.insert(record.item);
+            if (record.kind == UndoKind::ParentChangeBar) leftByBars.insert(VariantToLong(record.values[1]));
         }
         changed.erase(0);
         begun.push_back(std::move(step));
