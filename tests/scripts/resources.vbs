@@ -238,3 +238,23 @@ People.Items.AddItem Array("", "Ann", "Lee")
 Give design, "d", "Ann Lee"
 People.PutRes Plan.ResHandle, Load
 Host.Check "a name from two columns", People.Items.ItemCount, 2  ' the other is Eve
+
+' A thousand meet. Whoever leaves, the others stay together.
+Dim i, apart
+text = "P1"
+For i = 2 To 1000 : text = text & ",P" & i : Next
+Give design, "d", text
+Give build, "b", ""
+Set People = Host.NewControl()
+Set Shares = People.Items
+People.Chart.AllowUndoRedo = True
+People.PutRes Plan.ResHandle, Load
+key = KeyOf(Shares.ItemByIndex(0))
+For i = 0 To 9
+    Shares.RemoveBar Shares.ItemByIndex(i), key
+Next
+Shares.ItemBar(Shares.ItemByIndex(999), key, ovBarMove) = 1
+For i = 10 To 999
+    If Day(Shares.ItemBar(Shares.ItemByIndex(i), key, ovBarStart)) <> 10 Then apart = apart + 1
+Next
+Host.Check "all but those who left", apart, Empty
