@@ -103,7 +103,7 @@ Press "SE 3", "selected 1 focus Phase 2/0 selected 1 focus Phase 3/0"
 Press "{Home}phase{F3}{F3}", "selected 1 focus Phase 1/0 selected 1 focus Phase 2/0 selected 1 focus Phase 3/0 " & _
     "selected 1 focus Phase 4/0"
 Trovel.ExpandOnSearch = True
-Press "{Home}task 4", "selected 1 focus Phase 1/0 expanded True selected 1 focus Task 1/0 expanded True " & _
+Press "{Home}taxx{Backspace 2}sk 4", "selected 1 focus Phase 1/0 expanded True selected 1 focus Task 1/0 expanded True " & _
     "selected 1 focus Task 4/0"
 
 Trovel.SingleSel = False
@@ -116,6 +116,7 @@ Expect "a drag over rows", "selected 1 focus Phase 1/0 selected 2 selected 3 foc
 Host.Click 60, 27
 Host.Drag 60, 27, 200, 27 + 18 * 2
 Expect "and right after a click", "selected 1 focus Phase 1/0 selected 2 selected 3 focus Phase 2/0"
+Press "1", "selected 1 focus Phase 1/0"
 Trovel.RClickSelect = True
 ClickAt 60, 1, "right", "selected 1 focus Task 1/0"
 

@@ -34,6 +34,10 @@ void CTypingSearch::Shorten() {
     PROTECTDELETEDOBJECT protect;
     CWindowListItem* item = HasText() ? m_list.Model().items.FindItem(m_item) : nullptr;
     if (!item) return;
+    if (m_ignored > 0) {
+        m_ignored--;
+        return;
+    }
     m_text.resize(LetterStart(m_text, m_text.size()));
     MarkItem(*item);
 }
@@ -98,7 +102,7 @@ CWindowListItem* CTypingSearch::FindAfter(CWindowListItem& start) {
         if (!at->GetHandle() || !start.GetHandle()) return nullptr;  // a handler removed it
         if (isFound) return at;
     }
-    return nullptr;
+    return start.GetHandle() && Matches(start) ? &start : nullptr;  // the only one
 }
 
 void CTypingSearch::SearchFrom(CWindowListItem& item) {
@@ -109,14 +113,16 @@ void CTypingSearch::SearchFrom(CWindowListItem& item) {
     MarkItem(found ? *found : item);
     if (!found) return;
     m_list.EnsureVisible(*found);
-    if (found->GetHandle() && !items.Selection().IsSelected(*found)) SelectRow(items, *found, SelectionStep::Only);
+    if (found->GetHandle()) SelectAlone(items, *found);
 }
 
 // Letters at the end that the row doesn't have are taken back. A handler that is asked for the caption may end the
 // search meanwhile.
 void CTypingSearch::MarkItem(CWindowListItem& item) {
     CWindowListItems& items = m_list.Model().items;
+    const size_t typed = m_text.size();
     while (!m_text.empty() && !Matches(item)) m_text.resize(LetterStart(m_text, m_text.size()));
+    m_ignored = m_text.size() < typed ? m_ignored + 1 : 0;
     if (CWindowListItem* before = m_item ? items.FindItem(m_item) : nullptr) items.RowRefresh().RefreshItem(*before);
     if (m_item || HasText()) m_item = item.GetHandle();
     if (item.GetHandle()) items.RowRefresh().RefreshItem(item);

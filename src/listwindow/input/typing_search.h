@@ -38,6 +38,7 @@ private:
     CWindowList& m_list;
     std::wstring m_text;
     wchar_t m_half = 0;  // of an emoji, until the other one comes
+    int m_ignored = 0;   // letters that were typed last, which no row has after the others
     HITEM m_item = 0;    // that it led to, and that shows it marked
     int m_asked = 0;     // of its rows for their children, in this search
     bool m_isSearching = false;
