@@ -178,6 +178,9 @@ Host.Check "neither", Columns_(Second), "1001False"
 ungrouped = Second.Layout
 Second.Layout = grouped
 Host.Check "open and grouped", Columns_(Second), "0100True"
+Second.Columns(3).Visible = True
+Second.Layout = grouped
+Host.Check "without what was shown since", Columns_(Second), "0100True"
 Second.Layout = ungrouped
 Host.Check "neither again", Columns_(Second), "1001False"
 Second.AllowGroupBy = False

@@ -51,7 +51,7 @@ void CRestoredColumns::Restore(std::wstring_view dateSeparator) {
 }
 
 void CRestoredColumns::RestoreOne(CWindowListColumnInfo& column, const ColumnState& state) {
-    column.visible |= state.isVisible.value_or(0) && !column.comesBack;
+    if (state.isVisible.value_or(0)) column.visible = !column.comesBack;  // its groups still hide it
     if (state.isSelected) column.selected = *state.isSelected;
     column.formatLevel = Renumber(state.formatLevel);
     column.defaults.Set(ovCellFormatLevel, CVariant(Renumber(state.cellFormatLevel)));
