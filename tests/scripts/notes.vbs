@@ -93,7 +93,7 @@ Host.Wait 0
 Host.Check "the note under the mouse", Chart.NoteFromPoint(363, 50).ID, "n2"
 Host.Check "none beside it", Chart.NoteFromPoint(400, 50) Is Nothing, True
 Chart.ShowNotes = False
-Host.Check "all are hidden", Box(363) & (Chart.NoteFromPoint(363, 50) Is Nothing), "FalseTrue"
+Host.Check "all are hidden", (Chart.NoteFromPoint(363, 50) Is Nothing) & Box(363), "TrueFalse"
 Chart.ShowNotes = True
 note.PartVOffset(EndPart) = -18
 Host.Wait 0

@@ -124,7 +124,7 @@ bool CShownNotes::IsCutOff(POINT point) const {
 
 std::vector<CShownNotes::Hit> CShownNotes::HitsAt(POINT point) const {
     std::vector<Hit> hits;
-    if (IsCutOff(point)) return hits;
+    if (!m_host.ChartModel().notes.areShown || IsCutOff(point)) return hits;
     for (const DrawnNote& note : m_drawn) {
         for (size_t part : {ovNoteEnd, ovNoteStart}) {
             const Hit hit = {&note, part};
