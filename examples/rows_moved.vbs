@@ -16,6 +16,7 @@ End Sub
 Sub Trovel_MouseUp(Button, Shift, X, Y)
     If dragged <> 0 Then Host.Later 0, "FollowTask"
 End Sub
+' Undo moves no row back. Where it is allowed, forget each of these two changes: Trovel.Chart.UndoRemoveAction , 1
 Sub FollowTask
     If oldPhase <> 0 Then Items.UndefineSummaryBars oldPhase, "phase", dragged, "task"
     If Items.ItemParent(dragged) <> 0 Then Items.DefineSummaryBars Items.ItemParent(dragged), "phase", dragged, "task"
