@@ -311,6 +311,8 @@ std::optional<LRESULT> CWindowList::ProcessWindowMessage(UINT message, WPARAM wP
         case WM_GETDLGCODE:
             return DLGC_WANTARROWS | DLGC_WANTCHARS;
         case WM_SETFOCUS:
+            if (m_parts->filterBar.Prompt().TakeFocusBack(reinterpret_cast<HWND>(wParam))) return 0;
+            [[fallthrough]];
         case WM_KILLFOCUS:
             m_parts->refresh.Changed(Refresh::Paint);  // the selection looks different
             if (message == WM_SETFOCUS) AnnounceFocus(*this);

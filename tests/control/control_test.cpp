@@ -30,6 +30,30 @@ TEST(Control, LivesInTheWindowOfItsContainer) {
     EXPECT_EQ(host.site->calls, "iuUIiI");
 }
 
+// A form knows the control's window alone: after a message it gives the focus to that.
+TEST(Control, LetsWhoeverFiltersGoOnAfterAMessageUnlessHeClicksARow) {
+    CHost host;
+    host.Activate(OLEIVERB_UIACTIVATE);
+    host.control->put_FilterBarPromptVisible(VARIANT_TRUE);
+    const HWND list = host.ControlWindow();
+    MSG message;
+    while (PeekMessageW(&message, nullptr, 0, 0, PM_REMOVE)) DispatchMessageW(&message);
+    const HWND prompt = FindWindowExW(list, nullptr, L"Kimbaret.Trovel.FilterPrompt", nullptr);
+    ASSERT_TRUE(prompt);
+    const auto showMessage = [&] {
+        SetFocus(prompt);
+        SetFocus(nullptr);
+        SetFocus(host.window);
+    };
+    showMessage();
+    SetFocus(list);
+    EXPECT_EQ(GetFocus(), prompt);
+    showMessage();
+    SendMessageW(list, WM_LBUTTONDOWN, MK_LBUTTON, MAKELPARAM(40, 45));
+    SendMessageW(list, WM_LBUTTONUP, 0, MAKELPARAM(40, 45));
+    EXPECT_EQ(GetFocus(), list);
+}
+
 TEST(Control, MovesToAnotherContainerThatOnlySitesItAnew) {
     CHost host, other;
     host.Activate();

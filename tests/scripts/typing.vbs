@@ -227,6 +227,17 @@ Host.Type "12"
 ShowMessage
 Host.Type "5"
 Finish "12, a message, 5", "125"
+Begin EditType, "", 7
+Trovel.FilterBarPromptVisible = True
+Host.Wait 0
+Host.Click 200, 190
+Host.Type "Ta"
+ShowMessage
+Host.Type "sk"
+Host.Check "the filter's prompt, a message", Trovel.FilterBarPromptPattern & Items.CellValue(row, 1), "Task7"
+Trovel.FilterBarPromptPattern = ""
+Trovel.FilterBarPromptVisible = False
+Host.Wait 0
 
 ' The program answers Enter with one: the text was complete.
 Begin EditType, "", 7

@@ -104,8 +104,16 @@ bool CFilterPrompt::TakeFocus() {
     return GetWindow() != nullptr;
 }
 
+// Whoever comes from a field beside the list has left this one.
+bool CFilterPrompt::TakeFocusBack(HWND from) {
+    const bool isInForm = GetAncestor(from, GA_ROOT) == GetAncestor(GetWindow(), GA_ROOT);
+    if (isInForm && !IsChild(from, GetWindow())) BeginAnew();
+    return m_isLeft && TakeFocus();
+}
+
 bool CFilterPrompt::Open() {
     static const CWindowClass field({.name = L"Kimbaret.Trovel.FilterPrompt", .cursor = IDC_IBEAM, .basedOn = L"EDIT"});
+    BeginAnew();
     m_isRightToLeft = m_list.Look().settings.rightToLeft;
     const DWORD style =
         WS_CHILD | WS_CLIPSIBLINGS | WS_CLIPCHILDREN | ES_AUTOHSCROLL | (m_isRightToLeft ? ES_RIGHT : 0);
@@ -179,6 +187,7 @@ std::optional<LRESULT> CFilterPrompt::ProcessWindowMessage(UINT message, WPARAM 
         case WM_KILLFOCUS:
             DefaultProcessing(message, wParam, lParam);
             OnFocus(message == WM_SETFOCUS);
+            m_isLeft = message == WM_KILLFOCUS && m_list.Input().ComesBackFrom(reinterpret_cast<HWND>(wParam));
             m_list.Input().TellFocus(message == WM_SETFOCUS ? GetWindow() : reinterpret_cast<HWND>(wParam));
             return 0;
         case WM_KEYDOWN:
@@ -196,12 +205,14 @@ std::optional<LRESULT> CFilterPrompt::ProcessWindowMessage(UINT message, WPARAM 
 void CFilterPrompt::ReturnToList() {
     const CWindowWatch window(*this);
     FilterNow();
-    if (!window.IsGone()) SetFocus(m_list.GetWindow());
+    if (window.IsGone()) return;
+    BeginAnew();
+    SetFocus(m_list.GetWindow());
 }
 
 // In the look of the selection the field is a part of the list.
 void CFilterPrompt::OnFocus(bool hasFocus) {
-    if (hasFocus) SendMessageW(GetWindow(), EM_SETSEL, 0, -1);
+    if (hasFocus && !m_isLeft) SendMessageW(GetWindow(), EM_SETSEL, 0, -1);
     InvalidateRect(GetWindow(), nullptr, TRUE);
     m_list.RefreshState().Changed(Refresh::Paint);
 }

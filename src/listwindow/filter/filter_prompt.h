@@ -27,6 +27,9 @@ public:
     int GetTextHeight() const;
     void Place();      // in the bar, as the list is laid out now
     bool TakeFocus();  // false while it is hidden
+    // The list gets the focus from there. Whoever was writing here as a message or another program came goes on here.
+    bool TakeFocusBack(HWND from);
+    void BeginAnew() { m_isLeft = false; }  // he goes into the list
 
     // Of the list's window, which the field tells what happens in it.
     std::optional<LRESULT> OnParentMessage(UINT message, WPARAM wParam, LPARAM lParam);
@@ -49,6 +52,7 @@ private:
     CFilterBar& m_bar;
     CTimer m_pause{[this] { FilterNow(); }};
     bool m_hasChange = false;  // that the list isn't filtered by yet
+    bool m_isLeft = false;     // by somebody who comes back
     bool m_isRightToLeft = false;
     COLORREF m_backColour = 0;
     CGdiBrush m_background;

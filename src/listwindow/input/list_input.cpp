@@ -208,6 +208,7 @@ void CListInput::ActOnPress(MousePress press, Pressed pressed) {
         if (!m_editor.Finish()) return;
     }
     if (window.IsGone()) return;
+    m_list.FilterBar().Prompt().BeginAnew();
     if (m_list.Look().settings.takesFocus) SetFocus(m_list.GetWindow());
     if (window.IsGone()) return;
     m_pressed = pressed;
