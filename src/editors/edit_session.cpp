@@ -174,6 +174,13 @@ bool CEditSession::GoOn() {
     return IsOpen();
 }
 
+bool CEditSession::WriteOn(UINT message, WPARAM key, const std::optional<TypingPlace>& typing) {
+    if (typing && !IsOpen()) m_interrupted = typing;
+    if (!GoOn()) return false;
+    m_open->TakeTold(message, key);
+    return true;
+}
+
 void CEditSession::GoOnIn(CWindowListCell& cell) {
     if (m_interrupted) m_interrupted->cell = cell.GetHandle();
 }

@@ -28,6 +28,9 @@ public:
 
     HWND GetEditorWindow() const;
     void OpenForHost(CWindowListCell& cell);  // which may be in the middle of a key
+    // The host has heard of the key, and has closed the editor: it opens again, and gets that. False when it can't.
+    // Where the host only scrolled, the place is known.
+    bool WriteOn(UINT message, WPARAM key, const std::optional<TypingPlace>& typing = {});
 
     // What the list asks.
     bool CanOpen(CWindowListCell& cell) override;

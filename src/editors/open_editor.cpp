@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "editors/closed_cells.h"
+#include "editors/edit_session.h"
 #include "editors/editor_input.h"
 #include "editors/editor_types.h"
 #include "editors/text/field_keys.h"
@@ -63,7 +64,7 @@ bool EndsText(WPARAM key, bool hasLines) {
 
 }  // namespace
 
-COpenEditor::COpenEditor(CWindowList& list, ICellEditing& session, bool& isBusy, CWindowListCell& cell)
+COpenEditor::COpenEditor(CWindowList& list, CEditSession& session, bool& isBusy, CWindowListCell& cell)
     : m_list(list),
       m_session(session),
       m_isBusy(isBusy),
@@ -202,6 +203,7 @@ std::optional<TypingPlace> COpenEditor::FindTyping() const {
     place.first = m_firstText;
     place.isTyped = m_isChanged;
     place.isBelow = m_below.has_value();
+    place.stored = VariantToText(m_value);
     return place;
 }
 
@@ -225,6 +227,11 @@ void COpenEditor::GoOn(const TypingPlace& place) {
 void COpenEditor::KeepOption(EditorOptionEnum option, CVariant value) {
     m_settings->options.Set(option, std::move(value));
 }
+void COpenEditor::TakeTold(UINT message, WPARAM key) {
+    m_isTold = true;
+    SendMessageW(FindField(), message, key, 0);
+}
+
 
 CWindowLook& COpenEditor::LookOfList() const { return m_list.Look(); }
 
@@ -277,7 +284,7 @@ WPARAM COpenEditor::TellKey(UINT message, WPARAM key) {
     short told = static_cast<short>(key);
     CKeyAim aim(m_list.Model().items);
     const CWindowWatch window(m_list);
-    switch (message) {
+    switch (std::exchange(m_isTold, false) ? WM_NULL : message) {
         case WM_KEYDOWN:
         case WM_SYSKEYDOWN:
             m_below.reset();
@@ -292,7 +299,8 @@ WPARAM COpenEditor::TellKey(UINT message, WPARAM key) {
             break;
     }
     if (!GetWindow()) {
-        if (message == WM_CHAR && !window.IsGone()) WriteOn(static_cast<wchar_t>(told));
+        const bool isLetter = message == WM_CHAR && static_cast<WORD>(told) >= L' ';
+        if (isLetter && !window.IsGone()) m_session.WriteOn(message, static_cast<WORD>(told));
         // Whoever has pressed Enter begins a new text, also where the program's message has closed the editor.
         const bool isKey = message == WM_KEYDOWN && !window.IsGone();
         if (isKey && EndsText(key, m_session.WritesLines())) m_session.BeginAnew();
@@ -304,10 +312,8 @@ WPARAM COpenEditor::TellKey(UINT message, WPARAM key) {
         return 0;
     }
     const HeldKeys keys = m_list.MouseAndKeys().KeysOfMessage();
-    if (!m_isChanged && ChangesText(message, static_cast<WORD>(told), keys) && !ChooseRow()) {
-        if (message == WM_CHAR && !window.IsGone()) m_list.Input().TakeCharacter(static_cast<wchar_t>(told));
-        return 0;
-    }
+    const bool isFirst = !m_isChanged && ChangesText(message, static_cast<WORD>(told), keys);
+    if (isFirst && !BeginWith(message, static_cast<WORD>(told))) return 0;
     if (message != WM_KEYDOWN) return static_cast<WORD>(told);
     m_aim = std::move(aim);
     const long shortcut = MAKELONG(told, keys.shift | keys.ctrl << 1 | keys.alt << 2);
@@ -323,10 +329,17 @@ WPARAM COpenEditor::TellKey(UINT message, WPARAM key) {
     return 0;
 }
 
-// The program has scrolled as it heard of the character, which closed the editor: it opens again, and gets that.
-void COpenEditor::WriteOn(wchar_t character) {
-    if (character < L' ' || !m_session.GoOn()) return;
-    if (CWindowListCell* cell = m_session.GetCell()) m_session.Open(*cell, {&character, 1});
+// The program may close the editor as it hears that the row is selected: the key then goes on where the user was, or
+// where the program has led him.
+bool COpenEditor::BeginWith(UINT message, WPARAM key) {
+    const CWindowWatch window(m_list);
+    const CWindowListCell* cell = FindCell();
+    const bool isChosen = !cell || m_list.Look().IsSelected(cell->GetItem());
+    const auto typing = isChosen ? std::nullopt : FindTyping();
+    if (ChooseRow()) return true;
+    if (window.IsGone() || m_session.WriteOn(message, key, typing)) return false;
+    if (message == WM_CHAR) m_list.Input().TakeCharacter(static_cast<wchar_t>(key));
+    return false;
 }
 
 // Somebody who walks through the list doesn't edit the cells on the way.

@@ -12,6 +12,7 @@
 #include "model/handle_table.h"
 #include "platform/com/same_value.h"
 
+class CEditSession;
 class CWindowListCell;
 struct ICellEditing;
 
@@ -19,7 +20,7 @@ struct ICellEditing;
 class COpenEditor final : private IEditorHost {
 public:
     // The session is busy while it opens or stores: the user can't end that.
-    COpenEditor(CWindowList& list, ICellEditing& session, bool& isBusy, CWindowListCell& cell);
+    COpenEditor(CWindowList& list, CEditSession& session, bool& isBusy, CWindowListCell& cell);
 
     // What was typed on the closed cell takes the place of the value. False when there is no editor after all.
     bool Open(EditorPlace place, const CVariant& value, std::wstring_view typed);
@@ -49,6 +50,7 @@ public:
     void Reload(const VARIANT& value);  // that the host stored meanwhile: the user goes on with it
 
     std::optional<TypingPlace> FindTyping() const;  // none where he only came by, or in a control of others
+    void TakeTold(UINT message, WPARAM key);  // that the host has heard of already
     void GoOn(const TypingPlace& place);
 
 private:
@@ -76,11 +78,11 @@ private:
 
     void SetOwnColours(EditorLook& look) const;  // in place of the cell's
     HWND FindField() const;                      // that has the keyboard: in the cell, or in what has dropped down
-    void WriteOn(wchar_t character);
+    bool BeginWith(UINT message, WPARAM key);    // that changes something: false when it isn't for this editor any more
     bool LeadsOn(WPARAM key);
 
     CWindowList& m_list;
-    ICellEditing& m_session;
+    CEditSession& m_session;
     bool& m_isBusy;
     HCELL m_cell;  // 0 once it is closed
     const std::shared_ptr<CEditorSettings> m_settings;
@@ -91,6 +93,7 @@ private:
     bool m_isChanged = false;  // by the user
     bool m_isPassing = false;  // nothing was done yet
     bool m_isFirstPress = false;
+    bool m_isTold = false;               // the host, of the key that comes next
     bool m_isTelling = false;
     std::optional<TypingPlace> m_below;  // where he wrote in what had dropped down, until the next key
     CKeyAim m_aim;                       // of the last key that went down

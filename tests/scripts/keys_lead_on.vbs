@@ -1,6 +1,6 @@
 ' Programs react as an editor closes: keys lead on from what the user saw as he pressed them.
 Option Explicit
-Dim Items, way, isBusy, i
+Dim Items, way, isBusy, i, pressed
 Set Items = Trovel.Items
 
 Sub Fill()
@@ -79,6 +79,10 @@ Sub Trovel_SelectionChanged()
     If way = "leads on" And Items.SelectItem(Items.ItemByIndex(0)) Then Items.SelectItem(Items.ItemByIndex(1)) = True
     If way = "locks" Then Trovel.ReadOnly = True
     If way = "waits" Then Host.Wait 15
+    If way = "ends" Then Trovel.EditClose
+End Sub
+Sub Trovel_KeyPress(KeyAscii)
+    pressed = pressed & KeyAscii & " "
 End Sub
 Fill
 way = "leads on"
@@ -96,6 +100,19 @@ Host.Wait 0
 Host.Type "{F2}x{Enter}"
 Host.Check "typed where the program allows nothing", Names(), "Ao Bo Co Do Eo "
 Trovel.ReadOnly = False
+
+Dim keys, change
+For Each keys In Array("{End}x Axo", "{End}{Backspace} o", "{Home}{Delete}x xo")
+    change = Split(keys)
+    Fill
+    way = "ends"
+    Host.Wait 0
+    pressed = ""
+    Host.Type "{F2}" & change(0)
+    Host.Check "each character is told once", UBound(Split(pressed)), 1
+    Host.Type "{Enter}"
+    Host.Check "the program ends the editing: " & change(0), Names(), change(1) & " Bo Co Do Eo "
+Next
 
 ' Space ticks the box of a cell that somebody has only come to.
 Fill
