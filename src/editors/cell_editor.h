@@ -69,7 +69,7 @@ struct IEditorHost {
     virtual void End(bool cancel) = 0;  // Enter and Escape
     virtual void PassToList(UINT message, WPARAM key,
                             LPARAM data) = 0;  // a key that was told and leads out of the cell
-    virtual void OnFocusLost(HWND next) = 0;
+    virtual void OnFocusLost(HWND field, HWND next) = 0;
     virtual bool TellOleEvent(IDispatch* control, IDispatch* event) = 0;  // true: the host wants the editor closed
 
     // Buttons are counted in the order of the settings; the one that the editor has by itself comes after them.

@@ -42,7 +42,7 @@ public:
     bool Finish() override;
     bool Interrupt() override;
     bool GoOn() override;
-    bool HasTyped() const override { return m_interrupted && m_interrupted->isTyped; }
+    bool HasBegun() const override { return m_interrupted && m_interrupted->isBegun; }
     bool WritesLines() const override { return m_interrupted && m_interrupted->hasLines; }
     void BeginAnew() override { m_interrupted.reset(); }
     void GoOnIn(CWindowListCell& cell) override;

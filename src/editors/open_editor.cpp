@@ -38,12 +38,14 @@ void PassCharacter(HWND editor, HWND list) {
     }
 }
 
-// Fields tell where the selection begins and ends, but where their caret is only without one.
+// Fields tell where the selection begins and ends, but where their caret is only without one. What has no caret doesn't
+// answer: all of it is selected.
 TypingPlace PlaceIn(HWND field) {
     TypingPlace place = {.text = TextOfWindow(field),
                          .hasLines = (GetWindowLongPtrW(field, GWL_STYLE) & ES_MULTILINE) != 0};
-    DWORD end = 0;
+    auto end = static_cast<DWORD>(place.text.size());
     SendMessageW(field, EM_GETSEL, reinterpret_cast<WPARAM>(&place.anchor), reinterpret_cast<LPARAM>(&end));
+    place.isBegun = end - place.anchor < place.text.size();
     SendMessageW(field, EM_SETSEL, static_cast<WPARAM>(-1), 0);
     SendMessageW(field, EM_GETSEL, reinterpret_cast<WPARAM>(&place.caret), 0);
     if (place.caret == place.anchor) place.anchor = end;
@@ -99,7 +101,7 @@ void COpenEditor::TellOpen() {
     m_isTelling = false;
     if (window.IsGone() || !GetWindow() || !hadFocus) return;
     const HWND focus = GetFocus();
-    focus == m_list.GetWindow() ? TakeFocus() : OnFocusLost(focus);
+    focus == m_list.GetWindow() ? TakeFocus() : OnFocusLost(GetWindow(), focus);
 }
 
 void COpenEditor::SetOwnColours(EditorLook& look) const {
@@ -201,9 +203,10 @@ std::optional<TypingPlace> COpenEditor::FindTyping() const {
     TypingPlace place = m_below ? *m_below : PlaceIn(m_editor->GetWindow());
     place.cell = m_cell;
     place.first = m_firstText;
-    place.isTyped = m_isChanged;
-    place.isBelow = m_below.has_value();
     place.stored = VariantToText(m_value);
+    place.isTyped = m_isChanged;
+    place.isBegun |= m_isChanged;
+    place.isBelow = m_below.has_value();
     return place;
 }
 
@@ -224,14 +227,14 @@ void COpenEditor::GoOn(const TypingPlace& place) {
     SendMessageW(FindField(), EM_SETSEL, place.anchor, place.caret);
 }
 
-void COpenEditor::KeepOption(EditorOptionEnum option, CVariant value) {
-    m_settings->options.Set(option, std::move(value));
-}
 void COpenEditor::TakeTold(UINT message, WPARAM key) {
     m_isTold = true;
     SendMessageW(FindField(), message, key, 0);
 }
 
+void COpenEditor::KeepOption(EditorOptionEnum option, CVariant value) {
+    m_settings->options.Set(option, std::move(value));
+}
 
 CWindowLook& COpenEditor::LookOfList() const { return m_list.Look(); }
 
@@ -269,10 +272,12 @@ void COpenEditor::End(bool cancel) {
 }
 
 // To the list it goes and comes back, but whoever clicks a field or a control in it goes on there.
-void COpenEditor::OnFocusLost(HWND next) {
+void COpenEditor::OnFocusLost(HWND field, HWND next) {
     const HWND frame = GetWindow();
     if (!frame || m_isBusy || m_isTelling || next == m_list.GetWindow()) return;
     if (IsChild(frame, next) || m_editor->HasWindow(next)) return;
+    if (m_editor->HasWindow(GetAncestor(next, GA_ROOTOWNER))) return;  // a message that would go with what dropped down
+    if (field != frame) m_below = PlaceIn(field);
     CListInput& input = m_list.Input();
     const CWindowWatch window(m_list);
     input.ComesBackFrom(next) ? m_session.Interrupt() : m_session.Finish();

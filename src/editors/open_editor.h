@@ -14,7 +14,6 @@
 
 class CEditSession;
 class CWindowListCell;
-struct ICellEditing;
 
 // Whatever it tells others may close it. Its windows go at once, the object when nobody is in the middle of it.
 class COpenEditor final : private IEditorHost {
@@ -50,8 +49,8 @@ public:
     void Reload(const VARIANT& value);  // that the host stored meanwhile: the user goes on with it
 
     std::optional<TypingPlace> FindTyping() const;  // none where he only came by, or in a control of others
-    void TakeTold(UINT message, WPARAM key);  // that the host has heard of already
     void GoOn(const TypingPlace& place);
+    void TakeTold(UINT message, WPARAM key);  // that the host has heard of already
 
 private:
     void KeepOption(EditorOptionEnum option, CVariant value) override;
@@ -71,7 +70,7 @@ private:
     bool IsFirstPress() const override { return m_isFirstPress; }
     void End(bool cancel) override;
     void PassToList(UINT message, WPARAM key, LPARAM data) override;
-    void OnFocusLost(HWND next) override;
+    void OnFocusLost(HWND field, HWND next) override;
     bool TellOleEvent(IDispatch* control, IDispatch* event) override;
     void ClickButton(int button) override;
     void HoverButton(int button, const RECT& place) override;
@@ -93,8 +92,8 @@ private:
     bool m_isChanged = false;  // by the user
     bool m_isPassing = false;  // nothing was done yet
     bool m_isFirstPress = false;
-    bool m_isTold = false;               // the host, of the key that comes next
     bool m_isTelling = false;
+    bool m_isTold = false;               // the host, of the key that comes next
     std::optional<TypingPlace> m_below;  // where he wrote in what had dropped down, until the next key
     CKeyAim m_aim;                       // of the last key that went down
     bool m_isKeyOfList = false;          // the last one, and the character that comes of it

@@ -13,6 +13,7 @@ struct TypingPlace {
     std::wstring stored;          // what became of it
     DWORD anchor = 0, caret = 0;  // the ends of the selection
     bool isTyped = false;         // by him, and not as it stood there
+    bool isBegun = false;         // he has typed, or put the caret where he wants to
     bool isBelow = false;         // in a note that has dropped down
     bool hasLines = false;
 };

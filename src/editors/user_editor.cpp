@@ -66,7 +66,7 @@ std::optional<LRESULT> CUserControl::ProcessWindowMessage(UINT message, WPARAM w
     if (wParam == Always) {
         m_host->End(false);
     } else if (const HWND focus = GetFocus(); GetAncestor(focus, GA_ROOT) == GetAncestor(GetWindow(), GA_ROOT)) {
-        m_host->OnFocusLost(focus);  // what the control drops down stands elsewhere
+        m_host->OnFocusLost(GetWindow(), focus);  // what the control drops down stands elsewhere
     }
     return 0;
 }

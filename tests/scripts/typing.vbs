@@ -228,6 +228,16 @@ ShowMessage
 Host.Type "5"
 Finish "12, a message, 5", "125"
 Begin EditType, "", 7
+Host.Type "{F2}"
+ShowMessage
+Host.Type "{Home}5"
+Finish "the caret, a message, Home, 5", "57"
+Begin MemoDropDownType, "", 7
+Host.Type "{F4}{End}12{Left}"
+ShowMessage
+Host.Type "5{F4}"
+Finish "a note, a message, 5", "7152"
+Begin EditType, "", 7
 Trovel.FilterBarPromptVisible = True
 Host.Wait 0
 Host.Click 200, 190

@@ -48,6 +48,7 @@ void CPopupMemo::OnClose() {
 
 std::optional<LRESULT> CPopupMemo::OnMessage(UINT message, WPARAM wParam, LPARAM lParam) {
     if (message == WM_COMMAND && HIWORD(wParam) == EN_CHANGE) m_isChanged = true;
+    if (message == WM_SETFOCUS) OnShow();  // back from a message
     if (message != WM_CTLCOLOREDIT && message != WM_CTLCOLORSTATIC) return std::nullopt;
     const HDC dc = reinterpret_cast<HDC>(wParam);
     SetTextColor(dc, Colour(ovDropDownForeColor, COLOR_WINDOWTEXT));

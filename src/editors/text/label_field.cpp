@@ -128,7 +128,7 @@ std::optional<LRESULT> CLabelField::ProcessWindowMessage(UINT message, WPARAM wP
             return 0;
         case WM_KILLFOCUS:
             RedrawWindow(GetParent(GetWindow()), nullptr, nullptr, RDW_INVALIDATE | RDW_ALLCHILDREN);
-            m_host.OnFocusLost(reinterpret_cast<HWND>(wParam));
+            m_host.OnFocusLost(GetWindow(), reinterpret_cast<HWND>(wParam));
             return 0;
     }
     return std::nullopt;

@@ -362,7 +362,7 @@ std::optional<LRESULT> CTextField::ProcessWindowMessage(UINT message, WPARAM wPa
         }
         case WM_KILLFOCUS: {
             const LRESULT result = DefaultProcessing(message, wParam, lParam);
-            m_host.OnFocusLost(reinterpret_cast<HWND>(wParam));
+            m_host.OnFocusLost(GetWindow(), reinterpret_cast<HWND>(wParam));
             return result;
         }
     }

@@ -243,7 +243,7 @@ bool CListInput::ComesBackFrom(HWND window) const {
 void CListInput::TellFocus(HWND window) {
     const HWND list = m_list.GetWindow();
     ICellEditing& editing = m_editor.Editing();
-    if (window != list && !(editing.HasTyped() && ComesBackFrom(window))) editing.BeginAnew();
+    if (window != list && !(editing.HasBegun() && ComesBackFrom(window))) editing.BeginAnew();
     m_notifications.OnFocus(list && (window == list || IsChild(list, window)));
 }
 

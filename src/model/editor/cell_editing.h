@@ -34,7 +34,7 @@ struct ICellEditing {
     virtual bool Interrupt() { return true; }
     // Opens the interrupted editor as it was, for a key that is part of his writing. False when there is none.
     virtual bool GoOn() { return false; }
-    virtual bool HasTyped() const { return false; }     // there, and not only looked at it
+    virtual bool HasBegun() const { return false; }     // to write there, and not only looked at it
     virtual bool WritesLines() const { return false; }  // there: Enter belongs to his text
     virtual void BeginAnew() {}                         // he has left the cell
     virtual void GoOnIn(CWindowListCell& cell) {}       // its cell has gone, and this one shows the same
