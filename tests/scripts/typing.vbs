@@ -2,8 +2,9 @@
 Option Explicit
 Const EditType = 1, DropDownListType = 3, SpinType = 4, MemoType = 5, CheckListType = 6, DateType = 7, LinkEditType = 15, SliderType = 20
 Const MaskType = 8, MemoDropDownType = 18, CalculatorType = 21
-Dim Items, Editor, i, row, below, enterIsTab, jumps, saves, scrolls, told, pressed, isAsking, asksAt, picked
+Dim Items, Editor, i, row, below, enterIsTab, jumps, saves, scrolls, told, pressed, isAsking, asksAt, picked, reply, replied
 Set Items = Trovel.Items
+reply = "{Enter}"
 
 Sub Trovel_KeyDown(KeyCode, Shift)
     If enterIsTab And KeyCode = 13 Then KeyCode = 9
@@ -23,13 +24,13 @@ Sub Trovel_KeyPress(KeyAscii)
 End Sub
 Sub Answer()
     If Not isAsking Then Exit Sub
-    Host.Type "{Enter}"
+    Host.Type reply
     Host.Later 300, "Answer"  ' where the message wasn't ready yet
 End Sub
 Sub ShowMessage()
     isAsking = True
     Host.Later 100, "Answer"
-    MsgBox "New mail"
+    replied = MsgBox("New mail", vbYesNo)
     isAsking = False
 End Sub
 Sub Begin(kind, mask, value)
@@ -234,7 +235,10 @@ Host.Type "{Home}5"
 Finish "the caret, a message, Home, 5", "57"
 Begin MemoDropDownType, "", 7
 Host.Type "{F4}{End}12{Left}"
+reply = "%y"  ' Alt would close the note, and the message with it
 ShowMessage
+reply = "{Enter}"
+Host.Check "the message over a note is answered", replied, vbYes
 Host.Type "5{F4}"
 Finish "a note, a message, 5", "7152"
 Begin EditType, "", 7

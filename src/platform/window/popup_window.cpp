@@ -163,6 +163,7 @@ bool CHostPopupWindow::IsOwn(const MSG& mouse) const {
 }
 
 void CHostPopupWindow::OnInput(MSG& message) {
+    if (HasMessage()) return;
     const bool isKey = message.message == WM_KEYDOWN || message.message == WM_KEYUP || message.message == WM_CHAR;
     const HWND taker = isKey ? m_owner.GetWindowForKeys() : nullptr;
     if (taker) message.hwnd = taker;
@@ -194,7 +195,7 @@ void CHostPopupWindow::OnInput(MSG& message) {
 
 // Where something in it has the focus, that hears of the other window by itself.
 void CHostPopupWindow::OnActivated(HWND window) {
-    if (window != GetWindow() && !IsChild(GetWindow(), GetFocus())) Close();
+    if (window != GetWindow() && !IsChild(GetWindow(), GetFocus()) && !HasMessage()) Close();
 }
 
 std::optional<LRESULT> CHostPopupWindow::ProcessWindowMessage(UINT message, WPARAM wParam, LPARAM lParam) {

@@ -56,6 +56,7 @@ private:
     bool IsOwn(const MSG& mouse) const;
     void OnInput(MSG& message);
     void OnActivated(HWND window);
+    bool HasMessage() const { return !IsWindowEnabled(GetWindow()); }  // whose answer it waits for: both would go
     RECT Inside(const RECT& windowRect) const;
 
     IPopupOwner& m_owner;
