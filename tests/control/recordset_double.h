@@ -61,6 +61,7 @@ public:
         const wchar_t* name;
         long type;
         long attributes;
+        bool counts = false;  // by itself
     };
     struct Record {
         long bookmark;
@@ -82,8 +83,8 @@ public:
         members[L"CursorLocation"] = value([this] { return cursor; });
         members[L"EditMode"] = value([this] { return editMode; });
         members[L"Bookmarkable"] = value([] { return true; });
-        members[L"BOF"] = value([this] { return records.empty(); });
-        members[L"EOF"] = value([this] { return at >= records.size(); });
+        members[L"BOF"] = value([this] { return Opened().empty(); });
+        members[L"EOF"] = value([this] { return at >= Opened().size(); });
         members[L"MoveFirst"] = action([this] {
             if (records.empty()) throw ComError(E_FAIL, L"No current record.");
             MoveTo(0);
@@ -92,6 +93,7 @@ public:
         members[L"MoveLast"] = action([this] { MoveTo(records.size() - 1); });
         members[L"Bookmark"] = {[this](const CVariant&) { return MarkOf(Current()); },
                                 [this](const CVariant& bookmark) {
+                                    if (refusesMoves) throw ComError(E_FAIL, L"Not in this event.");
                                     size_t found = 0;
                                     while (found < records.size() && !IsSame(MarkOf(records[found]), bookmark)) found++;
                                     if (found == records.size()) throw ComError(E_FAIL, L"No such record.");
@@ -122,6 +124,10 @@ public:
                                             Current().values[i] = stores ? stores(given) : given;
                                             FieldChanged();
                                         }};
+            const auto counter = MakeObject<CNamedMembers>(), properties = MakeObject<CNamedMembers>();
+            counter->members[L"Value"] = value([counts = fields[i].counts] { return counts; });
+            properties->members[L"Item"] = value([counter] { return static_cast<IDispatch*>(counter.Get()); });
+            field->members[L"Properties"] = value([properties] { return static_cast<IDispatch*>(properties.Get()); });
             m_fields.push_back(field);
         }
         all->members[L"Item"] = {[this](const CVariant& index) {
@@ -135,6 +141,7 @@ public:
     std::vector<Record> records;
     size_t at = 0;
     bool refuses = false;                                             // what is written
+    bool refusesMoves = false;                                        // as in some events
     std::function<CVariant(const CVariant& given)> stores;            // makes another value of it
     std::function<void(const std::vector<CVariant>& values)> checks;  // a record as a whole
     long editMode = 0;  // 1 while the host changes a record, 2 for a new one that isn't complete
@@ -152,6 +159,11 @@ public:
     void FieldChanged() {
         long happened = 1;
         Tell([&](IRecordsetEvents& sink) { sink.FieldChangeComplete(1, {}, nullptr, &happened, Own()); });
+    }
+    void Close() {
+        constexpr long Closed = 9;
+        state = 0;
+        Tell([](IRecordsetEvents& sink) { sink.RecordsetChangeComplete(Closed, nullptr, nullptr, nullptr); });
     }
     void Complete(long reason, long happened = 1) {
         Tell([&](IRecordsetEvents& sink) { sink.RecordChangeComplete(reason, 1, nullptr, &happened, Own()); });
@@ -171,8 +183,12 @@ protected:
     }
 
 private:
+    std::vector<Record>& Opened() {
+        if (!state) throw ComError(0x800A0E78, L"The object is closed.");
+        return records;
+    }
     Record& Current() {
-        if (at >= records.size()) throw ComError(0x800A0BCD, L"No current record.");
+        if (at >= Opened().size()) throw ComError(0x800A0BCD, L"No current record.");
         if (records[at].isDeleted) throw ComError(0x80040E23, L"The row is deleted.");
         return records[at];
     }

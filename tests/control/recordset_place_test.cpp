@@ -2,6 +2,17 @@
 
 #include "control/bound_list.h"
 
+namespace {
+
+// As somebody clicks: a loop is known by taking none.
+void TakeMessage() {
+    MSG message;
+    PostThreadMessageW(GetCurrentThreadId(), WM_APP, 0, 0);
+    GetMessageW(&message, nullptr, WM_APP, WM_APP);
+}
+
+}  // namespace
+
 // The recordset goes with the selected row, also where the host does the same; a write leaves it there.
 TEST(Recordsets, StandOnTheRecordOfTheSelectedRow) {
     CHost host;
@@ -63,21 +74,31 @@ TEST(Recordsets, KeepAllSelectedRowsWhereTheyAreBoundAgain) {
     }
 }
 
-// A program adds up all records and leads the recordset back by itself: a form beside the list shows that one again.
+// A program adds up all records, or binds them again, and leads the recordset back by itself: a form beside the list
+// shows that one again.
 TEST(Recordsets, TellOfTheSelectedRowWhereTheProgramGoesBackToIt) {
-    CHost host;
-    host.Activate();
-    const auto tasks = MakeTasks();
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
-    SelectRow(host, 1);
-    size_t shown = 1;
-    constexpr DISPID SelectionChanged = 6;
-    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
-        if (event == SelectionChanged) shown = tasks->at;
-    });
-    for (const size_t record : {0, 1, 2, 3, 1}) tasks->MoveTo(record);
-    HandleMessages();
-    EXPECT_EQ(shown, 1u);
+    for (const bool isAdo : {true, false}) {
+        CHost host;
+        host.Activate();
+        const auto tasks = MakeTasks(isAdo);
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        SelectRow(host, 1);
+        size_t shown = 0;
+        constexpr DISPID SelectionChanged = 6;
+        const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+            if (event != SelectionChanged) return;
+            shown = tasks->at;
+            EXPECT_LT(shown, 3u) << "nothing can be read there";
+        });
+        for (const size_t record : {0, 1, 2, 3, 0}) tasks->MoveTo(record);
+        EXPECT_EQ(shown, 0u);
+        if (!isAdo) {
+            ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        }
+        tasks->MoveTo(1);
+        HandleMessages();
+        EXPECT_EQ(shown, 1u) << isAdo;
+    }
 }
 
 // It copies one selected record after the other; only then nobody shall take the selected one for the copy.
@@ -88,6 +109,7 @@ TEST(Recordsets, KeepTheSelectionUntilTheProgramThatAddsARecordIsDone) {
         const auto tasks = MakeTasks();
         ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
         SelectRow(host, 1);
+        HandleMessages();
         tasks->records.push_back({40, {CVariant(L"Paint"), CVariant(1)}});
         tasks->MoveTo(3);
         EXPECT_TRUE(IsSelected(host, 1));
@@ -182,9 +204,7 @@ TEST(Recordsets, ComeBackWhereTheProgramsOfTwoListsAddThemUp) {
     };
     const auto firstSink = first.Listen(addUp), secondSink = second.Listen(addUp);
     for (CHost* host : {&first, &second}) ASSERT_EQ(host->control->put_DataSource(tasks.Get()), S_OK);
-    MSG message;  // that somebody clicks with: a loop is known by taking no other
-    PostThreadMessageW(GetCurrentThreadId(), WM_APP, 0, 0);
-    GetMessageW(&message, nullptr, WM_APP, WM_APP);
+    TakeMessage();
     for (const size_t row : {1, 2}) {
         SelectRow(row == 1 ? first : second, static_cast<long>(row));
         EXPECT_EQ(tasks->at, row);
@@ -228,22 +248,26 @@ TEST(Recordsets, StayBehindTheLastOneWhereALoopLetsMessagesThrough) {
     EXPECT_EQ(tasks->at, 3u);
 }
 
-// As where a program sums up its records and goes: nothing can be read there any more.
+// As where a program sums up its records and goes, or shows others.
 TEST(Recordsets, TellOfNoRowOnceTheyAreClosed) {
-    CHost host;
-    host.Activate();
-    const auto tasks = MakeTasks();
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
-    SelectRow(host, 1);
-    for (const size_t record : {0, 1, 2, 3}) tasks->MoveTo(record);
-    constexpr long Close = 9;
-    tasks->state = 0;
-    tasks->Tell([&](IRecordsetEvents& sink) { sink.RecordsetChangeComplete(Close, nullptr, nullptr, nullptr); });
-    int told = 0;
-    constexpr DISPID SelectionChanged = 6;
-    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) { told += event == SelectionChanged; });
-    HandleMessages();
-    EXPECT_EQ(told, 0);
+    for (const bool isReplaced : {false, true}) {
+        CHost host;
+        host.Activate();
+        const auto tasks = MakeTasks();
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        SelectRow(host, 1);
+        for (const size_t record : {0, 1, 2, 3}) tasks->MoveTo(record);
+        if (isReplaced) {
+            host.control->put_DataSource(MakeTasks().Get());
+        } else {
+            tasks->Close();
+        }
+        int told = 0;
+        constexpr DISPID SelectionChanged = 6;
+        const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) { told += event == SelectionChanged; });
+        HandleMessages();
+        EXPECT_EQ(told, 0);
+    }
 }
 
 TEST(Recordsets, LeaveOneListAloneWhileAnotherReadsThem) {
