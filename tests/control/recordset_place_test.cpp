@@ -191,6 +191,23 @@ TEST(Recordsets, ComeBackWhereAProgramAddsThemUpAsItHearsOfTheSelection) {
     EXPECT_TRUE(IsSelected(host, 1));
 }
 
+// The list isn't laid out meanwhile.
+TEST(Recordsets, ComeBackWhereAProgramAddsOneAndShowsAMessageAsItHearsOfTheSelection) {
+    CHost host;
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    constexpr DISPID SelectionChanged = 6;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event != SelectionChanged) return;
+        tasks->records.push_back({40, {CVariant(L"Paint"), CVariant(1)}});
+        tasks->MoveTo(3);
+        TakeMessage();
+        tasks->MoveTo(4);
+    });
+    SelectRow(host, 1);
+    EXPECT_EQ(tasks->at, 1u);
+}
+
 // Each program's loop sets off that of the other.
 TEST(Recordsets, ComeBackWhereTheProgramsOfTwoListsAddThemUp) {
     const auto tasks = MakeTasks();
@@ -268,6 +285,113 @@ TEST(Recordsets, TellOfNoRowOnceTheyAreClosed) {
         HandleMessages();
         EXPECT_EQ(told, 0);
     }
+}
+
+// Once that is stored, nothing waits to be stored again.
+TEST(Recordsets, AreChangedOnceByAProgramThatNotesTheSumInTheSelectedOne) {
+    CHost host;
+    host.Activate();
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    constexpr DISPID SelectionChanged = 6;
+    constexpr long Update = 3;
+    bool isAdding = false;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event != SelectionChanged || std::exchange(isAdding, true)) return;
+        for (const size_t record : {0, 1, 2, 3, 1}) tasks->MoveTo(record);
+        isAdding = false;
+        tasks->editMode = 1;
+        tasks->FieldChanged();
+    });
+    SelectRow(host, 1);
+    tasks->editMode = 0;
+    tasks->Complete(Update);
+    HandleMessages();
+    EXPECT_EQ(tasks->editMode, 0);
+}
+
+// The one that has gone was selected; a form beside the list shows the next one, and so does the list after a loop.
+TEST(Recordsets, SelectTheNextOneWhereAProgramBindsThemAgainAsItHearsOfTheSelection) {
+    CHost host;
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    std::wstring shown;
+    constexpr DISPID SelectionChanged = 6;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event != SelectionChanged || shown == L"Dig") return;
+        shown = VariantToText(tasks->records[tasks->at].values[0]);
+        if (shown != L"Plan") return;
+        tasks->records.erase(tasks->records.begin());
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    });
+    tasks->MoveTo(0);
+    EXPECT_EQ(shown, L"Dig");
+    for (const size_t record : {0, 1, 2}) tasks->MoveTo(record);
+    EXPECT_TRUE(IsSelected(host, 0));
+}
+
+TEST(Recordsets, TellWhereAProgramLeadsTheFocusAsTheyAreReadAnew) {
+    CHost host;
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    SelectRow(host, 1);
+    ComPtr<IItems> items;
+    host.control->get_Items(&items);
+    HITEM heard = 0;
+    constexpr DISPID FocusChanged = 109;
+    constexpr long Requery = 7;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event != FocusChanged) return;
+        items->get_FocusItem(&heard);
+        if (heard == RowAt(host, 1)) SelectRow(host, 2);
+    });
+    tasks->MoveTo(0, Requery);
+    EXPECT_EQ(heard, RowAt(host, 2));
+}
+
+// The program has just led those before to a record without a row.
+TEST(Recordsets, KeepWhatAProgramSelectsAsTheyCome) {
+    CHost host;
+    host.Activate();
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    tasks->records.push_back({40, {CVariant(L"Paint"), CVariant(1)}});
+    tasks->MoveTo(3);
+    constexpr DISPID AddItem = 1;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event == AddItem) SelectRow(host, 0);
+    });
+    ASSERT_EQ(host.control->put_DataSource(MakeTasks().Get()), S_OK);
+    HandleMessages();
+    EXPECT_TRUE(IsSelected(host, 0));
+}
+
+// They have gone while the program was still changing one.
+TEST(Recordsets, LeaveAStepToUndoForEachLaterChange) {
+    CHost host;
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    ComPtr<IChart> chart;
+    host.control->get_Chart(&chart);
+    chart->put_AllowUndoRedo(VARIANT_TRUE);
+    tasks->editMode = 1;
+    tasks->FieldChanged();
+    ASSERT_EQ(host.control->put_DataSource(nullptr), S_OK);
+
+    ComPtr<IColumns> columns;
+    host.control->get_Columns(&columns);
+    columns->Add(CBstr(L"Own").Get(), CVariant().Out());
+    ComPtr<IItems> items;
+    host.control->get_Items(&items);
+    HITEM item = 0;
+    items->AddItem(CVariant(L"Task"), &item);
+    const CVariant key(L"k");
+    items->AddBar(item, CVariant(L"Task"), CVariant::Date(46000), CVariant::Date(46002), key, CVariant());
+    for (const double start : {46010, 46020}) items->put_ItemBar(item, key, ovBarMoveStart, CVariant::Date(start));
+    chart->Undo();
+    CVariant start;
+    items->get_ItemBar(item, key, ovBarStart, start.Out());
+    EXPECT_EQ(VariantToNumber(start), 46010);
 }
 
 TEST(Recordsets, LeaveOneListAloneWhileAnotherReadsThem) {
