@@ -1,8 +1,17 @@
 #include <gtest/gtest.h>
 
 #include "control/bound_list.h"
+#include "platform/window/window_text.h"
 
 namespace {
+
+// The editor of a row's first cell.
+void Open(CHost& host, long row) {
+    host.Activate(OLEIVERB_UIACTIVATE);
+    SelectRow(host, row);
+    host.control->Edit(CVariant());
+}
+void Type(wchar_t letter) { SendMessageW(GetFocus(), WM_CHAR, letter, 0); }
 
 // As somebody clicks: a loop is known by taking none.
 void TakeMessage() {
@@ -287,6 +296,33 @@ TEST(Recordsets, TellOfNoRowOnceTheyAreClosed) {
     }
 }
 
+// The program binds them again as it hears of the value, once it has led them elsewhere, or before it does.
+TEST(Recordsets, LeaveWhoeverIsTypingInHisRow) {
+    constexpr DISPID Change = 103;
+    for (const bool isAdo : {true, false}) {
+        for (const bool areLedFirst : {true, false}) {
+            CHost host;
+            host.Activate();
+            const auto tasks = MakeTasks(isAdo);
+            ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+            SelectRow(host, 1);
+            HandleMessages();
+            const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+                if (event != Change) return;
+                tasks->MoveTo(areLedFirst ? 2 : 0);
+                ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+                if (areLedFirst) return;
+                tasks->MoveTo(2);
+                HandleMessages();  // as a message box does
+            });
+            PutCell(host, 1, 1, CVariant(7));
+            HandleMessages();
+            EXPECT_TRUE(IsSelected(host, 1)) << isAdo << areLedFirst;
+            EXPECT_EQ(tasks->at, 1u) << isAdo << areLedFirst;
+        }
+    }
+}
+
 // Once that is stored, nothing waits to be stored again.
 TEST(Recordsets, AreChangedOnceByAProgramThatNotesTheSumInTheSelectedOne) {
     CHost host;
@@ -308,6 +344,22 @@ TEST(Recordsets, AreChangedOnceByAProgramThatNotesTheSumInTheSelectedOne) {
     tasks->Complete(Update);
     HandleMessages();
     EXPECT_EQ(tasks->editMode, 0);
+}
+
+// What he types next must not go to another record.
+TEST(Recordsets, SelectNoOtherRowForWhoeverIsTypingWhereHisRecordHasGone) {
+    CHost host;
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    SelectRow(host, 1);
+    constexpr DISPID Change = 103;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event != Change) return;
+        tasks->records.erase(tasks->records.begin() + 1);
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    });
+    PutCell(host, 1, 1, CVariant(7));
+    EXPECT_FALSE(IsSelected(host, 0) || IsSelected(host, 1));
 }
 
 // The one that has gone was selected; a form beside the list shows the next one, and so does the list after a loop.
@@ -392,6 +444,91 @@ TEST(Recordsets, LeaveAStepToUndoForEachLaterChange) {
     CVariant start;
     items->get_ItemBar(item, key, ovBarStart, start.Out());
     EXPECT_EQ(VariantToNumber(start), 46010);
+}
+
+// He has begun just as the program added a record: he goes on in his row, and the recordset comes back there.
+TEST(Recordsets, ComeBackToTheRowInWhichSomebodyIsTyping) {
+    CHost host;
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_SingleSel(VARIANT_FALSE), S_OK);
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    Open(host, 1);
+    HandleMessages();
+    tasks->records.push_back({40, {CVariant(L"Paint"), CVariant(1)}});
+    tasks->MoveTo(3);
+    Type(L'x');
+    HandleMessages();
+    host.control->EditClose();
+    EXPECT_TRUE(IsSelected(host, 1));
+    EXPECT_EQ(tasks->at, 1u);
+}
+
+// Another table may hold the same record, as an archive does.
+TEST(Recordsets, TakeNothingThatWasTypedBeforeTheyWereClosed) {
+    CHost host;
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    Open(host, 1);
+    Type(L'x');
+    tasks->Close();
+    tasks->state = 1;
+    host.control->EditClose();
+    EXPECT_EQ(VariantToText(tasks->records[1].values[0]), L"Dig");
+}
+
+// The program has cleared the list and opened another table, whose records have the same numbers.
+TEST(Recordsets, GetNothingBackThatBelongsToAnotherTable) {
+    CHost host;
+    const auto tasks = MakeObject<CRecordsetDouble>(
+        true, std::vector<CRecordsetDouble::Field>{{L"Name", 202, Writable}, {L"No", 3, 0, true}});
+    tasks->records = {{1, {CVariant(L"Plan"), CVariant(1)}}};
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    host.control->put_CauseValidateValue(ovValidateItem);
+    Open(host, 0);
+    Type(L'x');
+    host.control->EditClose();
+    tasks->Close();
+    ComPtr<IColumns> columns;
+    host.control->get_Columns(&columns);
+    columns->Clear();
+    tasks->state = 1;
+    tasks->records[0].values[0] = CVariant(L"Supplier");
+    host.control->DiscardValidateValue();
+    EXPECT_EQ(VariantToText(tasks->records[0].values[0]), L"Supplier");
+}
+
+// In some events the library refuses any move. What is being typed there stays.
+TEST(Recordsets, TakeThePhaseAlongAsSoonAsTheyMayMove) {
+    for (const bool isTyping : {false, true}) {
+        CHost host;
+        const auto tasks =
+            MakeObject<CRecordsetDouble>(true, std::vector<CRecordsetDouble::Field>{{L"End", 7, Writable}});
+        tasks->records = {{10, {CVariant::Date(46002)}}, {20, {CVariant::Date(46002)}}};
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        ComPtr<IItems> items;
+        host.control->get_Items(&items);
+        items->put_AllowCellValueToItemBar(VARIANT_TRUE);
+        const CVariant key(L"k");
+        const HITEM task = RowAt(host, 0), phase = RowAt(host, 1);
+        for (const HITEM row : {task, phase}) {
+            items->AddBar(row, CVariant(L"Task"), CVariant::Date(46000), CVariant::Date(46002), key, CVariant());
+            items->CellValueToItemBar(CVariant(row), CVariant(0), ovBarEnd, key);
+        }
+        items->DefineSummaryBars(phase, key, task, key);
+        Open(host, 1);
+        if (isTyping) Type(L'7');
+        HandleMessages();
+
+        constexpr long Update = 3;
+        tasks->at = 0;
+        tasks->records[0].values[0] = CVariant::Date(46009);
+        tasks->refusesMoves = true;
+        tasks->Complete(Update);
+        tasks->refusesMoves = false;
+        HandleMessages();
+        EXPECT_EQ(VariantToNumber(tasks->records[1].values[0]), isTyping ? 46002 : 46009);
+        if (isTyping) EXPECT_EQ(TextOfWindow(GetFocus()), L"7");
+    }
 }
 
 TEST(Recordsets, LeaveOneListAloneWhileAnotherReadsThem) {
