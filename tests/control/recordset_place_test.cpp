@@ -198,6 +198,9 @@ TEST(Recordsets, ComeBackWhereAProgramAddsThemUpAsItHearsOfTheSelection) {
     SelectRow(host, 1);
     EXPECT_EQ(tasks->at, 1u);
     EXPECT_TRUE(IsSelected(host, 1));
+    tasks->MoveTo(2);  // as its button "Next" does
+    EXPECT_EQ(tasks->at, 2u);
+    EXPECT_TRUE(IsSelected(host, 2));
 }
 
 // The list isn't laid out meanwhile.

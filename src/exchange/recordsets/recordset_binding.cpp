@@ -308,7 +308,9 @@ void CRecordsetBinding::SelectionChanged(const std::function<void()>& tell) {
         const CValueScope tellingAgain(toldAgain, again);
         tell();
     }
-    if (m_isResting && MayGo()) FollowSelection();  // a program that adds up all records then needn't hear of it again
+    // A program that adds up all records then needn't hear of it again, also where the list only follows a move.
+    const CValueScope doing(m_doing, m_doing == Doing::Following ? Doing::Nothing : m_doing);
+    if (m_isResting && MayGo()) FollowSelection();
 }
 
 bool CRecordsetBinding::FollowSelection() {
