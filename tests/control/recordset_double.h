@@ -38,6 +38,7 @@ public:
         const CVariant argument = given->cArgs ? CVariant(given->rgvarg[0]) : CVariant();
         try {
             if (callsToFailure && --callsToFailure == 0) throw ComError(E_FAIL, L"The server is gone.");
+            BeforeCall(std::next(members.begin(), id)->first);
             if (kind == DISPATCH_PROPERTYPUT) {
                 member.write(argument);
             } else {
@@ -53,6 +54,9 @@ public:
 
     STDMETHODIMP EnumConnectionPoints(IEnumConnectionPoints**) override { return E_NOTIMPL; }
     STDMETHODIMP FindConnectionPoint(REFIID, IConnectionPoint**) override { return E_NOINTERFACE; }
+
+protected:
+    virtual void BeforeCall(const std::wstring&) {}  // throws where it is refused
 };
 
 class CRecordsetDouble final : public CNamedMembers {
@@ -177,6 +181,9 @@ public:
     }
 
 protected:
+    void BeforeCall(const std::wstring& member) override {
+        if (!state && member != L"State") throw ComError(0x800A0E78, L"The recordset is closed.");
+    }
     void* FindInterface(REFIID iid) override {
         return iid == DatabaseInterface(m_isAdo ? 0x1556 : 0x31) ? static_cast<IDispatch*>(this)
                                                                  : CNamedMembers::FindInterface(iid);

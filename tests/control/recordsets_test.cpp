@@ -328,3 +328,18 @@ TEST(Recordsets, HoldNothingInEmptiedCells) {
         }
     }
 }
+
+// All rows are there, and a program may close what it had only to show.
+TEST(Recordsets, LeaveTheirRowsInPeaceOnceTheyAreClosed) {
+    for (const bool isAdo : {true, false}) {
+        CHost host;
+        const auto tasks = MakeTasks(isAdo);
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        tasks->state = 0;
+        int errors = 0;
+        constexpr DISPID Error = 104;
+        const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) { errors += event == Error; });
+        SelectRow(host, 1);
+        EXPECT_EQ(errors, 0) << isAdo;
+    }
+}
