@@ -329,6 +329,30 @@ TEST(Recordsets, HoldNothingInEmptiedCells) {
     }
 }
 
+// The libraries of DAO tell nobody what a program stores. Its row still belongs to the record, and stays selected.
+TEST(Recordsets, KeepTheirRowsWhereAProgramStoresInThem) {
+    const struct {
+        const char* what;
+        std::function<void(CHost& host, CRecordsetDouble& tasks)> act;
+    } cases[] = {
+        {"types at once", [](CHost&, CRecordsetDouble&) {}},
+        {"selects another", [](CHost& host, CRecordsetDouble&) { SelectRow(host, 0); }},
+        {"binds it again", [](CHost& host, CRecordsetDouble& tasks) { host.control->put_DataSource(&tasks); }},
+    };
+    for (const auto& [what, act] : cases) {
+        CHost host;
+        const auto tasks = MakeTasks(false);
+        ASSERT_EQ(host.control->put_SingleSel(VARIANT_FALSE), S_OK);
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        for (const long row : {1, 2}) SelectRow(host, row);
+        tasks->records[1].values[0] = CVariant(L"Drill");
+        act(host, *tasks.Get());
+        EXPECT_TRUE(IsSelected(host, 1) && IsSelected(host, 2)) << what;
+        PutCell(host, 1, 1, CVariant(7));
+        EXPECT_EQ(VariantToLong(tasks->records[1].values[1]), 7) << what;
+    }
+}
+
 // All rows are there, and a program may close what it had only to show.
 TEST(Recordsets, LeaveTheirRowsInPeaceOnceTheyAreClosed) {
     for (const bool isAdo : {true, false}) {
@@ -342,4 +366,45 @@ TEST(Recordsets, LeaveTheirRowsInPeaceOnceTheyAreClosed) {
         SelectRow(host, 1);
         EXPECT_EQ(errors, 0) << isAdo;
     }
+}
+
+// Without bookmarks no click leads to the record of its row, and the program's edit would be lost.
+TEST(Recordsets, StayWhereTheyAreEditedWithoutBookmarks) {
+    CHost host;
+    const auto tasks = MakeTasks(false);
+    tasks->members[L"Bookmarkable"].read = [](const CVariant&) { return CVariant(false); };
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    tasks->at = 0;
+    tasks->editMode = 1;
+    SelectRow(host, 1);
+    EXPECT_EQ(tasks->at, 0u);
+}
+
+// Over DAO a program has stored the start of a task, and its end comes next. Who clicks the phase finds that moved.
+TEST(Recordsets, HoldWhatAProgramStoresInSteps) {
+    constexpr DISPID SelectionChanged = 6;
+    const CVariant key(L"k"), start = CVariant::Date(46000), end = CVariant::Date(46002);
+    const auto tasks = MakeObject<CRecordsetDouble>(
+        false, std::vector<CRecordsetDouble::Field>{{L"Start", 8, WritableInDao}, {L"End", 8, WritableInDao}});
+    tasks->records = {{10, {start, end}}, {20, {start, end}}};
+    CHost host;
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    ComPtr<IItems> items;
+    host.control->get_Items(&items);
+    items->put_AllowCellValueToItemBar(VARIANT_TRUE);
+    for (const HITEM row : {RowAt(host, 0), RowAt(host, 1)}) {
+        items->AddBar(row, CVariant(L"Task"), start, end, key, CVariant());
+        items->CellValueToItemBar(CVariant(row), CVariant(0), ovBarStart, key);
+        items->CellValueToItemBar(CVariant(row), CVariant(1), ovBarEnd, key);
+    }
+    items->DefineSummaryBars(RowAt(host, 1), key, RowAt(host, 0), key);
+
+    tasks->records[0].values[0] = CVariant::Date(46030);
+    double phaseEnd = 0;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event == SelectionChanged) phaseEnd = VariantToNumber(tasks->records[1].values[1]);
+    });
+    SelectRow(host, 1);
+    EXPECT_EQ(phaseEnd, 46030);
+    EXPECT_EQ(VariantToNumber(tasks->records[0].values[0]), 46030);
 }
