@@ -2,6 +2,16 @@
 
 #include "control/bound_list.h"
 
+namespace {
+
+// An X into the selected row.
+void Type(CHost& host) {
+    host.control->Edit(CVariant().Get());
+    SendMessageW(GetFocus(), WM_CHAR, L'X', 0);
+}
+
+}  // namespace
+
 TEST(Recordsets, FillTheListAndTakeWhatIsEdited) {
     for (const bool isAdo : {true, false}) {
         CHost host;
@@ -368,6 +378,52 @@ TEST(Recordsets, LeaveTheirRowsInPeaceOnceTheyAreClosed) {
     }
 }
 
+// A program reads on from where somebody has typed, as it hears that the editor has closed. He stays in his row.
+TEST(Recordsets, StandOnTheTypedOneAsItsEditorCloses) {
+    constexpr DISPID Change = 103, EditClose = 111;
+    constexpr long Requery = 7;
+    const auto tasks = MakeTasks();
+    const struct {
+        const char* what;
+        std::function<void(CHost& host)> close;
+    } cases[] = {{"by the program", [](CHost& host) { host.control->EditClose(); }},
+                 {"as all are read anew", [&](CHost&) { tasks->MoveTo(0, Requery); }}};
+    for (const auto& [what, close] : cases) {
+        tasks->MoveTo(0);
+        CHost host;
+        host.Activate(OLEIVERB_UIACTIVATE);
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        SelectRow(host, 1);
+        size_t heard = 9;
+        const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+            if (event == Change) tasks->MoveTo(0);
+            if (event != EditClose) return;
+            heard = tasks->at;
+            tasks->MoveTo(2);
+        });
+        Type(host);
+        close(host);
+        HandleMessages();
+        EXPECT_EQ(heard, 1u) << what;
+        EXPECT_TRUE(IsSelected(host, 1)) << what;
+        EXPECT_EQ(tasks->at, 1u) << what;
+    }
+}
+
+// Somebody has clicked a cell, which opens its editor. A button takes no focus: its program finds another record there,
+// binds the recordset to show it, and stores in it.
+TEST(Recordsets, StayWhereTheyAreBoundWhileAnEditorIsOpen) {
+    CHost host;
+    host.Activate(OLEIVERB_UIACTIVATE);
+    const auto tasks = MakeTasks(false);
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    SelectRow(host, 1);
+    host.control->Edit(CVariant().Get());
+    tasks->at = 2;
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    EXPECT_EQ(tasks->at, 2u);
+}
+
 // Without bookmarks no click leads to the record of its row, and the program's edit would be lost.
 TEST(Recordsets, StayWhereTheyAreEditedWithoutBookmarks) {
     CHost host;
@@ -378,6 +434,27 @@ TEST(Recordsets, StayWhereTheyAreEditedWithoutBookmarks) {
     tasks->editMode = 1;
     SelectRow(host, 1);
     EXPECT_EQ(tasks->at, 0u);
+}
+
+// Values are checked as somebody leaves the row, which the program has read anew since he typed.
+TEST(Recordsets, GetBackWhatARefusedValueHasReplaced) {
+    constexpr DISPID ValidateValue = 105;
+    constexpr long Requery = 7;
+    CHost host;
+    host.Activate(OLEIVERB_UIACTIVATE);
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    ASSERT_EQ(host.control->put_CauseValidateValue(ovValidateItem), S_OK);
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event == ValidateValue) host.control->DiscardValidateValue();
+    });
+    SelectRow(host, 1);
+    Type(host);
+    host.control->EditClose();
+    EXPECT_EQ(VariantToText(tasks->records[1].values[0]), L"X");
+    tasks->MoveTo(0, Requery);
+    SelectRow(host, 2);
+    EXPECT_EQ(VariantToText(tasks->records[1].values[0]), L"Dig");
 }
 
 // Over DAO a program has stored the start of a task, and its end comes next. Who clicks the phase finds that moved.
@@ -407,4 +484,18 @@ TEST(Recordsets, HoldWhatAProgramStoresInSteps) {
     SelectRow(host, 1);
     EXPECT_EQ(phaseEnd, 46030);
     EXPECT_EQ(VariantToNumber(tasks->records[0].values[0]), 46030);
+}
+
+// A program's timer stores in the same record, of which the libraries of DAO tell nobody, and sets a value elsewhere.
+TEST(Recordsets, LeaveWhatIsBeingTyped) {
+    CHost host;
+    host.Activate(OLEIVERB_UIACTIVATE);
+    const auto tasks = MakeTasks(false);
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    SelectRow(host, 1);
+    Type(host);
+    tasks->records[1].values[0] = CVariant(L"Drill");
+    PutCell(host, 2, 1, CVariant(7));
+    host.control->EditClose();
+    EXPECT_EQ(VariantToText(tasks->records[1].values[0]), L"X");
 }
