@@ -70,12 +70,17 @@ inline bool IsSelected(CHost& host, long row) {
 }
 
 // By a program, as the library tells of it.
-inline void AddTask(CRecordsetDouble& tasks) {
-    constexpr long AddNew = 1, Update = 3;
+inline void BeginTask(CRecordsetDouble& tasks) {
+    constexpr long AddNew = 1;
     tasks.records.push_back({40, {CVariant(L"Paint"), CVariant(1)}});
     tasks.editMode = 2;
     tasks.MoveTo(3);
     tasks.Complete(AddNew);
+}
+
+inline void AddTask(CRecordsetDouble& tasks) {
+    constexpr long Update = 3;
+    BeginTask(tasks);
     tasks.editMode = 0;
     tasks.Complete(Update);
 }

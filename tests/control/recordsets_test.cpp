@@ -378,6 +378,28 @@ TEST(Recordsets, LeaveTheirRowsInPeaceOnceTheyAreClosed) {
     }
 }
 
+// So what somebody types next goes there; but who is typing in another row stays in that.
+TEST(Recordsets, GiveTheFocusToTheNewOneUnlessSomebodyIsTyping) {
+    for (const bool isTyping : {false, true}) {
+        CHost host;
+        const auto tasks = MakeTasks();
+        ASSERT_EQ(host.control->put_DetectAddNew(VARIANT_TRUE), S_OK);
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        SelectRow(host, 1);
+        ComPtr<IItems> items;
+        host.control->get_Items(&items);
+        bool isHeard = !isTyping;
+        constexpr DISPID Change = 103;
+        const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+            if (event == Change && !std::exchange(isHeard, true)) AddTask(*tasks.Get());
+        });
+        isTyping ? PutCell(host, 1, 1, CVariant(7)) : BeginTask(*tasks.Get());
+        HITEM focus = 0;
+        items->get_FocusItem(&focus);
+        EXPECT_EQ(focus, RowAt(host, isTyping ? 1 : 3)) << isTyping;
+    }
+}
+
 // A program reads on from where somebody has typed, as it hears that the editor has closed. He stays in his row.
 TEST(Recordsets, StandOnTheTypedOneAsItsEditorCloses) {
     constexpr DISPID Change = 103, EditClose = 111;
@@ -422,6 +444,26 @@ TEST(Recordsets, StayWhereTheyAreBoundWhileAnEditorIsOpen) {
     tasks->at = 2;
     ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
     EXPECT_EQ(tasks->at, 2u);
+}
+
+// Led away from there, they would store half of it.
+TEST(Recordsets, StayOnTheNewOneThatAProgramBegins) {
+    constexpr DISPID SelectionChanged = 6, EditClose = 111;
+    for (const DISPID heard : {SelectionChanged, EditClose}) {
+        CHost host;
+        host.Activate(OLEIVERB_UIACTIVATE);
+        const auto tasks = MakeTasks();
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        bool isHeard = false;
+        const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+            if (event != heard || std::exchange(isHeard, true)) return;
+            for (const size_t record : {0, 1, 2, 3}) tasks->MoveTo(record);
+            BeginTask(*tasks.Get());
+        });
+        SelectRow(host, 1);
+        if (heard == EditClose) host.control->Edit(CVariant().Get()), host.control->EditClose();
+        EXPECT_EQ(tasks->at, 3u) << "event " << heard;
+    }
 }
 
 // Without bookmarks no click leads to the record of its row, and the program's edit would be lost.
