@@ -478,6 +478,36 @@ TEST(Recordsets, StayWhereTheyAreEditedWithoutBookmarks) {
     EXPECT_EQ(tasks->at, 0u);
 }
 
+TEST(Recordsets, GoToTheRowThatIsSelectedAsItComes) {
+    constexpr DISPID AddItem = 1;
+    CHost host;
+    host.Activate();
+    const auto tasks = MakeTasks();
+    ComPtr<IItems> items;
+    host.control->get_Items(&items);
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS& given) {
+        if (event == AddItem) items->put_SelectItem(given.rgvarg[0].lVal, VARIANT_TRUE);
+    });
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    HandleMessages();
+    EXPECT_TRUE(IsSelected(host, 2));
+    EXPECT_EQ(tasks->at, 2u);
+}
+
+// A program has led them to a record without a row, and the selection would end.
+TEST(Recordsets, GoToTheRowThatIsSelectedNext) {
+    CHost host;
+    host.Activate();
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    tasks->records.push_back({40, {CVariant(L"Paint"), CVariant(1)}});
+    tasks->MoveTo(3);
+    SelectRow(host, 2);
+    HandleMessages();
+    EXPECT_TRUE(IsSelected(host, 2));
+    EXPECT_EQ(tasks->at, 2u);
+}
+
 // Values are checked as somebody leaves the row, which the program has read anew since he typed.
 TEST(Recordsets, GetBackWhatARefusedValueHasReplaced) {
     constexpr DISPID ValidateValue = 105;
