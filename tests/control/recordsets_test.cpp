@@ -75,6 +75,7 @@ TEST(Recordsets, ThatAreRefusedChangeNothing) {
 // Whatever call fails, the host hears of it or has all rows, and no other recordset is kept from coming.
 TEST(Recordsets, StandAFailureOfEveryCall) {
     constexpr const wchar_t* All = L"Plan 2, Dig 5, Build 9";
+    constexpr long Requery = 7;
     for (const bool isAdo : {true, false}) {
         int call = 1;
         for (bool hasFailed = true; hasFailed; call++) {
@@ -84,6 +85,10 @@ TEST(Recordsets, StandAFailureOfEveryCall) {
             const HRESULT result = host.control->put_DataSource(tasks.Get());
             hasFailed = std::exchange(CNamedMembers::callsToFailure, 0) == 0;
             EXPECT_TRUE(result == DISP_E_EXCEPTION || Rows(host) == All) << call;
+            if (isAdo && !Rows(host).empty()) {
+                tasks->MoveTo(0, Requery);
+                EXPECT_EQ(Rows(host), All) << call << ": the program reads on once it can";
+            }
             EXPECT_EQ(host.control->put_DataSource(tasks.Get()), S_OK) << call;
             EXPECT_EQ(Rows(host), All) << call;
 
@@ -277,19 +282,22 @@ TEST(Recordsets, GetNoValueOfAnother) {
         std::function<void()> act;
         const wchar_t* days;
         int errors;
+        bool isBefore = false;  // else as the value is told of
     } cases[] = {{"another is deleted", [&] { remove(0); }, L"7 9 ", 0},
                  {"its own is deleted", [&] { remove(1); }, L"2 9 ", 1},
-                 {"another table is opened", openOther, L"2 5 9 ", 1}};
-    for (const auto& [what, act, days, errors] : cases) {
+                 {"another table is opened", openOther, L"2 5 9 ", 1},
+                 {"another table was opened", openOther, L"2 5 9 ", 1, true}};
+    for (const auto& [what, act, days, errors, isBefore] : cases) {
         tasks->records = MakeTasks()->records;
         CHost host;
         ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
         int told = 0;
-        bool isHeard = false;
+        bool isHeard = isBefore;
         const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
             told += event == Error;
             if (event == Change && !std::exchange(isHeard, true)) act();
         });
+        if (isBefore) tasks->MoveTo(1), act();
         PutCell(host, 1, 1, CVariant(7));
         std::wstring held;
         for (const auto& record : tasks->records) held += VariantToText(record.values[1]) + L' ';
