@@ -27,6 +27,21 @@ struct BarsOfRecords : testing::TestWithParam<long> {
         items->CellValueToItemBar(CVariant(row), CVariant(0), static_cast<ItemBarPropertyEnum>(GetParam()), key);
         items->CellValueToItemBar(CVariant(row), CVariant(1), ovBarEnd, key);
     }
+    // All are read anew then, and the first one has its bar again.
+    void AddRecord(std::vector<CVariant> values) {
+        tasks->records.push_back({20, std::move(values)});
+        tasks->MoveTo(0, 7);
+        items->get_ItemByIndex(0, &item);
+        AddBar(item);
+        ShowDates(item);
+    }
+    void AddPhase() {
+        AddRecord(tasks->records[0].values);
+        const HITEM phase = RowAt(host, 1);
+        AddBar(phase);
+        ShowDates(phase);
+        items->DefineSummaryBars(phase, key, item, key);
+    }
     void ExpectDates(DATE start, DATE end) {
         CVariant from, to;
         items->get_ItemBar(item, key, ovBarStart, from.Out());
@@ -136,44 +151,34 @@ TEST_P(BarsOfRecords, KeepNewDatesWhereTheHostWritesTheRecordMeanwhile) {
     ExpectDates(46001, 46003);
 }
 
-// What a program moves as it hears of a value goes back with that: there is nothing to undo.
+// What a program moves as it hears of a value, or of another selected row, goes back whole: there is nothing to undo.
 TEST_P(BarsOfRecords, LeaveNoStepWhereTheyRefuse) {
-    constexpr DISPID Change = 103;
-    tasks->records.push_back({20, {CVariant(), CVariant()}});
-    tasks->MoveTo(0, 7);
-    items->get_ItemByIndex(0, &item);
-    AddBar(item);
-    ShowDates(item);
+    constexpr DISPID SelectionChanged = 6, Change = 103;
+    AddRecord({CVariant(), CVariant()});
     ComPtr<IChart> chart;
     host.control->get_Chart(&chart);
     chart->put_AllowUndoRedo(VARIANT_TRUE);
     tasks->checks = [&](const std::vector<CVariant>&) {
         if (tasks->at == 0) throw ComError(E_FAIL, L"Somebody else has changed it.");
     };
-    bool isHeard = false;
-    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
-        if (event != Change || std::exchange(isHeard, true)) return;
-        items->put_ItemBar(item, key, ovBarMoveStart, CVariant::Date(46010));
-    });
-    PutCell(host, 1, 0, CVariant::Date(46003));
-    ExpectDates(46000, 46002);
-    VARIANT_BOOL canUndo = VARIANT_TRUE;
-    chart->get_CanUndo(&canUndo);
-    EXPECT_EQ(canUndo, VARIANT_FALSE);
+    for (const DISPID heard : {Change, SelectionChanged}) {
+        bool isHeard = false;
+        const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+            if (event != heard || std::exchange(isHeard, true)) return;
+            items->put_ItemBar(item, key, ovBarMoveStart, CVariant::Date(46010));
+        });
+        heard == Change ? PutCell(host, 1, 0, CVariant::Date(46003)) : tasks->MoveTo(1);
+        ExpectDates(46000, 46002);
+        VARIANT_BOOL canUndo = VARIANT_TRUE;
+        chart->get_CanUndo(&canUndo);
+        EXPECT_EQ(canUndo, VARIANT_FALSE) << "event " << heard;
+        EXPECT_TRUE(isHeard);
+    }
 }
 
 // Its record waits until the host is done with the task's, and the recordset stays there.
 TEST_P(BarsOfRecords, TakeThePhaseAlong) {
-    tasks->records.push_back({20, tasks->records[0].values});
-    tasks->MoveTo(0, 7);
-    HITEM phase = 0;
-    items->get_ItemByIndex(0, &item);
-    items->get_ItemByIndex(1, &phase);
-    for (const HITEM row : {item, phase}) {
-        AddBar(row);
-        ShowDates(row);
-    }
-    items->DefineSummaryBars(phase, key, item, key);
+    AddPhase();
     tasks->MoveTo(0);
 
     tasks->editMode = 1;
@@ -185,4 +190,94 @@ TEST_P(BarsOfRecords, TakeThePhaseAlong) {
     EXPECT_EQ(VariantToNumber(tasks->records[1].values[1]), 46009);
     EXPECT_EQ(tasks->at, 0u);
     ExpectDates(46000, 46009);
+}
+
+// The library tells programs of the first field before the second is written. Whatever they do then, the record gets
+// both dates, and no other gets one; the bar is already there.
+TEST_P(BarsOfRecords, GoToTheirRecordWhateverProgramsDoMeanwhile) {
+    AddRecord({CVariant(), CVariant()});
+    tasks->checks = [](const std::vector<CVariant>& values) {
+        if (VariantToNumber(values[1]) < VariantToNumber(values[0])) throw ComError(E_FAIL, L"It ends too early.");
+    };
+    const struct {
+        const char* what;
+        std::function<void()> act;
+    } cases[] = {{"selects another row", [&] { SelectRow(host, 1); }},
+                 {"writes into another row", [&] { PutCell(host, 1, 1, CVariant::Date(46001)); }}};
+    constexpr DISPID Error = 104;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) { EXPECT_NE(event, Error); });
+    for (DATE start = 46000; const auto& [what, act] : cases) {
+        SCOPED_TRACE(what);
+        start += 10;
+        tasks->stores = [&, fields = 0](const CVariant& given) mutable {
+            if (++fields != 2) return given;
+            CVariant end;
+            items->get_ItemBar(item, key, ovBarEnd, end.Out());
+            EXPECT_EQ(VariantToNumber(end), start + 2);
+            act();
+            return given;
+        };
+        items->put_ItemBar(item, key, ovBarMoveStart, CVariant::Date(start));
+        ExpectDates(start, start + 2);
+        EXPECT_EQ(VariantToText(tasks->records[1].values[0]), L"");
+    }
+    EXPECT_EQ(VariantToNumber(tasks->records[1].values[1]), 46001);
+}
+
+// Somebody else has stored other dates, the later one first, and the list sees them only now: they stay as they are.
+TEST_P(BarsOfRecords, FollowWhatIsFoundInARecordThatRefuses) {
+    AddPhase();
+    tasks->records[0].values = {CVariant::Date(46009), CVariant::Date(46007)};
+    tasks->stores = [hasRefused = false](const CVariant& given) mutable {
+        if (!std::exchange(hasRefused, true)) throw ComError(E_FAIL, L"Somebody else has changed it.");
+        return given;
+    };
+    PutCell(host, 0, 1, CVariant::Date(46004));
+    const auto& task = tasks->records[0].values;
+    const auto& phase = tasks->records[1].values;
+    EXPECT_EQ(VariantToNumber(task[0]), 46009);
+    EXPECT_EQ(VariantToNumber(task[1]), 46007);
+    EXPECT_EQ(VariantToNumber(phase[0]), 46007);
+    EXPECT_EQ(VariantToNumber(phase[1]), 46009);
+}
+
+// One step takes back both dates that a program changes in a record, and not what the user does then.
+TEST_P(BarsOfRecords, TakeBackWhatAProgramChangesInOneStep) {
+    ComPtr<IChart> chart;
+    host.control->get_Chart(&chart);
+    chart->put_AllowUndoRedo(VARIANT_TRUE);
+    tasks->editMode = 1;
+    for (const size_t field : {1, 0}) {
+        tasks->records[0].values[field] = CVariant::Date(field ? 46009 : 46008);
+        tasks->FieldChanged();
+    }
+    tasks->editMode = 0;
+    tasks->Complete(3);
+    items->put_ItemBar(item, key, ovBarMoveStart, CVariant::Date(46020));
+    chart->Undo();
+    ExpectDates(46008, 46009);
+    chart->Undo();
+    ExpectDates(46000, 46002);
+}
+
+// The program adds the bars as it hears of the rows. Whoever only opens a plan changes no record, also where that of a
+// phase is behind its tasks.
+TEST_P(BarsOfRecords, AreAddedWithoutWriting) {
+    constexpr DISPID AddItem = 1;
+    tasks->records.push_back({20, {CVariant::Date(46000), CVariant::Date(46009)}});
+    HITEM phase = 0;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS& given) {
+        if (event != AddItem) return;
+        const HITEM row = given.rgvarg[0].lVal;
+        const CVariant end = CVariant::Date(phase ? 46009 : 46002);
+        items->AddBar(row, CVariant(L"Task"), CVariant::Date(46000), end, key, CVariant());
+        ShowDates(row);
+        if (phase) items->DefineSummaryBars(phase, key, row, key);
+        phase = row;
+    });
+    tasks->MoveTo(0, 7);
+    CVariant end;
+    items->get_ItemBar(RowAt(host, 0), key, ovBarEnd, end.Out());
+    EXPECT_EQ(VariantToNumber(end), 46009);
+    EXPECT_EQ(tasks->calls, L"");
 }

@@ -87,8 +87,8 @@ public:
         members[L"CursorLocation"] = value([this] { return cursor; });
         members[L"EditMode"] = value([this] { return editMode; });
         members[L"Bookmarkable"] = value([] { return true; });
-        members[L"BOF"] = value([this] { return Opened().empty(); });
-        members[L"EOF"] = value([this] { return at >= Opened().size(); });
+        members[L"BOF"] = value([this] { return records.empty(); });
+        members[L"EOF"] = value([this] { return at >= records.size(); });
         members[L"MoveFirst"] = action([this] {
             if (records.empty()) throw ComError(E_FAIL, L"No current record.");
             MoveTo(0);
@@ -97,18 +97,13 @@ public:
         members[L"MoveLast"] = action([this] { MoveTo(records.size() - 1); });
         members[L"Bookmark"] = {[this](const CVariant&) { return MarkOf(Current()); },
                                 [this](const CVariant& bookmark) {
-                                    if (refusesMoves) throw ComError(E_FAIL, L"Not in this event.");
                                     size_t found = 0;
                                     while (found < records.size() && !IsSame(MarkOf(records[found]), bookmark)) found++;
                                     if (found == records.size()) throw ComError(E_FAIL, L"No such record.");
                                     MoveTo(found);
                                 }};
         members[L"Edit"] = action([this] { calls += L"edit "; });
-        members[L"Update"] = action([this] {
-            calls += L"update ";
-            if (checks) checks(Current().values);
-            m_beforeEdit.reset();
-        });
+        members[L"Update"] = action([this] { Update(); });
         members[L"CancelUpdate"] = action([this] {
             calls += L"cancel ";
             if (m_beforeEdit) Current().values = *std::exchange(m_beforeEdit, {});
@@ -145,10 +140,10 @@ public:
     std::vector<Record> records;
     size_t at = 0;
     bool refuses = false;                                             // what is written
-    bool refusesMoves = false;                                        // as in some events
     std::function<CVariant(const CVariant& given)> stores;            // makes another value of it
     std::function<void(const std::vector<CVariant>& values)> checks;  // a record as a whole
-    long editMode = 0;  // 1 while the host changes a record, 2 for a new one that isn't complete
+    long editMode = 0;           // 1 while the host changes a record, 2 for a new one that isn't complete
+    bool refusesToMove = false;  // as within some events
     std::wstring calls;
 
     // The listeners are told as the library does it: `state` is 1 for what has happened and 2 for what hasn't.
@@ -157,6 +152,8 @@ public:
         m_events.ForEach<IRecordsetEvents>(event);
     }
     void MoveTo(size_t record, long reason = 10) {
+        if (refusesToMove) throw ComError(E_FAIL, L"Not within this event.");
+        if (m_isAdo && m_beforeEdit && record != at) Update();  // whoever leaves a record has it stored as it is
         at = record;
         Tell([&](IRecordsetEvents& sink) { sink.MoveComplete(reason, nullptr, nullptr, Own()); });
     }
@@ -190,12 +187,13 @@ protected:
     }
 
 private:
-    std::vector<Record>& Opened() {
-        if (!state) throw ComError(0x800A0E78, L"The object is closed.");
-        return records;
+    void Update() {
+        calls += L"update ";
+        if (checks) checks(Current().values);
+        m_beforeEdit.reset();
     }
     Record& Current() {
-        if (at >= Opened().size()) throw ComError(0x800A0BCD, L"No current record.");
+        if (!state || at >= records.size()) throw ComError(0x800A0BCD, L"No current record.");
         if (records[at].isDeleted) throw ComError(0x80040E23, L"The row is deleted.");
         return records[at];
     }

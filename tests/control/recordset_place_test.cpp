@@ -525,9 +525,9 @@ TEST(Recordsets, TakeThePhaseAlongAsSoonAsTheyMayMove) {
         constexpr long Update = 3;
         tasks->at = 0;
         tasks->records[0].values[0] = CVariant::Date(46009);
-        tasks->refusesMoves = true;
+        tasks->refusesToMove = true;
         tasks->Complete(Update);
-        tasks->refusesMoves = false;
+        tasks->refusesToMove = false;
         HandleMessages();
         EXPECT_EQ(VariantToNumber(tasks->records[1].values[0]), isTyping ? 46002 : 46009);
         if (isTyping) EXPECT_EQ(TextOfWindow(GetFocus()), L"7");
