@@ -403,7 +403,9 @@ TEST(Recordsets, GetWhatIsBeingTypedAsTheyAreReadAnew) {
         host.control->EditClose();
         EXPECT_EQ(VariantToText(tasks->records[0].values[0]), L"Dug") << isAdo << showsOthers;
         EXPECT_EQ(VariantToText(tasks->records[1].values[0]), L"Build") << isAdo << showsOthers;
-        if (isAdo) EXPECT_EQ(Rows(host), showsOthers ? L"Plan 2, Dig 5" : L"Dug 5, Build 9");
+        if (isAdo) {
+            EXPECT_EQ(Rows(host), showsOthers ? L"Plan 2, Dig 5" : L"Dug 5, Build 9");
+        }
     }
 }
 

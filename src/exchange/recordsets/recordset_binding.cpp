@@ -80,16 +80,12 @@ void CRecordsetBinding::Disconnect() {
 }
 
 void CRecordsetBinding::Bind(IUnknown* source) {
-    const auto mayLoad = [this] {
-        if (m_doing == Doing::Loading) throw ComError(DISP_E_EXCEPTION, L"Another recordset is being loaded.");
-    };
-    mayLoad();
+    if (m_doing == Doing::Loading) throw ComError(DISP_E_EXCEPTION, L"Another recordset is being loaded.");
     std::optional<CRecordset> recordset;
     if (source) recordset.emplace(*source);
     const CRefreshScope refresh(m_list.RefreshLock(), Refresh::Layout);
     const bool wasTyping = m_user.IsBusy();
     const CUsersPlace::Left left = LeaveRows();
-    mayLoad();  // handlers have heard of what was typed
     const bool isSame = recordset && recordset->Object() == GetSource();
     ShowAll(recordset);
     if (isSame && m_recordset) Settle(left, wasTyping);
@@ -448,7 +444,7 @@ void CRecordsetBinding::WriteFollowers() {
 }
 
 void CRecordsetBinding::ShowAdded(CRecordset& recordset) {
-    if (!detectAddNew || !recordset.IsOpen()) return;
+    if (!detectAddNew) return;
     std::vector<CDatabaseObject> fields = recordset.Fields();
     CWindowListItem* item = m_list.Model().items.FindItem(m_rows.Add(recordset, fields));
     m_added = item ? item->GetHandle() : 0;
@@ -519,6 +515,5 @@ void CRecordsetBinding::FollowMove(CRecordset& recordset) {
     // Where the program itself goes back to the user's row, hosts have yet to hear of it, unless they just do.
     m_isResting &= !m_isTelling && IsSelected(row);
     m_isOnNone = !row;
-    if (m_isOnNone) m_list.Model().items.GetOwner().RefreshAll(Refresh::Paint);
     m_user.Follow(row);
 }
