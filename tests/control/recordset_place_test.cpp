@@ -175,6 +175,23 @@ TEST(Recordsets, LeadTheSelectionWhereTheyAreLedOnceTheyAreBound) {
     EXPECT_TRUE(IsSelected(host, 2));
 }
 
+// As the library tells it that the value is being stored. What it then changes or deletes must not hit the old one.
+TEST(Recordsets, StandOnTheRowThatAProgramSelectsAsOneIsStored) {
+    CHost host;
+    host.Activate();
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    SelectRow(host, 0);
+    tasks->stores = [&](const CVariant& given) {
+        SelectRow(host, 1);
+        return given;
+    };
+    PutCell(host, 0, 1, CVariant(7));
+    HandleMessages();
+    EXPECT_TRUE(IsSelected(host, 1));
+    EXPECT_EQ(tasks->at, 1u);
+}
+
 TEST(Recordsets, StandOnNoneWhereThatOfTheRowHasGone) {
     CHost host;
     const auto tasks = MakeTasks();

@@ -240,7 +240,6 @@ void CRecordsetBinding::EditsEnded() {
     if (m_isWriting) return;
     const ComPtr<IUnknown> holder = m_list.Notifications().Holder();
     PROTECTDELETEDOBJECT protect;
-    const CRefreshScope refresh(m_list.RefreshLock());
     const CFlagScope writing(m_isWriting);
     const bool isFollowing = m_doing == Doing::Following;
     const auto mayWrite = [&](EditedRecord& record) { return !isFollowing || record.recordset.IsOn(record.name); };
@@ -310,7 +309,7 @@ void CRecordsetBinding::SelectionChanged(const std::function<void()>& tell) {
 }
 
 bool CRecordsetBinding::FollowSelection() {
-    if (m_doing == Doing::Loading) m_isResting = true;
+    if (m_doing == Doing::Loading || m_doing == Doing::Moving) m_isResting = true;
     if (m_doing != Doing::Nothing) return !m_isResting;
     m_user.Choose();
     m_isResting = false;
