@@ -496,12 +496,33 @@ TEST(Recordsets, TakeNothingThatWasTypedBeforeTheyWereClosed) {
     EXPECT_EQ(VariantToText(tasks->records[1].values[0]), L"Dig");
 }
 
-// The program has cleared the list and opened another table, whose records have the same numbers.
-TEST(Recordsets, GetNothingBackThatBelongsToAnotherTable) {
-    CHost host;
-    const auto tasks = MakeObject<CRecordsetDouble>(
+static ComPtr<CRecordsetDouble> MakeCountedTask() {
+    auto tasks = MakeObject<CRecordsetDouble>(
         true, std::vector<CRecordsetDouble::Field>{{L"Name", 202, Writable}, {L"No", 3, 0, true}});
     tasks->records = {{1, {CVariant(L"Plan"), CVariant(1)}}};
+    return tasks;
+}
+
+// As it hears of the value, the program opens another table, whose records have the same numbers.
+TEST(Recordsets, GetNothingThatWasGivenToAnotherTable) {
+    constexpr DISPID Change = 103;
+    CHost host;
+    const auto tasks = MakeCountedTask();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event != Change) return;
+        tasks->Close();
+        tasks->state = 1;
+        tasks->records[0].values[0] = CVariant(L"Supplier");
+    });
+    PutCell(host, 0, 0, CVariant(L"Build"));
+    EXPECT_EQ(VariantToText(tasks->records[0].values[0]), L"Supplier");
+}
+
+// The program has cleared the list before.
+TEST(Recordsets, GetNothingBackThatBelongsToAnotherTable) {
+    CHost host;
+    const auto tasks = MakeCountedTask();
     ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
     host.control->put_CauseValidateValue(ovValidateItem);
     Open(host, 0);
@@ -547,7 +568,9 @@ TEST(Recordsets, TakeThePhaseAlongAsSoonAsTheyMayMove) {
         tasks->refusesToMove = false;
         HandleMessages();
         EXPECT_EQ(VariantToNumber(tasks->records[1].values[0]), isTyping ? 46002 : 46009);
-        if (isTyping) EXPECT_EQ(TextOfWindow(GetFocus()), L"7");
+        if (isTyping) {
+            EXPECT_EQ(TextOfWindow(GetFocus()), L"7");
+        }
     }
 }
 

@@ -579,3 +579,44 @@ TEST(Recordsets, LeaveWhatIsBeingTyped) {
     host.control->EditClose();
     EXPECT_EQ(VariantToText(tasks->records[1].values[0]), L"X");
 }
+
+// As a stamp of who has changed it. Where the database counts nothing, the record is known by what it held last.
+TEST(Recordsets, GetWhatIsTypedWhereAProgramStoresInThemAsItHearsOfIt) {
+    constexpr DISPID Change = 103;
+    constexpr long Requery = 7;
+    const struct { bool isAdo, isReadAnew; } cases[] = {{true, false}, {true, true}, {false, false}};
+    for (const auto& [isAdo, isReadAnew] : cases) {
+        CHost host;
+        const auto tasks = MakeTasks(isAdo);
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        SelectRow(host, 1);
+        const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+            if (event != Change) return;
+            tasks->records[1].values[0] = CVariant(L"Drill");
+            tasks->FieldChanged();
+            if (isReadAnew) tasks->MoveTo(0, Requery);
+        });
+        PutCell(host, 1, 1, CVariant(7));
+        EXPECT_EQ(Rows(host), L"Plan 2, Drill 7, Build 9") << isAdo << isReadAnew;
+        EXPECT_EQ(VariantToLong(tasks->records[1].values[1]), 7) << isAdo << isReadAnew;
+    }
+}
+
+// Over DAO the list follows a program that has bound it and gone on.
+TEST(Recordsets, GetWhatAProgramSetsAsTheListFollowsThem) {
+    constexpr DISPID SelectionChanged = 6;
+    CHost host;
+    host.Activate();
+    const auto tasks = MakeTasks(false);
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    SelectRow(host, 1);
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    tasks->at = 2;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event != SelectionChanged) return;
+        tasks->records[2].values[0] = CVariant(L"Paint");
+        PutCell(host, 2, 1, CVariant(7));
+    });
+    HandleMessages();
+    EXPECT_EQ(Rows(host), L"Plan 2, Dig 5, Paint 7");
+}

@@ -58,6 +58,12 @@ const EditedRecord* CRecordWriter::Find(HITEM row) const {
     return at == m_awaited.end() ? nullptr : at->second;
 }
 
+void CRecordWriter::LookAgain(const std::function<std::optional<RecordName>(HITEM row)>& nameOf) {
+    for (const auto& [row, record] : m_awaited) {
+        if (auto name = nameOf(row)) record->name = *std::move(name);
+    }
+}
+
 EditedRecord& CRecordWriter::Await(const RecordField& place) {
     EditedRecord*& record = m_awaited[place.row];
     if (!record) record = &m_acts[m_act].records.emplace_back(EditedRecord{place});

@@ -57,6 +57,7 @@ public:
     void Put(const RecordField& place, const VARIANT& value);
     void Remember(const std::vector<BarPlace>& bars);  // before they change with what is edited
     const EditedRecord* Find(HITEM row) const;         // null where nothing is awaited
+    void LookAgain(const std::function<std::optional<RecordName>(HITEM row)>& nameOf);
     bool IsIdle() const { return m_awaited.empty(); }
 
     // The first act whose records may all be written now; none when there is no such.

@@ -107,6 +107,7 @@ void CRecordsetBinding::LookAgain() {
     for (const auto& one : m_places) {
         if (const auto place = one.lock()) place->LookAgain();
     }
+    m_writer.LookAgain([this](HITEM row) { return m_rows.NameOf(row); });
 }
 
 void CRecordsetBinding::ShowAll(std::optional<CRecordset> recordset) {
@@ -216,6 +217,7 @@ void CRecordsetBinding::Edit(CellName name, VARIANT& value, const std::function<
         if (field && !m_step) m_step.emplace(m_bars.GetModel().undoRedo);
         tell();
     }
+    HearNews();  // a program may have stored in the same record
     if (field) Put(*field, value);
 }
 
@@ -333,7 +335,7 @@ bool CRecordsetBinding::FollowSelection() {
 
 // DAO tells nobody what the program has changed in a record. Where nothing is counted, that is known by what it holds.
 void CRecordsetBinding::HearNews() {
-    if (m_doing != Doing::Nothing || !m_recordset || m_recordset->IsAdo() || m_user.IsBusy()) return;
+    if (!m_recordset || m_recordset->IsAdo() || m_user.IsBusy()) return;
     CRecordset recordset = *m_recordset;
     Guarded([&] {
         const HITEM row = recordset.IsAtRest() ? m_rows.RowOf(recordset.Name()) : 0;
@@ -343,6 +345,7 @@ void CRecordsetBinding::HearNews() {
         if (LookOf(values) == record->look) return;
         const CValueScope known(m_bars.Cells().source, row);
         m_rows.Show(row, values, m_writer.Find(row));
+        LookAgain();
     });
 }
 
