@@ -161,18 +161,45 @@ TEST(Recordsets, StandOnTheNewOneWhereTheProgramReadsThemAnewThen) {
     EXPECT_EQ(tasks->at, 3u);
 }
 
-// The libraries of DAO tell nobody, as where a program binds its new record and goes there.
+// The libraries of DAO tell nobody, as where a program binds its new record and goes there. On the first one they stand
+// without a choice.
 TEST(Recordsets, LeadTheSelectionWhereTheyAreLedOnceTheyAreBound) {
+    for (const size_t led : {0, 2}) {
+        CHost host;
+        host.Activate();
+        const auto tasks = MakeTasks(false);
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        SelectRow(host, 1);
+        tasks->at = 1;
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        tasks->at = led;
+        HandleMessages();
+        EXPECT_EQ(tasks->at, led ? 2u : 1u);
+        EXPECT_TRUE(IsSelected(host, led ? 2 : 1));
+    }
+}
+
+TEST(Recordsets, ComeBackToTheRowThatAProgramSelectsBeforeItAddsThemUp) {
+    CHost host;
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    tasks->MoveTo(1);
+    SelectRow(host, 2);
+    for (const size_t record : {0, 1, 2, 3}) tasks->MoveTo(record);
+    EXPECT_TRUE(IsSelected(host, 2));
+}
+
+TEST(Recordsets, StayOnTheOneThatAProgramIsChanging) {
     CHost host;
     host.Activate();
-    const auto tasks = MakeTasks(false);
+    const auto tasks = MakeTasks();
     ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
     SelectRow(host, 1);
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
-    tasks->at = 2;
+    constexpr long Requery = 7;
+    tasks->MoveTo(0, Requery);
+    tasks->editMode = 1;
     HandleMessages();
-    EXPECT_EQ(tasks->at, 2u);
-    EXPECT_TRUE(IsSelected(host, 2));
+    EXPECT_EQ(tasks->at, 0u);
 }
 
 // As the library tells it that the value is being stored. What it then changes or deletes must not hit the old one.

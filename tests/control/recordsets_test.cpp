@@ -277,6 +277,12 @@ TEST(Recordsets, GetNoValueOfAnother) {
         tasks->Tell([&](IRecordsetEvents& sink) { sink.RecordsetChangeComplete(Close, nullptr, nullptr, nullptr); });
         for (auto& record : tasks->records) record.values[0] = CVariant(L"Supplier");
     };
+    const auto replace = [&] {
+        constexpr long Delete = 2;
+        tasks->Tell([](IRecordsetEvents& sink) { sink.WillChangeRecord(Delete, 1, nullptr, nullptr); });
+        tasks->records[1].values = {CVariant(L"New"), CVariant(1)};
+        tasks->Complete(Delete);
+    };
     const struct {
         const char* what;
         std::function<void()> act;
@@ -286,7 +292,8 @@ TEST(Recordsets, GetNoValueOfAnother) {
     } cases[] = {{"another is deleted", [&] { remove(0); }, L"7 9 ", 0},
                  {"its own is deleted", [&] { remove(1); }, L"2 9 ", 1},
                  {"another table is opened", openOther, L"2 5 9 ", 1},
-                 {"another table was opened", openOther, L"2 5 9 ", 1, true}};
+                 {"another table was opened", openOther, L"2 5 9 ", 1, true},
+                 {"a new one has its bookmark", replace, L"2 1 9 ", 1, true}};
     for (const auto& [what, act, days, errors, isBefore] : cases) {
         tasks->records = MakeTasks()->records;
         CHost host;
