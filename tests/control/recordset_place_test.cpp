@@ -632,3 +632,38 @@ TEST(Recordsets, LeaveTheUserInHisRecordAsTheyAreReadAnew) {
     EXPECT_EQ(focus, item);
     EXPECT_EQ(isSelected, VARIANT_TRUE);
 }
+
+TEST(Recordsets, LeaveTheUserInHisRowWhereProgramsThatHearOfAValueLookElsewhere) {
+    constexpr DISPID Change = 103, Error = 104;
+    for (const DISPID heard : {Change, Error}) {
+        CHost host;
+        const auto tasks = MakeTasks();
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        SelectRow(host, 1);
+        tasks->refuses = true;
+        const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+            if (event == heard) tasks->MoveTo(0);
+        });
+        PutCell(host, 1, 1, CVariant(7));
+        EXPECT_TRUE(IsSelected(host, 1)) << "event " << heard;
+    }
+}
+
+// A form beside the list has shown the others meanwhile.
+TEST(Recordsets, TellOfTheSelectedRowWhereTheProgramGoesBackToItLater) {
+    constexpr DISPID SelectionChanged = 6;
+    CHost host;
+    host.Activate();
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    SelectRow(host, 1);
+    for (const size_t record : {0, 1, 2, 3, 3}) tasks->MoveTo(record);  // other lists may lead it there once more
+    HandleMessages();
+    size_t shown = 3;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event == SelectionChanged) shown = tasks->at;
+    });
+    tasks->MoveTo(1);
+    HandleMessages();
+    EXPECT_EQ(shown, 1u);
+}

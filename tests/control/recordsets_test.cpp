@@ -627,3 +627,169 @@ TEST(Recordsets, GetWhatAProgramSetsAsTheListFollowsThem) {
     HandleMessages();
     EXPECT_EQ(Rows(host), L"Plan 2, Dig 5, Paint 7");
 }
+
+// The program adds a remark to the same record, and writes into another, which refuses: that is no reason to lose what
+// was typed.
+TEST(Recordsets, KeepWhatIsTypedWhereAnotherRefusesWhatTheProgramMakesOfIt) {
+    constexpr DISPID Change = 103;
+    CHost host;
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    tasks->checks = [&](const std::vector<CVariant>&) {
+        if (tasks->at == 2) throw ComError(E_FAIL, L"Somebody else has changed it.");
+    };
+    bool isHeard = false;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event != Change || std::exchange(isHeard, true)) return;
+        PutCell(host, 1, 0, CVariant(L"Dig more"));
+        PutCell(host, 2, 1, CVariant(1));
+    });
+    PutCell(host, 1, 1, CVariant(7));
+    EXPECT_EQ(Rows(host), L"Plan 2, Dig more 7, Build 9");
+    EXPECT_EQ(VariantToLong(tasks->records[1].values[1]), 7);
+}
+
+// Where its row is another by then, or where nothing can be read any more.
+TEST(Recordsets, ShowWhatBecomesOfAValue) {
+    constexpr DISPID Change = 103;
+    for (const bool isDeleted : {false, true}) {
+        CHost host;
+        const auto tasks = MakeTasks(false);
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        tasks->records[1].isDeleted = isDeleted;
+        const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+            if (event == Change && !isDeleted) host.control->put_DataSource(tasks.Get());
+        });
+        PutCell(host, 1, 1, CVariant(7));
+        EXPECT_EQ(Rows(host), isDeleted ? L"Plan 2, Dig 5, Build 9" : L"Plan 2, Dig 7, Build 9");
+    }
+}
+
+// Bookmarks name other records once all are read anew, of which the libraries of DAO tell nobody.
+TEST(Recordsets, GetWhatIsBeingTypedAsTheyAreReadAnew) {
+    constexpr DISPID Change = 103;
+    const auto others = MakeTasks();
+    others->records.pop_back();
+    const struct {
+        bool isAdo, showsOthers;  // as the program hears of the value
+    } cases[] = {{true, false}, {true, true}, {false, false}};
+    for (const auto& [isAdo, showsOthers] : cases) {
+        CHost host;
+        host.Activate(OLEIVERB_UIACTIVATE);
+        const auto tasks = MakeTasks(isAdo);
+        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        SelectRow(host, 1);
+        host.control->Edit(CVariant());
+        SendMessageW(GetFocus(), EM_REPLACESEL, TRUE, reinterpret_cast<LPARAM>(L"Dug"));
+        const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+            if (event == Change && showsOthers) host.control->put_DataSource(others.Get());
+        });
+        tasks->records.erase(tasks->records.begin());
+        for (long bookmark = 0; auto& task : tasks->records) task.bookmark = bookmark += 10;
+        tasks->MoveTo(0, 7);
+        host.control->EditClose();
+        EXPECT_EQ(VariantToText(tasks->records[0].values[0]), L"Dug") << isAdo << showsOthers;
+        EXPECT_EQ(VariantToText(tasks->records[1].values[0]), L"Build") << isAdo << showsOthers;
+        if (isAdo) {
+            EXPECT_EQ(Rows(host), showsOthers ? L"Plan 2, Dig 5" : L"Dug 5, Build 9");
+        }
+    }
+}
+
+// What a program writes elsewhere as it hears of a row waits until the recordset may move again.
+TEST(Recordsets, TakeValuesAfterEventsInWhichTheyMayNotMove) {
+    constexpr DISPID SelectionChanged = 6;
+    CHost host;
+    host.Activate();
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    bool isHeard = false;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event != SelectionChanged || std::exchange(isHeard, true)) return;
+        tasks->refusesToMove = true;
+        PutCell(host, 0, 1, CVariant(7));
+    });
+    tasks->MoveTo(2);
+    tasks->refusesToMove = false;
+    HandleMessages();
+    EXPECT_EQ(Rows(host), L"Plan 7, Dig 5, Build 9");
+    EXPECT_EQ(VariantToLong(tasks->records[0].values[1]), 7);
+    EXPECT_EQ(tasks->at, 2u);
+}
+
+TEST(Recordsets, StaySortedAndFilteredAsTheyAreReadAnew) {
+    CHost host;
+    host.Activate();
+    const auto tasks = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    ComPtr<IColumns> columns;
+    host.control->get_Columns(&columns);
+    ComPtr<IColumn> name, days;
+    columns->get_Item(CVariant(0), &name);
+    columns->get_Item(CVariant(1), &days);
+    name->put_SortOrder(SortAscending);
+    days->put_FilterType(ovFilter);
+    days->put_Filter(CBstr(L"5|9").Get());
+    host.control->ApplyFilter();
+    HandleMessages();
+    tasks->MoveTo(0, 7);
+    HandleMessages();
+    ComPtr<IItems> items;
+    host.control->get_Items(&items);
+    std::wstring shown;
+    HITEM row = 0;
+    for (items->get_FirstVisibleItem(&row); row; items->get_NextVisibleItem(row, &row)) {
+        CVariant value;
+        items->get_CellValue(CVariant(row), CVariant(0), value.Out());
+        shown += VariantToText(value) + L' ';
+    }
+    EXPECT_EQ(shown, L"Build Dig ");
+}
+
+TEST(Recordsets, PutANewOneIntoItsGroupOnceItIsComplete) {
+    constexpr long AddNew = 1, Update = 3;
+    CHost host;
+    host.Activate();
+    const auto tasks = MakeTasks();
+    host.control->put_DetectAddNew(VARIANT_TRUE);
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    host.control->put_AllowGroupBy(VARIANT_TRUE);
+    host.control->put_SortBarVisible(VARIANT_TRUE);
+    ComPtr<IColumns> columns;
+    host.control->get_Columns(&columns);
+    ComPtr<IColumn> name;
+    columns->get_Item(CVariant(0), &name);
+    name->put_SortOrder(SortAscending);
+    HandleMessages();
+
+    tasks->records.push_back({40, {CVariant(L""), CVariant(1)}});
+    tasks->editMode = 2;
+    tasks->MoveTo(3);
+    tasks->Complete(AddNew);
+    tasks->FieldChanged();
+    tasks->records[3].values[0] = CVariant(L"Dig");
+    tasks->editMode = 0;
+    tasks->Complete(Update);
+    ComPtr<IItems> items;
+    host.control->get_Items(&items);
+    HITEM added = 0, group = 0, groupOfDig = 0;
+    items->get_FocusItem(&added);
+    items->get_ItemParent(added, &group);
+    items->get_ItemParent(RowAt(host, 1), &groupOfDig);
+    EXPECT_EQ(group, groupOfDig);
+}
+
+TEST(Recordsets, StopComingWhereTheProgramRemovesTheirColumns) {
+    constexpr DISPID AddItem = 1;
+    CHost host;
+    bool isHeard = false;
+    const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
+        if (event != AddItem || std::exchange(isHeard, true)) return;
+        ComPtr<IColumns> columns;
+        host.control->get_Columns(&columns);
+        columns->Clear();
+        columns->Add(CBstr(L"The program's own").Get(), CVariant().Out());
+    });
+    ASSERT_EQ(host.control->put_DataSource(MakeTasks().Get()), S_OK);
+    EXPECT_EQ(Rows(host), L"");
+}
