@@ -190,7 +190,6 @@ void CRecordsetBinding::Load(CRecordset& recordset) {
 }
 
 std::optional<RecordField> CRecordsetBinding::FieldOf(CellName name) {
-    HearNews();
     const CWindowListItem* item = m_recordset ? m_list.Model().items.FindItem(name.item) : nullptr;
     const CWindowListColumnInfo* column = item ? m_list.Model().columns.GetColumn(name.column) : nullptr;
     const long field = column ? column->boundFieldIndex : -1;
