@@ -294,6 +294,21 @@ TEST_F(UndoTest, ARemovedBarComesBackThoughTheUserHasPulledAnotherIntoItsPlaceDu
     EXPECT_EQ(Find(L"b")->GetDates(), (BarDates{3, 5}));
 }
 
+TEST_F(UndoTest, ABarPulledIntoTheRowOfARemovedOneDuringAnUpdateStaysThereAsThatComesBack) {
+    CItemBar& other = AddBar(Add(), L"c", 6, 8);
+    undo.SetAllowUndoRedo(true);
+    const long update = undo.StartUpdate(a);
+    b.GetBars().RemoveBar(b);
+    bars.Observers().Tell(&IBarObserver::PullStarted);
+    other.SetProperty(ovBarParent, CVariant(item.GetHandle()));
+    bars.Observers().Tell(&IBarObserver::PullEnded);
+    a.SetProperty(ovBarCaption, CVariant(L"new"));
+    undo.EndUpdate(update);
+    undo.Undo();
+    EXPECT_TRUE(Find(L"b"));
+    EXPECT_EQ(&other.GetItem(), &item);
+}
+
 TEST_F(UndoTest, EachStepChangesSomethingThoughTheUserUndidOneDuringAnUpdate) {
     for (const bool isOfOther : {true, false}) {
         const long update = undo.StartUpdate(a);

@@ -133,7 +133,7 @@ bool CChartUndoRedoManager::HasChangedSince(long update, unsigned subject) const
 
 // The steps that it goes on with: the one that hosts are hearing of, and all since an update of it began. What the user
 // has pulled meanwhile remains a step of its own, where nothing else was changed on the same bars and links before, and
-// where it brought none to a row that another had left: that one may have to come back first, and have the same key.
+// where it brought none to a row that another of the same key had left: that one has to come back first.
 CChartUndoRedoManager::Actions CChartUndoRedoManager::TakeBegun(const Action& action) {
     const Record* update = FindFirstUpdate(action);
     const auto isDuring = [&](const Action& step) {
@@ -148,11 +148,16 @@ CChartUndoRedoManager::Actions CChartUndoRedoManager::TakeBegun(const Action& ac
 
     const std::shared_ptr<ScheduleMarks> marks = steps.front().marks;
     std::set<unsigned> changed;
-    std::set<HITEM> leftByBars;
+    std::set<std::pair<HITEM, std::wstring>> leftByBars;  // rows and keys
+    const auto keyOf = [](const Record& record) {
+        const bool isWhole = record.kind == UndoKind::AddBar || record.kind == UndoKind::RemoveBar;
+        return VariantToText(record.values[isWhole ? ovBarKey : 0]);
+    };
     if (update) changed.insert(update->GetSubject());
     const auto isChanged = [&](const Record& record) {
         const auto has = [&](unsigned number) { return changed.contains(number); };
-        const bool takesPlace = record.kind != UndoKind::MoveBar && leftByBars.contains(record.item);
+        const bool hasCome = record.kind == UndoKind::AddBar || record.kind == UndoKind::ParentChangeBar;
+        const bool takesPlace = hasCome && leftByBars.contains({record.item, keyOf(record)});
         return takesPlace || has(record.link) || std::ranges::any_of(record.bars, has);
     };
     for (Action& step : steps) {
@@ -164,8 +169,10 @@ CChartUndoRedoManager::Actions CChartUndoRedoManager::TakeBegun(const Action& ac
         for (const Record& record : step.records) {
             changed.insert(record.link);
             changed.insert(record.bars.begin(), record.bars.end());
-            if (record.kind == UndoKind::RemoveBar) leftByBars.insert(record.item);
-            if (record.kind == UndoKind::ParentChangeBar) leftByBars.insert(VariantToLong(record.values[1]));
+            if (record.kind == UndoKind::RemoveBar) leftByBars.insert({record.item, keyOf(record)});
+            if (record.kind == UndoKind::ParentChangeBar) {
+                leftByBars.insert({VariantToLong(record.values[1]), keyOf(record)});
+            }
         }
         changed.erase(0);
         begun.push_back(std::move(step));
