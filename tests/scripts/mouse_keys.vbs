@@ -105,6 +105,7 @@ Press "{Home}phase{F3}{F3}", "selected 1 focus Phase 1/0 selected 1 focus Phase 
 Trovel.ExpandOnSearch = True
 Press "{Home}taxx{Backspace 2}sk 4", "selected 1 focus Phase 1/0 expanded True selected 1 focus Task 1/0 expanded True " & _
     "selected 1 focus Task 4/0"
+Press "phase{Backspace 6}phase 3", "selected 1 focus Phase 3/0"
 
 Trovel.SingleSel = False
 ClickAt 60, 0, "", "selected 1 focus Phase 1/0"

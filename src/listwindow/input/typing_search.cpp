@@ -34,7 +34,8 @@ void CTypingSearch::Shorten() {
     PROTECTDELETEDOBJECT protect;
     CWindowListItem* item = HasText() ? m_list.Model().items.FindItem(m_item) : nullptr;
     if (!item) return;
-    if (m_ignored > 0) {
+    constexpr int Slip = 2;  // whoever has typed more in vain looks for another row, and takes back what he sees marked
+    if (m_ignored > 0 && m_ignored <= Slip) {
         m_ignored--;
         return;
     }
