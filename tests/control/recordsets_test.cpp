@@ -415,7 +415,8 @@ TEST(Recordsets, GiveTheFocusToTheNewOneUnlessSomebodyIsTyping) {
     }
 }
 
-// A program reads on from where somebody has typed, as it hears that the editor has closed. He stays in his row.
+// A program stamps what somebody has typed, and reads on from there as it hears that the editor has closed. He stays in
+// his row.
 TEST(Recordsets, StandOnTheTypedOneAsItsEditorCloses) {
     constexpr DISPID Change = 103, EditClose = 111;
     constexpr long Requery = 7;
@@ -426,21 +427,27 @@ TEST(Recordsets, StandOnTheTypedOneAsItsEditorCloses) {
     } cases[] = {{"by the program", [](CHost& host) { host.control->EditClose(); }},
                  {"as all are read anew", [&](CHost&) { tasks->MoveTo(0, Requery); }}};
     for (const auto& [what, close] : cases) {
+        tasks->records = MakeTasks()->records;
         tasks->MoveTo(0);
         CHost host;
         host.Activate(OLEIVERB_UIACTIVATE);
         ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
         SelectRow(host, 1);
-        size_t heard = 9;
+        size_t stamped = 9, heard = 9;
         const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
-            if (event == Change) tasks->MoveTo(0);
+            if (event == Change) {
+                stamped = tasks->at;
+                tasks->MoveTo(0);
+            }
             if (event != EditClose) return;
             heard = tasks->at;
             tasks->MoveTo(2);
         });
         Type(host);
+        tasks->MoveTo(2);
         close(host);
         HandleMessages();
+        EXPECT_EQ(stamped, 1u) << what;
         EXPECT_EQ(heard, 1u) << what;
         EXPECT_TRUE(IsSelected(host, 1)) << what;
         EXPECT_EQ(tasks->at, 1u) << what;

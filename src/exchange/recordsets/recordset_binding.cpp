@@ -201,6 +201,10 @@ std::optional<RecordField> CRecordsetBinding::FieldOf(CellName name) {
 std::shared_ptr<IEditedPlace> CRecordsetBinding::PlaceOf(CellName cell) {
     std::optional<RecordField> field = FieldOf(cell);
     if (!field) return nullptr;
+    if (m_recordset->CanBeLeft()) {  // programs that hear of the value stamp the record
+        const CValueScope moving(m_doing, Doing::Moving);
+        Guarded([&] { m_recordset->MoveTo(field->name); });
+    }
     std::erase_if(m_places, [](const auto& place) { return place.expired(); });
     const auto place = std::make_shared<CPlace>(*this, *std::move(field));
     m_places.push_back(place);
