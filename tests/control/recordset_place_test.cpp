@@ -230,6 +230,7 @@ TEST(Recordsets, StandOnNoneWhereThatOfTheRowHasGone) {
 
 TEST(Recordsets, ComeBackWhereAProgramAddsThemUpAsItHearsOfTheSelection) {
     CHost host;
+    host.Activate();
     const auto tasks = MakeTasks();
     ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
     constexpr DISPID SelectionChanged = 6;
@@ -243,6 +244,7 @@ TEST(Recordsets, ComeBackWhereAProgramAddsThemUpAsItHearsOfTheSelection) {
     EXPECT_EQ(tasks->at, 1u);
     EXPECT_TRUE(IsSelected(host, 1));
     tasks->MoveTo(2);  // as its button "Next" does
+    HandleMessages();
     EXPECT_EQ(tasks->at, 2u);
     EXPECT_TRUE(IsSelected(host, 2));
 }

@@ -308,9 +308,7 @@ void CRecordsetBinding::SelectionChanged(const std::function<void()>& tell) {
         const CValueScope tellingAgain(toldAgain, again);
         tell();
     }
-    // A program that adds up all records then needn't hear of it again, also where the list only follows a move.
-    const CValueScope doing(m_doing, m_doing == Doing::Following ? Doing::Nothing : m_doing);
-    if (m_isResting && MayGo()) FollowSelection();
+    if (m_isResting && MayGo()) FollowSelection();  // a program that adds up all records then needn't hear of it again
 }
 
 bool CRecordsetBinding::FollowSelection() {
@@ -371,8 +369,10 @@ void CRecordsetBinding::LaidOut() {
     if (!m_bars.IsOperating() && !m_user.IsBusy()) WriteFollowers();
     // A program would take the selected row for it. Until now it may still have copied one after the other.
     if (!m_user.IsBusy() && std::exchange(m_isOnNone, false)) m_list.Model().items.Selection().Clear();
-    // Behind the last record it stays: led back, a loop that lets messages through would begin again.
-    if (!m_isResting || !MayGo() || m_recordset->GetPlace().isBehind) return;
+    if (!m_isResting || !MayGo()) return;
+    // Behind the last record it stays: led back, a loop that lets messages through would begin again. Only one that ran
+    // as a program heard of the selection is over by now.
+    if ((m_isTelling || !m_isReadInEvent) && m_recordset->GetPlace().isBehind) return;
     if (IsLedOn()) return OnChange(RecordsetChange::Moved);
     LeadBack();
 }
@@ -513,6 +513,7 @@ void CRecordsetBinding::FollowMove(CRecordset& recordset) {
         // It is told of twice where another list has heard first and its program has led the recordset there.
         const bool wasResting = std::exchange(m_isResting, true);  // hosts hear nothing while his rows get selected
         m_isResting = m_user.ComeBack() || wasResting || wasOnNone;
+        m_isReadInEvent = m_isTelling;
         return;
     }
     if (!recordset.IsAtRest()) return;
