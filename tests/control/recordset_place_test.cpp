@@ -71,6 +71,23 @@ TEST(Recordsets, KeepTheSelectionWhereAllAreShownAgain) {
     EXPECT_TRUE(IsSelected(host, 2));
 }
 
+// A list that refreshes itself so. The library tells that they stand on the first one then.
+TEST(Recordsets, KeepTheSelectionWhereTheyAreOpenedAgain) {
+    CHost host;
+    const auto tasks = MakeTasks(), others = MakeTasks();
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    SelectRow(host, 1);
+    tasks->Close();
+    tasks->state = 1;
+    tasks->MoveTo(0);
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    EXPECT_TRUE(IsSelected(host, 1));
+    tasks->Close();
+    ASSERT_EQ(host.control->put_DataSource(others.Get()), S_OK);
+    others->MoveTo(2);
+    EXPECT_TRUE(IsSelected(host, 2)) << "others follow as ever";
+}
+
 TEST(Recordsets, KeepAllSelectedRowsWhereTheyAreBoundAgain) {
     for (const bool isAdo : {true, false}) {
         CHost host;

@@ -73,6 +73,7 @@ void CRecordsetBinding::AfterColumnRemoved() {
 void CRecordsetBinding::Disconnect() {
     if (const ComPtr<CRecordsetSink> sink = std::move(m_sink)) sink->Disconnect();
     m_recordset.reset();
+    m_isClosed = false;
     m_isResting = false;
     m_isOnNone = false;
     m_rows.Clear();
@@ -393,6 +394,8 @@ bool CRecordsetBinding::MayGo() { return m_doing == Doing::Nothing && m_recordse
 
 void CRecordsetBinding::OnChange(RecordsetChange change) {
     if (m_doing == Doing::Loading || !m_recordset) return;
+    const bool wasClosed = std::exchange(m_isClosed, change == RecordsetChange::Closed);
+    if (wasClosed && change == RecordsetChange::Moved) return;  // opened again, it stands on its first record
     const bool isPassing = m_doing == Doing::Moving || CKeptRecord::IsOf(*m_recordset);
     if (isPassing && change == RecordsetChange::Moved) return;
     const ComPtr<IUnknown> holder = m_list.Notifications().Holder();
