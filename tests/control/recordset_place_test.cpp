@@ -686,3 +686,20 @@ TEST(Recordsets, TellOfTheSelectedRowWhereTheProgramGoesBackToItLater) {
     HandleMessages();
     EXPECT_EQ(shown, 1u);
 }
+
+TEST(Recordsets, StayOnTheSelectedOneWhereSomebodyTicksABoxElsewhere) {
+    CHost host;
+    host.Activate(OLEIVERB_UIACTIVATE);
+    const auto tasks =
+        MakeObject<CRecordsetDouble>(true, std::vector<CRecordsetDouble::Field>{{L"Done", 11, Writable}});
+    for (const long mark : {1, 2, 3}) tasks->records.push_back({mark, {CVariant(false)}});
+    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    SelectRow(host, 1);
+    HandleMessages();
+    const LPARAM box = MAKELPARAM(8, 30);  // of the first row
+    SendMessageW(host.ControlWindow(), WM_LBUTTONDOWN, MK_LBUTTON, box);
+    SendMessageW(host.ControlWindow(), WM_LBUTTONUP, 0, box);
+    EXPECT_TRUE(VariantToBool(tasks->records[0].values[0]));
+    EXPECT_TRUE(IsSelected(host, 1));
+    EXPECT_EQ(tasks->at, 1u);
+}

@@ -202,7 +202,8 @@ std::optional<RecordField> CRecordsetBinding::FieldOf(CellName name) {
 std::shared_ptr<IEditedPlace> CRecordsetBinding::PlaceOf(CellName cell) {
     std::optional<RecordField> field = FieldOf(cell);
     if (!field) return nullptr;
-    if (m_recordset->CanBeLeft()) {  // programs that hear of the value stamp the record
+    // Programs that hear of the value stamp the record. Who ticks a box elsewhere stays in his row.
+    if (IsSelected(m_list.Model().items.FindItem(cell.item)) && m_recordset->CanBeLeft()) {
         const CValueScope moving(m_doing, Doing::Moving);
         Guarded([&] { m_recordset->MoveTo(field->name); });
     }
