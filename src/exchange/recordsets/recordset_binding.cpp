@@ -15,7 +15,7 @@
 
 namespace {
 
-// Of whose selected row some host hears again, in any list.
+// The recordset of whose selected row some host hears again, in any list.
 thread_local const IDispatch* toldAgain = nullptr;
 
 // Others may have deleted it since the recordset was opened.
@@ -203,9 +203,9 @@ std::shared_ptr<IEditedPlace> CRecordsetBinding::PlaceOf(CellName cell) {
     std::optional<RecordField> field = FieldOf(cell);
     if (!field) return nullptr;
     // Programs that hear of the value stamp the record. Who ticks a box elsewhere stays in his row.
-    if (IsSelected(m_list.Model().items.FindItem(cell.item)) && m_recordset->CanBeLeft()) {
+    if (IsSelected(m_list.Model().items.FindItem(cell.item)) && field->recordset.CanBeLeft()) {
         const CValueScope moving(m_doing, Doing::Moving);
-        Guarded([&] { m_recordset->MoveTo(field->name); });
+        Guarded([&] { field->recordset.MoveTo(field->name); });
     }
     std::erase_if(m_places, [](const auto& place) { return place.expired(); });
     const auto place = std::make_shared<CPlace>(*this, *std::move(field));
