@@ -169,13 +169,13 @@ std::vector<CItemBar*> CResourceChart::AddBars(const Task& task, long column, st
 }
 
 // They move together, also once some of them have left. Ties of everybody to everybody cost by the square: where there
-// are many, a few are tied to all, and each to the next three.
+// are many, a few are tied to all, and each to the next two.
 void CResourceChart::TieAll(const std::vector<CItemBar*>& bars) {
-    constexpr ptrdiff_t Many = 12, Few = 5;
+    constexpr ptrdiff_t Many = 12, Few = 4;
     const ptrdiff_t tiedToAll = std::ssize(bars) > Many ? Few : Many;
     for (auto one = bars.begin(); one != bars.end(); ++one) {
         for (auto other = bars.begin(); other != one; ++other) {
-            if (other - bars.begin() >= tiedToAll && one - other > 3) continue;
+            if (other - bars.begin() >= tiedToAll && one - other > 2) continue;
             for (const bool ofStart : {true, false}) {
                 if ((*one)->IsRemoved() || (*other)->IsRemoved()) continue;
                 m_chart.bars.Groups().GroupBars(**other, ofStart, **one, ofStart, 0, CVariant());
