@@ -279,31 +279,31 @@ TEST_F(UndoTest, WhatTheUserPullsDuringAnUpdateOfAnotherBarIsAStepOfItsOwn) {
     EXPECT_EQ(&b.GetItem(), &item);
 }
 
-TEST_F(UndoTest, ARemovedBarComesBackThoughTheUserHasPulledAnotherIntoItsPlaceDuringAnUpdate) {
-    CItemBar& other = AddBar(Add(), L"b", 6, 8);
-    undo.SetAllowUndoRedo(true);
-    const long update = undo.StartUpdate(a);
-    b.GetBars().RemoveBar(b);
-    bars.Observers().Tell(&IBarObserver::PullStarted);
-    other.SetProperty(ovBarParent, CVariant(item.GetHandle()));
-    bars.Observers().Tell(&IBarObserver::PullEnded);
-    a.SetProperty(ovBarCaption, CVariant(L"new"));
-    undo.EndUpdate(update);
+// While a program's update of one bar is open, the user removes another one and pulls a third into its place.
+struct UndoBesideAnUpdate : UndoTest {
+    CItemBar& Replace(const wchar_t* key) {
+        CItemBar& other = AddBar(Add(), key, 6, 8);
+        undo.SetAllowUndoRedo(true);
+        const long update = undo.StartUpdate(a);
+        b.GetBars().RemoveBar(b);
+        bars.Observers().Tell(&IBarObserver::PullStarted);
+        other.SetProperty(ovBarParent, CVariant(item.GetHandle()));
+        bars.Observers().Tell(&IBarObserver::PullEnded);
+        a.SetProperty(ovBarCaption, CVariant(L"new"));
+        undo.EndUpdate(update);
+        return other;
+    }
+};
+
+TEST_F(UndoBesideAnUpdate, ARemovedBarComesBackWhereAnotherOfItsKeyWas) {
+    Replace(L"b");
     while (undo.CanUndo()) undo.Undo();
     ASSERT_TRUE(Find(L"b"));
     EXPECT_EQ(Find(L"b")->GetDates(), (BarDates{3, 5}));
 }
 
-TEST_F(UndoTest, ABarPulledIntoTheRowOfARemovedOneDuringAnUpdateStaysThereAsThatComesBack) {
-    CItemBar& other = AddBar(Add(), L"c", 6, 8);
-    undo.SetAllowUndoRedo(true);
-    const long update = undo.StartUpdate(a);
-    b.GetBars().RemoveBar(b);
-    bars.Observers().Tell(&IBarObserver::PullStarted);
-    other.SetProperty(ovBarParent, CVariant(item.GetHandle()));
-    bars.Observers().Tell(&IBarObserver::PullEnded);
-    a.SetProperty(ovBarCaption, CVariant(L"new"));
-    undo.EndUpdate(update);
+TEST_F(UndoBesideAnUpdate, ABarOfAnotherKeyStaysWhereItWasPulled) {
+    const CItemBar& other = Replace(L"c");
     undo.Undo();
     EXPECT_TRUE(Find(L"b"));
     EXPECT_EQ(&other.GetItem(), &item);
