@@ -143,7 +143,6 @@ TEST_P(BarsOfRecords, GoToTheirRecordsWhole) {
 }
 
 TEST_P(BarsOfRecords, KeepNewDatesWhereTheHostWritesTheRecordMeanwhile) {
-    constexpr DISPID Change = 103;
     const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
         if (event == Change) tasks->FieldChanged();
     });
@@ -153,7 +152,6 @@ TEST_P(BarsOfRecords, KeepNewDatesWhereTheHostWritesTheRecordMeanwhile) {
 
 // What a program moves as it hears of a value, or of another selected row, goes back whole: there is nothing to undo.
 TEST_P(BarsOfRecords, LeaveNoStepWhereTheyRefuse) {
-    constexpr DISPID SelectionChanged = 6, Change = 103;
     AddRecord({CVariant(), CVariant()});
     ComPtr<IChart> chart;
     host.control->get_Chart(&chart);
@@ -204,7 +202,6 @@ TEST_P(BarsOfRecords, GoToTheirRecordWhateverProgramsDoMeanwhile) {
         std::function<void()> act;
     } cases[] = {{"selects another row", [&] { SelectRow(host, 1); }},
                  {"writes into another row", [&] { PutCell(host, 1, 1, CVariant::Date(46001)); }}};
-    constexpr DISPID Error = 104;
     const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) { EXPECT_NE(event, Error); });
     for (DATE start = 46000; const auto& [what, act] : cases) {
         SCOPED_TRACE(what);
@@ -263,7 +260,6 @@ TEST_P(BarsOfRecords, TakeBackWhatAProgramChangesInOneStep) {
 // The program adds the bars as it hears of the rows. Whoever only opens a plan changes no record, also where that of a
 // phase is behind its tasks.
 TEST_P(BarsOfRecords, AreAddedWithoutWriting) {
-    constexpr DISPID AddItem = 1;
     tasks->records.push_back({20, {CVariant::Date(46000), CVariant::Date(46009)}});
     HITEM phase = 0;
     const auto sink = host.Listen([&](DISPID event, DISPPARAMS& given) {
@@ -284,7 +280,6 @@ TEST_P(BarsOfRecords, AreAddedWithoutWriting) {
 
 // The box of a phase checks its tasks, and as the program hears of each it ends the bar there: that is one step.
 TEST(Recordsets, AreCheckedInOneStep) {
-    constexpr DISPID Change = 103;
     const CVariant key(L"k");
     for (const bool refuses : {false, true}) {
         CHost host;

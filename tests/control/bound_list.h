@@ -8,6 +8,11 @@
 
 inline constexpr long Writable = 0x4, WritableInDao = 0x20;
 
+// What hosts hear, and why the library tells of a change.
+inline constexpr DISPID AddItem = 1, SelectionChanged = 6, Change = 103, Error = 104, ValidateValue = 105,
+                        FocusChanged = 109, EditClose = 111;
+inline constexpr long AddNew = 1, Delete = 2, Update = 3, Requery = 7;
+
 inline ComPtr<CRecordsetDouble> MakeTasks(bool isAdo = true) {
     const long text = isAdo ? 202 : 10, writable = isAdo ? Writable : WritableInDao;
     auto tasks = MakeObject<CRecordsetDouble>(
@@ -15,6 +20,12 @@ inline ComPtr<CRecordsetDouble> MakeTasks(bool isAdo = true) {
     tasks->records = {{10, {CVariant(L"Plan"), CVariant(2)}},
                       {20, {CVariant(L"Dig"), CVariant(5)}},
                       {30, {CVariant(L"Build"), CVariant(9)}}};
+    return tasks;
+}
+
+inline ComPtr<CRecordsetDouble> BindTasks(CHost& host, bool isAdo = true) {
+    auto tasks = MakeTasks(isAdo);
+    Check(host.control->put_DataSource(tasks.Get()));
     return tasks;
 }
 
@@ -71,7 +82,6 @@ inline bool IsSelected(CHost& host, long row) {
 
 // By a program, as the library tells of it.
 inline void BeginTask(CRecordsetDouble& tasks) {
-    constexpr long AddNew = 1;
     tasks.records.push_back({40, {CVariant(L"Paint"), CVariant(1)}});
     tasks.editMode = 2;
     tasks.MoveTo(3);
@@ -79,7 +89,6 @@ inline void BeginTask(CRecordsetDouble& tasks) {
 }
 
 inline void AddTask(CRecordsetDouble& tasks) {
-    constexpr long Update = 3;
     BeginTask(tasks);
     tasks.editMode = 0;
     tasks.Complete(Update);

@@ -25,10 +25,8 @@ void TakeMessage() {
 // The recordset goes with the selected row, also where the host does the same; a write leaves it there.
 TEST(Recordsets, StandOnTheRecordOfTheSelectedRow) {
     CHost host;
-    const auto tasks = MakeTasks();
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    const auto tasks = BindTasks(host);
     int told = 0;
-    constexpr DISPID SelectionChanged = 6;
     const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
         if (event == SelectionChanged && told++ < 9) tasks->MoveTo(tasks->at);
     });
@@ -47,8 +45,7 @@ TEST(Recordsets, StandOnTheRecordOfTheSelectedRow) {
 TEST(Recordsets, StayWhereTheyAreBoundAgain) {
     for (const size_t led : {0, 2}) {
         CHost host;
-        const auto tasks = MakeTasks(false);
-        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        const auto tasks = BindTasks(host, false);
         SelectRow(host, 1);
         tasks->at = led;
         ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
@@ -106,11 +103,9 @@ TEST(Recordsets, TellOfTheSelectedRowWhereTheProgramGoesBackToIt) {
     for (const bool isAdo : {true, false}) {
         CHost host;
         host.Activate();
-        const auto tasks = MakeTasks(isAdo);
-        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        const auto tasks = BindTasks(host, isAdo);
         SelectRow(host, 1);
         size_t shown = 0;
-        constexpr DISPID SelectionChanged = 6;
         const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
             if (event != SelectionChanged) return;
             shown = tasks->at;
@@ -132,8 +127,7 @@ TEST(Recordsets, KeepTheSelectionUntilTheProgramThatAddsARecordIsDone) {
     for (const bool isReadAnew : {false, true}) {
         CHost host;
         host.Activate();
-        const auto tasks = MakeTasks();
-        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        const auto tasks = BindTasks(host);
         SelectRow(host, 1);
         HandleMessages();
         tasks->records.push_back({40, {CVariant(L"Paint"), CVariant(1)}});
@@ -164,8 +158,6 @@ TEST(Recordsets, StandOnTheNewOneWhereTheProgramReadsThemAnewThen) {
     ASSERT_EQ(host.control->put_DetectAddNew(VARIANT_TRUE), S_OK);
     ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
     SelectRow(host, 1);
-    constexpr DISPID SelectionChanged = 6;
-    constexpr long Requery = 7;
     bool isReading = false;
     const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
         if (event != SelectionChanged || std::exchange(isReading, true)) return;
@@ -184,8 +176,7 @@ TEST(Recordsets, LeadTheSelectionWhereTheyAreLedOnceTheyAreBound) {
     for (const size_t led : {0, 2}) {
         CHost host;
         host.Activate();
-        const auto tasks = MakeTasks(false);
-        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        const auto tasks = BindTasks(host, false);
         SelectRow(host, 1);
         tasks->at = 1;
         ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
@@ -198,8 +189,7 @@ TEST(Recordsets, LeadTheSelectionWhereTheyAreLedOnceTheyAreBound) {
 
 TEST(Recordsets, ComeBackToTheRowThatAProgramSelectsBeforeItAddsThemUp) {
     CHost host;
-    const auto tasks = MakeTasks();
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    const auto tasks = BindTasks(host);
     tasks->MoveTo(1);
     SelectRow(host, 2);
     for (const size_t record : {0, 1, 2, 3}) tasks->MoveTo(record);
@@ -209,10 +199,8 @@ TEST(Recordsets, ComeBackToTheRowThatAProgramSelectsBeforeItAddsThemUp) {
 TEST(Recordsets, StayOnTheOneThatAProgramIsChanging) {
     CHost host;
     host.Activate();
-    const auto tasks = MakeTasks();
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    const auto tasks = BindTasks(host);
     SelectRow(host, 1);
-    constexpr long Requery = 7;
     tasks->MoveTo(0, Requery);
     tasks->editMode = 1;
     HandleMessages();
@@ -223,8 +211,7 @@ TEST(Recordsets, StayOnTheOneThatAProgramIsChanging) {
 TEST(Recordsets, StandOnTheRowThatAProgramSelectsAsOneIsStored) {
     CHost host;
     host.Activate();
-    const auto tasks = MakeTasks();
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    const auto tasks = BindTasks(host);
     SelectRow(host, 0);
     tasks->stores = [&](const CVariant& given) {
         SelectRow(host, 1);
@@ -238,8 +225,7 @@ TEST(Recordsets, StandOnTheRowThatAProgramSelectsAsOneIsStored) {
 
 TEST(Recordsets, StandOnNoneWhereThatOfTheRowHasGone) {
     CHost host;
-    const auto tasks = MakeTasks();
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    const auto tasks = BindTasks(host);
     tasks->records.erase(tasks->records.begin() + 1);
     SelectRow(host, 1);
     EXPECT_EQ(tasks->at, tasks->records.size());
@@ -248,9 +234,7 @@ TEST(Recordsets, StandOnNoneWhereThatOfTheRowHasGone) {
 TEST(Recordsets, ComeBackWhereAProgramAddsThemUpAsItHearsOfTheSelection) {
     CHost host;
     host.Activate();
-    const auto tasks = MakeTasks();
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
-    constexpr DISPID SelectionChanged = 6;
+    const auto tasks = BindTasks(host);
     bool isAdding = false;
     const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
         if (event != SelectionChanged || std::exchange(isAdding, true)) return;
@@ -269,9 +253,7 @@ TEST(Recordsets, ComeBackWhereAProgramAddsThemUpAsItHearsOfTheSelection) {
 // The list isn't laid out meanwhile.
 TEST(Recordsets, ComeBackWhereAProgramAddsOneAndShowsAMessageAsItHearsOfTheSelection) {
     CHost host;
-    const auto tasks = MakeTasks();
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
-    constexpr DISPID SelectionChanged = 6;
+    const auto tasks = BindTasks(host);
     const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
         if (event != SelectionChanged) return;
         tasks->records.push_back({40, {CVariant(L"Paint"), CVariant(1)}});
@@ -287,7 +269,6 @@ TEST(Recordsets, ComeBackWhereAProgramAddsOneAndShowsAMessageAsItHearsOfTheSelec
 TEST(Recordsets, ComeBackWhereTheProgramsOfTwoListsAddThemUp) {
     const auto tasks = MakeTasks();
     CHost first, second;
-    constexpr DISPID SelectionChanged = 6;
     const auto addUp = [&tasks, isAdding = false](DISPID event, DISPPARAMS&) mutable {
         if (event != SelectionChanged || std::exchange(isAdding, true)) return;
         tasks->MoveTo(0);
@@ -305,8 +286,6 @@ TEST(Recordsets, ComeBackWhereTheProgramsOfTwoListsAddThemUp) {
 
 // Both lists tell of it again then: that must come to an end.
 TEST(Recordsets, AreReadAnewByProgramsThatHearOfTheUsersRow) {
-    constexpr DISPID SelectionChanged = 6, FocusChanged = 109;
-    constexpr long Requery = 7;
     for (const DISPID heard : {SelectionChanged, FocusChanged}) {
         const auto tasks = MakeTasks();
         CHost first, second;
@@ -330,8 +309,7 @@ TEST(Recordsets, AreReadAnewByProgramsThatHearOfTheUsersRow) {
 TEST(Recordsets, StayBehindTheLastOneWhereALoopLetsMessagesThrough) {
     CHost host;
     host.Activate();
-    const auto tasks = MakeTasks();
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    const auto tasks = BindTasks(host);
     SelectRow(host, 1);
     for (const size_t record : {0, 1}) tasks->MoveTo(record);
     HandleMessages();
@@ -345,8 +323,7 @@ TEST(Recordsets, TellOfNoRowOnceTheyAreClosed) {
     for (const bool isReplaced : {false, true}) {
         CHost host;
         host.Activate();
-        const auto tasks = MakeTasks();
-        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        const auto tasks = BindTasks(host);
         SelectRow(host, 1);
         for (const size_t record : {0, 1, 2, 3}) tasks->MoveTo(record);
         if (isReplaced) {
@@ -355,7 +332,6 @@ TEST(Recordsets, TellOfNoRowOnceTheyAreClosed) {
             tasks->Close();
         }
         int told = 0;
-        constexpr DISPID SelectionChanged = 6;
         const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) { told += event == SelectionChanged; });
         HandleMessages();
         EXPECT_EQ(told, 0);
@@ -364,13 +340,11 @@ TEST(Recordsets, TellOfNoRowOnceTheyAreClosed) {
 
 // The program binds them again as it hears of the value, once it has led them elsewhere, or before it does.
 TEST(Recordsets, LeaveWhoeverIsTypingInHisRow) {
-    constexpr DISPID Change = 103;
     for (const bool isAdo : {true, false}) {
         for (const bool areLedFirst : {true, false}) {
             CHost host;
             host.Activate();
-            const auto tasks = MakeTasks(isAdo);
-            ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+            const auto tasks = BindTasks(host, isAdo);
             SelectRow(host, 1);
             HandleMessages();
             const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
@@ -393,10 +367,7 @@ TEST(Recordsets, LeaveWhoeverIsTypingInHisRow) {
 TEST(Recordsets, AreChangedOnceByAProgramThatNotesTheSumInTheSelectedOne) {
     CHost host;
     host.Activate();
-    const auto tasks = MakeTasks();
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
-    constexpr DISPID SelectionChanged = 6;
-    constexpr long Update = 3;
+    const auto tasks = BindTasks(host);
     bool isAdding = false;
     const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
         if (event != SelectionChanged || std::exchange(isAdding, true)) return;
@@ -415,10 +386,8 @@ TEST(Recordsets, AreChangedOnceByAProgramThatNotesTheSumInTheSelectedOne) {
 // What he types next must not go to another record.
 TEST(Recordsets, SelectNoOtherRowForWhoeverIsTypingWhereHisRecordHasGone) {
     CHost host;
-    const auto tasks = MakeTasks();
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    const auto tasks = BindTasks(host);
     SelectRow(host, 1);
-    constexpr DISPID Change = 103;
     const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
         if (event != Change) return;
         tasks->records.erase(tasks->records.begin() + 1);
@@ -431,10 +400,8 @@ TEST(Recordsets, SelectNoOtherRowForWhoeverIsTypingWhereHisRecordHasGone) {
 // The one that has gone was selected; a form beside the list shows the next one, and so does the list after a loop.
 TEST(Recordsets, SelectTheNextOneWhereAProgramBindsThemAgainAsItHearsOfTheSelection) {
     CHost host;
-    const auto tasks = MakeTasks();
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    const auto tasks = BindTasks(host);
     std::wstring shown;
-    constexpr DISPID SelectionChanged = 6;
     const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
         if (event != SelectionChanged || shown == L"Dig") return;
         shown = VariantToText(tasks->records[tasks->at].values[0]);
@@ -450,14 +417,11 @@ TEST(Recordsets, SelectTheNextOneWhereAProgramBindsThemAgainAsItHearsOfTheSelect
 
 TEST(Recordsets, TellWhereAProgramLeadsTheFocusAsTheyAreReadAnew) {
     CHost host;
-    const auto tasks = MakeTasks();
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    const auto tasks = BindTasks(host);
     SelectRow(host, 1);
     ComPtr<IItems> items;
     host.control->get_Items(&items);
     HITEM heard = 0;
-    constexpr DISPID FocusChanged = 109;
-    constexpr long Requery = 7;
     const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
         if (event != FocusChanged) return;
         items->get_FocusItem(&heard);
@@ -471,11 +435,9 @@ TEST(Recordsets, TellWhereAProgramLeadsTheFocusAsTheyAreReadAnew) {
 TEST(Recordsets, KeepWhatAProgramSelectsAsTheyCome) {
     CHost host;
     host.Activate();
-    const auto tasks = MakeTasks();
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    const auto tasks = BindTasks(host);
     tasks->records.push_back({40, {CVariant(L"Paint"), CVariant(1)}});
     tasks->MoveTo(3);
-    constexpr DISPID AddItem = 1;
     const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
         if (event == AddItem) SelectRow(host, 0);
     });
@@ -487,8 +449,7 @@ TEST(Recordsets, KeepWhatAProgramSelectsAsTheyCome) {
 // They have gone while the program was still changing one.
 TEST(Recordsets, LeaveAStepToUndoForEachLaterChange) {
     CHost host;
-    const auto tasks = MakeTasks();
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    const auto tasks = BindTasks(host);
     ComPtr<IChart> chart;
     host.control->get_Chart(&chart);
     chart->put_AllowUndoRedo(VARIANT_TRUE);
@@ -532,8 +493,7 @@ TEST(Recordsets, ComeBackToTheRowInWhichSomebodyIsTyping) {
 // Another table may hold the same record, as an archive does.
 TEST(Recordsets, TakeNothingThatWasTypedBeforeTheyWereClosed) {
     CHost host;
-    const auto tasks = MakeTasks();
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    const auto tasks = BindTasks(host);
     Open(host, 1);
     Type(L'x');
     tasks->Close();
@@ -551,7 +511,6 @@ static ComPtr<CRecordsetDouble> MakeCountedTask() {
 
 // As it hears of the value, the program opens another table, whose records have the same numbers.
 TEST(Recordsets, GetNothingThatWasGivenToAnotherTable) {
-    constexpr DISPID Change = 103;
     CHost host;
     const auto tasks = MakeCountedTask();
     ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
@@ -606,7 +565,6 @@ TEST(Recordsets, TakeThePhaseAlongAsSoonAsTheyMayMove) {
         if (isTyping) Type(L'7');
         HandleMessages();
 
-        constexpr long Update = 3;
         tasks->at = 0;
         tasks->records[0].values[0] = CVariant::Date(46009);
         tasks->refusesToMove = true;
@@ -625,7 +583,6 @@ TEST(Recordsets, LeaveOneListAloneWhileAnotherReadsThem) {
     CHost host, other;
     ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
     int told = 0;
-    constexpr DISPID SelectionChanged = 6;
     const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) { told += event == SelectionChanged; });
     ASSERT_EQ(other.control->put_DataSource(tasks.Get()), S_OK);
     EXPECT_EQ(told, 0);
@@ -635,8 +592,7 @@ TEST(Recordsets, LeaveOneListAloneWhileAnotherReadsThem) {
 
 TEST(Recordsets, LeaveTheUserInHisRecordAsTheyAreReadAnew) {
     CHost host;
-    const auto tasks = MakeTasks();
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    const auto tasks = BindTasks(host);
     ComPtr<IItems> items;
     host.control->get_Items(&items);
     HITEM item = 0, focus = 0;
@@ -653,11 +609,9 @@ TEST(Recordsets, LeaveTheUserInHisRecordAsTheyAreReadAnew) {
 }
 
 TEST(Recordsets, LeaveTheUserInHisRowWhereProgramsThatHearOfAValueLookElsewhere) {
-    constexpr DISPID Change = 103, Error = 104;
     for (const DISPID heard : {Change, Error}) {
         CHost host;
-        const auto tasks = MakeTasks();
-        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        const auto tasks = BindTasks(host);
         SelectRow(host, 1);
         tasks->refuses = true;
         const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
@@ -670,11 +624,9 @@ TEST(Recordsets, LeaveTheUserInHisRowWhereProgramsThatHearOfAValueLookElsewhere)
 
 // A form beside the list has shown the others meanwhile.
 TEST(Recordsets, TellOfTheSelectedRowWhereTheProgramGoesBackToItLater) {
-    constexpr DISPID SelectionChanged = 6;
     CHost host;
     host.Activate();
-    const auto tasks = MakeTasks();
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    const auto tasks = BindTasks(host);
     SelectRow(host, 1);
     for (const size_t record : {0, 1, 2, 3, 3}) tasks->MoveTo(record);  // other lists may lead it there once more
     HandleMessages();

@@ -19,8 +19,7 @@ TEST(Recordsets, FillTheListAndTakeWhatIsEdited) {
         const auto sink = host.Listen([&](DISPID event, DISPPARAMS& given) {
             if (given.cArgs == 2 && given.rgvarg[0].vt == VT_BSTR) errors += ViewOf(given.rgvarg[0].bstrVal);
         });
-        const auto tasks = MakeTasks(isAdo);
-        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        const auto tasks = BindTasks(host, isAdo);
         EXPECT_EQ(Rows(host), L"Plan 2, Dig 5, Build 9");
         ComPtr<IDispatch> source;
         host.control->get_DataSource(&source);
@@ -75,7 +74,6 @@ TEST(Recordsets, ThatAreRefusedChangeNothing) {
 // Whatever call fails, the host hears of it or has all rows, and no other recordset is kept from coming.
 TEST(Recordsets, StandAFailureOfEveryCall) {
     constexpr const wchar_t* All = L"Plan 2, Dig 5, Build 9";
-    constexpr long Requery = 7;
     for (const bool isAdo : {true, false}) {
         int call = 1;
         for (bool hasFailed = true; hasFailed; call++) {
@@ -156,7 +154,7 @@ struct FollowedRecordsets : testing::TestWithParam<bool> {};
 INSTANTIATE_TEST_SUITE_P(MarkedByNumbersOrBytes, FollowedRecordsets, testing::Bool());
 
 TEST_P(FollowedRecordsets, ShowWhatChanges) {
-    constexpr long Add = 1, Delete = 2, Update = 3, UndoAdd = 5, Requery = 7, Refused = 2;
+    constexpr long UndoAdd = 5, Refused = 2;
     const auto tasks = MakeTasks();
     tasks->marksByBytes = GetParam();
     {
@@ -168,7 +166,7 @@ TEST_P(FollowedRecordsets, ShowWhatChanges) {
         const auto add = [&](long bookmark) {
             tasks->records.push_back({bookmark, {CVariant(L"New"), CVariant(1)}});
             tasks->at = tasks->records.size() - 1;
-            tasks->Complete(Add);
+            tasks->Complete(AddNew);
         };
 
         tasks->MoveTo(1);
@@ -212,7 +210,7 @@ TEST_P(FollowedRecordsets, ShowWhatChanges) {
         // One that can't be read before it is complete.
         tasks->records.push_back({70, {CVariant(L"Late"), CVariant(1)}, true});
         tasks->at = tasks->records.size() - 1;
-        tasks->Complete(Add);
+        tasks->Complete(AddNew);
         tasks->records.back().isDeleted = false;
         tasks->Complete(Update);
         EXPECT_EQ(Rows(host), L"Dig 6, Build 9, New 1, New 1, Late 1");
@@ -231,8 +229,6 @@ TEST_P(FollowedRecordsets, ShowWhatChanges) {
 
 // Whatever the host does as it hears of a value, that goes to the record and the field for which it was given.
 TEST(Recordsets, GetValuesWhereTheyWereGiven) {
-    constexpr DISPID Change = 103;
-    constexpr long Requery = 7;
     const auto tasks = MakeTasks();
     const auto others = MakeTasks();
     const struct {
@@ -265,8 +261,6 @@ TEST(Recordsets, GetValuesWhereTheyWereGiven) {
 
 // The database counts nothing, and bookmarks name other records by now: what is typed goes to its own, or to none.
 TEST(Recordsets, GetNoValueOfAnother) {
-    constexpr DISPID Change = 103, Error = 104;
-    constexpr long Requery = 7, Close = 9;
     const auto tasks = MakeTasks();
     const auto remove = [&](size_t record) {
         tasks->records.erase(tasks->records.begin() + record);
@@ -274,11 +268,11 @@ TEST(Recordsets, GetNoValueOfAnother) {
         tasks->MoveTo(0, Requery);
     };
     const auto openOther = [&] {
-        tasks->Tell([&](IRecordsetEvents& sink) { sink.RecordsetChangeComplete(Close, nullptr, nullptr, nullptr); });
+        tasks->Close();
+        tasks->state = 1;
         for (auto& record : tasks->records) record.values[0] = CVariant(L"Supplier");
     };
     const auto replace = [&] {
-        constexpr long Delete = 2;
         tasks->Tell([](IRecordsetEvents& sink) { sink.WillChangeRecord(Delete, 1, nullptr, nullptr); });
         tasks->records[1].values = {CVariant(L"New"), CVariant(1)};
         tasks->Complete(Delete);
@@ -382,11 +376,9 @@ TEST(Recordsets, KeepTheirRowsWhereAProgramStoresInThem) {
 TEST(Recordsets, LeaveTheirRowsInPeaceOnceTheyAreClosed) {
     for (const bool isAdo : {true, false}) {
         CHost host;
-        const auto tasks = MakeTasks(isAdo);
-        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        const auto tasks = BindTasks(host, isAdo);
         tasks->state = 0;
         int errors = 0;
-        constexpr DISPID Error = 104;
         const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) { errors += event == Error; });
         SelectRow(host, 1);
         EXPECT_EQ(errors, 0) << isAdo;
@@ -404,7 +396,6 @@ TEST(Recordsets, GiveTheFocusToTheNewOneUnlessSomebodyIsTyping) {
         ComPtr<IItems> items;
         host.control->get_Items(&items);
         bool isHeard = !isTyping;
-        constexpr DISPID Change = 103;
         const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
             if (event == Change && !std::exchange(isHeard, true)) AddTask(*tasks.Get());
         });
@@ -418,8 +409,6 @@ TEST(Recordsets, GiveTheFocusToTheNewOneUnlessSomebodyIsTyping) {
 // A program stamps what somebody has typed, and reads on from there as it hears that the editor has closed. He stays in
 // his row.
 TEST(Recordsets, StandOnTheTypedOneAsItsEditorCloses) {
-    constexpr DISPID Change = 103, EditClose = 111;
-    constexpr long Requery = 7;
     const auto tasks = MakeTasks();
     const struct {
         const char* what;
@@ -459,8 +448,7 @@ TEST(Recordsets, StandOnTheTypedOneAsItsEditorCloses) {
 TEST(Recordsets, StayWhereTheyAreBoundWhileAnEditorIsOpen) {
     CHost host;
     host.Activate(OLEIVERB_UIACTIVATE);
-    const auto tasks = MakeTasks(false);
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    const auto tasks = BindTasks(host, false);
     SelectRow(host, 1);
     host.control->Edit(CVariant().Get());
     tasks->at = 2;
@@ -470,12 +458,10 @@ TEST(Recordsets, StayWhereTheyAreBoundWhileAnEditorIsOpen) {
 
 // Led away from there, they would store half of it.
 TEST(Recordsets, StayOnTheNewOneThatAProgramBegins) {
-    constexpr DISPID SelectionChanged = 6, EditClose = 111;
     for (const DISPID heard : {SelectionChanged, EditClose}) {
         CHost host;
         host.Activate(OLEIVERB_UIACTIVATE);
-        const auto tasks = MakeTasks();
-        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        const auto tasks = BindTasks(host);
         bool isHeard = false;
         const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
             if (event != heard || std::exchange(isHeard, true)) return;
@@ -501,7 +487,6 @@ TEST(Recordsets, StayWhereTheyAreEditedWithoutBookmarks) {
 }
 
 TEST(Recordsets, GoToTheRowThatIsSelectedAsItComes) {
-    constexpr DISPID AddItem = 1;
     CHost host;
     host.Activate();
     const auto tasks = MakeTasks();
@@ -520,8 +505,7 @@ TEST(Recordsets, GoToTheRowThatIsSelectedAsItComes) {
 TEST(Recordsets, GoToTheRowThatIsSelectedNext) {
     CHost host;
     host.Activate();
-    const auto tasks = MakeTasks();
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    const auto tasks = BindTasks(host);
     tasks->records.push_back({40, {CVariant(L"Paint"), CVariant(1)}});
     tasks->MoveTo(3);
     SelectRow(host, 2);
@@ -532,12 +516,9 @@ TEST(Recordsets, GoToTheRowThatIsSelectedNext) {
 
 // Values are checked as somebody leaves the row, which the program has read anew since he typed.
 TEST(Recordsets, GetBackWhatARefusedValueHasReplaced) {
-    constexpr DISPID ValidateValue = 105;
-    constexpr long Requery = 7;
     CHost host;
     host.Activate(OLEIVERB_UIACTIVATE);
-    const auto tasks = MakeTasks();
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    const auto tasks = BindTasks(host);
     ASSERT_EQ(host.control->put_CauseValidateValue(ovValidateItem), S_OK);
     const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
         if (event == ValidateValue) host.control->DiscardValidateValue();
@@ -553,7 +534,6 @@ TEST(Recordsets, GetBackWhatARefusedValueHasReplaced) {
 
 // Over DAO a program has stored the start of a task, and its end comes next. Who clicks the phase finds that moved.
 TEST(Recordsets, HoldWhatAProgramStoresInSteps) {
-    constexpr DISPID SelectionChanged = 6;
     const CVariant key(L"k"), start = CVariant::Date(46000), end = CVariant::Date(46002);
     const auto tasks = MakeObject<CRecordsetDouble>(
         false, std::vector<CRecordsetDouble::Field>{{L"Start", 8, WritableInDao}, {L"End", 8, WritableInDao}});
@@ -584,8 +564,7 @@ TEST(Recordsets, HoldWhatAProgramStoresInSteps) {
 TEST(Recordsets, LeaveWhatIsBeingTyped) {
     CHost host;
     host.Activate(OLEIVERB_UIACTIVATE);
-    const auto tasks = MakeTasks(false);
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    const auto tasks = BindTasks(host, false);
     SelectRow(host, 1);
     Type(host);
     tasks->records[1].values[0] = CVariant(L"Drill");
@@ -596,13 +575,10 @@ TEST(Recordsets, LeaveWhatIsBeingTyped) {
 
 // As a stamp of who has changed it. Where the database counts nothing, the record is known by what it held last.
 TEST(Recordsets, GetWhatIsTypedWhereAProgramStoresInThemAsItHearsOfIt) {
-    constexpr DISPID Change = 103;
-    constexpr long Requery = 7;
     const struct { bool isAdo, isReadAnew; } cases[] = {{true, false}, {true, true}, {false, false}};
     for (const auto& [isAdo, isReadAnew] : cases) {
         CHost host;
-        const auto tasks = MakeTasks(isAdo);
-        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        const auto tasks = BindTasks(host, isAdo);
         SelectRow(host, 1);
         const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
             if (event != Change) return;
@@ -618,11 +594,9 @@ TEST(Recordsets, GetWhatIsTypedWhereAProgramStoresInThemAsItHearsOfIt) {
 
 // Over DAO the list follows a program that has bound it and gone on.
 TEST(Recordsets, GetWhatAProgramSetsAsTheListFollowsThem) {
-    constexpr DISPID SelectionChanged = 6;
     CHost host;
     host.Activate();
-    const auto tasks = MakeTasks(false);
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    const auto tasks = BindTasks(host, false);
     SelectRow(host, 1);
     ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
     tasks->at = 2;
@@ -638,10 +612,8 @@ TEST(Recordsets, GetWhatAProgramSetsAsTheListFollowsThem) {
 // The program adds a remark to the same record, and writes into another, which refuses: that is no reason to lose what
 // was typed.
 TEST(Recordsets, KeepWhatIsTypedWhereAnotherRefusesWhatTheProgramMakesOfIt) {
-    constexpr DISPID Change = 103;
     CHost host;
-    const auto tasks = MakeTasks();
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    const auto tasks = BindTasks(host);
     tasks->checks = [&](const std::vector<CVariant>&) {
         if (tasks->at == 2) throw ComError(E_FAIL, L"Somebody else has changed it.");
     };
@@ -658,11 +630,9 @@ TEST(Recordsets, KeepWhatIsTypedWhereAnotherRefusesWhatTheProgramMakesOfIt) {
 
 // Where its row is another by then, or where nothing can be read any more.
 TEST(Recordsets, ShowWhatBecomesOfAValue) {
-    constexpr DISPID Change = 103;
     for (const bool isDeleted : {false, true}) {
         CHost host;
-        const auto tasks = MakeTasks(false);
-        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        const auto tasks = BindTasks(host, false);
         tasks->records[1].isDeleted = isDeleted;
         const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
             if (event == Change && !isDeleted) host.control->put_DataSource(tasks.Get());
@@ -674,7 +644,6 @@ TEST(Recordsets, ShowWhatBecomesOfAValue) {
 
 // Bookmarks name other records once all are read anew, of which the libraries of DAO tell nobody.
 TEST(Recordsets, GetWhatIsBeingTypedAsTheyAreReadAnew) {
-    constexpr DISPID Change = 103;
     const auto others = MakeTasks();
     others->records.pop_back();
     const struct {
@@ -683,8 +652,7 @@ TEST(Recordsets, GetWhatIsBeingTypedAsTheyAreReadAnew) {
     for (const auto& [isAdo, showsOthers] : cases) {
         CHost host;
         host.Activate(OLEIVERB_UIACTIVATE);
-        const auto tasks = MakeTasks(isAdo);
-        ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+        const auto tasks = BindTasks(host, isAdo);
         SelectRow(host, 1);
         host.control->Edit(CVariant());
         SendMessageW(GetFocus(), EM_REPLACESEL, TRUE, reinterpret_cast<LPARAM>(L"Dug"));
@@ -705,11 +673,9 @@ TEST(Recordsets, GetWhatIsBeingTypedAsTheyAreReadAnew) {
 
 // What a program writes elsewhere as it hears of a row waits until the recordset may move again.
 TEST(Recordsets, TakeValuesAfterEventsInWhichTheyMayNotMove) {
-    constexpr DISPID SelectionChanged = 6;
     CHost host;
     host.Activate();
-    const auto tasks = MakeTasks();
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    const auto tasks = BindTasks(host);
     bool isHeard = false;
     const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {
         if (event != SelectionChanged || std::exchange(isHeard, true)) return;
@@ -727,8 +693,7 @@ TEST(Recordsets, TakeValuesAfterEventsInWhichTheyMayNotMove) {
 TEST(Recordsets, StaySortedAndFilteredAsTheyAreReadAnew) {
     CHost host;
     host.Activate();
-    const auto tasks = MakeTasks();
-    ASSERT_EQ(host.control->put_DataSource(tasks.Get()), S_OK);
+    const auto tasks = BindTasks(host);
     ComPtr<IColumns> columns;
     host.control->get_Columns(&columns);
     ComPtr<IColumn> name, days;
@@ -754,7 +719,6 @@ TEST(Recordsets, StaySortedAndFilteredAsTheyAreReadAnew) {
 }
 
 TEST(Recordsets, PutANewOneIntoItsGroupOnceItIsComplete) {
-    constexpr long AddNew = 1, Update = 3;
     CHost host;
     host.Activate();
     const auto tasks = MakeTasks();
@@ -787,7 +751,6 @@ TEST(Recordsets, PutANewOneIntoItsGroupOnceItIsComplete) {
 }
 
 TEST(Recordsets, StopComingWhereTheProgramRemovesTheirColumns) {
-    constexpr DISPID AddItem = 1;
     CHost host;
     bool isHeard = false;
     const auto sink = host.Listen([&](DISPID event, DISPPARAMS&) {

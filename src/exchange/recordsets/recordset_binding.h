@@ -104,13 +104,13 @@ private:
     CUsersPlace m_user;
     Doing m_doing = Doing::Nothing;
     bool m_isWriting = false;
+    bool m_isClosed = false;
     std::set<HITEM> m_written;  // whose records are being written
     // Where a loop begins or ends, while the selection stays with the user: hosts hear of it once the recordset is back
     // there.
     bool m_isResting = false;
-    bool m_isReadInEvent = false;  // to the end, by a program that heard of the selection
-    HITEM m_restingOn = 0;         // on whose record it stood when it was bound
-    bool m_isClosed = false;
+    bool m_isReadInEvent = false;      // to the end, by a program that heard of the selection
+    HITEM m_restingOn = 0;             // on whose record it stood when it was bound
     bool m_isTelling = false;          // of the selection
     bool m_isTellingFocus = false;     // of the row with the focus
     bool m_isReturning = false;        // to the user's row, once the records are read anew
